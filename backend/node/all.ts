@@ -1,0 +1,3 @@
+import './standInPage'
+
+export { server } from '../all'

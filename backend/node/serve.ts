@@ -1,0 +1,32 @@
+// Serves the built client with the stand-in backend.
+import { readFileSync } from 'node:fs'
+import { serve } from '@hono/node-server'
+import { serveStatic } from '@hono/node-server/serve-static'
+import { Hono } from 'hono'
+import { compress } from 'hono/compress'
+import * as notices from '../notices'
+import { server } from './all'
+import { serveNotices } from './noticeSocket'
+
+const client = 'dist'
+const page = readFileSync(`${client}/index.html`, 'utf8').replace(
+  '<head>',
+  '<head><script src="/standin/terminal.js"></script>',
+)
+
+const site = new Hono()
+site.use(compress())
+site.get('/', (call) => call.html(page))
+site.get('/index.html', (call) => call.html(page))
+site.use('/assets/*', async (call, next) => {
+  await next()
+  call.header('Cache-Control', 'public, max-age=31536000, immutable')
+})
+site.use(serveStatic({ root: client }))
+site.route('/', server)
+
+const http = serve({ fetch: site.fetch, port: Number(process.env.PORT || 8080) }, ({ port }) => {
+  console.log(`手机端：    http://localhost:${port}/`)
+  console.log(`演示后台：  http://localhost:${port}/standin`)
+})
+serveNotices(http as never, async () => notices)

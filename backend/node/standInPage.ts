@@ -1,0 +1,166 @@
+// The stand-in's own page: what a visitor needs to try the client, and a scanner to tap on.
+import { html, raw } from 'hono/html'
+import { streamSSE } from 'hono/streaming'
+import { printedLabels } from '../labels'
+import { accounts, demoPassword, memberOf, tenants } from '../people/accounts'
+import { smsCodes } from '../people/smsCodes'
+import { scanCodes } from '../scannable'
+import { server } from '../server'
+
+/** The running apps that take the taps for scans. */
+const terminals = new Set<(text: string) => void>()
+
+server.get('/standin/scans', (call) =>
+  streamSSE(call, async (stream) => {
+    const send = (data: string) => void stream.writeSSE({ data: JSON.stringify(data) })
+    terminals.add(send)
+    await new Promise<void>((resolve) => stream.onAbort(resolve))
+    terminals.delete(send)
+  }),
+)
+
+server.post('/standin/scan', async (call) => {
+  const text = await call.req.text()
+  terminals.forEach((send) => send(text))
+  return call.text(String(terminals.size))
+})
+
+/** Plays the terminal around the client: each tap arrives as a broadcast of its scanner. */
+server.get('/standin/terminal.js', (call) =>
+  call.body(
+    `new EventSource('/standin/scans').onmessage = ({ data }) => dispatchEvent(
+      new CustomEvent('com.android.server.scannerservice.broadcast', { detail: { scannerdata: JSON.parse(data) } }))`,
+    200,
+    { 'Content-Type': 'text/javascript' },
+  ),
+)
+
+const section = (title: string, rows: unknown[]) => html`
+  <h2>${title}</h2>
+  ${
+    rows.length
+      ? rows
+      : html`
+          <p>暂无</p>
+        `
+  }
+`
+
+server.get('/standin', (call) => {
+  const logins = accounts.all().reverse()
+  return call.html(html`
+    <!doctype html>
+    <html lang="zh-CN">
+      <meta charset="utf-8" />
+      <meta name="viewport" content="width=device-width, initial-scale=1" />
+      <title>演示后台</title>
+      <style>
+        body {
+          max-width: 720px;
+          margin: 0 auto;
+          padding: 16px;
+          font:
+            15px/1.6 system-ui,
+            sans-serif;
+          color: #1f2329;
+        }
+        h2 {
+          margin: 28px 0 8px;
+          font-size: 17px;
+        }
+        p,
+        button {
+          margin: 0 0 8px;
+          padding: 10px 12px;
+          border: 1px solid #dde0e4;
+          border-radius: 8px;
+          background: #fff;
+        }
+        button {
+          display: block;
+          width: 100%;
+          font: inherit;
+          text-align: left;
+          cursor: pointer;
+        }
+        button:active {
+          background: #e8f1ff;
+        }
+        small {
+          display: block;
+          color: #646a73;
+          word-break: break-all;
+        }
+        svg {
+          max-width: 100%;
+          height: auto;
+          border: 1px solid #dde0e4;
+        }
+      </style>
+      <main>
+        <h1>演示后台</h1>
+        <a href="/" target="app">打开手机端</a>
+        ${section(
+          `登录账号（密码 ${demoPassword}）`,
+          logins.map((each) => {
+            const member = memberOf(each.id)
+            const company = member ? tenants.get(member.tenantId).name : '未加入公司'
+            return html`
+              <p>
+                ${each.loginName}　${each.username}
+                <small>${each.cancelled ? '已注销' : company}</small>
+              </p>
+            `
+          }),
+        )}
+        ${section(
+          '短信验证码',
+          smsCodes.all().map(
+            (each) => html`
+              <p>
+                ${each.mobile}　
+                <b>${each.code}</b>
+                <small>${each.used ? '已使用' : ''}</small>
+              </p>
+            `,
+          ),
+        )}
+        ${section(
+          '可扫描的码（点击即扫描）',
+          scanCodes().map(
+            (each) => html`
+              <button data-text="${each.text}">
+                ${each.title}
+                <small>${each.text}</small>
+              </button>
+            `,
+          ),
+        )}
+        ${section(
+          '已打印的标签',
+          printedLabels.all().map(
+            (each) => html`
+              <p>
+                ${each.title}
+                <small>${each.printedAt}</small>
+                ${raw(each.picture)}
+              </p>
+            `,
+          ),
+        )}
+      </main>
+      <script>
+        addEventListener('click', ({ target }) => {
+          const code = target.closest('button')
+          if (code) fetch('/standin/scan', { method: 'POST', body: code.dataset.text })
+        })
+        const shown = document.querySelector('main')
+        setInterval(async () => {
+          const page = new DOMParser().parseFromString(await (await fetch('/standin')).text(), 'text/html')
+          const newest = page.querySelector('main').innerHTML
+          if (newest !== shown.innerHTML) shown.innerHTML = newest
+        }, 2000)
+      </script>
+    </html>
+  `)
+})

@@ -1,0 +1,72 @@
+import { appPushBind, changeWorkingStatus, getuserInfo, getWorkingStatusById, loginByPass, logout } from '@/api/authApi'
+import { codeLogin, getCode } from '@/api/userApi'
+import { cancelledStatus, type LoginRecord, type WorkingStatus } from '@/domain/people/login'
+import { Refusal } from '../refusal'
+import { answer, answerAnyone } from '../server'
+import { accounts, memberOf, members, type Account } from './accounts'
+import { isDeviceAllowed } from './devices'
+import { endSession, sessions } from './sessions'
+import { sendSmsCode, useSmsCode } from './smsCodes'
+
+const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)
+
+answerAnyone(loginByPass, ({ loginName, password, deviceCode, deviceType }) => {
+  const account = accountOf(loginName)
+  if (!account || account.password !== password) throw new Refusal('账号或密码错误')
+  if (!isDeviceAllowed(memberOf(account.id)?.tenantId, deviceType, deviceCode)) throw new Refusal('该设备未授权', 10003)
+  const elsewhere = sessions.find((each) => each.accountId === account.id && each.deviceCode !== deviceCode)
+  if (account.isCaptcha === '1' && elsewhere) throw new Refusal('您已在其他设备登录，请使用验证码登录')
+  return begin(account, deviceType, deviceCode)
+})
+
+answerAnyone(getCode, ({ mobile }) => {
+  if (!accountOf(mobile)) throw new Refusal('该手机号尚未注册')
+  sendSmsCode(mobile, 'login')
+  return null
+})
+
+answerAnyone(codeLogin, ({ loginName, code, deviceType }) => {
+  useSmsCode(loginName, 'login', code)
+  return begin(accountOf(loginName)!, deviceType, '')
+})
+
+/** Opens a session. A login rule of the account may end those that it has elsewhere. */
+function begin(account: Account, deviceType: string, deviceCode: string): LoginRecord {
+  sessions
+    .all((each) => each.accountId === account.id)
+    .filter((each) => account.isMultiDevice === '0' || (account.isSameType === '0' && each.deviceType === deviceType))
+    .forEach(endSession)
+  const token = crypto.getRandomValues(new Uint32Array(4)).join('-')
+  sessions.add({ token, accountId: account.id, deviceType, deviceCode })
+  const member = memberOf(account.id)
+  return {
+    token,
+    id: account.id,
+    userId: member?.id ?? '',
+    username: account.username,
+    loginName: account.loginName,
+    type: account.type,
+    tenantId: member?.tenantId ?? '',
+    organId: member?.organId ?? '',
+  }
+}
+
+answer(getuserInfo, (_sent, { account }) => (account.cancelled ? cancelledStatus : 0))
+
+answer(logout, (_sent, { session }) => {
+  sessions.remove(session.id)
+  return null
+})
+
+answer(appPushBind, ({ clientid }, { account }) => {
+  account.pushClient = clientid
+  return null
+})
+
+answer(getWorkingStatusById, ({ id }) => members.get(id).workingStatus)
+
+answer(changeWorkingStatus, ({ workingStatus }, { member }) => {
+  if (!member || member.workingStatus === 2) throw new Refusal('您的工作状态已锁定')
+  member.workingStatus = Number(workingStatus) as WorkingStatus
+  return null
+})

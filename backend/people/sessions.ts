@@ -1,0 +1,47 @@
+// Who is logged in, on which device.
+import type { PermissionCode } from '@/config/functions'
+import { tellSession } from '../notices'
+import { Records } from '../records'
+import { identifyBy } from '../server'
+import { accounts, memberOf, type Account, type Member } from './accounts'
+import { codesHeldBy } from './roles'
+
+export interface Session {
+  id: number
+  token: string
+  accountId: number
+  deviceType: string
+  deviceCode: string
+}
+
+export const sessions = new Records<Session>()
+
+/** Who calls an action. */
+export interface Caller {
+  session: Session
+  account: Account
+  /** Missing while the account has joined no company. */
+  member?: Member
+  may(code: PermissionCode): boolean
+}
+
+identifyBy((token) => {
+  const session = token ? sessions.find((each) => each.token === token) : undefined
+  if (!session) return
+  const member = memberOf(session.accountId)
+  return {
+    session,
+    account: accounts.get(session.accountId),
+    member,
+    may: (code) => codesHeldBy(member).has(code),
+  }
+})
+
+/** A running app that had this session learns at once that it is over. */
+export function endSession(session: Session) {
+  sessions.remove(session.id)
+  tellSession(session.token, { type: '0006' })
+}
+
+export const endSessionsOf = (accountId: number) =>
+  sessions.all((each) => each.accountId === accountId).forEach(endSession)

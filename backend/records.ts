@@ -1,0 +1,62 @@
+import { Refusal } from './refusal'
+
+const kinds: Records<{ id: number }>[] = []
+
+/** Puts every record back to what the demonstration starts with. */
+export const startAfresh = () => kinds.forEach((kind) => kind.seed())
+
+/** Some rows of many, as lists are sent: the rows of one page and the number of all. */
+export class Page<Row> {
+  constructor(
+    readonly rows: Row[],
+    readonly total: number,
+  ) {}
+}
+
+export interface Paging {
+  currentPage?: string
+  pageSize?: string
+}
+
+export function pageOf<Row>(rows: Row[], { currentPage = '1', pageSize = '10' }: Paging) {
+  const start = (Number(currentPage) - 1) * Number(pageSize)
+  return new Page(rows.slice(start, start + Number(pageSize)), rows.length)
+}
+
+/** All records of one kind, the newest first. */
+export class Records<Row extends { id: number }> {
+  private rows: Row[] = []
+  private lastId = 0
+
+  /** The first records get their ids in order, from 1. */
+  constructor(private first: () => Omit<Row, 'id'>[] = () => []) {
+    kinds.push(this as unknown as Records<{ id: number }>)
+    this.seed()
+  }
+
+  seed() {
+    this.rows = []
+    this.lastId = 0
+    this.first().forEach((row) => this.add(row))
+  }
+
+  add(row: Omit<Row, 'id'>) {
+    const made = { ...row, id: ++this.lastId } as Row
+    this.rows.unshift(made)
+    return made
+  }
+
+  get(id: string | number) {
+    const row = this.rows.find((each) => each.id === Number(id))
+    if (!row) throw new Refusal('数据不存在')
+    return row
+  }
+
+  find = (fits: (row: Row) => boolean) => this.rows.find(fits)
+  all = (fits: (row: Row) => boolean = () => true) => this.rows.filter(fits)
+  page = (paging: Paging, fits?: (row: Row) => boolean) => pageOf(this.all(fits), paging)
+
+  remove(id: string | number) {
+    this.rows.splice(this.rows.indexOf(this.get(id)), 1)
+  }
+}

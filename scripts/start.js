@@ -1,0 +1,6 @@
+import { installPackages } from './install.js'
+import { buildIfStale } from './build.js'
+
+installPackages()
+buildIfStale()
+await import('../dist-backend/serve.js')

@@ -1,0 +1,12 @@
+// npm test: checks types, style and rules, then runs every test. Names of test files run those only.
+import { spawnSync } from 'node:child_process'
+import { installBrowser, installPackages } from './install.js'
+
+installPackages()
+await installBrowser()
+
+const run = (command, ...more) => spawnSync('npx', [...command.split(' '), ...more], { stdio: 'inherit' }).status === 0
+
+const checked = ['vue-tsc --noEmit', 'oxlint', 'prettier --check --log-level warn .'].map((command) => run(command))
+const tested = run('vitest run', ...process.argv.slice(2))
+process.exitCode = tested && checked.every(Boolean) ? 0 : 1

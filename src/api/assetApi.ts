@@ -1,0 +1,23 @@
+import { get, post, sending } from './action'
+import { sorted } from './shapes'
+
+export const assetList = post('asset/commonList', { isShowLoading: true })
+export const assetCopy = post('asset/copy')
+export const assetDelete = post('asset/delete')
+export const assetClassList = post('assetClass/commonList')
+export const getOrganizationTree = post('organization/getOrganizationTree')
+export const assetAreaList = post('assetArea/commonList')
+export const assetAdd = post('asset/add')
+export const assetUpdate = post('asset/update')
+export const assetProductList = post('assetProduct/list')
+export const commonCodeList = sending(get('commonCode/list'), sorted)
+export const assetAddStock = post('asset/addStock')
+export const assetProductDelete = post('assetProduct/delete')
+export const assetProductUpdate = post('assetProduct/update')
+export const assetProductAdd = post('assetProduct/add')
+export const commonCodeAdd = post('commonCode/add')
+export const commonCodeDelete = post('commonCode/delete')
+export const approval = post('assetApply/approval')
+export const cancelApproval = post('assetApply/cancelApproval')
+export const assetCommonList = post('asset/commonList')
+export const assetSetArea = post('asset/setArea')

@@ -1,0 +1,20 @@
+import type { LoginRecord, MenuEntry, WorkingStatus } from '@/domain/people/login'
+import { get, post } from './action'
+import { fromPhone } from './shapes'
+
+export const registerByPass = post<{ loginName: string; password: string; username: string }>('customer/register')
+export const registerCopy = post('customer/registerForEnterprise')
+export const loginByPass = fromPhone(
+  post<{ loginName: string; password: string; deviceCode: string; deviceType: number }, LoginRecord>('customer/login'),
+)
+export const getuserInfo = get<{ customerId: number }, number>('user/getUserStatus')
+export const findMenu = post<{ pNumber: 0; isMobile: 0 | 1 }, MenuEntry[]>('function/findMenu')
+export const logout = post<object, null>('/user/logout')
+export const getWorkingStatusById = post<{ id: number }, WorkingStatus>('user/getWorkingStatusById')
+export const changeWorkingStatus = post<{ id: number; workingStatus: WorkingStatus }, null>('user/changeWorkingStatus')
+export const userUnregister = post('user/unregister')
+export const updatePassword = post('customer/updatePassword')
+export const appPushBind = post<{ clientid: string; customerId: number; userId: number }, null>('/appPush/bind')
+
+export const loginUserBusinessGetBasicData = '/userBusiness/getBasicData'
+export const loginFunctionFindMenu = '/function/findMenu'

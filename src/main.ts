@@ -1,0 +1,3 @@
+import { startApp } from './startUp'
+
+void startApp('#app')

@@ -1,0 +1,43 @@
+// What the client knows of the phone that it runs on.
+import { ref } from 'vue'
+import { storage } from './storage'
+
+const agent = navigator.userAgent
+
+export const system = {
+  platform: /android/i.test(agent) ? 'android' : /iphone|ipad/i.test(agent) ? 'ios' : 'web',
+  brand: /;\s*([\w-]+)[^;]*\bBuild\//.exec(agent)?.[1] ?? '',
+  version: /(?:Android|OS) ([\d._]+)/.exec(agent)?.[1] ?? '',
+  screenWidth: screen.width,
+  screenHeight: screen.height,
+  appVersion: __APP_VERSION__,
+}
+
+/** What the phone is known by; stays when everything else that is stored is cleared. */
+export const identityNames = ['uuid', 'aaid', 'pushClientId']
+
+export const deviceCode = () => storage.get<string>('uuid') || storage.get<string>('aaid') || ''
+
+/** Gives the phone its code at the first start, since a server lets no unnamed phone in. */
+export function nameDevice() {
+  if (!deviceCode()) storage.set('uuid', 'uuid' + randomId())
+}
+
+/** The id under which the push service knows this phone. */
+export function pushClientId() {
+  const known = storage.get<string>('pushClientId') ?? randomId()
+  storage.set('pushClientId', known)
+  return known
+}
+
+const randomId = () =>
+  Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
+
+/** False while the app is in the background. */
+export const appShown = ref(!document.hidden)
+document.addEventListener('visibilitychange', () => (appShown.value = !document.hidden))
+
+export const restartApp = () => location.reload()
+
+/** In a browser the newest version is what the server hands out. */
+export const updateApp = restartApp

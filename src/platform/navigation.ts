@@ -1,0 +1,196 @@
+// The phone's page stack. Pages below the shown one stay alive, and so does every tab that has been opened.
+import { computed, ref, shallowReactive, shallowRef } from 'vue'
+import { createRouter, createWebHashHistory, type RouteLocationNormalizedLoaded } from 'vue-router'
+
+/** What a page is opened with and finds among its properties: texts and numbers arrive as texts, records as they were. */
+type Given = Record<string, unknown>
+
+/** What a start without a page opens. */
+export const startPage = 'pages/application/index'
+
+/** The pages of the tab bar, from left to right. */
+export const tabs = [
+  'pages/index/index',
+  'pages/works/index',
+  startPage,
+  'pages/scanCode/index',
+  'pages/profile/profile',
+]
+
+const files = import.meta.glob<{ default: object }>(['/src/pages/**/*.vue', '!/src/pages/**/parts/**'])
+const browser = createWebHashHistory()
+
+// What an address holds beside the page's properties must not become attributes of its markup.
+const view = (load: () => Promise<{ default: object }>) => async () => ({
+  ...(await load()).default,
+  inheritAttrs: false,
+})
+
+export const router = createRouter({
+  history: browser,
+  routes: [
+    { path: '/', redirect: '/' + startPage },
+    ...Object.entries(files).map(([file, load]) => ({
+      path: file.slice('/src'.length, -'.vue'.length),
+      component: view(load),
+    })),
+    ...(import.meta.env.DEV ? [{ path: '/gallery', component: view(() => import('@/gallery/index.vue')) }] : []),
+    { path: '/:page(.*)', component: view(files['/src/pages/stillToCome.vue']!) },
+  ],
+})
+
+export class Page {
+  shown = false
+  /** Its place in the browser's history. */
+  position = 0
+  /** What the page that opened this one gets, however this one is closed. */
+  result: unknown
+  finished = false
+  /** Dialogs and sheets over the page, the newest last. */
+  covers: (() => void)[] = []
+  tellOpener!: (result: unknown) => void
+  closed = new Promise<unknown>((resolve) => (this.tellOpener = resolve))
+
+  constructor(
+    readonly key: number,
+    readonly route: RouteLocationNormalizedLoaded,
+    readonly records: string,
+  ) {}
+
+  get given(): Given {
+    return { ...this.route.query, ...JSON.parse(this.records) }
+  }
+
+  /** No page lies below it. */
+  get lowest() {
+    return this.position === floor
+  }
+
+  /** Closes this page and no other, even if the user has left it meanwhile. */
+  close(result = this.result) {
+    if (this.finished) return
+    this.finished = true
+    this.result = result
+    if (this !== shownPage.value) return
+    if (this.lowest) void openPage(startPage)
+    else router.back()
+  }
+
+  /** Lets the back key close something before the page; answers how to take that back. */
+  cover(close: () => void) {
+    this.covers.push(close)
+    return () => void (this.covers = this.covers.filter((each) => each !== close))
+  }
+}
+
+const stack = shallowRef<Page[]>([])
+const openedTabs = shallowReactive(new Map<string, Page>())
+let floor = 0 // the lowest page's position: what the history holds below it is over
+let made = Date.now() // differs from the keys that the history still holds after a reload
+let goingBack = false
+let relaunching: Promise<boolean> | undefined
+
+export const shownPage = computed(() => stack.value.at(-1))
+export const livingPages = computed(() => [...new Set([...openedTabs.values(), ...stack.value])])
+
+/** Opens a page over the shown one and answers what it hands back; or shows a tab as it was left. */
+export async function openPage<Result = void>(path: string, given?: Given) {
+  const isTab = tabs.includes(path)
+  if (relaunching || !(await go(path, given, isTab)) || isTab) return
+  return shownPage.value!.closed as Promise<Result | undefined>
+}
+
+/** Puts a page in the place of the shown one, whose opener now hears from the new one. */
+export function replacePage(path: string, given?: Given) {
+  if (relaunching) return
+  shownPage.value!.result = go(path, given, false, true).then((there) => (there ? shownPage.value!.closed : undefined))
+}
+
+/** Starts over with one page: nothing of the others is left, and what is tapped on them meanwhile no longer counts. */
+export async function relaunch(path: string, given?: Given) {
+  openedTabs.clear()
+  router.listening = false
+  const mine = (relaunching = go(path, given, true))
+  await mine
+  if (mine !== relaunching) return
+  relaunching = undefined
+  router.listening = true
+}
+
+/** True when the page has come. */
+function go(path: string, given: Given = {}, asLowest: boolean, replace = false) {
+  goingBack = false
+  const query: Record<string, string> = {}
+  const records: Given = {}
+  for (const [name, value] of Object.entries(given)) {
+    if (typeof value === 'object') records[name] = value
+    else if (value !== undefined) query[name] = String(value)
+  }
+  const state = { key: ++made, records: JSON.stringify(records), floor: asLowest ? Infinity : floor }
+  return router.push({ path: '/' + path, query, replace, force: true, state }).then(
+    (failure) => !failure,
+    () => false,
+  )
+}
+
+let divert = (_path: string): string | undefined => undefined
+
+/** Decides which page somebody gets instead of one that he may not open now. */
+export const guardPages = (rule: typeof divert) => void (divert = rule)
+
+/** A page's code is on its way. */
+export const opening = ref(false)
+
+router.beforeEach((to) => {
+  opening.value = true
+  const instead = divert(to.path.slice(1))
+  if (instead) return { path: '/' + instead, state: { key: ++made, records: '{}', floor: Infinity } }
+})
+
+browser.listen((_to, _from, { delta }) => void (goingBack = delta < 0))
+
+// The back key first closes what covers the page, and it never closes the lowest page.
+router.beforeEach((to) => {
+  const page = shownPage.value
+  if (!goingBack || !page || to.redirectedFrom) return
+  const cover = page.finished ? undefined : page.covers.at(-1)
+  cover?.()
+  if (!cover && readEntry().position >= floor) return
+  const {
+    key,
+    records,
+    lowest,
+    route: { path, query },
+  } = page
+  return { path, query, state: { key, records, floor: lowest ? Infinity : floor } }
+})
+
+router.onError(() => (opening.value = false))
+
+router.afterEach((route, _from, failure) => {
+  opening.value = false
+  if (failure) return
+  const entry = readEntry()
+  floor = Math.min(entry.floor, entry.position)
+  const path = route.path.slice(1)
+  const page =
+    stack.value.find(({ key }) => key === entry.key) ??
+    openedTabs.get(path) ??
+    shallowReactive(new Page(entry.key, route, entry.records))
+  const others = stack.value.filter((each) => each !== page)
+  const below = others.filter(({ position }) => position >= floor && position < entry.position)
+  page.position = entry.position
+  if (tabs.includes(path)) openedTabs.set(path, page)
+  stack.value = [...below, page]
+  for (const gone of others.filter((each) => !below.includes(each))) {
+    gone.covers.forEach((close) => close())
+    gone.tellOpener(gone.result)
+  }
+  if (page.finished && !page.lowest) router.back()
+})
+
+/** What the browser's history keeps of the page, through a reload too. */
+function readEntry(): { position: number; key: number; floor: number; records: string } {
+  const { position = 0, key = -position, floor = position, records = '{}' } = history.state ?? {}
+  return { position, key, floor, records }
+}

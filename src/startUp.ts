@@ -1,0 +1,54 @@
+// Brings the client up: connects its layers, logs in with what the phone remembers, and opens the first page.
+import { createApp } from 'vue'
+import App from './App.vue'
+import './config/look.css'
+import { pageServices } from './pageServices'
+import { nameDevice } from './platform/device'
+import { guardPages, relaunch, router } from './platform/navigation'
+import { store } from './store'
+import { keepNoticeLine } from './store/notices'
+import { autoLogin, devicePage, loginPage } from './store/signIn'
+import { showLoading, toast } from './utils/messages'
+import { events, fallbackMessage } from './utils/request/req'
+
+/** What somebody without a session can open. */
+const publicPages = [loginPage, devicePage, 'pages/public/register', 'pages/public/password']
+const isPublic = (path: string) => publicPages.includes(path) || path.startsWith('pages/agreement/')
+
+export async function startApp(element: string | Element) {
+  Object.assign(events, {
+    message: (text: string) => toast(text, 3000),
+    loading: () => showLoading(),
+    sessionEnded() {
+      store.logout()
+      setTimeout(() => store.hasLogin || relaunch(loginPage), 500) // the message is read first
+    },
+  })
+  guardPages((path) => (store.hasLogin || isPublic(path) ? undefined : loginPage))
+  router.onError(() => toast(fallbackMessage)) // a page's code did not come
+
+  const app = createApp(App)
+  app.config.errorHandler = report
+  Object.assign(app.config.globalProperties, pageServices)
+  app.mount(element)
+
+  nameDevice()
+  const done = showLoading()
+  const instead = await autoLogin().finally(done)
+  if (instead) await relaunch(instead)
+  app.use(router) // opens the page that the address names
+  keepNoticeLine()
+  return app
+}
+
+/** Refusals of the server are no errors: the request layer has shown them. */
+function report(reason: unknown) {
+  if (!(reason instanceof Error)) return
+  console.error(reason)
+  toast('出错了，请重试')
+}
+
+window.addEventListener('unhandledrejection', (event) => {
+  event.preventDefault()
+  report(event.reason)
+})

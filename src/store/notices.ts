@@ -1,0 +1,69 @@
+// What the server tells the running app: one line to it for as long as a session lives and the app is in front.
+import { ref, watch } from 'vue'
+import { config } from '@/config'
+import { appShown, restartApp, system } from '@/platform/device'
+import { relaunch } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { ask, toast } from '@/utils/messages'
+import { store } from '.'
+import { endSession, loadMenu, loginPage } from './signIn'
+
+/** The server is being looked after, and nothing can be done meanwhile. */
+export const maintenance = ref(false)
+
+let line: WebSocket | undefined
+
+export function keepNoticeLine() {
+  storage.set('websockLink', config.noticeUrl)
+  watch([() => store.accessToken, appShown], connect, { immediate: true })
+}
+
+function connect() {
+  const former = line
+  line = undefined
+  former?.close()
+  if (!store.hasLogin || !appShown.value) return
+  const mine = (line = new WebSocket(storage.get<string>('websockLink') ?? config.noticeUrl))
+  const greeting = { Authorization: store.accessToken, clientType: system.platform === 'android' ? 1 : 2 }
+  mine.onopen = () => mine.send(JSON.stringify(greeting))
+  mine.onmessage = ({ data }) => {
+    if (mine === line) void hear(String(data)).catch(() => undefined)
+  }
+  mine.onclose = () => {
+    if (mine !== line) return
+    line = undefined
+    // The end of the maintenance would be missed: the server tells it again to whoever connects.
+    if (maintenance.value) setTimeout(() => line ?? connect(), 5000)
+  }
+}
+
+interface Notice {
+  type: string
+  status?: number
+  apkVersion?: string
+  upgradeType?: string
+}
+
+async function hear(text: string) {
+  const notice = readNotice(text)
+  if (notice?.type === '0001') {
+    await loadMenu()
+    if (await ask('', '您的权限已经更新，是否重新加载APP')) restartApp()
+  } else if (notice?.type === '0002') {
+    await store.gettabbarnum()
+  } else if (notice?.type === '0005') {
+    if (notice.apkVersion === system.appVersion && notice.upgradeType === 'H5') maintenance.value = notice.status === 0
+  } else if (notice?.type === '0006') {
+    void endSession()
+    await relaunch(loginPage)
+    toast('您已被强制下线，请重新登录')
+  }
+}
+
+function readNotice(text: string): Notice | undefined {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}

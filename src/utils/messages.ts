@@ -1,0 +1,38 @@
+// What the client says to the user and asks him.
+import { reactive } from 'vue'
+import { closeDialog, showConfirmDialog, showToast } from 'vant/es'
+import 'vant/es/dialog/style'
+import 'vant/es/toast/style'
+import { shownPage } from '@/platform/navigation'
+
+export const toast = (message: string, duration = 1500) => void showToast({ message, duration, wordBreak: 'break-all' })
+
+export const toastSuccess = (message: string) => void showToast({ type: 'success', message, duration: 1500 })
+
+let asked = Promise.resolve(false)
+
+/** True when the user confirms; the back key says no. A second question waits for the first. */
+export const ask = (message: string, title = '提示') => (asked = asked.then(() => question(message, title)))
+
+async function question(message: string, title: string) {
+  let uncover!: () => void
+  const leaving = new Promise<boolean>((resolve) => (uncover = shownPage.value!.cover(() => resolve(false))))
+  const answer = showConfirmDialog({ title, message, closeOnPopstate: false }).then(
+    () => true,
+    () => false,
+  )
+  const yes = await Promise.race([answer, leaving])
+  uncover()
+  closeDialog()
+  return yes
+}
+
+/** What keeps the user waiting, the newest last; the app shows it over everything. */
+export const waits = reactive(new Map<symbol, string>())
+
+/** Blocks the screen with a text; answers how to end that. Others that still wait keep it blocked. */
+export function showLoading(text = '加载中') {
+  const wait = Symbol(text)
+  waits.set(wait, text)
+  return () => void waits.delete(wait)
+}

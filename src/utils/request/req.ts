@@ -1,0 +1,145 @@
+// The only road to the backend. It knows neither pages nor the session store: what they must learn goes to `events`.
+import { config } from '@/config'
+import { storage } from '@/platform/storage'
+
+export interface Flags {
+  /** Blocks the screen until the answer has come. */
+  isShowLoading?: boolean
+  /** The caller gets the whole answer, with what stands beside its data; "all": the transport's answer around it. */
+  dataWarp?: boolean | 'all'
+  /** The caller gets the whole answer whatever its code, and no message is shown. */
+  jump?: boolean
+  /** The same for these codes only. */
+  wanted?: number[]
+  /** The service, where it is not the main one. */
+  type?: 'finance'
+}
+
+export interface Call extends Flags {
+  url: string
+  params?: object
+  method?: 'GET' | 'POST'
+}
+
+/** Every answer of the backend. Lists that come in pages tell how many rows there are. */
+export interface Whole<Data = unknown> {
+  code: number
+  data: Data
+  msg: string
+  total: number
+}
+
+/** `main` connects these to the screen and to the session. */
+export const events = {
+  message: (_text: string) => {},
+  loading: (): (() => void) => () => {},
+  sessionEnded: () => {},
+}
+
+export const fallbackMessage = '当前的网络不稳定，请稍后再试！'
+const timeout = 30_000
+const uploadTimeout = 120_000
+
+/** The address of a service's action; the service is the last part of the base address. */
+export const addressOf = (url: string, type?: string) =>
+  (type ? config.baseUrl.replace(/[^/]+\/$/, type + '/') : config.baseUrl) + url
+
+export const uploadUrl = addressOf('file/upload')
+
+/** A refusal has been shown to the user already: callers catch it only to put their own state back. */
+export async function request<Answer>(call: Call): Promise<Answer> {
+  const { url, params = {}, method = 'POST', isShowLoading, type } = call
+  const hideLoading = isShowLoading ? events.loading() : undefined
+  const fields = formFields(params)
+  const query = method === 'GET' && String(fields) ? (url.includes('?') ? '&' : '?') + fields : ''
+  try {
+    return await send<Answer>(addressOf(url + query, type), call, {
+      method,
+      body: method === 'GET' ? undefined : fields,
+    })
+  } finally {
+    hideLoading?.()
+  }
+}
+
+export interface StoredFile {
+  id: number
+  path: string
+  url: string
+}
+
+/** Stores a picked picture or file in one of the server's business folders. */
+export function upload(file: Blob, pathKey: string, name = (file as File).name ?? 'file') {
+  const body = new FormData()
+  body.append('file', file, name)
+  body.append('pathKey', pathKey)
+  return send<StoredFile>(uploadUrl, { url: 'file/upload' }, { method: 'POST', body }, uploadTimeout)
+}
+
+async function send<Answer>(address: string, call: Call, init: RequestInit, limit = timeout) {
+  const token = storage.get<string>('accessToken') ?? ''
+  const { status, body } = await exchange(address, { ...init, headers: { Authorization: token } }, limit).catch(
+    (reason) => {
+      events.message(fallbackMessage)
+      throw reason
+    },
+  )
+  return read(call, token, status, body) as Answer
+}
+
+/** Rejects when there is no answer in time. */
+export async function exchange(address: string, init: RequestInit, limit = timeout) {
+  const abort = new AbortController()
+  const timer = setTimeout(() => abort.abort(), limit)
+  try {
+    const response = await fetch(address, { ...init, signal: abort.signal })
+    return { status: response.status, body: parse(await response.text()) }
+  } catch {
+    throw { errMsg: abort.signal.aborted ? 'request:fail timeout' : 'request:fail' }
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
+function parse(text: string): Partial<Whole> | undefined {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+function read({ url, jump, dataWarp, wanted = [] }: Call, token: string, statusCode: number, body?: Partial<Whole>) {
+  if (url === 'organization/getOrganizationTree') return body ?? []
+  const code = Number(body?.code)
+  if ((jump && body) || wanted.includes(code)) return body
+  if (code === 200) {
+    if (!dataWarp) return body!.data
+    return dataWarp === 'all' ? { statusCode, data: withoutNulls(body) } : withoutNulls(body)
+  }
+  if (code === 10001 && url === 'reimbursement/review') return body // the approval page reads it
+  const ended = code === 401 || code === 10001 || code === 10002
+  if (ended && token !== (storage.get<string>('accessToken') ?? '')) throw undefined // the next session has begun meanwhile
+  if (code === 10005 || code === 10006) throw body
+  const message = code === 10004 ? '提示：聚水潭网络异常，请过几分钟再试！' : body?.msg || fallbackMessage
+  events.message(message)
+  if (ended) events.sessionEnded()
+  throw code === 10004 || url === 'customer/login' ? body : body?.msg
+}
+
+/** Fields that are not set stay out, empty ones go as an empty text, records as JSON. */
+function formFields(params: object) {
+  const fields = new URLSearchParams()
+  for (const [name, value] of Object.entries(params)) {
+    if (value === undefined) continue
+    const record = typeof value === 'object' && value !== null && !Array.isArray(value)
+    fields.append(name, record ? JSON.stringify(value) : String(value ?? ''))
+  }
+  return fields
+}
+
+function withoutNulls(value: unknown): unknown {
+  if (Array.isArray(value)) return value.map((each) => (each === null ? null : withoutNulls(each)))
+  if (typeof value !== 'object' || value === null) return value ?? ''
+  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, withoutNulls(member)]))
+}

@@ -1,0 +1,38 @@
+import { loginByPass } from '@/api/authApi'
+import { relaunch } from '@/platform/navigation'
+import { startApp } from '@/startUp'
+import { store } from '@/store'
+import { loadMenu } from '@/store/signIn'
+import { demoPassword } from '../backend/people/accounts'
+
+/** The demo logins by what they are. */
+export const people = {
+  administrator: '13800000001',
+  worker: '13800000002',
+  factory: '13800000003',
+  newcomer: '13800000004',
+  cancelled: '13800000005',
+  otherAdministrator: '13800000006',
+}
+
+let started: Promise<unknown> | undefined
+
+/** Shows a page of the running app to somebody who is logged in; or to nobody. */
+export async function openApp(
+  path: string,
+  given?: Record<string, unknown>,
+  as: keyof typeof people | 'nobody' = 'administrator',
+) {
+  store.logout()
+  await (started ??= startApp(document.body.appendChild(document.createElement('div'))))
+  if (as !== 'nobody') {
+    store.login(await loginByPass({ loginName: people[as], password: demoPassword, deviceCode: 'test' }))
+    await loadMenu()
+  }
+  await relaunch(path, given)
+}
+
+/** A code that the terminal's scanner reads. */
+export function scan(scannerdata: string) {
+  window.dispatchEvent(new CustomEvent('com.android.server.scannerservice.broadcast', { detail: { scannerdata } }))
+}

@@ -1,0 +1,37 @@
+// Every test runs the real app in a real browser, with the stand-in backend in place of the network.
+import 'vant/lib/index.css'
+import { beforeEach } from 'vitest'
+import { server } from '../backend/all'
+import { greet, hangUp } from '../backend/notices'
+import { startAfresh } from '../backend/records'
+
+const network = globalThis.fetch
+globalThis.fetch = async (input, init) => {
+  const path = new URL(String(input), location.href).pathname
+  return /^\/(erp|finance|files|address)\b/.test(path) ? server.request(String(input), init) : network(input, init)
+}
+
+class NoticeSocket {
+  onopen?: () => void
+  onclose?: () => void
+  onmessage?: (event: { data: string }) => void
+  private line = { send: (data: string) => this.onmessage?.({ data }) }
+
+  constructor() {
+    queueMicrotask(() => this.onopen?.())
+  }
+  send(greeting: string) {
+    greet(this.line, greeting)
+  }
+  close() {
+    hangUp(this.line)
+    this.onclose?.()
+  }
+}
+
+globalThis.WebSocket = new Proxy(WebSocket, {
+  construct: (Socket, [url, ...more]) =>
+    String(url).endsWith('/notices') ? new NoticeSocket() : new Socket(url, ...more),
+})
+
+beforeEach(startAfresh)

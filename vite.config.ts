@@ -1,0 +1,30 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import legacy from '@vitejs/plugin-legacy'
+import vue from '@vitejs/plugin-vue'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vite'
+import { standIn } from './backend/node/devServer.ts'
+import client from './package.json' with { type: 'json' }
+
+export default defineConfig(({ mode }) => ({
+  base: './',
+  resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
+  define: {
+    __APP_VERSION__: JSON.stringify(client.version),
+    // The control kit gives its fields no ids of their own in an environment called "test".
+    'process.env.NODE_ENV': JSON.stringify(mode === 'test' ? 'development' : mode),
+  },
+  plugins: [
+    vue(),
+    // Shared widgets and the control kit are used in templates by their name; a page imports its own parts.
+    components({
+      dirs: ['src/components'],
+      dts: 'src/components.d.ts',
+      resolvers: [VantResolver({ importStyle: mode !== 'test' })],
+    }),
+    // Old terminals have browsers like Chrome 70.
+    legacy({ renderLegacyChunks: false, modernTargets: 'chrome >= 70', modernPolyfills: true }),
+    standIn(),
+  ],
+}))

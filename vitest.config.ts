@@ -1,0 +1,48 @@
+import { playwright } from '@vitest/browser-playwright'
+import { defineConfig, mergeConfig } from 'vitest/config'
+import { machineBrowser } from './scripts/install.js'
+import viteConfig from './vite.config.ts'
+
+/** What needs no screen runs in Node. */
+const plain = ['src/{api,config,domain,utils}/**/*.test.ts', 'backend/**/*.test.ts']
+
+export default defineConfig((env) =>
+  mergeConfig(viteConfig(env), {
+    // Named here, or a cold start finds them one by one, reloads, and breaks the tests that are running.
+    optimizeDeps: {
+      include: [
+        'vue',
+        'vue-router',
+        'vant/es',
+        'vant/es/dialog/style',
+        'vant/es/toast/style',
+        'hono',
+        'dayjs',
+        'big.js',
+      ],
+    },
+    test: {
+      reporters: ['default', './tests/closingLine.ts'],
+      projects: [
+        { extends: true, test: { name: 'rules', include: plain, environment: 'node' } },
+        {
+          extends: true,
+          test: {
+            name: 'app',
+            include: ['src/**/*.test.ts'],
+            exclude: plain,
+            setupFiles: ['tests/setup.ts'],
+            browser: {
+              enabled: true,
+              headless: true,
+              screenshotFailures: false,
+              viewport: { width: 390, height: 844 },
+              provider: playwright({ launchOptions: { executablePath: machineBrowser() } }),
+              instances: [{ browser: 'chromium' }],
+            },
+          },
+        },
+      ],
+    },
+  }),
+)
