@@ -19,7 +19,7 @@ const minute = 60_000
 export function sendSmsCode(mobile: string, purpose: SmsCode['purpose']) {
   const last = smsCodes.find((each) => each.mobile === mobile && each.purpose === purpose)
   if (last && Date.now() - last.sentAt < minute) throw new Refusal('验证码发送过于频繁，请稍后再试')
-  const code = String(crypto.getRandomValues(new Uint32Array(1))[0]! % 1_000_000).padStart(6, '0')
+  const code = String(crypto.getRandomValues(new Uint32Array(1))[0] % 1_000_000).padStart(6, '0')
   smsCodes.add({ mobile, purpose, code, sentAt: Date.now(), tries: 0, used: false })
 }
 

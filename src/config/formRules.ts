@@ -29,8 +29,8 @@ export const updatePwd = [password(), password('oldpwd')]
 
 const [loginNameGiven, loginNameValid] = phone('loginName')
 export const registerRule: FormRule[] = [
-  loginNameGiven!,
+  loginNameGiven,
   { name: 'username', checkType: 'notnull', errorMsg: '用户名不能为空' },
-  loginNameValid!,
+  loginNameValid,
   { name: 'password', checkType: 'password', checkRule: '6,18', errorMsg: '请输入6-18位数字和字母组成的密码' },
 ]

@@ -35,7 +35,7 @@ export const router = createRouter({
       component: view(load),
     })),
     ...(import.meta.env.DEV ? [{ path: '/gallery', component: view(() => import('@/gallery/index.vue')) }] : []),
-    { path: '/:page(.*)', component: view(files['/src/pages/stillToCome.vue']!) },
+    { path: '/:page(.*)', component: view(files['/src/pages/stillToCome.vue']) },
   ],
 })
 

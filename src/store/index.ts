@@ -11,7 +11,7 @@ export const store = reactive({
   accessToken: storage.get<string>('accessToken') ?? '',
   refreshToken: storage.get<string>('refreshToken') ?? '',
   user: storage.get<LoginRecord>('user'),
-  themeColor: storage.get<Theme>('themeColor') ?? themeList[0]!,
+  themeColor: storage.get<Theme>('themeColor') ?? themeList[0],
   /** The reminder is still to be shown in this login. */
   isshowTip: true,
   /** What stands on the tabs, by their place in the tab bar. */

@@ -9,7 +9,7 @@ const checks: Record<FormRule['checkType'], (value: string, length: string) => b
 
 function hasLength(value: string, length: string) {
   const [least, most = least] = length.split(',').map(Number)
-  return value.length >= least! && value.length <= most!
+  return value.length >= least && value.length <= most
 }
 
 /** Tests a form by its rules; what the user has to mend then stands in `error`. */

@@ -13,10 +13,10 @@ export function useBounce() {
     },
     onTouchstartPassive(event: TouchEvent) {
       held.value = true
-      start = event.touches[0]!.clientY
+      start = event.touches[0].clientY
     },
     onTouchmovePassive(event: TouchEvent) {
-      const moved = event.touches[0]!.clientY - start
+      const moved = event.touches[0].clientY - start
       if (moved >= 0 && moved < 100) distance.value = Math.min(moved, 80)
     },
     onTouchend() {
