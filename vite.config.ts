@@ -1,10 +1,10 @@
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
-import legacy from '@vitejs/plugin-legacy'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 import { standIn } from './backend/node/devServer.ts'
+import { iconFontApart, polyfilled } from './scripts/bundle.ts'
 import client from './package.json' with { type: 'json' }
 
 export default defineConfig(({ mode }) => ({
@@ -23,8 +23,9 @@ export default defineConfig(({ mode }) => ({
       dts: 'src/components.d.ts',
       resolvers: [VantResolver({ importStyle: mode !== 'test' })],
     }),
-    // Old terminals have browsers like Chrome 70.
-    legacy({ renderLegacyChunks: false, modernTargets: 'chrome >= 70', modernPolyfills: true }),
+    iconFontApart,
+    polyfilled,
     standIn(),
   ],
+  build: { target: 'chrome70' }, // as old terminals have it
 }))

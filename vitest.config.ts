@@ -4,7 +4,7 @@ import { machineBrowser } from './scripts/install.js'
 import viteConfig from './vite.config.ts'
 
 /** What needs no screen runs in Node. */
-const plain = ['src/{api,config,domain,utils}/**/*.test.ts', 'backend/**/*.test.ts']
+const plain = ['src/{api,config,domain}/**/*.test.ts', 'src/utils/*.test.ts', 'backend/**/*.test.ts']
 
 export default defineConfig((env) =>
   mergeConfig(viteConfig(env), {
@@ -25,6 +25,16 @@ export default defineConfig((env) =>
       reporters: ['default', './tests/closingLine.ts'],
       projects: [
         { extends: true, test: { name: 'rules', include: plain, environment: 'node' } },
+        {
+          extends: true,
+          test: {
+            name: 'built',
+            include: ['tests/**/*.test.ts'],
+            environment: 'node',
+            testTimeout: 30_000,
+            hookTimeout: 60_000,
+          },
+        },
         {
           extends: true,
           test: {

@@ -4,7 +4,7 @@ import { chromium } from 'playwright'
 import { buildIfStale } from './build.js'
 import { machineBrowser } from './install.js'
 
-const answers = (url) =>
+export const answers = (url) =>
   fetch(url).then(
     ({ ok }) => ok,
     () => false,

@@ -1,6 +1,14 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { shownPage } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { store } from '@/store'
+import { autoLogin } from '@/store/signIn'
+import { devices } from '../../../backend/people/devices'
+import { smsCodes } from '../../../backend/people/smsCodes'
 import { openApp, people } from '../../../tests/app'
+
+const shows = (path: string) => vi.waitFor(() => expect(shownPage.value?.route.path).toBe('/' + path))
 
 async function logIn(loginName: string, password = 'demo1234') {
   await page.getByLabelText('手机号码').fill(loginName)
@@ -15,4 +23,59 @@ test('a login opens the functions that the user holds', async () => {
   await logIn(people.worker)
   await expect.element(page.getByText('预约收货', { exact: true })).toBeVisible()
   await expect.element(page.getByText('待入库工作台', { exact: true })).not.toBeInTheDocument()
+})
+
+test('a code sent by SMS logs in, once, and the next one has to be waited for', async () => {
+  storage.remove('loginSmsCodeTime')
+  await openApp('pages/public/login', {}, 'nobody')
+  await page.getByText('验证码登录').click()
+  await page.getByLabelText('手机号码').fill(people.worker)
+  await page.getByText('获取验证码').click()
+  await expect.element(page.getByRole('button', { name: /重新发送 \((60|59)\)/ })).toBeDisabled()
+  await page.getByLabelText('验证码').fill(smsCodes.find((each) => each.mobile === people.worker)!.code)
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await shows('pages/application/index')
+
+  await openApp('pages/public/login', {}, 'nobody')
+  await page.getByText('验证码登录').click()
+  await expect.element(page.getByRole('button', { name: /重新发送/ })).toBeDisabled()
+})
+
+test('a remembered password logs in by itself at the next start, and a logout forgets it', async () => {
+  await openApp('pages/public/login', {}, 'nobody')
+  await logIn(people.worker)
+  await shows('pages/application/index')
+  const before = store.accessToken
+  expect(await autoLogin()).toBeUndefined()
+  expect(store.accessToken).not.toBe(before)
+
+  await openApp('pages/public/login', {}, 'nobody')
+  expect(await autoLogin()).toBeUndefined()
+  expect(store.hasLogin).toBe(false)
+  await expect.element(page.getByLabelText('手机号码')).toHaveValue(people.worker)
+  await expect.element(page.getByLabelText('密码', { exact: true })).toHaveValue('')
+})
+
+test('a cancelled account is told so and stays out', async () => {
+  await openApp('pages/public/login', {}, 'nobody')
+  await logIn(people.cancelled)
+  await expect.element(page.getByText('该账户已被注销')).toBeVisible()
+  expect(store.hasLogin).toBe(false)
+  await shows('pages/public/login')
+})
+
+test('a phone that is not allowed asks to be let in, and gets in afterwards', async () => {
+  await openApp('pages/public/login', {}, 'nobody')
+  await logIn(people.otherAdministrator)
+  await page.getByLabelText('组织名称').fill('远山')
+  await page.getByText('远山制衣厂').click()
+  await page.getByLabelText('备注').fill('新手机')
+  await page.getByRole('button', { name: '去授权' }).click()
+  await expect.element(page.getByText('已提交申请,请耐心等待审核!')).toBeVisible()
+  devices.find((each) => each.remark === '新手机')!.checkStatus = '1'
+
+  await openApp('pages/power', {}, 'nobody')
+  await page.getByRole('button', { name: '去登陆' }).click()
+  await logIn(people.otherAdministrator)
+  await shows('pages/application/index')
 })

@@ -1,0 +1,53 @@
+// npm run bench: what the client costs on a phone with a processor 6 times slower than this one and 1.2 MB/s.
+import { readdirSync } from 'node:fs'
+import { createServer } from 'vite'
+import { login, openBrowser, runningApp } from './browser.js'
+
+const print = (name, figure, unit) => console.log(`${name}: ${Math.round(figure * 10) / 10} ${unit}`)
+
+const browser = await openBrowser()
+
+async function slowPage() {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 } })
+  const page = await context.newPage()
+  const tools = await context.newCDPSession(page)
+  await tools.send('Network.enable')
+  await tools.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 60,
+    downloadThroughput: 1.2e6,
+    uploadThroughput: 1.2e6,
+  })
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: 6 })
+  return { page, tools }
+}
+
+const url = await runningApp({ built: true })
+{
+  const { page, tools } = await slowPage()
+  let bytes = 0
+  tools.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength))
+  const start = performance.now()
+  await page.goto(url)
+  await page.getByLabel('手机号码').fill('1')
+  print('login page until it can be typed into', performance.now() - start, 'ms')
+  await page.waitForLoadState('networkidle')
+  print('login page on the wire', bytes / 1000, 'KB')
+  await login(page, url)
+  const tapped = performance.now()
+  await page.getByText('预约收货', { exact: true }).click()
+  await page.waitForFunction(() => !location.hash.includes('application/index'))
+  print('a page from the grid', performance.now() - tapped, 'ms')
+}
+
+// The widgets stand in the gallery, which only the development server has.
+const server = await (await createServer({ logLevel: 'error', server: { port: 0 } })).listen()
+const { page } = await slowPage()
+await login(page, server.resolvedUrls.local[0])
+for (const file of readdirSync(new URL('bench', import.meta.url))) {
+  const { measure } = await import(`./bench/${file}`)
+  for (const [name, figure] of Object.entries(await measure(page, server.resolvedUrls.local[0])))
+    print(name, figure, '')
+}
+await browser.close()
+process.exit()

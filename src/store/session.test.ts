@@ -1,0 +1,89 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { openPage, shownPage } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { system } from '@/platform/device'
+import { existence } from '@/utils/permission'
+import { tellMaintenance, tellSession } from '../../backend/notices'
+import { toDos } from '../../backend/approvals/toDos'
+import { memberOf } from '../../backend/people/accounts'
+import { endSession, sessions } from '../../backend/people/sessions'
+import { openApp } from '../../tests/app'
+import { store } from '.'
+
+const shows = (path: string) => vi.waitFor(() => expect(shownPage.value?.route.path).toBe('/' + path))
+const mySession = () => sessions.find((each) => each.token === store.accessToken)!
+
+/** The line to the server is up once the server can be heard over it. */
+async function openConnected(as: 'administrator' | 'worker' = 'administrator') {
+  await openApp('pages/application/index', {}, as)
+  await new Promise((resolve) => setTimeout(resolve, 50))
+}
+
+test('whoever has no session gets the login page in place of another', async () => {
+  await openApp('pages/public/login', {}, 'nobody')
+  await openPage('pages/profile/profile')
+  await shows('pages/public/login')
+})
+
+test('a session that the server has ended leads to the login page at the next request', async () => {
+  await openConnected()
+  sessions.remove(mySession().id)
+  await openPage('pages/profile/profile')
+  await expect.element(page.getByText('登录已失效，请重新登录')).toBeVisible()
+  await shows('pages/public/login')
+  expect(store.hasLogin).toBe(false)
+})
+
+test('a logout ends the session here and at the server', async () => {
+  await openConnected()
+  const session = mySession()
+  await openPage('pages/profile/profile')
+  await page.getByText('退出登录').click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await shows('pages/public/login')
+  expect(sessions.all()).not.toContain(session)
+  expect(storage.get('user')).toBeUndefined()
+})
+
+test('a forced logout takes effect at once', async () => {
+  await openConnected()
+  endSession(mySession())
+  await shows('pages/public/login')
+  await expect.element(page.getByText('您已被强制下线，请重新登录')).toBeVisible()
+})
+
+test('new rights are there at once, whether the app is restarted or not', async () => {
+  await openConnected('worker')
+  expect(existence('deliveryRework')).toBe(false)
+  memberOf(2)!.roleIds = [1]
+  tellSession(store.accessToken, { type: '0001' })
+  await expect.element(page.getByText('您的权限已经更新，是否重新加载APP')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect.element(page.getByText('返工退货', { exact: true })).toBeVisible()
+})
+
+test('the number of to-dos follows the server', async () => {
+  await openConnected()
+  toDos.all().forEach((each) => (each.status = 1))
+  toDos.add({ toUserId: 1, title: '', type: 11, status: 0, createTime: '' })
+  tellSession(store.accessToken, { type: '0002' })
+  await expect.element(page.getByRole('tab', { name: /待办/ })).toHaveTextContent('1')
+})
+
+test('maintenance of this version covers the app until it is over', async () => {
+  await openConnected()
+  const notice = { type: '0005', upgradeType: 'H5', apkVersion: system.appVersion } as const
+  tellMaintenance({ ...notice, status: 0, apkVersion: '0.0.1' })
+  tellSession(store.accessToken, 'no notice' as never)
+  await expect.element(page.getByText('正在系统维护')).not.toBeInTheDocument()
+  tellMaintenance({ ...notice, status: 0 })
+  await expect.element(page.getByText('正在系统维护')).toBeVisible()
+  tellMaintenance({ ...notice, status: 1 })
+  await expect.element(page.getByText('正在系统维护')).not.toBeInTheDocument()
+})
+
+test('broken values in the storage count as missing', () => {
+  localStorage.setItem('findMenu', '{"broken')
+  expect(storage.get('findMenu')).toBeUndefined()
+})

@@ -1,0 +1,49 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Browser } from 'playwright'
+import { login, openBrowser, runningApp } from '../scripts/browser.js'
+
+let url: string
+let browser: Browser
+beforeAll(async () => {
+  url = await runningApp({ built: true })
+  browser = await openBrowser()
+})
+afterAll(() => browser.close())
+
+test('an old terminal logs in, and a reload keeps its page', async () => {
+  const page = await browser.newPage()
+  const errors: Error[] = []
+  page.on('pageerror', (error) => errors.push(error))
+  await page.addInitScript(() => {
+    const later: [any, string[]][] = [
+      [Array.prototype, ['at', 'findLast', 'findLastIndex', 'toSorted', 'toReversed', 'toSpliced', 'with']],
+      [String.prototype, ['at', 'matchAll', 'replaceAll']],
+      [Object, ['fromEntries', 'hasOwn']],
+      [Promise, ['allSettled', 'any']],
+      [AbortSignal, ['timeout']],
+      [self, ['structuredClone', 'queueMicrotask', 'globalThis']],
+    ]
+    for (const [owner, names] of later) for (const name of names) delete owner[name]
+  })
+  await login(page, url)
+  await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByText('工作状态').waitFor()
+  await page.reload()
+  await page.getByText('工作状态').waitFor()
+  expect(page.url()).toContain('pages/profile/profile')
+  expect(errors).toEqual([])
+})
+
+test('the login page stays below 120 KB', async () => {
+  const context = await browser.newContext()
+  const page = await context.newPage()
+  const tools = await context.newCDPSession(page)
+  let bytes = 0
+  await tools.send('Network.enable')
+  tools.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength))
+  await page.goto(url)
+  await page.getByLabel('手机号码').waitFor()
+  await page.waitForLoadState('networkidle')
+  expect(bytes).toBeGreaterThan(10_000)
+  expect(bytes).toBeLessThan(120_000)
+})
