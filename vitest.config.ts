@@ -19,6 +19,8 @@ export default defineConfig((env) =>
         'hono',
         'dayjs',
         'big.js',
+        'uqr',
+        'barcode-detector/ponyfill',
       ],
     },
     test: {

@@ -38,6 +38,7 @@ export async function startApp(element: string | Element) {
   if (instead) await relaunch(instead)
   app.use(router) // opens the page that the address names
   keepNoticeLine()
+  await router.isReady().catch(() => undefined)
   return app
 }
 

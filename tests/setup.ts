@@ -8,7 +8,7 @@ import { startAfresh } from '../backend/records'
 const network = globalThis.fetch
 globalThis.fetch = async (input, init) => {
   const path = new URL(String(input), location.href).pathname
-  return /^\/(erp|finance|files|address)\b/.test(path) ? server.request(String(input), init) : network(input, init)
+  return /^\/(erp|finance|files|address|outside|static)\b/.test(path) ? server.request(String(input), init) : network(input, init)
 }
 
 class NoticeSocket {
@@ -35,3 +35,6 @@ globalThis.WebSocket = new Proxy(WebSocket, {
 })
 
 beforeEach(startAfresh)
+
+// Nothing waits for an animation.
+for (const duration of ['base', 'fast']) document.documentElement.style.setProperty(`--van-duration-${duration}`, '0s')

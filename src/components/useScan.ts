@@ -1,14 +1,47 @@
-import { onBeforeUnmount } from 'vue'
-import type { Page } from '@/platform/navigation'
+import { getCurrentInstance, onBeforeUnmount } from 'vue'
 import { usePage } from '@/platform/page'
 import { listenToScanner } from '@/platform/scanner'
+import { scanText } from './scanCode'
 
-const subscribers: { page: Page; take: (text: string) => unknown }[] = []
-listenToScanner((text) => void subscribers.findLast(({ page }) => page.shown)?.take(text))
+interface Subscriber {
+  isOpen: () => boolean
+  handle: (text: string) => void
+}
 
-/** Takes the terminal's scans while its page is shown. A part that opens later takes them until it is gone. */
-export function useScan(take: (text: string) => unknown) {
-  const subscriber = { page: usePage(), take }
+const subscribers: Subscriber[] = []
+listenToScanner((text) => subscribers.findLast(({ isOpen }) => isOpen())?.handle(text))
+
+/**
+ * Takes the terminal's scans while its page is shown. A part that opens later takes them until it closes.
+ * One code is handled after the other. Answers how to scan with the camera instead.
+ */
+export function useScan<Code = string>(
+  take: (code: Code) => unknown,
+  read = (text: string): Code | Promise<Code> => text as Code,
+) {
+  const page = usePage()
+  const part = getCurrentInstance()!
+  let last: Promise<unknown> = Promise.resolve()
+
+  /** False on a page that lies below, in a closed dialog and in a tab that is not chosen. */
+  function isOpen() {
+    const { el } = part.vnode
+    const place: Element | null = el instanceof Element ? el : (el?.parentElement ?? null)
+    return page.shown && !!place?.getClientRects().length
+  }
+
+  function handle(text: string) {
+    const handled = last.then(async () => {
+      const code = await read(text)
+      if (isOpen()) await take(code)
+    })
+    last = handled.catch(() => undefined)
+    return handled
+  }
+
+  const subscriber = { isOpen, handle }
   subscribers.push(subscriber)
   onBeforeUnmount(() => void subscribers.splice(subscribers.indexOf(subscriber), 1))
+
+  return async () => handle(await scanText())
 }

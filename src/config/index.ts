@@ -12,6 +12,15 @@ export const config = {
   pictureHost: set.VITE_PICTURE_HOST || '',
   /** Tells a phone its public address. */
   addressLookupUrl: set.VITE_ADDRESS_LOOKUP_URL || here + '/address',
+  /** Where the backend keeps pictures of its own. */
+  serverHost: set.VITE_BASE_URL ? new URL(set.VITE_BASE_URL).origin : here,
+  /** Web pages of others, shown inside the client. */
+  agreementUrl: set.VITE_AGREEMENT_URL || here + '/outside/agreement',
+  privacyUrl: set.VITE_PRIVACY_URL || here + '/outside/privacy',
+  privacyUrlXiaomi: set.VITE_PRIVACY_URL_XIAOMI || here + '/outside/privacy-xiaomi',
+  articleUrls: (set.VITE_ARTICLE_URLS || [1, 2, 3].map((number) => `${here}/outside/article-${number}`).join()).split(
+    ',',
+  ),
   appStoreUrl: set.VITE_APP_STORE_URL || '',
   assetsPath: '/static',
 }

@@ -1,12 +1,12 @@
 // The codes that the handheld terminal's built-in scanner reads.
 
-const listeners: ((text: string) => void)[] = []
+const listeners = new Set<(text: string) => void>()
 let lastPassedOn = -Infinity
 
 /** Hears every scanned code; answers how to stop that. */
 export function listenToScanner(listener: (text: string) => void) {
-  listeners.push(listener)
-  return () => void listeners.splice(listeners.indexOf(listener), 1)
+  listeners.add(listener)
+  return () => listeners.delete(listener)
 }
 
 /** Hands a code on, unless it is an echo of the last one. */
@@ -14,7 +14,7 @@ function passOn(text: unknown) {
   const now = performance.now()
   if (typeof text !== 'string' || !text || now - lastPassedOn < 150) return
   lastPassedOn = now
-  listeners.slice().forEach((listener) => listener(text))
+  listeners.forEach((listener) => listener(text))
 }
 
 // The Android app around the client repeats the terminal's broadcast as an event of the same name.

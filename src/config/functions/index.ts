@@ -1,5 +1,7 @@
 // Every function of the client: what the grid shows, what a role can be granted, what pages ask for by its code.
+import { administration } from './administration'
 import { deliveries } from './deliveries'
+import { warehouse } from './warehouse'
 
 /** A function has a tile in the grid when it has a page. */
 export interface FunctionEntry {
@@ -20,7 +22,7 @@ export interface Section {
   functions: readonly FunctionEntry[]
 }
 
-const sections = [deliveries] as const
+const sections = [deliveries, warehouse, administration] as const
 
 export const functionCatalogue: readonly Section[] = sections
 

@@ -1,0 +1,71 @@
+// What a scanned text means, with what only the backend knows of it.
+// A code that leads nowhere rejects with nothing, like a refusal: the user has been told.
+import { garmentCodes, readGarmentCode } from '@/domain/codes/garmentCodes'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
+import { isWarehouseLabel, readWarehouseLabel } from '@/domain/codes/warehouseLabels'
+import { toast } from '@/utils/messages'
+import { purchaseRecordGetScanInfo } from './materialPurchaseApi'
+import { findSkuByLineNum, getFlowInfo, getIdByNum } from './productionApi'
+
+/** Any printed code. */
+export const handleAnyCode = (text: string) => (isWarehouseLabel(text) ? handleGoodCode(text) : handleCode(text))
+
+export async function handleGoodCode(text: string): Promise<ScannedCode> {
+  const label = readWarehouseLabel(text)
+  if (!label.recordId || label.purchaseOrderId) return label
+  return { ...found(await purchaseRecordGetScanInfo({ recordId: label.recordId })), ...label }
+}
+
+/** Reads garment codes, and hands warehouse labels and numbers back unread in `result`. */
+export async function handleCode(text: string): Promise<ScannedCode> {
+  const result = text.trimEnd()
+  if (/\bt=/.test(result)) {
+    const num = result.split('&')[0].split('###')[0].split('#')[1]
+    return { ...(await findByNum(num)), num }
+  }
+  if (result.includes('type=')) return { result, type: 1 }
+  if (/^\d*$/.test(result)) return { result }
+  if (/[#=$]/.test(result)) return completeGarmentCode(readGarmentCode(result))
+  if (result.length > 25) throw undefined
+  const { skuId } = found(await getSkuCodeInfo(result))
+  return { skuCode: result, skuId, type: garmentCodes.sku }
+}
+
+async function completeGarmentCode(code: ReturnType<typeof readGarmentCode>): Promise<ScannedCode> {
+  const { reg, num, type, skuId, skuCode } = code
+  if (reg === '$') {
+    if (type === garmentCodes.detail) return { detailId: num, type, reg }
+    const flow = num ? await getFlowInfo({ deliveryId: num }) : undefined
+    const { flowId, skuId, orderId } = found(flow, '该二维码没有交货明细相关数据,请交货后进行扫码', 2000)
+    return { flowId, skuId, num: flowId, orderId, deliveryId: num, type, skuCode, reg }
+  }
+  switch (type) {
+    case garmentCodes.flow:
+    case garmentCodes.tag:
+      return { ...code, flowId: found(num), deliveryId: '' }
+    case garmentCodes.feiTicket:
+      return { type, skuCode, feiNumber: skuId, skuId, reg }
+    case garmentCodes.packBatch:
+      return { type, deliveryBatchId: num }
+    case garmentCodes.detail:
+      return { ...code, flowId: '', num: '', deliveryId: '' }
+  }
+  const record = await findByNum(num)
+  return { ...record, ...code, skuId: record.skuId || skuId }
+}
+
+const findByNum = async (num: string) => found(await getIdByNum({ num }))
+
+function found<Value>(value: Value, otherwise = '未查询到相关数据', duration = 1000) {
+  if (value) return value as NonNullable<Value>
+  toast(otherwise, duration)
+  throw undefined
+}
+
+export const getSkuCodeInfo = (code: string) => findSkuByLineNum({ lineGoodsNum: code })
+
+/** The position that a scanned position label names. */
+export function parsePosition({ result = '' }: ScannedCode) {
+  const { depotDetailId, position } = readWarehouseLabel(result)
+  return { id: depotDetailId, position }
+}

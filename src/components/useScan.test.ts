@@ -1,0 +1,84 @@
+import { expect, test, vi } from 'vitest'
+import { createApp, h } from 'vue'
+import { openPage, router, shownPage } from '@/platform/navigation'
+import { currentPage } from '@/platform/page'
+import { openApp, scan } from '../../tests/app'
+import { useScan } from './useScan'
+
+const clock = performance.now.bind(performance)
+let ahead = 0
+vi.spyOn(performance, 'now').mockImplementation(() => clock() + ahead)
+
+const taken: string[] = []
+
+/** Adds a part to the shown page that notes what it takes. */
+function addPart(name: string, read?: (text: string) => Promise<string>) {
+  const place = document.querySelector('main:last-of-type')!.appendChild(document.createElement('div'))
+  const part = createApp({
+    setup() {
+      useScan((code) => taken.push(`${name} ${code}`), read)
+      return () => h('p')
+    },
+  })
+  part.provide(currentPage, shownPage.value!).mount(place)
+  return { place, part }
+}
+
+const hears = (...codes: string[]) => vi.waitFor(() => expect(taken.splice(0)).toEqual(codes))
+
+/** A scan that comes too late to be an echo of the last one. */
+function scanNext(text: string) {
+  ahead += 150
+  scan(text)
+}
+
+test('the newest open part of the shown page takes a scan, and the one below gets the scans back', async () => {
+  await openApp('pages/profile/profile')
+  addPart('page')
+  scanNext('1')
+  scan('echo')
+  await hears('page 1')
+
+  const { place, part } = addPart('dialog')
+  scanNext('2')
+  await hears('dialog 2')
+  place.style.display = 'none'
+  scanNext('3')
+  await hears('page 3')
+  place.style.display = ''
+  scanNext('4')
+  await hears('dialog 4')
+  part.unmount()
+
+  void openPage('pages/set/set')
+  await vi.waitFor(() => expect(shownPage.value?.route.path).toBe('/pages/set/set'))
+  scanNext('5')
+  router.back()
+  await vi.waitFor(() => expect(shownPage.value?.route.path).toBe('/pages/profile/profile'))
+  scanNext('6')
+  await hears('page 6')
+})
+
+test('a code whose meaning takes longer to find out still comes before the next one', async () => {
+  await openApp('pages/profile/profile')
+  addPart('page', async (text) => {
+    await new Promise((resolve) => setTimeout(resolve, text === 'slow' ? 300 : 0))
+    if (text === 'unknown') throw undefined
+    return text
+  })
+  scanNext('slow')
+  scanNext('unknown')
+  scanNext('quick')
+  await vi.waitFor(() => expect(taken).toEqual(['page slow', 'page quick']))
+})
+
+test('a scanner that types is heard like the terminal’s own, but not while a field takes the keys', async () => {
+  await openApp('pages/profile/profile')
+  addPart('page')
+  const type = (target: Element, text: string) =>
+    [...text, 'Enter'].forEach((key) => target.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true })))
+  ahead += 150
+  type(document.body.appendChild(document.createElement('input')), '$78$14')
+  type(document.body, '$77$14')
+  await hears('page $77$14')
+})

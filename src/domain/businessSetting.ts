@@ -1,0 +1,13 @@
+/** A switch that the company sets on the server, by its number. */
+export interface BusinessSetting {
+  id: number
+  code: string
+  /** 0 on. */
+  status: 0 | 1
+  value1: string
+  value2: string
+}
+
+/** A setting, if it is switched on. */
+export const settingIn = (settings: BusinessSetting[], code: string) =>
+  settings.find((each) => each.code === code && Number(each.status) === 0)

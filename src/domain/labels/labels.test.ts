@@ -1,0 +1,176 @@
+import { expect, test } from 'vitest'
+import { labelPrinter, type DrawnLabel } from '../../../backend/labelPicture'
+import type { LabelledGoods, DeliveredStrip } from '../warehouse/deliveries'
+import { jpPrinter, type LabelJob } from './jpPrinter'
+import { countedLabel, deliveryLabels, labelJob, type LabelledDelivery } from './materialLabels'
+import { stockLabelJob } from './stockLabels'
+
+const read = (job: LabelJob) => new TextDecoder('gbk').decode(Uint8Array.from(job.getData()))
+
+/** What comes out of a printer that gets the job. */
+function printed(job: LabelJob) {
+  const draw = labelPrinter()
+  return read(job)
+    .split('\r\n')
+    .map(draw)
+    .filter((label): label is DrawnLabel => !!label)
+}
+
+test('a job is written in the printer’s language', () => {
+  const job = jpPrinter.createNew()
+  job.init()
+  job.setSize('60', '82')
+  job.setCls()
+  job.setQR(3, 20.4, 'L', 12, 'A', 'id=57#type=ML')
+  job.setQR('3', 20, 'H', 10, 'M', '红#9=2')
+  job.setText(20, 300, 'TSS24.BF2', 1, 1, '品名:针织')
+  job.setText(20, 330, 'TSS24.BF2', 1, 1)
+  job.setBar(10, 48, 300, 1)
+  job.setBox(1, 2, 30, 40, 2)
+  job.setPagePrint()
+  expect(read(job)).toBe(
+    [
+      '',
+      'SIZE 60 mm,82 mm',
+      'CLS',
+      'QRCODE 3,20,L,12,A,0,"id=57#type=ML"',
+      'QRCODE 3,20,H,10,M,0,"B0006红#9=2"',
+      'TEXT 20,300,"TSS24.BF2",0,1,1,"品名:针织"',
+      'TEXT 20,330,"TSS24.BF2",0,1,1,""',
+      'BAR 10,48,300,1',
+      'BOX 1,2,30,40,2',
+      'PRINT 1',
+      '',
+    ].join('\r\n'),
+  )
+})
+
+test.each(['12" 宽"\r\nPRINT 9\r\n"', '昞"', '\\"', '龘 〇'])('what was typed stays text: %j', (typed) => {
+  const job = stockLabelJob([{ qrcode: typed, brand: typed, sampleNum: '', categoryNum: '', color: '' }])
+  const [label, ...others] = printed(job)
+  const asPrinted = typed.replace(/[\r\n]+/g, ' ')
+  expect(label).toMatchObject({ codes: [asPrinted], texts: [asPrinted, '', '', '', ''] })
+  expect(others).toEqual([])
+})
+
+const delivery: LabelledDelivery = {
+  id: 72,
+  detailId: 5,
+  detailIdEx: 5,
+  purchaseOrderId: 9,
+  orderId: 'CG1',
+  purchaseOrderType: '2',
+  categoryNum: 'JY1',
+  supplier: '恒润',
+  part: '领口',
+  templateName: '精梳棉汗布JM3201', // with its caption 13 characters
+  majorColor: '米白',
+  signStatus: 0,
+  receiveWay: 0,
+  stripNum: 3,
+  quantity: 100,
+  backNumber: 0,
+  unit: 1,
+  payType: '2',
+  getType: 0,
+  spaceDifference: '',
+  testFree: 1,
+  shrinkRateTest: 1,
+}
+const byQuantity = { ...delivery, receiveWay: 1 } as const
+
+const strip = (num: string, quantity: number, refundQuantity = 0): DeliveredStrip => ({
+  purchaseOrderId: 9,
+  detailId: 5,
+  purchaseRecordId: 71,
+  num,
+  quantity,
+  refundQuantity,
+})
+
+const size = { width: 50, height: 82 }
+
+test('each strip of a delivery gets its label', () => {
+  const strips = [strip('7101', 30), strip('7102', 30, 1.5), { ...strip('1', 9), detailId: 6 }]
+  const labels = printed(labelJob(size, deliveryLabels([delivery, delivery], strips)))
+  expect(labels.map(({ codes }) => codes)).toEqual([['71#7101#2#STL'], ['71#7102#2#STL']])
+  expect(labels[1].texts).toEqual([
+    '采购单号:CG1',
+    '款号:JY1#领口',
+    '档口:恒润',
+    '品名:精梳棉汗布JM32',
+    '01',
+    '颜色:【米白】',
+    '共2条总数:58.5米',
+    '第2条【28.5米】',
+    '去空差:28.5米',
+    '【免测】【测缩率】',
+  ])
+})
+
+test.each([
+  [{ unit: 2 }, 100, '91.44米'],
+  [{ unit: 2, spaceDifference: 0.98 }, 100, '89.61米'],
+  [{ unit: 2, getType: 1 }, 100, '100米'],
+  [{ unit: 0, spaceDifference: 0.3 }, 25.6, '25.3公斤'],
+  [{ unit: 0, spaceDifference: 0.3 }, 0, '0公斤'],
+  [{ unit: 4, spaceDifference: 2 }, 12, '12条'],
+] as const)('a strip of %o and %s measures %s at its receipt', (goods, quantity, told) => {
+  const [label] = printed(labelJob(size, deliveryLabels([{ ...delivery, ...goods }], [strip('1', quantity)])))
+  expect(label.texts).toContain(`去空差:${told}`)
+})
+
+test('a delivery by quantity gets one label, as long as something is left of it or it is a deposit', () => {
+  const rows = [
+    { ...byQuantity, backNumber: 40.5, testFree: 0 },
+    { ...byQuantity, backNumber: 100 },
+    { ...byQuantity, backNumber: 100, payType: '4' },
+  ] as const
+  const labels = printed(labelJob(size, deliveryLabels([...rows], [])))
+  expect(labels.map(({ texts }) => texts.slice(-2))).toEqual([
+    ['数量:59.5米', '【测缩率】'],
+    ['数量:0米', '【免测】【测缩率】'],
+  ])
+  expect(labels[0].codes).toEqual(['72#2#PML'])
+})
+
+const counted: LabelledGoods = {
+  ...delivery,
+  receiveWay: 0,
+  purchaseRecordId: 71,
+  num: '3',
+  purchaseType: '2',
+  templateId: 57,
+  color: '米白',
+  number: '28.5',
+}
+
+test.each([
+  [{}, '71#3#2#STL', '采购单号:CG1'],
+  [{ receiveWay: 1 }, '71#2#PML', '采购单号:CG1'],
+  [{ orderId: '' }, 'id=57#type=ML', '品名:精梳棉汗布JM3201'],
+  [{ orderId: '', receiveWay: 1 }, 'id=57#type=ML', '品名:精梳棉汗布JM3201'],
+] as const)('counted goods %o carry the code %s', (goods, code, firstLine) => {
+  const [{ codes, texts }] = printed(labelJob(size, [countedLabel({ ...counted, ...goods })]))
+  expect([...codes, texts[0], texts.at(-1)]).toEqual([code, firstLine, '实数:28.5米'])
+})
+
+test.each([
+  [60, 'QRCODE 20,20,L,8,A,0,"72#2#PML"', 'TEXT 10,240,"TSS24.BF2",0,1,1'],
+  [61, 'QRCODE 20,20,H,10,M,0,"B000872#2#PML"', 'TEXT 10,280,"TSS16.BF2",0,3,3'],
+])('labels of %s mm', (width, ...commands) => {
+  const job = read(labelJob({ width, height: 82 }, deliveryLabels([byQuantity], [])))
+  commands.forEach((command) => expect(job).toContain(command))
+})
+
+test('a broken-off job goes on with the labels that are missing', () => {
+  const job = labelJob(size, deliveryLabels([delivery], [strip('1', 1), strip('2', 2), strip('3', 3)]))
+  const [, second] = job
+    .getData()
+    .flatMap((_byte, index, bytes) =>
+      new TextDecoder().decode(Uint8Array.from(bytes.slice(index, index + 9))) === 'PRINT 1\r\n' ? index + 9 : [],
+    )
+  expect(job.after(second).labels).toBe(1)
+  expect(printed(job.after(second - 1)).map(({ codes }) => codes[0])).toEqual(['71#2#2#STL', '71#3#2#STL'])
+  expect(job.after(job.getData().length).labels).toBe(0)
+})

@@ -1,0 +1,36 @@
+// Option tables: the codes that records hold, and what the user reads for them.
+
+/** Records, fields and addresses bring the same code as a number or as a text. */
+export type Code = string | number | null | undefined
+
+export const isSameCode = (one: Code, other: Code) => String(one) === String(other)
+
+/** For tables that know their codes as texts only. */
+export const isSameText = (one: Code, other: Code) => one === other
+
+export interface Option {
+  value: string
+  label: string
+}
+
+/** Rows as pages want them: each call makes new ones, which may be marked, sorted and cut. */
+/* @__NO_SIDE_EFFECTS__ */
+export function optionRows<Row extends object>(rows: Row[]) {
+  return () => rows.map((row) => ({ ...row }))
+}
+
+type Labelled = { value: string | number } & ({ label: string } | { title: string })
+
+/** Answers the label of a code, or all rows when they are asked for. */
+/* @__NO_SIDE_EFFECTS__ */
+export function optionTable<Row extends Labelled>(rows: Row[], isSame = isSameCode, otherwise = '') {
+  function table(code: Code, asList: true): Row[]
+  function table(code: Code, asList?: false): string
+  function table(code: Code, asList?: boolean) {
+    if (asList) return optionRows(rows)()
+    const row = rows.find(({ value }) => isSame(value, code))
+    if (!row) return otherwise
+    return 'label' in row ? row.label : row.title
+  }
+  return table
+}

@@ -1,0 +1,24 @@
+// Files that leave the client.
+
+/** Puts a file where the phone keeps its downloads. */
+export function saveFile(content: Blob, name: string) {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(content)
+  link.download = name
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
+}
+
+/** Saves what an `<img>` can show as a PNG file. */
+export async function savePicture(source: string, name: string) {
+  const picture = new Image()
+  picture.src = source
+  await picture.decode()
+  const canvas = document.createElement('canvas')
+  canvas.width = picture.naturalWidth
+  canvas.height = picture.naturalHeight
+  canvas.getContext('2d')!.drawImage(picture, 0, 0)
+  const content = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/png'))
+  if (!content) throw new Error('the picture can not be saved')
+  saveFile(content, name)
+}

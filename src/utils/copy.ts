@@ -1,0 +1,6 @@
+/** A copy down to the last list and record, to be changed without touching what it was made from. */
+export function copyOf<Value>(value: Value): Value {
+  if (Array.isArray(value)) return value.map(copyOf) as Value
+  if (Object.prototype.toString.call(value) !== '[object Object]') return value
+  return Object.fromEntries(Object.entries(value as object).map(([name, member]) => [name, copyOf(member)])) as Value
+}

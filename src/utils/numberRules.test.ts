@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import * as rules from './numberRules'
+import { amountOf, digitsOf, Trim } from './typedTexts'
+
+const typed = ['', ' ', '0', '007', '5', '0.5', '0.0', '1.', '12.34', '12.345', '1,200', '-3', '+3', '1e3', ' 5']
+
+test.each([
+  ['a count from 1', rules.isPositiveWhole, ['5']],
+  ['a count from 0', rules.isWhole, ['0', '5']],
+  ['a count that may begin with zeros', rules.isPositiveDigits, ['007', '5']],
+  ['a quantity above 0', rules.isPositive, ['5', '0.5', '1.', '12.34', '12.345']],
+  ['a price above 0', rules.isPositiveAmount, ['5', '0.5', '12.34']],
+  ['a quantity from 0', rules.isUnsigned, ['0', '007', '5', '0.5', '0.0', '12.34', '12.345']],
+  ['an amount', rules.isAmount, ['0', '007', '5', '0.5', '0.0', '12.34']],
+  ['an amount with thousands set off', rules.isGroupedAmount, ['0', '007', '5', '0.5', '0.0', '12.34', '1,200']],
+  ['an amount below 0, too', rules.isSignedAmount, ['0', '007', '5', '0.5', '0.0', '12.34', '1,200', '-3']],
+  ['a corrected piece rate', rules.isRateCorrection, ['5', '12.34', '-3']],
+  ['percent, up or down', rules.isPercentChange, ['0', '5', '0.5', '0.0', '12.34', '-3', '+3', ' 5']],
+])('%s', (_meaning, rule, accepted) => {
+  expect(typed.filter(rule)).toEqual(accepted)
+})
+
+test('numbers count as they are written, and nothing is none', () => {
+  expect([12, 0, 1.5, undefined, null].map(rules.isPositiveWhole)).toEqual([true, false, false, false, false])
+})
+
+test('both bounds are allowed', () => {
+  const widths = ['0.2', 2, '0.1', '2.01', '', 'x']
+  expect(widths.filter((width) => rules.isBetween(width, 0.2, 2))).toEqual(['0.2', 2])
+})
+
+test.each([
+  ['12.345', '12.34', '12345'],
+  ['1.2.3', '1.23', '123'],
+  ['..5', '5', '5'],
+  ['-8元', '8', '8'],
+  ['3.', '3.', '3'],
+])('%s becomes the amount %s or the count %s', (text, amount, count) => {
+  expect([amountOf(text), digitsOf(text)]).toEqual([amount, count])
+})
+
+test('no blank is left', () => {
+  expect(Trim(' A 1\u3000B\n', 'g')).toBe('A1B')
+})

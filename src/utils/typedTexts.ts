@@ -1,0 +1,16 @@
+// What becomes of a text that the user types: for a field's `formatter`, or when he leaves it.
+
+/** Without any blank. */
+export const Trim = (text: string, _everywhere?: 'g') => text.replace(/\s/g, '')
+
+/** A count: "1.5件" becomes "15". */
+export const digitsOf = (text: string) => text.replace(/\D/g, '')
+
+/** An amount with at most two decimals: "1.2.345" becomes "1.23". */
+export function amountOf(text: string) {
+  const [whole, ...decimals] = text
+    .replace(/[^\d.]/g, '')
+    .replace(/^\.+/, '')
+    .split('.')
+  return decimals.length ? `${whole}.${decimals.join('').slice(0, 2)}` : whole
+}
