@@ -59,4 +59,10 @@ export class Records<Row extends { id: number }> {
   remove(id: string | number) {
     this.rows.splice(this.rows.indexOf(this.get(id)), 1)
   }
+
+  /** Goes on with the records of another run. */
+  takeOver(other: Records<Row>) {
+    this.rows = other.rows
+    this.lastId = other.lastId
+  }
 }

@@ -13,6 +13,7 @@ const [width, height] = values.size.split('x').map(Number)
 const url = await runningApp()
 const browser = await openBrowser()
 const page = await browser.newPage({ viewport: { width, height }, deviceScaleFactor: 2, locale: 'zh-CN' })
+await page.routeWebSocket(/[?&]token=/, () => {}) // what others edit meanwhile does not reload the page
 page.on('pageerror', (error) => console.error(error.message))
 page.on('console', (line) => line.type() === 'error' && console.error(line.text()))
 if (path === 'pages/public/login') await page.goto(url)

@@ -9,6 +9,9 @@ export interface ToDo {
   toUserId: number
   title: string
   type: number
+  content1?: string
+  /** What is decided: a join request, or the process of an approval. */
+  refId?: number
   /** 0 open, 1 done, 2 refused. */
   status: 0 | 1 | 2
   createTime: string

@@ -1,3 +1,5 @@
 import './standInPage'
 
 export { server } from '../all'
+export * as notices from '../notices'
+export { sessions } from '../people/sessions'

@@ -3,24 +3,41 @@ import { getRequestListener } from '@hono/node-server'
 import type { Plugin, ViteDevServer } from 'vite'
 import { serveNotices } from './noticeSocket.ts'
 
-const mine = /^\/(erp|finance|files|standin|address)\b/
+type Backend = typeof import('./all')
+
+const mine = /^\/(erp|finance|files|standin|address|outside|static)\b/
+
+/** The stand-in as it is now. While a file is broken the former one goes on, and who is logged in stays so. */
+function currentBackend(vite: ViteDevServer) {
+  let former: Backend | undefined
+  return async (): Promise<Backend> => {
+    try {
+      const backend = (await vite.ssrLoadModule('/backend/node/all.ts')) as Backend
+      if (former && backend !== former) backend.sessions.takeOver(former.sessions)
+      return (former = backend)
+    } catch (reason) {
+      if (!former) throw reason
+      vite.config.logger.error(String(reason))
+      return former
+    }
+  }
+}
 
 export function standIn(): Plugin {
-  const load = (vite: ViteDevServer, file: string) => vite.ssrLoadModule(`/backend/${file}`) as Promise<any>
   return {
     name: 'stand-in',
     apply: (_config, { command, mode }) => command === 'serve' && mode !== 'test',
     configureServer(vite) {
+      const backend = currentBackend(vite)
       vite.middlewares.use(async (request, response, next) => {
         if (!mine.test(request.url ?? '')) return next()
         try {
-          const { server } = await load(vite, 'node/all.ts')
-          await getRequestListener(server.fetch)(request, response)
+          await getRequestListener((await backend()).server.fetch)(request, response)
         } catch (reason) {
           next(reason)
         }
       })
-      if (vite.httpServer) serveNotices(vite.httpServer as never, () => load(vite, 'notices.ts'))
+      if (vite.httpServer) serveNotices(vite.httpServer as never, async () => (await backend()).notices)
     },
     transformIndexHtml: () => [{ tag: 'script', attrs: { src: '/standin/terminal.js' }, injectTo: 'head' }],
   }

@@ -1,7 +1,8 @@
 // The stand-in's own page: what a visitor needs to try the client, and a scanner to tap on.
 import { html, raw } from 'hono/html'
 import { streamSSE } from 'hono/streaming'
-import { printedLabels } from '../labels'
+import { bluetoothWith } from '../bluetooth'
+import { printedLabels, printer, printerMoods, setMood, takePiece, type PrinterMood } from '../labels'
 import { accounts, demoPassword, memberOf, tenants } from '../people/accounts'
 import { smsCodes } from '../people/smsCodes'
 import { scanCodes } from '../scannable'
@@ -25,11 +26,22 @@ server.post('/standin/scan', async (call) => {
   return call.text(String(terminals.size))
 })
 
-/** Plays the terminal around the client: each tap arrives as a broadcast of its scanner. */
+server.post('/standin/printer', async (call) =>
+  call.text(await takePiece(new Uint8Array(await call.req.arrayBuffer()))),
+)
+
+server.post('/standin/printer/mood', async (call) => {
+  setMood((await call.req.text()) as PrinterMood)
+  return call.body(null)
+})
+
+/** Plays the terminal around the client: taps arrive as broadcasts of its scanner, and a label printer is near. */
 server.get('/standin/terminal.js', (call) =>
   call.body(
     `new EventSource('/standin/scans').onmessage = ({ data }) => dispatchEvent(
-      new CustomEvent('com.android.server.scannerservice.broadcast', { detail: { scannerdata: JSON.parse(data) } }))`,
+      new CustomEvent('com.android.server.scannerservice.broadcast', { detail: { scannerdata: JSON.parse(data) } }))
+    const take = async (body) => (await fetch('/standin/printer', { method: 'POST', body })).text()
+    Object.defineProperty(navigator, 'bluetooth', { value: (${bluetoothWith})('演示标签打印机', take) })`,
     200,
     { 'Content-Type': 'text/javascript' },
   ),
@@ -137,22 +149,41 @@ server.get('/standin', (call) => {
           ),
         )}
         ${section(
-          '已打印的标签',
-          printedLabels.all().map(
-            (each) => html`
-              <p>
-                ${each.title}
-                <small>${each.printedAt}</small>
-                ${raw(each.picture)}
-              </p>
+          '标签打印机',
+          Object.entries(printerMoods).map(
+            ([mood, name]) => html`
+              <button data-mood="${mood}">
+                ${
+                  mood === printer.mood
+                    ? html`
+                        <b>${name}</b>
+                      `
+                    : name
+                }
+              </button>
             `,
           ),
+        )}
+        ${section(
+          '已打印的标签（点击即扫描）',
+          printedLabels
+            .all()
+            .slice(0, 50)
+            .map(
+              (each) => html`
+                <button data-text="${each.codes[0] ?? ''}">
+                  ${raw(each.picture)}
+                  <small>${each.printedAt}　${each.codes[0]}</small>
+                </button>
+              `,
+            ),
         )}
       </main>
       <script>
         addEventListener('click', ({ target }) => {
-          const code = target.closest('button')
-          if (code) fetch('/standin/scan', { method: 'POST', body: code.dataset.text })
+          const { text, mood } = target.closest('button')?.dataset ?? {}
+          if (text) fetch('/standin/scan', { method: 'POST', body: text })
+          if (mood) fetch('/standin/printer/mood', { method: 'POST', body: mood })
         })
         const shown = document.querySelector('main')
         setInterval(async () => {

@@ -1,5 +1,6 @@
 // Companies, the accounts that log in, and their members.
 import type { WorkingStatus } from '@/domain/people/login'
+import type { User } from '@/domain/people/user'
 import { Records } from '../records'
 
 export interface Tenant {
@@ -27,11 +28,18 @@ export interface Account {
   isSameType: string
   isCaptcha: string
   pushClient?: string
+  /** The system may send him SMS. */
+  smsAllow?: boolean
 }
 
 export const demoPassword = 'demo1234'
 
-const account = (loginName: string, username: string, type: Account['type'], more: Partial<Account> = {}) => ({
+export const newAccount = (
+  loginName: string,
+  username: string,
+  type: Account['type'],
+  more: Partial<Account> = {},
+) => ({
   loginName,
   username,
   type,
@@ -44,38 +52,78 @@ const account = (loginName: string, username: string, type: Account['type'], mor
 })
 
 export const accounts = new Records<Account>(() => [
-  account('13800000001', '周敏', 1),
-  account('13800000002', '李秀英', 2),
-  account('13800000003', '陈国强', 3),
-  account('13800000004', '吴小雨', 2),
-  account('13800000005', '赵磊', 2, { cancelled: true }),
-  account('13800000006', '孙远山', 1),
+  newAccount('13800000001', '周敏', 1),
+  newAccount('13800000002', '李秀英', 2),
+  newAccount('13800000003', '陈国强', 3),
+  newAccount('13800000004', '吴小雨', 2),
+  newAccount('13800000005', '赵磊', 2, { cancelled: true }),
+  newAccount('13800000006', '孙远山', 1),
+  newAccount('13800000007', '何静', 2),
+  newAccount('13800000008', '王建军', 2),
+  newAccount('13800000009', '刘芳', 2),
+  newAccount('13800000010', '黄丽', 2),
+  newAccount('13800000011', '郑伟', 2),
+  newAccount('13800000012', '林晓梅', 2),
+  newAccount('13800000013', '梁志强', 2),
+  newAccount('13800000014', '欧阳建国', 2),
+  newAccount('13800000015', '马超', 2),
+  newAccount('13800000016', '平台管理员', 0),
 ])
 
+type Kept = 'orgaId' | 'position' | 'status' | 'userType' | 'phonenum' | 'email' | 'description' | 'payAccountName'
+
 /** An account's place in a company. */
-export interface Member {
+export interface Member extends Pick<User, Kept | 'identifer'> {
   id: number
   accountId: number
   tenantId: number
-  organId: number
   roleIds: number[]
+  /** The roles that he may give to others. */
+  manageRoleIds: number[]
   workingStatus: WorkingStatus
+  idNo: string
 }
 
-const member = (accountId: number, tenantId: number, organId: number, roleIds: number[]) => ({
+const member = (
+  accountId: number,
+  orgaId: number,
+  position: number,
+  roleId: number,
+  more: Partial<Member> = {},
+): Omit<Member, 'id'> => ({
   accountId,
-  tenantId,
-  organId,
-  roleIds,
-  workingStatus: 1 as const,
+  orgaId,
+  position,
+  roleIds: [roleId],
+  tenantId: 1,
+  status: 0,
+  userType: 2,
+  manageRoleIds: [],
+  workingStatus: 1,
+  phonenum: `138${String(accountId).padStart(8, '0')}`,
+  email: '',
+  description: '',
+  payAccountName: '',
+  identifer: `JY${String(accountId).padStart(4, '0')}`,
+  idNo: '',
+  ...more,
 })
 
 export const members = new Records<Member>(() => [
-  member(1, 1, 1, [1]),
-  member(2, 1, 4, [2]),
-  member(3, 1, 5, [3]),
-  member(5, 1, 4, [2]),
-  member(6, 2, 1, [1]),
+  member(1, 1, 1, 1, { userType: 1, manageRoleIds: [1, 2, 3, 4, 5, 6] }),
+  member(2, 4, 2, 2, { idNo: '440106199003070028', description: '平车、锁边，可支援尾部' }),
+  member(3, 5, 1, 3),
+  member(5, 4, 2, 2),
+  member(6, 12, 1, 1, { tenantId: 2, userType: 1, identifer: 'YS0001' }),
+  member(7, 2, 8, 1, { manageRoleIds: [2, 3, 4, 5, 6] }),
+  member(8, 6, 3, 2),
+  member(9, 4, 2, 2, { status: 1 }),
+  member(10, 3, 4, 4),
+  member(11, 7, 5, 5),
+  member(12, 8, 6, 6, { email: 'linxiaomei@example.com' }),
+  member(13, 10, 7, 2),
+  member(14, 11, 3, 2),
+  member(15, 3, 4, 4, { status: 2 }),
 ])
 
 export const memberOf = (accountId: number) => members.find((each) => each.accountId === accountId)

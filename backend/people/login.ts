@@ -3,8 +3,10 @@ import { codeLogin, getCode } from '@/api/userApi'
 import { cancelledStatus, type LoginRecord, type WorkingStatus } from '@/domain/people/login'
 import { Refusal } from '../refusal'
 import { answer, answerAnyone } from '../server'
-import { accounts, memberOf, members, type Account } from './accounts'
+import { accounts, memberOf, members, tenants, type Account } from './accounts'
 import { isDeviceAllowed } from './devices'
+import { departments } from './organizations'
+import { roleNames } from './roles'
 import { endSession, sessions } from './sessions'
 import { sendSmsCode, useSmsCode } from './smsCodes'
 
@@ -47,7 +49,12 @@ function begin(account: Account, deviceType: string, deviceCode: string): LoginR
     loginName: account.loginName,
     type: account.type,
     tenantId: member?.tenantId ?? '',
-    organId: member?.organId ?? '',
+    organId: member?.orgaId ?? '',
+    ...(member && {
+      department: { title: departments.get(member.orgaId).text },
+      role: { title: roleNames(member) },
+      merchant: { company_name: tenants.get(member.tenantId).name },
+    }),
   }
 }
 

@@ -31,7 +31,15 @@ export const roles = new Records<Role>(() => [
   { name: '管理员', codes: codesOf(wholeMenu()) },
   { name: '车间工人', codes: ['productionDeliveryList'] satisfies PermissionCode[] },
   { name: '加工厂', codes: ['productionDeliveryList', 'deliveryRework'] satisfies PermissionCode[] },
+  { name: '仓库管理员', codes: ['productionNeedEntryList'] satisfies PermissionCode[] },
+  {
+    name: '质检员',
+    codes: ['deliveryReceiveWorkbench', 'deliveryQualityWorkbench', 'deliveryInferiorList'] satisfies PermissionCode[],
+  },
+  { name: '跟单员', codes: ['productionDeliveryList', 'productionNeedEntryList'] satisfies PermissionCode[] },
 ])
+
+export const roleNames = ({ roleIds }: Member) => roleIds.map((id) => roles.get(id).name).join(',')
 
 export const codesHeldBy = (member?: Member) => new Set(member?.roleIds.flatMap((id) => roles.get(id).codes))
 

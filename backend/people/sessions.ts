@@ -1,9 +1,9 @@
 // Who is logged in, on which device.
 import type { PermissionCode } from '@/config/functions'
-import { tellSession } from '../notices'
+import { tellSession, type Notice } from '../notices'
 import { Records } from '../records'
 import { identifyBy } from '../server'
-import { accounts, memberOf, type Account, type Member } from './accounts'
+import { accounts, memberOf, members, type Account, type Member } from './accounts'
 import { codesHeldBy } from './roles'
 
 export interface Session {
@@ -45,3 +45,9 @@ export function endSession(session: Session) {
 
 export const endSessionsOf = (accountId: number) =>
   sessions.all((each) => each.accountId === accountId).forEach(endSession)
+
+/** Every running app of a member hears it. */
+export const tellMember = (memberId: number, notice: Notice) =>
+  sessions
+    .all((each) => each.accountId === members.get(memberId).accountId)
+    .forEach((each) => tellSession(each.token, notice))

@@ -23,10 +23,15 @@ export function sendSmsCode(mobile: string, purpose: SmsCode['purpose']) {
   smsCodes.add({ mobile, purpose, code, sentAt: Date.now(), tries: 0, used: false })
 }
 
-/** Accepts the newest code once, for five minutes and five tries. */
-export function useSmsCode(mobile: string, purpose: SmsCode['purpose'], code: string) {
+/** Accepts the newest code for five minutes and five tries; it stays open for the next step. */
+export function checkSmsCode(mobile: string, purpose: SmsCode['purpose'], code: string) {
   const sent = smsCodes.find((each) => each.mobile === mobile && each.purpose === purpose)
   const open = sent && !sent.used && sent.tries++ < 5 && Date.now() - sent.sentAt < 5 * minute
   if (!open || sent.code !== code) throw new Refusal('验证码错误或已失效')
-  sent.used = true
+  return sent
+}
+
+/** Accepts a code once. */
+export function useSmsCode(...given: Parameters<typeof checkSmsCode>) {
+  checkSmsCode(...given).used = true
 }

@@ -1,0 +1,45 @@
+// The departments of the companies and their job posts.
+import { getOrganizationTree } from '@/api/organizationApi'
+import { positionList } from '@/api/userAdminApi'
+import type { Organization } from '@/domain/people/user'
+import { Records } from '../records'
+import { answer } from '../server'
+
+interface Department {
+  id: number
+  tenantId: number
+  text: string
+  /** 0 for the company itself. */
+  parentId: number
+}
+
+const department = (text: string, parentId = 1, tenantId = 1) => ({ text, parentId, tenantId })
+
+export const departments = new Records<Department>(() => [
+  department('锦云服饰有限公司', 0),
+  department('人事行政部'),
+  department('仓储部'),
+  department('生产车间'),
+  department('合作加工厂'),
+  department('裁床组', 4),
+  department('质检部'),
+  department('跟单部'),
+  department('设计部'),
+  department('版房', 9),
+  department('尾部组', 4),
+  department('远山制衣厂', 0, 2),
+])
+
+export const positions = new Records<{ id: number; name: string }>(() =>
+  ['总经理', '车工', '裁剪工', '仓管员', '质检员', '跟单员', '纸样师', '行政主管'].map((name) => ({ name })),
+)
+
+const below = (parentId: number, tenantId: number): Organization[] =>
+  departments
+    .all((each) => each.parentId === parentId && each.tenantId === tenantId)
+    .reverse()
+    .map(({ id, text }) => ({ id, text, children: below(id, tenantId) }))
+
+answer(getOrganizationTree, (_sent, { member }) => (member ? below(0, member.tenantId) : []))
+
+answer(positionList, (paging) => positions.page(paging))

@@ -1,0 +1,78 @@
+// How an account comes into being, gets another password, and is given up.
+import { registerByPass, userUnregister } from '@/api/authApi'
+import {
+  codeUpdatePwd,
+  getSmsAllow,
+  getUpdataCode,
+  resetPwd,
+  setSmsAllow,
+  updatePwd,
+  verifyIdentity,
+} from '@/api/userApi'
+import { Refusal } from '../refusal'
+import { answer, answerAnyone } from '../server'
+import { accounts, newAccount, type Account } from './accounts'
+import { endSessionsOf } from './sessions'
+import { checkSmsCode, sendSmsCode, useSmsCode } from './smsCodes'
+
+const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)
+
+answerAnyone(registerByPass, ({ loginName, password, username }) => {
+  if (!/^[1-9]\d{10}$/.test(loginName) || !username) throw new Refusal('注册信息不完整')
+  if (accountOf(loginName)) throw new Refusal('该手机号已注册')
+  accounts.add(newAccount(loginName, username, 2, { password: acceptable(password) }))
+  return null
+})
+
+answerAnyone(getUpdataCode, ({ mobile }) => {
+  if (!accountOf(mobile)) throw new Refusal('该手机号尚未注册')
+  sendSmsCode(mobile, 'password')
+  return null
+})
+
+answerAnyone(codeUpdatePwd, ({ mobile, code, password }) => {
+  useSmsCode(mobile, 'password', code)
+  return changePassword(accountOf(mobile)!, password)
+})
+
+answerAnyone(verifyIdentity, ({ loginName, code }) => {
+  checkSmsCode(loginName, 'password', code)
+  return null
+})
+
+/** Restores a cancelled account, too. The code that proved the phone number is used up here. */
+answerAnyone(resetPwd, ({ loginName, code, password }) => {
+  useSmsCode(loginName, 'password', code)
+  const account = accountOf(loginName)!
+  account.cancelled = false
+  return changePassword(account, password)
+})
+
+answer(updatePwd, ({ oldpwd, password }, { account }) => {
+  if (account.password !== oldpwd) throw new Refusal('旧密码错误')
+  return changePassword(account, password)
+})
+
+answer(userUnregister, (_sent, { account }) => {
+  account.cancelled = true
+  endSessionsOf(account.id)
+  return null
+})
+
+answer(getSmsAllow, (_sent, { account }) => Number(account.smsAllow ?? true))
+answer(setSmsAllow, ({ smsAllow }, { account }) => {
+  account.smsAllow = smsAllow === '1'
+  return null
+})
+
+function acceptable(password: string) {
+  if (password.length < 6 || password.length > 18) throw new Refusal('请输入6-18位密码')
+  return password
+}
+
+/** A new password ends every session that was opened with the old one. */
+export function changePassword(account: Account, password: string) {
+  account.password = acceptable(password)
+  endSessionsOf(account.id)
+  return null
+}

@@ -1,0 +1,40 @@
+// The people of a company as their colleagues see them.
+import { listTenantUsers } from '@/api/sampleApi'
+import { userList } from '@/api/userApi'
+import type { TenantUser, TenantUsers, TenantUserSearch } from '@/domain/people/user'
+import { pageOf } from '../records'
+import { answer, type Sent } from '../server'
+import { accounts, members, type Member } from './accounts'
+import { departments, positions } from './organizations'
+import { roleNames } from './roles'
+import type { Caller } from './sessions'
+
+const asColleague = (member: Member): TenantUser => ({
+  id: member.id,
+  name: accounts.get(member.accountId).username,
+  status: member.status,
+  organization: departments.get(member.orgaId).text,
+  orgaId: member.orgaId,
+  positionName: member.position ? positions.get(member.position).name : '',
+  role: roleNames(member),
+  phone: member.phonenum,
+  idNo: member.idNo,
+})
+
+/** Everybody of the caller's own company, unless he asks for a page or for some of them. */
+function colleagues(
+  { name = '', orgaId, position, currentPage, pageSize = '10000' }: Sent<TenantUserSearch>,
+  { member: caller }: Caller,
+): TenantUsers {
+  const posts = position && position.split(',')
+  const wanted = members
+    .all((each) => each.tenantId === caller?.tenantId)
+    .reverse()
+    .filter((each) => (!orgaId || each.orgaId === Number(orgaId)) && (!posts || posts.includes(String(each.position))))
+    .map(asColleague)
+    .filter((each) => each.name.includes(name))
+  return { commonUserVoList: pageOf(wanted, { currentPage, pageSize }).rows }
+}
+
+answer(userList, colleagues)
+answer(listTenantUsers, colleagues)

@@ -1,0 +1,81 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { relaunch, shownPage } from '@/platform/navigation'
+import { storage } from '@/platform/storage'
+import { accounts } from '../../../backend/people/accounts'
+import { joinRequests, waitingPcs } from '../../../backend/people/joining'
+import { smsCodes } from '../../../backend/people/smsCodes'
+import { customerScanForInfo } from '@/api/userApi'
+import { openApp, people } from '../../../tests/app'
+
+const shows = (path: string) => vi.waitFor(() => expect(shownPage.value?.route.path).toBe('/' + path))
+const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)!
+
+test('somebody registers, logs in and asks to join a company', async () => {
+  await openApp('pages/public/register', {}, 'nobody')
+  const register = page.getByRole('button', { name: '注册', exact: true })
+  await register.click()
+  await expect.element(page.getByText('手机号不能为空')).toBeVisible()
+  await page.getByLabelText('手机号码').fill('13911112222')
+  await page.getByLabelText('登录密码').fill('stitch8')
+  await page.getByLabelText('用户名称').fill('田甜')
+  await register.click()
+  await expect.element(page.getByLabelText('密码', { exact: true })).toHaveValue('stitch8')
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await shows('pages/application/index')
+
+  await relaunch('pages/joinCompany/index')
+  await page.getByPlaceholder(/请搜索要加入的公司名称/).fill('锦云')
+  await page.getByRole('button', { name: '申请' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect.element(page.getByText('成功申请加入<锦云服饰有限公司>，请耐心等待公司审核')).toBeVisible()
+  expect(joinRequests.all()).toMatchObject([{ accountId: accountOf('13911112222').id, tenantId: 1, status: 0 }])
+})
+
+test.each([
+  ['找回密码', '0', people.worker],
+  ['恢复账号', '2', people.cancelled],
+])('%s takes the code that the phone got, and then the new password counts', async (title, type, loginName) => {
+  storage.remove('pwdSmsCodeTime')
+  await openApp('pages/public/password', { type }, 'nobody')
+  await page.getByLabelText('手机号码').fill(loginName)
+  await page.getByText('获取验证码').click()
+  await expect.element(page.getByText('验证码已发送')).toBeVisible()
+  await page.getByLabelText('验证码').fill('000000')
+  await page.getByLabelText('新密码').fill('stitch8')
+  await page.getByLabelText('确认密码').fill('stitch9')
+  const send = page.getByRole('button', { name: title })
+  await send.click()
+  await expect.element(page.getByText('两次输入的密码不一致')).toBeVisible()
+  await page.getByLabelText('确认密码').fill('stitch8')
+  await send.click()
+  await expect.element(page.getByText('验证码错误或已失效')).toBeVisible()
+  await page.getByLabelText('验证码').fill(smsCodes.find((each) => each.mobile === loginName)!.code)
+  await send.click()
+  await shows('pages/public/login')
+  expect(accountOf(loginName)).toMatchObject({ password: 'stitch8', cancelled: false })
+})
+
+test('a changed password has to be used at the next login', async () => {
+  await openApp('pages/public/password', { type: 1 }, 'worker')
+  await page.getByLabelText('旧密码').fill('demo1234')
+  await page.getByLabelText('新密码').fill('stitch8')
+  await page.getByLabelText('确认密码').fill('stitch8')
+  await page.getByRole('button', { name: '修改密码' }).click()
+  await shows('pages/public/login')
+  expect(accountOf(people.worker).password).toBe('stitch8')
+})
+
+test('a PC is logged in as whoever scans its code, whatever name is sent along', async () => {
+  await openApp('pages/application/index', {}, 'worker')
+  await customerScanForInfo({ key: 'pc-7Q2M', value: people.administrator })
+  expect(waitingPcs.get(1).loggedIn).toBe(people.worker)
+})
+
+test('an account that its owner gives up lets nobody in any more', async () => {
+  await openApp('pages/set/logout/index', {}, 'worker')
+  await page.getByRole('button', { name: '注销账号' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await shows('pages/public/login')
+  expect(accountOf(people.worker).cancelled).toBe(true)
+})
