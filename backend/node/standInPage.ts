@@ -95,8 +95,14 @@ server.get('/standin', (call) => {
           text-align: left;
           cursor: pointer;
         }
-        button:active {
+        button:active,
+        [aria-pressed='true'] {
           background: #e8f1ff;
+        }
+        .labels button {
+          display: inline-block;
+          width: auto;
+          vertical-align: top;
         }
         small {
           display: block;
@@ -152,32 +158,27 @@ server.get('/standin', (call) => {
           '标签打印机',
           Object.entries(printerMoods).map(
             ([mood, name]) => html`
-              <button data-mood="${mood}">
-                ${
-                  mood === printer.mood
-                    ? html`
-                        <b>${name}</b>
-                      `
-                    : name
-                }
-              </button>
+              <button data-mood="${mood}" aria-pressed="${String(mood === printer.mood)}">${name}</button>
             `,
           ),
         )}
-        ${section(
-          '已打印的标签（点击即扫描）',
-          printedLabels
-            .all()
-            .slice(0, 50)
-            .map(
-              (each) => html`
-                <button data-text="${each.codes[0] ?? ''}">
-                  ${raw(each.picture)}
-                  <small>${each.printedAt}　${each.codes[0]}</small>
-                </button>
-              `,
-            ),
-        )}
+        <div class="labels">
+          ${section(
+            '已打印的标签（点击即扫描）',
+            printedLabels
+              .all()
+              .slice(0, 50)
+              .map(
+                ({ codes: [code = ''], picture, printedAt }) => html`
+                  <button data-text="${code}">
+                    ${raw(picture)}
+                    <small>${printedAt}</small>
+                    <small>${code}</small>
+                  </button>
+                `,
+              ),
+          )}
+        </div>
       </main>
       <script>
         addEventListener('click', ({ target }) => {

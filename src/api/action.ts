@@ -83,7 +83,7 @@ export function loadingWholeOnDemand<Fields extends object, Answer>({ ...line }:
 export function withId<Fields extends object, Answer>({ ...line }: Action<Fields, Answer>) {
   const call = (params: Fields, id: number | string, dataWarp: Flags['dataWarp'] = false): Promise<any> =>
     request({ ...line, url: line.url + encodeURIComponent(id), params, dataWarp })
-  return Object.assign(call, line as Contract<Fields, Answer>)
+  return Object.assign(call, line as Contract<Fields & { id: number | string }, Answer>)
 }
 
 /** Sends what the caller gives in another form. */

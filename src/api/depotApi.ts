@@ -1,17 +1,34 @@
-import { post } from './action'
+import type { Id } from '@/domain/codes/scannedCode'
+import type { CountedGoods, Delivery, DeliveryFilter, LabelMaterial, StripChoice } from '@/domain/warehouse/deliveries'
+import { settledCode, type PurchaseDetail, type ReceiptRecord, type StripCorrection } from '@/domain/warehouse/receipt'
+import type { DepotConfig, GoodsFamily, Position, ShelvingDetail } from '@/domain/warehouse/stock'
+import { post, postWhole, type Paging } from './action'
+
+interface PurchaseLineQuery {
+  purchaseOrderId: Id
+  detailId: Id
+  recordId?: Id
+}
+
+interface MaterialOfOrder {
+  orderId: string
+  templateName: string
+}
+
+type DeliveryQuery = DeliveryFilter & Paging & { queryType: 1 | 2 }
 
 export const addInferiorSample = post('depot/addInferiorSample')
 export const addInferiorWeibu = post('depot/addInferiorWeibu')
 export const addMaterialNew = post('depot/addMaterialNew')
-export const addTypeQuantity = post('depot/addTypeQuantity')
-export const bindingSequence = post('depot/bindingSequence')
+export const addTypeQuantity = post<{ goodsDepotPositions: string }, null>('depot/addTypeQuantity')
+export const bindingSequence = post<{ num: string; refId: Id; type: 0 }, null>('depot/bindingSequence')
 export const checkByQuantity = post('depot/checkByQuantity')
 export const checkByStrip = post('depot/checkByStrip')
 export const clearPosition = post('depot/clearPosition')
-export const confirmSignBatch = post('depot/confirmSignBatch')
-export const depotConfigFind = post('depot/depotConfigFind')
+export const confirmSignBatch = post<{ ids: string }, null>('depot/confirmSignBatch')
+export const depotConfigFind = post<object, DepotConfig>('depot/depotConfigFind')
 export const depotDetailList = post('depot/depotDetailList')
-export const depotDetailMajorList = post('depot/depotDetailMajorList')
+export const depotDetailMajorList = post<{ templateId: Id; part: string }, Position[]>('depot/depotDetailMajorList')
 export const depotMajorInfo = post('depot/depotMajorInfo')
 export const depotMaterialInfo = post('depot/depotMaterialInfo')
 export const depotPositionListMajor = post('depot/depotPositionListMajor')
@@ -24,13 +41,19 @@ export const findMaterialOnShelfRecords = post('depot/findMaterialOnShelfRecords
 export const findMaterialStock = post('depot/findMaterialStock')
 export const findOrderDetail = post('depot/findOrderDetail')
 export const findProductStock = post('depot/findProductStock')
-export const getDepotDetail = post('depot/getDepotDetail')
+export const getDepotDetail = post<{ id: Id; type: GoodsFamily }, (Position & { depotName: string }) | null>(
+  'depot/getDepotDetail',
+)
 export const getMajorsCheckStatus = post('depot/getMajorsCheckStatus')
 export const getProductCommonUseableNumberList = post('depot/getProductCommonUseableNumberList')
 export const getProductRefundList = post('depot/getProductRefundList')
-export const getShelvingMajorsInfo = post('depot/getShelvingMajorsInfo')
-export const getShelvingMajorsInfoForMajor = post('depot/getShelvingMajorsInfoForMajor')
-export const getShelvingMajorsInfoQuantity = post('depot/getShelvingMajorsInfoQuantity')
+export const getShelvingMajorsInfo = post<PurchaseLineQuery, ShelvingDetail | null>('depot/getShelvingMajorsInfo')
+export const getShelvingMajorsInfoForMajor = post<PurchaseLineQuery, ShelvingDetail | null>(
+  'depot/getShelvingMajorsInfoForMajor',
+)
+export const getShelvingMajorsInfoQuantity = post<PurchaseLineQuery, ShelvingDetail | null>(
+  'depot/getShelvingMajorsInfoQuantity',
+)
 export const getShelvingSkuInfo = post('depot/getShelvingSkuInfo')
 export const getSkuStoreInfo = post('depot/getSkuStoreInfo')
 export const getStoredQuantity = post('depot/getStoredQuantity')
@@ -43,7 +66,7 @@ export const goodsDepotMoveByQuantityBatch = post('depot/goodsDepotMoveByQuantit
 export const goodsListDepot = post('depot/goodsListDepot')
 export const goodsStockCheckList = post('depot/goodsStockCheckList')
 export const goodsStockCheckMaterialList = post('depot/goodsStockCheckMaterialList')
-export const goodsStockDetailAdd = post('depot/goodsStockDetailAdd')
+export const goodsStockDetailAdd = post<{ goodsDepotPositions: string }, null>('depot/goodsStockDetailAdd')
 export const goodsStockListDepotDetail = post('depot/goodsStockListDepotDetail')
 export const goodsStockListDepots = post('depot/goodsStockListDepots')
 export const goodsStockListGoods = post('depot/goodsStockListGoods')
@@ -70,13 +93,17 @@ export const majorOffShelf = post('depot/majorOffShelf')
 export const majorOnShelfRecordDelete = post('depot/majorOnShelfRecordDelete')
 export const majorOutStatistic = post('depot/majorOutStatistic')
 export const majorOutStatisticList = post('depot/majorOutStatisticList')
-export const majorPurchaseQuantityList = post('depot/majorPurchaseQuantityList')
-export const majorPurchaseStripList = post('depot/majorPurchaseStripList')
+export const majorPurchaseQuantityList = post<MaterialOfOrder, CountedGoods[]>('depot/majorPurchaseQuantityList')
+export const majorPurchaseStripList = post<MaterialOfOrder & { stripIds: string }, CountedGoods[]>(
+  'depot/majorPurchaseStripList',
+)
 export const majorsSearchList = post('depot/majorsSearchList')
-export const majorsStripRefStorageAdd = post('depot/majorsStripRefStorageAdd')
-export const majorsStripRefStorageUpdate = post('depot/majorsStripRefStorageUpdate')
-export const majorStockQuantityList = post('depot/majorStockQuantityList')
-export const majorStockStripList = post('depot/majorStockStripList')
+export const majorsStripRefStorageAdd = post<{ strips: string }, null>('depot/majorsStripRefStorageAdd')
+export const majorsStripRefStorageUpdate = post<StripCorrection, null>('depot/majorsStripRefStorageUpdate')
+export const majorStockQuantityList = post<{ templateName: string }, CountedGoods[]>('depot/majorStockQuantityList')
+export const majorStockStripList = post<{ templateName: string; stripIds: string }, CountedGoods[]>(
+  'depot/majorStockStripList',
+)
 export const majorStoreStatistic = post('depot/majorStoreStatistic')
 export const materialAddToShelf = post('depot/materialAddToShelf')
 export const materialEntryList = post('depot/materialEntryList')
@@ -128,20 +155,28 @@ export const purchaseOrderProductGetScanInfo = post('depot/purchaseOrderProductG
 export const purchaseProductDetailList = post('depot/purchaseProductDetailList')
 export const purchaseProductOnShelf = post('depot/purchaseProductOnShelf')
 export const purchaseProductOnShelfDetail = post('depot/purchaseProductOnShelfDetail')
-export const purchaseRecordStorageList = post('depot/purchaseRecordStorageList')
+export const purchaseRecordStorageList = post<PurchaseLineQuery & { type: Id }, ReceiptRecord[]>(
+  'depot/purchaseRecordStorageList',
+)
 export const queryPurchaseInfo = post('depot/queryPurchaseInfo')
-export const scanLabelMajorBaseList = post('depot/scanLabelMajorBaseList')
-export const scanLabelPurchaseStripList = post('depot/scanLabelPurchaseStripList')
-export const scanLabelStockStripList = post('depot/scanLabelStockStripList')
-export const signListOfGarmentAccessory = post('depot/signListOfGarmentAccessory')
-export const signListOfShellFabric = post('depot/signListOfShellFabric')
+export const scanLabelMajorBaseList = post<MaterialOfOrder, LabelMaterial[]>('depot/scanLabelMajorBaseList')
+export const scanLabelPurchaseStripList = post<MaterialOfOrder, StripChoice[]>('depot/scanLabelPurchaseStripList')
+export const scanLabelStockStripList = post<{ templateName: string }, StripChoice[]>('depot/scanLabelStockStripList')
+export const signListOfGarmentAccessory = post<DeliveryQuery, Delivery[]>('depot/signListOfGarmentAccessory')
+export const signListOfShellFabric = post<DeliveryQuery, Delivery[]>('depot/signListOfShellFabric')
 export const stockEntryBill = post('depot/stockEntryBill')
-export const stockEntryBillDetailAdd = post('depot/stockEntryBillDetailAdd')
+export const stockEntryBillDetailAdd = postWhole<{ entryDetail: string }, null>('depot/stockEntryBillDetailAdd', {
+  wanted: [settledCode],
+})
 export const stockMaterialList = post('depot/stockMaterialList')
-export const storageDelete = post('depot/storageDelete')
-export const storageMajors = post('depot/storageMajors')
-export const storageMajorsForMajor = post('depot/storageMajorsForMajor')
-export const storageUpdateAveOutMeter = post('depot/storageUpdateAveOutMeter')
+export const storageDelete = post<{ id: Id }, null>('depot/storageDelete')
+export const storageMajors = post<PurchaseLineQuery, PurchaseDetail>('depot/storageMajors')
+export const storageMajorsForMajor = post<PurchaseLineQuery & { type: Id }, PurchaseDetail>(
+  'depot/storageMajorsForMajor',
+)
+export const storageUpdateAveOutMeter = post<{ ids: string; aveOutMeter: number }, null>(
+  'depot/storageUpdateAveOutMeter',
+)
 export const tailReceiveList = post('depot/tailReceiveList')
 export const updateZone = post('depot/updateZone')
 export const weibuProductList = post('depot/weibuProductList')

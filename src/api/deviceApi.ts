@@ -1,10 +1,23 @@
-import { get, post } from './action'
+import type {
+  AllowedDevice,
+  AllowedDeviceSearch,
+  Device,
+  DeviceFields,
+  DeviceLimit,
+  DeviceSearch,
+} from '@/domain/people/device'
+import { get, post, type Paging } from './action'
 
-export const deviceApplyList = post('device/apply/list')
-export const getSwitch = get('device/getSwitch')
-export const deviceAllowApplyApproval = post('device/allowApply/approval')
-export const deviceAllowList = post('device/allow/list')
-export const deviceAdd = post('device/add')
-export const devicePermission = post('device/permission')
-export const deviceSetAllowTime = post('device/setAllowTime')
-export const updateDeviceSwitch = post('device/updateDeviceSwitch')
+export const deviceApplyList = post<DeviceSearch & Paging, Device[]>('device/apply/list')
+export const getSwitch = get<object, { pcStatus: string; mobileStatus: string }>('device/getSwitch')
+export const deviceAllowApplyApproval = post<
+  { ids: number | string; checkStatus?: 1 | 2; status?: 0 | 1; delete?: 1 },
+  null
+>('device/allowApply/approval')
+export const deviceAllowList = post<AllowedDeviceSearch & Paging, AllowedDevice[]>('device/allow/list')
+export const deviceAdd = post<DeviceFields, null>('device/add')
+export const devicePermission = post<DeviceFields & { remark: string; id: number }, null>('device/permission')
+export const deviceSetAllowTime = post<DeviceLimit & { ids: number | string }, null>('device/setAllowTime')
+export const updateDeviceSwitch = post<{ switchStatus: '0' | '1'; deviceType: 1 | 2 }, null>(
+  'device/updateDeviceSwitch',
+)

@@ -1,3 +1,5 @@
+import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { DeliveredStrip } from '@/domain/warehouse/deliveries'
 import { get, post, postWhole } from './action'
 
 export const purchaseList = post('purchaseOrder/getCommonList')
@@ -23,9 +25,11 @@ export const purchaserMajorDetailList = postWhole('purchaseOrderMajors/purchaser
 export const purchaseOrderOutInvalid = post('purchaseOrder/outInvalid')
 export const completeOutOrder = post('purchaseOrder/completeOutOrder')
 export const cancelCompleteOutOrder = post('purchaseOrder/cancelCompleteOutOrder')
-export const majorsStripPurchaseDetailList = post('majorsStrip/purchaseDetailList')
+export const majorsStripPurchaseDetailList = post<{ jsonArr: string }, DeliveredStrip[]>(
+  'majorsStrip/purchaseDetailList',
+)
 export const getCategoryFirstOutBatchId = get('productionOrder/getCategoryFirstOutBatchId')
-export const purchaseRecordGetScanInfo = get('purchaseRecord/getScanInfo')
+export const purchaseRecordGetScanInfo = get<{ recordId: Id }, ScannedCode | null>('purchaseRecord/getScanInfo')
 export const purchaseOrderAddShrunk = post('purchaseOrder/addShrunk', { isShowLoading: true })
 export const massProductionCheck = post('purchaseOrderMajors/massProductionCheck')
 export const massProductionCancelCheck = post('purchaseOrderMajors/massProductionCancelCheck')

@@ -1,4 +1,5 @@
+import type { Organization } from '@/domain/people/user'
 import { post } from './action'
 
-export const getOrganizationTree = post('organization/getOrganizationTree')
+export const getOrganizationTree = post<{ id?: number | '' }, Organization[]>('organization/getOrganizationTree')
 export const assetClassList = post('assetClass/commonList')

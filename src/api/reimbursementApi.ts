@@ -1,4 +1,5 @@
-import { get, getWhole, post, sending } from './action'
+import type { PayeeAccount } from '@/domain/people/payeeAccount'
+import { get, getWhole, post, sending, type Paging } from './action'
 import { sorted } from './shapes'
 
 export const reimbursementList = getWhole('reimbursement/list')
@@ -34,10 +35,10 @@ export const addProof = post('markAccount/addProof')
 export const amountByMonth = get('markAccount/amountByMonth')
 export const reimbursementDetailIsExist = post('reimbursementDetail/isExist')
 export const recentlyBrandList = get('reimbursement/recentlyBrandList')
-export const personalAccount = get('markAccount/personalAccount')
-export const personalSave = post('account/personalSave')
+export const personalAccount = get<{ type: 3 } & Paging, PayeeAccount[]>('markAccount/personalAccount')
+export const personalSave = post<PayeeAccount & { type: 3 }, null>('account/personalSave')
 export const accountAccountList = get('account/accountList')
-export const personalDelete = post('account/personalDelete')
+export const personalDelete = post<{ id: number }, null>('account/personalDelete')
 export const markAccountResubmit = post('markAccount/resubmit')
 export const reimbursementResubmit = post('reimbursement/resubmit')
 export const pay = post('reimbursement/pay')

@@ -1,3 +1,4 @@
+import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import { post } from './action'
 
 export const batchMoveByLocation = post('sample/batchMoveByLocation')
@@ -34,7 +35,7 @@ export const listByCategory = post('sample/listByCategory')
 export const listByCategoryId = post('sample/listByCategoryId')
 export const listBySampleForBuyer = post('sample/listBySampleForBuyer')
 export const listBySampleForProgress = post('sample/listBySampleForProgress')
-export const listTenantUsers = post('sample/listTenantUsers')
+export const listTenantUsers = post<TenantUserSearch, TenantUsers>('sample/listTenantUsers')
 export const myselfDraftList = post('sample/myselfDraftList')
 export const patternMakerDistrubute = post('sample/patternMakerDistrubute')
 export const patternTaskDistrubute = post('sample/patternTaskDistrubute')

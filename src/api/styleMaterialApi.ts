@@ -1,3 +1,6 @@
+import type { BusinessSetting } from '@/domain/businessSetting'
+import type { Id } from '@/domain/codes/scannedCode'
+import type { Material } from '@/domain/styles/material'
 import { get, getWhole, loadingWholeOnDemand, post, postWhole } from './action'
 
 export const categoryPriceList = loadingWholeOnDemand(get('categoryPrice/list'))
@@ -28,7 +31,7 @@ export const appModel = post('styleMaterial/appModel')
 export const assistItemCommon = post('styleMaterial/assistItemCommon')
 export const brandListForCategory = post('styleMaterial/brandListForCategory')
 export const bridgeList = post('styleMaterial/bridgeList')
-export const businessItemCommonList = post('styleMaterial/businessItemCommonList')
+export const businessItemCommonList = post<{ code: string }, BusinessSetting[]>('styleMaterial/businessItemCommonList')
 export const categoryClassList = post('styleMaterial/categoryClassList')
 export const categoryClassStatList = post('styleMaterial/categoryClassStatList')
 export const categoryCollectList = post('styleMaterial/categoryCollectList')
@@ -39,7 +42,9 @@ export const categoryGetMaxNum = post('styleMaterial/categoryGetMaxNum')
 export const categoryGetTemplateList = post('styleMaterial/categoryGetTemplateList')
 export const categoryInfoForProgress = post('styleMaterial/categoryInfoForProgress')
 export const categoryListSimpleDetail = post('styleMaterial/categoryListSimpleDetail')
-export const categoryMajorsTemplateFindByIds = post('styleMaterial/categoryMajorsTemplateFindByIds')
+export const categoryMajorsTemplateFindByIds = post<{ ids: Id }, Pick<Material, 'id' | 'templateName'>[]>(
+  'styleMaterial/categoryMajorsTemplateFindByIds',
+)
 export const categoryMajorsTemplateList = post('styleMaterial/categoryMajorsTemplateList')
 export const categoryOrderedList = post('styleMaterial/categoryOrderedList')
 export const categoryPriceDelete = post('styleMaterial/categoryPriceDelete')

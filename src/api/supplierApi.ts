@@ -1,9 +1,12 @@
-import { get, post } from './action'
+import type { PayeeAccount } from '@/domain/people/payeeAccount'
+import { get, post, type Paging } from './action'
 
 export const supplierList = get('supplier/list')
 export const getSpIdNames = get('supplier/wholeList')
 export const accountCommonList = post('account/accountCommonList')
-export const accountAccountList = post('account/accountList')
+export const accountAccountList = post<{ type: number; refId: number | string } & Paging, PayeeAccount[]>(
+  'account/accountList',
+)
 export const supplierLikeNameList = get('supplier/likeNameList')
 export const updataSupplier = post('supplier/update')
 export const delSupplier = post('supplier/delete')

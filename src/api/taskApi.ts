@@ -1,3 +1,4 @@
+import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import { get, post } from './action'
 
 export const taskMyselfList = post('task/myselfList', { isShowLoading: true })
@@ -13,7 +14,7 @@ export const taskDelete = post('task/delete')
 export const taskProgressDelete = post('taskProgress/delete', { isShowLoading: true })
 export const taskProgressUpdate = post('taskProgress/update', { isShowLoading: true })
 export const taskProgressAdd = post('taskProgress/add', { isShowLoading: true })
-export const listTenantUsers = get('user/listTenantUsers')
+export const listTenantUsers = get<TenantUserSearch, TenantUsers>('user/listTenantUsers')
 export const groupList = get('group/list')
 export const taskAdd = post('task/add')
 export const groupUpdate = post('group/update')

@@ -7,6 +7,35 @@ export const administration = {
   name: '系统管理',
   functions: [
     {
+      code: 'systemUser',
+      name: '用户管理',
+      page: `${pages}systemUser`,
+      icon: 'friends-o',
+      rights: {
+        userAdd: '新增',
+        userUpdate: '编辑',
+        userUpdatePassword: '修改密码',
+        userBusinessAddOrUpdate: '分配角色',
+        userManageRole: '设置管理角色',
+        userBatchDelete: '设置离职',
+        userReEntry: '重新入职',
+      },
+    },
+    {
+      code: 'systemRole',
+      name: '角色管理',
+      page: `${pages}systemRole`,
+      icon: 'manager-o',
+      rights: {
+        roleAdd: '新增',
+        roleUpdate: '编辑',
+        roleCopy: '复制',
+        roleDelete: '删除',
+        userBusinessBatchEdit: '绑定人员',
+        roleEditFun: '分配',
+      },
+    },
+    {
       code: 'deviceAllowManagement',
       name: '设备授权',
       page: `${pages}deviceAllowManagement`,

@@ -1,0 +1,13 @@
+import { businessItemCommonList } from '@/api/styleMaterialApi'
+import type { BusinessSetting } from '@/domain/businessSetting'
+import { Records } from '../records'
+import { answer } from '../server'
+
+export const businessSettings = new Records<BusinessSetting>(() => [
+  // How far a receipt of materials may go beyond what is due, in percent.
+  { code: '0804', status: 0, value1: '5', value2: '' },
+  // Width and height of purchase labels, in millimetres.
+  { code: '1601', status: 1, value1: '100', value2: '82' },
+])
+
+answer(businessItemCommonList, ({ code }) => businessSettings.all((each) => each.code === code))

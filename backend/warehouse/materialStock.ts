@@ -1,0 +1,155 @@
+// The stock of materials with its ledger and locks, as the stock list shows and changes it.
+import * as stock from '@/api/stockApi'
+import { accAdd, accSub } from '@/domain/arithmetic'
+import { boughtQuantity } from '@/domain/warehouse/receipt'
+import {
+  mergeRefusal,
+  type MaterialStock,
+  type SplitPiece,
+  type StockLock,
+  type StockStrip,
+} from '@/domain/warehouse/stock'
+import type { Caller } from '../people/sessions'
+import { pageOf } from '../records'
+import { Refusal } from '../refusal'
+import { answer } from '../server'
+import { materials } from '../styles/materials'
+import { depotOf, positions } from './positions'
+import { addStrip, purchaseOrders, strips } from './purchases'
+import { book, bookings, goods, locked, lying, sum, taken, type Lot } from './stock'
+
+const isIncoming = ({ depotDetailId }: Lot) => !depotDetailId
+const isShelved = ({ depotDetailId }: Lot) => !!depotDetailId
+const countStrips = (lots: Lot[]) => lots.filter(({ stripId }) => stripId).length
+
+function materialStock(goodsStockId: number): MaterialStock {
+  const { id, templateName, img, part, supplierName, color, unit, receiveWay } = materials.get(
+    goods.get(goodsStockId).refId,
+  )
+  const lots = lying({ goodsStockId })
+  const lockNumber = sum(locked({ goodsStockId }))
+  return {
+    id: goodsStockId,
+    refId: id,
+    num: templateName,
+    img,
+    part,
+    supplierName,
+    color,
+    unit,
+    receiveWay,
+    number: sum(lots.filter(isIncoming)),
+    shelveNumber: sum(lots.filter(isShelved)),
+    lockNumber,
+    useableNumber: Math.max(0, accSub(sum(lots), lockNumber)),
+    strips: countStrips(lots.filter(isIncoming)),
+    shelvesStripNumber: countStrips(lots.filter(isShelved)),
+    useableStripNumber: countStrips(lots),
+  }
+}
+
+const hasCome = (goodsStockId: number, orderId: string, categoryNum: string) =>
+  bookings
+    .all(({ changes }) => changes.some((each) => each.goodsStockId === goodsStockId))
+    .some((each) => each.orderId?.includes(orderId) && each.categoryNum?.includes(categoryNum))
+
+answer(stock.goodsStockMajorsList, ({ num, part, orderId, categoryNum, notIncludeZero, ...paging }) =>
+  pageOf(
+    goods
+      .all(({ depotType }) => depotType === 2)
+      .map(({ id }) => materialStock(id))
+      .filter((each) => each.num.includes(num) && each.part.includes(part))
+      .filter((each) => notIncludeZero !== '1' || each.useableNumber)
+      .filter((each) => !(orderId || categoryNum) || hasCome(each.id, orderId, categoryNum)),
+    paging,
+  ),
+)
+
+answer(stock.majorsLockList, ({ majorsId, ...paging }) =>
+  pageOf(
+    locked({})
+      .filter(({ goodsStockId }) => goods.get(goodsStockId).refId === Number(majorsId))
+      .map(({ goodsStockId, lockedFor, quantity }) => ({
+        num: purchaseOrders.get(lockedFor!).orderId,
+        lockNumber: quantity,
+        purchaseOrderId: lockedFor!,
+        goodsStockId,
+      })),
+    paging,
+  ),
+)
+
+answer(stock.goodsStockDetailCancelLock, ({ jsonArr }, caller) => {
+  for (const { purchaseOrderId, goodsStockId } of JSON.parse(jsonArr) as StockLock[]) {
+    const { orderId, categoryNum } = purchaseOrders.get(purchaseOrderId)
+    book('32', taken(locked({ goodsStockId, lockedFor: purchaseOrderId })), caller, { orderId, categoryNum })
+  }
+  return null
+})
+
+answer(stock.repertoryList, ({ goodStockId, ...paging }) =>
+  pageOf(
+    lying({ goodsStockId: Number(goodStockId) })
+      .filter(({ stripId }) => stripId)
+      .map(stockStrip),
+    paging,
+  ),
+)
+
+function stockStrip({ stripId, depotDetailId, receiptId, quantity }: Lot): StockStrip {
+  const {
+    id,
+    num,
+    stockWidth,
+    shrunkBreadth = '',
+    sequenceNum,
+    sourceStripNum,
+    templateId,
+    createTime,
+  } = strips.get(stripId!)
+  return {
+    id,
+    num,
+    shrunkBreadth,
+    sequenceNum,
+    sourceStripNum,
+    createTime,
+    quantity,
+    width: stockWidth,
+    unit: materials.get(templateId).unit,
+    orderId: bookings.get(receiptId).orderId ?? '',
+    depotName: depotDetailId ? depotOf(depotDetailId).name : '进货仓',
+    position: depotDetailId ? positions.get(depotDetailId).position : '',
+  }
+}
+
+answer(stock.majorsStripSplit, (sent, caller) => {
+  const pieces = JSON.parse(sent.strips) as SplitPiece[]
+  const source = strips.get(pieces[0].sourceStripId)
+  const [lot] = lying({ stripId: source.id })
+  const cut = pieces.reduce((total, { quantity }) => accAdd(total, quantity), 0)
+  if (cut !== lot?.quantity) throw new Refusal('拆分数之和要等于该条的库存数，请刷新后重试')
+  if (pieces.some(({ quantity }) => !(quantity > 0))) throw new Refusal('拆分数要大于0')
+  const { unit } = materials.get(source.templateId)
+  const made = pieces.map(({ quantity }) => {
+    const { templateId, purchaseRecordId, num: sourceStripNum, width, stockWidth } = source
+    const inherited = { purchaseRecordId, sourceStripNum, width, stockWidth, stockQuantity: quantity }
+    return { ...lot, quantity, stripId: addStrip(templateId, boughtQuantity(quantity, unit), inherited).id }
+  })
+  book('16', [...taken([lot]), ...made], caller, { opeDesc: `拆分条数 ${source.num}` })
+  return null
+})
+
+/** All that lies and is locked of some stocks becomes that of another one. */
+function merge({ mergeIds, assignId }: { mergeIds: string; assignId: string }, caller: Caller) {
+  const merged = mergeIds.split(',').map(Number)
+  const refusal = mergeRefusal([...merged, Number(assignId)].map(materialStock))
+  if (refusal) throw new Refusal(refusal)
+  const lots = [...lying({}), ...locked({})].filter(({ goodsStockId }) => merged.includes(goodsStockId))
+  const joined = lots.map((lot) => ({ ...lot, goodsStockId: Number(assignId) }))
+  book('18', [...taken(lots), ...joined], caller, { opeDesc: `库存合并到 ${materialStock(Number(assignId)).num}` })
+  return null
+}
+
+answer(stock.goodsStockMajorMerge, merge, 'goodsStockMajorMerge')
+answer(stock.goodsStockMajorMergeByQuantity, merge, 'goodsStockMajorMerge')

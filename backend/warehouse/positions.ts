@@ -1,0 +1,63 @@
+// Depots and the positions in them.
+import { depotConfigFind, depotDetailMajorList, getDepotDetail } from '@/api/depotApi'
+import { listDepotDetail } from '@/api/stockApi'
+import { positionCode } from '@/domain/codes/warehouseLabels'
+import type { Depot, Position } from '@/domain/warehouse/stock'
+import { Records } from '../records'
+import { offerCodes } from '../scannable'
+import { answer } from '../server'
+
+export const depots = new Records<Depot>(() => [
+  { name: '面辅料仓', depotType: 2 },
+  { name: '成品仓', depotType: 0 },
+  { name: '包材仓', depotType: 4 },
+  { name: '尾部次品仓', depotType: 0 },
+  { name: '样衣次品仓', depotType: 0 },
+])
+
+const position = (depotId: number, name: string, part = '') => ({ depotId, position: name, part })
+
+export const positions = new Records<Position>(() => [
+  position(1, 'M-01-01', '主面料'),
+  position(1, 'M-01-02', '主面料'),
+  position(1, 'M-02-01', '前门襟,门襟,袖口,领口'),
+  position(1, 'M-09-01'),
+  position(2, 'C-01-01'),
+  position(2, 'C-01-02'),
+  position(3, 'B-01-01'),
+  position(3, 'B-01-02'),
+  position(4, 'W-01-01'),
+  position(5, 'Y-01-01'),
+])
+
+/** The default depots of some receipts. */
+export const depotConfig = { purchaseProduct: 2, inferiorWeibu: 4, inferiorSample: 5 }
+
+export const depotOf = (depotDetailId: string | number) => depots.get(positions.get(depotDetailId).depotId)
+
+offerCodes(() =>
+  positions.all().map(({ id, position }) => ({
+    title: `仓位 ${position}`,
+    text: positionCode({ depotDetailId: id, position }),
+  })),
+)
+
+answer(getDepotDetail, ({ id, type }) => {
+  const depot = positions.find((each) => each.id === Number(id)) && depotOf(id)
+  if (depot?.depotType !== Number(type)) return null
+  return { ...positions.get(id), depotDetailId: Number(id), depotName: depot.name }
+})
+
+answer(depotConfigFind, () => depotConfig)
+
+/** The positions for materials of some garment parts. */
+export function positionsFor(part: string) {
+  const parts = part.split(',')
+  return positions
+    .all((each) => depotOf(each.id).depotType === 2)
+    .filter((each) => !each.part || each.part.split(',').some((kept) => parts.includes(kept)))
+    .reverse()
+}
+
+answer(listDepotDetail, ({ part }) => positionsFor(part))
+answer(depotDetailMajorList, ({ part }) => positionsFor(part))

@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { countedLabel, labelJob } from '@/domain/labels/materialLabels'
+import { readCode } from '@/platform/camera'
+import { labelPrinter } from '../../../backend/labelPicture'
+import { printedLabels, setMood } from '../../../backend/labels'
+import { openApp } from '../../../tests/app'
+import { hurry, printedCodes } from '../../../tests/printer'
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const codes = ['id=1#type=ML', 'id=2#type=ML', 'id=3#type=ML']
+
+async function printLabels() {
+  await openApp('gallery', { only: 'labels' })
+  await press('打印贴标')
+  const known = await navigator.bluetooth.getDevices()
+  await press('打印')
+  if (known.length) await press('标签打印机')
+}
+
+test('labels are printed as they are shown', async () => {
+  hurry()
+  await printLabels()
+  await expect.element(page.getByText('已全部打印')).toBeVisible()
+  expect(printedCodes()).toEqual(codes)
+  expect(printedLabels.get(2).texts[0]).toBe('品名:32" 弹力"罗纹"布')
+
+  await press('停止')
+  await press('关闭')
+  await expect.element(page.getByText('物料贴标')).not.toBeInTheDocument()
+})
+
+test.each(['leaving', 'refusing'] as const)('a printer that is %s gets the missing labels only', async (mood) => {
+  setMood(mood)
+  hurry()
+  await printLabels()
+  await expect.element(page.getByText('打印中断，还有 2 张没有打印')).toBeVisible()
+  await press('标签打印机')
+  await expect.element(page.getByText('已全部打印')).toBeVisible()
+  expect(printedCodes()).toEqual(codes)
+})
+
+test('a printer that is off can be tried again', async () => {
+  setMood('off')
+  hurry()
+  await printLabels()
+  await expect.element(page.getByRole('button', { name: '标签打印机' })).toBeEnabled()
+  expect(printedCodes()).toEqual([])
+  setMood('ready')
+  await press('标签打印机')
+  await expect.element(page.getByText('已全部打印')).toBeVisible()
+})
+
+/** What a scanner makes of a label. */
+async function scanned(picture: string) {
+  const image = new Image()
+  image.src = `data:image/svg+xml,${encodeURIComponent(picture)}`
+  await image.decode()
+  const canvas = new OffscreenCanvas(800, 800)
+  const context = canvas.getContext('2d')!
+  context.fillStyle = 'white'
+  context.fillRect(0, 0, 800, 800)
+  context.drawImage(image, 0, 0)
+  return readCode(await canvas.convertToBlob())
+}
+
+test.each([50, 100])('the code on a label of %s mm can be read, however long it is', async (width) => {
+  const goods = {
+    orderId: 'CG1001',
+    purchaseRecordId: 1234567,
+    purchaseType: '1',
+    templateId: 57,
+    receiveWay: 0,
+    num: '123456',
+    categoryNum: 'JY2031-C',
+    supplier: '恒润针织',
+    part: '主面料',
+    templateName: '精梳棉汗布JM3201',
+    color: '米白',
+    unit: 0,
+    number: 25.6,
+  } as const
+  const bytes = Uint8Array.from(labelJob({ width, height: 82 }, [countedLabel(goods)]).getData())
+  const labels = new TextDecoder('gbk').decode(bytes).split('\r\n').map(labelPrinter())
+  expect(await scanned(labels.find(Boolean)!.picture)).toBe('1234567#123456#1#STL')
+})

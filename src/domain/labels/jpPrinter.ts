@@ -1,0 +1,76 @@
+// Writes label jobs in the printers' command language, TSPL.
+// Positions and lengths are in the printer's dots, 8 to a millimetre.
+import { toGbk } from './gbk'
+
+/** What a user has typed comes as text. */
+export type Measure = number | string
+
+const dots = (...measures: Measure[]) => measures.map((each) => Math.round(Number(each)) || 0).join(',')
+
+// A quote or a line break of a label's own text would end the command that prints it.
+const plain = (text: string) => text.replace(/\p{Cc}+/gu, ' ')
+const quoted = (text: string) => `"${plain(text).replace(/"/g, '\\["]')}"`
+
+export class LabelJob {
+  /** What comes before the first label, then each label. */
+  constructor(private parts: number[][] = [[]]) {}
+
+  private add(command: string) {
+    this.parts.at(-1)!.push(...toGbk(command + '\r\n'))
+  }
+
+  /** Ends the command that a broken-off job may have left open. */
+  init() {
+    this.add('')
+  }
+
+  /** In millimetres. */
+  setSize(width: Measure, height: Measure) {
+    this.add(`SIZE ${Number(width) || 0} mm,${Number(height) || 0} mm`)
+  }
+
+  setCls() {
+    this.parts.push([])
+    this.add('CLS')
+  }
+
+  /** In mode "M" the printer has to be told that the text is written byte by byte, and how many these are. */
+  setQR(x: Measure, y: Measure, level: 'L' | 'M' | 'Q' | 'H', cellWidth: number, mode: 'A' | 'M', text: string) {
+    const type = mode === 'M' ? `B${String(toGbk(plain(text)).length).padStart(4, '0')}` : ''
+    this.add(`QRCODE ${dots(x, y)},${level},${cellWidth},${mode},0,${quoted(type + text)}`)
+  }
+
+  setText(x: Measure, y: Measure, font: string, xScale: number, yScale: number, text = '') {
+    this.add(`TEXT ${dots(x, y)},"${font}",0,${xScale},${yScale},${quoted(text)}`)
+  }
+
+  setBar(x: Measure, y: Measure, width: Measure, height: Measure) {
+    this.add(`BAR ${dots(x, y, width, height)}`)
+  }
+
+  setBox(x: Measure, y: Measure, xEnd: Measure, yEnd: Measure, thickness: Measure) {
+    this.add(`BOX ${dots(x, y, xEnd, yEnd, thickness)}`)
+  }
+
+  setPagePrint() {
+    this.add('PRINT 1')
+  }
+
+  getData() {
+    return this.parts.flat()
+  }
+
+  get labels() {
+    return this.parts.length - 1
+  }
+
+  /** The same job without the labels that were whole within its first bytes. */
+  after(taken: number) {
+    const [start, ...labels] = this.parts
+    let left = taken - start.length
+    while (labels.length && left >= labels[0].length) left -= labels.shift()!.length
+    return new LabelJob([start, ...labels])
+  }
+}
+
+export const jpPrinter = { createNew: () => new LabelJob() }

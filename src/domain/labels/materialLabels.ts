@@ -1,0 +1,137 @@
+// The labels of fabrics and trims.
+import { accAdd, accSub, keepTwoDecimal } from '../arithmetic'
+import { materialCode, purchasedMaterialCode, purchasedStripCode } from '../codes/warehouseLabels'
+import { countedUnit, type DeliveredStrip, type Delivery, type LabelledGoods } from '../warehouse/deliveries'
+import { dueQuantity } from '../warehouse/receipt'
+import { unitList } from '../warehouse/units'
+import { jpPrinter, type Measure } from './jpPrinter'
+import { labelWriter, type LabelWriter } from './labelWriter'
+
+/** In millimetres. */
+export interface LabelSize {
+  width: Measure
+  height: Measure
+}
+
+type DrawLabel = (label: LabelWriter) => void
+
+export function labelJob({ width, height }: LabelSize, labels: DrawLabel[]) {
+  const job = jpPrinter.createNew()
+  job.init()
+  job.setSize(width, height)
+  for (const draw of labels) {
+    job.setCls()
+    draw(labelWriter(job, width))
+    job.setPagePrint()
+  }
+  return job
+}
+
+interface Goods {
+  orderId: string
+  categoryNum: string
+  supplier: string
+  part: string
+  templateName: string
+  color: string
+}
+
+/** The upper part of a strip's label; so many characters of the name go into a line. */
+function drawStrip(label: LabelWriter, goods: Goods, code: string, length: number) {
+  label.field('采购单号', goods.orderId)
+  label.rule()
+  label.field('款号', `${goods.categoryNum}#${goods.part}`)
+  label.rule()
+  label.field('档口', goods.supplier)
+  label.rule()
+  label.field('品名', goods.templateName, length)
+  label.field('颜色', `【${goods.color}】`)
+  label.code(code)
+}
+
+/** The same for goods that are kept by quantity. */
+function drawQuantity(label: LabelWriter, goods: Goods, code: string, length: number) {
+  label.code(code)
+  label.field('采购单号', goods.orderId)
+  label.field('款式编号', goods.categoryNum)
+  label.field('供应商', goods.supplier)
+  label.field('部位', goods.part)
+  label.field('品名', goods.templateName, length)
+  label.field('颜色', goods.color)
+}
+
+/** A delivery with the purchase line that it belongs to. */
+export type LabelledDelivery = Delivery & { detailId: number }
+
+export const isByStrips = ({ receiveWay, stripNum }: Delivery) => Number(receiveWay) !== 1 && !!Number(stripNum)
+
+/** A label for each strip, and one for each delivery that is received by quantity. */
+export function deliveryLabels(deliveries: LabelledDelivery[], strips: DeliveredStrip[]): DrawLabel[] {
+  const lines = new Set<number>()
+  return deliveries.flatMap((delivery) => {
+    if (!isByStrips(delivery)) return quantityLabel(delivery)
+    if (lines.has(delivery.detailId)) return [] // delivered in several parts: its strips are all there already
+    lines.add(delivery.detailId)
+    const { purchaseOrderId, detailId } = delivery
+    return stripLabels(
+      delivery,
+      strips.filter((strip) => strip.purchaseOrderId === purchaseOrderId && strip.detailId === detailId),
+    )
+  })
+}
+
+function stripLabels(delivery: Delivery, strips: DeliveredStrip[]) {
+  const unit = unitList[delivery.unit]
+  const total = strips.reduce((sum, strip) => accAdd(sum, net(strip)), 0)
+  return strips.map((strip, index) => (label: LabelWriter) => {
+    const code = purchasedStripCode(strip.purchaseRecordId, strip.num, delivery.purchaseOrderType)
+    drawStrip(label, { ...delivery, color: delivery.majorColor }, code, label.isWide ? 15 : 12)
+    label.line(`共${strips.length}条总数:${total}${unit}`)
+    label.line(`第${index + 1}条【${net(strip)}${unit}】`)
+    label.field('去空差', `${afterAllowance(delivery, net(strip))}${unit === '码' ? '米' : unit}`)
+    drawMarks(label, delivery)
+  })
+}
+
+const net = ({ quantity, refundQuantity }: DeliveredStrip) => accSub(quantity, refundQuantity)
+
+/** What a strip should measure when it is received. */
+function afterAllowance({ getType, spaceDifference, unit }: Delivery, quantity: number) {
+  if (!quantity || getType === 1) return keepTwoDecimal(quantity)
+  return keepTwoDecimal(dueQuantity({ quantity, spaceDifference, strips: 1, unit }))
+}
+
+function quantityLabel(delivery: Delivery) {
+  const left = accSub(delivery.quantity, delivery.backNumber)
+  if (!left && Number(delivery.payType) !== 4) return [] // of a deposit, nothing has come yet
+  return (label: LabelWriter) => {
+    const code = purchasedMaterialCode(delivery.id, delivery.purchaseOrderType)
+    drawQuantity(label, { ...delivery, color: delivery.majorColor }, code, label.isWide ? 15 : 12)
+    label.field('数量', left + unitList[delivery.unit])
+    drawMarks(label, delivery)
+  }
+}
+
+function drawMarks(label: LabelWriter, { testFree, shrinkRateTest }: Delivery) {
+  const marks = (testFree === 1 ? '【免测】' : '') + (shrinkRateTest === 1 ? '【测缩率】' : '')
+  if (marks) label.line(marks, 40)
+}
+
+/** A label with what is really there. */
+export const countedLabel = (goods: LabelledGoods) => (label: LabelWriter) => {
+  const { orderId, receiveWay, purchaseRecordId, num, purchaseType, templateId } = goods
+  const unit = countedUnit(goods)
+  if (!orderId) {
+    label.code(materialCode(templateId))
+    label.field('品名', goods.templateName, 15)
+    label.field('供应商', goods.supplier)
+    label.field('部位', goods.part, 15)
+    label.field('颜色', goods.color)
+    label.field('单位', unit)
+  } else if (receiveWay === 1) {
+    drawQuantity(label, goods, purchasedMaterialCode(purchaseRecordId, purchaseType), 15)
+  } else {
+    drawStrip(label, goods, purchasedStripCode(purchaseRecordId, num, purchaseType), 15)
+  }
+  label.field('实数', goods.number + unit)
+}

@@ -1,0 +1,308 @@
+// Purchased fabrics and trims on their way into stock.
+import { accAdd, accDiv, accSub, exact, keepTwoDecimal, type Quantity } from '../arithmetic'
+import type { Id } from '../codes/scannedCode'
+import { isKilograms, isLength, metresPerYard } from './units'
+
+export { isKilograms }
+
+export interface PurchaseOrder {
+  id: number
+  /** The number that people read. */
+  orderId: string
+  /** The bill that its receipts are booked on. */
+  entryBillNum: string
+  /** A code of `purchaseType`. */
+  type: string
+  categoryNum: string
+  createTime: string
+}
+
+/** One material of an order. */
+export interface PurchaseLine {
+  id: number
+  purchaseOrderId: number
+  templateId: number
+  /** The garment colour that it was bought for. */
+  color: string
+  /** 0 bought, 1 taken from the warehouse: nothing comes in. */
+  getType: 0 | 1
+  /** What the receipt may lack: kilograms off each strip, or a factor on metres and yards. */
+  spaceDifference: number | ''
+  payType: string
+  testFree: 0 | 1
+  shrinkRateTest: 0 | 1
+  commonMemo: string
+}
+
+/** What a supplier has delivered of a line at once. Its id stands on the labels. */
+export interface PurchaseRecord {
+  id: number
+  detailId: number
+  /** In the unit of the purchase, like what went back of it. */
+  quantity: number
+  backNumber: number
+  stripNum: number
+  backStrip: number
+  /** 0 not signed for, 1 under way, 2 signed for. */
+  signStatus: 0 | 1 | 2
+  /** The office takes no more of it in. */
+  closed: boolean
+  createTime: string
+}
+
+/** A roll or piece of material. It has its number before its receipt, for its label is printed first. */
+export interface Strip {
+  id: number
+  num: string
+  templateId: number
+  /** Missing when it was not bought on an order. */
+  purchaseRecordId?: number
+  /** As bought, which the label tells: a material bought in yards is stocked in metres. */
+  quantity: number
+  refundQuantity: number
+  width: string
+  /** As counted at the receipt, in the unit of the stock; missing until the receipt is confirmed. */
+  stockQuantity?: number
+  stockWidth: string
+  /** Metres of a strip that is stocked in kilograms, and metres for each of these. */
+  stockMeter: number | ''
+  outMeter: number | ''
+  aveOutMeter: number | ''
+  /** The pre-printed code that was stuck on it. */
+  sequenceNum: string
+  sourceStripNum: string
+  shrunkBreadth?: number
+  shrunkMeter?: number
+  createTime: string
+}
+
+/** An order's line as the receipt of its goods needs it. */
+export interface PurchaseDetail {
+  detailId: number
+  /** The order's number. */
+  orderId: string
+  /** The order's purchase type. */
+  type: string
+  templateId: number
+  templateName: string
+  /** 1: the material has been deleted. */
+  templateStatus: 0 | 1
+  part: string
+  color: string
+  unit: number
+  receiveWay: 0 | 1
+  spaceDifference: number | ''
+  commonMemo: string
+  /** The bill that its receipts are booked on. */
+  entryBillId?: number
+  addReturnNumber?: number
+}
+
+/** A purchase record as the warehouse sees it. */
+export interface ReceiptRecord extends Pick<
+  PurchaseRecord,
+  'id' | 'quantity' | 'backNumber' | 'stripNum' | 'backStrip'
+> {
+  /** In stock already. */
+  number: number
+  /** Strips that are confirmed and not yet in stock. */
+  notInStrip: number
+  /** A code of `entryStatusFun`; 3: no more comes in. */
+  entryStatus: string
+  /** 1: nothing has to come in. */
+  isEntry: 0 | 1
+  purchaseStripList: PendingStrip[]
+  stripList: ConfirmedStrip[]
+}
+
+/** Announced by the supplier. */
+export interface PendingStrip {
+  id: number
+  width: string
+  /** The declared quantity, once more by its unit: kilograms, or metres and yards. */
+  quantity: number
+  weight: number | ''
+  meter: number | ''
+  refundedNumber: number
+  stockMeter: number | ''
+}
+
+export interface ConfirmedStrip {
+  id: number
+  /** The strip that the confirmation belongs to. */
+  refId: number
+  num: string
+  stockWidth: string
+  refQuantity: number
+  confirmQuantity: number | ''
+  /** 2: in stock. */
+  refEntryStatus: 0 | 2
+  sequenceNum: string
+  stockMeter: number | ''
+  outMeter: number | ''
+}
+
+/** What the receiver confirms of a strip. */
+export interface StripEntry {
+  /** Empty for a strip that nobody had announced. */
+  id: number | ''
+  purchaseRecordId: number | ''
+  majorsId: number
+  width: string
+  quantity: number | string
+  weight?: number | string
+  meter?: number | string
+  stockMeter?: number | string
+  outMeter?: number | string
+  aveOutMeter?: number | string
+}
+
+/** A confirmed strip, measured again. */
+export interface StripCorrection extends Pick<
+  StripEntry,
+  'width' | 'quantity' | 'weight' | 'meter' | 'stockMeter' | 'outMeter'
+> {
+  id: number
+  refId: number
+}
+
+/** A receipt as it is booked into stock. */
+export interface EntryLine {
+  purchaseOrder: number
+  type: number
+  purchaseDetailId: number | string
+  detailIds: number
+  detailId: number
+  addNumber: number
+  addReturnNumber: number
+  billId?: number
+  refId: number
+  unit: number
+  needEntryNumber: number
+  purchaseRecordId: number
+  stripNum?: number
+  /** Ids joined by ",". */
+  majorStripIds?: string
+}
+
+interface Bought {
+  quantity: Quantity
+  spaceDifference: Quantity
+  strips: Quantity
+  unit: number
+}
+
+/** What should come in of a purchase, in the unit of the stock. */
+export function dueQuantity({ quantity, spaceDifference, strips, unit }: Bought) {
+  const bought = exact(quantity)
+  if (isKilograms(unit)) return bought.minus(exact(strips).times(exact(spaceDifference))).toNumber()
+  if (!isLength(unit)) return bought.toNumber()
+  const length = bought.times(exact(Number(spaceDifference) || 1))
+  return length.times(unit === 2 ? metresPerYard : 1).toNumber()
+}
+
+/** What the labels of a purchase tell, for a quantity in the unit of the stock. */
+export const boughtQuantity = (quantity: Quantity, unit: number) =>
+  unit === 2 ? keepTwoDecimal(accDiv(quantity, metresPerYard)) : exact(quantity).toNumber()
+
+/** A purchase record with what went back taken off, with what should come in, and what can be booked now. */
+export function openReceipt(
+  detail: Pick<PurchaseDetail, 'unit' | 'spaceDifference' | 'receiveWay'>,
+  record: ReceiptRecord,
+) {
+  const quantity = accSub(record.quantity, record.backNumber)
+  const stripNum = accSub(record.stripNum, record.backStrip)
+  const counted = detail.receiveWay === 1 && detail.unit > 3
+  const confirmed = record.stripList.reduce(
+    (total, { confirmQuantity, refQuantity }) => accAdd(total, confirmQuantity === '' ? refQuantity : confirmQuantity),
+    0,
+  )
+  return {
+    ...record,
+    quantity,
+    stripNum,
+    mustNumber: dueQuantity({ ...detail, quantity, strips: stripNum }),
+    open: Math.max(0, accSub(counted ? quantity : confirmed, record.number)),
+  }
+}
+
+export type OpenReceipt = ReturnType<typeof openReceipt>
+
+/** What a receipt sends. `label` is the code that named the goods. */
+export function entryLine(
+  { purchaseOrderId, detailId }: { purchaseOrderId?: Id; detailId?: Id },
+  detail: PurchaseDetail,
+  record: OpenReceipt,
+  quantity: Quantity,
+): EntryLine {
+  const inNeed = record.stripList.filter(({ refEntryStatus }) => refEntryStatus !== 2)
+  return {
+    purchaseOrder: Number(purchaseOrderId),
+    type: 1,
+    purchaseDetailId: detailId!,
+    detailIds: detail.detailId,
+    detailId: detail.detailId,
+    addNumber: Number(quantity) || 0,
+    addReturnNumber: Number(detail.addReturnNumber) || 0,
+    billId: detail.entryBillId,
+    refId: detail.templateId,
+    unit: detail.unit,
+    needEntryNumber: Number(record.mustNumber) || 0,
+    purchaseRecordId: record.id,
+    stripNum: record.notInStrip,
+    majorStripIds: inNeed.flatMap(({ id }) => id || []).join(),
+  }
+}
+
+/** A strip as the receiver measures it. */
+export interface MeasuredStrip {
+  width: string
+  quantity: number | string
+  stockMeter: number | string
+}
+
+/** What one kilogram of a strip yields. */
+export const metresOfKilogram = ({ stockMeter, quantity }: MeasuredStrip) =>
+  keepTwoDecimal(accDiv(stockMeter, quantity))
+
+/** Of the strips that have been measured: the others say nothing. */
+export function averageMetres(strips: MeasuredStrip[]) {
+  const known = strips.map(metresOfKilogram).filter(Boolean)
+  return keepTwoDecimal(accDiv(known.reduce(accAdd, 0), known.length))
+}
+
+/** The most that one strip can hold. */
+export const mostOfStrip = 500
+
+/** What should come in of an announced strip. */
+export const dueOfStrip = (
+  { unit, spaceDifference }: Pick<PurchaseDetail, 'unit' | 'spaceDifference'>,
+  strip: PendingStrip,
+) => {
+  const bought = isKilograms(unit) ? strip.weight : isLength(unit) ? strip.meter : 1
+  return dueQuantity({ quantity: accSub(bought, strip.refundedNumber), strips: 1, spaceDifference, unit })
+}
+
+interface Receipt {
+  /** What should come in altogether. */
+  due: Quantity
+  received: Quantity
+  adding: Quantity
+}
+
+/** Why that much may not come in; nothing when it may. `percent` is the excess that is let through; -1: any. */
+export function excessRefusal({ due, received, adding }: Receipt, percent: Quantity) {
+  if (Number(percent) === -1) return
+  const excess = exact(percent).gt(0) ? exact(percent) : undefined
+  const limit = exact(due)
+    .times(exact(100).plus(excess ?? 0))
+    .times(0.01)
+  if (limit.gte(exact(received).plus(exact(adding)))) return
+  const told = excess
+    ? `已经超过应入库数，目前超过的部分不能大于应入库数的【${excess}%】，目前最大数量为【${limit}】`
+    : '不能超过应入库数'
+  return `（当前入库数量+已入库数量）${told}`
+}
+
+/** The server's code for goods that are in stock already: the page shows its message and starts afresh. */
+export const settledCode = 10007
