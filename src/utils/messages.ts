@@ -1,6 +1,6 @@
 // What the client says to the user and asks him.
 import { reactive } from 'vue'
-import { closeDialog, showConfirmDialog, showToast } from 'vant/es'
+import { closeDialog, showConfirmDialog, showToast, type DialogOptions } from 'vant/es'
 import 'vant/es/dialog/style'
 import 'vant/es/toast/style'
 import { shownPage } from '@/platform/navigation'
@@ -12,12 +12,16 @@ export const toastSuccess = (message: string) => void showToast({ type: 'success
 let asked = Promise.resolve(false)
 
 /** True when the user confirms; the back key says no. A second question waits for the first. */
-export const ask = (message: string, title = '提示') => (asked = asked.then(() => question(message, title)))
+export const ask = (message: string, title = '提示', looks?: Partial<DialogOptions>) =>
+  (asked = asked.then(() => question({ message, title, ...looks })))
 
-async function question(message: string, title: string) {
+/** How the button looks that cannot be taken back. */
+export const deleting = { confirmButtonText: '删除', confirmButtonColor: 'var(--van-danger-color)' }
+
+async function question(looks: Partial<DialogOptions>) {
   let uncover!: () => void
   const leaving = new Promise<boolean>((resolve) => (uncover = shownPage.value!.cover(() => resolve(false))))
-  const answer = showConfirmDialog({ title, message, closeOnPopstate: false }).then(
+  const answer = showConfirmDialog({ ...looks, closeOnPopstate: false }).then(
     () => true,
     () => false,
   )

@@ -82,13 +82,20 @@ export function rowsInView(rows: TreeRow[], unfolded: Set<TreeRow>, peeping: Set
 /** What a picker hands over: the ticked nodes, once each, with the branches above them in place of the nodes below. */
 export function tickedNodes(rows: TreeRow[], ticked: Set<string>, children: string) {
   const nodes = new Map<string, TreeNode>()
-  for (const { id, source, parents } of rows) {
-    if (!ticked.has(id) || source.notOptional || nodes.has(id)) continue
-    const node: TreeNode = { ...source, parents }
+  for (const row of rows) {
+    if (!ticked.has(row.id) || row.source.notOptional || nodes.has(row.id)) continue
+    const node: TreeNode = { ...row.source, parents: row.parents }
     delete node[children]
-    nodes.set(id, node)
+    nodes.set(row.id, node)
   }
   return [...nodes.values()]
+}
+
+/** The same choice with one more or, where it holds that one, without it. */
+export function toggled<Each>(chosen: Iterable<Each>, each: Each) {
+  const others = new Set(chosen)
+  if (!others.delete(each)) others.add(each)
+  return others
 }
 
 /** Branches named after what their nodes have in common, in the order in which each is first met. */

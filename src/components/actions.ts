@@ -1,0 +1,23 @@
+// What the user can do with a page or a record, as its bar, card or menu offers it.
+import type { PermissionCode } from '@/config/functions'
+import { existence } from '@/utils/permission'
+
+export interface Action {
+  text: string
+  /** Only who holds it is offered the action. */
+  right?: PermissionCode
+  /** False while the record's state does not allow it. */
+  fits?: boolean
+  /** A `posting` shows by itself that it runs. */
+  run: (() => unknown) & { state?: { busy: boolean } }
+}
+
+export const offered = (actions: readonly Action[]) =>
+  actions.filter(({ right, fits = true }) => fits && (!right || existence(right)))
+
+/** Three buttons have room side by side; of more, two are buttons and the others lie in a menu. */
+export function arranged(actions: readonly Action[]) {
+  const all = offered(actions)
+  const room = all.length > 3 ? 2 : 3
+  return { buttons: all.slice(0, room), others: all.slice(room) }
+}

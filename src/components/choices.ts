@@ -1,0 +1,11 @@
+// What the choices in lists have in common.
+import { isReactive, reactive, toRaw } from 'vue'
+
+export const isSet = (value: unknown) => value !== undefined && value !== null && value !== ''
+
+/** The rows whose text holds the word. They are read without being watched, or 10,000 would take too long. */
+export function findRows<Row>(rows: readonly Row[], textOf: (row: Row) => unknown, word: string): readonly Row[] {
+  if (!word || !rows.length) return rows
+  const found = toRaw(rows).filter((row) => String(textOf(row) ?? '').includes(word))
+  return isReactive(rows) ? (reactive(found) as Row[]) : found
+}

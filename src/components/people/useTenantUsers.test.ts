@@ -1,0 +1,31 @@
+import { expect, test, vi } from 'vitest'
+import { accounts, members } from '../../../backend/people/accounts'
+import { openApp } from '../../../tests/app'
+import { forgetTenantUsers, loadTenantUsers, useTenantUsers } from './useTenantUsers'
+
+const names = async () => (await loadTenantUsers()).map(({ name }) => name)
+
+test('the people of the company are loaded once in a session', async () => {
+  await openApp('pages/profile/profile')
+  expect(await names()).toContain('李秀英')
+  accounts.get(2).username = '李英'
+  expect(await names()).toContain('李秀英')
+  await openApp('pages/profile/profile', {}, 'worker')
+  expect(await names()).toContain('李英')
+})
+
+test('they stand in their departments, with or without those who have left', async () => {
+  await openApp('pages/profile/profile')
+  members.get(2).status = 1
+  forgetTenantUsers()
+  const all = useTenantUsers()
+  const present = useTenantUsers({ left: false })
+  await vi.waitFor(() => expect(present.departments.value).toBeDefined())
+  expect(all.departments.value![1]).toMatchObject({
+    id: 'a1',
+    value: 'a1',
+    name: '生产车间',
+    children: [{ id: 2, value: 2, label: '李秀英' }, { name: '赵磊' }, { name: '刘芳' }],
+  })
+  expect(present.users.value.map(({ name }) => name)).not.toContain('李秀英')
+})

@@ -1,0 +1,40 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { showWidget } from '../../tests/widget'
+import Pqmodal from './pqmodal.vue'
+
+test('the host alone closes the modal; its body is there only as long', async () => {
+  const onCancel = vi.fn()
+  const onOk = vi.fn()
+  const { given, back } = showWidget(
+    Pqmodal,
+    { title: '备注', visible: true, onCancel, onOk },
+    { default: () => '内容' },
+  )
+  const body = page.getByText('内容')
+  await body.click()
+  await page.getByText('备注').click()
+  expect(onCancel).not.toHaveBeenCalled()
+
+  await page.getByRole('button', { name: '确认' }).click()
+  expect(onOk).toHaveBeenCalledOnce()
+  await page.getByText('X', { exact: true }).click()
+  document.querySelector<HTMLElement>('.van-overlay')!.click()
+  back()
+  expect(onCancel).toHaveBeenCalledTimes(3)
+  await expect.element(body).toBeVisible()
+
+  given.visible = false
+  await expect.element(body).not.toBeInTheDocument()
+})
+
+test('a long title is smaller, and without the footer the body is higher', async () => {
+  const { given } = showWidget(Pqmodal, { title: '五个字标题', footer: true as boolean | null })
+  const size = () => getComputedStyle(document.querySelector('.pqmodal h2')!).fontSize
+  const height = () => document.querySelector('.pqmodal section')!.clientHeight
+  expect(size()).toBe('24px')
+  const low = height()
+  expect(low).toBe(Math.round(innerHeight * 0.9) - 31 - 66)
+  Object.assign(given, { title: '六个字的标题', footer: null })
+  await vi.waitFor(() => expect([size(), height()]).toEqual(['18px', low + 66]))
+})

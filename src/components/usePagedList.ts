@@ -1,0 +1,134 @@
+// A list that loads page by page: what is typed, what was searched, which rows have come.
+import { onScopeDispose, reactive } from 'vue'
+import type { Paging } from '@/api/action'
+import { onPageShow } from '@/platform/page'
+import { copyOf } from '@/utils/copy'
+
+interface Options<Filter, Totals> {
+  /** The filter as the page opens with it. */
+  filter?: Filter
+  /** The filter after "重置", where that differs. */
+  resetTo?: NoInfer<Filter>
+  pageSize?: number
+  /** When the first page comes: at once, each time the page comes to the front, or not before a search. */
+  starts?: 'atOnce' | 'onShow' | 'onDemand'
+  /** Pages come short although others follow: only an empty one ends the list. */
+  shortPages?: boolean
+  /** Sums over all that the filter finds, asked for beside the first page. */
+  totals?: (filter: NoInfer<Filter>) => Promise<Totals>
+  /** The user turns pages: each takes the place of the one before. */
+  pager?: boolean
+}
+
+type Answer<Row> = Row[] | { data: Row[]; total: number }
+
+export interface PagedList<Row, Filter = any, Totals = any> {
+  /** What is typed. It counts from the next search on. */
+  readonly filter: Filter
+  rows: (Row & { checked?: boolean })[]
+  /** The rows that the user has ticked, by their `checked`, in the order of the list. */
+  readonly ticked: Row[]
+  /** The last page that has come. */
+  page: number
+  readonly pageSize: number
+  readonly pager: boolean
+  /** All that the filter finds, where the server tells. */
+  total: number
+  totals?: Totals
+  status: 'idle' | 'loading' | 'more' | 'nomore' | 'failed'
+  /** Starts again with what is typed. While the user types: after a pause, and only if that changed something. */
+  search(pause?: number): Promise<void>
+  reset(): Promise<void>
+  /** Starts again with the same filter. */
+  reload(pause?: number): Promise<void>
+  /** Asks for the rows that are there once more, so that the user stays where he is. */
+  renew(pause?: number): Promise<void>
+  /** The next page, or the failed one again. */
+  loadMore(): Promise<void>
+  turnTo(page: number): Promise<void>
+}
+
+/** `load` is the backend's action, or a function that sends the filter in another form. */
+export function usePagedList<Row extends object, Filter extends object = object, Totals = undefined>(
+  load: (fields: NoInfer<Filter> & Paging) => Promise<Answer<Row>>,
+  options: Options<Filter, Totals> = {},
+) {
+  const { filter = {} as Filter, resetTo = filter, pageSize = 10, starts = 'atOnce', totals, pager = false } = options
+  let applied = copyOf(filter)
+  let next = { page: 1, pages: 1 }
+  let request = 0
+  let running = Promise.resolve()
+  let start = 0
+
+  const fresh: PagedList<Row, Filter, Totals> = {
+    filter: copyOf(filter),
+    rows: [],
+    page: 0,
+    pageSize,
+    pager,
+    total: 0,
+    totals: undefined,
+    status: 'idle',
+    get ticked(): Row[] {
+      return list.rows.filter((row) => row.checked)
+    },
+    search: (pause) =>
+      startAgain(pause, () => {
+        if (pause && JSON.stringify(applied) === JSON.stringify(list.filter)) return
+        applied = copyOf(list.filter)
+        list.rows = []
+        return ask(1)
+      }),
+    reset() {
+      Object.keys(list.filter).forEach((name) => delete list.filter[name as keyof Filter])
+      Object.assign(list.filter, copyOf(resetTo))
+      return list.search()
+    },
+    reload: (pause) => startAgain(pause, () => ask(1)),
+    renew: (pause) => startAgain(pause, () => (pager ? ask(list.page || 1) : ask(1, list.page || 1))),
+    loadMore: () => (list.status === 'more' || list.status === 'failed' ? ask(next.page, next.pages) : running),
+    turnTo: (page) => ask(page),
+  }
+  const list = reactive(fresh) as typeof fresh
+
+  /** A newer start takes the place of one that still waits. */
+  async function startAgain(pause = 0, begin: () => Promise<void> | undefined) {
+    const mine = ++start
+    if (pause) await new Promise((resolve) => setTimeout(resolve, pause))
+    if (mine === start) await begin()
+  }
+
+  const ask = (page: number, pages = 1) => (running = fetchRows((next = { page, pages })))
+
+  async function fetchRows({ page, pages }: typeof next) {
+    const mine = ++request // a newer request overtakes this one
+    const size = pages * pageSize
+    list.status = 'loading'
+    if (page === 1) void fetchTotals(applied)
+    try {
+      const answer = await load({ ...applied, currentPage: page, pageSize: size })
+      if (mine !== request) return
+      const { data, total } = Array.isArray(answer) ? { data: answer, total: 0 } : answer
+      list.rows = page === 1 || pager ? data : [...list.rows, ...data]
+      list.page = page + pages - 1
+      list.total = total
+      next = { page: list.page + 1, pages: 1 }
+      const all = options.shortPages ? false : total ? list.rows.length >= total : data.length < size
+      list.status = all || !data.length ? 'nomore' : 'more'
+    } catch (reason) {
+      if (mine === request) list.status = 'failed'
+      if (reason instanceof Error) throw reason // a refusal of the server has been shown already
+    }
+  }
+
+  async function fetchTotals(asked: Filter) {
+    const sums = await totals?.(asked)
+    if (asked === applied) list.totals = sums
+  }
+
+  if (starts === 'atOnce') queueMicrotask(() => start || list.reload())
+  if (starts === 'onShow') onPageShow(() => list.renew())
+  onScopeDispose(() => void start++, true)
+
+  return list
+}
