@@ -13,6 +13,7 @@ export const people = {
   newcomer: '13800000004',
   cancelled: '13800000005',
   otherAdministrator: '13800000006',
+  platform: '13800000016',
 }
 
 let started: Promise<unknown> | undefined
@@ -35,4 +36,10 @@ export async function openApp(
 /** A code that the terminal's scanner reads. */
 export function scan(scannerdata: string) {
   window.dispatchEvent(new CustomEvent('com.android.server.scannerservice.broadcast', { detail: { scannerdata } }))
+}
+
+/** The same after another code: one that follows at once is taken for an echo. */
+export async function scanNext(text: string) {
+  await new Promise((resolve) => setTimeout(resolve, 160))
+  scan(text)
 }

@@ -41,7 +41,7 @@ function materialStock(goodsStockId: number): MaterialStock {
     number: sum(lots.filter(isIncoming)),
     shelveNumber: sum(lots.filter(isShelved)),
     lockNumber,
-    useableNumber: Math.max(0, accSub(sum(lots), lockNumber)),
+    useableNumber: accSub(sum(lots), lockNumber),
     strips: countStrips(lots.filter(isIncoming)),
     shelvesStripNumber: countStrips(lots.filter(isShelved)),
     useableStripNumber: countStrips(lots),

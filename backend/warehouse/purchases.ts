@@ -122,6 +122,7 @@ export const strips = new Records<Strip>(() => {
     announced(5, 92, '1.50', { stockWidth: '1.50', stockQuantity: 92, sequenceNum: '202400000018' }),
     announced(5, 88, '1.50', { stockWidth: '1.49', stockQuantity: 88 }),
     announced(6, 95, '1.50', { stockWidth: '1.50', stockQuantity: 95 }),
+    strip(7, 40, { stockWidth: '1.50', stockQuantity: 40, createTime: `${day(-60)} 10:00:00` }),
   ].map((each, index) => ({ ...each, num: stripNumber(index + 1) }))
 })
 

@@ -15,7 +15,7 @@ import { answer } from '../server'
 import { materials } from '../styles/materials'
 import { positions, positionsFor } from './positions'
 import { purchaseLineOf, purchaseRecords, strips } from './purchases'
-import { book, bookings, goods, goodsOf, lying, moved, part, sum, type Lot } from './stock'
+import { book, bookings, goods, goodsOf, lying, moved, portion, sum, type Lot } from './stock'
 
 /** What a put-away shows of a stock of materials. */
 function shelving(goodsStockId: number, waiting: Lot[]) {
@@ -93,7 +93,7 @@ function lotsToPutAway({ goodsStockId, majorsStripId, refId, shelvesNumber }: Pu
   }
   if (!(Number(shelvesNumber) > 0)) throw new Refusal('上架数量要大于0')
   const lots = refId ? purchaseLots(Number(refId))!.filter((lot) => !lot.depotDetailId) : lying(waiting)
-  return part(lots, shelvesNumber)
+  return portion(lots, shelvesNumber)
 }
 
 function putAway({ goodsDepotPositions }: { goodsDepotPositions: string }, caller: Caller) {

@@ -137,8 +137,8 @@ function unannouncedStrip({ purchaseRecordId, quantity, width }: StripEntry) {
 
 answer(
   depot.majorsStripRefStorageAdd,
-  ({ strips }) => {
-    for (const entry of JSON.parse(strips) as StripEntry[]) {
+  (sent) => {
+    for (const entry of JSON.parse(sent.strips) as StripEntry[]) {
       const strip = entry.id ? openStrip(entry.id) : unannouncedStrip(entry)
       confirm(strip, entry)
       strip.aveOutMeter = Number(entry.aveOutMeter) || ''

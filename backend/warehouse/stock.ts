@@ -1,6 +1,6 @@
 // All stock of the company. What lies where is the sum of what was booked: no figure is kept beside that,
 // and no booking can leave less than nothing of any goods at any place.
-import { exact } from '@/domain/arithmetic'
+import { accSub, exact } from '@/domain/arithmetic'
 import { foreignPosition, type GoodsFamily } from '@/domain/warehouse/stock'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
@@ -50,6 +50,7 @@ export interface Booking {
 export const goods = new Records<Goods>(() => [
   { depotType: 2, refId: 2, kind: 0 },
   { depotType: 2, refId: 5, kind: 0 },
+  { depotType: 2, refId: 7, kind: 0 },
 ])
 
 /** The stock of something, which begins when it first comes in. */
@@ -73,6 +74,7 @@ export const bookings = new Records<Booking>(() => {
   ]
   const laterRoll = { goodsStockId: 1, receiptId: 3, stripId: 8, depotDetailId: 0, quantity: 95 }
   const buttons = { goodsStockId: 2, receiptId: 4, depotDetailId: 0, quantity: 400 }
+  const leftover = { goodsStockId: 3, receiptId: 6, stripId: 9, depotDetailId: 0, quantity: 40 }
   const lock = { goodsStockId: 1, receiptId: 5, depotDetailId: 0, quantity: 60, lockedFor: 1 }
   const denimOrder = { orderId: 'CG1003', categoryNum: 'JY2058-Q', entryBillNum: 'RK1003' }
   const buttonOrder = { orderId: 'CG1002', categoryNum: 'JY2044-Q', entryBillNum: 'RK1002' }
@@ -82,6 +84,7 @@ export const bookings = new Records<Booking>(() => {
     firstBooking('0', 4, [laterRoll], { purchaseRecordId: 6, ...denimOrder }),
     firstBooking('0', 2, [buttons], { purchaseRecordId: 4, ...buttonOrder }),
     firstBooking('6', 1, [lock], { orderId: 'CG1001', categoryNum: 'JY2031-C' }),
+    firstBooking('12', 1, [leftover], { opeDesc: '裁床退回余布' }),
   ]
 })
 
@@ -109,7 +112,7 @@ export const lying = (where: Partial<Lot>) => left(where).filter(({ lockedFor })
 export const locked = (where: Partial<Lot>) => left(where).filter(({ lockedFor }) => lockedFor)
 
 /** A quantity out of lots, the oldest first. */
-export function part(lots: Lot[], quantity: number | string) {
+export function portion(lots: Lot[], quantity: number | string) {
   let missing = exact(quantity)
   const parts = lots.map((lot) => {
     const taken = missing.lt(lot.quantity) ? missing : exact(lot.quantity)
@@ -139,22 +142,26 @@ export function book(type: string, changes: Change[], { account }: Caller, notes
   }
   const booking = bookings.add({ type, changes: [], userName: account.username, createTime: now(), ...notes })
   booking.changes = changes.map((change) => ({ receiptId: booking.id, ...change }))
-  if (!isSound()) {
-    bookings.remove(booking.id)
-    throw new Refusal('库存不足，请刷新后重试')
-  }
-  return booking
+  const refusal = unsound('库存不足，请刷新后重试')
+  if (!refusal) return booking
+  bookings.remove(booking.id)
+  throw refusal
 }
 
 /** As if it had never been booked; unless its goods have gone elsewhere since. */
 export function takeBack(booking: Booking) {
   const { changes } = booking
   booking.changes = []
-  if (!isSound()) {
-    booking.changes = changes
-    throw new Refusal('货物已上架、移仓或出库，不能撤销')
-  }
-  bookings.remove(booking.id)
+  const refusal = unsound('货物已上架、移仓或出库，不能撤销')
+  if (!refusal) return bookings.remove(booking.id)
+  booking.changes = changes
+  throw refusal
 }
 
-const isSound = () => balances(bookings.all()).every(({ quantity }) => quantity >= 0)
+/** Why the bookings can't stay as they are: goods are missing somewhere, or fewer are left than orders have locked. */
+function unsound(missing: string) {
+  const lots = balances(bookings.all())
+  if (lots.some(({ quantity }) => quantity < 0)) return new Refusal(missing)
+  const free = (goodsStockId: number) => accSub(sum(lying({ goodsStockId })), sum(locked({ goodsStockId })))
+  if (goods.find(({ id }) => free(id) < 0)) return new Refusal('库存已被采购单锁定，请先取消锁单')
+}

@@ -1,3 +1,4 @@
+import type { StepUser } from '@/domain/production/stepUser'
 import { get, getWhole, post } from './action'
 
 export const cancelSubmitMass = post('productionSpotCheck/cancelSubmitMass')
@@ -45,7 +46,7 @@ export const spotCheckProblemList = get('productionSpotCheckProblem/list')
 export const spotCheckProblemUpdate = post('productionSpotCheckProblem/update')
 export const statisticsCutDiffList = getWhole('statisticsCutDiff/list', { isShowLoading: true })
 export const statisticsCutDiffListSum = get('statisticsCutDiff/listSum', { isShowLoading: true })
-export const stepUser = get('stepUser/list')
+export const stepUser = get<object, StepUser[]>('stepUser/list')
 export const submitMass = post('productionSpotCheck/submitMass')
 export const updateDealResult = post('productionSpotCheck/updateDealResult')
 export const updateFine = post('productionSpotCheck/updateFine')

@@ -10,9 +10,10 @@ export const withdraw = post('wfComment/withdraw')
 export const sendDingMsg = post('notify/sendDingMsg')
 export const reimbursementCcList = get('reimbursement/ccList')
 export const reimbursementAboutMeList = get('reimbursement/aboutMeList')
-export const accountCommonList = post<{ type: 0; isDefault?: 0 | 1; isEnable?: 0 | 1 } & Partial<Paging>, PayeeAccount[]>(
-  'account/accountCommonList',
-)
+export const accountCommonList = post<
+  { type: 0; isDefault?: 0 | 1; isEnable?: 0 | 1 } & Partial<Paging>,
+  PayeeAccount[]
+>('account/accountCommonList')
 export const savePayAccount = post('reimbursement/savePayAccount')
 export const updateBrand = post('reimbursement/updateBrand')
 export const generateRequestPayBill = post('financeBill/generateRequestPayBill', { type: 'finance' })

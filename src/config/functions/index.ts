@@ -1,6 +1,7 @@
 // Every function of the client: what the grid shows, what a role can be granted, what pages ask for by its code.
 import { administration } from './administration'
 import { deliveries } from './deliveries'
+import { production } from './production'
 import { warehouse } from './warehouse'
 
 /** A function has a tile in the grid when it has a page. */
@@ -22,7 +23,7 @@ export interface Section {
   functions: readonly FunctionEntry[]
 }
 
-const sections = [deliveries, warehouse, administration] as const
+const sections = [production, deliveries, warehouse, administration] as const
 
 export const functionCatalogue: readonly Section[] = sections
 

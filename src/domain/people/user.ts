@@ -1,7 +1,24 @@
 // The people of a company.
+import { isSameCode, optionTable } from '../options'
+import type { StateLabel } from '../states'
 
 /** 0 present, 1 left, 2 blocked. */
 export type UserStatus = 0 | 1 | 2
+
+export const userStatuses: Record<UserStatus, StateLabel> = {
+  0: ['正常', 'done'],
+  1: ['离职', 'refused'],
+  2: ['封禁', 'attention'],
+}
+
+export const userTypes = optionTable(
+  [
+    { value: 0, label: '超管' },
+    { value: 1, label: '租户' },
+  ],
+  isSameCode,
+  '普通用户',
+)
 
 /** A member with the account that he logs in with, as administrators keep him. */
 export interface User {
@@ -23,7 +40,7 @@ export interface User {
   phonenum: string
   email: string
   description: string
-  /** Ids, joined by ",". */
+  /** Their ids, as stored for him. */
   roles: string
   roleName: string
   /** The roles that he may give to others: ids, joined by ",". */
@@ -34,6 +51,69 @@ export interface User {
   identifer: string
   /** The text of his QR code. */
   num: string
+}
+
+/** What administrators search their people by. */
+export const anyUser = {
+  userName: '',
+  loginName: '',
+  roleName: '',
+  position: '' as number | '',
+  orgAbr: '',
+  identifer: '',
+  /** Several at once. */
+  statusStr: ['0'],
+  orgaId: '' as number | string,
+}
+
+export type UserSearch = Omit<typeof anyUser, 'orgaId'> & { orgaId?: number | string }
+
+export const blankUser = {
+  loginName: '',
+  username: '',
+  password: '',
+  password2: '',
+  orgAbr: '',
+  orgaId: '',
+  selectType: '',
+  orgaUserRelId: '',
+  id: '',
+  position: '',
+  phonenum: '',
+  email: '',
+  userBlngOrgaDsplSeq: '',
+  description: '',
+  roles: '',
+  userId: '',
+  payAccountName: '',
+  identifer: '',
+}
+
+/** A user as he is typed in. */
+export type UserFields = Record<keyof typeof blankUser, string | number>
+
+/** What is still to be mended in a user; only a new one gets a password here. */
+export function faultInUser(user: UserFields) {
+  if (!user.loginName) return '请输入账号'
+  if (!/^[1-9]\d{10}$/.test(String(user.loginName))) return '请填写正确的登录账号'
+  const { password, password2 } = user
+  const passwordFault = user.id ? undefined : faultInPassword(String(password), String(password2), newUserTexts)
+  if (passwordFault) return passwordFault
+  if (!user.username) return '请输入用户名'
+  if (!user.orgaId) return '请选择机构'
+}
+
+const newUserTexts = ['请输入密码', '请再次输入密码', '两次密码不相同，请重新输入!'] as const
+
+export function faultInPassword(
+  password: string,
+  repeated: string,
+  [missing, notRepeated, different]: readonly string[],
+) {
+  if (!password) return missing
+  if (password.length < 6 || password.length > 18) return '请输入6-18位数字和字母组成的密码'
+  if (!repeated) return notRepeated
+  if (repeated !== password) return different
 }
 
 /** A member as all his colleagues see him, to choose or to name him. */

@@ -1,7 +1,6 @@
 // How much material garments need, and how many garments a material makes.
 import { accAdd, accDiv, accSub, keepTwoDecimal, Mul, roundingFun, type Quantity } from '../arithmetic'
-import { isKilograms } from '../warehouse/receipt'
-import { metresPerYard } from '../warehouse/units'
+import { isKilograms, metresPerYard } from '../warehouse/units'
 
 interface Material {
   /** What one garment takes: metres, or pieces of what is counted. */

@@ -3,8 +3,6 @@ import { accAdd, accDiv, accSub, exact, keepTwoDecimal, type Quantity } from '..
 import type { Id } from '../codes/scannedCode'
 import { isKilograms, isLength, metresPerYard } from './units'
 
-export { isKilograms }
-
 export interface PurchaseOrder {
   id: number
   /** The number that people read. */

@@ -1,0 +1,39 @@
+// The cutting step of an order: who cuts, and how much was cut. It is for the whole order, not for one bundle.
+import type { Id } from '../codes/scannedCode'
+
+/** Whom the step is given to; nobody yet when `registerUser` is empty. */
+export interface CutterAssignment {
+  productionStepId: number
+  name: string
+  registerUser: number | ''
+  feiStepId: number | ''
+  /** 2 finished. */
+  stepFinishStatus: number
+}
+
+/** The assignment as it is stored: one without its `feiStepId` is new. */
+export interface CutterLine {
+  productionStepId: number
+  feiId: ''
+  registerUser: number
+  type: 0
+  productionOrder: Id
+  feiStepId: number | ''
+}
+
+export interface Cutter {
+  userId: number
+  username: string
+  /** The pieces that the order's bundles hold. */
+  quantity: number
+}
+
+export interface CutFinish {
+  id: Id
+  bedFinishNumber: Id
+  outBatchId: Id
+  /** The cutters' ids, joined by ",". */
+  bedCutter: string
+  /** JSON: a line for each cutter and step, each with all finished pieces. */
+  feiSteps: string
+}

@@ -1,0 +1,140 @@
+// A production order: what one factory, or the own workshop, does for one purchase order. It passes through the stages
+// 0 cutting, 1 workshop and 2 tail, as far as it covers them.
+import type { Id } from '../codes/scannedCode'
+
+export interface ProductionOrder {
+  id: number
+  /** Its number, as people read it; `orderId` is that of the purchase order. */
+  batchNum: string
+  orderId: string
+  purchaseOrderId: number
+  /** The putting-out that holds the order. */
+  outBatchId: number
+  categoryId: number
+  categoryNum: string
+  name: string
+  img: string
+  /** The stages that it covers, joined by ",". */
+  productionType: string
+  sourceTenantName: string
+  tagName: string
+  createTime: string
+  deliveryDate: string
+  totalOrder: number
+  osQty: number | ''
+  /** Pieces on the order's fei tickets. */
+  cuttingBedNum: number | ''
+  /** Pieces cut elsewhere. */
+  outCutNum: number
+  merchandiserName: string
+  bed: number | ''
+  carFactoryName: string
+  /** From 0 to 1. */
+  progress: number
+}
+
+/** One colour and size of the order. */
+export interface OrderSku {
+  skuId: number
+  code: string
+  color: string
+  size: string
+  quantity: number | null
+  deliveryQuantity: number
+}
+
+export interface PatternFile {
+  url: string
+  name?: string
+}
+
+export interface ProductionOrderDetail extends ProductionOrder {
+  producOrderDetailList?: OrderSku[] | null
+  /** JSON: ids of style classes; colours, each with its `label`. */
+  categoryClass: string
+  ksxxKsys: string
+  /** Joined by ",". */
+  size: string
+  brand: string
+  remark: string
+  memo: string
+  paperAttach?: PatternFile[] | null
+  /** 1: the pattern files may not be downloaded. */
+  paperLockStatus: 0 | 1
+  patternExpiryTime: string
+  productionOrderExtend?: OrderExtension | null
+}
+
+/** What the makers of a style have to mind: markup, and codes of three option tables. */
+export interface OrderExtension {
+  crafts?: string
+  /** JSON lists. */
+  shrinkageProduction?: string
+  cuttingBed?: string
+  /** Joined by ",". */
+  fabricResilience?: string
+}
+
+export const anyOrder = {
+  orderId: '',
+  startTime: '',
+  endTime: '',
+  deliverStartTime: '',
+  deliverEndTime: '',
+  categoryNum: '',
+  batchNum: '',
+}
+
+/** What orders are searched by; `osStatus` 1 finds those with too few pieces. */
+export type OrderFilter = typeof anyOrder & { osStatus?: 1 }
+
+export interface OrderTotals {
+  total?: number
+  totalCut?: number
+}
+
+export const stageNames = ['裁床', '车间', '尾部'] as const
+
+/** 0 cutting, 1 workshop, 2 tail. */
+export type Stage = 0 | 1 | 2
+
+/** 4 marks a finished stage, 2 one that has received. */
+export interface StageStatuses {
+  bedFinishStatus: number
+  carFinishStatus: number
+  tailFinishStatus: number
+  carReceiveStatus: number
+  tailReceiveStatus: number
+}
+
+export interface StageState {
+  name: (typeof stageNames)[Stage]
+  ifFinsh: boolean
+  receiveStatus?: boolean
+  closeFinsh?: boolean
+}
+
+/** A step of making the order's style. */
+export interface ProductionStep {
+  id: number
+  name: string
+  price: number
+  technical: string
+  /** Where it is done: a code of `stpeType`. */
+  type: number
+}
+
+/** A SKU of an order whose workshop or tail is to be finished. */
+export interface FinishSku {
+  id: number
+  code: string
+  number: number
+  tailRegisterQuantity: number | null
+}
+
+export interface StageFinish {
+  id: Id
+  outBatchId: Id
+  /** JSON: a list of ids of `FinishSku`, each with its `carFinishQuantity` or `tailFinishQuantity`. */
+  finish: string
+}

@@ -1,0 +1,116 @@
+// What a worker finds to do: his own steps, and those of a ticket that he has scanned.
+import type { Quantity } from '../arithmetic'
+import type { WorkbenchStep, WorkshopStep } from './feiStep'
+
+export const anyWorkshopTask = {
+  /** 4 unfinished, 2 nothing received yet, 3 finished: other codes than a step's own status. */
+  status: 4,
+  categoryNum: '',
+}
+
+/** A step of his in the workshop. */
+export interface WorkshopTask extends WorkshopStep {
+  feiStepId: number
+  feiId: number
+  /** The production order. */
+  id: number
+  feiNum: string
+  /** The bundle's number, and its pieces. */
+  feiNumber: number
+  feiQuantity: number
+  bed: number | ''
+  orderId: string
+  batchNum: string
+  categoryNum: string
+  color: string
+  size: string
+  stepName: string
+}
+
+/** A step of a ticket; nobody's while `username` is empty. */
+export interface TicketStep extends WorkshopStep {
+  /** The production step. */
+  id: number
+  name: string
+  type: number
+  price: number
+  username: string
+  isRegister: number
+  feiStepId: number | ''
+}
+
+export interface ScannedTicket {
+  id: number
+  num: string
+  name: string
+  categoryNum: string
+  orderId: string
+  deliveryDate: string
+  color: string
+  size: string
+  number: number
+  bed: number | ''
+  quantity: number
+  /** The hand-over that brought it to the workshop. */
+  flowId: number | ''
+  skuNum: { code: string; quantity: number }[]
+  steps: TicketStep[]
+}
+
+export const anyWorkbenchTask = {
+  categoryNum: '',
+  orderId: '',
+  batchNum: '',
+  startTime: '',
+  endTime: '',
+  listStepName: '',
+}
+
+/** `finishStatus` is a code of `feiStepStatus`, or empty for all; `stepType` tells the workbench. */
+export type WorkbenchFilter = typeof anyWorkbenchTask & { finishStatus: number | ''; stepType: number }
+
+/** A step of his at the tail, in finishing or in inspection. */
+export interface WorkbenchTask extends WorkbenchStep {
+  feiStepId: number
+  feiStepStatus: number
+  stepName: string
+  /** All steps of the list, joined by ",". */
+  listStepName: string
+  img: string
+  categoryId: number
+  categoryNum: string
+  skuId: number
+  code: string
+  color: string
+  size: string
+  orderId: string
+  batchNum: string
+  createTime: string
+  depotName: string
+  depotPosition: string
+  flowId: number
+  outBatchId: number
+  productionOrder: number
+}
+
+type Registered = 'registerQuantity' | 'registerInferiorQuantity' | 'registerReworkQuantity'
+
+/** The tail's list names the registered pieces in its own way. */
+export type TailTask = Omit<WorkbenchTask, Registered> &
+  Record<'quantity' | 'inferiorQuantity' | 'reworkQuantity', number>
+
+/** How good work on a step looks. */
+export interface WorkStandard {
+  attentions: string
+  correctExamples: { url: string }[]
+  incorrectExamples: { url: string }[]
+  memo: string
+}
+
+/** One registration of work on a step. */
+export interface WorkRegister {
+  feiStepId: number
+  qualifiedQuantity: Quantity
+  inferiorQuantity: Quantity
+  reworkQuantity: Quantity
+}

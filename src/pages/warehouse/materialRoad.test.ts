@@ -1,0 +1,97 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { positionCode } from '@/domain/codes/warehouseLabels'
+import { positions } from '../../../backend/warehouse/positions'
+import { purchaseCode, strips } from '../../../backend/warehouse/purchases'
+import { goodsOf, locked, lying, sum } from '../../../backend/warehouse/stock'
+import { openApp, scanNext } from '../../../tests/app'
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+
+async function scanPosition(name: string) {
+  const { id, position } = positions.find((each) => each.position === name)!
+  await scanNext(positionCode({ depotDetailId: id, position }))
+  await expect.element(page.getByRole('combobox')).toHaveTextContent(name)
+}
+
+/** The first delivery: three strips of cotton. */
+const label = () => purchaseCode(1, strips.get(1))
+const cotton = () => ({ goodsStockId: goodsOf(2, 1).id })
+
+test('a delivery comes in by its strips, is put onto a position, and shows in the stock list with its ledger', async () => {
+  await openApp('pages/warehouse/materiel')
+  await scanNext(label())
+  await expect.element(page.getByLabelText('商品编码:')).toHaveValue('精梳棉汗布JM3201')
+  await shows('75公斤')
+  await press('确认条数')
+  await shows('条数编号：1001')
+  await expect.element(page.getByLabelText('确认数量:')).toHaveValue('75')
+  await press('确认入库')
+  await press('确认')
+  await shows('入库成功')
+  expect(lying(cotton()).map(({ depotDetailId }) => depotDetailId)).toEqual([0, 0, 0])
+
+  await openApp('pages/warehouse/grounding')
+  await scanNext(label())
+  await press('选')
+  await press('确定')
+  await expect.element(page.getByLabelText('数量:')).toHaveValue('75')
+  await scanPosition('C-01-01')
+  await press('确认上架')
+  await press('确认')
+  await shows('请扫描物料仓位二维码')
+  await scanPosition('M-01-02')
+  await press('确认上架')
+  await press('确认')
+  await shows('上架成功')
+  expect(sum(lying({ ...cotton(), depotDetailId: 2 }))).toBe(75)
+
+  await openApp('pages/warehouse/matterStock/matter')
+  const card = page.getByRole('article').filter({ hasText: '精梳棉汗布JM3201' })
+  await card.getByRole('button', { name: '进货仓库存' }).click()
+  const ledger = page.getByRole('dialog').getByRole('article')
+  await expect.element(ledger.filter({ hasText: '采购入库' })).toHaveTextContent('进货仓增减数+75')
+  await expect.element(ledger.filter({ hasText: 'M-01-02' })).toHaveTextContent('进货仓增减数-75 (-3条)仓位增减数+75')
+})
+
+test('a receipt is revoked while it lies in incoming stock, and can be booked again; one put away stays', async () => {
+  await openApp('pages/warehouse/matterStock/matter')
+  await page
+    .getByRole('article')
+    .filter({ hasText: /斜纹牛仔布XW1086(?!旧)/ })
+    .getByRole('button', { name: '进货仓库存' })
+    .click()
+  const receipts = page.getByRole('dialog').getByRole('article').filter({ hasText: '采购入库' })
+  await receipts.filter({ hasText: '+180' }).getByRole('button', { name: '撤销' }).click()
+  await press('确认')
+  await shows('货物已上架、移仓或出库，不能撤销')
+  await receipts.filter({ hasText: '+95' }).getByRole('button', { name: '撤销' }).click()
+  await press('确认')
+  await shows('撤销成功')
+  await expect.element(receipts.filter({ hasText: '+95' })).not.toBeInTheDocument()
+  expect(sum(lying({ goodsStockId: 1 }))).toBe(180)
+
+  await openApp('pages/warehouse/materiel')
+  await scanNext(purchaseCode(6, strips.get(8)))
+  await expect.element(page.getByLabelText('确认数量:')).toHaveValue('95')
+  await press('确认入库')
+  await press('确认')
+  await shows('入库成功')
+  expect(sum(lying({ goodsStockId: 1 }))).toBe(275)
+})
+
+test('a lock is released', async () => {
+  await openApp('pages/warehouse/matterStock/matter')
+  const card = page.getByRole('article').filter({ hasText: /斜纹牛仔布XW1086(?!旧)/ })
+  await card.getByRole('button', { name: '锁定库存数' }).click()
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('button', { name: '取消锁单' }).click()
+  await shows('请选择数据')
+  await dialog.getByRole('checkbox').click()
+  await dialog.getByRole('button', { name: '取消锁单' }).click()
+  await press('确认')
+  await shows('取消锁定成功')
+  await expect.element(card).toHaveTextContent('可用库存 275')
+  expect(locked({})).toEqual([])
+})

@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { materials } from '../../../backend/styles/materials'
+import { purchaseCode, strips } from '../../../backend/warehouse/purchases'
+import { bookings, goodsOf, lying, sum } from '../../../backend/warehouse/stock'
+import { openApp, scanNext } from '../../../tests/app'
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const shows = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
+const quantity = page.getByLabelText('确认数量:')
+
+async function scanRecord(recordId: number) {
+  await openApp('pages/warehouse/materiel')
+  const strip = strips.find((each) => each.purchaseRecordId === recordId)
+  await scanNext(purchaseCode(recordId, strip))
+}
+
+test('trims are booked by their quantity, as far beyond the order as the company lets them', async () => {
+  await scanRecord(2)
+  await expect.element(quantity).toHaveValue('500')
+  await quantity.fill('526')
+  await press('确认入库')
+  await shows(/目前超过的部分不能大于应入库数的【5%】，目前最大数量为【525】/)
+  await quantity.fill('525')
+  await press('确认入库')
+  await press('确认')
+  await shows('入库成功')
+  await expect.element(quantity).not.toBeInTheDocument()
+  expect(sum(lying({ goodsStockId: goodsOf(2, 4).id }))).toBe(525)
+})
+
+test('fabric bought in yards is stocked in metres, and its labels still read yards', async () => {
+  await scanRecord(3)
+  await shows(/码数：50 \| 应入库数：45\.72/)
+  await press('添加行')
+  await page.getByLabelText('入库数：').last().fill('501')
+  await press('确认条数')
+  await shows('一条布的数量不能大于500')
+  await page.getByLabelText('入库数：').last().fill('4.57')
+  await press('确认条数')
+  await shows('条数编号：1010')
+  expect(strips.get(4)).toMatchObject({ num: '1004', quantity: 50, stockQuantity: 45.72 })
+  expect(strips.get(10)).toMatchObject({ quantity: 4.99, stockQuantity: 4.57 })
+  await expect.element(quantity).toHaveValue('105.15')
+
+  const added = page.getByRole('article').filter({ hasText: '1010' })
+  await added.getByRole('button', { name: '编辑' }).click()
+  await added.getByLabelText('米数：').fill('4')
+  await added.getByRole('button', { name: '保存' }).click()
+  await expect.element(quantity).toHaveValue('104.58')
+  await added.getByRole('button', { name: '删除' }).click()
+  await expect.element(quantity).toHaveValue('100.58')
+})
+
+test.each([
+  { what: 'is closed', recordId: 8, notice: '该单已完成入库' },
+  { what: 'was taken from the warehouse', recordId: 7, notice: '该单无需入库' },
+  { what: 'is of a deleted material', recordId: 3, notice: '当前物料已被删除,不能入库', deleted: true },
+])('a delivery that $what is told so', async ({ recordId, notice, deleted }) => {
+  if (deleted) materials.get(3).deleted = true
+  await scanRecord(recordId)
+  await shows(notice)
+})
+
+test('strips that somebody else has booked meanwhile do not come in twice', async () => {
+  await scanRecord(1)
+  await press('确认条数')
+  await expect.element(quantity).toHaveValue('75')
+  await press('确认入库')
+  const stock = { goodsStockId: goodsOf(2, 1).id, receiptId: 99, depotDetailId: 0, quantity: 25.1, stripId: 1 }
+  bookings.add({ type: '0', changes: [stock], userName: '', createTime: '', purchaseRecordId: 1 })
+  await press('确认')
+  await shows('条数已入库，请勿重复入库')
+  await expect.element(quantity).not.toBeInTheDocument()
+  expect(sum(lying(stock))).toBe(25.1)
+})
