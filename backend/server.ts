@@ -75,5 +75,10 @@ const openToCancelled = ['GET user/getUserStatus', 'POST user/logout']
 function admit(caller: Caller | undefined, name: string, right?: PermissionCode) {
   if (!caller) throw new Refusal('登录已失效，请重新登录', 401)
   if (caller.account.cancelled && !openToCancelled.includes(name)) throw new Refusal('该账户已被注销', 401)
-  if (right && !caller.may(right)) throw new Refusal('您没有此操作的权限')
+  if (right) demand(caller, right)
+}
+
+/** Where the right depends on what is sent, the action itself asks for it. */
+export function demand(caller: Caller, right: PermissionCode) {
+  if (!caller.may(right)) throw new Refusal('您没有此操作的权限')
 }

@@ -84,39 +84,47 @@ export interface Member extends Pick<User, Kept | 'identifer'> {
   idNo: string
 }
 
-const member = (
+export const newMember = (
   accountId: number,
+  tenantId: number,
   orgaId: number,
-  position: number,
-  roleId: number,
   more: Partial<Member> = {},
 ): Omit<Member, 'id'> => ({
   accountId,
+  tenantId,
   orgaId,
-  position,
-  roleIds: [roleId],
-  tenantId: 1,
+  position: '',
+  roleIds: [],
+  manageRoleIds: [],
   status: 0,
   userType: 2,
-  manageRoleIds: [],
   workingStatus: 1,
-  phonenum: `138${String(accountId).padStart(8, '0')}`,
+  phonenum: '',
   email: '',
   description: '',
   payAccountName: '',
-  identifer: `JY${String(accountId).padStart(4, '0')}`,
+  identifer: '',
   idNo: '',
   ...more,
 })
+
+const member = (accountId: number, orgaId: number, position: number, roleId: number, more?: Partial<Member>) =>
+  newMember(accountId, 1, orgaId, {
+    position,
+    roleIds: [roleId],
+    phonenum: `138${String(accountId).padStart(8, '0')}`,
+    identifer: `JY${String(accountId).padStart(4, '0')}`,
+    ...more,
+  })
 
 export const members = new Records<Member>(() => [
   member(1, 1, 1, 1, { userType: 1, manageRoleIds: [1, 2, 3, 4, 5, 6] }),
   member(2, 4, 2, 2, { idNo: '440106199003070028', description: '平车、锁边，可支援尾部' }),
   member(3, 5, 1, 3),
   member(5, 4, 2, 2),
-  member(6, 12, 1, 1, { tenantId: 2, userType: 1, identifer: 'YS0001' }),
+  member(6, 12, 1, 7, { tenantId: 2, userType: 1, identifer: 'YS0001' }),
   member(7, 2, 8, 1, { manageRoleIds: [2, 3, 4, 5, 6] }),
-  member(8, 6, 3, 2),
+  member(8, 6, 3, 8),
   member(9, 4, 2, 2, { status: 1 }),
   member(10, 3, 4, 4),
   member(11, 7, 5, 5),
@@ -124,6 +132,10 @@ export const members = new Records<Member>(() => [
   member(13, 10, 7, 2),
   member(14, 11, 3, 2),
   member(15, 3, 4, 4, { status: 2 }),
+  member(16, 2, 8, 1, { userType: 0 }),
 ])
 
-export const memberOf = (accountId: number) => members.find((each) => each.accountId === accountId)
+/** Whoever has left, or is kept out, is an account without a company. */
+export const memberOf = (accountId: number) => members.find((each) => each.accountId === accountId && each.status === 0)
+
+export const nameOf = (memberId: number) => accounts.get(members.get(memberId).accountId).username

@@ -1,21 +1,48 @@
 // The devices that may log in where a company lets in only those that it knows.
-import { deviceApply, deviceApplyList, tenantList } from '@/api/userApi'
-import { isInForce, noDayLimit, type Device } from '@/domain/people/device'
-import { Page, Records } from '../records'
+import {
+  deviceAdd,
+  deviceAllowApplyApproval,
+  deviceAllowList,
+  deviceApplyList,
+  devicePermission,
+  deviceSetAllowTime,
+  getSwitch,
+  updateDeviceSwitch,
+} from '@/api/deviceApi'
+import { deviceApply } from '@/api/userApi'
+import type { PermissionCode } from '@/config/functions'
+import {
+  deviceTypes,
+  isInForce,
+  noDayLimit,
+  type AllowedDeviceSearch,
+  type Device,
+  type DeviceFields,
+  type DeviceSearch,
+  type DeviceType,
+} from '@/domain/people/device'
+import { Page, Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
-import { answerAnyone } from '../server'
-import { now } from '../time'
+import { answer, answerAnyone, demand, type Sent } from '../server'
+import { day, now } from '../time'
 import { tenants } from './accounts'
+import type { Caller } from './sessions'
 
-const device = (more: Partial<Device>): Omit<Device, 'id'> => ({
-  tenantId: 2,
-  tenant: '远山制衣厂',
+interface KeptDevice extends Device {
+  /** When it was let in or refused. */
+  replyTime: string
+}
+
+const device = (more: Partial<KeptDevice>): Omit<KeptDevice, 'id'> => ({
+  tenantId: 1,
+  tenant: '锦云服饰有限公司',
   deviceType: '2',
   deviceCode: '',
   ip: '203.0.113.7',
   remark: '',
   checkStatus: '0',
   applyTime: now(),
+  replyTime: '',
   status: 1,
   allowDay: noDayLimit,
   allowTimeStatus: 0,
@@ -27,37 +54,189 @@ const device = (more: Partial<Device>): Omit<Device, 'id'> => ({
   ...more,
 })
 
-export const devices = new Records<Device>(() => [
-  device({ deviceCode: 'uuid7f3a', remark: '仓库手持机', checkStatus: '1', allowUser: '孙远山' }),
-  device({ deviceCode: 'uuid9c21', remark: '质检手机', checkStatus: '2' }),
+const allowed = (remark: string, deviceCode: string, daysAgo: number, more: Partial<KeptDevice> = {}) =>
+  device({
+    remark,
+    deviceCode,
+    checkStatus: '1',
+    applyTime: `${day(-daysAgo)} 08:12:40`,
+    replyTime: `${day(-daysAgo)} 09:05:00`,
+    allowUser: '周敏',
+    ...more,
+  })
+
+const elsewhere = { tenantId: 2, tenant: '远山制衣厂' }
+
+export const devices = new Records<KeptDevice>(() => [
+  allowed('仓库手持机', 'uuid7f3a', 90, { ...elsewhere, allowUser: '孙远山' }),
+  device({ ...elsewhere, deviceCode: 'uuid9c21', remark: '质检手机', checkStatus: '2' }),
+  allowed('仓库手持机一号', 'uuid18d0', 88),
+  allowed('仓库手持机二号', 'uuid18d1', 88),
+  allowed('裁床平板', 'uuid2b47', 76, { allowTimeStatus: 1 }),
+  allowed('财务室', 'uuid3c90', 75, { deviceType: '1' }),
+  allowed('跟单部', 'uuid3c95', 75, { deviceType: '1' }),
+  allowed('质检手机', 'uuid41fe', 60),
+  allowed('尾部手持机', 'uuid5520', 51),
+  allowed('临时质检员手机', 'uuid6a03', 20, { allowDay: day(10) }),
+  allowed('版房平板', 'uuid77b8', 14),
+  allowed('旧手持机', 'uuid80c2', 12, { status: 0, updateUser: '何静', updateTime: `${day(-3)} 17:40:12` }),
+  allowed('前台', 'uuid91aa', 6, { deviceType: '1', allowTimeStatus: 1 }),
+  device({ deviceCode: 'uuida4d7', remark: '李秀英的新手机' }),
+  device({ deviceCode: 'uuidb05e', remark: '仓库手持机三号', ip: '203.0.113.21' }),
 ])
 
 /** With the control switched on, a login needs an authorisation in force for its device code. */
-export function isDeviceAllowed(tenantId: number | undefined, deviceType: string, deviceCode: string) {
-  if (!tenantId || !tenants.get(tenantId).deviceControl[deviceType as '1' | '2']) return true
-  const known = deviceCode && devices.find((each) => each.tenantId === tenantId && each.deviceCode === deviceCode)
-  return !!known && isInForce(known, now())
+export function admitDevice(tenantId: number | undefined, deviceType: string, deviceCode: string) {
+  if (!tenantId || !tenants.get(tenantId).deviceControl[deviceType as DeviceType]) return
+  const known = recordOf({ tenantId, deviceCode })
+  if (known?.checkStatus !== '1') throw new Refusal('该设备未授权', 10003)
+  if (!isInForce(known, now())) throw new Refusal('该设备的授权已停用、到期或不在允许时段，请联系管理员', 10003)
 }
 
-answerAnyone(deviceApplyList, ({ deviceCode, ...paging }) =>
-  deviceCode ? devices.page(paging, (each) => each.deviceCode === deviceCode) : new Page([], 0),
-)
+const recordOf = ({ tenantId, deviceCode }: Partial<Device>) =>
+  devices.find((each) => each.tenantId === tenantId && each.deviceCode === deviceCode)
+
+/** A company has one record of a device: a new one replaces an earlier request, but never an authorisation. */
+function makeRoom(device: Partial<Device>) {
+  if (!device.deviceCode) throw new Refusal('无法识别此设备')
+  const former = recordOf(device)
+  if (former?.checkStatus === '1') throw new Refusal('该设备已授权')
+  if (former) devices.remove(former.id)
+}
 
 answerAnyone(deviceApply, ({ tenantId, ip, deviceCode, remark }) => {
-  if (!deviceCode) throw new Refusal('无法识别此设备')
-  const tenant = tenants.get(tenantId)
-  const waiting = devices.find(
-    (each) => each.tenantId === tenant.id && each.deviceCode === deviceCode && each.checkStatus === '0',
-  )
-  if (waiting) throw new Refusal('已提交过申请，请等待审核')
-  devices.add(device({ tenantId: tenant.id, tenant: tenant.name, ip, deviceCode, remark }))
+  const { id, name } = tenants.get(tenantId)
+  const request = device({ tenantId: id, tenant: name, ip, deviceCode, remark })
+  if (recordOf(request)?.checkStatus === '0') throw new Refusal('已提交过申请，请等待审核')
+  makeRoom(request)
+  devices.add(request)
   return null
 })
 
-answerAnyone(tenantList, ({ name, ...paging }) => {
-  const found = name ? tenants.page(paging, (each) => each.name.includes(name)) : new Page([], 0)
-  return new Page(
-    found.rows.map((each) => ({ tenantId: each.id, username: each.name })),
-    found.total,
+/** A company keeps its own devices, the platform those of all. */
+const keeps = ({ account, member }: Caller, tenantId: number) => account.type === 0 || tenantId === member?.tenantId
+
+const chosen = (ids: string, caller: Caller) =>
+  ids.split(',').map((id) => {
+    const found = devices.get(id)
+    if (!keeps(caller, found.tenantId)) throw new Refusal('数据不存在')
+    return found
+  })
+
+const isWithin = (time: string, start = '', end = '') => time >= start && time <= (end || '9')
+
+const find = (sent: Sent<DeviceSearch & Partial<AllowedDeviceSearch>> & Paging, caller: Caller) =>
+  devices.page(
+    sent,
+    (each) =>
+      keeps(caller, each.tenantId) &&
+      each.checkStatus === sent.checkStatus &&
+      each.tenant.includes(sent.tenant) &&
+      each.deviceCode.includes(sent.deviceCode) &&
+      each.remark.includes(sent.remark) &&
+      (!sent.deviceType || each.deviceType === sent.deviceType) &&
+      (!sent.status || each.status === Number(sent.status)) &&
+      isWithin(each.applyTime, sent.startApplyTime, sent.endApplyTime) &&
+      isWithin(each.replyTime, sent.startReplyTime, sent.endReplyTime),
   )
+
+/** A phone that is not let in asks for its own requests, by its whole code. */
+answerAnyone(deviceApplyList, (sent, caller) => {
+  if (caller?.may('applyDeviceList') && sent.checkStatus) return find(sent, caller)
+  return devices.page(sent, (each) => !!sent.deviceCode && each.deviceCode === sent.deviceCode)
+})
+
+answer(
+  deviceAllowList,
+  (sent, caller) => {
+    const { rows, total } = find(sent, caller)
+    const inWords = rows.map((each) => ({ ...each, deviceType: deviceTypes(each.deviceType) }))
+    return new Page(inWords, total)
+  },
+  'allowDeviceList',
+)
+
+function rightTo(sent: { checkStatus?: string; status?: string; delete?: string }): PermissionCode {
+  if (sent.delete) return 'deviceDelete'
+  if (sent.status) return sent.status === '1' ? 'deviceOpen' : 'deviceClose'
+  return sent.checkStatus === '1' ? 'allowApplyApproval' : 'rejectAllowDevice'
+}
+
+/** Deletes and switches what is allowed, and answers requests. */
+answer(deviceAllowApplyApproval, (sent, caller) => {
+  demand(caller, rightTo(sent))
+  const rows = chosen(sent.ids, caller)
+  if (sent.delete) rows.forEach(({ id }) => devices.remove(id))
+  else if (sent.status) rows.forEach((row) => change(row, { status: sent.status === '1' ? 1 : 0 }, caller))
+  else if (rows.some((row) => row.checkStatus !== '0')) throw new Refusal('申请已处理，请刷新后再试')
+  else {
+    const checkStatus = sent.checkStatus === '1' ? '1' : '2'
+    rows.forEach((row) => Object.assign(row, { checkStatus, replyTime: now(), allowUser: caller.account.username }))
+  }
+  return null
+})
+
+const change = (row: KeptDevice, fields: Partial<KeptDevice>, { account }: Caller) =>
+  Object.assign(row, fields, { updateUser: account.username, updateTime: now() })
+
+type Limit = Pick<Sent<DeviceFields>, 'allowDay' | 'allowTimeStatus' | 'startAllowTime' | 'endAllowTime'>
+
+const limitOf = ({ allowDay, allowTimeStatus, startAllowTime, endAllowTime }: Limit): Partial<KeptDevice> => ({
+  allowDay: allowDay || noDayLimit,
+  allowTimeStatus: allowTimeStatus === '1' ? 1 : 0,
+  startAllowTime,
+  endAllowTime,
+})
+
+function fieldsOf(sent: Sent<DeviceFields>, caller: Caller): Partial<KeptDevice> {
+  const { id: tenantId, name: tenant } = tenants.get(sent.tenantId)
+  if (!keeps(caller, tenantId)) throw new Refusal('只能授权本公司的设备')
+  const { deviceCode, ip } = sent
+  return { tenantId, tenant, deviceType: sent.deviceType as DeviceType, deviceCode, ip, ...limitOf(sent) }
+}
+
+answer(
+  deviceAdd,
+  (sent, caller) => {
+    const fields = fieldsOf(sent, caller)
+    makeRoom(fields)
+    devices.add(device({ ...fields, checkStatus: '1', replyTime: now(), allowUser: caller.account.username }))
+    return null
+  },
+  'deviceAdd',
+)
+
+answer(
+  devicePermission,
+  (sent, caller) => {
+    const [row] = chosen(sent.id, caller)
+    const fields = fieldsOf(sent, caller)
+    if (recordOf(fields) !== row) makeRoom(fields)
+    change(row, { ...fields, remark: sent.remark }, caller)
+    return null
+  },
+  'deviceEdit',
+)
+
+answer(
+  deviceSetAllowTime,
+  (sent, caller) => {
+    chosen(sent.ids, caller).forEach((row) => change(row, limitOf(sent), caller))
+    return null
+  },
+  'deviceSetting',
+)
+
+/** The company that the caller works for. */
+const tenantOf = ({ member }: Caller) => tenants.get(member?.tenantId ?? 0)
+
+answer(getSwitch, (_sent, caller) => {
+  const { deviceControl } = tenantOf(caller)
+  return { pcStatus: deviceControl[1] ? '1' : '0', mobileStatus: deviceControl[2] ? '1' : '0' }
+})
+
+answer(updateDeviceSwitch, ({ switchStatus, deviceType }, caller) => {
+  demand(caller, deviceType === '1' ? 'pcDeviceSwitch' : 'mobileDeviceSwitch')
+  tenantOf(caller).deviceControl[deviceType === '1' ? 1 : 2] = switchStatus === '1'
+  return null
 })

@@ -1,11 +1,12 @@
 // The ways into a company, and into its PC client.
+import { review } from '@/api/userAdminApi'
 import { bindOrganization, customerApply, customerScanForInfo } from '@/api/userApi'
 import { toDos } from '../approvals/toDos'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
 import { now } from '../time'
-import { members, tenants } from './accounts'
+import { accounts, members, newMember, tenants } from './accounts'
 import { departments } from './organizations'
 import { tellMember } from './sessions'
 
@@ -40,6 +41,27 @@ answer(customerApply, ({ tenantId }, { account, member }) => {
   }
   return null
 })
+
+/** One administrator decides for all; who is let in begins without a role. */
+answer(review, ({ id, status }, { member }) => {
+  const asked = toDos.all((each) => each.type === 1 && each.refId === Number(id) && each.status === 0)
+  if (!asked.some(({ toUserId }) => toUserId === member?.id)) throw new Refusal('该申请已处理')
+  const request = joinRequests.get(id)
+  request.status = status === '1' ? 1 : 2
+  for (const toDo of asked) {
+    toDo.status = request.status
+    tellMember(toDo.toUserId, { type: '0002' })
+  }
+  if (request.status === 1) letIn(request)
+  return null
+})
+
+function letIn({ accountId, tenantId }: JoinRequest) {
+  const former = members.find((each) => each.accountId === accountId && each.tenantId === tenantId)
+  if (former) return void Object.assign(former, { status: 0, roleIds: [] })
+  const company = departments.find((each) => each.tenantId === tenantId && each.parentId === 0)!
+  members.add(newMember(accountId, tenantId, company.id, { phonenum: accounts.get(accountId).loginName }))
+}
 
 answer(bindOrganization, ({ orgaId }, { member }) => {
   if (!member || departments.get(orgaId).tenantId !== member.tenantId) throw new Refusal('该机构不属于您的公司')

@@ -4,7 +4,7 @@ import { cancelledStatus, type LoginRecord, type WorkingStatus } from '@/domain/
 import { Refusal } from '../refusal'
 import { answer, answerAnyone } from '../server'
 import { accounts, memberOf, members, tenants, type Account } from './accounts'
-import { isDeviceAllowed } from './devices'
+import { admitDevice } from './devices'
 import { departments } from './organizations'
 import { roleNames } from './roles'
 import { endSession, sessions } from './sessions'
@@ -15,7 +15,7 @@ const accountOf = (loginName: string) => accounts.find((each) => each.loginName 
 answerAnyone(loginByPass, ({ loginName, password, deviceCode, deviceType }) => {
   const account = accountOf(loginName)
   if (!account || account.password !== password) throw new Refusal('账号或密码错误')
-  if (!isDeviceAllowed(memberOf(account.id)?.tenantId, deviceType, deviceCode)) throw new Refusal('该设备未授权', 10003)
+  admitDevice(memberOf(account.id)?.tenantId, deviceType, deviceCode)
   const elsewhere = sessions.find((each) => each.accountId === account.id && each.deviceCode !== deviceCode)
   if (account.isCaptcha === '1' && elsewhere) throw new Refusal('您已在其他设备登录，请使用验证码登录')
   return begin(account, deviceType, deviceCode)

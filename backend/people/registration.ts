@@ -17,10 +17,22 @@ import { checkSmsCode, sendSmsCode, useSmsCode } from './smsCodes'
 
 const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)
 
-answerAnyone(registerByPass, ({ loginName, password, username }) => {
+type Registration = Pick<Account, 'loginName' | 'username' | 'password'>
+
+export function register({ loginName, password, username }: Registration) {
+  checkIdentity({ loginName, username })
+  return accounts.add(newAccount(loginName, username, 2, { password: acceptable(password) }))
+}
+
+/** An account needs a phone number that no other one has, and a name. */
+export function checkIdentity({ loginName, username }: Omit<Registration, 'password'>, own?: Account) {
   if (!/^[1-9]\d{10}$/.test(loginName) || !username) throw new Refusal('注册信息不完整')
-  if (accountOf(loginName)) throw new Refusal('该手机号已注册')
-  accounts.add(newAccount(loginName, username, 2, { password: acceptable(password) }))
+  const same = accountOf(loginName)
+  if (same && same !== own) throw new Refusal('该手机号已注册')
+}
+
+answerAnyone(registerByPass, (sent) => {
+  register(sent)
   return null
 })
 

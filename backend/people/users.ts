@@ -3,6 +3,7 @@ import { listTenantUsers } from '@/api/sampleApi'
 import { userList } from '@/api/userApi'
 import type { TenantUser, TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import { pageOf } from '../records'
+import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
 import { accounts, members, type Member } from './accounts'
 import { departments, positions } from './organizations'
@@ -20,6 +21,13 @@ const asColleague = (member: Member): TenantUser => ({
   phone: member.phonenum,
   idNo: member.idNo,
 })
+
+/** Somebody of the caller's own company. */
+export function colleagueOf(id: string | number, { member: caller }: Caller) {
+  const member = members.get(id)
+  if (member.tenantId !== caller?.tenantId) throw new Refusal('数据不存在')
+  return member
+}
 
 /** Everybody of the caller's own company, unless he asks for a page or for some of them. */
 function colleagues(

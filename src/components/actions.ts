@@ -8,6 +8,8 @@ export interface Action {
   right?: PermissionCode
   /** False while the record's state does not allow it. */
   fits?: boolean
+  /** Stands there, but can't be used now. */
+  disabled?: boolean
   /** A `posting` shows by itself that it runs. */
   run: (() => unknown) & { state?: { busy: boolean } }
 }

@@ -25,10 +25,10 @@ export const forgetTenantUsers = () => void (loaded = undefined)
 
 /** As a tree for a picker: the ids of departments, "a0", "a1" and so on, are never those of people. */
 export const byDepartment = (users: Colleague[]) =>
-  groupBy(users, 'organization').map(({ title, children }, index) => ({
+  groupBy(users, 'organization').map(({ name, children }, index) => ({
     id: `a${index}`,
     value: `a${index}`,
-    name: title,
+    name,
     children,
   }))
 

@@ -64,7 +64,7 @@ test('a cancelled account is told so and stays out', async () => {
   await shows('pages/public/login')
 })
 
-test('a phone that is not allowed asks to be let in, and gets in afterwards', async () => {
+test('a phone that is not allowed asks to be let in, and gets in once an administrator agrees', async () => {
   await openApp('pages/public/login', {}, 'nobody')
   await logIn(people.otherAdministrator)
   await page.getByLabelText('组织名称').fill('远山')
@@ -72,7 +72,15 @@ test('a phone that is not allowed asks to be let in, and gets in afterwards', as
   await page.getByLabelText('备注').fill('新手机')
   await page.getByRole('button', { name: '去授权' }).click()
   await expect.element(page.getByText('已提交申请,请耐心等待审核!')).toBeVisible()
-  devices.find((each) => each.remark === '新手机')!.checkStatus = '1'
+
+  devices.find((each) => each.remark === '仓库手持机')!.deviceCode = 'test' // the administrator's own
+  await openApp('pages/systemManagement/deviceAllowManagement', {}, 'otherAdministrator')
+  await expect.element(page.getByText('新手机')).toBeVisible()
+  await page.getByRole('checkbox').click()
+  await page.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('menuitem', { name: '授权', exact: true }).click()
+  await expect.element(page.getByText('处理成功')).toBeVisible()
+  await expect.element(page.getByText('新手机')).not.toBeInTheDocument()
 
   await openApp('pages/power', {}, 'nobody')
   await page.getByRole('button', { name: '去登陆' }).click()

@@ -1,7 +1,4 @@
-// What the choices in lists have in common.
 import { isReactive, reactive, toRaw } from 'vue'
-
-export const isSet = (value: unknown) => value !== undefined && value !== null && value !== ''
 
 /** The rows whose text holds the word. They are read without being watched, or 10,000 would take too long. */
 export function findRows<Row>(rows: readonly Row[], textOf: (row: Row) => unknown, word: string): readonly Row[] {

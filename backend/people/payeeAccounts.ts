@@ -1,0 +1,91 @@
+// The bank accounts that the company pays from, and those that its people are paid into.
+import { personalAccount, personalDelete, personalSave } from '@/api/reimbursementApi'
+import { accountCommonList } from '@/api/reviewApi'
+import { accountAccountList } from '@/api/supplierApi'
+import { accountAddForUser } from '@/api/userApi'
+import { blankPayeeAccount, personal, type PayeeAccount } from '@/domain/people/payeeAccount'
+import { Records } from '../records'
+import { Refusal } from '../refusal'
+import { answer, demand, type Sent } from '../server'
+import { now } from '../time'
+import type { Caller } from './sessions'
+import { colleagueOf } from './users'
+
+interface BankAccount extends PayeeAccount {
+  id: number
+  /** 0 the company's own, 3 a person's. */
+  type: 0 | 3
+  /** The company, or the member. */
+  refId: number
+}
+
+const account = (type: 0 | 3, refId: number, names: string[], more: Partial<PayeeAccount> = {}) => {
+  const [payUserName, shortName, bank, payAccount] = names
+  const times = { createTime: now(), updateTime: now() }
+  return {
+    ...blankPayeeAccount,
+    type,
+    refId,
+    payUserName,
+    shortName,
+    bank,
+    payAccount,
+    isDefault: '0',
+    ...times,
+    ...more,
+  }
+}
+
+export const payeeAccounts = new Records<BankAccount>(() => [
+  account(0, 1, ['锦云服饰有限公司', '基本户', '工商银行广州海珠支行', '3602000100200300401']),
+  account(0, 1, ['锦云电子商务有限公司', '电商户', '招商银行广州分行', '1209000200300400']),
+  account(3, 2, ['李秀英', '工资卡', '建设银行广州番禺支行', '6217000100020003001']),
+  account(3, 2, ['李秀英', '邮储卡', '邮政储蓄银行', '6217990100020003002'], { isDefault: '1', isEnable: '0' }),
+])
+
+answer(accountCommonList, ({ isDefault, isEnable, ...paging }, { member }) =>
+  payeeAccounts.page(
+    paging,
+    (each) =>
+      each.type === 0 &&
+      each.refId === member?.tenantId &&
+      [each.isDefault, undefined].includes(isDefault) &&
+      [each.isEnable, undefined].includes(isEnable),
+  ),
+)
+
+const isOf = (memberId?: number) => (each: BankAccount) => each.type === personal && each.refId === memberId
+
+/** Somebody's accounts are kept by himself, and by whoever keeps the company's people. */
+function ownerOf(refId: string | number, caller: Caller) {
+  if (Number(refId) !== caller.member?.id) demand(caller, 'userUpdate')
+  return colleagueOf(refId, caller).id
+}
+
+export function saveAccount(refId: number, sent: Sent<PayeeAccount>) {
+  const { id, payUserName, shortName, payAccount, bank, isDefault, isEnable } = sent
+  const fields = { payUserName, shortName, payAccount, bank, isDefault, isEnable, updateTime: now() }
+  const saved = id && payeeAccounts.get(id)
+  if (!saved) payeeAccounts.add({ ...fields, type: personal, refId, createTime: now() })
+  else if (isOf(refId)(saved)) Object.assign(saved, fields)
+  else throw new Refusal('数据不存在')
+  return null
+}
+
+answer(accountAccountList, ({ refId, ...paging }, caller) => payeeAccounts.page(paging, isOf(ownerOf(refId, caller))))
+answer(accountAddForUser, ({ refId, ...fields }, caller) => saveAccount(ownerOf(refId, caller), fields))
+
+answer(personalAccount, (paging, { member }) => payeeAccounts.page(paging, isOf(member?.id)))
+
+answer(personalSave, (fields, { member }) => {
+  if (!member) throw new Refusal('您还没有加入公司')
+  return saveAccount(member.id, fields)
+})
+
+answer(personalDelete, ({ id }, caller) => {
+  const { type, refId } = payeeAccounts.get(id)
+  if (type !== personal) throw new Refusal('您没有此操作的权限')
+  ownerOf(refId, caller)
+  payeeAccounts.remove(id)
+  return null
+})

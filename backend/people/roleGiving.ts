@@ -1,0 +1,97 @@
+// Who gives which roles to whom.
+import {
+  getManageRole,
+  roleGetMsgUserBusinessCheckIsValueExist,
+  roleSimpleList,
+  roleUserList,
+  userBusinessAddOrUpdate,
+  userBusinessBatchEdit,
+  userManageRole,
+} from '@/api/userAdminApi'
+import { idsIn } from '@/domain/people/role'
+import type { User } from '@/domain/people/user'
+import { Refusal } from '../refusal'
+import { answer } from '../server'
+import type { Member } from './accounts'
+import { holdersOf, roleOf } from './roleKeeping'
+import { roles } from './roles'
+import { tellMember, type Caller } from './sessions'
+import { colleagueOf } from './users'
+
+/** The company's own accounts give every role, other administrators those that they manage. */
+const rolesToGive = ({ member }: Caller) =>
+  roles
+    .all(({ tenantId }) => tenantId === member?.tenantId)
+    .filter(({ id }) => member!.userType < 2 || member!.manageRoleIds.includes(id))
+    .reverse()
+
+answer(roleSimpleList, (_sent, caller) => rolesToGive(caller).map(({ id, name }) => ({ id, name })))
+
+/** Reads the roles that somebody is to have in place of others. */
+export function chosenRoles(text: string, held: number[], caller: Caller) {
+  const chosen = idsIn(text).map(Number).filter(Boolean) // 0 stands for none
+  const changed = [...chosen, ...held].filter((id) => !chosen.includes(id) || !held.includes(id))
+  const offered = rolesToGive(caller).map(({ id }) => id)
+  if (changed.some((id) => !offered.includes(id))) throw new Refusal('您不能分配此角色')
+  return chosen
+}
+
+function give(member: Member, roleIds: number[]) {
+  member.roleIds = roleIds
+  tellMember(member.id, { type: '0001' })
+}
+
+const refuseOneself = (id: string | number, { member }: Caller) => {
+  if (Number(id) === member?.id) throw new Refusal('不能给自己分配角色!')
+}
+
+/** A role or a member has its link, under the same id, once something has been granted. */
+answer(roleGetMsgUserBusinessCheckIsValueExist, ({ type, keyId }, caller) => {
+  const role = type === 'RoleFunctions' && roleOf(keyId, caller)
+  const granted = role ? [...role.codes, ...role.pcCodes] : colleagueOf(keyId, caller).roleIds
+  return granted.length ? { id: Number(keyId) } : null
+})
+
+answer(
+  userBusinessAddOrUpdate,
+  ({ keyId, value }, caller) => {
+    refuseOneself(keyId, caller)
+    const member = colleagueOf(keyId, caller)
+    give(member, chosenRoles(value!, member.roleIds, caller))
+    return null
+  },
+  'userBusinessAddOrUpdate',
+)
+
+answer(roleUserList, ({ roleId }, caller) => holdersOf(roleOf(roleId, caller)).map(({ id }) => ({ userId: id })))
+
+answer(
+  userBusinessBatchEdit,
+  ({ addKeyId, deleteKeyId, value }, caller) => {
+    const [roleId] = chosenRoles(value, [], caller)
+    const people = (ids: string) => idsIn(ids).map((id) => colleagueOf(id, caller))
+    const [added, removed] = [people(addKeyId), people(deleteKeyId)]
+    for (const { id } of added) refuseOneself(id, caller)
+    for (const member of added) give(member, [...member.roleIds, roleId])
+    for (const member of removed)
+      give(
+        member,
+        member.roleIds.filter((id) => id !== roleId),
+      )
+    return null
+  },
+  'userBusinessBatchEdit',
+)
+
+answer(getManageRole, ({ userId }, caller) => colleagueOf(userId, caller).manageRoleIds.join(','))
+
+answer(
+  userManageRole,
+  ({ id, info }, caller) => {
+    const member = colleagueOf(id, caller)
+    const { manageRoleIds }: User = JSON.parse(info)
+    member.manageRoleIds = chosenRoles(manageRoleIds, member.manageRoleIds, caller)
+    return null
+  },
+  'userManageRole',
+)

@@ -1,0 +1,139 @@
+// Administrators keep their company's roles and grant them functions.
+import {
+  roleAdd,
+  roleCheckIsNameExist,
+  roleCopy,
+  roleDeleteRoleByIds,
+  roleGetMsgFunctionFindRoleFunction,
+  RoleGetMsgUserBusinessAdd,
+  RoleGetMsgUserBusinessUpdate,
+  roleList,
+  roleUpdate,
+  userBusinessBatchCancel,
+  userBusinessBatchUpdate,
+} from '@/api/userAdminApi'
+import { idsIn, type GrantLink, type RoleFields } from '@/domain/people/role'
+import { pageOf } from '../records'
+import { Refusal } from '../refusal'
+import { answer } from '../server'
+import { accounts, members } from './accounts'
+import { codeOf, functionTree } from './functions'
+import { roles, type Role } from './roles'
+import { tellMember, type Caller } from './sessions'
+
+/** A role of the caller's own company. */
+export function roleOf(id: string | number, { member }: Caller) {
+  const role = roles.get(id)
+  if (role.tenantId !== member?.tenantId) throw new Refusal('数据不存在')
+  return role
+}
+
+export const holdersOf = ({ id }: Role) => members.all(({ roleIds }) => roleIds.includes(id)).reverse()
+
+answer(
+  roleList,
+  ({ keyWord, username, ...paging }, { member }) => {
+    const found = roles
+      .all(({ tenantId, name }) => tenantId === member?.tenantId && name.includes(keyWord))
+      .map((role) => {
+        const { id, name, value, description } = role
+        const holders = holdersOf(role).map(({ accountId }) => accounts.get(accountId).username)
+        return { id, name, value, description, username: holders.join(',') }
+      })
+    return pageOf(
+      found.filter((each) => each.username.includes(username)),
+      paging,
+    )
+  },
+  'systemRole',
+)
+
+function refuseTakenName(name: string, { member }: Caller, own?: Role) {
+  if (!name) throw new Refusal('请输入角色名称')
+  const same = roles.find((each) => each.tenantId === member?.tenantId && each.name === name)
+  if (same && same !== own) throw new Refusal('角色名称已存在')
+}
+
+function add({ name, value, description }: RoleFields, caller: Caller, codes: string[] = [], pcCodes: string[] = []) {
+  refuseTakenName(name, caller)
+  roles.add({ tenantId: caller.member!.tenantId, name, value, description, codes, pcCodes })
+  return null
+}
+
+answer(roleCheckIsNameExist, ({ name }, caller) => refuseTakenName(name, caller))
+
+answer(roleAdd, ({ info }, caller) => add(JSON.parse(info), caller), 'roleAdd')
+
+answer(
+  roleCopy,
+  ({ copiedId, ...fields }, caller) => {
+    const { codes, pcCodes } = roleOf(copiedId, caller)
+    return add(fields, caller, codes, pcCodes)
+  },
+  'roleCopy',
+)
+
+answer(
+  roleUpdate,
+  ({ id, info }, caller) => {
+    const role = roleOf(id, caller)
+    const { name, value, description }: RoleFields = JSON.parse(info)
+    refuseTakenName(name, caller, role)
+    Object.assign(role, { name, value, description })
+    return null
+  },
+  'roleUpdate',
+)
+
+answer(
+  roleDeleteRoleByIds,
+  ({ ids }, caller) => {
+    const role = roleOf(ids, caller)
+    const holders = holdersOf(role)
+    for (const member of members.all()) {
+      member.roleIds = member.roleIds.filter((id) => id !== role.id)
+      member.manageRoleIds = member.manageRoleIds.filter((id) => id !== role.id)
+    }
+    roles.remove(role.id)
+    tellAll(holders)
+    return null
+  },
+  'roleDelete',
+)
+
+answer(
+  roleGetMsgFunctionFindRoleFunction,
+  ({ UBKeyId, isMobile }, caller) => {
+    if (!UBKeyId) return functionTree([])
+    const { codes, pcCodes } = roleOf(UBKeyId, caller)
+    return functionTree(isMobile === '0' ? codes : pcCodes)
+  },
+  'roleEditFun',
+)
+
+/** What a role holds afterwards, of what it held and what was sent. */
+type Change = (held: string[], sent: string[]) => string[]
+const replace: Change = (_held, sent) => sent
+const join: Change = (held, sent) => [...new Set([...held, ...sent])]
+const take: Change = (held, sent) => held.filter((code) => !sent.includes(code))
+
+/** A link carries the functions of one client; those of the other stay. */
+function grant(change: Change, links: GrantLink[], caller: Caller) {
+  const codes = (text: string) => [...new Set(idsIn(text).map(codeOf))].filter(Boolean)
+  for (const { keyId, value, btnStr } of links) {
+    const role = roleOf(keyId, caller)
+    if (value !== undefined) role.pcCodes = change(role.pcCodes, codes(value))
+    if (btnStr !== undefined) role.codes = change(role.codes, codes(btnStr))
+    tellAll(holdersOf(role))
+  }
+  return null
+}
+
+for (const action of [RoleGetMsgUserBusinessAdd, RoleGetMsgUserBusinessUpdate])
+  answer(action, ({ info }, caller) => grant(replace, [JSON.parse(info)], caller), 'roleEditFun')
+answer(userBusinessBatchUpdate, ({ info }, caller) => grant(join, JSON.parse(info), caller), 'roleEditFun')
+answer(userBusinessBatchCancel, ({ info }, caller) => grant(take, JSON.parse(info), caller), 'roleEditFun')
+
+function tellAll(people: { id: number }[]) {
+  for (const { id } of people) tellMember(id, { type: '0001' })
+}

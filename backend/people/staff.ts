@@ -1,0 +1,138 @@
+// The people of a company as its administrators keep them.
+import { updatePassword } from '@/api/authApi'
+import {
+  roleGetMsgUserAdd,
+  RoleGetMsgUserBatchDeleteUser,
+  roleGetMsgUserUpdateUser,
+  userList,
+  userReEntry,
+} from '@/api/userAdminApi'
+import { bracketed } from '@/domain/people/role'
+import type { User, UserFields } from '@/domain/people/user'
+import { assets } from '../office/assets'
+import { pageOf } from '../records'
+import { Refusal } from '../refusal'
+import { answer, type Sent } from '../server'
+import { accounts, members, newMember, type Member } from './accounts'
+import { departments } from './organizations'
+import { saveAccount } from './payeeAccounts'
+import { changePassword, checkIdentity, register } from './registration'
+import { chosenRoles } from './roleGiving'
+import { roleNames } from './roles'
+import { endSessionsOf, type Caller } from './sessions'
+import { colleagueOf } from './users'
+
+const asUser = (member: Member): User => {
+  const { id, loginName, username, type } = accounts.get(member.accountId)
+  return {
+    ...member,
+    id,
+    userId: member.id,
+    loginName,
+    username,
+    type,
+    orgAbr: departments.get(member.orgaId).text,
+    roles: bracketed(member.roleIds),
+    roleName: roleNames(member),
+    manageRoleIds: member.manageRoleIds.join(','),
+    num: member.identifer,
+  }
+}
+
+answer(
+  userList,
+  ({ userName, loginName, roleName, position, orgAbr, identifer, statusStr, orgaId, ...paging }, { member }) => {
+    const found = members
+      .all((each) => each.tenantId === member?.tenantId)
+      .map(asUser)
+      .filter(
+        (each) =>
+          each.username.includes(userName) &&
+          each.loginName.includes(loginName) &&
+          each.roleName.includes(roleName) &&
+          each.orgAbr.includes(orgAbr) &&
+          each.identifer.includes(identifer) &&
+          (!position || each.position === Number(position)) &&
+          (!orgaId || each.orgaId === Number(orgaId)) &&
+          (!statusStr || statusStr.split(',').includes(String(each.status))),
+      )
+    return pageOf(found, paging)
+  },
+  'systemUser',
+)
+
+/** What administrators type in. All else that a phone sends along has an action of its own, or none. */
+function typedFields(sent: Sent<UserFields>, { member }: Caller) {
+  const { orgaId, position, phonenum, email, description, payAccountName, identifer } = sent
+  if (departments.get(orgaId).tenantId !== member!.tenantId) throw new Refusal('该机构不属于您的公司')
+  return {
+    orgaId: Number(orgaId),
+    position: Number(position) || ('' as const),
+    phonenum,
+    email,
+    description,
+    payAccountName,
+    identifer,
+  }
+}
+
+answer(
+  roleGetMsgUserAdd,
+  (sent, caller) => {
+    const fields = { ...typedFields(sent, caller), roleIds: chosenRoles(sent.roles, [], caller) }
+    const { id } = register(sent)
+    const member = members.add(newMember(id, caller.member!.tenantId, fields.orgaId, fields))
+    for (const account of JSON.parse(sent.accountStr || '[]')) saveAccount(member.id, { ...account, id: '' })
+    return null
+  },
+  'userAdd',
+)
+
+answer(
+  roleGetMsgUserUpdateUser,
+  ({ id, info }, caller) => {
+    const member = colleagueOf(id, caller)
+    const account = accounts.get(member.accountId)
+    const sent: Sent<UserFields> = JSON.parse(info)
+    const fields = typedFields(sent, caller)
+    checkIdentity(sent, account)
+    Object.assign(account, { loginName: sent.loginName, username: sent.username })
+    Object.assign(member, fields)
+    return null
+  },
+  'userUpdate',
+)
+
+answer(
+  updatePassword,
+  ({ id, oldpwd, password }, caller) => {
+    const account = accounts.get(id)
+    colleagueOf(members.find(({ accountId }) => accountId === account.id)?.id ?? 0, caller)
+    if (account.password !== oldpwd) throw new Refusal('旧密码错误')
+    return changePassword(account, password)
+  },
+  'userUpdatePassword',
+)
+
+answer(
+  RoleGetMsgUserBatchDeleteUser,
+  ({ ids }, caller) => {
+    const member = colleagueOf(ids, caller)
+    if (accounts.get(member.accountId).type === 1) throw new Refusal('租户用户不可设置离职')
+    if (assets.find(({ assetStatus, holderId }) => assetStatus === 2 && holderId === member.id))
+      throw new Refusal('该用户还有借用中的资产', 500005)
+    member.status = 1
+    endSessionsOf(member.accountId)
+    return null
+  },
+  'userBatchDelete',
+)
+
+answer(
+  userReEntry,
+  ({ userId }, caller) => {
+    colleagueOf(userId, caller).status = 0
+    return null
+  },
+  'userReEntry',
+)

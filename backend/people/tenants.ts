@@ -1,0 +1,19 @@
+// The companies as others find them.
+import { tenantList, totalTenantList } from '@/api/userApi'
+import { Page } from '../records'
+import { Refusal } from '../refusal'
+import { answer, answerAnyone } from '../server'
+import { tenants, type Tenant } from './accounts'
+
+const asFound = ({ id, name }: Tenant) => ({ tenantId: id, username: name })
+
+/** Nobody gets them all for an empty name. */
+answerAnyone(tenantList, ({ name, ...paging }) => {
+  const { rows, total } = tenants.page(paging, (each) => !!name && each.name.includes(name))
+  return new Page(rows.map(asFound), total)
+})
+
+answer(totalTenantList, (_sent, { account }) => {
+  if (account.type !== 0) throw new Refusal('您没有此操作的权限')
+  return tenants.all().map(asFound)
+})

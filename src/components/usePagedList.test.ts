@@ -1,0 +1,147 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { h } from 'vue'
+import type { Paging } from '@/api/action'
+import { showWidget } from '../../tests/widget'
+import PagedList from './pagedList.vue'
+import { usePagedList } from './usePagedList'
+
+interface Parts {
+  parts: string[]
+}
+
+/** A server with 25 rows for each filter, which can be slow and can be down. */
+function listOfParts(options: Partial<Parameters<typeof usePagedList<{ id: number }, Parts>>[1]> = {}) {
+  const asked: string[] = []
+  const server = { delay: 0, down: false }
+  const list = usePagedList(
+    async ({ parts, currentPage, pageSize }: Parts & Paging) => {
+      asked.push(`${parts} ${currentPage} × ${pageSize}`)
+      const { delay, down } = server
+      await new Promise((resolve) => setTimeout(resolve, delay))
+      if (down) throw '当前的网络不稳定'
+      const start = (currentPage - 1) * pageSize
+      return Array.from({ length: Math.min(pageSize, 25 - start) }, (_, index) => ({ id: start + index + 1 }))
+    },
+    { filter: { parts: [] }, starts: 'onDemand', ...options },
+  )
+  return { list, asked, server }
+}
+
+test('a choice counts from the next search on, and a reset takes it back', async () => {
+  const { list, asked } = listOfParts({ resetTo: { parts: ['袖'] } })
+  await list.search()
+  list.filter.parts.push('领')
+  await list.loadMore()
+  await list.search()
+  await list.reset()
+  expect(asked).toEqual([' 1 × 10', ' 2 × 10', '领 1 × 10', '袖 1 × 10'])
+})
+
+test('the answer of an overtaken search is dropped', async () => {
+  const { list, server } = listOfParts({ pageSize: 20 })
+  await list.search()
+  server.delay = 50
+  const late = list.loadMore()
+  server.delay = 0
+  await list.search()
+  await late
+  expect(list).toMatchObject({ page: 1, status: 'more', rows: { length: 20 } })
+})
+
+test('what is typed is searched after a pause, once, and not when nothing has changed', async () => {
+  const { list, asked } = listOfParts()
+  list.filter.parts = ['领']
+  void list.search(50)
+  list.filter.parts = ['袖']
+  await list.search(50)
+  await list.search(50)
+  expect(asked).toEqual(['袖 1 × 10'])
+})
+
+test('a failed page is asked for again, and a failed search shows no rows of the former one', async () => {
+  const { list, asked, server } = listOfParts()
+  await list.search()
+  server.down = true
+  await list.loadMore()
+  expect(list).toMatchObject({ page: 1, status: 'failed', rows: { length: 10 } })
+  server.down = false
+  await list.loadMore()
+  expect(list).toMatchObject({ page: 2, status: 'more', rows: { length: 20 } })
+  server.down = true
+  await list.search()
+  expect(list).toMatchObject({ status: 'failed', rows: { length: 0 } })
+  expect(asked.slice(1)).toEqual([' 2 × 10', ' 2 × 10', ' 1 × 10'])
+})
+
+test('renewed rows are as many as before, and the next page follows them', async () => {
+  const { list, asked } = listOfParts()
+  await list.search()
+  await list.loadMore()
+  await list.renew()
+  await list.loadMore()
+  expect(asked.slice(2)).toEqual([' 1 × 20', ' 3 × 10'])
+  expect(list).toMatchObject({ status: 'nomore', rows: { length: 25 } })
+})
+
+test.each([
+  ['a short page', {}, [{ id: 1 }], 'nomore'],
+  ['a short page, where pages come short', { shortPages: true }, [{ id: 1 }], 'more'],
+  ['an empty page, whatever the total says', {}, { data: [], total: 30 }, 'nomore'],
+  ['a short page with rows missing to the total', {}, { data: [{ id: 1 }], total: 30 }, 'more'],
+  ['all rows of the total', { pageSize: 1 }, { data: [{ id: 1 }], total: 1 }, 'nomore'],
+])('after %s', async (_name, options, answer, status) => {
+  const list = usePagedList(async () => answer, { starts: 'onDemand', ...options })
+  await list.search()
+  expect(list.status).toBe(status)
+})
+
+test('ticked rows are told in the order of the list, and a reload drops them', async () => {
+  const { list } = listOfParts({ tickable: true })
+  await list.search()
+  list.rows[4].checked = true
+  list.rows[1].checked = true
+  expect(list.ticked.map(({ id }) => id)).toEqual([2, 5])
+  await list.reload()
+  expect(list.ticked).toEqual([])
+})
+
+const show = (list: object, given = {}) =>
+  showWidget(PagedList, { list, ...given }, { default: ({ row }: { row: { id: number } }) => h('p', `第${row.id}行`) })
+
+test('a list asks for more until it fills the screen, and again after a failure', async () => {
+  const { list, asked, server } = listOfParts({ starts: 'atOnce', pageSize: 5 })
+  server.down = true
+  show(list)
+  await page.getByText('加载失败，点击重试').click()
+  server.down = false
+  await page.getByText('加载失败，点击重试').click()
+  await expect.element(page.getByText('第25行')).toBeInTheDocument()
+  await expect.element(page.getByText('没有更多了')).toBeInTheDocument()
+  expect(asked.slice(2)).toEqual([1, 2, 3, 4, 5].map((number) => ` ${number} × 5`))
+})
+
+test('a host page that reloads and scrolls by itself is always answered', async () => {
+  const { list, asked, server } = listOfParts({ pageSize: 25 })
+  const answers = { onRefreshOver: vi.fn(), onMoveOver: vi.fn() }
+  const { given } = show(list, { refresh: false, more: false, ...answers })
+  server.down = true
+  Object.assign(given, { refresh: true })
+  await vi.waitFor(() => expect(answers.onRefreshOver).toHaveBeenCalledOnce())
+  server.down = false
+  Object.assign(given, { more: true })
+  await vi.waitFor(() => expect(answers.onMoveOver).toHaveBeenCalledOnce())
+  Object.assign(given, { more: false })
+  Object.assign(given, { more: true })
+  expect(asked).toHaveLength(2)
+})
+
+test('a turned page takes the place of the one before', async () => {
+  const { list } = listOfParts({ pager: true })
+  await list.search()
+  list.total = 25
+  show(list)
+  await page.getByRole('button', { name: '3' }).click()
+  await expect.element(page.getByText('第25行')).toBeVisible()
+  await expect.element(page.getByText('第1行')).not.toBeInTheDocument()
+})
