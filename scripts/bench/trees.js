@@ -1,39 +1,33 @@
-/** How long a tree takes to open, and to answer a typed letter. */
+/** From the first tap on a field until its tree stands there, and from a typed letter until the other rows are gone. */
 export async function measure(page, url) {
-  const opening = { 100: [], 10000: [] }
-  const typing = []
-  for (let run = 0; run < 5; run++) {
-    await page.goto(`${url}#/gallery?only=trees`)
-    await page.reload()
-    await page.getByText('100 行', { exact: true }).waitFor()
-    await open(page, '类目')
-    for (const rows of [100, 10000]) opening[rows].push(await open(page, `${rows} 行`))
-    typing.push(await type(page, '缝'), await type(page, '缝合'))
+  const times = { few: [], many: [], letter: [] }
+  for (let round = 0; round < 9; round++) {
+    await page.goto(`${url}#/gallery?only=trees&round=${round}`) // a new page, whose trees have not been opened yet
+    await page.getByRole('combobox', { name: '10000 行' }).waitFor()
+    await page.evaluate(timeOf, ['类目'])
+    times.few.push(await page.evaluate(timeOf, ['100 行']))
+    times.many.push(await page.evaluate(timeOf, ['10000 行']))
+    times.letter.push(await page.evaluate(timeOf, ['10000 行', '缝']))
   }
+  const [few, many, letter] = Object.values(times).map((each) => each.sort((one, other) => one - other)[4])
   return {
-    'opening a tree of 100 rows, in ms': median(opening[100]),
-    'opening a tree of 10,000 rows, in ms': median(opening[10000]),
-    'answering a letter typed over 10,000 rows, in ms': median(typing),
+    'a tree of 10,000 rows opens, in ms': many,
+    'compared with one of 100 rows, times': many / few,
+    'its rows answer a typed letter, in ms': letter,
   }
 }
 
-const median = (figures) => figures.sort((a, b) => a - b)[figures.length >> 1]
-
-const open = (page, label) =>
-  page.evaluate(async (text) => {
-    const field = [...document.querySelectorAll('.van-field')].find((each) => each.textContent.includes(text))
-    const start = performance.now()
-    field.querySelector('[role=combobox]').click()
-    await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
-    return performance.now() - start
-  }, label)
-
-const type = (page, text) =>
-  page.evaluate(async (typed) => {
-    const box = [...document.querySelectorAll('[placeholder=按输入搜索]')].at(-1)
-    box.value = typed
-    const start = performance.now()
+/** Opens the field's tree or, with a text, types it there. */
+async function timeOf([field, text]) {
+  const find = (selector) => [...document.querySelectorAll(selector)].findLast((each) => each.getClientRects().length)
+  await new Promise((resolve) => setTimeout(resolve, 600)) // what moves comes to rest
+  const start = performance.now()
+  if (text) {
+    const box = find('[role=dialog] input')
+    box.value = text
     box.dispatchEvent(new Event('input'))
-    await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
-    return performance.now() - start
-  }, text)
+  } else find(`[role=combobox][aria-label="${field}"]`).click()
+  await new Promise(requestAnimationFrame)
+  await new Promise((resolve) => setTimeout(resolve))
+  return performance.now() - start
+}
