@@ -42,16 +42,14 @@ const asUser = (member: Member): User => {
 answer(
   userList,
   ({ userName, loginName, roleName, position, orgAbr, identifer, statusStr, orgaId, ...paging }, { member }) => {
+    const words = { username: userName, loginName, roleName, orgAbr, identifer }
+    const names = Object.keys(words) as (keyof typeof words)[]
     const found = members
       .all((each) => each.tenantId === member?.tenantId)
       .map(asUser)
       .filter(
         (each) =>
-          each.username.includes(userName) &&
-          each.loginName.includes(loginName) &&
-          each.roleName.includes(roleName) &&
-          each.orgAbr.includes(orgAbr) &&
-          each.identifer.includes(identifer) &&
+          names.every((name) => each[name].includes(words[name])) &&
           (!position || each.position === Number(position)) &&
           (!orgaId || each.orgaId === Number(orgaId)) &&
           (!statusStr || statusStr.split(',').includes(String(each.status))),

@@ -1,14 +1,18 @@
-import { get, post } from './action'
+import type { ApplicationSearch, ApplicationType, ById, Filing } from '@/domain/approvals/application'
+import { get, post, type Paging } from './action'
 
-export const reimbursementApplyList = get('reimbursement/applyList')
+/** Rows and details also have the fields of their kind. */
+export const reimbursementApplyList = get<ApplicationSearch & Paging, any[]>('reimbursement/applyList')
 export const borrowSampleClothesStatList = get('reimbursement/borrowSampleClothesStatList')
 export const borrowSampleClothesStatSum = get('reimbursement/borrowSampleClothesStatSum')
 export const findByOrderId = get('purchaseOrderSku/findByOrderId')
 export const findBySkuId = get('jstInventory/findBySkuId')
 export const getQty = get('jstInventory/getQty')
 export const getQtyBatch = get('jstInventory/getQtyBatch')
-export const reimbursementCreate = post('reimbursement/create')
-export const reimbursementApplyDetail = get('reimbursement/applyDetail')
+export const reimbursementCreate = post<Filing & { type: ApplicationType; [own: string]: unknown }, null>(
+  'reimbursement/create',
+)
+export const reimbursementApplyDetail = get<ById, any>('reimbursement/applyDetail')
 export const getBilledInfo = get('productionBill/getBilledInfo')
 export const saveOrUpdate = post('reimbursementDetail/saveOrUpdate')
 export const findByCategoryNum = get('categorySku/findByCategoryNum')

@@ -1,10 +1,11 @@
+import type { AssetClass } from '@/domain/approvals/assetPurchase'
 import { get, post, sending } from './action'
 import { sorted } from './shapes'
 
 export const assetList = post('asset/commonList', { isShowLoading: true })
 export const assetCopy = post('asset/copy')
 export const assetDelete = post('asset/delete')
-export const assetClassList = post('assetClass/commonList')
+export const assetClassList = post<object, AssetClass[]>('assetClass/commonList')
 export const getOrganizationTree = post('organization/getOrganizationTree')
 export const assetAreaList = post('assetArea/commonList')
 export const assetAdd = post('asset/add')

@@ -1,5 +1,5 @@
-import { get, post } from './action'
+import { get, post, type Paging } from './action'
 
-export const brandConmmonList = post('brand/conmmonList')
+export const brandConmmonList = post<Paging, { id: number; name: string }[]>('brand/conmmonList')
 export const totalBrandList = get('reimbursement/totalBrandList')
 export const storeNewTermConmmonList = post('storeNewTerm/conmmonList')

@@ -1,4 +1,5 @@
-import { get, post, postWhole } from './action'
+import type { FinanceBill } from '@/domain/finance/bill'
+import { get, post, postWhole, type Paging } from './action'
 
 export const proofList = post('financeProof/getCommonList', { type: 'finance' })
 export const prooDetail = post('financeProof/getDetail', { type: 'finance' })
@@ -14,7 +15,10 @@ export const salaryUseDetail = get('userSalary/detail')
 export const salaryUseSave = post('userSalary/save')
 export const financeBillDetail = post('financeBillDetail/list', { type: 'finance' })
 export const financeList = postWhole('financeBill/getCommonList', { type: 'finance' })
-export const financeBillHistoryRecordList = postWhole('financeBill/historyRecordList', { type: 'finance' })
+export const financeBillHistoryRecordList = postWhole<
+  { businessType: string; payStatus: string; receiverName: string } & Paging,
+  FinanceBill[]
+>('financeBill/historyRecordList', { type: 'finance' })
 export const checkFinanceBill = post('financeBill/checkFinanceBill', { type: 'finance' })
 export const rollbackCheckFinanceBill = post('financeBill/rollbackCheckFinanceBill', { type: 'finance' })
 export const disable = post('financeBill/disable', { type: 'finance' })

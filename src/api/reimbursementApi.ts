@@ -1,3 +1,5 @@
+import type { ApplicationType } from '@/domain/approvals/application'
+import type { ProcessNode, TemplateNode } from '@/domain/approvals/process'
 import type { PayeeAccount } from '@/domain/people/payeeAccount'
 import { get, getWhole, post, sending, type Paging } from './action'
 import { sorted } from './shapes'
@@ -7,7 +9,7 @@ export const getReimbursementDetail = get('reimbursement/getReimbursementDetail'
 export const processLogs = get('workflow/processLogs')
 export const getProcessStep = get('workflow/getProcessStep')
 export const payeeRecordList = post('reimbursement/payeeRecordList')
-export const getCcUser = get('wfTemplate/getCcUser')
+export const getCcUser = get<{ templateId: number }, { id: number }[]>('wfTemplate/getCcUser')
 export const workflowList = get('workflow/list')
 export const processDetail = get('workflow/processDetail')
 export const getMenu = get('workflow/getMenu')
@@ -15,20 +17,24 @@ export const workfloReview = post('workflow/review')
 export const workflowDetail = get('workflow/processDetail')
 export const workflowStep = get('workflow/getProcessStep')
 export const workflowLogs = get('workflow/processLogs')
-export const wfTemplateGetNodes = get('wfTemplate/getNodes')
-export const wfTemplateTemplateList = get('wfTemplate/templateList')
+export const wfTemplateGetNodes = get<{ type: ApplicationType; templateId: number | '' }, TemplateNode[]>(
+  'wfTemplate/getNodes',
+)
+export const wfTemplateTemplateList = get<{ type: ApplicationType }, { id: number; name: string }[]>(
+  'wfTemplate/templateList',
+)
 export const commonList = post('reimbursementClass/commonList')
 export const commonCodeList = sending(get('commonCode/list'), sorted)
 export const createReimbursement = post('reimbursement/create')
-export const examineDetail = get('reimbursement/examineDetail')
-export const saveCheck = post('reimbursementDetail/saveCheck')
+export const examineDetail = get<{ processId: number | string }, ProcessNode[]>('reimbursement/examineDetail')
+export const saveCheck = post<{ detail: string; isSendMessage?: 0 | 1 }, null>('reimbursementDetail/saveCheck')
 export const tempSave = post('reimbursementDetail/tempSave')
 export const reimbursementTempSave = post('reimbursementTemp/save')
 export const getTemp = get('reimbursementDetail/getTemp')
 export const reimbursementTempInfo = get('reimbursementTemp/info')
 export const clearTemp = post('reimbursementDetail/clearTemp')
-export const cancelReimbursement = post('reimbursement/cancelReimbursement')
-export const relaunch = post('reimbursement/relaunch')
+export const cancelReimbursement = post<{ id: number }, null>('reimbursement/cancelReimbursement')
+export const relaunch = post<{ id: number }, null>('reimbursement/relaunch')
 export const markAccountList = get('markAccount/list')
 export const delayProofTrackList = get('markAccount/delayProofTrackList')
 export const addProof = post('markAccount/addProof')
@@ -41,5 +47,5 @@ export const accountAccountList = get('account/accountList')
 export const personalDelete = post<{ id: number }, null>('account/personalDelete')
 export const markAccountResubmit = post('markAccount/resubmit')
 export const reimbursementResubmit = post('reimbursement/resubmit')
-export const pay = post('reimbursement/pay')
-export const free = post('reimbursement/free')
+export const pay = post<{ processId: number; actualPayTime?: string }, string>('reimbursement/pay')
+export const free = post<{ processId: number; isNeedPay?: 1 }, null>('reimbursement/free')

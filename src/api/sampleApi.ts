@@ -1,3 +1,4 @@
+import type { ReturnTarget } from '@/domain/approvals/review'
 import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import { post } from './action'
 
@@ -40,7 +41,7 @@ export const myselfDraftList = post('sample/myselfDraftList')
 export const patternMakerDistrubute = post('sample/patternMakerDistrubute')
 export const patternTaskDistrubute = post('sample/patternTaskDistrubute')
 export const personalList = post('sample/personalList')
-export const processNodeList = post('sample/processNodeList')
+export const processNodeList = post<{ processId: number }, ReturnTarget[]>('sample/processNodeList')
 export const progressTypeCommonList = post('sample/progressTypeCommonList')
 export const reimbursementSampleClothesList = post('sample/reimbursementSampleClothesList')
 export const returnRecord = post('sample/returnRecord')

@@ -1,3 +1,7 @@
+import type { ApplicationDetail, ById } from '@/domain/approvals/application'
+import type { Progress } from '@/domain/approvals/process'
+import type { BatchReview } from '@/domain/approvals/review'
+import type { PersonalToDo, ToDo, ToDoSearch } from '@/domain/approvals/toDo'
 import type { Device, DeviceRequest } from '@/domain/people/device'
 import type { LoginRecord } from '@/domain/people/login'
 import type { Tenant } from '@/domain/people/tenant'
@@ -6,17 +10,19 @@ import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import { get, post, postWhole, wholeOnDemand, type Paging } from './action'
 import { fromPhone } from './shapes'
 
-export const toDoList = wholeOnDemand(post('toDo/list'))
-export const handleList = wholeOnDemand(get('toDo/handleList'))
-export const finishList = wholeOnDemand(post('toDo/finishList'))
-export const findByIds = get('reimbursement/findByIds')
+export const toDoList = wholeOnDemand(post<ToDoSearch & Paging, ToDo[]>('toDo/list'))
+export const handleList = wholeOnDemand(get<ToDoSearch & Paging, ToDo[]>('toDo/handleList'))
+export const finishList = wholeOnDemand(post<ToDoSearch & Paging, ToDo[]>('toDo/finishList'))
+export const findByIds = get<{ ids: string }, Progress[]>('reimbursement/findByIds')
 export const toDoReview = post('customerApply/review')
-export const toDoBatchHandle = post('toDo/batchHandle')
-export const toDoBatchRefuse = post('toDo/batchRefuse')
-export const handleReimbursement = post('reimbursement/handleReimbursement')
-export const toDoupdate = post('toDo/update')
-export const toDelete = post('toDo/delete')
-export const addPersonal = post('toDo/addPersonal')
+export const toDoBatchHandle = post<{ ids: string | number }, null>('toDo/batchHandle')
+export const toDoBatchRefuse = post<{ ids: string | number }, null>('toDo/batchRefuse')
+export const handleReimbursement = post<{ ids: string; examineResult: 0 | 2; opinion: string }, null>(
+  'reimbursement/handleReimbursement',
+)
+export const toDoupdate = post<{ id: number; title: string; content1: string }, null>('toDo/update')
+export const toDelete = post<{ id: number }, null>('toDo/delete')
+export const addPersonal = post<PersonalToDo, null>('toDo/addPersonal')
 export const getUserInfo = post('customer/info')
 export const userList = get<TenantUserSearch, TenantUsers>('user/listTenantUsers')
 export const accountList = get('account/list')
@@ -36,16 +42,18 @@ export const checkVersion = get('versionRecord/getVersion')
 export const deviceApply = post<DeviceRequest, null>('device/apply')
 export const deviceApplyList = post<{ deviceCode: string } & Paging, Device[]>('device/apply/list')
 export const userValue = get('user/userInfo')
-export const reimbursementReimbursementDetail = get('reimbursement/reimbursementDetail')
+export const reimbursementReimbursementDetail = get<ById, ApplicationDetail>('reimbursement/reimbursementDetail')
 export const userDisplayGet = get<{ selectId: string; type: number }, string | null>('userDisplay/get')
 export const setSmsAllow = post('user/setSmsAllow')
 export const getSmsAllow = get('user/getSmsAllow')
 export const accountAddForUser = post<PayeeAccount & { type: 3; refId: number | string }, null>('account/addForUser')
 export const customerScanForInfo = post('customer/scanForInfo')
-export const reimbursementBatchReview = post('reimbursement/batchReview')
-export const toDoQuantity = get('toDo/quantity')
-export const suspend = post('toDo/suspend')
-export const cancelSuspend = post('toDo/cancelSuspend')
+export const reimbursementBatchReview = post<BatchReview, null>('reimbursement/batchReview')
+export const toDoQuantity = get<object, { unHandleNum: number; unSuspendNum: number; suspendNum: number }>(
+  'toDo/quantity',
+)
+export const suspend = post<{ ids: string; suspendReason: string }, null>('toDo/suspend')
+export const cancelSuspend = post<{ ids: string }, null>('toDo/cancelSuspend')
 export const resetPwd = post('customer/resetPwd')
 export const verifyIdentity = post('customer/verifyIdentity')
 export const notifyAdd = post('notify/add')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findRows, hasLeft, rowsBelow, rowsInView, searchList, tickedNodes, treeRows } from './treeRows'
+import { findRows, hasLeft, rowsBelow, rowsInView, searchList, chosenNodes, treeRows } from './treeRows'
 
 const keys = { idKey: 'id', rangeKey: 'name', children: 'child' }
 const tree = [
@@ -42,9 +42,9 @@ test('each found row stands below its own branches', () => {
   ).toBe('裤 裤 长裤 裤 短裤')
 })
 
-test('a choice holds each ticked node once, with its branches and without what lies below', () => {
-  const nodes = [...rows, ...rows, ...treeRows([{ id: 8, name: '标题', notOptional: true }], keys)]
-  expect(tickedNodes(nodes, new Set(['2', '5', '8']), 'child')).toEqual([
+test('a choice holds each node once, with its branches and without what lies below', () => {
+  const heading = treeRows([{ id: 8, name: '标题', notOptional: true }], keys)
+  expect(chosenNodes([team, team, rows[4]!, ...heading], 'child')).toEqual([
     { id: 2, name: '一组', parents: [{ id: 1, name: '车间' }] },
     { id: 5, name: '仓库', parents: [] },
   ])

@@ -11,22 +11,26 @@ export interface NodeKeys {
 }
 
 export class TreeRow {
-  /** Ticks are kept by it; a node without an id is known by its label. */
-  readonly id: string
-  readonly name: string
-  /** Nothing lies below it. */
-  readonly lastRank: boolean
-
   constructor(
     readonly source: TreeNode,
     /** How deep it lies, from 0. */
     readonly rank: number,
     readonly branch: TreeRow | undefined,
     private keys: NodeKeys,
-  ) {
-    this.name = String(source[keys.rangeKey] ?? '')
-    this.id = String(source[keys.idKey] ?? this.name)
-    this.lastRank = !source[keys.children]?.length
+  ) {}
+
+  get name() {
+    return String(this.source[this.keys.rangeKey] ?? '')
+  }
+
+  /** Ticks are kept by it; a node without an id is known by its label. */
+  get id() {
+    return String(this.source[this.keys.idKey] ?? this.name)
+  }
+
+  /** Nothing lies below it. */
+  get lastRank() {
+    return !this.source[this.keys.children]?.length
   }
 
   /** The branches above it, the root first. */
@@ -52,7 +56,7 @@ export function treeRows(nodes: TreeNode[], keys: NodeKeys, isLeftOut?: (node: T
       if (isLeftOut?.(source)) continue
       const row = new TreeRow(source, rank, branch, keys)
       rows.push(row)
-      if (!row.lastRank) add(source[keys.children], rank + 1, row)
+      if (source[keys.children]?.length) add(source[keys.children], rank + 1, row)
     }
   }
   add(toRaw(nodes), 0)
@@ -79,14 +83,17 @@ export function rowsInView(rows: TreeRow[], unfolded: Set<TreeRow>, peeping: Set
   })
 }
 
-/** What a picker hands over: the ticked nodes, once each, with the branches above them in place of the nodes below. */
-export function tickedNodes(rows: TreeRow[], ticked: Set<string>, children: string) {
+/** The ids of the rows whose nodes came with a tick. */
+export const markedIds = (rows: TreeRow[]) => new Set(rows.filter(({ source }) => source.checked).map(({ id }) => id))
+
+/** What a picker hands over: the nodes of the ticked rows, once each, with the branches above in place of those below. */
+export function chosenNodes(ticked: TreeRow[], children: string) {
   const nodes = new Map<string, TreeNode>()
-  for (const row of rows) {
-    if (!ticked.has(row.id) || row.source.notOptional || nodes.has(row.id)) continue
-    const node: TreeNode = { ...row.source, parents: row.parents }
+  for (const { id, source, parents } of ticked) {
+    if (source.notOptional || nodes.has(id)) continue
+    const node: TreeNode = { ...source, parents }
     delete node[children]
-    nodes.set(row.id, node)
+    nodes.set(id, node)
   }
   return [...nodes.values()]
 }
@@ -102,13 +109,14 @@ export function toggled<Each>(chosen: Iterable<Each>, each: Each) {
 export function groupBy<Node extends TreeNode>(nodes: Node[], member: string) {
   const groups = new Map<string, Node[]>()
   for (const node of nodes) {
-    const title = String(node[member] ?? '')
-    const group = groups.get(title)
+    const name = String(node[member] ?? '')
+    const group = groups.get(name)
     if (group) group.push(node)
-    else groups.set(title, [node])
+    else groups.set(name, [node])
   }
-  return [...groups].map(([title, children], index) => ({
-    title,
+  return [...groups].map(([name, children], index) => ({
+    name,
+    title: name,
     value: index,
     key: index,
     selectable: true,

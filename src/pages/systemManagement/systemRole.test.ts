@@ -1,0 +1,115 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { roleAdd, roleGetMsgFunctionFindRoleFunction } from '@/api/userAdminApi'
+import { store } from '@/store'
+import { greet } from '../../../backend/notices'
+import { members } from '../../../backend/people/accounts'
+import { roles } from '../../../backend/people/roles'
+import { answer } from '../../../backend/server'
+import { openApp } from '../../../tests/app'
+
+const path = 'pages/systemManagement/systemRole'
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+const card = (name: string) =>
+  page.getByRole('article').filter({ has: page.getByRole('heading', { name, exact: true }) })
+
+async function openMenu(entry: string) {
+  await page.getByRole('button', { name: '更多', exact: true, expanded: false }).click()
+  await page.getByRole('menuitem', { name: entry }).click()
+}
+
+async function openGrant(grant: string, ...names: string[]) {
+  for (const name of names) await card(name).getByRole('checkbox').click()
+  await openMenu('分配')
+  await tap(grant)
+}
+
+test('functions granted to a role reach its people at once, and those of the PC stay', async () => {
+  await openApp('pages/application/index', {}, 'worker')
+  const send = vi.fn()
+  greet({ send }, JSON.stringify({ Authorization: store.accessToken }))
+  Object.assign(roles.get(2), { codes: ['productionDeliveryList'], pcCodes: ['costSheet'] })
+
+  await openApp(path)
+  await openMenu('分配')
+  await says('请先勾选数据')
+  await openGrant('分配手机端功能', '车间工人')
+  await page.getByRole('checkbox', { name: '预约收货' }).click()
+  await page.getByRole('checkbox', { name: '返工退货' }).click()
+  await tap('确认')
+  await says('编辑成功!')
+  expect(roles.get(2)).toMatchObject({ codes: ['deliveryRework'], pcCodes: ['costSheet'] })
+  expect(send).toHaveBeenCalledWith('{"type":"0001"}')
+
+  await openApp('pages/application/index', {}, 'worker')
+  await says('返工退货')
+  await expect.element(page.getByText('预约收货', { exact: true })).not.toBeInTheDocument()
+})
+
+test('functions are added to several roles and taken from them, whatever else these hold', async () => {
+  await openApp(path)
+  const hold = (code: string) => [4, 6].map((id) => roles.get(id).codes.includes(code))
+  const before = roles.get(4).codes
+  await openGrant('批量增加手机端功能', '仓库管理员', '跟单员')
+  await page.getByRole('checkbox', { name: '返工退货' }).click()
+  await tap('确认')
+  await says('批量编辑成功!')
+  expect(hold('deliveryRework')).toEqual([true, true])
+
+  await openGrant('批量取消手机端功能')
+  await page.getByRole('checkbox', { name: '返工退货' }).click()
+  await tap('确认')
+  await says('批量取消成功!')
+  expect(roles.get(4).codes).toEqual(before)
+})
+
+test('a role is added under a name of its own, copied with its functions, and deleted', async () => {
+  await openApp(path)
+  await openMenu('新增')
+  await page.getByLabelText('角色名称').fill('质检员')
+  await tap('确认')
+  await says('角色名称已存在')
+  await page.getByLabelText('角色名称').fill('裁床')
+  await tap('确认')
+  await says('新增成功!')
+  await expect(roleAdd({ name: '裁床' })).rejects.toBe('角色名称已存在')
+
+  await card('质检员').getByRole('button', { name: '更多' }).click()
+  await page.getByRole('menuitem', { name: '复制' }).click()
+  await page.getByLabelText('角色名称').fill('质检组长')
+  await tap('确认')
+  await says('复制成功!')
+  expect(roles.find(({ name }) => name === '质检组长')?.codes).toEqual(roles.get(5).codes)
+
+  await card('质检员').getByRole('button', { name: '更多' }).click()
+  await page.getByRole('menuitem', { name: '删除' }).click()
+  await tap('确认')
+  await says('删除成功!')
+  expect(members.find(({ roleIds }) => roleIds.includes(5))).toBeUndefined()
+})
+
+test('people are bound to a role and released from it', async () => {
+  await openApp(path)
+  await card('质检员').getByRole('button', { name: '绑定人员' }).click()
+  await tap('确认')
+  await says('请修改绑定人员')
+  await page.getByRole('combobox', { name: '绑定人员' }).click()
+  for (const name of ['郑伟', '黄丽']) {
+    await page.getByPlaceholder('按输入搜索').fill(name)
+    await page.getByRole('treeitem', { name }).click()
+  }
+  await tap('确定')
+  await tap('确认')
+  await says('绑定成功!')
+  await expect.element(card('质检员').getByText('黄丽')).toBeVisible()
+  await expect.element(card('质检员').getByText('郑伟')).not.toBeInTheDocument()
+})
+
+test('a role cannot be saved before its functions have come', async () => {
+  answer(roleGetMsgFunctionFindRoleFunction, () => new Promise(() => {}))
+  await openApp(path)
+  await openGrant('分配手机端功能', '质检员')
+  await says('分配手机端功能：质检员')
+  await expect.element(page.getByRole('button', { name: '确认' })).not.toBeInTheDocument()
+})

@@ -1,0 +1,178 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { updatePassword } from '@/api/authApi'
+import { roleGetMsgUserUpdateUser, userBusinessAddOrUpdate, userList, workfloReview } from '@/api/userAdminApi'
+import { customerApply } from '@/api/userApi'
+import { anyUser } from '@/domain/people/user'
+import { shownPage } from '@/platform/navigation'
+import { toDos } from '../../../backend/approvals/toDos'
+import { assets } from '../../../backend/office/assets'
+import { accounts, memberOf, members } from '../../../backend/people/accounts'
+import { payeeAccounts } from '../../../backend/people/payeeAccounts'
+import { answer } from '../../../backend/server'
+import { openApp, people } from '../../../tests/app'
+
+const path = 'pages/systemManagement/systemUser'
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)!
+
+/** Opens what can be done with a user. */
+async function pick(name: string, action: string) {
+  await page.getByPlaceholder('请输入用户名').first().fill(name)
+  await page.getByRole('article').filter({ hasText: name }).click()
+  await tap(action)
+}
+
+async function choose(field: string, ...options: string[]) {
+  await page.getByRole('combobox', { name: field }).click()
+  for (const name of options) await page.getByRole('option', { name, exact: true }).click()
+}
+
+test('a newcomer is let in, gets a role, and then has its functions', async () => {
+  await openApp('pages/application/index', {}, 'newcomer')
+  await says('您还没有可用的功能，请联系管理员分配权限')
+  await customerApply({ tenantId: 1 })
+
+  await openApp(path)
+  await page.getByRole('tab', { name: '用户申请' }).click()
+  await tap('同意')
+  await tap('确认')
+  await says('成功同意当前用户申请')
+  await says('没有内容~')
+
+  await page.getByRole('tab', { name: '用户管理' }).click()
+  await pick('吴小雨', '分配角色')
+  await choose('角色', '质检员', '跟单员')
+  await tap('确定')
+  await tap('确认')
+  await says('分配成功')
+
+  await openApp('pages/application/index', {}, 'newcomer')
+  await says('质检工作台')
+})
+
+test('an expense among the requests is decided as an approval', async () => {
+  const told = vi.fn()
+  answer(workfloReview, told)
+  toDos.add({ toUserId: 1, title: '赵磊的报销', type: 0, refId: 12, status: 0, createTime: '' })
+  await openApp(path)
+  await page.getByRole('tab', { name: '用户申请' }).click()
+  await tap('拒绝')
+  await tap('取消')
+  await tap('拒绝')
+  await tap('确认')
+  await says('成功拒绝当前用户申请')
+  expect(told.mock.calls.map(([sent]) => sent)).toEqual([{ result: '0', processId: '12', opinion: '' }])
+})
+
+test('a new user comes with his role and accounts, and is edited later', async () => {
+  await openApp(path)
+  await tap('新增用户')
+  await page.getByLabelText('登录账号').last().fill('13911112222')
+  await page.getByLabelText('密码', { exact: true }).fill('stitch8')
+  await page.getByLabelText('确认密码').fill('stitch8')
+  await tap('确认')
+  await says('请输入用户名')
+  await page.getByLabelText('用户名', { exact: true }).fill('田甜')
+  await choose('机构')
+  await page.getByPlaceholder('按输入搜索').fill('版房')
+  await page.getByRole('treeitem', { name: '版房' }).click()
+  await tap('确定')
+  await choose('角色', '车间工人')
+  await tap('确定')
+  for (const name of ['工资卡', '旧卡']) {
+    await tap('新增账户')
+    await page.getByLabelText('账户简称').fill(name)
+    await page.getByLabelText('账户名').fill('田甜')
+    await page.getByLabelText('账号', { exact: true }).fill('62170001')
+    await page.getByRole('dialog').last().getByRole('button', { name: '确认' }).click()
+  }
+  await page.getByRole('row', { name: '旧卡' }).getByRole('button', { name: '删除' }).click()
+  await tap('确认')
+  await says('新增成功')
+  const member = memberOf(accountOf('13911112222').id)!
+  expect(member).toMatchObject({ tenantId: 1, orgaId: 10, roleIds: [2], status: 0, userType: 2 })
+  expect(payeeAccounts.all(({ refId, type }) => type === 3 && refId === member.id)).toMatchObject([
+    { shortName: '工资卡', payAccount: '62170001' },
+  ])
+
+  await pick('田甜', '编辑')
+  await page.getByLabelText('用户名', { exact: true }).fill('田小甜')
+  await tap('确认')
+  await says('编辑成功')
+  expect(accountOf('13911112222')).toMatchObject({ username: '田小甜', password: 'stitch8' })
+})
+
+test('passwords are changed, and the roles that somebody may give are copied from a colleague', async () => {
+  await openApp(path)
+  await pick('黄丽', '修改密码')
+  await page.getByLabelText('旧密码').fill('demo1234')
+  await page.getByLabelText('新密码').fill('stitch8')
+  await page.getByLabelText('确认密码').fill('stitch9')
+  await tap('确认')
+  await says('2次输入的密码不一致')
+  await page.getByLabelText('确认密码').fill('stitch8')
+  await tap('确认')
+  await says('修改密码成功')
+  expect(accounts.get(10).password).toBe('stitch8')
+
+  await pick('黄丽', '设置管理角色')
+  await choose('参照用户')
+  await page.getByPlaceholder('按输入搜索').fill('何静')
+  await page.getByRole('treeitem', { name: '何静' }).click()
+  await tap('确定')
+  await tap('复制参照用户的角色')
+  await expect.element(page.getByRole('combobox', { name: '管理角色' })).toHaveTextContent('车间工人,加工厂')
+  await tap('确认')
+  await says('设置成功')
+  expect(memberOf(10)?.manageRoleIds).toEqual([2, 3, 4, 5, 6])
+})
+
+test('nobody leaves with what he has borrowed; whoever has left can be taken back', async () => {
+  await openApp(path)
+  await pick('王建军', '设置离职')
+  await tap('确认')
+  await tap('查看资产')
+  await vi.waitFor(() => expect(shownPage.value?.given).toEqual({ assetUserId: '7' }))
+  expect(members.get(7).status).toBe(0)
+
+  assets.remove(1)
+  await openApp(path)
+  await pick('王建军', '设置离职')
+  await tap('确认')
+  await says('设置离职成功')
+  expect(members.get(7).status).toBe(1)
+
+  await page.getByRole('button', { name: '高级搜索' }).click()
+  await page.getByRole('checkbox', { name: '离职' }).click()
+  await tap('查询')
+  await pick('王建军', '重新入职')
+  await says('重新入职成功')
+  expect(members.get(7).status).toBe(0)
+})
+
+test('the company account cannot be set departed, and nobody gives himself roles', async () => {
+  await openApp(path)
+  await pick('周敏', '设置离职')
+  await says('租户用户不可设置离职')
+  await pick('周敏', '分配角色')
+  await says('不能给自己分配角色!')
+})
+
+test('the server takes no rights from a saved user, and keeps companies apart', async () => {
+  await openApp(path)
+  const [worker] = await userList({ ...anyUser, loginName: people.worker, currentPage: 1, pageSize: 1 })
+  const info = { ...worker, userType: 0, status: 1, roles: '[1]' }
+  await roleGetMsgUserUpdateUser({ info }, worker.userId)
+  expect(members.get(2)).toMatchObject({ userType: 2, status: 0, roleIds: [2] })
+
+  const link = { type: 'UserRole', value: '[1]', id: '' } as const
+  await expect(userBusinessAddOrUpdate({ ...link, keyId: 1 })).rejects.toBe('不能给自己分配角色!')
+  await expect(userBusinessAddOrUpdate({ ...link, keyId: 5 })).rejects.toBe('数据不存在')
+  const password = { id: 6, oldpwd: 'demo1234', password: 'stitch8' }
+  await expect(updatePassword(password)).rejects.toBe('数据不存在')
+
+  await openApp('pages/application/index', {}, 'worker')
+  await expect(userBusinessAddOrUpdate({ ...link, keyId: 3 })).rejects.toBe('您没有此操作的权限')
+})

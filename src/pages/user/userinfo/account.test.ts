@@ -1,0 +1,52 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { personalDelete, personalSave } from '@/api/reimbursementApi'
+import { accountAccountList } from '@/api/supplierApi'
+import { blankPayeeAccount } from '@/domain/people/payeeAccount'
+import { payeeAccounts } from '../../../../backend/people/payeeAccounts'
+import { openApp } from '../../../../tests/app'
+
+const path = 'pages/user/userinfo/account'
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+const card = (name: string) => page.getByRole('article').filter({ hasText: name })
+
+test('somebody keeps his own payee accounts', async () => {
+  await openApp(path, {}, 'worker')
+  await tap('新增')
+  await page.getByLabelText('账户简称').fill('备用卡')
+  await page.getByLabelText('账户名', { exact: true }).fill('李秀英')
+  await page.getByLabelText('账号', { exact: true }).fill('62170003')
+  await tap('确认')
+  await says('请输入开户银行')
+  await page.getByLabelText('开户银行').fill('农业银行')
+  await tap('确认')
+  await says('新增成功')
+
+  await card('备用卡').getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('radio', { name: '是' }).click()
+  await tap('确认')
+  await says('修改成功')
+  expect(payeeAccounts.all(({ refId, type }) => type === 3 && refId === 2)[0]).toMatchObject({
+    shortName: '备用卡',
+    bank: '农业银行',
+    isDefault: '0',
+  })
+
+  await card('备用卡').getByRole('button', { name: '删除' }).click()
+  await tap('取消')
+  await card('备用卡').getByRole('button', { name: '删除' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '删除' }).click()
+  await says('已删除')
+  await expect.element(card('备用卡')).not.toBeInTheDocument()
+})
+
+test('accounts of others are out of reach', async () => {
+  await openApp(path, {}, 'factory')
+  await says('还没有收款账户')
+  const [{ id }] = payeeAccounts.all(({ refId, type }) => type === 3 && refId === 2)
+  await expect(personalDelete({ id })).rejects.toBe('您没有此操作的权限')
+  await expect(personalSave({ ...blankPayeeAccount, id, type: 3 })).rejects.toBe('数据不存在')
+  const wish = { type: 3, refId: 2, currentPage: 1, pageSize: 100 }
+  await expect(accountAccountList(wish)).rejects.toBe('您没有此操作的权限')
+})

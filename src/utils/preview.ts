@@ -1,0 +1,9 @@
+import { showImagePreview } from 'vant/es'
+import 'vant/es/image-preview/style'
+import { shownPage } from '@/platform/navigation'
+
+/** Shows pictures over the whole screen, until a tap or the back key. */
+export function preview(pictures: string[], startPosition = 0) {
+  const uncover = shownPage.value!.cover(() => shown!.close())
+  const shown = showImagePreview({ images: pictures, startPosition, closeOnPopstate: false, onClose: uncover })
+}
