@@ -21,6 +21,9 @@ export default defineConfig((env) =>
         'big.js',
         'uqr',
         'barcode-detector/ponyfill',
+        'dompurify',
+        'sortablejs',
+        'vant/es/image-preview/style',
       ],
     },
     test: {

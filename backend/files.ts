@@ -1,4 +1,5 @@
 // Pictures and files that were uploaded, and the address that a phone is seen under.
+import { uploadFolders, type Upload, type UploadFolder } from '@/domain/uploads'
 import { Records } from './records'
 import { Refusal } from './refusal'
 import { answer, server } from './server'
@@ -13,13 +14,23 @@ export const files = new Records<StoredFile>()
 
 answer({ url: 'file/upload', method: 'POST' }, ({ file, pathKey }: { file: unknown; pathKey: string }) => {
   if (!(file instanceof File)) throw new Refusal('请选择文件')
+  if (!uploadFolders.includes(pathKey as UploadFolder)) throw new Refusal('上传目录不存在')
   const stored = files.add({ path: '', content: file })
-  stored.path = `${pathKey}/${stored.id}-${file.name}`
-  return { id: stored.id, path: stored.path, url: `/files/${stored.id}` }
+  stored.path = `${pathKey}/${stored.id}${/\.\w+$/.exec(file.name) ?? ''}`
+  return told(stored)
 })
 
-server.get('/files/:id{[0-9]+}', (call) => {
-  const { content } = files.get(call.req.param('id'))
+const told = ({ id, path }: StoredFile): Upload => ({ id, path, url: `/files/${path}` })
+
+/** The files that a record names, as JSON; where they lie is not the phone's to say. */
+export const uploadsIn = (json?: string): Upload[] =>
+  JSON.parse(json || '[]').map(({ id, name }: Upload) => {
+    const stored = files.get(id)
+    return { ...told(stored), name: name ?? stored.content.name }
+  })
+
+server.get('/files/:folder/:name', (call) => {
+  const { content } = files.get(parseInt(call.req.param('name')))
   // Never shown as a page: whoever uploaded it could put scripts into one.
   const type = /^(image\/(png|jpeg|webp|gif)|application\/pdf)$/.test(content.type)
     ? content.type

@@ -1,9 +1,19 @@
 import { Refusal } from './refusal'
 
-const kinds: Records<{ id: number }>[] = []
+const kinds: { seed(): void }[] = []
 
 /** Puts every record back to what the demonstration starts with. */
 export const startAfresh = () => kinds.forEach((kind) => kind.seed())
+
+/** What has happened before the demonstration starts, told with the backend's own functions; and where it left traces. */
+export function story(traces: { seed(): void }[], tell: () => void) {
+  const seed = () => {
+    traces.forEach((kind) => kind.seed())
+    tell()
+  }
+  kinds.push({ seed })
+  seed()
+}
 
 /** Some rows of many, as lists are sent: the rows of one page and the number of all. */
 export class Page<Row> {
@@ -30,7 +40,7 @@ export class Records<Row extends { id: number }> {
 
   /** The first records get their ids in order, from 1. */
   constructor(private first: () => Omit<Row, 'id'>[] = () => []) {
-    kinds.push(this as unknown as Records<{ id: number }>)
+    kinds.push(this)
     this.seed()
   }
 

@@ -1,7 +1,16 @@
 import dayjs from 'dayjs'
 
+let passed = 0
+
 /** The moment as the records keep it. */
-export const now = () => dayjs().format('YYYY-MM-DD HH:mm:ss')
+export const now = () => dayjs().subtract(passed, 'day').format('YYYY-MM-DD HH:mm:ss')
+
+/** Whatever is done meanwhile was done so many days ago. */
+export function daysAgo(days: number, act: () => void) {
+  passed = days
+  act()
+  passed = 0
+}
 
 /** A day counted from today, so that the demonstration never grows old. */
 export const day = (fromToday = 0) => dayjs().add(fromToday, 'day').format('YYYY-MM-DD')

@@ -13,6 +13,9 @@ export const people = {
   newcomer: '13800000004',
   cancelled: '13800000005',
   otherAdministrator: '13800000006',
+  office: '13800000007',
+  cutter: '13800000008',
+  keeper: '13800000010',
   platform: '13800000016',
 }
 

@@ -1,32 +1,189 @@
-import { handleList } from '@/api/userApi'
-import { Records } from '../records'
-import { answer } from '../server'
+// What waits for each member. A to-do for several people is a record for each of them.
+import { applyList } from '@/api/userAdminApi'
+import * as api from '@/api/userApi'
+import { idsOf } from '@/domain/approvals/process'
+import { toDoTypes, type ToDo, type ToDoSearch, type ToDoStatus } from '@/domain/approvals/toDo'
+import { uploadsIn } from '../files'
+import { nameOf } from '../people/accounts'
+import { tellMember, type Caller } from '../people/sessions'
+import { colleagueOf } from '../people/users'
+import { Page, pageOf, Records, type Paging } from '../records'
+import { Refusal } from '../refusal'
+import { answer, type Sent } from '../server'
 import { now } from '../time'
 
-export interface ToDo {
-  id: number
-  /** The member who has to do it. */
-  toUserId: number
-  title: string
-  type: number
-  content1?: string
-  /** What is decided: a join request, or the process of an approval. */
-  refId?: number
-  /** 0 open, 1 done, 2 refused. */
-  status: 0 | 1 | 2
-  createTime: string
+type Shown = 'userName' | 'toUserNameList' | 'handlerStatusList' | 'finishUserName'
+
+interface StoredToDo extends Omit<ToDo, Shown> {
+  /** The first one's id, where several people got the same. */
+  group?: number
+  finishUserId?: number
+  finishTime?: string
 }
 
-export const toDos = new Records<ToDo>(() =>
+export const toDos = new Records<StoredToDo>(() =>
   ['核对本月面料盘点', '确认新款打样进度', '回复工厂交期'].map((title) => ({
     toUserId: 1,
+    userId: 6,
     title,
-    type: 11,
-    status: 0 as const,
+    type: 4,
+    status: 0,
     createTime: now(),
   })),
 )
 
-answer(handleList, ({ status, ...paging }, { member }) =>
-  toDos.page(paging, (each) => each.toUserId === member?.id && each.status === Number(status)),
+type NewToDo = Omit<StoredToDo, 'id' | 'toUserId' | 'status' | 'createTime' | 'group'>
+
+/** Gives a to-do to people, whose apps hear of it. */
+export function giveToDo(people: number[], toDo: NewToDo) {
+  let group: number | undefined
+  for (const toUserId of people) {
+    const given = toDos.add({ ...toDo, toUserId, status: 0, createTime: now(), group })
+    group = given.group = group ?? given.id
+    tellMember(toUserId, { type: '0002' })
+  }
+}
+
+/** Nobody has to do these any more. */
+export function endToDos(ended: StoredToDo[], status: ToDoStatus, by: number) {
+  for (const toDo of ended) {
+    Object.assign(toDo, { status, finishUserId: by, finishTime: now() })
+    tellMember(toDo.toUserId, { type: '0002' })
+  }
+}
+
+const groupOf = (toDo: StoredToDo) => (toDo.group ? toDos.all(({ group }) => group === toDo.group).reverse() : [toDo])
+
+function shown(toDo: StoredToDo): ToDo {
+  const group = groupOf(toDo)
+  const forHimself = toDo.handleType === '1'
+  return {
+    ...toDo,
+    userName: toDo.userId ? nameOf(toDo.userId) : '',
+    toUserNameList: group.map(({ toUserId }) => nameOf(toUserId)),
+    handlerStatusList: forHimself
+      ? group.map(({ toUserId, status }) => ({ userName: nameOf(toUserId), handleStatus: status }))
+      : [],
+    finishUserName: toDo.finishUserId ? nameOf(toDo.finishUserId) : '',
+  }
+}
+
+const isWithin = (time?: string, start?: string, end?: string) =>
+  (!start || (time ?? '') >= start) && (!end || (!!time && time < end))
+
+const isSought = (sent: Sent<ToDoSearch>) => (toDo: StoredToDo) =>
+  toDo.title.includes(sent.title ?? '') &&
+  (toDo.content1 ?? '').includes(sent.content1 ?? '') &&
+  (!sent.type || idsOf(sent.type).includes(String(toDo.type))) &&
+  (!sent.status || idsOf(sent.status).includes(String(toDo.status))) &&
+  (!sent.sentUserId || toDo.userId === Number(sent.sentUserId)) &&
+  (!sent.finishUser || toDo.finishUserId === Number(sent.finishUser)) &&
+  (!sent.businessFinishUser || toDo.businessFinishUser === Number(sent.businessFinishUser)) &&
+  (!sent.suspendStatus || (toDo.suspendReason === undefined) === (sent.suspendStatus === '0')) &&
+  isWithin(toDo.createTime, sent.startTime, sent.endTime) &&
+  isWithin(toDo.finishTime, sent.finishStartTime, sent.finishEndTime) &&
+  isWithin(toDo.businessFinishTime, sent.businessStartTime, sent.businessEndTime)
+
+function found(own: StoredToDo[], sent: Sent<ToDoSearch> & Paging) {
+  const { rows, total } = pageOf(own.filter(isSought(sent)), sent)
+  return new Page(rows.map(shown), total)
+}
+
+// Everybody reads his own, whomever the phone names.
+answer(api.handleList, (sent, { member }) =>
+  found(
+    toDos.all(({ toUserId }) => toUserId === member?.id),
+    sent,
+  ),
 )
+
+answer(api.finishList, (sent, { member }) =>
+  found(
+    toDos.all(({ toUserId, status }) => toUserId === member?.id && status !== 0),
+    sent,
+  ),
+)
+
+/** One row for all who got the same; it is open while one of them has still to do it. */
+answer(api.toDoList, (sent, { member }) => {
+  const started = toDos.all(({ id, userId, group = id }) => !!userId && userId === member?.id && group === id)
+  return found(
+    started.map((toDo) => groupOf(toDo).find(({ status }) => status === 0) ?? toDo),
+    sent,
+  )
+})
+
+/** What an administrator decides on the page of users: expenses, and who joins the company. */
+answer(applyList, ({ status, ...paging }, { member }) =>
+  toDos.page(paging, (each) => each.toUserId === member?.id && each.status === Number(status) && each.type < 2),
+)
+
+answer(api.toDoQuantity, (_sent, { member }) => {
+  const open = toDos.all(({ toUserId, status }) => toUserId === member?.id && status === 0)
+  const suspended = open.filter(({ suspendReason }) => suspendReason !== undefined).length
+  return { unHandleNum: open.length, unSuspendNum: open.length - suspended, suspendNum: suspended }
+})
+
+/** Open to-dos of the caller's own, by their ids. */
+function ownOpen(ids: string, { member }: Caller) {
+  const own = idsOf(ids).map((id) => toDos.get(id))
+  if (own.some(({ toUserId, status }) => toUserId !== member?.id || status !== 0)) throw new Refusal('该待办已处理')
+  return own
+}
+
+/** Requests are decided where they are read, not ticked off. */
+const isRequest = ({ type, refId, content2 }: StoredToDo) =>
+  !!refId && !content2 && (type === 1 || Object.values(toDoTypes).includes(type))
+
+function handle(ids: string, status: ToDoStatus, caller: Caller) {
+  const own = ownOpen(ids, caller)
+  if (own.some(isRequest)) throw new Refusal('请打开申请后审批')
+  for (const toDo of own) {
+    const others = toDo.handleType === '1' ? [toDo] : groupOf(toDo).filter((each) => each.status === 0)
+    endToDos(others, status, toDo.toUserId)
+  }
+  return null
+}
+
+answer(api.toDoBatchHandle, ({ ids }, caller) => handle(ids, 1, caller))
+answer(api.toDoBatchRefuse, ({ ids }, caller) => handle(ids, 2, caller))
+
+answer(api.suspend, ({ ids, suspendReason }, caller) => {
+  ownOpen(ids, caller).forEach((toDo) => (toDo.suspendReason = suspendReason))
+  return null
+})
+
+answer(api.cancelSuspend, ({ ids }, caller) => {
+  ownOpen(ids, caller).forEach((toDo) => delete toDo.suspendReason)
+  return null
+})
+
+answer(api.addPersonal, ({ title, content1, toUserId, handleType, img, attachment }, caller) => {
+  if (!title || !content1 || !toUserId) throw new Refusal('请填写完整的待办')
+  const people = idsOf(toUserId).map((id) => colleagueOf(id, caller).id)
+  const files = { imgList: uploadsIn(img), attachmentList: uploadsIn(attachment) }
+  giveToDo(people, { ...files, userId: caller.member!.id, title, content1, type: 4, handleType })
+  return null
+})
+
+/** What the caller has started, for everybody who got it. */
+function started(id: string, { member }: Caller) {
+  const toDo = toDos.get(id)
+  if (toDo.userId !== member?.id) throw new Refusal('只能修改自己发起的待办')
+  return groupOf(toDo)
+}
+
+answer(api.toDoupdate, ({ id, title, content1 }, caller) => {
+  const own = started(id, caller)
+  if (own.some(({ status }) => status !== 0)) throw new Refusal('该待办已处理')
+  own.forEach((toDo) => Object.assign(toDo, { title, content1 }))
+  return null
+})
+
+answer(api.toDelete, ({ id }, caller) => {
+  for (const toDo of started(id, caller)) {
+    toDos.remove(toDo.id)
+    tellMember(toDo.toUserId, { type: '0002' })
+  }
+  return null
+})

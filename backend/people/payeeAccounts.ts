@@ -3,6 +3,7 @@ import { personalAccount, personalDelete, personalSave } from '@/api/reimburseme
 import { accountCommonList } from '@/api/reviewApi'
 import { accountAccountList } from '@/api/supplierApi'
 import { accountAddForUser } from '@/api/userApi'
+import type { PayerAccount } from '@/domain/finance/payerAccount'
 import { blankPayeeAccount, personal, type PayeeAccount } from '@/domain/people/payeeAccount'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
@@ -11,15 +12,14 @@ import { now } from '../time'
 import type { Caller } from './sessions'
 import { colleagueOf } from './users'
 
-interface BankAccount extends PayeeAccount {
-  id: number
+interface BankAccount extends PayerAccount {
   /** 0 the company's own, 3 a person's. */
   type: 0 | 3
   /** The company, or the member. */
   refId: number
 }
 
-const account = (type: 0 | 3, refId: number, names: string[], more: Partial<PayeeAccount> = {}) => {
+const account = (type: 0 | 3, refId: number, names: string[], more: Partial<PayerAccount> = {}) => {
   const [payUserName, shortName, bank, payAccount] = names
   const times = { createTime: now(), updateTime: now() }
   return {
@@ -37,8 +37,15 @@ const account = (type: 0 | 3, refId: number, names: string[], more: Partial<Paye
 }
 
 export const payeeAccounts = new Records<BankAccount>(() => [
-  account(0, 1, ['锦云服饰有限公司', '基本户', '工商银行广州海珠支行', '3602000100200300401']),
-  account(0, 1, ['锦云电子商务有限公司', '电商户', '招商银行广州分行', '1209000200300400']),
+  account(0, 1, ['锦云服饰有限公司', '基本户', '工商银行广州海珠支行', '3602000100200300401'], {
+    brandId: 1,
+    storeName: '锦云',
+  }),
+  account(0, 1, ['锦云电子商务有限公司', '电商户', '招商银行广州分行', '1209000200300400'], {
+    brandId: 2,
+    storeName: '云裳',
+    purpose: '平台货款',
+  }),
   account(3, 2, ['李秀英', '工资卡', '建设银行广州番禺支行', '6217000100020003001']),
   account(3, 2, ['李秀英', '邮储卡', '邮政储蓄银行', '6217990100020003002'], { isDefault: '1', isEnable: '0' }),
 ])

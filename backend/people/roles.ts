@@ -32,6 +32,14 @@ const administrator = {
   pcCodes: codesOf(pcMenu),
 }
 
+/** For all who review applications, or get copies of them. */
+const approvals: PermissionCode[] = [
+  'reimbursementExamineList',
+  'reimbursementReviewedList',
+  'reimbursementCcList',
+  'aboutMeList',
+]
+
 export const roles = new Records<Role>(() => [
   administrator,
   role('车间工人', 'worker', '领取和登记自己的工序', [
@@ -48,13 +56,20 @@ export const roles = new Records<Role>(() => [
     'tailFeiStepRegister',
   ]),
   role('加工厂', 'factory', '外发加工厂的联系人', ['productionDeliveryList', 'deliveryRework']),
-  role('仓库管理员', 'keeper', '收货、上架、盘点', ['productionNeedEntryList']),
+  role('仓库管理员', 'keeper', '收货、上架、盘点', ['productionNeedEntryList', ...approvals]),
   role('质检员', 'inspector', '收货质检和次品处理', [
     'deliveryReceiveWorkbench',
     'deliveryQualityWorkbench',
     'deliveryInferiorList',
   ]),
-  role('跟单员', 'merchandiser', '跟进订单和交货', ['productionDeliveryList', 'productionNeedEntryList']),
+  role('跟单员', 'merchandiser', '跟进订单和交货', [
+    'productionDeliveryList',
+    'productionNeedEntryList',
+    'createAssertBuyApply',
+    'cancelAssertBuyApply',
+    'relaunchAssertBuyApply',
+    ...approvals,
+  ]),
   { ...administrator, tenantId: 2 },
   role('裁剪工', 'cutter', '编菲、裁剪和交货', ['productionOrderList', 'stepManage', 'productionEditFeiList']),
 ])

@@ -1,6 +1,6 @@
 // The people of a company as their colleagues see them.
 import { listTenantUsers } from '@/api/sampleApi'
-import { userList } from '@/api/userApi'
+import { userDisplayGet, userList } from '@/api/userApi'
 import type { TenantUser, TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
@@ -43,6 +43,9 @@ function colleagues(
     .filter((each) => each.name.includes(name))
   return { commonUserVoList: pageOf(wanted, { currentPage, pageSize }).rows }
 }
+
+/** No picker has been given people of its own. */
+answer(userDisplayGet, () => '')
 
 answer(userList, colleagues)
 answer(listTenantUsers, colleagues)

@@ -1,3 +1,4 @@
+import type { ListedApplication } from '@/domain/approvals/application'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import type { CutInfo } from '@/domain/production/cutInfo'
 import type { Cutter, CutterAssignment, CutFinish } from '@/domain/production/cutting'
@@ -20,7 +21,7 @@ import type {
   StageStatuses,
 } from '@/domain/production/order'
 import type { AssignedStep, Distribution, GoodsInWork, GoodsQuery } from '@/domain/production/stepProgress'
-import type { anyWorkshopTask, WorkshopTask } from '@/domain/production/workerTasks'
+import type { WorkshopFilter, WorkshopTask } from '@/domain/production/workerTasks'
 import { get, getWhole, loadingWholeOnDemand, post, postWhole, type Paging } from './action'
 
 export const productionOrderAddBatchNew = postWhole('productionOrder/addBatchNew', { isShowLoading: true })
@@ -211,7 +212,7 @@ export const getUseableStockNumberList = post('production/getUseableStockNumberL
 export const getUseableStockNumberListForMaterial = post('production/getUseableStockNumberListForMaterial')
 export const getUseableStockStripList = post('production/getUseableStockStripList')
 export const goodsSellRecordCategory = post('production/goodsSellRecordCategory')
-export const groupChatList = post('production/groupChatList')
+export const groupChatList = post<object, { id: number; groupChat: string }[]>('production/groupChatList')
 export const handoverAdd = post<HandoverRequest, null>('production/handoverAdd')
 export const handoverCarReceive = post('production/handoverCarReceive')
 export const handoverCutAdd = post('production/handoverCutAdd')
@@ -248,7 +249,7 @@ export const majorsStripRefRefundList = post('production/majorsStripRefRefundLis
 export const majorsStripRefStoredAdd = post('production/majorsStripRefStoredAdd')
 export const materialClassCommonList = post('production/materialClassCommonList')
 export const mobileAppointDelivery = post('production/mobileAppointDelivery')
-export const mobileCarTask = postWhole<typeof anyWorkshopTask & Paging, WorkshopTask[]>('production/mobileCarTask')
+export const mobileCarTask = postWhole<WorkshopFilter & Paging, WorkshopTask[]>('production/mobileCarTask')
 export const mobileDeliveryList = post('production/mobileDeliveryList')
 export const mobileDeliveryRecordList = post('production/mobileDeliveryRecordList')
 export const mobileReturnDetail = post('production/mobileReturnDetail')
@@ -318,7 +319,9 @@ export const productionTailDelete = post<{ ids: string }, null>('production/prod
 export const purchaseOrderSimpleList = post('production/purchaseOrderSimpleList')
 export const purchaseSpaceDetailList = post('production/purchaseSpaceDetailList')
 export const qualityAdd = post('production/qualityAdd')
-export const qualityDistributeDetail = post<{ skuId: Id; flowId: Id; outBatchId: Id }, GoodsInWork[]>('production/qualityDistributeDetail')
+export const qualityDistributeDetail = post<{ skuId: Id; flowId: Id; outBatchId: Id }, GoodsInWork[]>(
+  'production/qualityDistributeDetail',
+)
 export const qualityQualifiedTurnInferior = post('production/qualityQualifiedTurnInferior')
 export const qualityQualifiedTurnRework = post('production/qualityQualifiedTurnRework')
 export const qualityReworkBatchCancelFinish = post('production/qualityReworkBatchCancelFinish')
@@ -335,10 +338,12 @@ export const receivGoods = post('production/receivGoods')
 export const receivList = post('production/receivList')
 export const receoviCancelSpotCheck = post('production/receoviCancelSpotCheck')
 export const registerReworkBatchAdd = post('production/registerReworkBatchAdd')
-export const reimbursementDetailRepeat = post<{ type: Id; detail: string; employUserId?: Id }>(
+export const reimbursementDetailRepeat = post<{ type: Id; detail: string; employUserId?: Id }, ListedApplication[]>(
   'production/reimbursementDetailRepeat',
 )
-export const reimbursementDetailRepeatById = post('production/reimbursementDetailRepeatById')
+export const reimbursementDetailRepeatById = post<{ id: Id }, ListedApplication[]>(
+  'production/reimbursementDetailRepeatById',
+)
 export const returnDisDetail = post('production/returnDisDetail')
 export const returnGoodsAddMajor = post('production/returnGoodsAddMajor')
 export const returnGoodsApplyUseOut = post('production/returnGoodsApplyUseOut')
@@ -350,7 +355,9 @@ export const returnMaterialDetail = post('production/returnMaterialDetail')
 export const returnReworkBatchDelete = post('production/returnReworkBatchDelete')
 export const returnReworkBatchFinish = post('production/returnReworkBatchFinish')
 export const rewokDetail = post('production/rewokDetail')
-export const reworkBatchAdd = post<{ productionOrderId: Id; feiId: Id; step: string }, null>('production/reworkBatchAdd')
+export const reworkBatchAdd = post<{ productionOrderId: Id; feiId: Id; step: string }, null>(
+  'production/reworkBatchAdd',
+)
 export const reworkBatchCancelFinish = post('production/reworkBatchCancelFinish')
 export const reworkBatchCarList = post('production/reworkBatchCarList')
 export const reworkBatchQualityList = post('production/reworkBatchQualityList')

@@ -1,6 +1,6 @@
 import type { ApprovalSearch, ListedApplication } from '@/domain/approvals/application'
-import type { AddedSigners, NewComment, Return, Review, Transfer } from '@/domain/approvals/review'
-import type { PayeeAccount } from '@/domain/people/payeeAccount'
+import type { AddedSigners, MissingSample, NewComment, Return, Review, Transfer } from '@/domain/approvals/review'
+import type { PayerAccount } from '@/domain/finance/payerAccount'
 import type { Whole } from '@/utils/request/req'
 import { get, post, type Paging } from './action'
 
@@ -18,7 +18,7 @@ export const reimbursementCcList = get<Search, ListedApplication[]>('reimburseme
 export const reimbursementAboutMeList = get<Search, ListedApplication[]>('reimbursement/aboutMeList')
 export const accountCommonList = post<
   { type: 0; isDefault?: 0 | 1; isEnable?: 0 | 1 } & Partial<Paging>,
-  PayeeAccount[]
+  PayerAccount[]
 >('account/accountCommonList')
 export const savePayAccount = post<{ id: number; payAccountId: number | '' }, null>('reimbursement/savePayAccount')
 export const updateBrand = post<{ id: number; brandId: number }, null>('reimbursement/updateBrand')
@@ -29,6 +29,4 @@ export const returnReimbursement = post<Return, null>('reimbursement/returnReimb
 export const addExamineUser = post<AddedSigners, null>('reimbursement/addExamineUser')
 export const transferUser = post<Transfer, null>('reimbursement/transferUser')
 export const reimbursementCheckIsDone = get<{ processId: number | '' }, 0 | 1>('reimbursement/checkIsDone')
-export const notGenerateList = get<{ id: number }, { skuCode: string; quantity: number }[]>(
-  'reimbursementSampleClothes/notGenerateList',
-)
+export const notGenerateList = get<{ id: number }, MissingSample[]>('reimbursementSampleClothes/notGenerateList')

@@ -97,7 +97,7 @@ test.each([
 })
 
 test('ticked rows are told in the order of the list, and a reload drops them', async () => {
-  const { list } = listOfParts({ tickable: true })
+  const { list } = listOfParts()
   await list.search()
   list.rows[4].checked = true
   list.rows[1].checked = true
@@ -110,7 +110,7 @@ const show = (list: object, given = {}) =>
   showWidget(PagedList, { list, ...given }, { default: ({ row }: { row: { id: number } }) => h('p', `第${row.id}行`) })
 
 test('a list asks for more until it fills the screen, and again after a failure', async () => {
-  const { list, asked, server } = listOfParts({ starts: 'atOnce', pageSize: 5 })
+  const { list, asked, server } = listOfParts({ starts: 'atOnce', pageSize: 6 })
   server.down = true
   show(list)
   await page.getByText('加载失败，点击重试').click()
@@ -118,11 +118,11 @@ test('a list asks for more until it fills the screen, and again after a failure'
   await page.getByText('加载失败，点击重试').click()
   await expect.element(page.getByText('第25行')).toBeInTheDocument()
   await expect.element(page.getByText('没有更多了')).toBeInTheDocument()
-  expect(asked.slice(2)).toEqual([1, 2, 3, 4, 5].map((number) => ` ${number} × 5`))
+  expect(asked.slice(2)).toEqual([1, 2, 3, 4, 5].map((number) => ` ${number} × 6`))
 })
 
 test('a host page that reloads and scrolls by itself is always answered', async () => {
-  const { list, asked, server } = listOfParts({ pageSize: 25 })
+  const { list, asked, server } = listOfParts({ pageSize: 30 })
   const answers = { onRefreshOver: vi.fn(), onMoveOver: vi.fn() }
   const { given } = show(list, { refresh: false, more: false, ...answers })
   server.down = true

@@ -16,8 +16,6 @@ interface Options<Filter, Totals> {
   shortPages?: boolean
   /** Sums over all that the filter finds, asked for beside the first page. */
   totals?: (filter: NoInfer<Filter>) => Promise<Totals>
-  /** The rows come with `checked`, to be ticked by the user. */
-  tickable?: boolean
   /** The user turns pages: each takes the place of the one before. */
   pager?: boolean
 }
@@ -55,15 +53,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
   load: (fields: NoInfer<Filter> & Paging) => Promise<Answer<Row>>,
   options: Options<Filter, Totals> = {},
 ) {
-  const {
-    filter = {} as Filter,
-    resetTo = filter,
-    pageSize = 10,
-    starts = 'atOnce',
-    totals,
-    pager = false,
-    tickable,
-  } = options
+  const { filter = {} as Filter, resetTo = filter, pageSize = 10, starts = 'atOnce', totals, pager = false } = options
   let applied = copyOf(filter)
   let next = { page: 1, pages: 1 }
   let request = 0
@@ -119,7 +109,6 @@ export function usePagedList<Row extends object, Filter extends object = object,
       const answer = await load({ ...applied, currentPage: page, pageSize: size })
       if (mine !== request) return
       const { data, total } = Array.isArray(answer) ? { data: answer, total: 0 } : answer
-      if (tickable) data.forEach((row) => Object.assign(row, { checked: false }))
       list.rows = page === 1 || pager ? data : [...list.rows, ...data]
       list.page = page + pages - 1
       list.total = total

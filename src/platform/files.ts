@@ -22,3 +22,11 @@ export async function savePicture(source: string, name: string) {
   if (!content) throw new Error('the picture can not be saved')
   saveFile(content, name)
 }
+
+/** Fetches a file and saves it. False when it did not come. */
+export async function downloadFile(address: string, name: string) {
+  const answer = await fetch(address).catch(() => undefined)
+  if (answer?.status !== 200) return false
+  saveFile(await answer.blob(), name)
+  return true
+}

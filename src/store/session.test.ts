@@ -59,7 +59,7 @@ test('new rights are there at once, whether the app is restarted or not', async 
   memberOf(2)!.roleIds = [1]
   tellSession(store.accessToken, { type: '0001' })
   await expect.element(page.getByText('您的权限已经更新，是否重新加载APP')).toBeVisible()
-  await page.getByRole('button', { name: '取消' }).click()
+  await page.getByRole('button', { name: '取消', exact: true }).click()
   await expect.element(page.getByText('返工退货', { exact: true })).toBeVisible()
 })
 

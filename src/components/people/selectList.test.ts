@@ -1,9 +1,10 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { openApp } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import SelectList from './selectList.vue'
 import TableUserList from './tableUserList.vue'
+import { forgetTenantUsers } from './useTenantUsers'
 
 beforeEach(() => openApp('pages/profile/profile'))
 
@@ -57,6 +58,18 @@ test('a picker without a field opens at once and tells one person, a whole depar
   await expect.element(page.getByText('仓储部')).toBeVisible()
   await confirm()
   expect(nobody.told).toEqual([false])
+})
+
+test('people who could not be loaded are asked for again at the next tap', async () => {
+  const network = vi.spyOn(globalThis, 'fetch').mockRejectedValueOnce(undefined).mockRejectedValueOnce(undefined)
+  forgetTenantUsers()
+  const { told } = showPicker({})
+  await vi.waitFor(() => expect(told).toEqual([false]))
+  showPicker({ showInput: true })
+  await vi.waitFor(() => expect(network).toHaveBeenCalledTimes(2))
+  await field.click()
+  await expect.element(page.getByText('仓储部')).toBeVisible()
+  network.mockRestore()
 })
 
 test('one person is found in the table by name or role', async () => {

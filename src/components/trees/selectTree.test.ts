@@ -15,7 +15,12 @@ const people = [
   { id: 'a1', name: '仓库', children: [{ id: 3, name: '黄丽' }] },
 ]
 
-function showField(more: { value?: string | number; arr?: typeof people; multiple?: boolean; isfilter?: boolean }) {
+function showField(more: {
+  value?: string | number | null
+  arr?: typeof people
+  multiple?: boolean
+  isfilter?: boolean
+}) {
   const told: unknown[] = []
   const { given, back } = showWidget(SelectTree, {
     ...more,
@@ -60,6 +65,15 @@ test('the field shows what its page sets, and the mark empties it', async () => 
   await page.getByRole('button', { name: '清除' }).click()
   expect(told).toEqual([['黄丽'], '', ''])
   expect(given.value).toBe('')
+})
+
+test('nothing, as the server sends it, is no choice', async () => {
+  const { given } = showField({ value: null, arr: people, multiple: true })
+  await field.click()
+  await page.getByText('仓库').click()
+  await tick('黄丽')
+  await confirm()
+  expect(given.value).toBe('3')
 })
 
 test('cancelled ticks stay for the next visit but do not count', async () => {

@@ -1,5 +1,6 @@
 // Every function of the client: what the grid shows, what a role can be granted, what pages ask for by its code.
 import { administration } from './administration'
+import { approvals } from './approvals'
 import { deliveries } from './deliveries'
 import { production } from './production'
 import { warehouse } from './warehouse'
@@ -23,7 +24,7 @@ export interface Section {
   functions: readonly FunctionEntry[]
 }
 
-const sections = [production, deliveries, warehouse, administration] as const
+const sections = [production, deliveries, warehouse, approvals, administration] as const
 
 export const functionCatalogue: readonly Section[] = sections
 

@@ -1,6 +1,6 @@
 // What waits for the members of a company.
+import type { Upload } from '../uploads'
 import type { ApplicationType } from './application'
-import type { Upload } from './process'
 
 /** 0 open, 1 done, 2 refused. */
 export type ToDoStatus = 0 | 1 | 2

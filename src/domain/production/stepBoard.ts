@@ -10,19 +10,11 @@ interface Share {
   bundles: number
 }
 
-const share = (name: string, rows: readonly GoodsInWork[]): Share => ({
-  name,
-  pieces: rows.reduce((sum, { takeNum }) => accAdd(sum, takeNum), 0),
-  bundles: rows.length,
-})
-
-const sharesBy = (member: 'color' | 'size', rows: readonly GoodsInWork[]) =>
-  [...new Set(rows.map((row) => row[member]))].map((name) =>
-    share(
-      name,
-      rows.filter((row) => row[member] === name),
-    ),
-  )
+const sharesOf = (names: readonly string[], member: 'color' | 'size', rows: readonly GoodsInWork[]) =>
+  names.map((name): Share => {
+    const own = rows.filter((row) => row[member] === name)
+    return { name, pieces: own.reduce((sum, { takeNum }) => accAdd(sum, takeNum), 0), bundles: own.length }
+  })
 
 const toggled = (names: string[], name: string) =>
   names.includes(name) ? names.filter((each) => each !== name) : [...names, name]
@@ -45,13 +37,13 @@ export class HandoverCard {
     public current = 0,
   ) {
     this.rows = this.rowsOfStep()
-    this.colors = sharesBy('color', this.rows)
-    this.allSizes = sharesBy('size', this.rows)
-    const placeOf = (shares: Share[], name: string) => shares.findIndex((each) => each.name === name)
+    const colors = [...new Set(this.rows.map(({ color }) => color))]
+    const sizes = [...new Set(this.rows.map(({ size }) => size))]
+    this.colors = sharesOf(colors, 'color', this.rows)
+    this.allSizes = sharesOf(sizes, 'size', this.rows)
     this.rows.sort(
       (one, other) =>
-        placeOf(this.colors, one.color) - placeOf(this.colors, other.color) ||
-        placeOf(this.allSizes, one.size) - placeOf(this.allSizes, other.size),
+        colors.indexOf(one.color) - colors.indexOf(other.color) || sizes.indexOf(one.size) - sizes.indexOf(other.size),
     )
   }
 
@@ -101,12 +93,8 @@ export class HandoverCard {
   get sizes() {
     if (!this.found.size) return this.allSizes
     const rows = this.rows.filter((row) => isIn(this.chosenColors, row.color))
-    return this.allSizes.map(({ name }) =>
-      share(
-        name,
-        rows.filter(({ size }) => size === name),
-      ),
-    )
+    const names = this.allSizes.map(({ name }) => name)
+    return sharesOf(names, 'size', rows)
   }
 
   choose({ color, size }: { color?: string; size?: string }) {

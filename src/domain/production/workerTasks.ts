@@ -2,10 +2,10 @@
 import type { Quantity } from '../arithmetic'
 import type { WorkbenchStep, WorkshopStep } from './feiStep'
 
-export const anyWorkshopTask = {
+export interface WorkshopFilter {
   /** 4 unfinished, 2 nothing received yet, 3 finished: other codes than a step's own status. */
-  status: 4,
-  categoryNum: '',
+  status: number
+  categoryNum: string
 }
 
 /** A step of his in the workshop. */

@@ -1,0 +1,167 @@
+// Everything that the company's people apply for, and how applicants and approvers read it.
+import type {
+  Application,
+  ApplicationDetail,
+  ApplicationType,
+  ById,
+  FiledApplication,
+  ListedApplication,
+  ProcessStatus,
+} from '@/domain/approvals/application'
+import type { Examination, Passing } from '@/domain/approvals/process'
+import type { Upload } from '@/domain/uploads'
+import { toDoTypes } from '@/domain/approvals/toDo'
+import type { PermissionCode } from '@/config/functions'
+import { nameOf } from '../people/accounts'
+import { payeeAccounts } from '../people/payeeAccounts'
+import type { Caller } from '../people/sessions'
+import { Records } from '../records'
+import { Refusal } from '../refusal'
+import type { Sent } from '../server'
+import { brands } from '../styles/brands'
+import { templates } from './templates'
+import { toDos } from './toDos'
+
+/** A node of one application's process. */
+export interface StoredNode {
+  id: number
+  /** That of the template. */
+  nodeId: number
+  name: string
+  people: number[]
+  isAddSign?: boolean
+  status?: '1' | '2'
+  log: Examination[]
+  passings: Passing[]
+}
+
+type Fields = Record<string, any>
+
+export interface StoredApplication {
+  id: number
+  tenantId: number
+  type: ApplicationType
+  status: ProcessStatus
+  userId: number
+  createTime: string
+  templateId: number
+  /** The one that it copies. */
+  oldId?: number
+  /** In their order, by which the phone names them. */
+  nodes: StoredNode[]
+  /** Where it stands, or was refused; nowhere once it is approved or revoked. */
+  at?: StoredNode
+  copied: number[]
+  /** Everybody who has ever reviewed it, even if it came back afterwards. */
+  reviewers: number[]
+  img: Upload[]
+  attachment: Upload[]
+  brandId?: number
+  payAccountId?: number
+  isPay: number
+  isNeedPay: '0' | '1'
+  actualPayTime: string
+  /** What only its kind has. */
+  fields: Fields
+}
+
+export const applications = new Records<StoredApplication>()
+
+/** What one kind of application has of its own. */
+export interface Kind {
+  /** Who files it, revokes it, and sees everybody's. */
+  rights?: { file?: PermissionCode; revoke?: PermissionCode; everybody?: PermissionCode }
+  /** Reads its fields from what the phone has sent. */
+  read?(sent: Sent<Fields>, caller: Caller): Fields
+  /** Its lines as approvers read them. */
+  lines?(fields: Fields): Fields[]
+  isSought?(fields: Fields, sent: Sent<Fields>): boolean
+  /** What has to be done before anybody can agree. */
+  missing?(application: StoredApplication): string | undefined
+}
+
+export const kinds: Partial<Record<ApplicationType, Kind>> = {}
+
+/** A process has an id of its own. */
+export const processIdOf = ({ id }: { id: number }) => 5000 + id
+
+export const isOf = (application: StoredApplication, memberId?: number) =>
+  application.userId === memberId || application.fields.employUserId === memberId
+
+/** He applies, gets a copy, or has to do with the review, even if he has handed that on. */
+export const concerns = (application: StoredApplication, memberId = 0) =>
+  isOf(application, memberId) ||
+  [application.copied, ...application.nodes.map(({ people }) => people)].some((people) => people.includes(memberId)) ||
+  toDosAbout(application).some(({ toUserId }) => toUserId === memberId)
+
+/** All that have ever been given to its approvers. */
+export const toDosAbout = (application: StoredApplication) =>
+  toDos.all(
+    ({ type, refId, content2 }) =>
+      type === toDoTypes[application.type] && refId === processIdOf(application) && !content2,
+  )
+
+export function applicationOf({ id = 0, processId }: ById, caller: Caller) {
+  const application = applications.get(processId ? Number(processId) - processIdOf({ id: 0 }) : id)
+  const everybody = kinds[application.type]?.rights?.everybody
+  const mayRead =
+    concerns(application, caller.member?.id) ||
+    caller.may('reimbursementExamineList') ||
+    (everybody && caller.may(everybody))
+  if (application.tenantId !== caller.member?.tenantId || !mayRead) throw new Refusal('数据不存在')
+  return application
+}
+
+const common = (application: StoredApplication): Application => ({
+  id: application.id,
+  processId: processIdOf(application),
+  type: application.type,
+  status: application.status,
+  processStatus: application.status,
+  userId: application.userId,
+  username: nameOf(application.userId),
+  createTime: application.createTime,
+})
+
+export function asListed(application: StoredApplication): ListedApplication {
+  const { type, status, fields, brandId, payAccountId } = application
+  const at = status === 0 ? application.at : undefined
+  const account = payAccountId ? payeeAccounts.get(payAccountId) : undefined
+  return {
+    belongTitle: fields.applyReason ?? '',
+    totalAmount: '',
+    ...fields,
+    ...common(application),
+    nodeId: at?.nodeId ?? '',
+    sort: at ? sortOf(application, at) : '',
+    nowProcessNodeId: at?.id ?? '',
+    nowUserId: at?.people.join(',') ?? '',
+    nowNodeLog: at?.log ?? [],
+    brand: brandId ? brands.get(brandId).name : '',
+    brandId: brandId ?? '',
+    isPay: application.isPay,
+    isNeedPay: application.isNeedPay,
+    accountSpeVo: account && { id: account.id, shortName: account.shortName },
+    actualPayTime: application.actualPayTime,
+    img: application.img,
+    detail: kinds[type]?.lines?.(fields) ?? fields.detail ?? [],
+  }
+}
+
+export const sortOf = ({ nodes }: StoredApplication, node: StoredNode) => nodes.indexOf(node) + 1
+
+const processName = ({ templateId }: StoredApplication) => templates.get(templateId).name
+
+export const asDetail = (application: StoredApplication): ApplicationDetail => ({
+  ...asListed(application),
+  processName: processName(application),
+  attachment: application.attachment,
+})
+
+export const asFiled = (application: StoredApplication): FiledApplication => ({
+  ...application.fields,
+  ...common(application),
+  processName: processName(application),
+  templateId: application.templateId,
+  imageList: application.img,
+})

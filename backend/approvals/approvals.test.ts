@@ -1,0 +1,169 @@
+import { beforeEach, expect, test } from 'vitest'
+import { reimbursementCreate } from '@/api/applicationApi'
+import { cancelReimbursement, examineDetail, relaunch } from '@/api/reimbursementApi'
+import * as reviews from '@/api/reviewApi'
+import { processNodeList } from '@/api/sampleApi'
+import * as users from '@/api/userApi'
+import { blankAssetLine } from '@/domain/approvals/assetPurchase'
+import type { Decision } from '@/domain/approvals/review'
+import { server } from '../all'
+import { members } from '../people/accounts'
+import { sessions } from '../people/sessions'
+import { startAfresh } from '../records'
+import { templates } from './templates'
+
+const [boss, worker, office, keeper, merchandiser] = [1, 2, 6, 9, 11]
+const everything = { currentPage: 1, pageSize: 99 }
+
+/** Whoever acts from now on. */
+function as(memberId: number) {
+  const token = `of ${memberId}`
+  sessions.add({ token, accountId: members.get(memberId).accountId, deviceType: '2', deviceCode: '' })
+  globalThis.fetch = async (input, init) =>
+    server.request(String(input), { ...init, headers: { Authorization: token } })
+}
+
+beforeEach(startAfresh)
+
+/** A purchase that the office reviews first, then the boss; the keeper gets a copy. */
+async function purchase() {
+  as(boss)
+  const { id } = templates.find(({ name }) => name === '资产采购审批')!
+  await reimbursementCreate({
+    type: 5,
+    applyReason: '换灯',
+    details: JSON.stringify([{ ...blankAssetLine, assetType: '0', assetClassId: 1, assetName: '灯管', quantity: '4' }]),
+    templateId: id,
+    version: '1',
+    sendMessage: 1,
+    oldId: '',
+    img: '',
+    // The approvers that a phone names don't count.
+    wfExamineVos: JSON.stringify([
+      { nodeId: 1, examineUserId: worker, sort: 1 },
+      { nodeId: -1, examineUserId: keeper },
+    ]),
+  })
+  return (await reviews.reimbursementAboutMeList(everything))[0]
+}
+
+const waiting = async (memberId: number, processId: number) => {
+  as(memberId)
+  const inList = (await reviews.examineList(everything)).find((each) => each.processId === processId)
+  const toDos = await users.handleList({ ...everything, status: 0 })
+  expect(toDos.filter(({ refId }) => refId === processId)).toHaveLength(inList ? 1 : 0)
+  return inList
+}
+
+async function decide(memberId: number, processId: number, examineResult: Decision = 0) {
+  const { nodeId, sort } = (await waiting(memberId, processId))!
+  return reviews.reimbursementReview({ processId, nodeId, sort, examineResult, opinion: '' })
+}
+
+const statusOf = async (processId: number) => (await users.reimbursementReimbursementDetail({ processId })).status
+
+test('an application goes from approver to approver, and each reviews it where he saw it', async () => {
+  const { processId, nodeId, sort } = await purchase()
+  const seen = { processId, nodeId, sort, opinion: '' }
+  expect(await waiting(worker, processId)).toBeUndefined()
+  await expect(users.reimbursementReimbursementDetail({ processId })).rejects.toBe('数据不存在')
+  await decide(office, processId)
+  as(boss)
+  await expect(reviews.reimbursementReview({ ...seen, examineResult: 0 })).rejects.toBe(
+    '该申请已流转到其他节点，请刷新后重试',
+  )
+  await decide(boss, processId)
+  expect(await statusOf(processId)).toBe(1)
+  as(keeper)
+  expect(await reviews.reimbursementCcList(everything)).toContainEqual(
+    expect.objectContaining({ processId, status: 1 }),
+  )
+})
+
+test('whoever gets an application back reviews it again, and the former reviews stay known', async () => {
+  const { processId, id: reimbursementId } = await purchase()
+  await decide(office, processId)
+  as(boss)
+  const [target] = await processNodeList({ processId })
+  const action = { processId, reimbursementId, templateId: '', version: '' }
+  await reviews.returnReimbursement({ ...action, nodeId: target.nodeId, sort: target.sort, opinion: '哪个灯?' })
+  expect(await waiting(boss, processId)).toBeUndefined()
+  expect(await waiting(office, processId)).toMatchObject({ nowUserId: String(office), nowNodeLog: [] })
+  expect(await users.findByIds({ ids: String(processId) })).toMatchObject([{ examinedUser: [] }])
+  expect((await examineDetail({ processId }))[0]).toMatchObject({
+    log: [],
+    processNodeRecordList: [{ type: 1, content: '哪个灯?', launchProcessNodeName: '总经理审批' }],
+  })
+  expect((await reviews.reviewedList(everything)).map((each) => each.processId)).toContain(processId)
+})
+
+test('an approver hands his review on, or has others review before or after him', async () => {
+  const { processId, id: reimbursementId, nodeId, sort } = await purchase()
+  const action = { processId, reimbursementId, templateId: '', version: '', nodeId, sort }
+  as(office)
+  await reviews.transferUser({ ...action, transferUser: String(merchandiser) })
+  expect(await waiting(office, processId)).toBeUndefined()
+  expect(await waiting(merchandiser, processId)).toBeDefined()
+  await reviews.addExamineUser({ ...action, addUsers: String(worker), addExamineWay: '2' })
+  await reviews.addExamineUser({ ...action, addUsers: `${keeper},${office}`, addExamineWay: '1' })
+  expect(await waiting(merchandiser, processId)).toBeUndefined()
+  for (const each of [keeper, office, merchandiser, worker, boss]) await decide(each, processId)
+  expect(await statusOf(processId)).toBe(1)
+})
+
+test('nobody has to do anything for a refused or revoked application; a revoked one can start again', async () => {
+  const refused = await purchase()
+  await decide(office, refused.processId, 2)
+  expect(await waiting(office, refused.processId)).toBeUndefined()
+  expect(await statusOf(refused.processId)).toBe(2)
+
+  const { id, processId } = await purchase()
+  as(office)
+  await expect(cancelReimbursement({ id })).resolves.toBeNull() // he looks after everybody's
+  expect(await waiting(office, processId)).toBeUndefined()
+  as(boss)
+  await relaunch({ id })
+  expect(await waiting(office, processId)).toBeDefined()
+})
+
+test('several applications are reviewed together, or none of them', async () => {
+  as(boss)
+  const pending = await reviews.examineList(everything)
+  const garments = pending.find(({ type }) => type === 6)!
+  const nodes = pending.map(({ nowProcessNodeId }) => nowProcessNodeId).join(',')
+  const decision = { examineResult: 0 as const, opinion: '', img: '' }
+  await expect(users.reimbursementBatchReview({ ...decision, nowProcessNodeIds: nodes })).rejects.toBe('请先生成样衣')
+  expect(await reviews.examineList(everything)).toHaveLength(pending.length)
+
+  const { processId, nodeId, sort } = garments
+  const answer = await reviews.reimbursementReview({ processId, nodeId, sort, examineResult: 0, opinion: '' })
+  expect(answer).toMatchObject({ code: 10001 })
+  const others = pending.filter((each) => each !== garments).map((each) => each.processId)
+  await users.reimbursementBatchReview({ ...decision, processIds: others.join(',') })
+  const left = (await reviews.examineList(everything)).map((each) => each.nowProcessNodeId)
+  expect(pending.filter((each) => left.includes(each.nowProcessNodeId))).toEqual([garments])
+})
+
+test('a to-do for several people is done by one of them, or by each', async () => {
+  const toDo = { title: '盘点', content1: 'A区', toUserId: `${worker},${keeper}`, img: '', attachment: '' }
+  const ways = { notifyWay: '0', dingDingGroupRobotIds: '' }
+  const open = async (memberId: number) => {
+    as(memberId)
+    return (await users.handleList({ ...everything, status: 0, title: '盘点' })).filter(({ type }) => type === 4)
+  }
+  for (const [handleType, left] of [
+    ['2', 0],
+    ['1', 1],
+  ] as const) {
+    as(boss)
+    await users.addPersonal({ ...toDo, ...ways, handleType })
+    const [own] = await open(worker)
+    await users.toDoBatchHandle({ ids: own.id })
+    expect(await open(keeper)).toHaveLength(left)
+  }
+  as(boss)
+  expect(await users.toDoList({ ...everything, title: '盘点' })).toMatchObject([
+    { status: 0, handlerStatusList: [{ handleStatus: 1 }, { handleStatus: 0 }] },
+    { status: 1, toUserNameList: ['李秀英', '黄丽'] },
+  ])
+})

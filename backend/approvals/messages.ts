@@ -1,0 +1,33 @@
+// Messages that leave over other channels: here they are only kept.
+import { groupChatList } from '@/api/productionApi'
+import { sendDingMsg } from '@/api/reviewApi'
+import { notifyAdd } from '@/api/userApi'
+import { Records } from '../records'
+import { answer } from '../server'
+
+interface Message {
+  id: number
+  fromUserId?: number
+  /** The members who get it, by their ids. */
+  notifyUsers: string
+  content: string
+  img: string
+}
+
+export const messages = new Records<Message>()
+
+answer(sendDingMsg, ({ content, img, notifyUser }, { member }) => {
+  messages.add({ fromUserId: member?.id, notifyUsers: notifyUser, content, img })
+  return null
+})
+
+answer(notifyAdd, ({ content, img, notifyUsers }, { member }) => {
+  messages.add({ fromUserId: member?.id, notifyUsers, content, img })
+  return null
+})
+
+const groupChats = new Records<{ id: number; groupChat: string }>(() =>
+  ['管理层群', '仓库收发群', '跟单生产群'].map((groupChat) => ({ groupChat })),
+)
+
+answer(groupChatList, () => groupChats.all())

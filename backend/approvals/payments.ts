@@ -1,0 +1,108 @@
+// The money side of an application: who pays it from where, and whether it has been paid.
+import { free, pay, saveCheck } from '@/api/reimbursementApi'
+import { generateRequestPayBill, reimbursementCheckIsDone, savePayAccount, updateBrand } from '@/api/reviewApi'
+import type { ApplicationType } from '@/domain/approvals/application'
+import { financeBills } from '../finance/bills'
+import { payeeAccounts } from '../people/payeeAccounts'
+import { Refusal } from '../refusal'
+import { answer } from '../server'
+import { brands } from '../styles/brands'
+import { now } from '../time'
+import { applicationOf, applications, processIdOf } from './applications'
+
+answer(reimbursementCheckIsDone, ({ processId }, caller) =>
+  processId && applicationOf({ processId }, caller).status !== 0 ? 1 : 0,
+)
+
+answer(
+  updateBrand,
+  ({ id, brandId }, caller) => {
+    applicationOf({ id }, caller).brandId = brands.get(brandId).id
+    return null
+  },
+  'reimbursementExamineList',
+)
+
+answer(
+  savePayAccount,
+  ({ id, payAccountId }, caller) => {
+    const account = payeeAccounts.get(payAccountId)
+    if (account.type !== 0 || account.refId !== caller.member?.tenantId) throw new Refusal('请选择账户')
+    applicationOf({ id }, caller).payAccountId = account.id
+    return null
+  },
+  'reimbursementExamineList',
+)
+
+/** Answers when it was paid; a second time corrects the day. */
+answer(
+  pay,
+  ({ processId, actualPayTime }, caller) => {
+    const application = applicationOf({ processId }, caller)
+    if (application.isNeedPay === '0') throw new Refusal('该申请无需支付')
+    return (application.actualPayTime = actualPayTime || now())
+  },
+  'reimbursementPay',
+)
+
+answer(
+  free,
+  ({ processId, isNeedPay }, caller) => {
+    const application = applicationOf({ processId }, caller)
+    if (application.actualPayTime) throw new Refusal('该申请已支付')
+    application.isNeedPay = isNeedPay === '1' ? '1' : '0'
+    return null
+  },
+  'reimbursementFree',
+)
+
+/** Lines of an expense are looked at once more, one by one. */
+answer(
+  saveCheck,
+  ({ detail }) => {
+    const lines = applications.all().flatMap(({ fields }) => fields.detail ?? [])
+    for (const { id, checkStatus, checkOpinion } of JSON.parse(detail)) {
+      const line = lines.find((each) => each.id === id)
+      if (!line) throw new Refusal('数据不存在')
+      if (line.checkStatus === '2' && checkStatus !== '2') throw new Refusal('该明细已驳回')
+      Object.assign(line, { checkStatus, checkOpinion })
+    }
+    return null
+  },
+  'reimbursementExamineList',
+)
+
+const billTypes: Partial<Record<ApplicationType, string>> = { 0: '5', 2: '6', 7: '8' }
+
+/** An approved request for money becomes a bill, once. */
+answer(
+  generateRequestPayBill,
+  ({ processId }, caller) => {
+    const { id, type, status, tenantId, isNeedPay, fields, brandId, payAccountId } = applicationOf(
+      { processId },
+      caller,
+    )
+    const businessType = billTypes[type]
+    if (status !== 1 || !businessType || isNeedPay === '0') throw new Refusal('该申请不能提交付款')
+    if (financeBills.find((bill) => bill.businessType === businessType && bill.refId === id))
+      throw new Refusal('该申请已提交付款')
+    financeBills.add({
+      tenantId,
+      num: `FK${processIdOf({ id })}`,
+      businessType,
+      refId: id,
+      payType: 2,
+      payStatus: 0,
+      receiverName: fields.payee,
+      amount: Number(fields.totalAmount),
+      createTime: now(),
+      payTime: '',
+      payUserName: '',
+      payAccountId: payAccountId ?? '',
+      payBrandId: brandId ?? '',
+      payBrandName: brandId ? brands.get(brandId).name : '',
+    })
+    return null
+  },
+  'financeBillGenerateRequestPayBill',
+)

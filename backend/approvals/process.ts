@@ -1,0 +1,237 @@
+// How an application moves from approver to approver. Wherever it leaves a node, the to-dos of that node are over.
+import { toDoTypes, type ToDoStatus } from '@/domain/approvals/toDo'
+import { applyslot } from '@/domain/approvals/options'
+import type { Decision } from '@/domain/approvals/review'
+import type { ApplicationType, Filing, ProcessStatus } from '@/domain/approvals/application'
+import { copyNode, idsOf } from '@/domain/approvals/process'
+import type { Upload } from '@/domain/uploads'
+import { uploadsIn } from '../files'
+import { nameOf } from '../people/accounts'
+import type { Caller } from '../people/sessions'
+import { colleagueOf } from '../people/users'
+import { Refusal } from '../refusal'
+import type { Sent } from '../server'
+import { now } from '../time'
+import {
+  applications,
+  asListed,
+  kinds,
+  processIdOf,
+  sortOf,
+  toDosAbout,
+  type StoredApplication,
+  type StoredNode,
+} from './applications'
+import { say } from './comments'
+import { nodesOf, templateOf, templates } from './templates'
+import { endToDos, giveToDo } from './toDos'
+
+/** The approvers are the template's, whatever the phone says; only who gets a copy is up to the applicant. */
+export function file(type: ApplicationType, fields: Record<string, any>, sent: Partial<Sent<Filing>>, caller: Caller) {
+  if (!sent.templateId) throw new Refusal('请选择流程')
+  const template = templateOf(sent.templateId, caller)
+  if (template.type !== type) throw new Refusal('请选择流程')
+  const empty = template.nodes.find(({ people }) => !people.length)
+  if (empty) throw new Refusal(`${empty.name}没有审核人`)
+  const chosen: { nodeId: number; examineUserId: string }[] = JSON.parse(sent.wfExamineVos || '[]')
+  const copied = chosen.filter(({ nodeId }) => nodeId === copyNode).map(({ examineUserId }) => examineUserId)
+  const application = applications.add({
+    tenantId: template.tenantId,
+    type,
+    status: 0,
+    userId: caller.member!.id,
+    createTime: now(),
+    templateId: template.id,
+    oldId: Number(sent.oldId) || undefined,
+    nodes: [],
+    copied: copied.map((id) => colleagueOf(id, caller).id),
+    reviewers: [],
+    img: uploadsIn(sent.img),
+    attachment: [],
+    isPay: 0,
+    isNeedPay: '1',
+    actualPayTime: '',
+    fields,
+  })
+  start(application)
+  return application
+}
+
+function start(application: StoredApplication) {
+  application.nodes = nodesOf(templates.get(application.templateId)).map(({ nodeId, nodeName, nodePerson }, index) =>
+    newNode(application, index, { nodeId, name: nodeName, people: idsOf(nodePerson).map(Number) }),
+  )
+  application.status = 0
+  goTo(application, application.nodes[0])
+}
+
+type Named = Pick<StoredNode, 'nodeId' | 'name' | 'people' | 'isAddSign'>
+
+const newNode = (application: StoredApplication, index: number, node: Named): StoredNode => ({
+  ...node,
+  id: processIdOf(application) * 100 + index + 1,
+  log: [],
+  passings: [],
+})
+
+const openToDos = (application: StoredApplication) => toDosAbout(application).filter(({ status }) => status === 0)
+
+const waitingAt = ({ people, log }: StoredNode) =>
+  people.filter((id) => !log.some(({ examineUserId }) => examineUserId === id))
+
+function goTo(application: StoredApplication, node: StoredNode) {
+  application.at = node
+  delete node.status
+  tell(application, waitingAt(node))
+}
+
+function tell(application: StoredApplication, people: number[]) {
+  const { type, userId } = application
+  const label = applyslot().find(({ value }) => value === String(type))!.label
+  giveToDo(people, {
+    userId,
+    title: `${nameOf(userId)}提交的${label}`,
+    content1: summary(application),
+    type: toDoTypes[type],
+    refId: processIdOf(application),
+  })
+}
+
+/** A few words for each line. */
+function summary(application: StoredApplication) {
+  const { belongTitle, totalAmount, detail } = asListed(application)
+  const lines = detail.map((line) => [
+    line.typeName,
+    line.purchaseCode,
+    line.categoryNum,
+    line.assetName,
+    line.quantity,
+  ])
+  const amount = totalAmount && `￥${totalAmount}`
+  return [belongTitle, amount, ...lines.map((words) => words.filter(Boolean).join(' '))].filter(Boolean).join('  ')
+}
+
+/** A node as the phone names it. */
+export interface Place {
+  nodeId: string
+  sort: string
+}
+
+/** The node where the caller has still to review, if it is the one that he saw. */
+export function placeOf(application: StoredApplication, { member }: Caller, seen?: Place) {
+  const { at, status } = application
+  if (!at || status !== 0) throw new Refusal('该申请已审批结束')
+  if (seen && (at.nodeId !== Number(seen.nodeId) || sortOf(application, at) !== Number(seen.sort)))
+    throw new Refusal('该申请已流转到其他节点，请刷新后重试')
+  if (!waitingAt(at).includes(member?.id ?? 0)) throw new Refusal('当前节点无需您审批')
+  return at
+}
+
+export interface Opinion {
+  opinion?: string
+  img?: Upload[]
+  attachment?: Upload[]
+}
+
+/** A node is passed when all its approvers have agreed. */
+export function decide(
+  application: StoredApplication,
+  node: StoredNode,
+  by: number,
+  decision: Decision,
+  { opinion = '', img = [], attachment = [] }: Opinion = {},
+) {
+  node.log.push({
+    examineUserId: by,
+    examineUserName: nameOf(by),
+    examineResult: String(decision),
+    examineDate: now(),
+    opinion,
+    img,
+    attachment,
+  })
+  if (!application.reviewers.includes(by)) application.reviewers.push(by)
+  const own = openToDos(application).filter(({ toUserId }) => toUserId === by)
+  endToDos(own, decision === 0 ? 1 : 2, by)
+  if (decision === 2) {
+    node.status = '2'
+    return end(application, 2, by)
+  }
+  if (waitingAt(node).length) return
+  node.status = '1'
+  const next = application.nodes[application.nodes.indexOf(node) + 1]
+  if (next) return goTo(application, next)
+  end(application, 1, by)
+}
+
+/** A refused application stays where it was refused. */
+function end(application: StoredApplication, status: ProcessStatus, by: number) {
+  application.status = status
+  if (status !== 2) delete application.at
+  leave(application, by, status === 2 ? 2 : 1)
+  for (const toDo of toDosAbout(application)) Object.assign(toDo, { businessFinishUser: by, businessFinishTime: now() })
+}
+
+const leave = (application: StoredApplication, by: number, status: ToDoStatus = 1) =>
+  endToDos(openToDos(application), status, by)
+
+/** Whoever waits there reviews it again, and all who come after him. */
+export function sendBack(application: StoredApplication, target: StoredNode, by: number, content: string) {
+  const launchProcessNodeName = application.at!.name
+  for (const node of application.nodes.slice(application.nodes.indexOf(target))) {
+    node.log = []
+    delete node.status
+  }
+  target.passings.push({ type: 1, launchProcessNodeName, createTime: now(), content })
+  leave(application, by)
+  goTo(application, target)
+}
+
+/** One more node, before or after the one where the application stands. */
+export function addSigners(
+  application: StoredApplication,
+  people: number[],
+  by: number,
+  way?: string,
+  comment?: string,
+) {
+  const { at, nodes } = application
+  const nodeId = Math.max(...nodes.map((node) => node.nodeId)) + 1
+  const added = newNode(application, nodes.length, { nodeId, name: `${at!.name}加签`, people, isAddSign: true })
+  nodes.splice(nodes.indexOf(at!) + (way === '2' ? 1 : 0), 0, added)
+  if (comment) say(added.id, by, comment)
+  if (way === '2') return
+  leave(application, by)
+  goTo(application, added)
+}
+
+export function handOn(application: StoredApplication, node: StoredNode, by: number, to: number) {
+  if (node.people.includes(to)) throw new Refusal('该用户已是当前节点的审批人')
+  node.people = node.people.map((id) => (id === by ? to : id))
+  node.passings.push({ type: 2, transferFromUserName: nameOf(by), createTime: now() })
+  endToDos(
+    openToDos(application).filter(({ toUserId }) => toUserId === by),
+    1,
+    by,
+  )
+  tell(application, [to])
+}
+
+/** The applicant, or whoever looks after everybody's. */
+function demandOwner(application: StoredApplication, caller: Caller) {
+  const everybody = kinds[application.type]?.rights?.everybody
+  if (application.userId !== caller.member?.id && !(everybody && caller.may(everybody)))
+    throw new Refusal('只能操作自己的申请')
+}
+
+export function revoke(application: StoredApplication, caller: Caller) {
+  demandOwner(application, caller)
+  if (application.status !== 0) throw new Refusal('只能撤销审核中的申请')
+  end(application, 3, caller.member!.id)
+}
+
+export function startAgain(application: StoredApplication, caller: Caller) {
+  demandOwner(application, caller)
+  if (application.status !== 3) throw new Refusal('只能重新发起已撤销的申请')
+  start(application)
+}

@@ -1,0 +1,47 @@
+// Whether something has been asked for before.
+import { reimbursementDetailRepeat, reimbursementDetailRepeatById } from '@/api/productionApi'
+import type { ExpenseLine } from '@/domain/approvals/expense'
+import { isSameCode } from '@/domain/options'
+import { answer } from '../server'
+import type { Caller } from '../people/sessions'
+import { applicationOf, applications, asListed, type StoredApplication } from './applications'
+
+type Line = Pick<ExpenseLine, 'typeName' | 'amount'>
+
+/** For the same thing and amount, or wages for the same person. */
+const isLike = ({ fields }: StoredApplication, lines: Line[], employUserId?: number | string) =>
+  employUserId
+    ? isSameCode(fields.employUserId, employUserId)
+    : lines.some((line) =>
+        (fields.detail as Line[]).some(
+          (other) => other.typeName === line.typeName && Number(other.amount) === Number(line.amount),
+        ),
+      )
+
+const alike = (
+  type: number,
+  lines: Line[],
+  employUserId: number | string | undefined,
+  { member }: Caller,
+  self?: StoredApplication,
+) =>
+  applications
+    .all(
+      (each) =>
+        each !== self &&
+        each.tenantId === member?.tenantId &&
+        each.type === type &&
+        each.status < 2 &&
+        isLike(each, lines, employUserId),
+    )
+    .map(asListed)
+
+answer(reimbursementDetailRepeat, ({ type, detail, employUserId }, caller) =>
+  alike(Number(type), JSON.parse(detail), employUserId, caller),
+)
+
+answer(reimbursementDetailRepeatById, ({ id }, caller) => {
+  const application = applicationOf({ id }, caller)
+  const { type, fields } = application
+  return alike(type, fields.detail, fields.employUserId, caller, application)
+})

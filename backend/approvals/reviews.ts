@@ -1,0 +1,141 @@
+// What approvers and applicants do with an application.
+import { cancelReimbursement, examineDetail, relaunch } from '@/api/reimbursementApi'
+import { addExamineUser, reimbursementReview, returnReimbursement, transferUser } from '@/api/reviewApi'
+import { processNodeList } from '@/api/sampleApi'
+import { workfloReview } from '@/api/userAdminApi'
+import { findByIds, handleReimbursement, reimbursementBatchReview } from '@/api/userApi'
+import { copyNode, idsOf, type ProcessNode } from '@/domain/approvals/process'
+import { uploadsIn } from '../files'
+import type { Caller } from '../people/sessions'
+import { colleagueOf } from '../people/users'
+import { Refusal } from '../refusal'
+import { answer } from '../server'
+import { applicationOf, applications, processIdOf, kinds, sortOf, type StoredApplication } from './applications'
+import { commentsAt } from './comments'
+import { addSigners, decide, handOn, placeOf, revoke, sendBack, startAgain, type Opinion, type Place } from './process'
+import { templates } from './templates'
+import { toDos } from './toDos'
+
+answer(examineDetail, ({ processId }, caller) => {
+  const application = applicationOf({ processId }, caller)
+  const { templateId, at, nodes, copied } = application
+  const { version } = templates.get(templateId)
+  const place = { templateId, version, nowNodeId: at?.nodeId, nowProcessNodeId: at?.id }
+  const rows = nodes.map((node): ProcessNode => ({
+    ...place,
+    name: node.name,
+    nodeId: node.nodeId,
+    processNodeId: node.id,
+    nodePerson: node.people.join(','),
+    sort: sortOf(application, node),
+    isAddSign: node.isAddSign,
+    status: node.status,
+    log: node.log,
+    comment: commentsAt(node.id),
+    processNodeRecordList: node.passings,
+  }))
+  const copies = { name: '抄送', nodeId: copyNode, processNodeId: 0, nodePerson: copied.join(','), sort: 0 }
+  return copied.length ? [...rows, { ...place, ...copies }] : rows
+})
+
+answer(findByIds, ({ ids }, caller) =>
+  idsOf(ids).map((processId) => {
+    const { userId, at, status, nodes } = applicationOf({ processId }, caller)
+    return {
+      refId: Number(processId),
+      userId,
+      nowUserId: (status === 0 && at?.people.join(',')) || '',
+      examinedUser: nodes.flatMap(({ log }) => log),
+    }
+  }),
+)
+
+/** All of them, or none. */
+function review(chosen: StoredApplication[], decision: string, said: Opinion, caller: Caller, seen?: Place) {
+  if (!chosen.length) throw new Refusal('请先选择数据')
+  if (decision !== '0' && decision !== '2') throw new Refusal('请选择审批结果')
+  const places = chosen.map((application) => ({ application, node: placeOf(application, caller, seen) }))
+  const missing = decision === '0' && chosen.map((each) => kinds[each.type]?.missing?.(each)).find(Boolean)
+  if (missing) throw new Refusal(missing, seen && 10001) // only a single review knows this code
+  for (const { application, node } of places)
+    decide(application, node, caller.member!.id, decision === '0' ? 0 : 2, said)
+  return null
+}
+
+answer(reimbursementReview, ({ processId, examineResult, nodeId, sort, opinion, img, attachment }, caller) => {
+  const said = { opinion, img: uploadsIn(img), attachment: uploadsIn(attachment) }
+  return review([applicationOf({ processId }, caller)], examineResult, said, caller, { nodeId, sort })
+})
+
+answer(reimbursementBatchReview, ({ nowProcessNodeIds = '', processIds = '', examineResult, opinion, img }, caller) => {
+  const standing = idsOf(nowProcessNodeIds).map((id) => {
+    const found = applications.find(({ at }) => at?.id === Number(id))
+    if (!found) throw new Refusal('该申请已流转到其他节点，请刷新后重试')
+    return processIdOf(found)
+  })
+  const chosen = [...standing, ...idsOf(processIds)].map((id) => applicationOf({ processId: String(id) }, caller))
+  return review(chosen, examineResult, { opinion, img: uploadsIn(img) }, caller)
+})
+
+answer(handleReimbursement, ({ ids, examineResult, opinion }, caller) => {
+  const chosen = idsOf(ids).map((id) => applicationOf({ processId: String(toDos.get(id).refId) }, caller))
+  return review(chosen, examineResult, { opinion }, caller)
+})
+
+/** The page of users words its decisions in its own way: 1 agrees, 0 refuses. */
+answer(workfloReview, ({ processId, result, opinion }, caller) =>
+  review([applicationOf({ processId }, caller)], result === '1' ? '0' : '2', { opinion }, caller),
+)
+
+/** Whoever reviews it now or has reviewed it can send it another way. */
+function steeredBy(caller: Caller, processId: string) {
+  const application = applicationOf({ processId }, caller)
+  const { at, status, reviewers } = application
+  if (!at || status !== 0) throw new Refusal('该申请已审批结束')
+  if (![...at.people, ...reviewers].includes(caller.member!.id)) throw new Refusal('您不是该申请的审批人')
+  return { application, at, by: caller.member!.id }
+}
+
+answer(processNodeList, ({ processId }, caller) => {
+  const application = applicationOf({ processId }, caller)
+  const { nodes, at } = application
+  return nodes.slice(0, at && nodes.indexOf(at)).map((node) => ({
+    nodeId: node.nodeId,
+    name: node.name,
+    sort: sortOf(application, node),
+    examineUserId: node.people.join(','),
+  }))
+})
+
+answer(returnReimbursement, ({ processId, nodeId, opinion }, caller) => {
+  const { application, at, by } = steeredBy(caller, processId)
+  const { nodes } = application
+  const target = nodes.slice(0, nodes.indexOf(at)).find((node) => node.nodeId === Number(nodeId))
+  if (!target) throw new Refusal('请选择返回节点')
+  sendBack(application, target, by, opinion)
+  return null
+})
+
+answer(addExamineUser, ({ processId, addUsers, addExamineWay, addSignComment }, caller) => {
+  const { application, by } = steeredBy(caller, processId)
+  const people = idsOf(addUsers).map((id) => colleagueOf(id, caller).id)
+  if (!people.length) throw new Refusal('请选择加签人')
+  addSigners(application, people, by, addExamineWay, addSignComment)
+  return null
+})
+
+answer(transferUser, ({ processId, transferUser: to }, caller) => {
+  const application = applicationOf({ processId }, caller)
+  handOn(application, placeOf(application, caller), caller.member!.id, colleagueOf(to, caller).id)
+  return null
+})
+
+answer(cancelReimbursement, ({ id }, caller) => {
+  revoke(applicationOf({ id }, caller), caller)
+  return null
+})
+
+answer(relaunch, ({ id }, caller) => {
+  startAgain(applicationOf({ id }, caller), caller)
+  return null
+})

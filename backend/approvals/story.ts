@@ -1,0 +1,139 @@
+// What the company's people have applied for before the demonstration starts, and what has become of it.
+import type { ApplicationType } from '@/domain/approvals/application'
+import { blankAssetLine, type AssetLine } from '@/domain/approvals/assetPurchase'
+import { copyNode } from '@/domain/approvals/process'
+import { assetClasses } from '../office/assetClasses'
+import { accounts, members } from '../people/accounts'
+import type { Caller } from '../people/sessions'
+import { story } from '../records'
+import { day, daysAgo } from '../time'
+import { applications, type StoredApplication } from './applications'
+import './assetPurchases'
+import './borrowings'
+import { comments, say } from './comments'
+import { decide, file, handOn, revoke, sendBack } from './process'
+import { templates } from './templates'
+import { toDos } from './toDos'
+
+const [boss, office, merchandiser, patternMaker] = [1, 6, 11, 12]
+
+function caller(memberId: number) {
+  const member = members.get(memberId)
+  return { member, account: accounts.get(member.accountId), may: () => true } as unknown as Caller
+}
+
+function apply(type: ApplicationType, userId: number, fields: object, brandId?: number) {
+  const { id, copied } = templates.find((each) => each.type === type)!
+  const wfExamineVos = JSON.stringify(copied.map((examineUserId) => ({ nodeId: copyNode, examineUserId })))
+  return Object.assign(file(type, fields, { templateId: String(id), wfExamineVos }, caller(userId)), { brandId })
+}
+
+const agree = (application: StoredApplication, by: number, opinion = '') =>
+  decide(application, application.at!, by, 0, { opinion })
+
+const refuse = (application: StoredApplication, by: number, opinion: string) =>
+  decide(application, application.at!, by, 2, { opinion })
+
+function asset(classId: number, assetName: string, quantity: string, more: Partial<AssetLine> = {}) {
+  const { name: className, parentId } = assetClasses.get(classId)
+  const assetType = parentId === 3 ? '1' : '0'
+  return { ...blankAssetLine, assetType, assetClassId: classId, className, assetName, quantity, ...more }
+}
+
+const purchase = (userId: number, applyReason: string, ...assetBuyList: AssetLine[]) =>
+  apply(5, userId, { applyReason, assetBuyList })
+
+const expense = (id: number, typeName: string, amount: number, detail: string) => ({
+  id,
+  typeName,
+  amount,
+  detail,
+  consumeTime: day(-10),
+  checkStatus: '',
+  checkOpinion: '',
+  img: [],
+})
+
+const payee = { payee: '林晓梅', bank: '工商银行广州海珠支行', account: '6222023602001002003', payAccountName: '' }
+const shirt = { applyCategoryNum: 'JY2044-Q', applySkuCode: 'JY2044-Q卡其M', applyNumber: 3 }
+
+function smallOrders() {
+  for (const name of ['划粉', '拆线刀', '软尺', '顶针', '镊子', '线剪', '机针', '梭芯', '润滑油'])
+    purchase(merchandiser, `${name}用完`, asset(7, name, '20', { assetUnit: '个' }))
+}
+
+story([applications, comments, toDos], () => {
+  const zips = { totalAmount: 5000, detail: [expense(4, '辅料款', 5000, '金属拉链 30%定金')], ...payee }
+  daysAgo(9, () => {
+    const printer = purchase(boss, '仓库标签打印机更换', asset(4, '标签打印机', '2', { amount: '1280' }))
+    agree(printer, office, '旧机已报废，同意更换')
+    agree(printer, boss)
+    refuse(purchase(boss, '会议室投影', asset(1, '投影仪', '1')), office, '请先比较三家报价')
+    revoke(purchase(boss, '车间风扇', asset(2, '工业风扇', '6')), caller(boss))
+  })
+  daysAgo(6, () => {
+    const lines = [expense(1, '差旅费', 368.5, '去面料市场'), expense(2, '快递费', 45, '寄样衣')]
+    const trip = apply(0, merchandiser, { belongTitle: '五月看布', totalAmount: 413.5, detail: lines, ...payee }, 1)
+    agree(trip, office)
+    agree(trip, boss)
+    const deposit = apply(2, merchandiser, { ...zips, belongTitle: '拉链定金' })
+    agree(deposit, boss)
+    agree(deposit, office)
+  })
+  daysAgo(4, smallOrders)
+  daysAgo(3, () => {
+    apply(0, patternMaker, {
+      belongTitle: '打版纸',
+      totalAmount: 126,
+      detail: [expense(3, '办公用品', 126, '牛皮纸两卷')],
+      ...payee,
+    })
+    apply(2, merchandiser, {
+      ...zips,
+      detail: [expense(5, '辅料款', 5000, '金属拉链定金')],
+      belongTitle: '五金拉链付款',
+    })
+    const clothes = apply(4, merchandiser, {
+      banType: '3',
+      applyReason: '门襟返修',
+      detail: [{ purchaseCode: 'CG20240501', categoryNum: 'JY2044-Q', applyQuantity: 40, banQuantity: '' }],
+    })
+    say(clothes.at!.id, merchandiser, '<b>40件</b>都在B区')
+    const sewing = purchase(boss, '新增一条生产线', asset(6, '平车', '8', { assetModel: 'DDL-8700', amount: '2600' }))
+    agree(sewing, office, '预算内')
+    say(sewing.at!.id, office, '供应商可以周五送到')
+  })
+  daysAgo(2, () => {
+    const extList = [
+      { extCategoryNum: 'JY2044-Q', extSkuCode: shirt.applySkuCode, extNumber: 2, generatedSampleQuantity: 0 },
+    ]
+    apply(6, merchandiser, { applyReason: '拍摄画册', returnDate: '', applyDetailList: [shirt], extList })
+    const wages = apply(7, office, {
+      employUserId: 2,
+      employUserName: '李秀英',
+      orgAbr: '生产车间',
+      salarySettlementType: '1',
+      salaryCalculateType: '2',
+      totalAmount: 860,
+      payee: '李秀英',
+    })
+    agree(wages, office)
+    apply(8, merchandiser, { detail: [{ categoryNum: 'JY2031-C', applyQuantity: 1, outStockQuantity: 1 }] })
+  })
+  daysAgo(1, () => {
+    const cloth = {
+      factoryName: '远山制衣厂',
+      purchaseCode: 'CG20240502',
+      categoryNum: 'JY2058-Q',
+      majorsName: '牛仔布',
+    }
+    const material = apply(9, patternMaker, { detail: [cloth] })
+    agree(material, merchandiser)
+    sendBack(material, material.nodes[0], boss, '请写明缺料原因')
+    const style = apply(10, patternMaker, {
+      belongTitle: '客户改期，暂停下单',
+      detail: [{ purchaseCode: 'CG20240502', categoryNum: 'JY2058-Q' }],
+    })
+    handOn(style, style.at!, merchandiser, boss)
+  })
+})

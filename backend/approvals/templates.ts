@@ -1,0 +1,72 @@
+// The ways that applications take through the company, for each kind of application.
+import { getCcUser, wfTemplateGetNodes, wfTemplateTemplateList } from '@/api/reimbursementApi'
+import type { ApplicationType } from '@/domain/approvals/application'
+import { Records } from '../records'
+import { Refusal } from '../refusal'
+import { answer } from '../server'
+import type { Caller } from '../people/sessions'
+
+interface Template {
+  id: number
+  tenantId: number
+  type: ApplicationType
+  name: string
+  version: string
+  nodes: { name: string; people: number[] }[]
+  /** Who gets a copy, unless the applicant chooses others. */
+  copied: number[]
+}
+
+const template = (
+  type: ApplicationType,
+  name: string,
+  nodes: Record<string, number[]>,
+  copied: number[] = [],
+): Omit<Template, 'id'> => ({
+  tenantId: 1,
+  type,
+  name,
+  version: '1',
+  nodes: Object.entries(nodes).map(([node, people]) => ({ name: node, people })),
+  copied,
+})
+
+export const templates = new Records<Template>(() => [
+  template(5, '大额资产采购', { 行政审核: [6], 董事会审批: [] }),
+  template(0, '日常报销', { 行政审核: [6], 总经理审批: [1] }, [9]),
+  template(2, '付款审批', { 总经理审批: [1], 财务复核: [6] }, [9]),
+  template(4, '下架出库审批', { 总经理审批: [1], 仓库确认: [9] }, [6]),
+  template(5, '资产采购审批', { 行政审核: [6], 总经理审批: [1] }, [9]),
+  template(6, '借样衣审批', { 总经理审批: [1], 仓库确认: [9] }, [12]),
+  template(7, '工资结算审批', { 行政审核: [6], 总经理审批: [1] }, [9]),
+  template(8, '样衣归还审批', { 仓库确认: [9, 1], 跟单确认: [11] }, [12]),
+  template(9, '工厂补料审批', { 跟单审核: [11], 总经理审批: [1] }, [6]),
+  template(10, '款式流程审批', { 跟单审核: [11], 总经理审批: [1] }, [9]),
+])
+
+/** A node has the same id in the template and in every process that passes it. */
+export const nodesOf = ({ id, version, nodes }: Template) =>
+  nodes.map(({ name, people }, index) => ({
+    nodeId: id * 100 + index + 1,
+    nodeName: name,
+    nodePerson: people.join(','),
+    sort: index + 1,
+    version,
+  }))
+
+/** A template of the caller's own company. */
+export function templateOf(id: string | number, { member }: Caller) {
+  const found = templates.get(id)
+  if (found.tenantId !== member?.tenantId) throw new Refusal('数据不存在')
+  return found
+}
+
+answer(wfTemplateTemplateList, ({ type }, { member }) =>
+  templates
+    .all((each) => each.type === Number(type) && each.tenantId === member?.tenantId)
+    .map(({ id, name }) => ({ id, name })),
+)
+
+answer(wfTemplateGetNodes, ({ templateId }, caller) => (templateId ? nodesOf(templateOf(templateId, caller)) : []))
+
+answer(getCcUser, ({ templateId }, caller) => templateOf(templateId, caller).copied.map((id) => ({ id })))

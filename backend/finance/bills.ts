@@ -1,0 +1,35 @@
+// What the company has to pay, or has paid.
+import { financeBillHistoryRecordList } from '@/api/financeApi'
+import { idsOf } from '@/domain/approvals/process'
+import type { FinanceBill } from '@/domain/finance/bill'
+import { payeeAccounts } from '../people/payeeAccounts'
+import { pageOf, Records } from '../records'
+import { answer } from '../server'
+
+export interface StoredBill extends Omit<FinanceBill, 'shortName' | 'defaultPayInfo'> {
+  tenantId: number
+  /** 0 open, 1 under way, 2 paid. */
+  payStatus: 0 | 1 | 2
+  receiverName: string
+}
+
+export const financeBills = new Records<StoredBill>()
+
+answer(financeBillHistoryRecordList, ({ businessType, payStatus, receiverName, ...paging }, { member }) => {
+  const found = financeBills.all(
+    (bill) =>
+      bill.tenantId === member?.tenantId &&
+      bill.receiverName === receiverName &&
+      (!businessType || bill.businessType === businessType) &&
+      idsOf(payStatus).includes(String(bill.payStatus)),
+  )
+  const withAccount = found.map((bill) => {
+    const account = bill.payAccountId ? payeeAccounts.get(bill.payAccountId) : undefined
+    return {
+      ...bill,
+      shortName: account?.shortName ?? '',
+      defaultPayInfo: account ? `${account.bank} ${account.payAccount}` : '',
+    }
+  })
+  return pageOf(withAccount, paging)
+})

@@ -1,0 +1,117 @@
+// The cutting step of an order: who has it, and what he is paid for when cutting ends.
+import * as api from '@/api/productionApi'
+import type { CutterAssignment, CutterLine } from '@/domain/production/cutting'
+import { isPositiveWhole } from '@/domain/numberRules'
+import { nameOf } from '../people/accounts'
+import { Refusal } from '../refusal'
+import { answer } from '../server'
+import { now } from '../time'
+import { openOrder } from './cutting'
+import { feiSteps, orders, orderSteps, orderTickets, pieces, registers, type FeiStep } from './floor'
+
+const right = 'productionEditFeiList'
+
+const stepsOf = (orderId: string | number) =>
+  orderSteps.all((step) => step.orderId === Number(orderId) && step.type === 0).reverse()
+
+const cuttersAt = (stepId: number) => feiSteps.all((each) => each.stepId === stepId).reverse()
+
+answer(api.cutDistrInfo, ({ productionOrderId }) =>
+  stepsOf(productionOrderId).flatMap(({ id, name }): CutterAssignment[] => {
+    const step = { productionStepId: id, name }
+    const given = cuttersAt(id).map((each) => ({
+      ...step,
+      registerUser: each.userId,
+      feiStepId: each.id,
+      stepFinishStatus: each.finished ? 2 : 0,
+    }))
+    return given.length ? given : [{ ...step, registerUser: '', feiStepId: '', stepFinishStatus: 0 }]
+  }),
+)
+
+answer(
+  api.bedDistributeStep,
+  ({ feiSteps: sent, productionOrder }) => {
+    const order = openOrder(productionOrder, 0)
+    const lines = JSON.parse(sent) as CutterLine[]
+    if (new Set(lines.map((line) => `${line.productionStepId} ${line.registerUser}`)).size < lines.length)
+      throw new Refusal('同一工序不能重复分配给同一人')
+    const kept = lines.map(({ feiStepId }) => Number(feiStepId))
+    for (const step of stepsOf(order.id)) {
+      for (const { id, finished } of cuttersAt(step.id)) if (!finished && !kept.includes(id)) feiSteps.remove(id)
+      for (const { feiStepId, productionStepId, registerUser } of lines)
+        if (!feiStepId && productionStepId === step.id)
+          feiSteps.add({ ...newShare(), stepId: step.id, userId: registerUser })
+    }
+    return null
+  },
+  right,
+)
+
+const newShare = () => ({
+  flowId: 0,
+  refId: 0,
+  distributQuantity: 0,
+  receiveQuantity: 0,
+  finished: false,
+  createTime: now(),
+})
+
+answer(api.bedFeiStep, ({ productionOrderId }) => {
+  const quantity = pieces(orderTickets(productionOrderId))
+  const ids = [...new Set(cuttersOf(Number(productionOrderId)).map(({ userId }) => userId))]
+  return ids.map((userId) => ({ userId, username: nameOf(userId), quantity }))
+})
+
+/** Every cutter's line tells all pieces of the step, but they are paid once: its cutters share them. */
+function pay(cutter: FeiStep, quantity: number) {
+  const cutters = cuttersAt(cutter.stepId)
+  const share = Math.floor((quantity + cutters.indexOf(cutter)) / cutters.length)
+  takeBackPay(cutter)
+  registers.add({ feiStepId: cutter.id, quantity: share, inferiorQuantity: 0, reworkQuantity: 0, createTime: now() })
+  cutter.finished = true
+}
+
+function takeBackPay(cutter: FeiStep) {
+  registers.all(({ feiStepId }) => feiStepId === cutter.id).forEach(({ id }) => registers.remove(id))
+  cutter.finished = false
+}
+
+const cuttersOf = (orderId: number) => stepsOf(orderId).flatMap(({ id }) => cuttersAt(id))
+
+answer(
+  api.bedConfirm,
+  ({ id, bedFinishNumber }) => {
+    const order = openOrder(id, 0)
+    const cut = pieces(orderTickets(order.id))
+    if (!isPositiveWhole(bedFinishNumber) || Number(bedFinishNumber) > cut)
+      throw new Refusal(`完成数量不能大于裁货总数(${cut})`)
+    cuttersOf(order.id).forEach((cutter) => pay(cutter, Number(bedFinishNumber)))
+    order.finished.push(0)
+    return null
+  },
+  right,
+)
+
+/** A cutter may be through before the others. */
+answer(
+  api.bedAdd,
+  ({ register }) => {
+    const cutters = (JSON.parse(register) as { feiStepId: number }[]).map(({ feiStepId }) => feiSteps.get(feiStepId))
+    const orderOf = ({ stepId }: FeiStep) => openOrder(orderSteps.get(stepId).orderId, 0)
+    for (const cutter of cutters) pay(cutter, pieces(orderTickets(orderOf(cutter).id)))
+    return null
+  },
+  'bedFeiStepRegister',
+)
+
+answer(
+  api.bedCancelFinish,
+  ({ id }) => {
+    const order = orders.get(id)
+    cuttersOf(order.id).forEach(takeBackPay)
+    order.finished = order.finished.filter((stage) => stage !== 0)
+    return null
+  },
+  right,
+)

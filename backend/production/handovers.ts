@@ -1,0 +1,193 @@
+// Bundles on their way from cutting to the workshop, SKUs on their way from there to the tail.
+import * as api from '@/api/productionApi'
+import { isPositive, isPositiveWhole } from '@/domain/numberRules'
+import type { HandoverLine, WaitingBundle } from '@/domain/production/handover'
+import { Refusal } from '../refusal'
+import { answer, demand } from '../server'
+import { skus } from '../styles/styles'
+import { now } from '../time'
+import { handoverOf, openOrder } from './cutting'
+import { flowLines, flows, orderLines, orders, orderTickets, sum, tickets, type Flow, type Ticket } from './floor'
+import { piecesInWork } from './work'
+
+const linesOf = (flowId: number) => flowLines.all((line) => line.flowId === flowId).reverse()
+
+const flowsTo = (to: Flow['to'], orderId: string | number) =>
+  flows.all((flow) => flow.to === to && flow.orderId === Number(orderId)).reverse()
+
+function owners(orderId: number) {
+  const { outBatchId, purchaseOrderId } = orders.get(orderId)
+  return { productionOrderId: orderId, outBatchId, purchaseOrderId }
+}
+
+const waiting = ({ id, number, num, quantity, bed, orderId }: Ticket): WaitingBundle => ({
+  id,
+  number,
+  num,
+  quantity: handoverOf(id)?.number ?? quantity,
+  bed,
+  ...owners(orderId),
+})
+
+answer(api.notHandFei, ({ productionOrder }) =>
+  orderTickets(productionOrder)
+    .filter(({ id }) => !handoverOf(id))
+    .map(waiting),
+)
+
+answer(api.notReceiveFei, ({ productionOrder }) =>
+  orderTickets(productionOrder)
+    .filter(({ id }) => handoverOf(id)?.takeNumber === 0)
+    .map(waiting),
+)
+
+const ofSku = (flow: Flow[], skuId: number) =>
+  flow.flatMap(({ id }) => linesOf(id)).filter(({ refId }) => refId === skuId)
+
+/** Pieces of a SKU that the workshop has received and not handed on. */
+function withWorkshop(orderId: number, skuId: number) {
+  const received = orderTickets(orderId).filter((ticket) => ticket.skuId === skuId)
+  const handedOn = ofSku(flowsTo(2, orderId), skuId)
+  return sum(received.map(({ id }) => handoverOf(id)?.takeNumber ?? 0)) - sum(handedOn.map(({ number }) => number))
+}
+
+answer(api.carSkuList, ({ productionOrderId }) =>
+  orderLines
+    .all(({ orderId }) => orderId === Number(productionOrderId))
+    .reverse()
+    .map(({ id, skuId, orderId }) => ({
+      id,
+      skuId,
+      code: skus.get(skuId).code,
+      quantity: withWorkshop(orderId, skuId),
+      ...owners(orderId),
+    }))
+    .filter(({ quantity }) => quantity > 0),
+)
+
+answer(api.tailSkuReceiveList, ({ outBatchId }) =>
+  flows
+    .all(({ to, orderId }) => to === 2 && orders.get(orderId).outBatchId === Number(outBatchId))
+    .reverse()
+    .map(({ id, orderId, createTime }) => ({
+      flowId: id,
+      createTime,
+      detail: linesOf(id)
+        .filter(({ number, takeNumber }) => takeNumber < number)
+        .map((line) => ({
+          id: line.id,
+          skuId: line.refId,
+          code: skus.get(line.refId).code,
+          number: line.number,
+          takeNumber: line.takeNumber,
+          ...owners(orderId),
+        })),
+    }))
+    .filter(({ detail }) => detail.length),
+)
+
+const reached = (to: Flow['to'], orderId: string) =>
+  flowsTo(to, orderId)
+    .map(({ id, createTime }) => ({
+      flowId: id,
+      handoverNum: `JH${String(id).padStart(6, '0')}`,
+      quantity: sum(linesOf(id).map(({ takeNumber }) => takeNumber)),
+      createTime,
+    }))
+    .filter(({ quantity }) => quantity)
+
+answer(api.handoverFlowCarFlow, ({ productionOrderId }) => reached(1, productionOrderId))
+answer(api.handoverFlowTailFlow, ({ productionOrderId }) => reached(2, productionOrderId))
+
+/** What a receipt is for: a bundle is received at once, a SKU in parts. */
+function comingLine({ type, refId, receiveFlowId }: HandoverLine) {
+  const line = type === 1 ? handoverOf(refId) : linesOf(receiveFlowId!).find((each) => each.refId === refId)
+  return line && type === 1 && line.takeNumber ? undefined : line
+}
+
+const isBundle = ({ type, businessType }: HandoverLine) => type === businessType // given by cutting, or received from it
+
+function most(line: HandoverLine, orderId: number) {
+  if (line.businessType === 1) {
+    const { number = 0, takeNumber = 0 } = comingLine(line) ?? {}
+    return number - takeNumber
+  }
+  if (line.type === 1) return withWorkshop(orderId, line.refId)
+  const { id, num, quantity } = tickets.get(line.refId)
+  return num && !handoverOf(id) ? quantity : 0
+}
+
+/** Hands over, or receives. A SKU's own line doesn't tell its order. */
+function move(lines: HandoverLine[], orderOfSkus = 0) {
+  const orderOf = (line: HandoverLine) =>
+    isBundle(line)
+      ? tickets.get(line.refId).orderId
+      : line.receiveFlowId
+        ? flows.get(line.receiveFlowId).orderId
+        : orderOfSkus
+  if (new Set(lines.map(({ refId }) => refId)).size < lines.length) throw new Refusal('数据重复')
+  for (const line of lines) {
+    openOrder(orderOf(line), line.type)
+    const fits = line.type === 0 ? isPositive : isPositiveWhole
+    checkNumber(fits(line.number), line.number, most(line, orderOf(line)))
+  }
+  const started = new Map<number, number>()
+  for (const line of lines) {
+    const orderId = orderOf(line)
+    const number = Number(line.number)
+    if (line.businessType === 1) {
+      comingLine(line)!.takeNumber += number
+      continue
+    }
+    if (!started.has(orderId))
+      started.set(orderId, flows.add({ orderId, to: line.type === 0 ? 1 : 2, createTime: now() }).id)
+    flowLines.add({ flowId: started.get(orderId)!, refId: line.refId, number, takeNumber: 0 })
+  }
+  return null
+}
+
+function checkNumber(fits: boolean, typed: number | string, bound: number) {
+  if (!bound) throw new Refusal('已交货或已接收，请刷新')
+  if (!fits || Number(typed) > bound) throw new Refusal(`数量不能大于${bound}`)
+}
+
+const rights = {
+  '00': 'productionEditFeiList',
+  '11': 'productionCarReceive',
+  '10': 'carHandoverAdd',
+  '21': 'productionTailReceive',
+} as const
+
+answer(api.handoverAdd, ({ handover, productionOrderId }, caller) => {
+  const lines = JSON.parse(handover) as HandoverLine[]
+  lines.forEach(({ type, businessType }) => demand(caller, rights[`${type}${businessType}` as keyof typeof rights]))
+  return move(lines, Number(productionOrderId))
+})
+
+answer(
+  api.handoverCutAdd,
+  ({ handover }) => {
+    const groups = JSON.parse(handover) as { detail: Pick<HandoverLine, 'refId' | 'number'>[] }[]
+    return move(groups.flatMap(({ detail }) => detail.map((line) => ({ ...line, type: 0, businessType: 0 }))))
+  },
+  rights['00'],
+)
+
+answer(
+  api.handoverCarReceive,
+  ({ feis }) => {
+    const received = JSON.parse(feis) as { id: number; number: number }[]
+    return move(received.map(({ id, number }) => ({ refId: id, number, type: 1, businessType: 1 })))
+  },
+  rights['11'],
+)
+
+answer(api.updateCarAndTailReceive, ({ handoverId, number }, caller) => {
+  const line = flowLines.get(handoverId)
+  demand(caller, flows.get(line.flowId).to === 1 ? 'updateCarReceive' : 'updateTailReceive')
+  checkNumber(isPositiveWhole(number), number, line.number)
+  const inWork = piecesInWork(line.flowId, line.refId)
+  if (Number(number) < inWork) throw new Refusal(`工人已接收${inWork}件，不能少于该数`)
+  line.takeNumber = Number(number)
+  return null
+})

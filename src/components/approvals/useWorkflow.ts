@@ -1,0 +1,53 @@
+// Which way a new application goes through the company, and who gets a copy.
+import { reactive, watch } from 'vue'
+import { getCcUser, wfTemplateGetNodes, wfTemplateTemplateList } from '@/api/reimbursementApi'
+import type { ApplicationType, Filing } from '@/domain/approvals/application'
+import { approverList, faultInNodes, type TemplateNode } from '@/domain/approvals/process'
+
+export type Workflow = ReturnType<typeof useWorkflow>
+
+export function useWorkflow(type: ApplicationType) {
+  const workflow = reactive({
+    templates: [] as { id: number; name: string }[],
+    templateId: '' as number | '',
+    nodes: [] as TemplateNode[],
+    /** Who gets a copy: ids, joined by ",". */
+    copied: '',
+    sendMessage: 1 as 0 | 1,
+
+    /** Offers the templates and chooses the first one. */
+    async start() {
+      workflow.templates = await wfTemplateTemplateList({ type })
+      workflow.templateId = workflow.templates[0]?.id ?? ''
+    },
+
+    /** What stops an application from being sent; what has not come before is asked for once more. */
+    async fault(noTemplate = '请选择流程') {
+      if (!workflow.templates.length) await workflow.start()
+      if (!workflow.templateId) return noTemplate
+      if (shown !== workflow.templateId) await showNodes()
+      return faultInNodes(workflow.nodes)
+    },
+
+    get filing(): Pick<Filing, 'wfExamineVos' | 'templateId' | 'version' | 'sendMessage'> {
+      const { nodes, copied, templateId, sendMessage } = workflow
+      const wfExamineVos = JSON.stringify(approverList(nodes, copied))
+      return { wfExamineVos, templateId, version: nodes[0]?.version ?? '', sendMessage }
+    },
+  })
+
+  /** The template whose nodes are there. */
+  let shown: number | '' = ''
+
+  async function showNodes() {
+    const { templateId } = workflow
+    if (!templateId) return void (workflow.nodes = [])
+    const [nodes, people] = await Promise.all([wfTemplateGetNodes({ type, templateId }), getCcUser({ templateId })])
+    if (templateId !== workflow.templateId) return
+    Object.assign(workflow, { nodes, copied: people.map(({ id }) => id).join(',') })
+    shown = templateId
+  }
+  watch(() => workflow.templateId, showNodes)
+
+  return workflow
+}

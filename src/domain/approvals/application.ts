@@ -1,0 +1,133 @@
+// What people apply for: money, goods, garments, assets.
+import type { StateLabel } from '../states'
+import type { Upload } from '../uploads'
+import type { Examination } from './process'
+
+/** By the table `applyslot`; there is no 1 and no 3. */
+export type ApplicationType = 0 | 2 | 4 | 5 | 6 | 7 | 8 | 9 | 10
+
+/** 0 under review, 1 approved, 2 refused, 3 revoked. */
+export type ProcessStatus = 0 | 1 | 2 | 3
+
+export const processStatuses: Record<ProcessStatus, StateLabel> = {
+  0: ['审核中', 'attention'],
+  1: ['审批通过', 'done'],
+  2: ['审批不通过', 'refused'],
+  3: ['已撤销', 'idle'],
+}
+
+/** What every application tells of itself, wherever it is read. */
+export interface Application {
+  id: number
+  /** Its way through the approvers, an id of its own. */
+  processId: number
+  type: ApplicationType
+  /** The same under the names that approvers' and applicants' pages know. */
+  status: ProcessStatus
+  processStatus: ProcessStatus
+  /** Who applies. */
+  userId: number
+  username: string
+  createTime: string
+}
+
+/** An application as those read it who review it. */
+export interface ListedApplication extends Application {
+  /** The node where it stands: the template's, its place in the order, and the process's own. */
+  nodeId: number | ''
+  sort: number | ''
+  nowProcessNodeId: number | ''
+  /** Who reviews there: ids, joined by ",". */
+  nowUserId: string
+  nowNodeLog: Examination[]
+  /** What it is about; of some kinds the reason. */
+  belongTitle: string
+  brand: string
+  brandId: number | ''
+  totalAmount: string | number
+  /** 0 not paid. */
+  isPay: number
+  /** "0": nothing has to be paid. */
+  isNeedPay: string
+  /** The company's account that pays. */
+  accountSpeVo?: { id: number; shortName: string }
+  actualPayTime: string
+  img: Upload[]
+  /** Its lines, with the fields of their kind. */
+  detail: Record<string, any>[]
+  banType?: string
+  employUserName?: string
+  orgAbr?: string
+  salarySettlementType?: string
+  salaryCalculateType?: string
+}
+
+/** The same, opened; a request for money also tells who is paid. */
+export interface ApplicationDetail extends ListedApplication {
+  processName: string
+  attachment: Upload[]
+  memo?: string
+  payee?: string
+  bank?: string
+  account?: string
+  payAccountName?: string
+}
+
+/** An application as its own form and list know it, where the fields of its kind join these. */
+export interface FiledApplication extends Application {
+  processName: string
+  templateId: number
+  imageList: Upload[]
+}
+
+/** Actions that read one application take either id. */
+export type ById = { id?: number | string; processId?: number | string }
+
+/** What approvers look for applications by; each list sends what it offers. */
+export interface ApprovalSearch {
+  belongTitle?: string
+  type?: string | number
+  /** Filed from this day on, and before that one. */
+  startTime?: string
+  endTime?: string
+  /** Paid from this day on, until that one. */
+  payStartTime?: string
+  payEndTime?: string
+  createUserId?: string | number
+  employUserId?: string | number
+  examineUserId?: string | number
+  reimbursementType?: string[]
+  reimbursementDetail?: string
+  brandId?: string | number
+  payee?: string
+  processStatus?: string | number
+  isPay?: string | number
+  minTotalAmount?: string
+  maxTotalAmount?: string
+  /** 1: also what he has reviewed at its present node. */
+  display?: 0 | 1
+}
+
+/** What applicants look for theirs by; every kind has some fields of its own. */
+export interface ApplicationSearch {
+  type: string
+  processStatus: string[]
+  createTimeStart: string
+  createTimeEnd: string
+  /** 1: everybody's. */
+  display: 0 | 1
+  userId: string
+}
+
+/** With what every application is sent on its way. */
+export interface Filing {
+  /** Its approvers and who gets a copy, as JSON. */
+  wfExamineVos: string
+  templateId: number | ''
+  version: string
+  /** 1: who gets a copy also gets a message. */
+  sendMessage: 0 | 1
+  /** The application that this one copies. */
+  oldId: number | ''
+  img: string
+}

@@ -1,0 +1,26 @@
+// What a request for money lists.
+import { accAdd } from '../arithmetic'
+import type { Upload } from '../uploads'
+
+export interface ExpenseLine {
+  id: number
+  typeName: string
+  amount: number | string
+  detail: string
+  consumeTime: string
+  img?: Upload[] | null
+  /** Looked at once more: "0" confirmed, "2" rejected, empty before. */
+  checkStatus: string
+  checkOpinion: string
+}
+
+/** The lines by what was paid for, in the order in which each kind first comes. */
+export function summarize(lines: ExpenseLine[]) {
+  const groups = new Map<string, ExpenseLine[]>()
+  for (const line of lines) groups.set(line.typeName, [...(groups.get(line.typeName) ?? []), line])
+  return [...groups].map(([typeName, detail]) => ({
+    typeName,
+    detail,
+    amount: detail.reduce((sum, { amount }) => accAdd(sum, amount), 0),
+  }))
+}

@@ -1,0 +1,162 @@
+// The way of an application through its approvers, node by node.
+import { isSameCode, type Code } from '../options'
+import type { Upload } from '../uploads'
+
+/** The node of those who only get a copy. */
+export const copyNode = -1
+
+/** A node of a workflow template. */
+export interface TemplateNode {
+  nodeId: number
+  nodeName: string
+  /** Who reviews there: ids, joined by ",". */
+  nodePerson: string
+  sort: number
+  version: string
+}
+
+export interface Examination {
+  examineUserId: number
+  examineUserName: string
+  /** "0" agreed, "2" refused. */
+  examineResult: string
+  examineDate: string
+  opinion: string
+  img?: Upload[]
+  attachment?: Upload[]
+}
+
+export interface Comment {
+  commentId: number
+  username: string
+  createTime: string
+  content: string
+  /** 0 shown, 2 withdrawn. */
+  status: 0 | 2
+  withdrawTime?: string
+  img?: Upload[]
+  attachment?: Upload[]
+}
+
+/** The application came back from a later node (1), or an approver has handed it on (2). */
+export interface Passing {
+  type: 1 | 2
+  launchProcessNodeName?: string
+  transferFromUserName?: string
+  createTime: string
+  content?: string
+}
+
+/** A node that an application passes. All of them tell where it stands: nowhere once that has ended. */
+export interface ProcessNode {
+  templateId: number
+  version?: string
+  name: string
+  nodeId: number
+  processNodeId: number
+  nowNodeId: Code
+  nowProcessNodeId: Code
+  nodePerson: string
+  sort: number
+  /** An approver has added it. */
+  isAddSign?: boolean
+  /** "1" passed, "2" refused. */
+  status?: string
+  log?: Examination[]
+  comment?: Comment[]
+  processNodeRecordList?: Passing[]
+}
+
+export interface ApprovalStep extends ProcessNode {
+  /** Who has still to review it. */
+  username: string[]
+  text: string
+}
+
+export type HistoryEntry = ({ t: 1 } & Examination) | ({ t: 2 } & Comment)
+export type Opinion = HistoryEntry & { time: string; name: string }
+
+export const idsOf = (joined?: string) => (joined ?? '').split(',').filter(Boolean)
+
+const results: Record<string, string> = { 1: '审批通过', 2: '审批不通过' }
+
+/** What the nodes of a process say: its steps, who gets a copy, where it stands, and what has been said about it. */
+export function readProcess(nodes: ProcessNode[], nameOf: (userId: string) => string) {
+  const current = nodes.find(({ nowNodeId, nodeId }) => isSameCode(nowNodeId, nodeId))
+  const place = current ? nodes.indexOf(current) : 0
+  const steps = nodes.map((node, index): ApprovalStep => {
+    const text = index < place ? '同意' : node === current ? (results[node.status ?? ''] ?? '审核中') : ''
+    return { ...node, text, username: node.nodeId === copyNode ? [] : waitingAt(node).map(nameOf) }
+  })
+  const approval = steps.filter(({ nodeId }) => nodeId !== copyNode)
+  return {
+    steps: approval,
+    copied: steps.filter(({ nodeId }) => nodeId === copyNode),
+    opinions: opinionsOf(approval),
+    current,
+    /** The node that comments are written to: the last one at which something has happened. */
+    nodeId: nodes.findLast((node) => node === current || node.log?.length)?.nodeId,
+    sort: nodes.find(({ nowProcessNodeId, processNodeId }) => isSameCode(nowProcessNodeId, processNodeId))?.sort,
+  }
+}
+
+export type Process = ReturnType<typeof readProcess>
+
+export const waitingAt = ({ nodePerson, log = [] }: Pick<ProcessNode, 'nodePerson' | 'log'>) =>
+  idsOf(nodePerson).filter((id) => !log.some(({ examineUserId }) => isSameCode(examineUserId, id)))
+
+/** Reviews and comments of a node, the oldest first. */
+export function historyOf({ name, log, comment }: ProcessNode): Opinion[] {
+  const reviews = (log ?? []).map((each) => ({ ...each, t: 1 as const, time: each.examineDate, name }))
+  const comments = (comment ?? []).map((each) => ({ ...each, t: 2 as const, time: each.createTime, name }))
+  return byTime([...reviews, ...comments])
+}
+
+const opinionsOf = (steps: ProcessNode[]) =>
+  byTime(steps.flatMap(historyOf).filter((entry) => entry.t === 2 || entry.opinion))
+
+const byTime = (entries: Opinion[]) => entries.sort((one, other) => one.time.localeCompare(other.time))
+
+/** An author can take his comment back for three minutes. */
+export const canWithdraw = ({ status, username, createTime }: Comment, me?: string) =>
+  status === 0 && username === me && Date.now() - new Date(createTime.replace(' ', 'T')).getTime() < 180_000
+
+/** How far a process is, as lists ask for it. */
+export interface Progress {
+  /** The process. */
+  refId: number
+  /** Who applies. */
+  userId: number
+  /** Who reviews it now: ids, joined by ",". */
+  nowUserId: string
+  examinedUser: { examineUserId: number; examineResult: Code }[]
+}
+
+/** Who has reviewed it ("1" agreed, "2" refused) and who has still to ("0" while nobody has, then nothing). */
+export interface CourseEntry {
+  id: Code
+  status: '0' | '1' | '2' | ''
+}
+
+export function courseOf({ examinedUser, nowUserId }: Progress): CourseEntry[] {
+  const reviewed = examinedUser.map(({ examineUserId, examineResult }) => ({
+    id: examineUserId,
+    status: isSameCode(examineResult, 0) ? ('1' as const) : ('2' as const),
+  }))
+  const waiting = idsOf(nowUserId).filter((id) => !reviewed.some((each) => isSameCode(each.id, id)))
+  return [...reviewed, ...waiting.map((id) => ({ id, status: reviewed.length ? ('' as const) : ('0' as const) }))]
+}
+
+/** What stops an application that would go through these nodes. */
+export function faultInNodes(nodes: TemplateNode[]) {
+  const empty = nodes.find(({ nodePerson }) => !nodePerson)
+  return empty && `${empty.nodeName}没有审核人`
+}
+
+/** Everybody who reviews a new application, and who gets a copy. */
+export const approverList = (nodes: TemplateNode[], copied: string) => [
+  ...nodes.flatMap(({ nodeId, nodePerson, sort }) =>
+    idsOf(nodePerson).map((examineUserId) => ({ nodeId, examineUserId, sort })),
+  ),
+  ...idsOf(copied).map((examineUserId) => ({ nodeId: copyNode, examineUserId })),
+]

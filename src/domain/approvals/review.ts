@@ -1,0 +1,78 @@
+// What approvers send. Lists travel as texts: ids and codes joined by ",", pictures and files as JSON.
+import type { Code } from '../options'
+
+/** 0 agreed, 2 refused. */
+export type Decision = 0 | 2
+
+/** The node that the reviewer saw the application at; the server refuses when it has moved on. */
+interface Place {
+  processId: number
+  nodeId: Code
+  sort: Code
+}
+
+export interface Review extends Place {
+  examineResult: Decision
+  opinion: string
+  img?: string
+  attachment?: string
+}
+
+export interface BatchReview {
+  /** One of the two tells which ones. */
+  nowProcessNodeIds?: string
+  processIds?: string
+  examineResult: Decision
+  opinion: string
+  img: string
+}
+
+/** With a reminder for colleagues, if the approver wants one. */
+export interface NodeAction extends Place {
+  templateId: Code
+  version: Code
+  reimbursementId: number
+  userIds?: string
+  notifyWay?: string
+  popoutStyle?: string
+}
+
+/** Back to an earlier node, which the place names. */
+export interface Return extends NodeAction {
+  opinion: string
+}
+
+export interface AddedSigners extends NodeAction {
+  addUsers: string
+  /** "1": they review before the approver, "2": after him. */
+  addExamineWay?: string
+  addSignComment?: string
+}
+
+export interface Transfer extends NodeAction {
+  transferUser: string
+}
+
+/** An earlier node that an application can go back to. */
+export interface ReturnTarget {
+  nodeId: number
+  name: string
+  sort: number
+  /** Its approvers: ids, joined by ",". */
+  examineUserId: string
+}
+
+export interface NewComment {
+  processId: number
+  nodeId: Code
+  processNodeId: Code
+  content: string
+  img: string
+  attachment: string
+}
+
+/** Pieces of a SKU that are to be lent and are not yet known as sample garments. */
+export interface MissingSample {
+  skuCode: string
+  quantity: number
+}

@@ -1,0 +1,27 @@
+/** The folders for what the phone uploads. */
+export const uploadFolders = [
+  'reimbursement',
+  'category',
+  'task',
+  'majors',
+  'document',
+  'purchase',
+  'spotCheck',
+  'finance',
+  'problem',
+  'extraFee',
+] as const
+
+export type UploadFolder = (typeof uploadFolders)[number]
+
+/** A stored picture or file. Actions take some of these members: `JSON.stringify(pictures, ['id', 'path'])`. */
+export interface Upload {
+  id: number
+  path: string
+  url: string
+  name?: string
+}
+
+/** The same with an empty text for none. */
+export const uploadsText = (files: readonly Upload[], ...members: (keyof Upload)[]) =>
+  files.length ? JSON.stringify(files, members) : ''

@@ -1,0 +1,151 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { handleCode } from '@/api/scannedCodes'
+import {
+  feiSteps,
+  flowLines,
+  orderLines,
+  orders,
+  orderSteps,
+  registers,
+  tickets,
+} from '../../../../backend/production/floor'
+import { skus } from '../../../../backend/styles/styles'
+import { openApp } from '../../../../tests/app'
+import { hurry, printedCodes } from '../../../../tests/printer'
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+const fill = (label: string, text: string) => page.getByLabelText(label, { exact: true }).fill(text)
+
+const fresh = { id: 5, categoryId: 2, productionType: '0,1,2', outBatchId: 2 }
+const current = { id: 4, categoryId: 1, productionType: '0,1,2', outBatchId: 1 }
+const openCutting = (order: object = current) => openApp('pages/order/cutting/cutting', order)
+
+test('an order is found, cut, laid out into fei tickets, labelled and finished', async () => {
+  await openApp('pages/order/index')
+  await page.getByPlaceholder('请输入款式编号').fill('JY2044')
+  await press('查询')
+  await press('管理')
+
+  await fill('裁货幅宽', '1.5')
+  await fill('利用率', '85')
+  await fill('唛架长度', '6')
+  await fill('每件用量', '1.2')
+  await press('保存')
+  await says('保存成功')
+
+  await fill('层数', '2')
+  await fill('每扎件数', '20')
+  await page.getByText('M', { exact: true }).getByRole('spinbutton').fill('1')
+  await press('添加')
+  await page.getByLabelText('件数', { exact: true }).last().fill('18')
+  await press('保存编菲')
+  await says('编辑成功')
+
+  await press('生成菲票')
+  await says('生成菲票成功')
+  const [second, first] = tickets.all(({ orderId }) => orderId === fresh.id)
+  expect([first, second]).toMatchObject([
+    { quantity: 20, number: 1, bed: 1 },
+    { quantity: 18, number: 2, bed: 1 },
+  ])
+
+  hurry()
+  await press('打印菲票')
+  await page.getByLabelText(`扎号${second.number}`).click()
+  await press('打印')
+  await expect.poll(printedCodes).toHaveLength(1)
+  expect(await handleCode(printedCodes()[0])).toMatchObject({ type: 11, feiNumber: first.num })
+  await press('停止')
+  await press('关闭')
+  vi.useRealTimers()
+
+  await press('裁床分配')
+  await page.getByRole('combobox', { name: '分配人' }).click()
+  await page.getByPlaceholder('按输入搜索').fill('王建军')
+  await page.getByRole('checkbox', { name: '王建军' }).click()
+  await press('确定')
+  await press('确认')
+  await says('分配成功')
+  await press('裁床完工')
+  await press('确认')
+  await says('裁床已完成')
+  expect(orders.get(fresh.id).finished).toEqual([0])
+  const [cutter] = feiSteps.all()
+  expect(registers.all(({ feiStepId }) => feiStepId === cutter.id)).toMatchObject([{ quantity: 38 }])
+  await press('生成菲票')
+  await says('该订单已完工')
+})
+
+test('a bundle of a SKU that the order does not have is named, and stays when the others are saved', async () => {
+  const line = orderLines.find(
+    ({ orderId, skuId }) => orderId === current.id && skus.get(skuId).code.endsWith('黑色XL'),
+  )!
+  orderLines.remove(line.id)
+  await openCutting()
+  await page.getByText('编菲', { exact: true }).click()
+  await page.getByText('L', { exact: true }).getByRole('spinbutton').fill('1')
+  await page.getByText('XL', { exact: true }).getByRole('spinbutton').fill('1')
+  await press('添加')
+  await press('保存编菲')
+  await says('请选择第1层的颜色')
+  await page.getByRole('combobox', { name: '颜色:' }).click()
+  await page.getByRole('option', { name: '黑色' }).click()
+
+  const before = tickets.all().length
+  await press('保存编菲')
+  await says('没有生产SKU为黑色XL的数据，是否只保存其他扎？')
+  await press('取消')
+  expect(tickets.all()).toHaveLength(before)
+  await expect.element(page.getByRole('cell', { name: 'XL' })).toBeVisible()
+  await press('保存编菲')
+  await press('确认')
+  await says('编辑成功')
+  expect(tickets.all()).toHaveLength(before + 1)
+  await expect.element(page.getByRole('cell', { name: 'L', exact: true })).not.toBeInTheDocument()
+  await expect.element(page.getByRole('cell', { name: 'XL' })).toBeVisible()
+})
+
+test('two cutters are changed one by one, and share the pieces that they are paid for', async () => {
+  const order = { id: 3, productionType: '0', outBatchId: 3 }
+  const cutters = () => feiSteps.all(({ stepId }) => orderSteps.get(stepId).orderId === order.id).reverse()
+  const [former] = cutters()
+  await openCutting(order)
+  await press('裁床分配')
+  await page.getByRole('combobox', { name: '分配人' }).last().click()
+  await page.getByPlaceholder('按输入搜索').fill('欧阳建国')
+  await page.getByRole('checkbox', { name: '欧阳建国' }).click()
+  await press('确定')
+  await press('确认')
+  await says('分配成功')
+  expect(cutters()).toMatchObject([former, { userId: 13 }])
+
+  await press('裁床完工')
+  await page.getByLabelText('完成数量').fill('801')
+  await press('确认')
+  await says('完成数量不能大于裁货总数(800)')
+  await page.getByLabelText('完成数量').fill('799')
+  await press('确认')
+  await says('裁床已完成')
+  const paid = () => cutters().map(({ id }) => registers.find(({ feiStepId }) => feiStepId === id)?.quantity)
+  expect(paid()).toEqual([399, 400])
+  await press('取消完工')
+  await says('取消裁床完工成功')
+  expect(paid()).toEqual([undefined, undefined])
+})
+
+test('a layout is cleared only after a question, and not once a bundle has left cutting', async () => {
+  const clear = async () => {
+    await press('更多')
+    await page.getByText('清除编菲', { exact: true }).click()
+    await press('确认')
+  }
+  await openCutting()
+  await clear()
+  await says('菲票已交货至车间，不能清除')
+  flowLines.all().forEach(({ id }) => flowLines.remove(id))
+  await clear()
+  await says('清除编菲成功SKU')
+  expect(tickets.all(({ orderId }) => orderId === current.id)).toEqual([])
+})

@@ -1,0 +1,46 @@
+// What the step board calls, says and asks for in the workshop and at the tail.
+import * as api from '@/api/productionApi'
+
+const workshop = {
+  type: 1,
+  flows: api.handoverFlowCarFlow,
+  goods: api.carDistributeDetail,
+  distribute: api.carDistributeStep,
+  remove: api.carDelete,
+  clearRecord: api.carClearRegister,
+  finish: api.carConfirm,
+  cancelFinish: api.carCancelFinish,
+  finishedField: 'carFinishQuantity',
+  finished: '车间工序已完成',
+  finishCancelled: '取消车间完工成功',
+  rights: {
+    distribute: 'carDistributeStep',
+    correctReceived: 'updateCarReceive',
+    changeStatus: 'updateCarFinishStatus',
+    clearRecord: 'carClearRegister',
+  },
+} as const
+
+const tail = {
+  type: 2,
+  flows: api.handoverFlowTailFlow,
+  goods: api.tailDistributeDetail,
+  distribute: api.tailDistributeStep,
+  remove: api.productionTailDelete,
+  clearRecord: api.tailClearRegister,
+  finish: api.tailConfirm,
+  cancelFinish: api.tailCancelFinish,
+  finishedField: 'tailFinishQuantity',
+  finished: '尾部工序已完成',
+  finishCancelled: '取消尾部完工完成',
+  rights: {
+    distribute: 'tailDistributeStep',
+    correctReceived: 'updateTailReceive',
+    changeStatus: 'updateTailFinishStatus',
+    clearRecord: 'tailClearRegister',
+  },
+} as const
+
+export type BoardStage = typeof workshop | typeof tail
+
+export const boardStage = (type: number | string): BoardStage => (Number(type) === 1 ? workshop : tail)

@@ -1,0 +1,147 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { feiSteps, flowLines, orders, orderSteps, tickets } from '../../../../../backend/production/floor'
+import { workshopReworks } from '../../../../../backend/production/reworks'
+import { openApp } from '../../../../../tests/app'
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+const choose = (name: string) => page.getByRole('checkbox', { name }).click()
+const bundle = (number: number) => page.getByRole('article').filter({ hasText: new RegExp(`扎号:${number}\\b`) })
+
+const order = { id: 4, categoryId: 1, productionType: '0,1,2', outBatchId: 1 }
+const open = async (stage: string) => {
+  await openApp('pages/order/cutting/cutting', order)
+  await page.getByRole('tab', { name: stage }).click()
+}
+
+/** Who joins the shoulders of which bundles, by their numbers. */
+const joining = () => {
+  const { id } = orderSteps.find(({ orderId, name }) => orderId === 4 && name === '合肩缝')!
+  return feiSteps
+    .all(({ stepId }) => stepId === id)
+    .map(({ refId, userId }) => `${tickets.get(refId).number}: ${userId}`)
+    .reverse()
+}
+
+beforeEach(() => open('车间'))
+
+test('ticked bundles are given to a worker, unless he holds one of them; only untouched shares are taken back', async () => {
+  await press('全选')
+  await press('分配')
+  await choose('李秀英')
+  await press('确认')
+  await shows('李秀英已分配')
+  expect(joining()).toEqual(['1: 2', '2: 2', '3: 2', '4: 2'])
+
+  await press('快捷选择')
+  await press('勾选未分配')
+  await press('分配')
+  await page.getByPlaceholder('请输入姓名').fill('梁')
+  await choose('梁志强')
+  await press('确认')
+  await shows('分配成功')
+  expect(joining()).toHaveLength(10)
+  expect(joining().at(-1)).toBe('10: 12')
+
+  await press('全选')
+  await press('清除分配')
+  await press('确认')
+  await shows('清除分配成功')
+  expect(joining()).toEqual(['1: 2', '2: 2'])
+})
+
+test('a chosen colour and size leave only their bundles in view', async () => {
+  await press('快捷选择')
+  await press('米白 160件 8扎')
+  await press('S 40件 2扎')
+  await expect.element(bundle(2).getByRole('checkbox')).toBeChecked()
+  await expect.element(bundle(3)).not.toBeInTheDocument()
+  await press('清除所有选择')
+  await expect.element(bundle(3).getByRole('checkbox')).not.toBeChecked()
+})
+
+test('a share, a status and a received quantity are corrected, as far as the work allows', async () => {
+  await bundle(2).getByRole('button', { name: '删除' }).click()
+  expect(joining()).toContain('2: 2')
+  await bundle(4).getByRole('button', { name: '删除' }).click()
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('是否删除第4扎 分配给李秀英的货？')
+  await press('确认')
+  await shows('删除成功')
+  expect(joining()).not.toContain('4: 2')
+
+  await bundle(1).getByRole('button', { name: '改', exact: true }).nth(1).click()
+  await press('确认')
+  await expect.element(bundle(1)).toHaveTextContent('完成状态: 未完成')
+
+  await page.getByRole('tab', { name: '上领' }).click()
+  await bundle(3).getByRole('button', { name: '改', exact: true }).click()
+  await page.getByLabelText('接收数量').fill('9')
+  await press('确认')
+  await shows('工人已接收10件，不能少于该数')
+  await page.getByLabelText('接收数量').fill('15')
+  await press('确认')
+  await expect.element(bundle(3)).toHaveTextContent('接收数量: 15')
+  await expect.element(page.getByRole('tab', { name: '上领' })).toHaveAttribute('aria-selected', 'true')
+})
+
+test('rework is ordered for some steps of a bundle', async () => {
+  await bundle(1).getByRole('button', { name: '新增返工' }).click()
+  const dialog = page.getByRole('dialog')
+  await press('确认')
+  await shows('工序:(合肩缝)，请输入最多保留两位小数的值')
+  await dialog.getByLabelText('价格:').first().fill('0.5')
+  await press('确认')
+  await shows('工序:(上领)，没有分配人')
+  await choose('上领')
+  await choose('锁边')
+  await press('确认')
+  await shows('新增成功')
+  expect(workshopReworks.all()).toMatchObject([{ lines: [{ stepName: '合肩缝', price: '0.5', quantity: '20' }] }])
+})
+
+test('a finished stage receives and gives out nothing until its finish is cancelled', async () => {
+  await press('车间完工')
+  await page.getByLabelText('数量').first().fill('0')
+  await press('确认')
+  await shows('请输入正整数和正小数，且不为0，不为空格')
+  await page.getByLabelText('数量').first().fill('38')
+  await press('确认')
+  await expect.element(page.getByRole('button', { name: '接收裁片' })).toBeDisabled()
+  await press('分配')
+  await vi.waitFor(() => expect(document.querySelector('.van-toast')!.textContent).toBe('车间工序已完成'))
+  await press('取消完工')
+  await shows('取消车间完工成功')
+  await expect.element(page.getByRole('button', { name: '接收裁片' })).toBeEnabled()
+  expect(orders.get(4).finished).toEqual([])
+})
+
+test('bundles are received with the quantities that came; a faulty one stops them all', async () => {
+  await press('接收裁片')
+  await page.getByLabelText('数量').nth(1).fill('2.5')
+  await press('确认')
+  await shows('请输入扎号12的交货数量(正整数)')
+  await page.getByLabelText('数量').nth(1).fill('19')
+  await press('确认')
+  await shows('接收成功')
+  expect(flowLines.all(({ flowId }) => flowId === 4).map(({ takeNumber }) => takeNumber)).toEqual([19, 20])
+})
+
+test('the tail receives one hand-over at a time, and no more than was handed over', async () => {
+  await press('车间交货')
+  await choose('全选')
+  await press('确认')
+  await shows('成功交货')
+  await page.getByRole('tab', { name: '尾部' }).click()
+  await press('接收Sku')
+  const lines = page.getByRole('dialog').getByRole('checkbox')
+  await lines.nth(1).click()
+  await lines.last().click()
+  await expect.element(lines.nth(1)).not.toBeChecked()
+  await page.getByLabelText('接收件数').first().fill('16')
+  await shows('序号为1的【接收数量】+【已接收数】不能大于【交货数量】')
+  await expect.element(page.getByLabelText('接收件数').first()).toHaveValue('0')
+  await press('确认')
+  await shows('接收成功')
+  expect(flowLines.all(({ flowId, takeNumber }) => flowId > 5 && takeNumber > 0)).toHaveLength(1)
+})

@@ -1,0 +1,130 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { feiTicketCode } from '@/domain/codes/garmentCodes'
+import { feiSteps, orders, registers, tickets } from '../../../backend/production/floor'
+import { openApp, scanNext } from '../../../tests/app'
+
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const press = (name: string) => button(name).click()
+/** Pages below the shown one may hold the same text. */
+const shows = (text: string) =>
+  vi.waitFor(() => {
+    const found = page.getByText(text, { exact: true }).elements()
+    expect(
+      found.some((each) => each.getClientRects().length),
+      text,
+    ).toBe(true)
+  }, 5000)
+const tab = (name: string) => page.getByRole('tab', { name }).click()
+
+const order = { id: 5, categoryId: 2, productionType: '0,1,2', outBatchId: 2 }
+const openCutting = (as: 'cutter' | 'administrator') => openApp('pages/order/cutting/cutting', order, as)
+
+/** The worker does all pieces of a step. */
+async function work(step: string) {
+  const row = page.getByRole('listitem').filter({ hasText: step })
+  await row.getByLabelText('接收数量:').fill('20')
+  await row.getByRole('button', { name: '确', exact: true }).click()
+  await expect.element(row.getByLabelText('完工数:')).toHaveValue('20')
+  await row.getByRole('button', { name: '完工', exact: true }).click()
+  await expect.element(row).toHaveTextContent('已完工:20')
+  await row.getByRole('button', { name: '完成', exact: true }).click()
+  await shows('已完成')
+}
+
+test('an order goes from cutting through the workshop and the tail', async () => {
+  await openCutting('cutter')
+  await page.getByLabelText('裁货幅宽').fill('1.5')
+  await page.getByLabelText('利用率').fill('85')
+  await page.getByLabelText('唛架长度').fill('5')
+  await page.getByLabelText('每件用量').fill('0.8')
+  await press('保存')
+  await shows('保存成功')
+  await page.getByLabelText('每扎件数').fill('20')
+  await page.getByRole('spinbutton').first().fill('1')
+  await press('添加')
+  await press('保存编菲')
+  await shows('编辑成功')
+  await press('生成菲票')
+  await shows('生成菲票成功')
+  const [ticket] = tickets.all()
+  expect(ticket).toMatchObject({ orderId: 5, quantity: 20, bed: 1 })
+
+  await press('裁床分配')
+  await page.getByRole('combobox', { name: '分配人' }).click()
+  await page.getByPlaceholder('按输入搜索').fill('王建军')
+  await page.getByRole('checkbox', { name: '王建军' }).click()
+  await press('确定')
+  await press('确认')
+  await shows('分配成功')
+  await press('裁床交货')
+  await press('确认')
+  await shows('成功交货')
+
+  await openCutting('administrator')
+  await tab('车间')
+  await press('接收裁片')
+  await press('确认')
+  await shows('接收成功')
+  await press('全选')
+  await press('分配')
+  await page.getByRole('checkbox', { name: '李秀英' }).click()
+  await press('确认')
+  await shows('分配成功')
+
+  await openApp('pages/scanCode/index', {}, 'worker')
+  await scanNext(feiTicketCode(ticket.num))
+  await shows('我的工序')
+  await scanNext(feiTicketCode(ticket.num))
+  await work('合肩缝')
+  await page.getByRole('listitem').filter({ hasText: '上领' }).getByRole('button', { name: '认领分配' }).click()
+  await shows('认领分配成功')
+  await work('上领')
+
+  await openCutting('administrator')
+  await tab('车间')
+  await press('车间交货')
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  await press('确认')
+  await shows('成功交货')
+  await tab('尾部')
+  await press('接收Sku')
+  await page.getByRole('checkbox', { name: '全选' }).click()
+  await press('确认')
+  await shows('接收成功')
+  await press('全选')
+  await press('分配')
+  await page.getByRole('checkbox', { name: '李秀英' }).click()
+  await press('确认')
+  await shows('分配成功')
+
+  await openApp('pages/workbench/tail/tail', {}, 'worker')
+  const task = page.getByRole('article').filter({ hasText: 'JY2044-Q' })
+  const does = (name: string) => task.getByRole('button', { name, exact: true }).click()
+  await tab('待接收')
+  await does('确认')
+  await expect.element(task).not.toBeInTheDocument()
+  await tab('已接收')
+  await does('完工')
+  await expect.element(task).not.toBeInTheDocument()
+  await tab('未完成')
+  await does('完成')
+  await expect.element(task).not.toBeInTheDocument()
+
+  await openCutting('cutter')
+  await press('裁床完工')
+  await press('确认')
+  await shows('裁床已完成')
+  await openCutting('administrator')
+  for (const stage of ['车间', '尾部']) {
+    await tab(stage)
+    await press(`${stage}完工`)
+    await press('确认')
+    await shows(`${stage}工序已完成`)
+  }
+  expect(orders.get(5).finished).toEqual([0, 1, 2])
+  const own = feiSteps.all(({ refId, flowId }) => refId === ticket.id || flowId > 5).map(({ id }) => id)
+  expect(registers.all(({ feiStepId }) => own.includes(feiStepId)).map(({ quantity }) => quantity)).toEqual([
+    20, 20, 20,
+  ])
+}, 30_000)

@@ -1,0 +1,108 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { shownPage } from '@/platform/navigation'
+import { messages } from '../../../backend/approvals/messages'
+import { giveToDo, toDos } from '../../../backend/approvals/toDos'
+import { openApp } from '../../../tests/app'
+
+const path = 'pages/works/index'
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
+const card = (text: string) => page.getByRole('article').filter({ hasText: text })
+
+async function pick(entry: string) {
+  await page.getByRole('button', { name: '更多', expanded: false }).click()
+  await page.getByRole('menuitem', { name: entry, exact: true }).click()
+}
+
+async function choose(field: string, name: string) {
+  await page.getByRole('combobox', { name: field }).click()
+  await page.getByPlaceholder('按输入搜索').last().fill(name)
+  await page.getByRole('treeitem', { name }).click()
+  await tap('确定')
+}
+
+/** A to-do that the boss gets from the office. */
+const give = (content1: string, type = 4) => giveToDo([1], { userId: 6, title: '盘点', content1, type })
+
+test('a to-do for colleagues reaches each of them, without what could act in it', async () => {
+  await openApp(path)
+  await pick('新增')
+  for (const [field, text, missing] of [
+    ['标题', '周五盘点', '请输入标题'],
+    ['内容', '<b>早上八点</b><img src="x" onerror="document.title=1">', '请输入内容'],
+  ]) {
+    await tap('确认')
+    await says(missing)
+    await page.getByLabelText(field, { exact: true }).last().fill(text)
+  }
+  await tap('确认')
+  await says('请选择处理人')
+  await choose('处理人', '黄丽')
+  await page.getByRole('radio', { name: '每人分别处理' }).click()
+  await page.getByRole('checkbox', { name: '群聊消息' }).click()
+  await tap('确认')
+  await says('请选择群聊组')
+  await page.getByRole('checkbox', { name: '群聊消息' }).click()
+  await userEvent.upload(page.getByLabelText('选择图片'), new File(['x'], '仓位图.png', { type: 'image/png' }))
+  await tap('确认')
+  await says('添加成功')
+
+  await openApp(path, {}, 'keeper')
+  await expect.element(card('周五盘点')).toHaveTextContent('黄丽|未处理')
+  await expect.element(card('周五盘点').getByText('早上八点')).toBeVisible()
+  expect(document.querySelector('[onerror]')).toBeNull()
+  await card('周五盘点').getByRole('button', { name: '处理' }).click()
+  await expect.element(card('周五盘点')).not.toBeInTheDocument()
+  await page.getByRole('tab', { name: '已处理的' }).click()
+  await expect.element(card('周五盘点')).toHaveTextContent('黄丽|已处理')
+})
+
+test('the tab counts what is open, as soon as something comes', async () => {
+  await openApp('pages/profile/profile')
+  await new Promise((resolve) => setTimeout(resolve, 50)) // the line to the server is up
+  give('第一件')
+  const open = toDos.all(({ toUserId, status }) => toUserId === 1 && status === 0).length
+  await expect.element(page.getByRole('tab', { name: /待办/ })).toHaveTextContent(String(open))
+})
+
+test('what has to wait is put aside with a reason, and taken up again', async () => {
+  give('等物料')
+  await openApp(path)
+  await pick('挂起')
+  await says('请选择数据')
+  await card('等物料').getByRole('checkbox').click()
+  await pick('挂起')
+  await page.getByLabelText('挂起原因').fill('布还没到')
+  await tap('确认')
+  await says('挂起成功')
+  await expect.element(card('等物料')).not.toBeInTheDocument()
+
+  await page.getByRole('tab', { name: '已挂起' }).click()
+  await expect.element(card('等物料')).toHaveTextContent('布还没到')
+  await card('等物料').getByRole('checkbox').click()
+  await pick('取消挂起')
+  await tap('确认')
+  await says('取消挂起成功')
+  expect(toDos.find(({ content1 }) => content1 === '等物料')!.suspendReason).toBeUndefined()
+})
+
+test('a to-do is told on, changed and deleted by whoever has started it', async () => {
+  give('通知各车间')
+  await openApp(path, {}, 'office')
+  await page.getByRole('tab', { name: '我发起的' }).click()
+  await card('通知各车间').getByRole('button', { name: '转发消息' }).click()
+  await choose('通知人', '李秀英')
+  await tap('发送')
+  await says('新增成功')
+  expect(messages.all()[0]).toMatchObject({ notifyUsers: '2', content: '通知各车间' })
+
+  await card('通知各车间').getByRole('button', { name: '编辑' }).click()
+  await page.getByLabelText('内容').fill('通知裁床')
+  await tap('确认')
+  await says('修改成功')
+  await card('通知裁床').getByRole('button', { name: '删除' }).click()
+  await tap('确认')
+  await says('删除成功')
+  expect(toDos.find(({ content1 }) => content1 === '通知裁床')).toBeUndefined()
+})

@@ -1,0 +1,24 @@
+/** Writes a picture anew as JPEG, as wide and as high as it is. The quality is told in percent. */
+export async function writeJpeg(picture: Blob, quality: number) {
+  const address = URL.createObjectURL(picture)
+  try {
+    const image = new Image()
+    image.src = address
+    await image.decode()
+    const canvas = document.createElement('canvas')
+    canvas.width = image.naturalWidth
+    canvas.height = image.naturalHeight
+    const paper = canvas.getContext('2d')!
+    paper.fillStyle = '#fff' // what was transparent would turn black
+    paper.fillRect(0, 0, canvas.width, canvas.height)
+    paper.drawImage(image, 0, 0)
+    const written = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/jpeg', quality / 100))
+    if (!written) throw new Error('the picture is too large for this phone')
+    return written
+  } finally {
+    URL.revokeObjectURL(address)
+  }
+}
+
+/** Old browsers would lose which way the camera was held. */
+export const keepsOrientation = CSS.supports('image-orientation', 'from-image')
