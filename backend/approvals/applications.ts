@@ -1,4 +1,5 @@
 // Everything that the company's people apply for, and how applicants and approvers read it.
+import type { PermissionCode } from '@/config/functions'
 import type {
   Application,
   ApplicationDetail,
@@ -9,9 +10,8 @@ import type {
   ProcessStatus,
 } from '@/domain/approvals/application'
 import type { Examination, Passing } from '@/domain/approvals/process'
-import type { Upload } from '@/domain/uploads'
 import { toDoTypes } from '@/domain/approvals/toDo'
-import type { PermissionCode } from '@/config/functions'
+import type { Upload } from '@/domain/uploads'
 import { nameOf } from '../people/accounts'
 import { payeeAccounts } from '../people/payeeAccounts'
 import type { Caller } from '../people/sessions'

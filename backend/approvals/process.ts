@@ -1,9 +1,9 @@
 // How an application moves from approver to approver. Wherever it leaves a node, the to-dos of that node are over.
-import { toDoTypes, type ToDoStatus } from '@/domain/approvals/toDo'
-import { applyslot } from '@/domain/approvals/options'
-import type { Decision } from '@/domain/approvals/review'
 import type { ApplicationType, Filing, ProcessStatus } from '@/domain/approvals/application'
+import { applyslot } from '@/domain/approvals/options'
 import { copyNode, idsOf } from '@/domain/approvals/process'
+import type { Decision } from '@/domain/approvals/review'
+import { toDoTypes, type ToDoStatus } from '@/domain/approvals/toDo'
 import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../files'
 import { nameOf } from '../people/accounts'
@@ -26,8 +26,11 @@ import { say } from './comments'
 import { nodesOf, templateOf, templates } from './templates'
 import { endToDos, giveToDo } from './toDos'
 
+/** What an application brings along; some kinds have no brand and no files. */
+type Sending = Partial<Sent<Filing & { attachment: string; brandId: number }>>
+
 /** The approvers are the template's, whatever the phone says; only who gets a copy is up to the applicant. */
-export function file(type: ApplicationType, fields: Record<string, any>, sent: Partial<Sent<Filing>>, caller: Caller) {
+export function file(type: ApplicationType, fields: Record<string, any>, sent: Sending, caller: Caller) {
   if (!sent.templateId) throw new Refusal('请选择流程')
   const template = templateOf(sent.templateId, caller)
   if (template.type !== type) throw new Refusal('请选择流程')
@@ -47,7 +50,8 @@ export function file(type: ApplicationType, fields: Record<string, any>, sent: P
     copied: copied.map((id) => colleagueOf(id, caller).id),
     reviewers: [],
     img: uploadsIn(sent.img),
-    attachment: [],
+    attachment: uploadsIn(sent.attachment),
+    brandId: Number(sent.brandId) || undefined,
     isPay: 0,
     isNeedPay: '1',
     actualPayTime: '',

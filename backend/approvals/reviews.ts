@@ -9,8 +9,8 @@ import { uploadsIn } from '../files'
 import type { Caller } from '../people/sessions'
 import { colleagueOf } from '../people/users'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
-import { applicationOf, applications, processIdOf, kinds, sortOf, type StoredApplication } from './applications'
+import { answer, demand } from '../server'
+import { applicationOf, applications, kinds, processIdOf, sortOf, type StoredApplication } from './applications'
 import { commentsAt } from './comments'
 import { addSigners, decide, handOn, placeOf, revoke, sendBack, startAgain, type Opinion, type Place } from './process'
 import { templates } from './templates'
@@ -54,7 +54,7 @@ answer(findByIds, ({ ids }, caller) =>
 function review(chosen: StoredApplication[], decision: string, said: Opinion, caller: Caller, seen?: Place) {
   if (!chosen.length) throw new Refusal('请先选择数据')
   if (decision !== '0' && decision !== '2') throw new Refusal('请选择审批结果')
-  const places = chosen.map((application) => ({ application, node: placeOf(application, caller, seen) }))
+  const places = [...new Set(chosen)].map((application) => ({ application, node: placeOf(application, caller, seen) }))
   const missing = decision === '0' && chosen.map((each) => kinds[each.type]?.missing?.(each)).find(Boolean)
   if (missing) throw new Refusal(missing, seen && 10001) // only a single review knows this code
   for (const { application, node } of places)
@@ -131,7 +131,10 @@ answer(transferUser, ({ processId, transferUser: to }, caller) => {
 })
 
 answer(cancelReimbursement, ({ id }, caller) => {
-  revoke(applicationOf({ id }, caller), caller)
+  const application = applicationOf({ id }, caller)
+  const right = kinds[application.type]?.rights?.revoke
+  if (right) demand(caller, right)
+  revoke(application, caller)
   return null
 })
 

@@ -22,10 +22,10 @@ function caller(memberId: number) {
   return { member, account: accounts.get(member.accountId), may: () => true } as unknown as Caller
 }
 
-function apply(type: ApplicationType, userId: number, fields: object, brandId?: number) {
+function apply(type: ApplicationType, userId: number, fields: object, brandId = '') {
   const { id, copied } = templates.find((each) => each.type === type)!
   const wfExamineVos = JSON.stringify(copied.map((examineUserId) => ({ nodeId: copyNode, examineUserId })))
-  return Object.assign(file(type, fields, { templateId: String(id), wfExamineVos }, caller(userId)), { brandId })
+  return file(type, fields, { templateId: String(id), wfExamineVos, brandId }, caller(userId))
 }
 
 const agree = (application: StoredApplication, by: number, opinion = '') =>
@@ -73,7 +73,7 @@ story([applications, comments, toDos], () => {
   })
   daysAgo(6, () => {
     const lines = [expense(1, '差旅费', 368.5, '去面料市场'), expense(2, '快递费', 45, '寄样衣')]
-    const trip = apply(0, merchandiser, { belongTitle: '五月看布', totalAmount: 413.5, detail: lines, ...payee }, 1)
+    const trip = apply(0, merchandiser, { belongTitle: '五月看布', totalAmount: 413.5, detail: lines, ...payee }, '1')
     agree(trip, office)
     agree(trip, boss)
     const deposit = apply(2, merchandiser, { ...zips, belongTitle: '拉链定金' })

@@ -1,6 +1,7 @@
 // How far an order has come through cutting, workshop and tail. Cutting ends in its own file: its workers are paid then.
 import * as api from '@/api/productionApi'
 import { isPositive } from '@/domain/numberRules'
+import { stages } from '@/domain/production/order'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
 import { skus } from '../styles/styles'
@@ -11,7 +12,7 @@ import { doneAt } from './work'
 
 answer(api.finishStatus, ({ productionOrderId }) => {
   const order = orders.get(productionOrderId)
-  const [bed, car, tail] = ([0, 1, 2] as const).map((stage) => (order.finished.includes(stage) ? 4 : 0))
+  const [bed, car, tail] = stages.map((stage) => (order.finished.includes(stage) ? 4 : 0))
   return {
     bedFinishStatus: bed,
     carFinishStatus: car,

@@ -6,11 +6,15 @@ export const feiDetail = get<{ num?: string }, ScannedTicket>('productionEditFei
 export const cancelReg = post('productionFeiStep/cancel')
 export const registerFel = post<WorkRegister, null>('productionRegister/add', { isShowLoading: true })
 export const getChildDetail = post('productionOrder/getChildDetail')
-export const felStepReceive = post<{ id: Id; receiveQuantity: Id }, null>('productionFeiStep/receive', { isShowLoading: true })
+export const felStepReceive = post<{ id: Id; receiveQuantity: Id }, null>('productionFeiStep/receive', {
+  isShowLoading: true,
+})
 export const registerFinish = post<{ feiStepId: Id }, null>('productionFeiStep/finish', { isShowLoading: true })
 export const submitStock = post('productionFeiStep/submitStock', { isShowLoading: true })
 export const productionEditFei = get('productionEditFei/findByNum')
-export const carRegisterUpdate = post<{ feiStepId: Id; qualifiedQuantity: Id }, null>('productionRegister/carRegisterUpdate')
+export const carRegisterUpdate = post<{ feiStepId: Id; qualifiedQuantity: Id }, null>(
+  'productionRegister/carRegisterUpdate',
+)
 export const orderFeiInfo = get('productionHandoverFlow/orderFeiInfo')
 export const findPurchase = get('productionDeliveryFlow/findPurchase')
 export const findFlowByPurchaseId = get('productionDeliveryFlow/findFlowByPurchaseId')

@@ -2,7 +2,9 @@ import type { Id } from '@/domain/codes/scannedCode'
 import type { TailTask, WorkbenchFilter, WorkStandard } from '@/domain/production/workerTasks'
 import { get, getWhole, post, type Paging } from './action'
 
-export const tailTaskList = getWhole<WorkbenchFilter & Paging, TailTask[]>('productionHandoverFlow/tailTaskList', { isShowLoading: true })
+export const tailTaskList = getWhole<WorkbenchFilter & Paging, TailTask[]>('productionHandoverFlow/tailTaskList', {
+  isShowLoading: true,
+})
 export const productionDeliveryEndList = getWhole('productionDelivery/endList', { isShowLoading: true })
 export const tailSelfList = get('productionStep/tailSelfList')
 export const endSelfList = get('productionStep/endSelfList')

@@ -44,7 +44,7 @@ test('after a relaunch the back key brings nothing back', async () => {
   history.back()
   await aMoment()
   await shows(other)
-  await expect.element(page.getByText('设备授权')).not.toBeInTheDocument()
+  await expect.element(page.getByLabelText('备注')).not.toBeInTheDocument()
 })
 
 test.each<[string, string | undefined, (form: NonNullable<typeof shownPage.value>) => unknown]>([

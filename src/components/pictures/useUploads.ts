@@ -59,13 +59,15 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options) {
   }
 
   async function run() {
-    for (let next; (next = waiting.value.find(({ errMsg }) => !errMsg)); await nextTick()) {
-      const { pathKey, limit, prepare = async (file) => file } = options()
+    let next: Waiting | undefined
+    while ((next = waiting.value.find(({ errMsg }) => !errMsg))) {
+      const { pathKey, limit, prepare } = options()
       try {
-        const stored = await upload(await prepare(next.file), pathKey)
+        const stored = await upload(prepare ? await prepare(next.file) : next.file, pathKey)
         if (!waiting.value.includes(next)) continue // taken away meanwhile
         remove(next)
         files.value = [...(limit === 1 ? [] : files.value), { ...stored, name: next.name }]
+        await nextTick() // the form has its list
       } catch {
         next.errMsg = '点击重试' // the request layer has told why
       }

@@ -31,6 +31,12 @@ export const isKept = ({ type }: ToDo) => !!applicationTypeOf(type)
 
 export const businessName = (type: number) => business().find(({ value }) => value === type)?.label ?? ''
 
+/** Some senders write out what they did not know. */
+export const withoutGaps = (toDo: ToDo): ToDo => ({
+  ...toDo,
+  content1: (toDo.content1 ?? '').replace('undefined', '').replace('null', ''),
+})
+
 const wages = 13
 
 /** The summary of an application, line by line; all other contents are markup. */

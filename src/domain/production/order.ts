@@ -96,7 +96,8 @@ export interface OrderTotals {
 export const stageNames = ['裁床', '车间', '尾部'] as const
 
 /** 0 cutting, 1 workshop, 2 tail. */
-export type Stage = 0 | 1 | 2
+export const stages = [0, 1, 2] as const
+export type Stage = (typeof stages)[number]
 
 /** 4 marks a finished stage, 2 one that has received. */
 export interface StageStatuses {

@@ -12,7 +12,7 @@ const statuses = {
 test('an order has the stages that it covers, and a tail only where there is a tail section', () => {
   expect(stagesOf('0,1,2', true)).toEqual([0, 1, 2])
   expect(stagesOf('0,2', false)).toEqual([0])
-  expect(stagesOf('3', true)).toEqual([])
+  expect(stagesOf('3,', true)).toEqual([])
 })
 
 test('it opens with the last finished stage, or with the first', () => {

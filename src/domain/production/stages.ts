@@ -1,15 +1,14 @@
 // Which stages of an order somebody sees, and how they stand.
-import { stageNames, type Stage, type StageState, type StageStatuses } from './order'
+import { stages, type Stage, type StageState, type StageStatuses } from './order'
 
 const isFinished = (status: number) => status === 4
 const hasReceived = (status: number) => status === 2
 
 /** The stages of an order, in its own sequence. Without a tail section there is no tail. */
 export const stagesOf = (productionType: string, hasTail: boolean) =>
-  productionType.split(',').flatMap((type) => {
-    const stage = Number(type) as Stage
-    return stageNames[stage] && (stage !== 2 || hasTail) ? stage : []
-  })
+  productionType
+    .split(',')
+    .flatMap((type) => (hasTail ? stages : ([0, 1] as const)).filter((stage) => type === String(stage)))
 
 export function stageStates(statuses: StageStatuses, stages: readonly Stage[]): Record<Stage, StageState> {
   const [cutting, workshop, tail] = [statuses.bedFinishStatus, statuses.carFinishStatus, statuses.tailFinishStatus].map(

@@ -12,7 +12,7 @@ const card = (text: string) => page.getByRole('article').filter({ hasText: text 
 
 async function pick(entry: string) {
   await page.getByRole('button', { name: '更多', expanded: false }).click()
-  await page.getByRole('menuitem', { name: entry, exact: true }).click()
+  await page.getByRole('menu').getByText(entry, { exact: true }).click()
 }
 
 async function choose(field: string, name: string) {
@@ -64,6 +64,14 @@ test('the tab counts what is open, as soon as something comes', async () => {
   give('第一件')
   const open = toDos.all(({ toUserId, status }) => toUserId === 1 && status === 0).length
   await expect.element(page.getByRole('tab', { name: /待办/ })).toHaveTextContent(String(open))
+})
+
+test('a message that is pushed meanwhile is shown', async () => {
+  await openApp(path)
+  await expect.element(page.getByRole('tab', { name: '我发起的' })).toBeVisible()
+  const detail = { title: '仓库', content: '布料到了' }
+  window.dispatchEvent(new CustomEvent('pushmessage', { detail }))
+  await expect.element(page.getByText('布料到了')).toBeVisible()
 })
 
 test('what has to wait is put aside with a reason, and taken up again', async () => {

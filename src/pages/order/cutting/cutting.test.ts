@@ -20,7 +20,7 @@ const fill = (label: string, text: string) => page.getByLabelText(label, { exact
 
 const fresh = { id: 5, categoryId: 2, productionType: '0,1,2', outBatchId: 2 }
 const current = { id: 4, categoryId: 1, productionType: '0,1,2', outBatchId: 1 }
-const openCutting = (order: object = current) => openApp('pages/order/cutting/cutting', order)
+const openCutting = (order: Record<string, unknown> = current) => openApp('pages/order/cutting/cutting', order)
 
 test('an order is found, cut, laid out into fei tickets, labelled and finished', async () => {
   await openApp('pages/order/index')

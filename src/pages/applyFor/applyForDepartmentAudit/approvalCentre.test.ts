@@ -1,0 +1,148 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { applications } from '../../../../backend/approvals/applications'
+import { financeBills } from '../../../../backend/finance/bills'
+import { openApp } from '../../../../tests/app'
+
+const path = 'pages/applyFor/applyForDepartmentAudit/index'
+const toDos = 'pages/works/index'
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
+const card = (text: string) => page.getByRole('article').filter({ hasText: text })
+const about = (subject: string) =>
+  applications.find(({ fields }) => [fields.applyReason, fields.belongTitle].includes(subject))!
+
+async function decide(decision: string) {
+  await tap('审核')
+  await tap(decision)
+  await says('已审核')
+}
+
+test('an application goes back and forth between two approvers, and its copy tells the end', async () => {
+  const order = about('划粉用完')
+  await openApp(toDos, {}, 'office')
+  await card('划粉用完').click()
+  await tap('评论')
+  await page.getByLabelText('评论:').fill('白色的就好')
+  await userEvent.upload(page.getByLabelText('选择图片'), new File(['x'], '划粉.png', { type: 'image/png' }))
+  await tap('发表评论')
+  await says('白色的就好')
+  await tap('审核')
+  await tap('同意')
+  await says('审批成功')
+  await expect.element(card('划粉用完')).not.toBeInTheDocument()
+
+  await openApp(path)
+  await card('划粉').click()
+  await tap('更多')
+  await page.getByRole('menuitem', { name: '退回' }).click()
+  await page.getByRole('combobox', { name: '返回节点' }).click()
+  await page.getByRole('option', { name: '行政审核' }).click()
+  await tap('确认')
+  await says('请输入退回意见')
+  await page.getByLabelText('退回意见').fill('还有库存吗?')
+  await tap('确认')
+  await says('退回成功')
+  await expect.element(card('划粉')).not.toBeInTheDocument()
+
+  await openApp(toDos, {}, 'office')
+  await card('划粉用完').click()
+  await says('退回意见:还有库存吗?')
+  await tap('审核')
+  await tap('同意')
+  await says('审批成功')
+  await openApp(path)
+  await card('划粉').click()
+  await decide('同意')
+  expect(order.status).toBe(1)
+
+  await openApp(path, {}, 'keeper')
+  await page.getByRole('tab', { name: '抄送给我' }).click()
+  await page.getByPlaceholder('项目主题').fill('划粉用完')
+  await tap('查询')
+  await expect.element(card('划粉')).toHaveTextContent('审批通过')
+})
+
+test('several of one kind are refused at once', async () => {
+  await openApp(path, {}, 'office')
+  await card('打版纸').getByRole('checkbox').click()
+  await card('镊子').getByRole('checkbox').click()
+  await tap('更多')
+  await page.getByRole('menuitem', { name: '批量处理' }).click()
+  await says('请选择相同业务类型的项目')
+  await card('打版纸').getByRole('checkbox').click()
+  await card('软尺').getByRole('checkbox').click()
+  await tap('更多')
+  await page.getByRole('menuitem', { name: '批量处理' }).click()
+  await says('当前选择了2条审批,是否一次性审核?')
+  await tap('确认')
+  await tap('不同意')
+  await says('审核成功')
+  await expect.element(card('软尺')).not.toBeInTheDocument()
+  expect(['镊子用完', '软尺用完', '打版纸', '顶针用完'].map((subject) => about(subject).status)).toEqual([2, 2, 0, 0])
+})
+
+test('a request for money shows earlier ones like it before it is reviewed; the next one opens by itself', async () => {
+  await openApp(path)
+  await card('客户改期').click()
+  await tap('审核')
+  await tap('同意并批阅下一份')
+  await says('已审核')
+  await expect.element(page.getByRole('dialog').getByText('JY2031-C')).toBeVisible()
+  await page.getByText('X', { exact: true }).last().click()
+
+  await card('五金拉链付款').click()
+  await tap('审核')
+  await tap('对比')
+  await says('金属拉链 30%定金')
+  await page.getByText('X', { exact: true }).last().click()
+  await tap('继续审核')
+  await tap('同意')
+  await vi.waitFor(() => expect(about('五金拉链付款').at!.name).toBe('财务复核'))
+})
+
+test('a line is rejected once the server has taken it, and an approved request is paid once', async () => {
+  const paper = about('打版纸')
+  await openApp(path, {}, 'office')
+  await card('打版纸').getByRole('button', { name: '编辑' }).click()
+  await page.getByText('明细信息').click()
+  paper.fields.detail[0].id = 99 // the server no longer knows the line
+  await page.getByRole('radio', { name: '驳回' }).click()
+  await tap('确定')
+  await says('数据不存在')
+  await expect.element(page.getByRole('radio', { name: '驳回' })).not.toBeChecked()
+  paper.fields.detail[0].id = 3
+  await tap('确定')
+  await says('复核成功')
+  await expect.element(page.getByRole('radio', { name: '驳回' })).toHaveClass('van-radio--disabled')
+
+  await openApp(path)
+  await page.getByRole('tab', { name: '已审批' }).click()
+  const pay = card('五月看布').getByRole('button', { name: '提交付款' })
+  await pay.click()
+  await says('付款成功')
+  await pay.click()
+  await says('该申请已提交付款')
+  expect(financeBills.all()).toMatchObject([{ businessType: '5', refId: about('五月看布').id }])
+})
+
+test('money leaves from an account of another brand only when the user insists', async () => {
+  const zips = about('五金拉链付款')
+  zips.brandId = 1
+  await openApp(path)
+  await card('五金拉链付款').getByRole('button', { name: '编辑' }).click()
+  await page.getByRole('checkbox', { name: '显示所有账号' }).click()
+  const choose = async () => {
+    await page.getByRole('combobox', { name: '付款账户' }).click()
+    await page.getByRole('option', { name: '电商户' }).click()
+  }
+  await choose()
+  await tap('取消')
+  await expect.element(page.getByRole('combobox', { name: '付款账户' })).toHaveTextContent('请选择账户')
+  expect(zips.payAccountId).toBeUndefined()
+  await choose()
+  await tap('强制修改')
+  await says('修改账户成功')
+  await vi.waitFor(() => expect(zips.payAccountId).toBe(2))
+  await expect.element(page.getByRole('combobox', { name: '付款账户' })).toHaveTextContent('电商户')
+})
