@@ -24,6 +24,7 @@ export default defineConfig((env) =>
         'dompurify',
         'sortablejs',
         'vant/es/image-preview/style',
+        'vant/es/notify/style',
       ],
     },
     test: {

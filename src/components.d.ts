@@ -18,6 +18,7 @@ declare module 'vue' {
     ApplicationCard: typeof import('./components/approvals/applicationCard.vue')['default']
     ApplicationForm: typeof import('./components/approvals/applicationForm.vue')['default']
     ApplicationList: typeof import('./components/approvals/applicationList.vue')['default']
+    ApplicationView: typeof import('./components/approvals/applicationView.vue')['default']
     ApplicationViewer: typeof import('./components/approvals/applicationViewer.vue')['default']
     BatchReview: typeof import('./components/approvals/batchReview.vue')['default']
     CameraView: typeof import('./components/cameraView.vue')['default']

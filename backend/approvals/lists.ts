@@ -3,6 +3,7 @@ import { examineList, reimbursementAboutMeList, reimbursementCcList, reviewedLis
 import { reimbursementApplyDetail } from '@/api/applicationApi'
 import { reimbursementReimbursementDetail } from '@/api/userApi'
 import type { ApprovalSearch } from '@/domain/approvals/application'
+import type { Caller } from '../people/sessions'
 import { Page, pageOf, type Paging } from '../records'
 import { answer, type Sent } from '../server'
 import {
@@ -14,6 +15,7 @@ import {
   concerns,
   type StoredApplication,
 } from './applications'
+import { waitingAt } from './process'
 
 const isSought = (sent: Sent<ApprovalSearch>) => (application: StoredApplication) => {
   const { belongTitle, totalAmount, isPay, actualPayTime, detail, ...row } = asListed(application)
@@ -43,14 +45,24 @@ function found(fits: (application: StoredApplication) => boolean, sent: Sent<App
   return new Page(rows.map(asListed), total)
 }
 
-answer(examineList, (sent, { member }) =>
-  found(({ status, at }) => {
-    if (status !== 0 || !at?.people.includes(member?.id ?? 0)) return false
-    return sent.display === '1' || !at.log.some(({ examineUserId }) => examineUserId === member?.id)
-  }, sent),
-)
+/** Approvers can also look at what the others review. */
+const seesAll = ({ display }: Sent<ApprovalSearch>, { member, may }: Caller) => {
+  const all = display === '1' && may('reimbursementExamineList')
+  return ({ tenantId }: StoredApplication) => all && tenantId === member?.tenantId
+}
 
-answer(reviewedList, (sent, { member }) => found(({ reviewers }) => reviewers.includes(member?.id ?? 0), sent))
+answer(examineList, (sent, caller) => {
+  const sees = seesAll(sent, caller)
+  const waits = ({ at }: StoredApplication) => !!at && waitingAt(at).includes(caller.member?.id ?? 0)
+  return found((each) => each.status === 0 && (sees(each) || waits(each)), sent)
+})
+
+answer(reviewedList, (sent, caller) => {
+  const sees = seesAll(sent, caller)
+  const mine = caller.member?.id ?? 0
+  return found((each) => (sees(each) ? !!each.reviewers.length : each.reviewers.includes(mine)), sent)
+})
+
 answer(reimbursementCcList, (sent, { member }) => found(({ copied }) => copied.includes(member?.id ?? 0), sent))
 answer(reimbursementAboutMeList, (sent, { member }) => found((each) => concerns(each, member?.id), sent))
 

@@ -80,7 +80,8 @@ const newNode = (application: StoredApplication, index: number, node: Named): St
 
 const openToDos = (application: StoredApplication) => toDosAbout(application).filter(({ status }) => status === 0)
 
-const waitingAt = ({ people, log }: StoredNode) =>
+/** Who has still to review it there. */
+export const waitingAt = ({ people, log }: StoredNode) =>
   people.filter((id) => !log.some(({ examineUserId }) => examineUserId === id))
 
 function goTo(application: StoredApplication, node: StoredNode) {

@@ -7,14 +7,13 @@ import {
   type ProductionOrder,
   type ProductionOrderDetail,
 } from '@/domain/production/order'
+import { stagesOf } from '@/domain/production/stages'
 import { nameOf } from '../people/accounts'
 import { pageOf, Records } from '../records'
 import { answer, server, type Sent } from '../server'
 import { skus, styles } from '../styles/styles'
 import { purchaseOrders } from '../warehouse/purchases'
 import { flowLines, flows, orderLines, orders, orderSteps, orderTickets, pieces, sum, type Order } from './floor'
-
-export const stagesOf = ({ productionType }: Order) => productionType.split(',').map(Number) as Order['finished']
 
 /** Pieces that a stage has received of the order. */
 export const arrived = ({ id }: Order, stage: 1 | 2) => {
@@ -25,7 +24,7 @@ export const arrived = ({ id }: Order, stage: 1 | 2) => {
 function asListed(order: Order): ProductionOrder {
   const { id, finished, ...told } = order
   const style = styles.get(order.categoryId)
-  const stages = stagesOf(order)
+  const stages = stagesOf(order.productionType, true)
   const underWay = stages.find((stage) => !finished.includes(stage))
   const totalOrder = pieces(orderLines.all(({ orderId }) => orderId === id))
   const cut = orderTickets(id)

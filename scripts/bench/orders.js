@@ -7,19 +7,12 @@ export async function measure(page, url) {
     for (const [size, { id, tickets }] of Object.entries(orders)) {
       await page.goto(`${url}#/pages/application/index`)
       await page.getByText('生产订单', { exact: true }).waitFor()
-      const opening = await timeUntil(
-        page,
-        `location.hash = '/pages/order/cutting/cutting?id=${id}&productionType=0,1,2&outBatchId=3'`,
-        `[...document.querySelectorAll('h3')].some((title) => title.textContent.trim() === '菲票 ${tickets}')`,
-      )
+      const address = `/pages/order/cutting/cutting?id=${id}&productionType=0,1,2&outBatchId=3`
+      const opening = await timeUntil(page, { address }, ['h3', `菲票 ${tickets}`])
       const frames = await longestFrame(page, () =>
         tools.send('Input.synthesizeScrollGesture', { x: 200, y: 600, yDistance: -1200, speed: 3000 }),
       )
-      const labels = await timeUntil(
-        page,
-        `[...document.querySelectorAll('button')].find((each) => each.textContent.trim() === '打印菲票').click()`,
-        `document.querySelector('.van-popup img')`,
-      )
+      const labels = await timeUntil(page, { button: '打印菲票' }, ['.van-popup img', ''])
       // The first time, the pages' code has to come as well.
       if (round) Object.entries({ opening, frames, labels }).forEach(([name, time]) => found[size][name].push(time))
     }
@@ -39,17 +32,23 @@ export async function measure(page, url) {
   }
 }
 
-const timeUntil = (page, act, isDone) =>
+/** From an opened address, or a tapped button, until something with a text is shown. */
+const timeUntil = (page, act, wanted) =>
   page.evaluate(
-    async ([action, condition]) => {
+    async ([{ address, button }, [selector, text]]) => {
+      // Pages that were left are still in the document.
+      const find = (kind, content) =>
+        [...document.querySelectorAll(kind)].find(
+          (each) => each.textContent.trim() === content && each.getClientRects().length,
+        )
       const start = performance.now()
-      new Function(action)()
-      const done = new Function(`return ${condition}`)
-      while (!done()) await new Promise(requestAnimationFrame)
+      if (address) location.hash = address
+      else find('button', button).click()
+      while (!find(selector, text)) await new Promise(requestAnimationFrame)
       await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
       return performance.now() - start
     },
-    [act, isDone],
+    [act, wanted],
   )
 
 async function longestFrame(page, act) {
@@ -64,5 +63,8 @@ async function longestFrame(page, act) {
     })
   })
   await act()
-  return page.evaluate(() => (window.over = true) && window.longest)
+  return page.evaluate(() => {
+    window.over = true
+    return window.longest
+  })
 }

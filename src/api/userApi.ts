@@ -1,4 +1,5 @@
 import type { ApplicationDetail, ById } from '@/domain/approvals/application'
+import type { Notice } from '@/domain/approvals/notifyWays'
 import type { Progress } from '@/domain/approvals/process'
 import type { BatchReview } from '@/domain/approvals/review'
 import type { PersonalToDo, ToDo, ToDoSearch } from '@/domain/approvals/toDo'
@@ -56,4 +57,4 @@ export const suspend = post<{ ids: string; suspendReason: string }, null>('toDo/
 export const cancelSuspend = post<{ ids: string }, null>('toDo/cancelSuspend')
 export const resetPwd = post('customer/resetPwd')
 export const verifyIdentity = post('customer/verifyIdentity')
-export const notifyAdd = post('notify/add')
+export const notifyAdd = post<Notice, null>('notify/add')

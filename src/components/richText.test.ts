@@ -12,3 +12,12 @@ test.each([
   showWidget(RichText, { html })
   await vi.waitFor(() => expect(document.querySelector('main:last-of-type .rich-text')!.innerHTML).toBe(shown))
 })
+
+test('a link in it leads to the web and nothing else', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  const links = ['example.com/a', 'http://example.com', 'mailto:a@example.com', 'tel:110']
+  showWidget(RichText, { html: links.map((href) => `<a href="${href}">${href}</a>`).join('') })
+  await vi.waitFor(() => expect(document.querySelectorAll('main:last-of-type a')).toHaveLength(4))
+  document.querySelectorAll<HTMLElement>('main:last-of-type a').forEach((link) => link.click())
+  expect(open.mock.calls.map(([address]) => address)).toEqual(['https://example.com/a', 'http://example.com/'])
+})

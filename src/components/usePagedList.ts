@@ -109,7 +109,8 @@ export function usePagedList<Row extends object, Filter extends object = object,
       const answer = await load({ ...applied, currentPage: page, pageSize: size })
       if (mine !== request) return
       const { data, total } = Array.isArray(answer) ? { data: answer, total: 0 } : answer
-      list.rows = page === 1 || pager ? data : [...list.rows, ...data]
+      if (page === 1 || pager) list.rows = data
+      else list.rows.push(...data)
       list.page = page + pages - 1
       list.total = total
       next = { page: list.page + 1, pages: 1 }

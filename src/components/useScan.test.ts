@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { createApp, h } from 'vue'
 import { openPage, router, shownPage } from '@/platform/navigation'
 import { currentPage } from '@/platform/page'
+import { ask } from '@/utils/messages'
 import { openApp, scan } from '../../tests/app'
 import { useScan } from './useScan'
 
@@ -70,6 +72,19 @@ test('a code whose meaning takes longer to find out still comes before the next 
   scanNext('unknown')
   scanNext('quick')
   await vi.waitFor(() => expect(taken).toEqual(['page slow', 'page quick']))
+})
+
+test('a question is answered before the next code counts', async () => {
+  await openApp('pages/profile/profile')
+  addPart('page')
+  const answer = ask('是否确认')
+  await expect.element(page.getByText('是否确认')).toBeVisible()
+  scanNext('1')
+  await expect.element(page.getByText('请先确认或取消')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).click()
+  expect(await answer).toBe(false)
+  scanNext('2')
+  await hears('page 2')
 })
 
 test('a scanner that types is heard like the terminal’s own, but not while a field takes the keys', async () => {

@@ -1,6 +1,7 @@
 import { getCurrentInstance, onBeforeUnmount } from 'vue'
 import { usePage } from '@/platform/page'
 import { listenToScanner } from '@/platform/scanner'
+import { asking, showLoading, toast } from '@/utils/messages'
 import { scanText } from './scanCode'
 
 interface Subscriber {
@@ -9,7 +10,10 @@ interface Subscriber {
 }
 
 const subscribers: Subscriber[] = []
-listenToScanner((text) => subscribers.findLast(({ isOpen }) => isOpen())?.handle(text))
+listenToScanner((text) => {
+  if (asking.value) return toast('请先确认或取消') // the question is about what the page shows
+  void subscribers.findLast(({ isOpen }) => isOpen())?.handle(text)
+})
 
 /**
  * Takes the terminal's scans while its page is shown. A part that opens later takes them until it closes.
@@ -32,7 +36,7 @@ export function useScan<Code = string>(
 
   function handle(text: string) {
     const handled = last.then(async () => {
-      const code = await read(text)
+      const code = await Promise.resolve(read(text)).finally(showLoading())
       if (isOpen()) await take(code)
     })
     last = handled.catch(() => undefined)

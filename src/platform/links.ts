@@ -3,7 +3,8 @@
 /** What a typed address leads to: a page of the web, or nothing. Without "http" it is taken for "https". */
 export function webAddress(typed: string) {
   const text = typed.trim()
-  if (!text || (/^[\w+.-]+:\/\//.test(text) && !/^https?:/i.test(text))) return
+  const isOther = /^([\w+-]+:|[\w+.-]+:\/\/)/.test(text) && !/^https?:/i.test(text)
+  if (!text || isOther) return
   try {
     return new URL(/^https?:/i.test(text) ? text : `https://${text}`).href
   } catch {

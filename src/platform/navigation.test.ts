@@ -37,7 +37,7 @@ test('a page and a tab are found again as they were left', async () => {
   await page.viewport(390, 844)
 })
 
-test('after a relaunch the back key brings nothing back', async () => {
+test('after a relaunch the back key brings nothing back, and the title bar leads to the functions', async () => {
   await openApp(grid)
   await open(form)
   await relaunch(other)
@@ -45,6 +45,8 @@ test('after a relaunch the back key brings nothing back', async () => {
   await aMoment()
   await shows(other)
   await expect.element(page.getByLabelText('备注')).not.toBeInTheDocument()
+  document.querySelector<HTMLElement>('.van-nav-bar__left')!.click()
+  await shows(grid)
 })
 
 test.each<[string, string | undefined, (form: NonNullable<typeof shownPage.value>) => unknown]>([

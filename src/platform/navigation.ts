@@ -61,6 +61,10 @@ export class Page {
     return { ...this.route.query, ...JSON.parse(this.records) }
   }
 
+  get isTab() {
+    return tabs.includes(this.route.path.slice(1))
+  }
+
   /** No page lies below it. */
   get lowest() {
     return this.position === floor
@@ -180,7 +184,7 @@ router.afterEach((route, _from, failure) => {
   const others = stack.value.filter((each) => each !== page)
   const below = others.filter(({ position }) => position >= floor && position < entry.position)
   page.position = entry.position
-  if (tabs.includes(path)) openedTabs.set(path, page)
+  if (page.isTab) openedTabs.set(path, page)
   stack.value = [...below, page]
   for (const gone of others.filter((each) => !below.includes(each))) {
     gone.covers.forEach((close) => close())

@@ -1,5 +1,5 @@
 // What the client says to the user and asks him.
-import { reactive } from 'vue'
+import { reactive, ref } from 'vue'
 import { closeDialog, showConfirmDialog, showToast, type DialogOptions } from 'vant/es'
 import 'vant/es/dialog/style'
 import 'vant/es/toast/style'
@@ -10,6 +10,9 @@ export const toast = (message: string, duration = 1500) => void showToast({ mess
 export const toastSuccess = (message: string) => void showToast({ type: 'success', message, duration: 1500 })
 
 let asked = Promise.resolve(false)
+
+/** A question waits for its answer. */
+export const asking = ref(false)
 
 /** True when the user confirms; the back key says no. A second question waits for the first. */
 export const ask = (message: string, title = '提示', looks?: Partial<DialogOptions>) =>
@@ -25,7 +28,9 @@ async function question(looks: Partial<DialogOptions>) {
     () => true,
     () => false,
   )
+  asking.value = true
   const yes = await Promise.race([answer, leaving])
+  asking.value = false
   uncover()
   closeDialog()
   return yes

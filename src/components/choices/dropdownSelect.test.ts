@@ -55,6 +55,14 @@ test('the chosen row is found again in a new list, which opens by itself', async
   await expect.element(field).toHaveTextContent('请选择')
 })
 
+test('the back key closes the list first', async () => {
+  const { back } = show({})
+  await field.click()
+  await expect.element(options.first()).toBeVisible()
+  back()
+  await expect.element(options.first()).not.toBeInTheDocument()
+})
+
 test.each([
   [{ initValue: 1 }, 'A-02'],
   [{ initValue: 0 }, '请选择'],

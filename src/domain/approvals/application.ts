@@ -104,7 +104,7 @@ export interface ApprovalSearch {
   isPay?: string | number
   minTotalAmount?: string
   maxTotalAmount?: string
-  /** 1: also what he has reviewed at its present node. */
+  /** 1: everybody's. */
   display?: 0 | 1
 }
 

@@ -97,3 +97,19 @@ export const alsoRemind = (userIds: string, added: Code[]) =>
   [...new Set([...added.map(String), ...userIds.split(',')])].filter(Boolean).join(',')
 
 export const faultInReminder = (reminder: Reminder) => (reminder.userIds ? faultInWays(reminder) : '请选择提醒人')
+
+/** A message to colleagues. What is chosen from a list goes as codes or ids, joined by ",". */
+export interface Notice {
+  type: 0
+  readStatus: '0'
+  /** From "0", not important, to "3". */
+  grade: string
+  content: string
+  expireTime: string
+  notifyUsers: string
+  notifyWay: string
+  popoutStyle: string
+  dingDingGroupRobotIds: string
+  img: string
+  attachment: string
+}

@@ -92,7 +92,7 @@ export interface TypedWork {
   reworkQuantity: Quantity
 }
 
-export const registeredAt = (step: WorkbenchStep) =>
+const registeredAt = (step: WorkbenchStep) =>
   accAdd(accAdd(step.registerQuantity, step.registerInferiorQuantity), step.registerReworkQuantity)
 
 export const openAt = (step: WorkbenchStep) => accSub(step.receivedQuantity, registeredAt(step))

@@ -10,7 +10,7 @@ const found = () =>
   page
     .getByText(/^SC\d/)
     .elements()
-    .map((each) => each.textContent)
+    .map((each) => each.textContent.trim())
 
 test('orders of the last three months are found, and older ones after a reset', async () => {
   await openApp('pages/order/index')

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { materials } from '../../../backend/styles/materials'
 import { purchaseCode, strips } from '../../../backend/warehouse/purchases'
@@ -50,6 +50,21 @@ test('fabric bought in yards is stocked in metres, and its labels still read yar
   await expect.element(quantity).toHaveValue('104.58')
   await added.getByRole('button', { name: '删除' }).click()
   await expect.element(quantity).toHaveValue('100.58')
+})
+
+test('confirmed strips are not confirmed once more when their new state does not come', async () => {
+  await scanRecord(1)
+  await press('添加行')
+  await page.getByLabelText('入库数：').last().fill('3')
+  const network = globalThis.fetch
+  const broken = vi.spyOn(globalThis, 'fetch').mockImplementation((address, init) => {
+    return String(address).includes('purchaseRecordStorageList') ? Promise.reject() : network(address, init)
+  })
+  await press('确认条数')
+  await shows('请扫描采购物料贴标')
+  broken.mockRestore()
+  await scanRecord(1)
+  await expect.element(quantity).toHaveValue('78')
 })
 
 test.each([

@@ -16,7 +16,7 @@ test('strips of an order are labelled with what was counted', async () => {
   await page.getByLabelText('采购单号').fill('CG1002')
   await choose('品名/编码', '亚麻混纺布YM2207')
   await choose('条数编码', '全部', '1004')
-  await press('确定')
+  history.back()
   await expect.element(cards.nth(1)).toBeVisible()
   await cards.first().getByLabelText('实际数量：').fill('48.5')
   await cards.nth(1).getByRole('checkbox').click()

@@ -1,8 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { getPurchaseOrderId } from '@/api/productionApi'
 import { shownPage } from '@/platform/navigation'
 import { messages } from '../../../backend/approvals/messages'
 import { giveToDo, toDos } from '../../../backend/approvals/toDos'
+import { answer } from '../../../backend/server'
 import { openApp } from '../../../tests/app'
 
 const path = 'pages/works/index'
@@ -64,6 +66,15 @@ test('the tab counts what is open, as soon as something comes', async () => {
   give('第一件')
   const open = toDos.all(({ toUserId, status }) => toUserId === 1 && status === 0).length
   await expect.element(page.getByRole('tab', { name: /待办/ })).toHaveTextContent(String(open))
+})
+
+test('a reminder about material leads to its production order', async () => {
+  answer(getPurchaseOrderId, ({ id }) => ({ type: 4, id }))
+  giveToDo([1], { title: '', content1: '备料', type: 30, refId: 12 })
+  await openApp(path)
+  await tap('查看生产制单')
+  await vi.waitFor(() => expect(shownPage.value!.route.path).toBe('/pages/orderSubPackage/printOrder/bigPrintOrder'))
+  expect(shownPage.value!.given).toEqual({ id: '12', printerType: '2' })
 })
 
 test('a message that is pushed meanwhile is shown', async () => {

@@ -101,6 +101,27 @@ test('a request for money shows earlier ones like it before it is reviewed; the 
   await vi.waitFor(() => expect(about('五金拉链付款').at!.name).toBe('财务复核'))
 })
 
+test('an approver has somebody else review after him, and reviews at once himself', async () => {
+  await openApp(path, {}, 'office')
+  await card('顶针').click()
+  await tap('更多')
+  await page.getByRole('menuitem', { name: '加签' }).click()
+  await tap('确认')
+  await says('请选择加签人')
+  await page.getByRole('combobox', { name: '加签人' }).click()
+  await page.getByPlaceholder('按输入搜索').fill('黄丽')
+  await page.getByRole('treeitem', { name: '黄丽' }).click()
+  await tap('确定')
+  await page.getByRole('radio', { name: '在我之后审批' }).click()
+  await page.getByRole('switch').click()
+  await expect.element(page.getByRole('combobox', { name: '提醒人' })).toHaveTextContent('黄丽')
+  await tap('确认')
+  await says('加签成功')
+  await tap('同意')
+  await says('已审核')
+  expect(about('顶针用完').at).toMatchObject({ people: [9], isAddSign: true })
+})
+
 test('a line is rejected once the server has taken it, and an approved request is paid once', async () => {
   const paper = about('打版纸')
   await openApp(path, {}, 'office')
