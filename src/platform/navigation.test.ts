@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { watch } from 'vue'
+import { showLoading } from '@/utils/messages'
 import { openPage, relaunch, replacePage, shownPage } from './navigation'
 import { openApp } from '../../tests/app'
 
@@ -117,6 +118,16 @@ test('a page is given every value as it was sent, and none becomes markup', asyn
   await openApp(other, { ...given, left: undefined })
   expect(shownPage.value!.given).toEqual(given)
   await expect.element(page.getByText('图标说明')).toBeVisible()
+})
+
+test('whoever leaves a page need not wait for it any longer', async () => {
+  await openApp(grid)
+  await open(form)
+  const done = showLoading('稍等')
+  await expect.element(page.getByText('稍等')).toBeVisible()
+  history.back()
+  await expect.element(page.getByText('稍等')).not.toBeInTheDocument()
+  done()
 })
 
 test('the back key closes a dialog first, and then the page', async () => {

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { openPage, shownPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { system } from '@/platform/device'
-import { existence } from '@/utils/permission'
+import { existence, forgetPermissions } from '@/utils/permission'
 import { tellMaintenance, tellSession } from '../../backend/notices'
 import { toDos } from '../../backend/approvals/toDos'
 import { memberOf } from '../../backend/people/accounts'
@@ -61,6 +61,13 @@ test('new rights are there at once, whether the app is restarted or not', async 
   await expect.element(page.getByText('您的权限已经更新，是否重新加载APP')).toBeVisible()
   await page.getByRole('button', { name: '取消', exact: true }).click()
   await expect.element(page.getByText('返工退货', { exact: true })).toBeVisible()
+})
+
+test('functions that did not come can be asked for again', async () => {
+  await openConnected()
+  forgetPermissions()
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect.element(page.getByText('物料入库', { exact: true })).toBeVisible()
 })
 
 test('the number of to-dos follows the server', async () => {

@@ -1,9 +1,9 @@
 // What the client says to the user and asks him.
-import { reactive, ref } from 'vue'
+import { computed, ref, shallowReactive } from 'vue'
 import { closeDialog, showConfirmDialog, showToast, type DialogOptions } from 'vant/es'
 import 'vant/es/dialog/style'
 import 'vant/es/toast/style'
-import { shownPage } from '@/platform/navigation'
+import { shownPage, type Page } from '@/platform/navigation'
 
 export const toast = (message: string, duration = 1500) => void showToast({ message, duration, wordBreak: 'break-all' })
 
@@ -36,12 +36,14 @@ async function question(looks: Partial<DialogOptions>) {
   return yes
 }
 
-/** What keeps the user waiting, the newest last; the app shows it over everything. */
-export const waits = reactive(new Map<symbol, string>())
+const waits = shallowReactive(new Set<{ text: string; page?: Page }>())
+
+/** What keeps the user waiting; the app shows it over everything. Whoever leaves the page need not wait any longer. */
+export const waitText = computed(() => [...waits].findLast(({ page }) => !page || page === shownPage.value)?.text)
 
 /** Blocks the screen with a text; answers how to end that. Others that still wait keep it blocked. */
 export function showLoading(text = '加载中') {
-  const wait = Symbol(text)
-  waits.set(wait, text)
+  const wait = { text, page: shownPage.value }
+  waits.add(wait)
   return () => void waits.delete(wait)
 }

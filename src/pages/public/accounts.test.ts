@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { relaunch, shownPage } from '@/platform/navigation'
+import { shownPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { accounts } from '../../../backend/people/accounts'
 import { joinRequests, waitingPcs } from '../../../backend/people/joining'
@@ -24,7 +24,7 @@ test('somebody registers, logs in and asks to join a company', async () => {
   await page.getByRole('button', { name: '登录', exact: true }).click()
   await shows('pages/application/index')
 
-  await relaunch('pages/joinCompany/index')
+  await page.getByRole('button', { name: '加入公司' }).click()
   await page.getByPlaceholder(/请搜索要加入的公司名称/).fill('锦云')
   await page.getByRole('button', { name: '申请' }).click()
   await page.getByRole('button', { name: '确认' }).click()
