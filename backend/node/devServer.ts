@@ -10,6 +10,10 @@ const mine = /^\/(erp|finance|files|standin|address|outside|static)\b/
 /** The stand-in as it is now. While a file is broken the former one goes on, and who is logged in stays so. */
 function currentBackend(vite: ViteDevServer) {
   let former: Backend | undefined
+  // A changed part must not meet the former records of the others: all of them start anew.
+  vite.watcher.on('all', (_event, file) => {
+    if (file.includes('/backend/')) vite.environments.ssr.moduleGraph.invalidateAll()
+  })
   return async (): Promise<Backend> => {
     try {
       const backend = (await vite.ssrLoadModule('/backend/node/all.ts')) as Backend

@@ -31,7 +31,7 @@ async function choose(field: string, ...options: string[]) {
 
 test('a newcomer is let in, gets a role, and then has its functions', async () => {
   await openApp('pages/application/index', {}, 'newcomer')
-  await says('您还没有可用的功能，请联系管理员分配权限')
+  await says('您还没有加入公司')
   await customerApply({ tenantId: 1 })
 
   await openApp(path)
