@@ -24,7 +24,7 @@ test('of 10,000 rows few are drawn, and all can be reached', async () => {
   const { box } = showRows(10_000)
   await expect.element(page.getByText('第0行')).toBeInViewport()
   expect(box.childElementCount).toBeLessThan(50)
-  for (const _ of [1, 2, 3]) {
+  for (let time = 0; time < 3; time++) {
     box.scrollTop = box.scrollHeight
     await new Promise(requestAnimationFrame)
     await new Promise(requestAnimationFrame)
