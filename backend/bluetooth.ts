@@ -38,10 +38,12 @@ export function bluetoothWith(name: string, take: typeof takePiece) {
     disconnect() {
       gatt.connected = false
     },
-    getPrimaryServices: async () =>
-      services
+    async getPrimaryServices() {
+      if (!gatt.connected) fail('NetworkError')
+      return services
         .filter(([id]) => named.includes(id))
-        .map(([, property]) => ({ getCharacteristics: async () => [characteristic(property)] })),
+        .map(([, property]) => ({ getCharacteristics: async () => [characteristic(property)] }))
+    },
   }
   const device = { id: name, name, gatt }
 

@@ -13,6 +13,7 @@ declare module 'vue' {
   export interface GlobalComponents {
     AccountForm: typeof import('./components/accountForm.vue')['default']
     ActionBar: typeof import('./components/actionBar.vue')['default']
+    ActionButton: typeof import('./components/actionButton.vue')['default']
     ActionSheet: typeof import('./components/actionSheet.vue')['default']
     AgreeTick: typeof import('./components/agreeTick.vue')['default']
     ApplicationCard: typeof import('./components/approvals/applicationCard.vue')['default']
@@ -107,7 +108,6 @@ declare module 'vue' {
     UserBox: typeof import('./components/people/userBox.vue')['default']
     VanButton: typeof import('vant/es')['Button']
     VanCalendar: typeof import('vant/es')['Calendar']
-    VanCascader: typeof import('vant/es')['Cascader']
     VanCell: typeof import('vant/es')['Cell']
     VanCellGroup: typeof import('vant/es')['CellGroup']
     VanCheckbox: typeof import('vant/es')['Checkbox']

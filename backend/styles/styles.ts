@@ -1,5 +1,5 @@
 // The designs that the company makes, and their SKUs.
-import { getCategoryClasses } from '@/api/productionApi'
+import { findSkuByLineNum, getCategoryClasses } from '@/api/productionApi'
 import type { Sku, Style } from '@/domain/styles/style'
 import { Records } from '../records'
 import { answer, server } from '../server'
@@ -41,6 +41,11 @@ export const skus = new Records<Sku>(() =>
 answer(getCategoryClasses, ({ ids }) =>
   ids.split(',').flatMap((id) => styleClasses.all((each) => each.id === Number(id))),
 )
+
+answer(findSkuByLineNum, ({ lineGoodsNum }) => {
+  const sku = skus.find(({ code }) => code === lineGoodsNum)
+  return sku ? { skuId: sku.id } : null
+})
 
 /** A garment in its colour. */
 server.get('/static/garments/:colour{[0-9a-f]{6}}', (call) => {

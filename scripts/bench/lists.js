@@ -18,6 +18,8 @@ export async function measure(page, url) {
   })
   const tools = await page.context().newCDPSession(page)
   const flick = async (yDistance) => {
+    await page.waitForTimeout(200) // what this script asked of the page is over
+    await page.evaluate(() => new Promise(requestAnimationFrame).then(() => void window.frames.splice(0)))
     await tools.send('Input.synthesizeScrollGesture', {
       x: 200,
       y: 500,
@@ -25,7 +27,7 @@ export async function measure(page, url) {
       speed: 3000,
       gestureSourceType: 'mouse',
     })
-    return page.evaluate(() => Math.max(...window.frames.splice(0)))
+    return page.evaluate(() => Math.max(...window.frames))
   }
 
   const down = []

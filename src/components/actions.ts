@@ -1,4 +1,5 @@
 // What the user can do with a page or a record, as its bar, card or menu offers it.
+import { ref } from 'vue'
 import type { PermissionCode } from '@/config/functions'
 import { existence } from '@/utils/permission'
 
@@ -10,7 +11,7 @@ export interface Action {
   fits?: boolean
   /** Stands there, but can't be used now. */
   disabled?: boolean
-  /** A `posting` shows by itself that it runs. */
+  /** The button shows that it runs until its promise is kept; a `posting` also when something else has started it. */
   run: (() => unknown) & { state?: { busy: boolean } }
 }
 
@@ -22,4 +23,18 @@ export function arranged(actions: readonly Action[]) {
   const all = offered(actions)
   const room = all.length > 3 ? 2 : 3
   return { buttons: all.slice(0, room), others: all.slice(room) }
+}
+
+/** Runs what has been chosen, and tells its text until it is through. */
+export function useRun() {
+  const running = ref('')
+  async function run(action: Action) {
+    running.value = action.text
+    try {
+      await action.run()
+    } finally {
+      running.value = ''
+    }
+  }
+  return { running, run }
 }

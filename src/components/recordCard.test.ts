@@ -29,3 +29,24 @@ test('a card offers what its user may do with the record now; taps on it do not 
   await page.getByText('SCD0001').click()
   expect(onClick).toHaveBeenCalledOnce()
 })
+
+test('an action that takes long cannot be started twice, from the card or from its menu', async () => {
+  let finish = () => {}
+  const run = vi.fn(() => new Promise<void>((resolve) => (finish = resolve)))
+  const actions = ['签收', '打印', '备注', '退回'].map((text) => ({ text, run: () => run() }))
+  showWidget(RecordCard, { title: 'SCD0001', actions })
+  const button = page.getByRole('button').first()
+  await button.dblClick()
+  expect(run).toHaveBeenCalledOnce()
+  finish()
+  await expect.element(button).toHaveTextContent('签收')
+  await button.click()
+  expect(run).toHaveBeenCalledTimes(2)
+
+  await page.getByText('更多').click()
+  await page.getByText('退回').click()
+  expect(run).toHaveBeenCalledTimes(3)
+  await expect.element(page.getByText('更多')).not.toBeInTheDocument()
+  finish()
+  await expect.element(page.getByText('更多')).toBeVisible()
+})

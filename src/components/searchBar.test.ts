@@ -36,11 +36,13 @@ test('the buttons come with the typing, or never', async () => {
   await expect.element(page.getByText('取消')).not.toBeInTheDocument()
 })
 
-test('the page clears the bar by turning `reset` on; turning it off leaves what was typed since', async () => {
+test('the page can change the text, and clear it by turning `reset` on; turning that off leaves what was typed since', async () => {
   const { given, events } = showBar({ initValue: 'A', reset: false })
+  Object.assign(given, { initValue: 'AB' })
+  await expect.element(field).toHaveValue('AB')
   Object.assign(given, { reset: true })
   await expect.element(field).toHaveValue('')
-  expect(events).toEqual(['clear ', 'input '])
+  expect(events).toEqual(['input AB', 'clear ', 'input '])
   await field.fill('B')
   Object.assign(given, { reset: false })
   await expect.element(field).toHaveValue('B')

@@ -1,6 +1,8 @@
 // The form of each kind of application. It comes when it is first shown.
-import { defineAsyncComponent, type Component } from 'vue'
+import { defineAsyncComponent, h, type Component } from 'vue'
 import type { ApplicationType } from '@/domain/approvals/application'
+import OaEmpty from '../oaEmpty.vue'
+import OaLoadMore from '../oaLoadMore.vue'
 
 const files = import.meta.glob<{ default: Component }>('/src/pages/applyFor/*/add*.vue')
 
@@ -18,7 +20,13 @@ const forms = new Map<ApplicationType, Component>()
 
 export function formOf(type: ApplicationType) {
   const load = files[`/src/pages/applyFor/${places[type]}.vue`] ?? (() => import('./formToCome.vue'))
-  const form = forms.get(type) ?? defineAsyncComponent(load as () => Promise<Component>)
+  const form =
+    forms.get(type) ??
+    defineAsyncComponent({
+      loader: load as () => Promise<Component>,
+      loadingComponent: () => h(OaLoadMore, { status: 'loading' }),
+      errorComponent: () => h(OaEmpty, { info: '加载失败，请关闭后重试' }),
+    })
   forms.set(type, form)
   return form
 }

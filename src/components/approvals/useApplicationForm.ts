@@ -66,11 +66,16 @@ export function useApplicationForm<Stored extends FiledApplication>(
   const edit = computed(() => !isSameCode(props.type, 1) && !isSameCode(props.etype, 1))
 
   let reading = 0
+  const failed = ref(false)
 
   async function init() {
     if (!id.value) return workflow.start()
     const mine = ++reading
-    const stored = await kind.load({ id: id.value })
+    failed.value = false
+    const stored = await kind.load({ id: id.value }).catch((reason) => {
+      failed.value = true
+      throw reason
+    })
     if (mine !== reading) return
     application.value = stored
     pictures.value = stored.imageList ?? []
@@ -123,6 +128,8 @@ export function useApplicationForm<Stored extends FiledApplication>(
   return reactive({
     /** The filed application, once it has come. */
     application,
+    /** It did not come. */
+    failed,
     isNew: computed(() => !id.value),
     /** It stands alone on its page. */
     isPage: computed(() => props.ispage && props.eid === undefined),

@@ -34,6 +34,7 @@ export function useProcess(emit: Emit) {
   let opened: number | string | ProcessNode[] = []
 
   const shown = shallowReactive({
+    status: 'loading' as 'loading' | 'failed' | 'idle',
     steps: [] as Process['steps'],
     opinions: [] as Process['opinions'],
     /** The names of those who get a copy. */
@@ -48,9 +49,14 @@ export function useProcess(emit: Emit) {
     async reload() {
       const mine = ++reading
       const process = opened
+      shown.status = 'loading'
       const nodes = Array.isArray(process) ? process : examineDetail({ processId: process })
-      const [rows, nameOf] = await Promise.all([nodes, names()])
+      const [rows, nameOf] = await Promise.all([nodes, names()]).catch((reason) => {
+        if (mine === reading) shown.status = 'failed'
+        throw reason
+      })
       if (mine !== reading) return
+      shown.status = 'idle'
       const { steps, opinions, copied, current, nodeId, sort } = readProcess(rows, nameOf)
       if (!Array.isArray(process)) rememberPlace(process, { nodeId: current?.nodeId, sort })
       const ids = copied.flatMap(({ nodePerson }) => idsOf(nodePerson))

@@ -89,6 +89,8 @@ test('a scanned label opens its ticket, and the next one takes its place', async
 
   await scanNext(feiTicketCode(ticketOf(5).num))
   await shows(`菲票编号:${ticketOf(5).num}`)
+  await scanNext(feiTicketCode('F999999'))
+  await shows('未查询到相关数据')
   await claim.click()
   await expect.element(collar).toHaveTextContent('李秀英')
   await collar.getByLabelText('接收数量:').fill('21')

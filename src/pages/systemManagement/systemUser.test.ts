@@ -8,7 +8,9 @@ import { shownPage } from '@/platform/navigation'
 import { toDos } from '../../../backend/approvals/toDos'
 import { assets } from '../../../backend/office/assets'
 import { accounts, memberOf, members } from '../../../backend/people/accounts'
+import { positions } from '../../../backend/people/organizations'
 import { payeeAccounts } from '../../../backend/people/payeeAccounts'
+import { Refusal } from '../../../backend/refusal'
 import { answer } from '../../../backend/server'
 import { openApp, people } from '../../../tests/app'
 
@@ -67,7 +69,11 @@ test('an expense among the requests is decided as an approval', async () => {
 })
 
 test('a new user comes with his role and accounts, and is edited later', async () => {
+  vi.spyOn(positions, 'page').mockImplementationOnce(() => {
+    throw new Refusal('请稍后')
+  })
   await openApp(path)
+  await says('请稍后')
   await tap('新增用户')
   await page.getByLabelText('登录账号').last().fill('13911112222')
   await page.getByLabelText('密码', { exact: true }).fill('stitch8')
@@ -79,6 +85,7 @@ test('a new user comes with his role and accounts, and is edited later', async (
   await page.getByPlaceholder('按输入搜索').fill('版房')
   await page.getByRole('treeitem', { name: '版房' }).click()
   await tap('确定')
+  await choose('职位', '车工')
   await choose('角色', '车间工人')
   await tap('确定')
   for (const name of ['工资卡', '旧卡']) {
@@ -92,7 +99,7 @@ test('a new user comes with his role and accounts, and is edited later', async (
   await tap('确认')
   await says('新增成功')
   const member = memberOf(accountOf('13911112222').id)!
-  expect(member).toMatchObject({ tenantId: 1, orgaId: 10, roleIds: [2], status: 0, userType: 2 })
+  expect(member).toMatchObject({ tenantId: 1, orgaId: 10, position: 2, roleIds: [2], status: 0, userType: 2 })
   expect(payeeAccounts.all(({ refId, type }) => type === 3 && refId === member.id)).toMatchObject([
     { shortName: '工资卡', payAccount: '62170001' },
   ])
@@ -146,7 +153,7 @@ test('nobody leaves with what he has borrowed; whoever has left can be taken bac
 
   await page.getByRole('button', { name: '高级搜索' }).click()
   await page.getByRole('checkbox', { name: '离职' }).click()
-  await tap('查询')
+  await page.getByRole('button', { name: '查询', exact: true }).last().click()
   await pick('王建军', '重新入职')
   await says('重新入职成功')
   expect(members.get(7).status).toBe(0)

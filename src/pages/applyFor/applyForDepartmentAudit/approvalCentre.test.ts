@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { examineDetail } from '@/api/reimbursementApi'
 import { applications } from '../../../../backend/approvals/applications'
 import { financeBills } from '../../../../backend/finance/bills'
+import { answer } from '../../../../backend/server'
 import { openApp } from '../../../../tests/app'
 
 const path = 'pages/applyFor/applyForDepartmentAudit/index'
@@ -89,9 +91,11 @@ test('a request for money shows earlier ones like it before it is reviewed; the 
   await tap('同意并批阅下一份')
   await says('已审核')
   await expect.element(page.getByRole('dialog').getByText('JY2031-C')).toBeVisible()
+  await expect.element(card('JY2031-C').first()).toHaveTextContent('当前审批人:黄丽')
   await page.getByText('X', { exact: true }).last().click()
 
   await card('五金拉链付款').click()
+  await expect.element(page.getByText(/^详情\(林晓梅提交的付款单-\d\d-\d\d\)$/)).toBeVisible()
   await tap('审核')
   await tap('对比')
   await says('金属拉链 30%定金')
@@ -166,4 +170,12 @@ test('money leaves from an account of another brand only when the user insists',
   await says('修改账户成功')
   await vi.waitFor(() => expect(zips.payAccountId).toBe(2))
   await expect.element(page.getByRole('combobox', { name: '付款账户' })).toHaveTextContent('电商户')
+})
+
+test('a review does not wait for the steps that are still on their way', async () => {
+  answer(examineDetail, () => new Promise(() => {}))
+  await openApp(path)
+  await card('客户改期').click()
+  await decide('同意')
+  expect(about('客户改期，暂停下单').reviewers).toEqual([1])
 })

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { applications } from '../../../../backend/approvals/applications'
+import { Refusal } from '../../../../backend/refusal'
 import { openApp, type people } from '../../../../tests/app'
 
 const path = 'pages/applyFor/buyasset/buyasset'
@@ -75,7 +76,12 @@ test('a revoked purchase is filed again with its lines and pictures, and refused
 
 test('a filed purchase takes comments with pictures; their author can take them back', async () => {
   await openApp(path)
+  await expect.element(card('平车')).toBeVisible()
+  vi.spyOn(applications, 'get').mockImplementationOnce(() => {
+    throw new Refusal('请稍后')
+  })
   await card('平车').click()
+  await tap('加载失败，点击重试')
   await tap('评论')
   await tap('发表评论')
   await says('请输入评论')

@@ -10,6 +10,7 @@ import {
   registers,
   tickets,
 } from '../../../../backend/production/floor'
+import { Refusal } from '../../../../backend/refusal'
 import { skus } from '../../../../backend/styles/styles'
 import { openApp } from '../../../../tests/app'
 import { hurry, printedCodes } from '../../../../tests/printer'
@@ -148,4 +149,14 @@ test('a layout is cleared only after a question, and not once a bundle has left 
   await clear()
   await says('清除编菲成功SKU')
   expect(tickets.all(({ orderId }) => orderId === current.id)).toEqual([])
+})
+
+test('an order needs only its id to open, and is asked for again when it did not come', async () => {
+  vi.spyOn(orders, 'get').mockImplementationOnce(() => {
+    throw new Refusal('请稍后')
+  })
+  await openCutting({ id: current.id })
+  await page.getByText('加载失败，点击重试').click()
+  await expect.element(page.getByRole('tab', { name: '尾部' })).toBeVisible()
+  await expect.element(page.getByRole('heading', { name: '菲票 16' })).toBeVisible()
 })

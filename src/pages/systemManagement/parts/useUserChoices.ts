@@ -18,15 +18,29 @@ export function useUserChoices() {
     /** What the administrator may give, and "0" for none. */
     roles: [] as Choice[],
     payers: [] as PayeeAccount[],
+    load,
   })
-  void positionList({ currentPage: 1, pageSize: 1000 }).then((rows) => (choices.positions = rows))
-  void RoleGetMsgOrganizationGetOrganizationTree({ id: '' }).then((tree) => (choices.organizations = tree))
-  void roleSimpleList({ userId: store.user!.userId }).then((rows) => {
-    choices.roles = [{ id: '0', name: '无角色' }, ...rows.map(({ id, name }) => ({ id: String(id), name }))]
-  })
-  void accountCommonList({ currentPage: 1, pageSize: 1000, type: 0, isDefault: 0 }).then(
-    (rows) => (choices.payers = rows),
-  )
+
+  let missing = [
+    async () => void (choices.positions = await positionList({ currentPage: 1, pageSize: 1000 })),
+    async () => void (choices.organizations = await RoleGetMsgOrganizationGetOrganizationTree({ id: '' })),
+    async () => {
+      const roles = await roleSimpleList({ userId: store.user!.userId })
+      choices.roles = [{ id: '0', name: '无角色' }, ...roles.map(({ id, name }) => ({ id: String(id), name }))]
+    },
+    async () => {
+      choices.payers = await accountCommonList({ currentPage: 1, pageSize: 1000, type: 0, isDefault: 0 })
+    },
+  ]
+
+  /** Asks for what has not come yet. */
+  function load() {
+    const asked = missing
+    missing = []
+    for (const ask of asked) ask().catch(() => missing.push(ask))
+  }
+  load()
+
   return choices
 }
 

@@ -11,6 +11,7 @@ const workshop = {
   finish: api.carConfirm,
   cancelFinish: api.carCancelFinish,
   finishedField: 'carFinishQuantity',
+  nothing: '还没有裁片，请先接收',
   finished: '车间工序已完成',
   finishCancelled: '取消车间完工成功',
   rights: {
@@ -31,6 +32,7 @@ const tail = {
   finish: api.tailConfirm,
   cancelFinish: api.tailCancelFinish,
   finishedField: 'tailFinishQuantity',
+  nothing: '还没有Sku，请先接收',
   finished: '尾部工序已完成',
   finishCancelled: '取消尾部完工完成',
   rights: {

@@ -145,3 +145,16 @@ test('the tail receives one hand-over at a time, and no more than was handed ove
   await shows('接收成功')
   expect(flowLines.all(({ flowId, takeNumber }) => flowId > 5 && takeNumber > 0)).toHaveLength(1)
 })
+
+test('a receipt whose bundles do not come closes', async () => {
+  const network = globalThis.fetch
+  const broken = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation((address, init) =>
+      String(address).includes('notReceiveFei') ? Promise.reject() : network(address, init),
+    )
+  await press('接收裁片')
+  await shows('当前的网络不稳定，请稍后再试！')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  broken.mockRestore()
+})
