@@ -1,6 +1,8 @@
 // Keeps the screen moving while a long list grows: rows come one by one, and those far from the screen cost nothing.
 import { computed, onBeforeUnmount, onMounted, ref, shallowRef, watch, type Ref } from 'vue'
 
+const firstScreen = 10 // steps: it is there at once
+
 /** `frame` holds the rows, in a few boxes that the `observer` is told of. */
 export function useLongRows(count: () => number, frame: Readonly<Ref<HTMLElement | null>>) {
   const steps = ref(0) // two for each row: it is made in one frame and shown in the next
@@ -10,6 +12,7 @@ export function useLongRows(count: () => number, frame: Readonly<Ref<HTMLElement
     ([step, last]) => {
       cancelAnimationFrame(nextStep)
       if (step > last) steps.value = last
+      else if (!step) steps.value = Math.min(last, firstScreen)
       else if (step < last) nextStep = requestAnimationFrame(() => steps.value++)
     },
     { immediate: true },

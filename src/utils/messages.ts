@@ -5,9 +5,14 @@ import 'vant/es/dialog/style'
 import 'vant/es/toast/style'
 import { shownPage, type Page } from '@/platform/navigation'
 
-export const toast = (message: string, duration = 1500) => void showToast({ message, duration, wordBreak: 'break-all' })
+/** A message that is said again gets its time anew: the kit tells the two apart by their duration. */
+let turn = 0
+const timeOf = (duration: number) => duration + (turn = 1 - turn)
 
-export const toastSuccess = (message: string) => void showToast({ type: 'success', message, duration: 1500 })
+export const toast = (message: string, duration = 1500) =>
+  void showToast({ message, duration: timeOf(duration), wordBreak: 'break-all' })
+
+export const toastSuccess = (message: string) => void showToast({ type: 'success', message, duration: timeOf(1500) })
 
 let asked = Promise.resolve(false)
 
