@@ -17,27 +17,23 @@ export const tabs = [
   'pages/profile/profile',
 ]
 
-const files = import.meta.glob<{ default: object }>(['/src/pages/**/*.vue', '!/src/pages/**/parts/**'])
 const browser = createWebHashHistory()
-
-// What an address holds beside the page's properties must not become attributes of its markup.
-const view = (load: () => Promise<{ default: object }>) => async () => ({
-  ...(await load()).default,
-  inheritAttrs: false,
-})
 
 export const router = createRouter({
   history: browser,
   routes: [
     { path: '/', redirect: '/' + startPage },
-    ...Object.entries(files).map(([file, load]) => ({
-      path: file.slice('/src'.length, -'.vue'.length),
-      component: view(load),
-    })),
-    ...(import.meta.env.DEV ? [{ path: '/gallery', component: view(() => import('@/gallery/index.vue')) }] : []),
-    { path: '/:page(.*)', component: view(files['/src/pages/stillToCome.vue']) },
+    { path: '/:page(.*)', component: {} },
   ],
 })
+
+const login = import.meta.glob<{ default: object }>('/src/pages/public/login.vue')
+
+async function loadView(path: string) {
+  const load = login[`/src/${path}.vue`] ?? (async () => (await import('./pageFiles')).loadPage(path))
+  // What an address holds beside the page's properties must not become attributes of its markup.
+  return { ...(await load()).default, inheritAttrs: false }
+}
 
 export class Page {
   shown = false
@@ -167,6 +163,10 @@ router.beforeEach((to) => {
     route: { path, query },
   } = page
   return { path, query, state: { key, records, floor: lowest ? Infinity : floor } }
+})
+
+router.beforeResolve(async (to) => {
+  to.meta.view = await loadView(to.path.slice(1))
 })
 
 router.onError(() => (opening.value = false))
