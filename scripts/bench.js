@@ -41,7 +41,9 @@ const url = await runningApp({ built: true })
 }
 
 // The widgets stand in the gallery, which only the development server has.
-const server = await (await createServer({ logLevel: 'error', server: { port: 0 } })).listen()
+const server = await (
+  await createServer({ logLevel: 'error', cacheDir: 'node_modules/.vite/bench', server: { port: 0 } })
+).listen()
 const { page } = await slowPage()
 await login(page, server.resolvedUrls.local[0])
 for (const file of readdirSync(new URL('bench', import.meta.url))) {
