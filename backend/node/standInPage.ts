@@ -4,6 +4,7 @@ import { streamSSE } from 'hono/streaming'
 import { bluetoothWith } from '../bluetooth'
 import { printedLabels, printer, printerMoods, setMood, takePiece, type PrinterMood } from '../labels'
 import { accounts, demoPassword, memberOf, tenants } from '../people/accounts'
+import { roleNames } from '../people/roles'
 import { smsCodes } from '../people/smsCodes'
 import { scanCodes } from '../scannable'
 import { server } from '../server'
@@ -49,13 +50,7 @@ server.get('/standin/terminal.js', (call) =>
 
 const section = (title: string, rows: unknown[]) => html`
   <h2>${title}</h2>
-  ${
-    rows.length
-      ? rows
-      : html`
-          <p>暂无</p>
-        `
-  }
+  <div class="rows">${rows.length ? rows : '暂无'}</div>
 `
 
 server.get('/standin', (call) => {
@@ -68,7 +63,7 @@ server.get('/standin', (call) => {
       <title>演示后台</title>
       <style>
         body {
-          max-width: 720px;
+          max-width: 1080px;
           margin: 0 auto;
           padding: 16px;
           font:
@@ -80,17 +75,21 @@ server.get('/standin', (call) => {
           margin: 28px 0 8px;
           font-size: 17px;
         }
+        .rows {
+          display: grid;
+          grid-template-columns: repeat(auto-fill, minmax(210px, 1fr));
+          grid-gap: 8px;
+          align-items: start;
+        }
         p,
         button {
-          margin: 0 0 8px;
+          margin: 0;
           padding: 10px 12px;
           border: 1px solid #dde0e4;
           border-radius: 8px;
           background: #fff;
         }
         button {
-          display: block;
-          width: 100%;
           font: inherit;
           text-align: left;
           cursor: pointer;
@@ -98,11 +97,6 @@ server.get('/standin', (call) => {
         button:active,
         [aria-pressed='true'] {
           background: #e8f1ff;
-        }
-        .labels button {
-          display: inline-block;
-          width: auto;
-          vertical-align: top;
         }
         small {
           display: block;
@@ -122,11 +116,11 @@ server.get('/standin', (call) => {
           `登录账号（密码 ${demoPassword}）`,
           logins.map((each) => {
             const member = memberOf(each.id)
-            const company = member ? tenants.get(member.tenantId).name : '未加入公司'
+            const place = member ? `${tenants.get(member.tenantId).name}　${roleNames(member)}` : '未加入公司'
             return html`
               <p>
                 ${each.loginName}　${each.username}
-                <small>${each.cancelled ? '已注销' : company}</small>
+                <small>${each.cancelled ? '已注销' : place}</small>
               </p>
             `
           }),
@@ -162,23 +156,21 @@ server.get('/standin', (call) => {
             `,
           ),
         )}
-        <div class="labels">
-          ${section(
-            '已打印的标签（点击即扫描）',
-            printedLabels
-              .all()
-              .slice(0, 50)
-              .map(
-                ({ codes: [code = ''], picture, printedAt }) => html`
-                  <button data-text="${code}">
-                    ${raw(picture)}
-                    <small>${printedAt}</small>
-                    <small>${code}</small>
-                  </button>
-                `,
-              ),
-          )}
-        </div>
+        ${section(
+          '已打印的标签（点击即扫描）',
+          printedLabels
+            .all()
+            .slice(0, 50)
+            .map(
+              ({ codes: [code = ''], picture, printedAt }) => html`
+                <button data-text="${code}">
+                  ${raw(picture)}
+                  <small>${printedAt}</small>
+                  <small>${code}</small>
+                </button>
+              `,
+            ),
+        )}
       </main>
       <script>
         addEventListener('click', ({ target }) => {

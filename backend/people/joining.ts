@@ -1,9 +1,11 @@
 // The ways into a company, and into its PC client.
 import { review } from '@/api/userAdminApi'
 import { bindOrganization, customerApply, customerScanForInfo } from '@/api/userApi'
+import { invitationCode } from '@/domain/codes/linkCodes'
 import { toDos } from '../approvals/toDos'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
+import { offerCodes } from '../scannable'
 import { answer } from '../server'
 import { now } from '../time'
 import { accounts, members, newMember, tenants } from './accounts'
@@ -79,3 +81,13 @@ answer(customerScanForInfo, ({ key }, { account }) => {
   pc.loggedIn = account.loginName
   return null
 })
+
+offerCodes(() => [
+  ...tenants.all().map(({ id, name }) => ({
+    title: `邀请码 ${name}`,
+    text: invitationCode({ type: 1, tenantId: id, userId: '' }),
+  })),
+  ...waitingPcs
+    .all(({ loggedIn }) => !loggedIn)
+    .map(({ key }) => ({ title: '电脑端登录', text: `type=login&key=${key}` })),
+])
