@@ -99,6 +99,7 @@ declare module 'vue' {
     Step: typeof import('./components/approvals/step.vue')['default']
     Tab: typeof import('./components/tab.vue')['default']
     TableUserList: typeof import('./components/people/tableUserList.vue')['default']
+    TabViews: typeof import('./components/tabViews.vue')['default']
     TenantField: typeof import('./components/people/tenantField.vue')['default']
     TimeWheels: typeof import('./components/dates/timeWheels.vue')['default']
     TreeList: typeof import('./components/trees/treeList.vue')['default']

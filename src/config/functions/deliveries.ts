@@ -1,74 +1,32 @@
 import type { Section } from '.'
 
-const pictures = 'mp/productionManagement/'
-const pages = 'pages/order/receivingInspection/'
+/** A workbench by its folder, which its picture is named after. */
+const workbench = <const Code extends string>(
+  code: Code,
+  name: string,
+  folder: string,
+  icon: string,
+  type = 'jpg',
+) => ({
+  code,
+  name,
+  page: `pages/order/receivingInspection/${folder}/index`,
+  icon,
+  picture: `mp/productionManagement/${folder}.${type}`,
+})
 
 export const deliveries = {
   code: 'productionManagement',
   name: '收货质检',
   functions: [
-    {
-      code: 'productionNeedEntryList',
-      name: '待入库工作台',
-      page: `${pages}waitStore/index`,
-      icon: 'logistics',
-      picture: `${pictures}waitStore.jpg`,
-    },
-    {
-      code: 'productionDeliveryList',
-      name: '预约收货',
-      page: `${pages}receiving/index`,
-      icon: 'clock-o',
-      picture: `${pictures}receiving.jpg`,
-    },
-    {
-      code: 'deliveryQualityWorkbench',
-      name: '质检工作台',
-      page: `${pages}inspectionWorkbench/index`,
-      icon: 'certificate',
-      picture: `${pictures}inspectionWorkbench.jpg`,
-    },
-    {
-      code: 'deliveryReceiveWorkbench',
-      name: '收货工作台',
-      page: `${pages}sureReceipt/index`,
-      icon: 'completed-o',
-      picture: `${pictures}sureReceipt.jpg`,
-    },
-    {
-      code: 'deliveryTailWorkbench',
-      name: '收尾工作台',
-      page: `${pages}finishing/index`,
-      icon: 'gem-o',
-      picture: `${pictures}finishing.png`,
-    },
-    {
-      code: 'deliveryRework',
-      name: '返工退货',
-      page: `${pages}rework/index`,
-      icon: 'revoke',
-      picture: `${pictures}rework.jpg`,
-    },
-    {
-      code: 'deliveryInferiorList',
-      name: '次品管理',
-      page: `${pages}ungradedComponents/index`,
-      icon: 'warning-o',
-      picture: `${pictures}ungradedComponents.jpg`,
-    },
-    {
-      code: 'endDataDataManage',
-      name: '数据维护管理',
-      page: `${pages}maintain/index`,
-      icon: 'setting-o',
-      picture: `${pictures}maintain.jpg`,
-    },
-    {
-      code: 'qualityDataDataManage',
-      name: '数据维护管理',
-      page: `${pages}maintain/index`,
-      icon: 'setting-o',
-      picture: `${pictures}maintain.jpg`,
-    },
+    workbench('productionNeedEntryList', '待入库工作台', 'waitStore', 'logistics'),
+    workbench('productionDeliveryList', '预约收货', 'receiving', 'clock-o'),
+    workbench('deliveryQualityWorkbench', '质检工作台', 'inspectionWorkbench', 'certificate'),
+    workbench('deliveryReceiveWorkbench', '收货工作台', 'sureReceipt', 'completed-o'),
+    workbench('deliveryTailWorkbench', '收尾工作台', 'finishing', 'gem-o', 'png'),
+    workbench('deliveryRework', '返工退货', 'rework', 'revoke'),
+    workbench('deliveryInferiorList', '次品管理', 'ungradedComponents', 'warning-o'),
+    workbench('endDataDataManage', '数据维护管理', 'maintain', 'setting-o'),
+    workbench('qualityDataDataManage', '数据维护管理', 'maintain', 'setting-o'),
   ],
 } as const satisfies Section
