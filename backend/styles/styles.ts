@@ -1,12 +1,33 @@
 // The designs that the company makes, and their SKUs.
 import { findSkuByLineNum, getCategoryClasses } from '@/api/productionApi'
+import { categoryClassList } from '@/api/styleClassApi'
 import type { Sku, Style } from '@/domain/styles/style'
+import type { StyleClass } from '@/domain/styles/styleClass'
 import { Records } from '../records'
 import { answer, server } from '../server'
 
-export const styleClasses = new Records<{ id: number; name: string }>(() =>
-  ['女装', 'T恤', '衬衫', '外套'].map((name) => ({ name })),
+export const styleClasses = new Records<Omit<StyleClass, 'child'>>(() =>
+  [
+    ['女装', '-1'],
+    ['T恤', '01'],
+    ['衬衫', '01'],
+    ['外套', '01'],
+    ['旗袍', '01', 1],
+  ].map(([name, parentNum, enableStatus = 0], place) => ({
+    name: String(name),
+    num: `0${place + 1}`,
+    parentNum: String(parentNum),
+    enableStatus: Number(enableStatus),
+  })),
 )
+
+const classesBelow = (num: string): StyleClass[] =>
+  styleClasses
+    .all(({ parentNum }) => parentNum === num)
+    .reverse()
+    .map((each) => ({ ...each, child: classesBelow(each.num) }))
+
+answer(categoryClassList, () => classesBelow('-1'))
 
 const style = (categoryNum: string, name: string, colour: string, ...classes: number[]) => ({
   categoryNum,

@@ -38,6 +38,13 @@ test('a choice counts from the next search on, and a reset takes it back', async
   expect(asked).toEqual([' 1 × 10', ' 2 × 10', '领 1 × 10', '袖 1 × 10'])
 })
 
+test('what is empty in the filter can be left out', async () => {
+  const load = vi.fn(async () => [])
+  const filter = { num: '', parts: [], state: 0, memo: null, name: '袖' }
+  await usePagedList(load, { filter, omitEmpty: true, starts: 'onDemand' }).search()
+  expect(load).toHaveBeenCalledExactlyOnceWith({ state: 0, name: '袖', currentPage: 1, pageSize: 10 })
+})
+
 test('the answer of an overtaken search is dropped', async () => {
   const { list, server } = listOfParts({ pageSize: 20 })
   await list.search()

@@ -2,7 +2,7 @@
 import { onScopeDispose, reactive } from 'vue'
 import type { Paging } from '@/api/action'
 import { onPageShow } from '@/platform/page'
-import { copyOf } from '@/utils/copy'
+import { copyOf, filled } from '@/utils/copy'
 
 interface Options<Filter, Totals> {
   /** The filter as the page opens with it. */
@@ -12,6 +12,8 @@ interface Options<Filter, Totals> {
   pageSize?: number
   /** When the first page comes: at once, each time the page comes to the front, or not before a search. */
   starts?: 'atOnce' | 'onShow' | 'onDemand'
+  /** What is empty in the filter is not sent. */
+  omitEmpty?: boolean
   /** Pages come short although others follow: only an empty one ends the list. */
   shortPages?: boolean
   /** Sums over all that the filter finds, asked for beside the first page. */
@@ -28,6 +30,8 @@ export interface PagedList<Row, Filter = any, Totals = any> {
   rows: (Row & { checked?: boolean })[]
   /** The rows that the user has ticked, by their `checked`, in the order of the list. */
   readonly ticked: Row[]
+  /** All rows that are there; set, it ticks or frees them. */
+  allTicked: boolean
   /** The last page that has come. */
   page: number
   readonly pageSize: number
@@ -72,6 +76,12 @@ export function usePagedList<Row extends object, Filter extends object = object,
     get ticked(): Row[] {
       return list.rows.filter((row) => row.checked)
     },
+    get allTicked() {
+      return list.rows.length > 0 && list.ticked.length === list.rows.length
+    },
+    set allTicked(on) {
+      list.rows.forEach((row) => (row.checked = on))
+    },
     search: (pause) =>
       startAgain(pause, () => {
         if (pause && JSON.stringify(applied) === JSON.stringify(list.filter)) return
@@ -103,10 +113,11 @@ export function usePagedList<Row extends object, Filter extends object = object,
   async function fetchRows({ page, pages }: typeof next) {
     const mine = ++request // a newer request overtakes this one
     const size = pages * pageSize
+    const query = options.omitEmpty ? (filled(applied) as Filter) : applied
     list.status = 'loading'
-    if (page === 1) void fetchTotals(applied)
+    if (page === 1) void fetchTotals(query)
     try {
-      const answer = await load({ ...applied, currentPage: page, pageSize: size })
+      const answer = await load({ ...query, currentPage: page, pageSize: size })
       if (mine !== request) return
       const { data, total } = Array.isArray(answer) ? { data: answer, total: 0 } : answer
       if (page === 1 || pager) list.rows = data
@@ -122,8 +133,9 @@ export function usePagedList<Row extends object, Filter extends object = object,
     }
   }
 
-  async function fetchTotals(asked: Filter) {
-    const sums = await totals?.(asked)
+  async function fetchTotals(query: Filter) {
+    const asked = applied
+    const sums = await totals?.(query)
     if (asked === applied) list.totals = sums
   }
 

@@ -4,3 +4,7 @@ export function copyOf<Value>(value: Value): Value {
   if (Object.prototype.toString.call(value) !== '[object Object]') return value
   return Object.fromEntries(Object.entries(value as object).map(([name, member]) => [name, copyOf(member)])) as Value
 }
+
+/** The record without its empty members. */
+export const filled = <Fields extends object>(record: Fields) =>
+  Object.fromEntries(Object.entries(record).filter(([, value]) => String(value ?? '') !== '')) as Partial<Fields>

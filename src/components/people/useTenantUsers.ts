@@ -1,5 +1,6 @@
 // The people of the user's company, for all who choose or name them: loaded once, and anew after a while.
 import { shallowRef } from 'vue'
+import { userDisplayGetData } from '@/api/lookups'
 import { userList } from '@/api/userApi'
 import type { TenantUser } from '@/domain/people/user'
 import { store } from '@/store'
@@ -32,14 +33,19 @@ export const byDepartment = (users: Colleague[]) =>
     children,
   }))
 
-/** Everybody, and by department; with `left: false` without those who have left. */
-export function useTenantUsers({ left = true } = {}) {
+/**
+ * Everybody, and by department; with `left: false` without those who have left. A picker with a name in the settings,
+ * its `selectId`, offers whom these say.
+ */
+export function useTenantUsers({ left = true, selectId = '' } = {}) {
   const users = shallowRef<Colleague[]>([])
   const departments = shallowRef<ReturnType<typeof byDepartment>>()
   const show = (all: Colleague[]) => {
     users.value = left ? all : all.filter((user) => !hasLeft(user))
     departments.value = byDepartment(users.value)
   }
-  loadTenantUsers().then(show, () => show([]))
+  loadTenantUsers()
+    .then((all) => (selectId ? userDisplayGetData(all, selectId) : all))
+    .then(show, () => show([]))
   return { users, departments }
 }

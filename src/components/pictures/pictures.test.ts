@@ -7,6 +7,7 @@ import { compressImage } from '@/utils/pictures'
 import { files } from '../../../backend/files'
 import { openApp } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
+import DocumentField from './documentField.vue'
 import PictureField from './pictureField.vue'
 import Showimg from './showimg.vue'
 import { useUploads } from './useUploads'
@@ -109,4 +110,16 @@ test('large pictures are made smaller, and go as they are where that fails', asy
   const huge = new File([new Uint8Array(12e6)], 'a.png', { type: 'image/png' })
   expect(await compressImage(huge)).toBe(huge)
   await expect.element(page.getByText('图片大小超过限制')).toBeVisible()
+})
+
+test('a stored document opens at a tap: a picture on the screen, any other file is saved', async () => {
+  await openApp('pages/profile/profile')
+  const modelValue = ['合同.JPG', '合同.pdf'].map((name, id) => ({ id, name, path: '', url: `/files/none/${id}` }))
+  showWidget(DocumentField, { modelValue, pathKey: 'reimbursement', readonly: true })
+  const tap = (name: string) => (page.getByText(name).element() as HTMLElement).click()
+  await expect.element(page.getByText('上传附件')).not.toBeInTheDocument()
+  tap('合同.pdf')
+  await expect.element(page.getByText('下载失败')).toBeVisible()
+  tap('合同.JPG')
+  await expect.element(page.getByText('1 / 1')).toBeVisible()
 })

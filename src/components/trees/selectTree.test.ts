@@ -20,6 +20,7 @@ function showField(more: {
   arr?: typeof people
   multiple?: boolean
   isfilter?: boolean
+  fullPath?: boolean
 }) {
   const told: unknown[] = []
   const { given, back } = showWidget(SelectTree, {
@@ -87,4 +88,9 @@ test('cancelled ticks stay for the next visit but do not count', async () => {
   await field.click()
   await confirm()
   expect(given.value).toBe('3')
+})
+
+test('the field can show what a choice lies below', async () => {
+  showField({ value: 3, arr: people, fullPath: true })
+  await expect.element(field).toHaveTextContent('仓库/黄丽')
 })

@@ -38,6 +38,12 @@ test.each<[string, Partial<Call>, unknown, { gives?: unknown; refuses?: unknown;
   ['any code where it is asked for', { jump: true }, { code: 500, msg: '错' }, { gives: { code: 500, msg: '错' } }],
   ['a wanted code', { wanted: [500005] }, { code: 500005 }, { gives: { code: 500005 } }],
   ['the bare organisation tree', { url: 'organization/getOrganizationTree' }, '', { gives: [] }],
+  [
+    'the end of the session in place of that tree',
+    { url: 'organization/getOrganizationTree' },
+    { code: 401, msg: '已失效' },
+    { refuses: '已失效', says: '已失效', ends: true },
+  ],
   ['10001 to the approval page', { url: 'reimbursement/review' }, { code: 10001 }, { gives: { code: 10001 } }],
   ['the end of the session', {}, { code: 401, msg: '已失效' }, { refuses: '已失效', says: '已失效', ends: true }],
   ['the same by 10001', {}, { code: 10001 }, { says: fallback, ends: true }],

@@ -110,15 +110,15 @@ function parse(text: string): Partial<Whole> | undefined {
 }
 
 function read({ url, jump, dataWarp, wanted = [] }: Call, token: string, statusCode: number, body?: Partial<Whole>) {
-  if (url === 'organization/getOrganizationTree') return body ?? []
   const code = Number(body?.code)
+  const ended = code === 401 || code === 10001 || code === 10002
+  if (url === 'organization/getOrganizationTree' && !ended) return body ?? [] // comes without an envelope
   if ((jump && body) || wanted.includes(code)) return body
   if (code === 200) {
     if (!dataWarp) return body!.data
     return dataWarp === 'all' ? { statusCode, data: withoutNulls(body) } : withoutNulls(body)
   }
   if (code === 10001 && url === 'reimbursement/review') return body // the approval page reads it
-  const ended = code === 401 || code === 10001 || code === 10002
   if (ended && token !== (storage.get<string>('accessToken') ?? '')) throw undefined // the next session has begun meanwhile
   if (code === 10005 || code === 10006) throw body
   const message = code === 10004 ? '提示：聚水潭网络异常，请过几分钟再试！' : body?.msg || fallbackMessage

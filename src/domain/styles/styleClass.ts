@@ -1,0 +1,25 @@
+/** A class of garments, with the classes below it. */
+export interface StyleClass {
+  id: number
+  name: string
+  num: string
+  parentNum: string
+  /** 0: styles can be put into it. */
+  enableStatus: number
+  child: StyleClass[]
+}
+
+/** As pickers want them. */
+export interface ClassChoice {
+  id: number
+  value: number
+  name: string
+  text: string
+  children: ClassChoice[]
+}
+
+/** A class that is switched off hides those below it, too. */
+export const enabledClasses = (classes: StyleClass[] | null): ClassChoice[] =>
+  (classes ?? [])
+    .filter(({ enableStatus }) => Number(enableStatus) === 0)
+    .map(({ id, name, child }) => ({ id, value: id, name, text: name, children: enabledClasses(child) }))
