@@ -11,7 +11,9 @@ export const felStepReceive = post<{ id: Id; receiveQuantity: Id }, null>('produ
 })
 export const registerFinish = post<{ feiStepId: Id }, null>('productionFeiStep/finish', { isShowLoading: true })
 export const submitStock = post('productionFeiStep/submitStock', { isShowLoading: true })
-export const productionEditFei = get('productionEditFei/findByNum')
+export const productionEditFei = get<{ num?: string }, { productionOrderId: number } | null>(
+  'productionEditFei/findByNum',
+)
 export const carRegisterUpdate = post<{ feiStepId: Id; qualifiedQuantity: Id }, null>(
   'productionRegister/carRegisterUpdate',
 )

@@ -1,8 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { answerAnyone, server } from '../../backend/server'
+import { productionEditFei } from './feiApi'
 import { purchaseRecordGetScanInfo } from './materialPurchaseApi'
 import { findSkuByLineNum, getFlowInfo, getIdByNum } from './productionApi'
-import { handleAnyCode, handleCode, parsePosition } from './scannedCodes'
+import { garmentFilter, handleAnyCode, handleCode, parsePosition } from './scannedCodes'
 
 const said = vi.hoisted(() => [] as string[])
 vi.mock('@/utils/messages', () => ({ toast: (text: string) => said.push(text) }))
@@ -53,4 +54,15 @@ test('a station for garments gets warehouse labels unread, and can take a positi
   const purchase = 'detailId=1#purchaseOrderId=2#pt=0#recordId=3#type=PML'
   expect(await handleCode(purchase)).toEqual({ result: purchase, type: 1 })
   expect(parsePosition(await handleCode(position))).toEqual({ id: '15', position: 'A-01' })
+})
+
+answerAnyone(productionEditFei, ({ num }) => (num === 'F77' ? { productionOrderId: 5 } : null))
+test.each([
+  ['==11=F77&=', { productionOrderId: 5 }],
+  ['==11=F78&=', { productionOrderId: '' }],
+  ['AB-12红色XL', { skuId: 34 }],
+  ['=12=9=34&=56', { flowId: '12' }],
+  ['123456789012', { flowId: '' }],
+])('a list finds the garment of %j', async (text, filter) => {
+  expect(await garmentFilter(await handleCode(text))).toEqual(filter)
 })

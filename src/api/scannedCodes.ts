@@ -1,9 +1,10 @@
 // What a scanned text means, with what only the backend knows of it.
 // A code that leads nowhere rejects with nothing, like a refusal: the user has been told.
 import { garmentCodes, readGarmentCode } from '@/domain/codes/garmentCodes'
-import type { ScannedCode } from '@/domain/codes/scannedCode'
+import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { isWarehouseLabel, readWarehouseLabel } from '@/domain/codes/warehouseLabels'
 import { toast } from '@/utils/messages'
+import { productionEditFei } from './feiApi'
 import { purchaseRecordGetScanInfo } from './materialPurchaseApi'
 import { findSkuByLineNum, getFlowInfo, getIdByNum } from './productionApi'
 
@@ -63,6 +64,20 @@ function found<Value>(value: Value, otherwise = '未查询到相关数据', dura
 }
 
 export const getSkuCodeInfo = (code: string) => findSkuByLineNum({ lineGoodsNum: code })
+
+/** By what a list finds a scanned garment: by its ticket's production order, its SKU or its delivery flow. */
+export async function garmentFilter({ type, feiNumber, skuId, flowId = '' }: ScannedCode): Promise<GarmentFilter> {
+  if (type === garmentCodes.sku) return { skuId }
+  if (type !== garmentCodes.feiTicket) return { flowId }
+  const ticket = await productionEditFei({ num: feiNumber })
+  return { productionOrderId: ticket?.productionOrderId ?? '' }
+}
+
+export interface GarmentFilter {
+  productionOrderId?: Id
+  skuId?: Id
+  flowId?: Id
+}
 
 /** The position that a scanned position label names. */
 export function parsePosition({ result = '' }: ScannedCode) {

@@ -21,15 +21,20 @@ export function chosenRange([first, last]: DayRange, sent: LastDaySent = 'next')
   return [first.slice(0, 10), sent === 'next' ? shifted(last, -1) : last.slice(0, 10)]
 }
 
+/** `rangeOf(halfYear(3))`: the last three months. */
+export const rangeOf = ({ startTime, endTime }: { startTime: string; endTime: string }): DayRange => [
+  startTime,
+  endTime,
+]
+
 /** What lists offer beside the calendar. */
 export function commonRanges(): Record<string, DayRange> {
-  const whole = ({ startTime, endTime }: { startTime: string; endTime: string }) => [startTime, endTime] as const
   return {
     今天: [getDayth(), getDayth()],
     昨天: [getDayth(-1), getDayth(-1)],
-    本周: whole(thisWeek()),
-    上周: whole(searchWeek()),
-    本月: whole(thisMonth()),
-    上月: whole(getLastMonth()),
+    本周: rangeOf(thisWeek()),
+    上周: rangeOf(searchWeek()),
+    本月: rangeOf(thisMonth()),
+    上月: rangeOf(getLastMonth()),
   }
 }

@@ -152,11 +152,14 @@ test('a layout is cleared only after a question, and not once a bundle has left 
 })
 
 test('an order needs only its id to open, and is asked for again when it did not come', async () => {
-  vi.spyOn(orders, 'get').mockImplementationOnce(() => {
+  const down = vi.spyOn(orders, 'get').mockImplementation(() => {
     throw new Refusal('请稍后')
   })
   await openCutting({ id: current.id })
-  await page.getByText('加载失败，点击重试').click()
+  const again = page.getByText('加载失败，点击重试')
+  await expect.element(again).toBeVisible()
+  down.mockRestore()
+  await again.click()
   await expect.element(page.getByRole('tab', { name: '尾部' })).toBeVisible()
   await expect.element(page.getByRole('heading', { name: '菲票 16' })).toBeVisible()
 })
