@@ -21,6 +21,7 @@ export async function startApp(element: string | Element) {
     message: (text: string) => toast(text, 3000),
     loading: () => showLoading(),
     sessionEnded() {
+      if (!store.hasLogin) return // whoever asks to be let in stays where he is
       store.logout()
       setTimeout(() => store.hasLogin || relaunch(loginPage), 500) // the message is read first
     },
