@@ -26,6 +26,7 @@ declare module 'vue' {
     ChipChoice: typeof import('./components/choices/chipChoice.vue')['default']
     ChipTag: typeof import('./components/chipTag.vue')['default']
     ChoiceField: typeof import('./components/choices/choiceField.vue')['default']
+    ColleagueField: typeof import('./components/people/colleagueField.vue')['default']
     Comment: typeof import('./components/approvals/comment.vue')['default']
     ConditionDrawer: typeof import('./components/choices/conditionDrawer.vue')['default']
     CuCustom: typeof import('./components/cuCustom.vue')['default']
