@@ -7,6 +7,7 @@ await installBrowser()
 
 const run = (command, ...more) => spawnSync('npx', [...command.split(' '), ...more], { stdio: 'inherit' }).status === 0
 
-const checked = ['vue-tsc --noEmit', 'oxlint', 'prettier --check --log-level warn .'].map((command) => run(command))
+const checks = ['vue-tsc --noEmit', 'oxlint', 'prettier --check --log-level warn .']
+process.env.FAILED_CHECKS = String(checks.filter((check) => !run(check)).length) // counted in the closing line
 const tested = run('vitest run', ...process.argv.slice(2))
-process.exitCode = tested && checked.every(Boolean) ? 0 : 1
+process.exitCode = tested && process.env.FAILED_CHECKS === '0' ? 0 : 1

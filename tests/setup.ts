@@ -8,7 +8,9 @@ import { startAfresh } from '../backend/records'
 const network = globalThis.fetch
 globalThis.fetch = async (input, init) => {
   const path = new URL(String(input), location.href).pathname
-  return /^\/(erp|finance|files|address|outside|static)\b/.test(path) ? server.request(String(input), init) : network(input, init)
+  return /^\/(erp|finance|files|address|outside|static)\b/.test(path)
+    ? server.request(String(input), init)
+    : network(input, init)
 }
 
 class NoticeSocket {
