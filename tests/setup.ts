@@ -1,4 +1,5 @@
 // Every test runs the real app in a real browser, with the stand-in backend in place of the network.
+import './freshPhone'
 import 'vant/lib/index.css'
 import { beforeEach } from 'vitest'
 import { server } from '../backend/all'

@@ -1,0 +1,2 @@
+// The browser still holds what the test file before has stored.
+localStorage.clear()
