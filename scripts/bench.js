@@ -1,7 +1,6 @@
 // npm run bench: what the client costs on a phone with a processor 6 times slower than this one and 1.2 MB/s.
 import { readdirSync } from 'node:fs'
-import { createServer } from 'vite'
-import { login, openBrowser, runningApp } from './browser.js'
+import { galleryApp, login, openBrowser, runningApp } from './browser.js'
 
 const print = (name, figure, unit) => console.log(`${name}: ${Math.round(figure * 10) / 10} ${unit}`)
 
@@ -40,16 +39,12 @@ const url = await runningApp({ built: true })
   print('a page from the grid', performance.now() - tapped, 'ms')
 }
 
-// The widgets stand in the gallery, which only the development server has.
-const server = await (
-  await createServer({ logLevel: 'error', cacheDir: 'node_modules/.vite/bench', server: { port: 0 } })
-).listen()
+const gallery = await galleryApp()
 const { page } = await slowPage()
-await login(page, server.resolvedUrls.local[0])
+await login(page, gallery)
 for (const file of readdirSync(new URL('bench', import.meta.url))) {
   const { measure } = await import(`./bench/${file}`)
-  for (const [name, figure] of Object.entries(await measure(page, server.resolvedUrls.local[0])))
-    print(name, figure, '')
+  for (const [name, figure] of Object.entries(await measure(page, gallery))) print(name, figure, '')
 }
 await browser.close()
 process.exit()

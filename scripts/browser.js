@@ -1,5 +1,6 @@
 // The built or running client in a browser, for pictures and measurements.
-import { spawn } from 'node:child_process'
+import { execSync, spawn } from 'node:child_process'
+import { resolve } from 'node:path'
 import { chromium } from 'playwright'
 import { buildIfStale } from './build.js'
 import { machineBrowser } from './install.js'
@@ -15,11 +16,24 @@ export async function runningApp({ built = false } = {}) {
   const dev = 'http://localhost:5173/'
   if (!built && (await answers(dev))) return dev
   buildIfStale()
-  const port = 20_000 + (process.pid % 10_000)
-  const app = spawn('node', ['dist-backend/serve.js'], { env: { ...process.env, PORT: port } })
+  return serve('.')
+}
+
+/** The client as it is built, but with the gallery. */
+export function galleryApp() {
+  buildIfStale()
+  execSync('npx vite build --mode bench --logLevel warn --outDir dist-bench/dist', { stdio: 'inherit' })
+  return serve('dist-bench')
+}
+
+let port = 20_000 + (process.pid % 10_000)
+
+/** Serves the `dist` of a folder for as long as this script runs. */
+async function serve(folder) {
+  const app = spawn('node', [resolve('dist-backend/serve.js')], { cwd: folder, env: { ...process.env, PORT: ++port } })
   process.on('exit', () => app.kill())
   const url = `http://localhost:${port}/`
-  while (!(await answers(url))) await new Promise((resolve) => setTimeout(resolve, 100))
+  while (!(await answers(url))) await new Promise((done) => setTimeout(done, 100))
   return url
 }
 
