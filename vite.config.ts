@@ -13,7 +13,7 @@ export default defineConfig(({ mode }) => ({
   define: {
     __APP_VERSION__: JSON.stringify(client.version),
     // The control kit gives its fields no ids of their own in an environment called "test".
-    'process.env.NODE_ENV': JSON.stringify(mode === 'test' ? 'development' : process.env.NODE_ENV),
+    'process.env.NODE_ENV': JSON.stringify(['test', 'development'].includes(mode) ? 'development' : 'production'),
   },
   plugins: [
     vue(),

@@ -15,6 +15,7 @@ const newest = (path) => {
 export function buildIfStale() {
   const built = Math.min(newest('dist/index.html'), newest('dist-backend/serve.js'))
   if (Math.max(...sources.map(newest)) < built) return
-  execSync('npx vite build --logLevel warn', { stdio: 'inherit' })
-  execSync('npx vite build --logLevel warn --ssr backend/node/serve.ts --outDir dist-backend', { stdio: 'inherit' })
+  const options = { stdio: 'inherit', env: { ...process.env, NODE_ENV: 'production' } } // tests call this, too
+  execSync('npx vite build --logLevel warn', options)
+  execSync('npx vite build --logLevel warn --ssr backend/node/serve.ts --outDir dist-backend', options)
 }
