@@ -2,7 +2,16 @@
 import { execSync } from 'node:child_process'
 import { existsSync, readdirSync, statSync } from 'node:fs'
 
-const sources = ['src', 'backend', 'public', 'index.html', '.env', 'vite.config.ts', 'package-lock.json']
+const sources = [
+  'src',
+  'backend',
+  'public',
+  'index.html',
+  '.env',
+  'vite.config.ts',
+  'scripts/bundle.ts',
+  'package-lock.json',
+]
 
 const newest = (path) => {
   if (!existsSync(path)) return 0

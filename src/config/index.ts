@@ -21,7 +21,6 @@ export const config = {
   articleUrls: (set.VITE_ARTICLE_URLS || [1, 2, 3].map((number) => `${here}/outside/article-${number}`).join()).split(
     ',',
   ),
-  appStoreUrl: set.VITE_APP_STORE_URL || '',
   assetsPath: '/static',
 }
 
