@@ -21,7 +21,7 @@ import { timeFormat } from './utils/timeFormat'
 /** Stored routes begin with a slash. */
 const pathOf = ({ route }: { route: string }) => route.replace(/^\//, '')
 
-// Scanning and asking the backend are no part of the start.
+// Scanning, preparing pictures and asking the backend are no part of the start.
 const scanCode = async () => (await import('./components/scanCode')).scanCode()
 const scannedCodes = () => import('./api/scannedCodes')
 const userDisplayGetData: typeof import('./api/lookups').userDisplayGetData = async (users, picker) =>
@@ -55,6 +55,8 @@ export const pageServices = {
   keepTwoDecimal,
   prefixInteger,
   timeFormat,
+  compressImage: async (picture: File, limit?: number) =>
+    (await import('./utils/pictures')).compressImage(picture, limit),
   userDisplayGetData,
   payTypeFun,
   entryStatusFun,

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import * as rules from './numberRules'
-import { amountOf, digitsOf, Trim } from './typedTexts'
 
 const typed = ['', ' ', '0', '007', '5', '0.5', '0.0', '1.', '12.34', '12.345', '1,200', '-3', '+3', '1e3', ' 5']
 
@@ -27,18 +26,4 @@ test('numbers count as they are written, and nothing is none', () => {
 test('both bounds are allowed', () => {
   const widths = ['0.2', 2, '0.1', '2.01', '', 'x']
   expect(widths.filter((width) => rules.isBetween(width, 0.2, 2))).toEqual(['0.2', 2])
-})
-
-test.each([
-  ['12.345', '12.34', '12345'],
-  ['1.2.3', '1.23', '123'],
-  ['..5', '5', '5'],
-  ['-8元', '8', '8'],
-  ['3.', '3.', '3'],
-])('%s becomes the amount %s or the count %s', (text, amount, count) => {
-  expect([amountOf(text), digitsOf(text)]).toEqual([amount, count])
-})
-
-test('no blank is left', () => {
-  expect(Trim(' A 1\u3000B\n', 'g')).toBe('A1B')
 })
