@@ -22,7 +22,7 @@ import { timeFormat } from './utils/timeFormat'
 const pathOf = ({ route }: { route: string }) => route.replace(/^\//, '')
 
 // Scanning, preparing pictures and asking the backend are no part of the start.
-const scanCode = async () => (await import('./components/scanCode')).scanCode()
+const scanCode = async () => (await import('./components/scan/scanCode')).scanCode()
 const scannedCodes = () => import('./api/scannedCodes')
 const userDisplayGetData: typeof import('./api/lookups').userDisplayGetData = async (users, picker) =>
   (await import('./api/lookups')).userDisplayGetData(users, picker)

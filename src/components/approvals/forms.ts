@@ -1,8 +1,8 @@
 // The form of each kind of application. It comes when it is first shown.
 import { defineAsyncComponent, h, type Component } from 'vue'
 import type { ApplicationType } from '@/domain/approvals/application'
-import OaEmpty from '../oaEmpty.vue'
-import OaLoadMore from '../oaLoadMore.vue'
+import OaEmpty from '@/components/lists/oaEmpty.vue'
+import OaLoadMore from '@/components/lists/oaLoadMore.vue'
 
 const files = import.meta.glob<{ default: Component }>('/src/pages/applyFor/*/add*.vue')
 

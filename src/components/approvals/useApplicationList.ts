@@ -1,6 +1,6 @@
 import type { Paging } from '@/api/action'
 import type { FiledApplication } from '@/domain/approvals/application'
-import { usePagedList, type PagedList } from '../usePagedList'
+import { usePagedList, type PagedList } from '@/components/lists/usePagedList'
 import { withCourses, type Course } from './courses'
 
 /** By what every list of applications is searched; approved ones are out of the way at first. */

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { router } from '@/platform/navigation'
 import { createQrCodeImg } from '@/utils/qrCode'
-import { openApp } from '../../tests/app'
+import { openApp } from '../../../tests/app'
 import { scanCode } from './scanCode'
 
 const camera = vi.spyOn(navigator.mediaDevices, 'getUserMedia')

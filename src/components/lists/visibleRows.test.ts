@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
-import { showWidget } from '../../tests/widget'
+import { showWidget } from '../../../tests/widget'
 import VisibleRows from './visibleRows.vue'
 
 const rowsOf = (count: number) => Array.from({ length: count }, (_, index) => index)

@@ -4,7 +4,7 @@ import { createApp, h } from 'vue'
 import { openPage, router, shownPage } from '@/platform/navigation'
 import { currentPage } from '@/platform/page'
 import { ask } from '@/utils/messages'
-import { openApp, scan } from '../../tests/app'
+import { openApp, scan } from '../../../tests/app'
 import { useScan } from './useScan'
 
 const clock = performance.now.bind(performance)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { showWidget } from '../../tests/widget'
+import { showWidget } from '../../../tests/widget'
 import TickField from './tickField.vue'
 
 test.each([

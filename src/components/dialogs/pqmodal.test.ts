@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { showWidget } from '../../tests/widget'
+import { showWidget } from '../../../tests/widget'
 import Pqmodal from './pqmodal.vue'
 
 test('the host alone closes the modal; its body is there only as long', async () => {

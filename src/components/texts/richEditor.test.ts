@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { showWidget } from '../../tests/widget'
+import { showWidget } from '../../../tests/widget'
 import RichEditor from './richEditor.vue'
 
 test('the page gets the whole text as markup, can empty it, and shows a stored one without its dangers', async () => {

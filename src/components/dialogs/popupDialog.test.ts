@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { showWidget } from '../../tests/widget'
+import { showWidget } from '../../../tests/widget'
 import PopupDialog from './popupDialog.vue'
 
 test('a text is shown as it is written, never as markup', async () => {

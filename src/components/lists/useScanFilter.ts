@@ -2,7 +2,7 @@ import { garmentFilter, getSkuCodeInfo, handleCode, type GarmentFilter } from '@
 import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { PagedList } from './usePagedList'
-import { useScan } from './useScan'
+import { useScan } from '@/components/scan/useScan'
 
 /** Scanned garments search a list, beside what is typed. Answers how to scan with the camera. */
 export const useScanFilter = (list: PagedList<object, GarmentFilter>) =>

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { showWidget } from '../../tests/widget'
+import { showWidget } from '../../../tests/widget'
 import RichText from './richText.vue'
 
 test.each([

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { keepMenu } from '@/utils/permission'
-import { showWidget } from '../../tests/widget'
+import { showWidget } from '../../../tests/widget'
 import RecordCard from './recordCard.vue'
 
 test('a card offers what its user may do with the record now; taps on it do not open the record', async () => {

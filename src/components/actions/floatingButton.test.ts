@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { keepMenu } from '@/utils/permission'
-import { showWidget } from '../../tests/widget'
+import { showWidget } from '../../../tests/widget'
 import FloatingButton from './floatingButton.vue'
 
 test('the host hears of the menu and of what was chosen there; without entries there is no menu', async () => {

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
 import type { Paging } from '@/api/action'
-import { showWidget } from '../../tests/widget'
+import { showWidget } from '../../../tests/widget'
 import PagedList from './pagedList.vue'
 import { usePagedList } from './usePagedList'
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { showWidget } from '../../tests/widget'
+import { showWidget } from '../../../tests/widget'
 import SegmentedControl from './segmentedControl.vue'
 
 const tabs = page.getByRole('tab')

@@ -3,7 +3,7 @@ import { createApp, h } from 'vue'
 import { getSkuCodeInfo } from '@/api/scannedCodes'
 import { shownPage } from '@/platform/navigation'
 import { currentPage } from '@/platform/page'
-import { openApp, scan, scanNext } from '../../tests/app'
+import { openApp, scan, scanNext } from '../../../tests/app'
 import { usePagedList } from './usePagedList'
 import { useScanFilter } from './useScanFilter'
 

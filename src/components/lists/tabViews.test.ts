@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { keepMenu } from '@/utils/permission'
-import { showWidget } from '../../tests/widget'
+import { showWidget } from '../../../tests/widget'
 import OaEmpty from './oaEmpty.vue'
 import TabViews from './tabViews.vue'
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { showWidget } from '../../tests/widget'
+import { showWidget } from '../../../tests/widget'
 import ListHead from './listHead.vue'
 
 test('the sheet with further fields leaves what was typed, and closes when it searches', async () => {
