@@ -82,3 +82,6 @@ function admit(caller: Caller | undefined, name: string, right?: PermissionCode)
 export function demand(caller: Caller, right: PermissionCode) {
   if (!caller.may(right)) throw new Refusal('您没有此操作的权限')
 }
+
+/** Serves an action to the company's people and to those of its factories: the handler shows each factory its own. */
+export const answerPartners = answer

@@ -24,26 +24,24 @@ export interface Paging {
   pageSize: number
 }
 
-type Anything = { [field: string]: any }
-
 /* @__NO_SIDE_EFFECTS__ */
-export function get<Fields extends object = Anything, Answer = any>(url: string, flags?: Flags) {
+export function get<Fields extends object = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer>({ url, method: 'GET', ...flags })
 }
 
 /* @__NO_SIDE_EFFECTS__ */
-export function post<Fields extends object = Anything, Answer = any>(url: string, flags?: Flags) {
+export function post<Fields extends object = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer>({ url, method: 'POST', ...flags })
 }
 
 /** The caller gets the whole answer, with what stands beside its data. */
 /* @__NO_SIDE_EFFECTS__ */
-export function getWhole<Fields extends object = Anything, Answer = any>(url: string, flags?: Flags) {
+export function getWhole<Fields extends object = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer, Whole<Answer>>({ url, method: 'GET', dataWarp: true, ...flags })
 }
 
 /* @__NO_SIDE_EFFECTS__ */
-export function postWhole<Fields extends object = Anything, Answer = any>(url: string, flags?: Flags) {
+export function postWhole<Fields extends object = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer, Whole<Answer>>({ url, method: 'POST', dataWarp: true, ...flags })
 }
 

@@ -12,7 +12,7 @@ export const findMenu = post<{ pNumber: 0; isMobile: 0 | 1 }, MenuEntry[]>('func
 export const logout = post<object, null>('/user/logout')
 export const getWorkingStatusById = post<{ id: number }, WorkingStatus>('user/getWorkingStatusById')
 export const changeWorkingStatus = post<{ id: number; workingStatus: WorkingStatus }, null>('user/changeWorkingStatus')
-export const userUnregister = post('user/unregister')
+export const userUnregister = post<object, null>('user/unregister')
 export const updatePassword = post<{ id: number; oldpwd: string; password: string }, null>('customer/updatePassword')
 export const appPushBind = post<{ clientid: string; customerId: number; userId: number }, null>('/appPush/bind')
 

@@ -24,7 +24,7 @@ export const wfTemplateTemplateList = get<{ type: ApplicationType }, { id: numbe
   'wfTemplate/templateList',
 )
 export const commonList = post('reimbursementClass/commonList')
-export const commonCodeList = sending(get('commonCode/list'), sorted)
+export const commonCodeList = sending(get<{ type?: number | string; sort?: number }>('commonCode/list'), sorted)
 export const createReimbursement = post('reimbursement/create')
 export const examineDetail = get<{ processId: number | string }, ProcessNode[]>('reimbursement/examineDetail')
 export const saveCheck = post<{ detail: string; isSendMessage?: 0 | 1 }, null>('reimbursementDetail/saveCheck')

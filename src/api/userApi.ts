@@ -1,3 +1,4 @@
+import type { Id } from '@/domain/codes/scannedCode'
 import type { ApplicationDetail, ById } from '@/domain/approvals/application'
 import type { Notice } from '@/domain/approvals/notifyWays'
 import type { Progress } from '@/domain/approvals/process'
@@ -15,7 +16,7 @@ export const toDoList = wholeOnDemand(post<ToDoSearch & Paging, ToDo[]>('toDo/li
 export const handleList = wholeOnDemand(get<ToDoSearch & Paging, ToDo[]>('toDo/handleList'))
 export const finishList = wholeOnDemand(post<ToDoSearch & Paging, ToDo[]>('toDo/finishList'))
 export const findByIds = get<{ ids: string }, Progress[]>('reimbursement/findByIds')
-export const toDoReview = post('customerApply/review')
+export const toDoReview = post<{ id: Id; status: 1 | 2 }, null>('customerApply/review')
 export const toDoBatchHandle = post<{ ids: string | number }, null>('toDo/batchHandle')
 export const toDoBatchRefuse = post<{ ids: string | number }, null>('toDo/batchRefuse')
 export const handleReimbursement = post<{ ids: string; examineResult: 0 | 2; opinion: string }, null>(
@@ -30,31 +31,31 @@ export const accountList = get('account/list')
 export const getVersion = get('apk/version')
 export const tenantList = postWhole<{ name: string } & Paging, Tenant[]>('customer/getTelantList')
 export const totalTenantList = postWhole<object, Tenant[]>('customer/getTotalTenantList')
-export const customerApply = postWhole('customerApply/add')
-export const getCode = post('message/login')
+export const customerApply = postWhole<{ customerId: Id; tenantId: Id }, null>('customerApply/add')
+export const getCode = post<{ mobile: string }, null>('message/login')
 export const codeLogin = fromPhone(
   post<{ loginName: string; code: string; deviceType: number }, LoginRecord>('customer/codeLogin'),
 )
-export const getUpdataCode = post('message/updatePass')
-export const codeUpdatePwd = post('customer/codeUpdatePwd')
-export const updatePwd = post('customer/updatePwd')
-export const bindOrganization = post('user/bindOrganization')
-export const checkVersion = get('versionRecord/getVersion')
+export const getUpdataCode = post<{ mobile: string }, null>('message/updatePass')
+export const codeUpdatePwd = post<{ mobile: string; code: string; password: string }, null>('customer/codeUpdatePwd')
+export const updatePwd = post<{ oldpwd: string; checkPass: string; password: string }, null>('customer/updatePwd')
+export const bindOrganization = post<{ orgaId: Id }, null>('user/bindOrganization')
+export const checkVersion = get<{ type: 1 | 2 }, { apkVersion: string }>('versionRecord/getVersion')
 export const deviceApply = post<DeviceRequest, null>('device/apply')
 export const deviceApplyList = post<{ deviceCode: string } & Paging, Device[]>('device/apply/list')
 export const userValue = get('user/userInfo')
 export const reimbursementReimbursementDetail = get<ById, ApplicationDetail>('reimbursement/reimbursementDetail')
 export const userDisplayGet = get<{ selectId: string; type: number }, string | null>('userDisplay/get')
-export const setSmsAllow = post('user/setSmsAllow')
-export const getSmsAllow = get('user/getSmsAllow')
+export const setSmsAllow = post<{ smsAllow: number }, null>('user/setSmsAllow')
+export const getSmsAllow = get<object, 0 | 1>('user/getSmsAllow')
 export const accountAddForUser = post<PayeeAccount & { type: 3; refId: number | string }, null>('account/addForUser')
-export const customerScanForInfo = post('customer/scanForInfo')
+export const customerScanForInfo = post<{ key: string; value?: string }, null>('customer/scanForInfo')
 export const reimbursementBatchReview = post<BatchReview, null>('reimbursement/batchReview')
 export const toDoQuantity = get<object, { unHandleNum: number; unSuspendNum: number; suspendNum: number }>(
   'toDo/quantity',
 )
 export const suspend = post<{ ids: string; suspendReason: string }, null>('toDo/suspend')
 export const cancelSuspend = post<{ ids: string }, null>('toDo/cancelSuspend')
-export const resetPwd = post('customer/resetPwd')
-export const verifyIdentity = post('customer/verifyIdentity')
+export const resetPwd = post<{ loginName: string; code: string; password: string }, null>('customer/resetPwd')
+export const verifyIdentity = post<{ loginName: string; code: string }, null>('customer/verifyIdentity')
 export const notifyAdd = post<Notice, null>('notify/add')

@@ -34,7 +34,7 @@ async function choose(field: string, ...options: string[]) {
 test('a newcomer is let in, gets a role, and then has its functions', async () => {
   await openApp('pages/application/index', {}, 'newcomer')
   await says('您还没有加入公司')
-  await customerApply({ tenantId: 1 })
+  await customerApply({ customerId: 4, tenantId: 1 })
 
   await openApp(path)
   await page.getByRole('tab', { name: '用户申请' }).click()
