@@ -5,6 +5,7 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 import { standIn } from './backend/node/devServer.ts'
 import { iconFontApart, polyfilled } from './scripts/bundle.ts'
+import { pageTypes } from './scripts/pageTypes.ts'
 import client from './package.json' with { type: 'json' }
 
 export default defineConfig(({ mode }) => ({
@@ -23,6 +24,7 @@ export default defineConfig(({ mode }) => ({
       dts: 'src/components.d.ts',
       resolvers: [VantResolver({ importStyle: mode !== 'test' })],
     }),
+    pageTypes,
     iconFontApart,
     polyfilled,
     standIn(),

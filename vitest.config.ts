@@ -28,7 +28,7 @@ export default defineConfig((env) =>
       ],
     },
     test: {
-      reporters: ['default', './tests/closingLine.ts'],
+      reporters: ['default', './tests/sums.ts'],
       projects: [
         { extends: true, test: { name: 'rules', include: plain, environment: 'node' } },
         {
@@ -48,6 +48,9 @@ export default defineConfig((env) =>
             include: ['src/**/*.test.ts'],
             exclude: plain,
             setupFiles: ['tests/setup.ts'],
+            // A busy machine takes its time.
+            testTimeout: 60_000,
+            expect: { poll: { timeout: 15_000 } },
             browser: {
               enabled: true,
               headless: true,

@@ -1,13 +1,36 @@
-// npm test: checks types, style and rules, then runs every test. Names of test files run those only.
-import { spawnSync } from 'node:child_process'
+// npm test: runs every test, and beside them the checks of types, style and rules. Names of test files run those only.
+import { spawn } from 'node:child_process'
 import { installBrowser, installPackages } from './install.js'
 
 installPackages()
 await installBrowser()
 
-const run = (command, ...more) => spawnSync('npx', [...command.split(' '), ...more], { stdio: 'inherit' }).status === 0
+// Starting the tools writes the types of pages and shared widgets.
+const { createServer } = await import('vite')
+await (await createServer({ logLevel: 'warn', server: { middlewareMode: true, ws: false } })).close()
 
-const checks = ['vue-tsc --noEmit', 'oxlint', 'prettier --check --log-level warn .']
-process.env.FAILED_CHECKS = String(checks.filter((check) => !run(check)).length) // counted in the closing line
-const tested = run('vitest run', ...process.argv.slice(2))
-process.exitCode = tested && process.env.FAILED_CHECKS === '0' ? 0 : 1
+const run = (tool, args, options) =>
+  new Promise((done) => {
+    const running = spawn(process.execPath, [`node_modules/${tool}`, ...args], options)
+    let output = ''
+    let sums
+    for (const stream of [running.stdout, running.stderr]) stream?.on('data', (text) => (output += text))
+    running.on('message', (message) => (sums = message))
+    running.on('close', (code) => done({ ok: code === 0, output, sums }))
+  })
+
+const checks = [
+  ['vue-tsc/bin/vue-tsc.js', ['--noEmit']],
+  ['oxlint/bin/oxlint', []],
+  ['prettier/bin/prettier.cjs', ['--check', '--log-level', 'warn', '.']],
+].map(([tool, args]) => run(tool, args))
+const tests = run('vitest/vitest.mjs', ['run', ...process.argv.slice(2)], {
+  stdio: ['inherit', 'inherit', 'inherit', 'ipc'],
+})
+
+const { ok, sums = { passed: 0, failed: 1, skipped: 0 } } = await tests
+const complaints = (await Promise.all(checks)).filter((check) => !check.ok)
+complaints.forEach(({ output }) => console.log(output))
+const failed = sums.failed + complaints.length
+console.log(`${sums.passed} passed, ${failed} failed${sums.skipped ? `, ${sums.skipped} skipped` : ''}`)
+process.exitCode = ok && !failed ? 0 : 1

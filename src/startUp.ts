@@ -2,7 +2,6 @@
 import { createApp } from 'vue'
 import App from './App.vue'
 import './config/look.css'
-import { pageServices } from './pageServices'
 import { nameDevice } from './platform/device'
 import { guardPages, relaunch, router } from './platform/navigation'
 import './platform/taps'
@@ -31,7 +30,6 @@ export async function startApp(element: string | Element) {
 
   const app = createApp(App)
   app.config.errorHandler = report
-  Object.assign(app.config.globalProperties, pageServices)
   app.mount(element)
 
   nameDevice()

@@ -7,11 +7,17 @@ import { greet, hangUp } from '../backend/notices'
 import { startAfresh } from '../backend/records'
 
 const network = globalThis.fetch
+let refusals: string[] = []
 globalThis.fetch = async (input, init) => {
   const path = new URL(String(input), location.href).pathname
-  return /^\/(erp|finance|files|address|outside|static)\b/.test(path)
-    ? server.request(String(input), init)
-    : network(input, init)
+  if (!/^\/(erp|finance|files|address|outside|static)\b/.test(path)) return network(input, init)
+  const answer = await server.request(String(input), init)
+  const { code, msg } = await answer
+    .clone()
+    .json()
+    .catch(() => ({ code: 200 }))
+  if (Number(code) !== 200) refusals.push(`${path}: ${code} ${msg}`)
+  return answer
 }
 
 class NoticeSocket {
@@ -37,7 +43,11 @@ globalThis.WebSocket = new Proxy(WebSocket, {
     String(url).endsWith('/notices') ? new NoticeSocket() : new Socket(url, ...more),
 })
 
-beforeEach(startAfresh)
+beforeEach(({ onTestFailed }) => {
+  startAfresh()
+  refusals = []
+  onTestFailed(() => console.error(['The stand-in refused:', ...refusals].join('\n')))
+})
 
 // Nothing waits for an animation.
 for (const duration of ['base', 'fast']) document.documentElement.style.setProperty(`--van-duration-${duration}`, '0s')

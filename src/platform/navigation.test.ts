@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { watch } from 'vue'
 import { showLoading } from '@/utils/messages'
-import { openPage, relaunch, replacePage, shownPage } from './navigation'
+import { openPage, openPath, relaunch, replacePage, shownPage } from './navigation'
 import { openApp } from '../../tests/app'
 
 const grid = 'pages/application/index'
@@ -13,7 +13,7 @@ const shows = (path: string) => vi.waitFor(() => expect(shownPage.value?.route.p
 const aMoment = () => new Promise((resolve) => setTimeout(resolve, 100))
 
 async function open(path: string) {
-  const result = openPage<string>(path)
+  const result = openPath<string>(path)
   await shows(path)
   return { result, page: shownPage.value! }
 }

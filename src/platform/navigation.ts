@@ -1,9 +1,17 @@
 // The phone's page stack. Pages below the shown one stay alive, and so does every tab that has been opened.
-import { computed, ref, shallowReactive, shallowRef } from 'vue'
+import { computed, ref, shallowReactive, shallowRef, type ComponentCustomProps, type VNodeProps } from 'vue'
 import { createRouter, createWebHashHistory, type RouteLocationNormalizedLoaded } from 'vue-router'
 
 /** What a page is opened with and finds among its properties: texts and numbers arrive as texts, records as they were. */
 type Given = Record<string, unknown>
+
+type Properties<View> = View extends new () => { $props: infer Taken }
+  ? { [Name in keyof Taken as Exclude<Name, Common>]: Sendable<Taken[Name]> }
+  : object
+type Common = keyof (VNodeProps & ComponentCustomProps) | 'class' | 'style' | `on${string}`
+type Sendable<Value> = string extends Value ? Value | number : Value
+type Taking<Taken> = object extends Taken ? [given?: Taken] : [given: Taken]
+type Target = { [Path in keyof Pages]: [path: Path, ...Taking<Properties<Pages[Path]>>] }[keyof Pages]
 
 /** What a start without a page opens. */
 export const startPage = 'pages/application/index'
@@ -44,8 +52,11 @@ export class Page {
   finished = false
   /** Dialogs and sheets over the page, the newest last. */
   covers: (() => void)[] = []
+  /** Grows when something has been changed by a part that is gone: what the page lists is read again. */
+  changes = 0
   tellOpener!: (result: unknown) => void
   closed = new Promise<unknown>((resolve) => (this.tellOpener = resolve))
+  sending: Promise<unknown> = Promise.resolve()
 
   constructor(
     readonly key: number,
@@ -76,6 +87,11 @@ export class Page {
     else router.back()
   }
 
+  /** Its opener hears from the page only when this is through, even if the user has left it meanwhile. */
+  awaitSending(sent: Promise<unknown>) {
+    this.sending = this.sending.then(() => sent).catch(() => undefined)
+  }
+
   /** Lets the back key close something before the page; answers how to take that back. */
   cover(close: () => void) {
     this.covers.push(close)
@@ -94,7 +110,10 @@ export const shownPage = computed(() => stack.value.at(-1))
 export const livingPages = computed(() => [...new Set([...openedTabs.values(), ...stack.value])])
 
 /** Opens a page over the shown one and answers what it hands back; or shows a tab as it was left. */
-export async function openPage<Result = void>(path: string, given?: Given) {
+export const openPage = <Result = void>(...[path, given]: Target) => openPath<Result>(path, given)
+
+/** The same for a page that only the running app can name: a tile's, a link's. */
+export async function openPath<Result = void>(path: string, given?: Given) {
   const isTab = tabs.includes(path)
   if (relaunching || !(await go(path, given, isTab)) || isTab) return
   return shownPage.value!.closed as Promise<Result | undefined>
@@ -188,7 +207,7 @@ router.afterEach((route, _from, failure) => {
   stack.value = [...below, page]
   for (const gone of others.filter((each) => !below.includes(each))) {
     gone.covers.forEach((close) => close())
-    gone.tellOpener(gone.result)
+    void gone.sending.then(() => gone.tellOpener(gone.result))
   }
   if (page.finished && !page.lowest) router.back()
 })

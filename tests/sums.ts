@@ -1,0 +1,15 @@
+import type { Reporter, TestModule } from 'vitest/node'
+
+/** Tells the script that started the tests how many there were. */
+export default class Sums implements Reporter {
+  onTestRunEnd(modules: readonly TestModule[], errors: readonly unknown[]) {
+    const tests = modules.flatMap((each) => [...each.children.allTests()])
+    const count = (state: string) => tests.filter((test) => test.result().state === state).length
+    const broken = modules.filter((each) => each.state() === 'failed' && !each.children.allTests().next().value).length
+    process.send?.({
+      passed: count('passed'),
+      failed: count('failed') + broken + errors.length,
+      skipped: count('skipped'),
+    })
+  }
+}
