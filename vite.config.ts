@@ -29,5 +29,24 @@ export default defineConfig(({ mode }) => ({
     polyfilled,
     standIn(),
   ],
-  build: { target: 'chrome70' }, // as old terminals have it
+  build: {
+    target: 'chrome70', // as old terminals have it
+    rolldownOptions: {
+      output: {
+        // On a slow network the number of files costs more than their size: the start comes as one, shared widgets as another.
+        codeSplitting: {
+          groups: [
+            { name: 'start', tags: ['$initial'], priority: 3 },
+            { name: 'login', test: /src[\\/]pages[\\/]public[\\/]login/, priority: 2 },
+            {
+              name: 'widgets',
+              test: /src[\\/](components|api|domain|utils|platform)[\\/]|node_modules[\\/]vant/,
+              minShareCount: 6,
+              priority: 1,
+            },
+          ],
+        },
+      },
+    },
+  },
 }))

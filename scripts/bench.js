@@ -1,6 +1,6 @@
 // npm run bench: what the client costs on a phone with a processor 6 times slower than this one and 1.2 MB/s.
 import { readdirSync } from 'node:fs'
-import { galleryApp, login, openBrowser, runningApp } from './browser.js'
+import { emptyApp, galleryApp, login, openBrowser, runningApp } from './browser.js'
 
 const print = (name, figure, unit) => console.log(`${name}: ${Math.round(figure * 10) / 10} ${unit}`)
 
@@ -21,15 +21,29 @@ async function slowPage() {
   return { page, tools }
 }
 
+/** Until a fresh phone can type into the first field: the middle of five times. */
+async function untilTyped(address) {
+  const times = []
+  for (let turn = 0; turn < 5; turn++) {
+    const { page } = await slowPage()
+    const start = performance.now()
+    await page.goto(address)
+    await page.getByRole('textbox').first().fill('1')
+    times.push(performance.now() - start)
+    await page.context().close()
+  }
+  return times.sort((a, b) => a - b)[2]
+}
+
 const url = await runningApp({ built: true })
 {
+  const typed = await untilTyped(url)
+  print('login page until it can be typed into', typed, 'ms')
+  print('the same against an empty page with its libraries', typed / (await untilTyped(await emptyApp())), 'times')
   const { page, tools } = await slowPage()
   let bytes = 0
   tools.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength))
-  const start = performance.now()
   await page.goto(url)
-  await page.getByLabel('手机号码').fill('1')
-  print('login page until it can be typed into', performance.now() - start, 'ms')
   await page.waitForLoadState('networkidle')
   print('login page on the wire', bytes / 1000, 'KB')
   await login(page, url)

@@ -26,6 +26,12 @@ export function galleryApp() {
   return serve('dist-bench')
 }
 
+/** One field on an empty page, with the libraries that the login page needs. */
+export function emptyApp() {
+  execSync('npx vite build scripts/empty --logLevel warn', { stdio: 'inherit' })
+  return serve('dist-bench/empty')
+}
+
 let port = 20_000 + (process.pid % 10_000)
 
 /** Serves the `dist` of a folder for as long as this script runs. */

@@ -4,11 +4,13 @@ import App from './App.vue'
 import './config/look.css'
 import { nameDevice } from './platform/device'
 import { guardPages, relaunch, router } from './platform/navigation'
+import { isOutdated } from './platform/servedApp'
 import './platform/taps'
 import { store } from './store'
 import { keepNoticeLine } from './store/notices'
+import { followNewerSession, followOtherTabs } from './store/otherTabs'
 import { autoLogin, devicePage, loginPage } from './store/signIn'
-import { showLoading, toast } from './utils/messages'
+import { ask, showLoading, toast } from './utils/messages'
 import { events, fallbackMessage } from './utils/request/req'
 
 /** What somebody without a session can open. */
@@ -19,27 +21,34 @@ export async function startApp(element: string | Element) {
   Object.assign(events, {
     message: (text: string) => toast(text, 3000),
     loading: () => showLoading(),
+    token: () => store.accessToken,
     sessionEnded() {
-      if (!store.hasLogin) return // whoever asks to be let in stays where he is
+      if (!store.hasLogin || followNewerSession()) return // whoever asks to be let in stays where he is
       store.logout()
       setTimeout(() => store.hasLogin || relaunch(loginPage), 500) // the message is read first
     },
   })
   guardPages((path) => (store.hasLogin || isPublic(path) ? undefined : loginPage))
-  router.onError(() => toast(fallbackMessage)) // a page's code did not come
+  router.onError(pageMissing)
 
   const app = createApp(App)
   app.config.errorHandler = report
   app.mount(element)
 
   nameDevice()
-  const done = showLoading()
-  const instead = await autoLogin().finally(done)
-  if (instead) await relaunch(instead)
+  const login = autoLogin().then((instead) => instead && relaunch(...instead))
+  if (!store.hasLogin) await login.finally(showLoading())
   app.use(router) // opens the page that the address names
+  followOtherTabs()
   keepNoticeLine()
   await router.isReady().catch(() => undefined)
   return app
+}
+
+/** A page's code did not come: the network is bad, or the files of this build are no longer served. */
+async function pageMissing() {
+  if (!(await isOutdated())) toast(fallbackMessage)
+  else if (await ask('应用已更新，重新打开后继续使用')) location.reload()
 }
 
 /** Refusals of the server are no errors: the request layer has shown them. */

@@ -16,7 +16,13 @@ export const people = {
   office: '13800000007',
   cutter: '13800000008',
   keeper: '13800000010',
+  inspector: '13800000011',
+  merchandiser: '13800000012',
+  finisher: '13800000014',
   platform: '13800000016',
+  purchaser: '13800000017',
+  designer: '13800000018',
+  accountant: '13800000019',
 }
 
 let started: Promise<unknown> | undefined

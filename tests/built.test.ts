@@ -47,3 +47,15 @@ test('the login page stays below 120 KB', async () => {
   expect(bytes).toBeGreaterThan(10_000)
   expect(bytes).toBeLessThan(120_000)
 })
+
+test('an open client whose files are gone offers the new one', async () => {
+  const page = await browser.newPage()
+  await login(page, url)
+  await page.route('**/assets/profile-*.js', (route) => route.fulfill({ status: 404 }))
+  await page.route(url, async (route) => {
+    const served = await (await route.fetch()).text()
+    await route.fulfill({ contentType: 'text/html', body: served.replace(/index-[^."]+\.js/, 'index-newer.js') })
+  })
+  await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByText('应用已更新，重新打开后继续使用').waitFor()
+})

@@ -1,0 +1,1 @@
+export default { build: { target: 'chrome70', outDir: '../../dist-bench/empty/dist', emptyOutDir: true } }
