@@ -56,7 +56,10 @@ export default defineConfig((env) =>
               headless: true,
               screenshotFailures: false,
               viewport: { width: 390, height: 844 },
-              provider: playwright({ launchOptions: { executablePath: machineBrowser() } }),
+              provider: playwright({
+                launchOptions: { executablePath: machineBrowser() },
+                contextOptions: { reducedMotion: 'reduce' },
+              }),
               instances: [{ browser: 'chromium' }],
             },
           },

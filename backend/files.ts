@@ -2,7 +2,7 @@
 import { uploadFolders, type Upload, type UploadFolder } from '@/domain/uploads'
 import { Records } from './records'
 import { Refusal } from './refusal'
-import { answer, server } from './server'
+import { answerAccounts, server } from './server'
 
 interface StoredFile {
   id: number
@@ -12,7 +12,7 @@ interface StoredFile {
 
 export const files = new Records<StoredFile>()
 
-answer({ url: 'file/upload', method: 'POST' }, ({ file, pathKey }: { file: unknown; pathKey: string }) => {
+answerAccounts({ url: 'file/upload', method: 'POST' }, ({ file, pathKey }: { file: unknown; pathKey: string }) => {
   if (!(file instanceof File)) throw new Refusal('请选择文件')
   if (!uploadFolders.includes(pathKey as UploadFolder)) throw new Refusal('上传目录不存在')
   const stored = files.add({ path: '', content: file })

@@ -24,6 +24,8 @@ export const printer = { mood: 'ready' as PrinterMood, printed: 0 }
 
 export const setMood = (mood: PrinterMood) => void Object.assign(printer, { mood, printed: 0 })
 
+const print = labelPrinter()
+
 /** Takes a piece of a job, or answers what a phone would notice instead. */
 export async function takePiece(bytes: Uint8Array): Promise<'taken' | 'refused' | 'gone'> {
   const { mood, printed } = printer
@@ -33,20 +35,9 @@ export async function takePiece(bytes: Uint8Array): Promise<'taken' | 'refused' 
     setMood('ready')
     return mood === 'refusing' ? 'refused' : 'gone'
   }
-  bytes.forEach(takeByte)
+  for (const label of print(bytes)) {
+    printedLabels.add({ ...label, printedAt: now() })
+    printer.printed++
+  }
   return 'taken'
-}
-
-const draw = labelPrinter()
-const decoder = new TextDecoder('gbk')
-let line: number[] = []
-
-function takeByte(byte: number) {
-  line.push(byte)
-  if (byte !== 0x0a) return
-  const label = draw(decoder.decode(Uint8Array.from(line)).trimEnd())
-  line = []
-  if (!label) return
-  printedLabels.add({ ...label, printedAt: now() })
-  printer.printed++
 }

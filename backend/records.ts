@@ -15,12 +15,17 @@ export function story(traces: { seed(): void }[], tell: () => void) {
   seed()
 }
 
+/** A record's number as it is printed: SH002001. */
+export const numbered = (prefix: string, id: number) => prefix + String(id).padStart(6, '0')
+
 /** Some rows of many, as lists are sent: the rows of one page and the number of all. */
 export class Page<Row> {
   constructor(
     readonly rows: Row[],
     readonly total: number,
   ) {}
+
+  map = <Shown>(shape: (row: Row) => Shown): Page<Shown> => new Page(this.rows.map(shape), this.total)
 }
 
 export interface Paging {
@@ -38,15 +43,18 @@ export class Records<Row extends { id: number }> {
   private rows: Row[] = []
   private lastId = 0
 
-  /** The first records get their ids in order, from 1. */
-  constructor(private first: () => Omit<Row, 'id'>[] = () => []) {
+  /** The first records get their ids in order. */
+  constructor(
+    private first: () => Omit<Row, 'id'>[] = () => [],
+    private firstId = 1,
+  ) {
     kinds.push(this)
     this.seed()
   }
 
   seed() {
     this.rows = []
-    this.lastId = 0
+    this.lastId = this.firstId - 1
     this.first().forEach((row) => this.add(row))
   }
 

@@ -3,6 +3,7 @@
 import { Hono, type Context } from 'hono'
 import type { Contract } from '@/api/action'
 import type { PermissionCode } from '@/config/functions'
+import { company, factories, factoryOf } from './partners/factories'
 import type { Caller } from './people/sessions'
 import { Page } from './records'
 import { Refusal } from './refusal'
@@ -21,28 +22,31 @@ let callerOf = (_token: string): Caller | undefined => undefined
 /** Who a session's token belongs to is known by the accounts. */
 export const identifyBy = (rule: typeof callerOf) => void (callerOf = rule)
 
-const handlers = new Map<string, { handle: Handler; open: boolean; right?: PermissionCode }>()
+/** Whom an action is served to, from everybody down to the company's own people. */
+type Audience = 'anyone' | 'accounts' | 'partners' | 'company'
 
-/** Serves an action to whoever is logged in and, where a right is named, holds it. */
-export function answer<Fields, Answer>(
-  action: Contract<Fields, Answer>,
-  handle: (sent: Sent<Fields>, caller: Caller, call: Context) => Answered<Answer> | Promise<Answered<Answer>>,
-  right?: PermissionCode,
-) {
-  handlers.set(nameOf(action), { handle, open: false, right })
-}
+const handlers = new Map<string, { handle: Handler; audience: Audience; right?: PermissionCode }>()
+
+const serving =
+  <Who>(audience: Audience) =>
+  <Fields, Answer>(
+    action: Contract<Fields, Answer>,
+    handle: (sent: Sent<Fields>, caller: Who, call: Context) => Answered<Answer> | Promise<Answered<Answer>>,
+    right?: PermissionCode,
+  ) =>
+    void handlers.set(nameOf(action), { handle: handle as Handler, audience, right })
+
+/** Serves an action to the company's own people and, where a right is named, to those who hold it. */
+export const answer = serving<Caller>('company')
+
+/** Serves an action to the people of the company's factories, too: the handler shows each factory its own. */
+export const answerPartners = serving<Caller>('partners')
+
+/** Serves an action to every account, of whatever company: the handler keeps to what is the caller's or his company's. */
+export const answerAccounts = serving<Caller>('accounts')
 
 /** Serves an action to everybody, logged in or not. */
-export function answerAnyone<Fields, Answer>(
-  action: Contract<Fields, Answer>,
-  handle: (
-    sent: Sent<Fields>,
-    caller: Caller | undefined,
-    call: Context,
-  ) => Answered<Answer> | Promise<Answered<Answer>>,
-) {
-  handlers.set(nameOf(action), { handle: handle as Handler, open: true })
-}
+export const answerAnyone = serving<Caller | undefined>('anyone')
 
 const nameOf = ({ method, url }: { method: string; url: string }) =>
   `${method} ${url.replace(/\?.*/, '').replace(/^\//, '')}`
@@ -57,7 +61,8 @@ server.on(['GET', 'POST'], ['/erp/*', '/finance/*'], async (call) => {
     const action = handlers.get(name)
     if (!action) throw new Refusal(`演示后台尚未提供 ${name}`, 404)
     const caller = callerOf(call.req.header('Authorization') ?? '')
-    if (!action.open) admit(caller, name, action.right)
+    admit(caller, name, action.audience)
+    if (action.right) demand(caller!, action.right)
     const body = call.req.method === 'POST' ? await call.req.parseBody() : {}
     const data = await action.handle({ ...call.req.query(), ...body }, caller!, call)
     if (bare.includes(name)) return call.json(data as object)
@@ -72,16 +77,18 @@ server.on(['GET', 'POST'], ['/erp/*', '/finance/*'], async (call) => {
 /** A cancelled account may only learn that it is one, and leave. */
 const openToCancelled = ['GET user/getUserStatus', 'POST user/logout']
 
-function admit(caller: Caller | undefined, name: string, right?: PermissionCode) {
+function admit(caller: Caller | undefined, name: string, audience: Audience) {
+  if (audience === 'anyone') return
   if (!caller) throw new Refusal('登录已失效，请重新登录', 401)
   if (caller.account.cancelled && !openToCancelled.includes(name)) throw new Refusal('该账户已被注销', 401)
-  if (right) demand(caller, right)
+  if (audience === 'accounts') return
+  if (!caller.member) throw new Refusal('您还没有加入公司')
+  const factory = factoryOf(caller)
+  const isPartner = audience === 'partners' && factories.find(({ factoryId }) => factoryId === factory)
+  if (factory !== company && !isPartner) throw new Refusal('您没有此操作的权限')
 }
 
 /** Where the right depends on what is sent, the action itself asks for it. */
 export function demand(caller: Caller, right: PermissionCode) {
   if (!caller.may(right)) throw new Refusal('您没有此操作的权限')
 }
-
-/** Serves an action to the company's people and to those of its factories: the handler shows each factory its own. */
-export const answerPartners = answer

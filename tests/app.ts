@@ -1,5 +1,6 @@
+import { expect } from 'vitest'
 import { loginByPass } from '@/api/authApi'
-import { relaunch } from '@/platform/navigation'
+import { relaunch, shownPage } from '@/platform/navigation'
 import { startApp } from '@/startUp'
 import { store } from '@/store'
 import { loadMenu } from '@/store/signIn'
@@ -26,6 +27,9 @@ export const people = {
 }
 
 let started: Promise<unknown> | undefined
+
+/** Waits until a page is in front. */
+export const shows = (path: string) => expect.poll(() => shownPage.value?.route.path).toBe('/' + path)
 
 /** Shows a page of the running app to somebody who is logged in; or to nobody. */
 export async function openApp(

@@ -96,7 +96,7 @@ story([applications, comments, toDos], () => {
     const clothes = apply(4, merchandiser, {
       banType: '3',
       applyReason: '门襟返修',
-      detail: [{ purchaseCode: 'CG20240501', categoryNum: 'JY2044-Q', applyQuantity: 40, banQuantity: '' }],
+      detail: [{ purchaseCode: 'CG1002', categoryNum: 'JY2044-Q', applyQuantity: 40, banQuantity: '' }],
     })
     say(clothes.at!.id, merchandiser, '<b>40件</b>都在B区')
     const sewing = purchase(boss, '新增一条生产线', asset(6, '平车', '8', { assetModel: 'DDL-8700', amount: '2600' }))
@@ -123,7 +123,7 @@ story([applications, comments, toDos], () => {
   daysAgo(1, () => {
     const cloth = {
       factoryName: '远山制衣厂',
-      purchaseCode: 'CG20240502',
+      purchaseCode: 'CG1003',
       categoryNum: 'JY2058-Q',
       majorsName: '牛仔布',
     }
@@ -132,7 +132,7 @@ story([applications, comments, toDos], () => {
     sendBack(material, material.nodes[0], boss, '请写明缺料原因')
     const style = apply(10, patternMaker, {
       belongTitle: '客户改期，暂停下单',
-      detail: [{ purchaseCode: 'CG20240502', categoryNum: 'JY2058-Q' }],
+      detail: [{ purchaseCode: 'CG1003', categoryNum: 'JY2058-Q' }],
     })
     handOn(style, style.at!, merchandiser, boss)
   })

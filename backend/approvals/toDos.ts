@@ -9,7 +9,7 @@ import { tellMember, type Caller } from '../people/sessions'
 import { colleagueOf } from '../people/users'
 import { Page, pageOf, Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
-import { answer, type Sent } from '../server'
+import { answerAccounts, type Sent } from '../server'
 import { now } from '../time'
 
 type Shown = 'userName' | 'toUserNameList' | 'handlerStatusList' | 'finishUserName'
@@ -90,14 +90,14 @@ function found(own: StoredToDo[], sent: Sent<ToDoSearch> & Paging) {
 }
 
 // Everybody reads his own, whomever the phone names.
-answer(api.handleList, (sent, { member }) =>
+answerAccounts(api.handleList, (sent, { member }) =>
   found(
     toDos.all(({ toUserId }) => toUserId === member?.id),
     sent,
   ),
 )
 
-answer(api.finishList, (sent, { member }) =>
+answerAccounts(api.finishList, (sent, { member }) =>
   found(
     toDos.all(({ toUserId, status }) => toUserId === member?.id && status !== 0),
     sent,
@@ -105,7 +105,7 @@ answer(api.finishList, (sent, { member }) =>
 )
 
 /** One row for all who got the same; it is open while one of them has still to do it. */
-answer(api.toDoList, (sent, { member }) => {
+answerAccounts(api.toDoList, (sent, { member }) => {
   const started = toDos.all(({ id, userId, group = id }) => !!userId && userId === member?.id && group === id)
   return found(
     started.map((toDo) => groupOf(toDo).find(({ status }) => status === 0) ?? toDo),
@@ -114,11 +114,11 @@ answer(api.toDoList, (sent, { member }) => {
 })
 
 /** What an administrator decides on the page of users: expenses, and who joins the company. */
-answer(applyList, ({ status, ...paging }, { member }) =>
+answerAccounts(applyList, ({ status, ...paging }, { member }) =>
   toDos.page(paging, (each) => each.toUserId === member?.id && each.status === Number(status) && each.type < 2),
 )
 
-answer(api.toDoQuantity, (_sent, { member }) => {
+answerAccounts(api.toDoQuantity, (_sent, { member }) => {
   const open = toDos.all(({ toUserId, status }) => toUserId === member?.id && status === 0)
   const suspended = open.filter(({ suspendReason }) => suspendReason !== undefined).length
   return { unHandleNum: open.length, unSuspendNum: open.length - suspended, suspendNum: suspended }
@@ -145,20 +145,20 @@ function handle(ids: string, status: ToDoStatus, caller: Caller) {
   return null
 }
 
-answer(api.toDoBatchHandle, ({ ids }, caller) => handle(ids, 1, caller))
-answer(api.toDoBatchRefuse, ({ ids }, caller) => handle(ids, 2, caller))
+answerAccounts(api.toDoBatchHandle, ({ ids }, caller) => handle(ids, 1, caller))
+answerAccounts(api.toDoBatchRefuse, ({ ids }, caller) => handle(ids, 2, caller))
 
-answer(api.suspend, ({ ids, suspendReason }, caller) => {
+answerAccounts(api.suspend, ({ ids, suspendReason }, caller) => {
   ownOpen(ids, caller).forEach((toDo) => (toDo.suspendReason = suspendReason))
   return null
 })
 
-answer(api.cancelSuspend, ({ ids }, caller) => {
+answerAccounts(api.cancelSuspend, ({ ids }, caller) => {
   ownOpen(ids, caller).forEach((toDo) => delete toDo.suspendReason)
   return null
 })
 
-answer(api.addPersonal, ({ title, content1, toUserId, handleType, img, attachment }, caller) => {
+answerAccounts(api.addPersonal, ({ title, content1, toUserId, handleType, img, attachment }, caller) => {
   if (!title || !content1 || !toUserId) throw new Refusal('请填写完整的待办')
   const people = idsOf(toUserId).map((id) => colleagueOf(id, caller).id)
   const files = { imgList: uploadsIn(img), attachmentList: uploadsIn(attachment) }
@@ -173,14 +173,14 @@ function started(id: string, { member }: Caller) {
   return groupOf(toDo)
 }
 
-answer(api.toDoupdate, ({ id, title, content1 }, caller) => {
+answerAccounts(api.toDoupdate, ({ id, title, content1 }, caller) => {
   const own = started(id, caller)
   if (own.some(({ status }) => status !== 0)) throw new Refusal('该待办已处理')
   own.forEach((toDo) => Object.assign(toDo, { title, content1 }))
   return null
 })
 
-answer(api.toDelete, ({ id }, caller) => {
+answerAccounts(api.toDelete, ({ id }, caller) => {
   for (const toDo of started(id, caller)) {
     toDos.remove(toDo.id)
     tellMember(toDo.toUserId, { type: '0002' })

@@ -3,8 +3,9 @@ import { html, raw } from 'hono/html'
 import { streamSSE } from 'hono/streaming'
 import { bluetoothWith } from '../bluetooth'
 import { printedLabels, printer, printerMoods, setMood, takePiece, type PrinterMood } from '../labels'
-import { accounts, demoPassword, memberOf, tenants } from '../people/accounts'
-import { roleNames } from '../people/roles'
+import { accounts, demoPassword, memberOf, tenants, type Account } from '../people/accounts'
+import { positions } from '../people/organizations'
+import { roles } from '../people/roles'
 import { smsCodes } from '../people/smsCodes'
 import { scanCodes } from '../scannable'
 import { server } from '../server'
@@ -52,6 +53,16 @@ const section = (title: string, rows: unknown[]) => html`
   <h2>${title}</h2>
   <div class="rows">${rows.length ? rows : '暂无'}</div>
 `
+
+/** Where somebody works, and what he can try there. */
+function whoIs({ id, cancelled }: Account) {
+  const member = memberOf(id)
+  if (cancelled) return '已注销'
+  if (!member) return '未加入公司'
+  const tasks = member.roleIds.map((roleId) => `${roles.get(roleId).name}：${roles.get(roleId).description}`)
+  const post = member.position && positions.get(member.position).name
+  return [tenants.get(member.tenantId).name, post, ...tasks].join('　')
+}
 
 server.get('/standin', (call) => {
   const logins = accounts.all().reverse()
@@ -114,16 +125,14 @@ server.get('/standin', (call) => {
         <a href="/" target="app">打开手机端</a>
         ${section(
           `登录账号（密码 ${demoPassword}）`,
-          logins.map((each) => {
-            const member = memberOf(each.id)
-            const place = member ? `${tenants.get(member.tenantId).name}　${roleNames(member)}` : '未加入公司'
-            return html`
+          logins.map(
+            (each) => html`
               <p>
                 ${each.loginName}　${each.username}
-                <small>${each.cancelled ? '已注销' : place}</small>
+                <small>${whoIs(each)}</small>
               </p>
-            `
-          }),
+            `,
+          ),
         )}
         ${section(
           '短信验证码',

@@ -13,6 +13,8 @@ export interface Tenant {
 export const tenants = new Records<Tenant>(() => [
   { name: '锦云服饰有限公司', deviceControl: { 1: false, 2: false } },
   { name: '远山制衣厂', deviceControl: { 1: false, 2: true } },
+  { name: '宏达裁剪厂', deviceControl: { 1: false, 2: false } },
+  { name: '锦绣绣花厂', deviceControl: { 1: false, 2: false } },
 ])
 
 export interface Account {
@@ -68,6 +70,9 @@ export const accounts = new Records<Account>(() => [
   newAccount('13800000014', '欧阳建国', 2),
   newAccount('13800000015', '马超', 2),
   newAccount('13800000016', '平台管理员', 0),
+  newAccount('13800000017', '许文静', 2),
+  newAccount('13800000018', '唐雨欣', 2),
+  newAccount('13800000019', '沈佳', 2),
 ])
 
 type Kept = 'orgaId' | 'position' | 'status' | 'userType' | 'phonenum' | 'email' | 'description' | 'payAccountName'
@@ -129,10 +134,13 @@ export const members = new Records<Member>(() => [
   member(10, 3, 4, 4),
   member(11, 7, 5, 5),
   member(12, 8, 6, 6, { email: 'linxiaomei@example.com' }),
-  member(13, 10, 7, 2),
-  member(14, 11, 3, 2),
+  member(13, 10, 7, 11),
+  member(14, 11, 9, 9),
   member(15, 3, 4, 4, { status: 2 }),
   member(16, 2, 8, 1, { userType: 0 }),
+  member(17, 13, 10, 10),
+  member(18, 9, 11, 11),
+  member(19, 14, 12, 12),
 ])
 
 /** Whoever has left, or is kept out, is an account without a company. */

@@ -23,7 +23,7 @@ import {
 } from '@/domain/people/device'
 import { Page, Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
-import { answer, answerAnyone, demand, type Sent } from '../server'
+import { answerAccounts, answerAnyone, demand, type Sent } from '../server'
 import { day, now } from '../time'
 import { tenants } from './accounts'
 import type { Caller } from './sessions'
@@ -146,7 +146,7 @@ answerAnyone(deviceApplyList, (sent, caller) => {
   return devices.page(sent, (each) => !!sent.deviceCode && each.deviceCode === sent.deviceCode)
 })
 
-answer(
+answerAccounts(
   deviceAllowList,
   (sent, caller) => {
     const { rows, total } = find(sent, caller)
@@ -163,7 +163,7 @@ function rightTo(sent: { checkStatus?: string; status?: string; delete?: string 
 }
 
 /** Deletes and switches what is allowed, and answers requests. */
-answer(deviceAllowApplyApproval, (sent, caller) => {
+answerAccounts(deviceAllowApplyApproval, (sent, caller) => {
   demand(caller, rightTo(sent))
   const rows = chosen(sent.ids, caller)
   if (sent.delete) rows.forEach(({ id }) => devices.remove(id))
@@ -195,7 +195,7 @@ function fieldsOf(sent: Sent<DeviceFields>, caller: Caller): Partial<KeptDevice>
   return { tenantId, tenant, deviceType: sent.deviceType as DeviceType, deviceCode, ip, ...limitOf(sent) }
 }
 
-answer(
+answerAccounts(
   deviceAdd,
   (sent, caller) => {
     const fields = fieldsOf(sent, caller)
@@ -206,7 +206,7 @@ answer(
   'deviceAdd',
 )
 
-answer(
+answerAccounts(
   devicePermission,
   (sent, caller) => {
     const [row] = chosen(sent.id, caller)
@@ -218,7 +218,7 @@ answer(
   'deviceEdit',
 )
 
-answer(
+answerAccounts(
   deviceSetAllowTime,
   (sent, caller) => {
     chosen(sent.ids, caller).forEach((row) => change(row, limitOf(sent), caller))
@@ -230,12 +230,12 @@ answer(
 /** The company that the caller works for. */
 const tenantOf = ({ member }: Caller) => tenants.get(member?.tenantId ?? 0)
 
-answer(getSwitch, (_sent, caller) => {
+answerAccounts(getSwitch, (_sent, caller) => {
   const { deviceControl } = tenantOf(caller)
   return { pcStatus: deviceControl[1] ? '1' : '0', mobileStatus: deviceControl[2] ? '1' : '0' }
 })
 
-answer(updateDeviceSwitch, ({ switchStatus, deviceType }, caller) => {
+answerAccounts(updateDeviceSwitch, ({ switchStatus, deviceType }, caller) => {
   demand(caller, deviceType === '1' ? 'pcDeviceSwitch' : 'mobileDeviceSwitch')
   tenantOf(caller).deviceControl[deviceType === '1' ? 1 : 2] = switchStatus === '1'
   return null

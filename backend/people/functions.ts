@@ -1,39 +1,38 @@
 // The functions of the phone and of the PC client.
-import { functionCatalogue, type Section } from '@/config/functions'
+import { functionCatalogue } from '@/config/functions'
+import { functionRights } from '@/config/functions/rights'
 import type { MenuEntry } from '@/domain/people/login'
 import type { GrantedFunction } from '@/domain/people/role'
 
-const menuOf = (sections: readonly Section[]): MenuEntry[] =>
-  sections.map(({ code, name, functions }) => ({
-    name,
-    proUrl: code,
-    child: functions.map((each) => ({
-      name: each.name,
-      proUrl: each.code,
-      child: Object.entries(each.rights ?? {}).map(([proUrl, right]) => ({ name: right, proUrl, child: [] })),
-    })),
-  }))
+const rights: Record<string, Record<string, string>> = functionRights
+const named = Object.values(rights).flatMap(Object.entries<string>)
+const names = new Map(named.filter(([, name]) => name))
 
-export const phoneMenu = menuOf(functionCatalogue)
+const entry = (proUrl: string, name: string, child: MenuEntry[] = []): MenuEntry => ({ proUrl, name, child })
 
-export const pcMenu = menuOf([
-  {
-    code: 'stockManagement',
-    name: '仓库管理',
-    functions: [
-      { code: 'majorsStock', name: '物料库存', rights: { goodsStockMajorMerge: '库存合并' } },
-      { code: 'stockReport', name: '库存报表', rights: { stockReportExport: '导出', stockReportPrint: '打印' } },
-    ],
-  },
-  {
-    code: 'costManagement',
-    name: '成本核算',
-    functions: [
-      { code: 'costSheet', name: '成本核算表', rights: { costSheetUpdate: '编辑', costSheetReview: '审核' } },
-      { code: 'costAnalysis', name: '利润分析' },
-    ],
-  },
-])
+/** A right that several functions need stands at each of them. */
+export const phoneMenu = functionCatalogue.map(({ code, name, functions }) => {
+  const child = Object.entries(functions).map(([own, tile]) => {
+    const needed = Object.keys(rights[own] ?? {})
+    return entry(
+      own,
+      tile.name,
+      needed.map((right) => entry(right, names.get(right)!)),
+    )
+  })
+  return entry(code, name, child)
+})
+
+export const pcMenu = [
+  entry('stockManagement', '仓库管理', [
+    entry('majorsStock', '物料库存', [entry('goodsStockMajorMerge', '库存合并')]),
+    entry('stockReport', '库存报表', [entry('stockReportExport', '导出'), entry('stockReportPrint', '打印')]),
+  ]),
+  entry('costManagement', '成本核算', [
+    entry('costSheet', '成本核算表', [entry('costSheetUpdate', '编辑'), entry('costSheetReview', '审核')]),
+    entry('costAnalysis', '利润分析'),
+  ]),
+]
 
 export const codesOf = (menu: MenuEntry[]): string[] => menu.flatMap(({ proUrl, child }) => [proUrl, ...codesOf(child)])
 

@@ -6,7 +6,7 @@ import { toDos } from '../approvals/toDos'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { offerCodes } from '../scannable'
-import { answer } from '../server'
+import { answerAccounts } from '../server'
 import { now } from '../time'
 import { accounts, members, newMember, tenants } from './accounts'
 import { departments } from './organizations'
@@ -23,7 +23,7 @@ export interface JoinRequest {
 export const joinRequests = new Records<JoinRequest>()
 
 /** Every administrator of the company gets a to-do. */
-answer(customerApply, ({ tenantId }, { account, member }) => {
+answerAccounts(customerApply, ({ tenantId }, { account, member }) => {
   const tenant = tenants.get(tenantId)
   if (member) throw new Refusal('您已加入公司')
   if (joinRequests.find((each) => each.accountId === account.id && each.tenantId === tenant.id && !each.status))
@@ -45,7 +45,7 @@ answer(customerApply, ({ tenantId }, { account, member }) => {
 })
 
 /** One administrator decides for all; who is let in begins without a role. */
-answer(review, ({ id, status }, { member }) => {
+answerAccounts(review, ({ id, status }, { member }) => {
   const asked = toDos.all((each) => each.type === 1 && each.refId === Number(id) && each.status === 0)
   if (!asked.some(({ toUserId }) => toUserId === member?.id)) throw new Refusal('该申请已处理')
   const request = joinRequests.get(id)
@@ -60,12 +60,14 @@ answer(review, ({ id, status }, { member }) => {
 
 function letIn({ accountId, tenantId }: JoinRequest) {
   const former = members.find((each) => each.accountId === accountId && each.tenantId === tenantId)
-  if (former) return void Object.assign(former, { status: 0, roleIds: [] })
   const company = departments.find((each) => each.tenantId === tenantId && each.parentId === 0)!
-  members.add(newMember(accountId, tenantId, company.id, { phonenum: accounts.get(accountId).loginName }))
+  const { id } = former
+    ? Object.assign(former, { status: 0, roleIds: [] })
+    : members.add(newMember(accountId, tenantId, company.id, { phonenum: accounts.get(accountId).loginName }))
+  tellMember(id, { type: '0001' })
 }
 
-answer(bindOrganization, ({ orgaId }, { member }) => {
+answerAccounts(bindOrganization, ({ orgaId }, { member }) => {
   if (!member || departments.get(orgaId).tenantId !== member.tenantId) throw new Refusal('该机构不属于您的公司')
   member.orgaId = Number(orgaId)
   return null
@@ -75,7 +77,7 @@ answer(bindOrganization, ({ orgaId }, { member }) => {
 export const waitingPcs = new Records<{ id: number; key: string; loggedIn?: string }>(() => [{ key: 'pc-7Q2M' }])
 
 /** The PC gets the account of whoever scans, whatever name the phone sends. */
-answer(customerScanForInfo, ({ key }, { account }) => {
+answerAccounts(customerScanForInfo, ({ key }, { account }) => {
   const pc = waitingPcs.find((each) => each.key === key && !each.loggedIn)
   if (!pc) throw new Refusal('二维码已失效，请刷新后重试')
   pc.loggedIn = account.loginName

@@ -1,14 +1,15 @@
 import { appPushBind, changeWorkingStatus, getuserInfo, getWorkingStatusById, loginByPass, logout } from '@/api/authApi'
-import { codeLogin, getCode } from '@/api/userApi'
+import { codeLogin, getCode, getUserInfo } from '@/api/userApi'
 import { cancelledStatus, type LoginRecord, type WorkingStatus } from '@/domain/people/login'
 import { Refusal } from '../refusal'
-import { answer, answerAnyone } from '../server'
-import { accounts, memberOf, members, tenants, type Account } from './accounts'
+import { answerAccounts, answerAnyone } from '../server'
+import { accounts, memberOf, tenants, type Account } from './accounts'
 import { admitDevice } from './devices'
 import { departments } from './organizations'
 import { roleNames } from './roles'
 import { endSession, sessions } from './sessions'
 import { sendSmsCode, useSmsCode } from './smsCodes'
+import { colleagueOf } from './users'
 
 const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)
 
@@ -40,9 +41,12 @@ function begin(account: Account, deviceType: string, deviceCode: string): LoginR
     .forEach(endSession)
   const token = crypto.getRandomValues(new Uint32Array(4)).join('-')
   sessions.add({ token, accountId: account.id, deviceType, deviceCode })
+  return { token, ...recordOf(account) }
+}
+
+function recordOf(account: Account): Omit<LoginRecord, 'token'> {
   const member = memberOf(account.id)
   return {
-    token,
     id: account.id,
     userId: member?.id ?? '',
     username: account.username,
@@ -58,21 +62,23 @@ function begin(account: Account, deviceType: string, deviceCode: string): LoginR
   }
 }
 
-answer(getuserInfo, (_sent, { account }) => (account.cancelled ? cancelledStatus : 0))
+answerAccounts(getUserInfo, (_sent, { account }) => recordOf(account))
 
-answer(logout, (_sent, { session }) => {
+answerAccounts(getuserInfo, (_sent, { account }) => (account.cancelled ? cancelledStatus : 0))
+
+answerAccounts(logout, (_sent, { session }) => {
   sessions.remove(session.id)
   return null
 })
 
-answer(appPushBind, ({ clientid }, { account }) => {
+answerAccounts(appPushBind, ({ clientid }, { account }) => {
   account.pushClient = clientid
   return null
 })
 
-answer(getWorkingStatusById, ({ id }) => members.get(id).workingStatus)
+answerAccounts(getWorkingStatusById, ({ id }, caller) => colleagueOf(id, caller).workingStatus)
 
-answer(changeWorkingStatus, ({ workingStatus }, { member }) => {
+answerAccounts(changeWorkingStatus, ({ workingStatus }, { member }) => {
   if (!member || member.workingStatus === 2) throw new Refusal('您的工作状态已锁定')
   member.workingStatus = Number(workingStatus) as WorkingStatus
   return null

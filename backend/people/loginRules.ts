@@ -3,7 +3,7 @@ import { forceLogout, loginPropertiesList, updateLoginProperties } from '@/api/u
 import type { LoginProperties } from '@/domain/people/loginRules'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
+import { answerAccounts } from '../server'
 import { accounts, members, tenants, type Member } from './accounts'
 import { departments } from './organizations'
 import { roleNames } from './roles'
@@ -34,7 +34,7 @@ function propertiesOf(member: Member): LoginProperties {
 /** Empty fields of a search fit everything. */
 const isSame = (value: unknown, wanted: string) => !wanted || String(value) === wanted
 
-answer(
+answerAccounts(
   loginPropertiesList,
   (sent, caller) => {
     const found = seenBy(caller)
@@ -65,7 +65,7 @@ function chosen(ids: string, idOf: (member: Member) => number, caller: Caller) {
 }
 
 /** A rule that is sent empty stays as it is. */
-answer(
+answerAccounts(
   updateLoginProperties,
   ({ ids, ...sent }, caller) => {
     for (const account of chosen(ids, ({ accountId }) => accountId, caller)) {
@@ -78,7 +78,7 @@ answer(
   'loginPropertiesList',
 )
 
-answer(
+answerAccounts(
   forceLogout,
   ({ userIds }, caller) => {
     chosen(userIds, ({ id }) => id, caller).forEach(({ id }) => endSessionsOf(id))

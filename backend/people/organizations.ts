@@ -3,7 +3,7 @@ import { getOrganizationTree } from '@/api/organizationApi'
 import { positionList } from '@/api/userAdminApi'
 import type { Organization } from '@/domain/people/user'
 import { Records } from '../records'
-import { answer } from '../server'
+import { answerAccounts } from '../server'
 
 interface Department {
   id: number
@@ -28,10 +28,15 @@ export const departments = new Records<Department>(() => [
   department('版房', 9),
   department('尾部组', 4),
   department('远山制衣厂', 0, 2),
+  department('采购部'),
+  department('财务部'),
 ])
 
 export const positions = new Records<{ id: number; name: string }>(() =>
-  ['总经理', '车工', '裁剪工', '仓管员', '质检员', '跟单员', '纸样师', '行政主管'].map((name) => ({ name })),
+  [
+    ...['总经理', '车工', '裁剪工', '仓管员', '质检员', '跟单员', '纸样师', '行政主管'],
+    ...['尾部工', '采购员', '设计师', '会计'],
+  ].map((name) => ({ name })),
 )
 
 const below = (parentId: number, tenantId: number): Organization[] =>
@@ -40,6 +45,6 @@ const below = (parentId: number, tenantId: number): Organization[] =>
     .reverse()
     .map(({ id, text }) => ({ id, text, children: below(id, tenantId) }))
 
-answer(getOrganizationTree, (_sent, { member }) => (member ? below(0, member.tenantId) : []))
+answerAccounts(getOrganizationTree, (_sent, { member }) => (member ? below(0, member.tenantId) : []))
 
-answer(positionList, (paging) => positions.page(paging))
+answerAccounts(positionList, (paging) => positions.page(paging))

@@ -1,25 +1,33 @@
 // The bank accounts that the company pays from, and those that its people are paid into.
 import { personalAccount, personalDelete, personalSave } from '@/api/reimbursementApi'
 import { accountCommonList } from '@/api/reviewApi'
-import { accountAccountList } from '@/api/supplierApi'
 import { accountAddForUser } from '@/api/userApi'
 import type { PayerAccount } from '@/domain/finance/payerAccount'
+import type { PartnerKind } from '@/domain/partners/partnerAccount'
 import { blankPayeeAccount, personal, type PayeeAccount } from '@/domain/people/payeeAccount'
-import { Records } from '../records'
+import { Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
-import { answer, demand, type Sent } from '../server'
+import { answerAccounts, demand, type Sent } from '../server'
 import { now } from '../time'
 import type { Caller } from './sessions'
 import { colleagueOf } from './users'
 
-interface BankAccount extends PayerAccount {
-  /** 0 the company's own, 3 a person's. */
-  type: 0 | 3
-  /** The company, or the member. */
+export interface BankAccount extends PayerAccount {
+  /** 0 the company's own, 1 a supplier's, 2 a factory's, 3 a person's. */
+  type: 0 | PartnerKind | 3
+  /** The company, the supplier, the factory's company, or the member. */
   refId: number
+  /** Where it was opened. */
+  bankProvinceId?: number
+  bankCityId?: number
 }
 
-const account = (type: 0 | 3, refId: number, names: string[], more: Partial<PayerAccount> = {}) => {
+export const account = (
+  type: BankAccount['type'],
+  refId: number,
+  names: string[],
+  more: Partial<PayerAccount> = {},
+) => {
   const [payUserName, shortName, bank, payAccount] = names
   const times = { createTime: now(), updateTime: now() }
   return {
@@ -50,7 +58,7 @@ export const payeeAccounts = new Records<BankAccount>(() => [
   account(3, 2, ['李秀英', '邮储卡', '邮政储蓄银行', '6217990100020003002'], { isDefault: '1', isEnable: '0' }),
 ])
 
-answer(accountCommonList, ({ isDefault, isEnable, ...paging }, { member }) =>
+answerAccounts(accountCommonList, ({ isDefault, isEnable, ...paging }, { member }) =>
   payeeAccounts.page(
     paging,
     (each) =>
@@ -79,17 +87,19 @@ export function saveAccount(refId: number, sent: Sent<PayeeAccount>) {
   return null
 }
 
-answer(accountAccountList, ({ refId, ...paging }, caller) => payeeAccounts.page(paging, isOf(ownerOf(refId, caller))))
-answer(accountAddForUser, ({ refId, ...fields }, caller) => saveAccount(ownerOf(refId, caller), fields))
+export const accountsOfPerson = (refId: string, paging: Paging, caller: Caller) =>
+  payeeAccounts.page(paging, isOf(ownerOf(refId, caller)))
 
-answer(personalAccount, (paging, { member }) => payeeAccounts.page(paging, isOf(member?.id)))
+answerAccounts(accountAddForUser, ({ refId, ...fields }, caller) => saveAccount(ownerOf(refId, caller), fields))
 
-answer(personalSave, (fields, { member }) => {
+answerAccounts(personalAccount, (paging, { member }) => payeeAccounts.page(paging, isOf(member?.id)))
+
+answerAccounts(personalSave, (fields, { member }) => {
   if (!member) throw new Refusal('您还没有加入公司')
   return saveAccount(member.id, fields)
 })
 
-answer(personalDelete, ({ id }, caller) => {
+answerAccounts(personalDelete, ({ id }, caller) => {
   const { type, refId } = payeeAccounts.get(id)
   if (type !== personal) throw new Refusal('您没有此操作的权限')
   ownerOf(refId, caller)

@@ -10,7 +10,7 @@ import {
   verifyIdentity,
 } from '@/api/userApi'
 import { Refusal } from '../refusal'
-import { answer, answerAnyone } from '../server'
+import { answerAccounts, answerAnyone } from '../server'
 import { accounts, newAccount, type Account } from './accounts'
 import { endSessionsOf } from './sessions'
 import { checkSmsCode, sendSmsCode, useSmsCode } from './smsCodes'
@@ -60,19 +60,19 @@ answerAnyone(resetPwd, ({ loginName, code, password }) => {
   return changePassword(account, password)
 })
 
-answer(updatePwd, ({ oldpwd, password }, { account }) => {
+answerAccounts(updatePwd, ({ oldpwd, password }, { account }) => {
   if (account.password !== oldpwd) throw new Refusal('旧密码错误')
   return changePassword(account, password)
 })
 
-answer(userUnregister, (_sent, { account }) => {
+answerAccounts(userUnregister, (_sent, { account }) => {
   account.cancelled = true
   endSessionsOf(account.id)
   return null
 })
 
-answer(getSmsAllow, (_sent, { account }) => Number(account.smsAllow ?? true))
-answer(setSmsAllow, ({ smsAllow }, { account }) => {
+answerAccounts(getSmsAllow, (_sent, { account }) => Number(account.smsAllow ?? true))
+answerAccounts(setSmsAllow, ({ smsAllow }, { account }) => {
   account.smsAllow = smsAllow === '1'
   return null
 })

@@ -11,7 +11,7 @@ import {
 import { idsIn } from '@/domain/people/role'
 import type { User } from '@/domain/people/user'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
+import { answerAccounts } from '../server'
 import type { Member } from './accounts'
 import { holdersOf, roleOf } from './roleKeeping'
 import { roles } from './roles'
@@ -25,7 +25,7 @@ const rolesToGive = ({ member }: Caller) =>
     .filter(({ id }) => member!.userType < 2 || member!.manageRoleIds.includes(id))
     .reverse()
 
-answer(roleSimpleList, (_sent, caller) => rolesToGive(caller).map(({ id, name }) => ({ id, name })))
+answerAccounts(roleSimpleList, (_sent, caller) => rolesToGive(caller).map(({ id, name }) => ({ id, name })))
 
 /** Reads the roles that somebody is to have in place of others. */
 export function chosenRoles(text: string, held: number[], caller: Caller) {
@@ -46,13 +46,13 @@ const refuseOneself = (id: string | number, { member }: Caller) => {
 }
 
 /** A role or a member has its link, under the same id, once something has been granted. */
-answer(roleGetMsgUserBusinessCheckIsValueExist, ({ type, keyId }, caller) => {
+answerAccounts(roleGetMsgUserBusinessCheckIsValueExist, ({ type, keyId }, caller) => {
   const role = type === 'RoleFunctions' && roleOf(keyId, caller)
   const granted = role ? [...role.codes, ...role.pcCodes] : colleagueOf(keyId, caller).roleIds
   return granted.length ? { id: Number(keyId) } : null
 })
 
-answer(
+answerAccounts(
   userBusinessAddOrUpdate,
   ({ keyId, value }, caller) => {
     refuseOneself(keyId, caller)
@@ -63,9 +63,11 @@ answer(
   'userBusinessAddOrUpdate',
 )
 
-answer(roleUserList, ({ roleId }, caller) => holdersOf(roleOf(roleId, caller)).map(({ id }) => ({ userId: id })))
+answerAccounts(roleUserList, ({ roleId }, caller) =>
+  holdersOf(roleOf(roleId, caller)).map(({ id }) => ({ userId: id })),
+)
 
-answer(
+answerAccounts(
   userBusinessBatchEdit,
   ({ addKeyId, deleteKeyId, value }, caller) => {
     const [roleId] = chosenRoles(value, [], caller)
@@ -83,9 +85,9 @@ answer(
   'userBusinessBatchEdit',
 )
 
-answer(getManageRole, ({ userId }, caller) => colleagueOf(userId, caller).manageRoleIds.join(','))
+answerAccounts(getManageRole, ({ userId }, caller) => colleagueOf(userId, caller).manageRoleIds.join(','))
 
-answer(
+answerAccounts(
   userManageRole,
   ({ id, info }, caller) => {
     const member = colleagueOf(id, caller)

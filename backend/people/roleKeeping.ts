@@ -15,7 +15,7 @@ import {
 import { idsIn, type GrantLink, type RoleFields } from '@/domain/people/role'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
+import { answerAccounts } from '../server'
 import { accounts, members } from './accounts'
 import { codeOf, functionTree } from './functions'
 import { roles, type Role } from './roles'
@@ -30,7 +30,7 @@ export function roleOf(id: string | number, { member }: Caller) {
 
 export const holdersOf = ({ id }: Role) => members.all(({ roleIds }) => roleIds.includes(id)).reverse()
 
-answer(
+answerAccounts(
   roleList,
   ({ keyWord, username, ...paging }, { member }) => {
     const found = roles
@@ -60,11 +60,11 @@ function add({ name, value, description }: RoleFields, caller: Caller, codes: st
   return null
 }
 
-answer(roleCheckIsNameExist, ({ name }, caller) => refuseTakenName(name, caller))
+answerAccounts(roleCheckIsNameExist, ({ name }, caller) => refuseTakenName(name, caller))
 
-answer(roleAdd, ({ info }, caller) => add(JSON.parse(info), caller), 'roleAdd')
+answerAccounts(roleAdd, ({ info }, caller) => add(JSON.parse(info), caller), 'roleAdd')
 
-answer(
+answerAccounts(
   roleCopy,
   ({ copiedId, ...fields }, caller) => {
     const { codes, pcCodes } = roleOf(copiedId, caller)
@@ -73,7 +73,7 @@ answer(
   'roleCopy',
 )
 
-answer(
+answerAccounts(
   roleUpdate,
   ({ id, info }, caller) => {
     const role = roleOf(id, caller)
@@ -85,7 +85,7 @@ answer(
   'roleUpdate',
 )
 
-answer(
+answerAccounts(
   roleDeleteRoleByIds,
   ({ ids }, caller) => {
     const role = roleOf(ids, caller)
@@ -101,7 +101,7 @@ answer(
   'roleDelete',
 )
 
-answer(
+answerAccounts(
   roleGetMsgFunctionFindRoleFunction,
   ({ UBKeyId, isMobile }, caller) => {
     if (!UBKeyId) return functionTree([])
@@ -130,9 +130,9 @@ function grant(change: Change, links: GrantLink[], caller: Caller) {
 }
 
 for (const action of [RoleGetMsgUserBusinessAdd, RoleGetMsgUserBusinessUpdate])
-  answer(action, ({ info }, caller) => grant(replace, [JSON.parse(info)], caller), 'roleEditFun')
-answer(userBusinessBatchUpdate, ({ info }, caller) => grant(join, JSON.parse(info), caller), 'roleEditFun')
-answer(userBusinessBatchCancel, ({ info }, caller) => grant(take, JSON.parse(info), caller), 'roleEditFun')
+  answerAccounts(action, ({ info }, caller) => grant(replace, [JSON.parse(info)], caller), 'roleEditFun')
+answerAccounts(userBusinessBatchUpdate, ({ info }, caller) => grant(join, JSON.parse(info), caller), 'roleEditFun')
+answerAccounts(userBusinessBatchCancel, ({ info }, caller) => grant(take, JSON.parse(info), caller), 'roleEditFun')
 
 function tellAll(people: { id: number }[]) {
   for (const { id } of people) tellMember(id, { type: '0001' })

@@ -1,10 +1,11 @@
 // The companies' roles, and which functions a member holds through them.
 import { findMenu } from '@/api/authApi'
 import type { PermissionCode } from '@/config/functions'
+import { warehouse } from '@/config/functions/warehouse'
 import type { MenuEntry } from '@/domain/people/login'
 import type { RoleFields } from '@/domain/people/role'
 import { Records } from '../records'
-import { answer } from '../server'
+import { answerAccounts } from '../server'
 import type { Member } from './accounts'
 import { codesOf, pcMenu, phoneMenu } from './functions'
 
@@ -16,6 +17,12 @@ export interface Role extends RoleFields {
   /** Those of the PC client. */
   pcCodes: string[]
 }
+
+const functions = phoneMenu.flatMap(({ child }) => child)
+
+/** Functions with all that they offer. */
+const whole = (...codes: PermissionCode[]) =>
+  codesOf(functions.filter(({ proUrl }) => codes.includes(proUrl as PermissionCode))) as PermissionCode[]
 
 const role = (name: string, value: string, description: string, codes: PermissionCode[]) => ({
   tenantId: 1,
@@ -34,56 +41,96 @@ const administrator = {
 
 /** For all who review applications, or get copies of them. */
 const approvals: PermissionCode[] = [
+  'approvalCentre',
   'reimbursementExamineList',
   'reimbursementReviewedList',
   'reimbursementCcList',
   'aboutMeList',
 ]
 
+/** For all who do piece-work. */
+const pieceWork: PermissionCode[] = ['personalStatistics', 'viewTailScores', ...whole('selfAddRegisterList')]
+
 export const roles = new Records<Role>(() => [
   administrator,
   role('车间工人', 'worker', '领取和登记自己的工序', [
-    'productionDeliveryList',
-    'carFeiTask',
-    'mobileCarTask',
-    'carSelfDistribute',
-    'carFeiStepReceive',
-    'carFeiStepRegister',
-    'carBatchAddRegister',
-    'carRegisterUpdate',
-    'tailTask',
-    'tailFeiStepReceive',
-    'tailFeiStepRegister',
+    ...whole('carFeiTask', 'mobileCarTask', 'tailTask', 'feiReceive', 'feiMove'),
+    ...pieceWork,
   ]),
-  role('加工厂', 'factory', '外发加工厂的联系人', ['productionDeliveryList', 'deliveryRework']),
-  role('仓库管理员', 'keeper', '收货、上架、盘点', ['productionNeedEntryList', ...approvals]),
-  role('质检员', 'inspector', '收货质检和次品处理', [
-    'deliveryReceiveWorkbench',
-    'deliveryQualityWorkbench',
-    'deliveryInferiorList',
-  ]),
-  role('跟单员', 'merchandiser', '跟进订单和交货', [
-    'productionDeliveryList',
-    'productionNeedEntryList',
-    'createAssertBuyApply',
-    'cancelAssertBuyApply',
-    'relaunchAssertBuyApply',
+  role('加工厂', 'factory', '外发加工厂的联系人，向公司交货', whole('factoryDelivery', 'packDelivery')),
+  role('仓库管理员', 'keeper', '收货、上架、盘点、出库', [
+    ...whole(...(Object.keys(warehouse.functions) as PermissionCode[])),
+    ...whole('productionNeedEntryList', 'deliveryInferiorList', 'goodsLocation'),
     ...approvals,
   ]),
-  { ...administrator, tenantId: 2 },
-  role('裁剪工', 'cutter', '编菲、裁剪和交货', ['productionOrderList', 'stepManage', 'productionEditFeiList']),
+  role('质检员', 'inspector', '收货质检和次品处理', [
+    ...whole('deliveryReceiveWorkbench', 'deliveryQualityWorkbench', 'deliveryTailWorkbench', 'goodsLocation'),
+    ...whole('deliveryInferiorList', 'deliveryRework', 'productionNeedEntryList', 'productionDeliveryList'),
+    ...whole('qualityTask', 'qualityTailTask', 'packCheck', 'qcRework', 'moveRework', 'patrolCheck'),
+    ...pieceWork,
+  ]),
+  role('跟单员', 'merchandiser', '外发生产，跟进订单和交货', [
+    ...whole('productionOrderList', 'productionMaintain', 'productionPuttingList', 'productionFollowList'),
+    ...whole('preProductionCategoryManage', 'extraFeeFollow', 'productionDeliveryList', 'goodsLocation'),
+    ...whole('processingFactory', 'assetBuyApply', 'supplyMajorsApply', 'problemRegister', 'materialProblem'),
+    ...approvals,
+  ]),
+  {
+    ...role('管理员', 'admin', '管理本厂人员，向公司交货', [
+      ...whole('systemUser', 'systemRole', 'deviceAllowManagement', 'loginPropertiesList'),
+      ...whole('factoryDelivery', 'packDelivery'),
+    ]),
+    tenantId: 2,
+  },
+  role('裁剪工', 'cutter', '编菲、裁剪和交货', [
+    ...whole('feiStepCutWork', 'feiDistribution'),
+    ...pieceWork,
+    'productionOrderList',
+    'stepManage',
+    'productionEditFeiList',
+  ]),
+  role('尾部工人', 'finisher', '尾部、收尾和包装', [
+    ...whole('tailTask', 'qualityTailTask', 'qualityTask', 'packCheck'),
+    ...pieceWork,
+  ]),
+  role('采购员', 'purchaser', '采购物料、包材和成品', [
+    ...whole('purchaserOrderList', 'updateJst', 'supplier', 'majorsManage', 'materialManage', 'materialProblem'),
+    ...whole('purchasedCategoryList', 'purchasedCategoryMyselfDraftList', 'marketProcurement', 'paymentApply'),
+    ...approvals,
+  ]),
+  role('设计师', 'designer', '设计款式、起版和样衣', [
+    ...whole('categoryList', 'categoryMyselfDraft', 'designLook', 'categoryPlanPersonalList', 'majorsManage'),
+    ...whole('sampleProgress', 'madeVersion', 'sampleInformation', 'mySample', 'takeSample', 'transferSample'),
+    ...whole('newListing', 'categoryApply', 'sampleClothesApply'),
+  ]),
+  role('财务', 'accountant', '单据、发票、付款和工价', [
+    ...whole('financeBillList', 'financeBillInvoiceMng', 'invoiceReleaseList', 'resourceHandoverList'),
+    ...whole('approvalCentre', 'reimbursementApply', 'paymentApply', 'salaryApply', 'markAccountBook'),
+    ...whole('extraFeeFollow', 'categoryPriceManage', 'inventoryReport', 'purchaseReport', 'assetList'),
+  ]),
 ])
 
 export const roleNames = ({ roleIds }: Member) => roleIds.map((id) => roles.get(id).name).join(',')
 
-export const codesHeldBy = (member?: Member) => new Set(member?.roleIds.flatMap((id) => roles.get(id).codes))
-
-/** The granted functions with those above them. */
-function grantedMenu(menu: MenuEntry[], codes: Set<string>): MenuEntry[] {
-  return menu
-    .map((entry) => ({ ...entry, child: grantedMenu(entry.child, codes) }))
-    .filter(({ proUrl, child }) => child.length || codes.has(proUrl))
+/** What a member's phone offers. A right that no granted function needs brings the first one that does. */
+function menuOf(member?: Member) {
+  const granted = new Set(member?.roleIds.flatMap((id) => roles.get(id).codes))
+  const shown = functions.filter(({ proUrl }) => granted.has(proUrl))
+  const reached = new Set(codesOf(shown))
+  for (const each of functions) {
+    if (!each.child.some(({ proUrl }) => granted.has(proUrl) && !reached.has(proUrl))) continue
+    shown.push(each)
+    codesOf([each]).forEach((code) => reached.add(code))
+  }
+  const held = (rights: MenuEntry[]) => rights.filter(({ proUrl }) => granted.has(proUrl))
+  return phoneMenu
+    .map((section) => ({
+      ...section,
+      child: section.child.filter((each) => shown.includes(each)).map((each) => ({ ...each, child: held(each.child) })),
+    }))
+    .filter(({ child }) => child.length)
 }
 
-/** A section is there for what is in it, whether it was granted or not. */
-answer(findMenu, (_sent, { member }) => grantedMenu(phoneMenu, codesHeldBy(member)).filter(({ child }) => child.length))
+export const codesHeldBy = (member?: Member) => new Set(codesOf(menuOf(member)))
+
+answerAccounts(findMenu, (_sent, { member }) => menuOf(member))

@@ -29,12 +29,9 @@ identifyBy((token) => {
   const session = token ? sessions.find((each) => each.token === token) : undefined
   if (!session) return
   const member = memberOf(session.accountId)
-  return {
-    session,
-    account: accounts.get(session.accountId),
-    member,
-    may: (code) => codesHeldBy(member).has(code),
-  }
+  let held: Set<string> | undefined
+  const may = (code: string) => (held ??= codesHeldBy(member)).has(code)
+  return { session, account: accounts.get(session.accountId), member, may }
 })
 
 /** A running app that had this session learns at once that it is over. */

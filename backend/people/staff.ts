@@ -12,7 +12,7 @@ import type { User, UserFields } from '@/domain/people/user'
 import { assets } from '../office/assets'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
-import { answer, type Sent } from '../server'
+import { answerAccounts, type Sent } from '../server'
 import { accounts, members, newMember, type Member } from './accounts'
 import { departments } from './organizations'
 import { saveAccount } from './payeeAccounts'
@@ -39,7 +39,7 @@ const asUser = (member: Member): User => {
   }
 }
 
-answer(
+answerAccounts(
   userList,
   ({ userName, loginName, roleName, position, orgAbr, identifer, statusStr, orgaId, ...paging }, { member }) => {
     const words = { username: userName, loginName, roleName, orgAbr, identifer }
@@ -74,7 +74,7 @@ function typedFields(sent: Sent<UserFields>, { member }: Caller) {
   }
 }
 
-answer(
+answerAccounts(
   roleGetMsgUserAdd,
   (sent, caller) => {
     const fields = { ...typedFields(sent, caller), roleIds: chosenRoles(sent.roles, [], caller) }
@@ -86,7 +86,7 @@ answer(
   'userAdd',
 )
 
-answer(
+answerAccounts(
   roleGetMsgUserUpdateUser,
   ({ id, info }, caller) => {
     const member = colleagueOf(id, caller)
@@ -101,7 +101,7 @@ answer(
   'userUpdate',
 )
 
-answer(
+answerAccounts(
   updatePassword,
   ({ id, oldpwd, password }, caller) => {
     const account = accounts.get(id)
@@ -112,7 +112,7 @@ answer(
   'userUpdatePassword',
 )
 
-answer(
+answerAccounts(
   RoleGetMsgUserBatchDeleteUser,
   ({ ids }, caller) => {
     const member = colleagueOf(ids, caller)
@@ -126,7 +126,7 @@ answer(
   'userBatchDelete',
 )
 
-answer(
+answerAccounts(
   userReEntry,
   ({ userId }, caller) => {
     colleagueOf(userId, caller).status = 0

@@ -2,7 +2,7 @@
 import { tenantList, totalTenantList } from '@/api/userApi'
 import { Page } from '../records'
 import { Refusal } from '../refusal'
-import { answer, answerAnyone } from '../server'
+import { answerAccounts, answerAnyone } from '../server'
 import { tenants, type Tenant } from './accounts'
 
 const asFound = ({ id, name }: Tenant) => ({ tenantId: id, username: name })
@@ -13,7 +13,7 @@ answerAnyone(tenantList, ({ name, ...paging }) => {
   return new Page(rows.map(asFound), total)
 })
 
-answer(totalTenantList, (_sent, { account }) => {
+answerAccounts(totalTenantList, (_sent, { account }) => {
   if (account.type !== 0) throw new Refusal('您没有此操作的权限')
   return tenants.all().map(asFound)
 })

@@ -1,10 +1,11 @@
 // The people of a company as their colleagues see them.
+import { positionList } from '@/api/outBatchApi'
 import { listTenantUsers } from '@/api/sampleApi'
 import { userDisplayGet, userList } from '@/api/userApi'
 import type { TenantUser, TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
-import { answer, type Sent } from '../server'
+import { answerAccounts, type Sent } from '../server'
 import { accounts, members, type Member } from './accounts'
 import { departments, positions } from './organizations'
 import { roleNames } from './roles'
@@ -45,7 +46,16 @@ function colleagues(
 }
 
 /** No picker has been given people of its own. */
-answer(userDisplayGet, () => '')
+answerAccounts(userDisplayGet, () => '')
 
-answer(userList, colleagues)
-answer(listTenantUsers, colleagues)
+answerAccounts(userList, colleagues)
+answerAccounts(listTenantUsers, colleagues)
+
+answerAccounts(positionList, ({ statusStr, position, positionNameAlike = '', ...paging }, { member: caller }) => {
+  const post = position ? '跟单' : positionNameAlike
+  const found = members
+    .all(({ tenantId, status }) => tenantId === caller?.tenantId && statusStr.split(',').includes(String(status)))
+    .map(asColleague)
+    .filter(({ positionName }) => positionName.includes(post))
+  return pageOf(found, paging)
+})

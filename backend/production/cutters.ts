@@ -1,11 +1,14 @@
 // The cutting step of an order: who has it, and what he is paid for when cutting ends.
 import * as api from '@/api/productionApi'
-import type { CutterAssignment, CutterLine } from '@/domain/production/cutting'
+import type { CutterAssignment, CutterLine, CutTask } from '@/domain/production/cutting'
 import { isPositiveWhole } from '@/domain/numberRules'
 import { nameOf } from '../people/accounts'
+import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
-import { now } from '../time'
+import { styles } from '../styles/styles'
+import { isWithin, now } from '../time'
+import { purchaseOrders } from '../warehouse/purchases'
 import { openOrder } from './cutting'
 import { feiSteps, orders, orderSteps, orderTickets, pieces, registers, type FeiStep } from './floor'
 
@@ -14,7 +17,7 @@ const right = 'productionEditFeiList'
 const stepsOf = (orderId: string | number) =>
   orderSteps.all((step) => step.orderId === Number(orderId) && step.type === 0).reverse()
 
-const cuttersAt = (stepId: number) => feiSteps.all((each) => each.stepId === stepId).reverse()
+const cuttersAt = (stepId: number) => feiSteps.all((each) => each.type === 0 && each.stepId === stepId).reverse()
 
 answer(api.cutDistrInfo, ({ productionOrderId }) =>
   stepsOf(productionOrderId).flatMap(({ id, name }): CutterAssignment[] => {
@@ -49,6 +52,7 @@ answer(
 )
 
 const newShare = () => ({
+  type: 0 as const,
   flowId: 0,
   refId: 0,
   distributQuantity: 0,
@@ -115,3 +119,21 @@ answer(
   },
   right,
 )
+
+answer(api.mobileCutWork, ({ finishStatus, ...sent }, { member }) => {
+  const texts = ['batchNum', 'orderId', 'categoryNum', 'stepName'] as const
+  const found = feiSteps
+    .all(({ type, userId, finished }) => type === 0 && userId === member?.id && finished === (finishStatus === '2'))
+    .filter(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
+    .map(({ id, stepId }): CutTask => {
+      const { name, orderId } = orderSteps.get(stepId)
+      const { batchNum, purchaseOrderId, categoryId } = orders.get(orderId)
+      const { img, categoryNum } = styles.get(categoryId)
+      return {
+        ...{ feiStepId: id, img, stepName: name, batchNum, categoryNum },
+        orderId: purchaseOrders.get(purchaseOrderId).orderId,
+      }
+    })
+    .filter((row) => texts.every((name) => row[name].includes(sent[name] ?? '')))
+  return pageOf(found, sent).rows
+})

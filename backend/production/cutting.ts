@@ -60,6 +60,13 @@ answer(api.searchEditFeiDetail, ({ productionOrder }) => {
   return own.map((ticket) => ({ ...asTicket(ticket), ...totals }))
 })
 
+/** All that is laid out is cut in one lay, where each bundle has its own number. */
+function numberAnew(orderId: string | number) {
+  const laidOut = orderBundles(orderId).filter(({ num }) => !num)
+  if (new Set(laidOut.map(({ number }) => number)).size === laidOut.length) return
+  laidOut.forEach((bundle, place) => (bundle.number = place + 1))
+}
+
 answer(
   api.felSave,
   ({ feis }) => {
@@ -71,6 +78,7 @@ answer(
     }
     for (const { productionOrder, skuId, quantity, number } of lines)
       tickets.add({ orderId: Number(productionOrder), skuId, quantity, number, num: '', bed: '' })
+    lines.forEach(({ productionOrder }) => numberAnew(productionOrder))
     return null
   },
   right,
@@ -108,6 +116,7 @@ answer(
   ({ productionOrder }) => {
     openOrder(productionOrder, 0)
     for (const ticket of ticketsStillHere(productionOrder)) Object.assign(ticket, { num: '', bed: '' })
+    numberAnew(productionOrder)
     return null
   },
   right,

@@ -1,16 +1,80 @@
 // The shop floor: what is to be made, the bundles it was cut into, where they are, and who does what with them.
 import type { CutInfo } from '@/domain/production/cutInfo'
+import type { WorkType } from '@/domain/production/feiStep'
 import type { ProductionOrderDetail, ProductionStep, Stage } from '@/domain/production/order'
 import { Records } from '../records'
 import { skus } from '../styles/styles'
-import { day } from '../time'
+import { day, now } from '../time'
 
-/** A putting-out of a purchase order. */
-export const outBatches = new Records<{ id: number; cutInfo?: CutInfo }>(() => [
-  { cutInfo: { cutBreadth: 1.75, useRate: 86, markerLength: 5.2, usage: 0.82 } },
-  {},
-  { cutInfo: { cutBreadth: 1.5, useRate: 84, markerLength: 7.5, usage: 1.35 } },
-])
+/** What only a craft has: the style's craft it was copied from, and how much of it is to be done. */
+interface CraftWork {
+  craftId: number
+  part: string
+  categoryColor: string
+  unit: number
+  quantity: number | ''
+}
+
+/** A step as it is copied from the style to an order. */
+export interface StepCopy extends Omit<ProductionStep, 'id'> {
+  craft?: CraftWork
+}
+
+/** One putting-out of a purchase order. */
+export interface OutBatch {
+  id: number
+  purchaseOrderId: number
+  merchandiserId: number
+  createUserId: number
+  createTime: string
+  deliveryDate: string
+  endDate: string
+  wages: number
+  memo: string
+  /** Why it is late: "1" to "6". */
+  overdueBlame: string
+  cutInfo?: CutInfo
+  /** Cut pieces by SKU, where they were counted by hand and not by fei tickets. */
+  cutNums: Record<number, number>
+  /** The tail's steps that no factory got: the company does them itself on what is delivered. */
+  stepsAtHome: StepCopy[]
+  /** Nothing more is delivered on it. */
+  closed: boolean
+}
+
+export const newBatch = (purchaseOrderId: number, more: Partial<OutBatch> = {}): Omit<OutBatch, 'id'> => ({
+  purchaseOrderId,
+  merchandiserId: 11,
+  createUserId: 11,
+  createTime: now(),
+  deliveryDate: day(30),
+  endDate: day(30),
+  wages: 0,
+  memo: '',
+  overdueBlame: '',
+  cutNums: {},
+  stepsAtHome: [],
+  closed: false,
+  ...more,
+})
+
+export const outBatches = new Records<OutBatch>(() => {
+  const batch = (purchaseOrderId: number, daysAgo: number, more: Partial<OutBatch>) =>
+    newBatch(purchaseOrderId, {
+      createTime: `${day(-daysAgo)} 10:15:00`,
+      deliveryDate: day(30 - daysAgo),
+      endDate: day(30 - daysAgo),
+      ...more,
+    })
+  return [
+    batch(1, 12, {
+      cutInfo: { cutBreadth: 1.75, useRate: 86, markerLength: 5.2, usage: 0.82 },
+      cutNums: { 1: 50, 2: 50, 3: 50, 4: 50 },
+    }),
+    batch(2, 2, {}),
+    batch(3, 19, { cutInfo: { cutBreadth: 1.5, useRate: 84, markerLength: 7.5, usage: 1.35 } }),
+  ]
+})
 
 type Told =
   'batchNum' | 'purchaseOrderId' | 'outBatchId' | 'categoryId' | 'productionType' | 'createTime' | 'deliveryDate'
@@ -18,29 +82,35 @@ type Notes = 'remark' | 'memo' | 'paperAttach' | 'paperLockStatus' | 'patternExp
 
 export interface Order extends Pick<ProductionOrderDetail, Told | Notes> {
   id: number
+  /** Who makes it; the company's own workshop is a factory, too. */
+  factoryId: number
   merchandiserId: number
-  /** Pieces that were cut elsewhere, without fei tickets. */
-  outCutNum: number
+  /** What the factory gets for a piece. */
+  wages: number
+  /** The company has looked it through: work may begin. */
+  examined: boolean
+  examineUserId?: number
+  examineTime?: string
   /** The stages that are through. */
   finished: Stage[]
+  /** All has been delivered that will be. */
+  deliveryFinished: boolean
 }
 
-const order = (
-  batchNum: string,
-  [purchaseOrderId, outBatchId, categoryId]: number[],
-  daysAgo: number,
+export const newOrder = (
+  told: Pick<Order, 'batchNum' | 'purchaseOrderId' | 'outBatchId' | 'categoryId'>,
   more: Partial<Order> = {},
 ): Omit<Order, 'id'> => ({
-  batchNum,
-  purchaseOrderId,
-  outBatchId,
-  categoryId,
+  ...told,
+  factoryId: 1,
   productionType: '0,1,2',
-  createTime: `${day(-daysAgo)} 10:15:00`,
-  deliveryDate: day(30 - daysAgo),
+  createTime: now(),
+  deliveryDate: day(30),
   merchandiserId: 11,
-  outCutNum: 0,
+  wages: 0,
+  examined: true,
   finished: [],
+  deliveryFinished: false,
   remark: '',
   memo: '',
   paperLockStatus: 0,
@@ -48,10 +118,21 @@ const order = (
   ...more,
 })
 
+const order = (
+  batchNum: string,
+  [purchaseOrderId, outBatchId, categoryId]: number[],
+  daysAgo: number,
+  more: Partial<Order> = {},
+) =>
+  newOrder(
+    { batchNum, purchaseOrderId, outBatchId, categoryId },
+    { createTime: `${day(-daysAgo)} 10:15:00`, deliveryDate: day(30 - daysAgo), ...more },
+  )
+
 const pattern = (file: string) => ({ url: `/static/patterns/${file}` })
 
 export const orders = new Records<Order>(() => [
-  order('SC1001-2', [1, 1, 1], 140, { productionType: '0,1', finished: [0, 1], outCutNum: 200 }),
+  order('SC1001-2', [1, 1, 1], 140, { productionType: '0,1', finished: [0, 1] }),
   order('SC1003-1', [3, 3, 3], 20, { remark: '大货，分批交' }),
   order('SC1003-2', [3, 3, 3], 19, { remark: '返单' }),
   order('SC1001-1', [1, 1, 1], 12, {
@@ -70,6 +151,20 @@ export const orders = new Records<Order>(() => [
 ])
 
 const [past, large, small, current, fresh] = [1, 2, 3, 4, 5]
+
+const step = (type: number, name: string, price: number, technical = ''): StepCopy => ({
+  ...{ type, name, price, technical },
+  ...{ miPrice: '', sort: 1, isOpen: 0, isCount: 0, time: '' },
+})
+
+const usualSteps = [
+  step(0, '裁剪', 0.2, '刀口齐，不偏位'),
+  step(1, '合肩缝', 0.35, '加衬条'),
+  step(1, '上领', 0.5, '领口不起浪'),
+  step(1, '锁边', 0.4),
+  step(2, '剪线头', 0.15),
+  step(2, '整烫', 0.25, '中温'),
+].map((each, place) => ({ ...each, sort: place + 1 }))
 
 /** One SKU of an order. */
 export interface OrderLine {
@@ -98,15 +193,9 @@ export const orderLines = new Records<OrderLine>(() => {
   ]
 })
 
-export const orderSteps = new Records<ProductionStep & { orderId: number }>(() =>
-  [large, small, past, current, fresh].flatMap((orderId) => [
-    { orderId, type: 0, name: '裁剪', price: 0.2, technical: '刀口齐，不偏位' },
-    { orderId, type: 1, name: '合肩缝', price: 0.35, technical: '加衬条' },
-    { orderId, type: 1, name: '上领', price: 0.5, technical: '领口不起浪' },
-    { orderId, type: 1, name: '锁边', price: 0.4, technical: '' },
-    { orderId, type: 2, name: '剪线头', price: 0.15, technical: '' },
-    { orderId, type: 2, name: '整烫', price: 0.25, technical: '中温' },
-  ]),
+/** The steps of an order; those of type 10 are tail steps that the company does itself on what is delivered. */
+export const orderSteps = new Records<StepCopy & { id: number; orderId: number }>(() =>
+  [large, small, past, current, fresh].flatMap((orderId) => usualSteps.map((step) => ({ orderId, ...step }))),
 )
 
 /** A bundle: a line of the layout, and a fei ticket as soon as it has a number. */
@@ -187,11 +276,16 @@ export const flowLines = new Records<FlowLine>(() => {
 /** One worker's share of a step. What he has done of it is the sum of his registers. */
 export interface FeiStep {
   id: number
-  /** The step of the order. */
+  type: WorkType
+  /** The step of the order; in rework the rework batch, which names its step itself. */
   stepId: number
   userId: number
-  /** The hand-over that brought the ticket or SKU, and which one it is; 0 in cutting, where a step is for the order. */
+  /**
+   * What brought the goods: the hand-over, in finishing and inspection the delivery flow, in rework the batch.
+   * 0 in cutting, where a step is for the whole order.
+   */
   flowId: number
+  /** The fei ticket or the SKU. */
   refId: number
   distributQuantity: number
   receiveQuantity: number
@@ -202,8 +296,10 @@ export interface FeiStep {
 // Li Xiuying, Wang Jianjun, Ouyang Jianguo.
 const [worker, cutter, tailWorker] = [2, 7, 13]
 
-const stepNamed = (orderId: number, name: string) =>
-  orderSteps.find((step) => step.orderId === orderId && step.name === name)!.id
+function stepNamed(orderId: number, name: string) {
+  const { id, type } = orderSteps.find((step) => step.orderId === orderId && step.name === name)!
+  return { stepId: id, type: type as WorkType }
+}
 
 export const feiSteps = new Records<FeiStep>(() => {
   const share = (
@@ -213,7 +309,7 @@ export const feiSteps = new Records<FeiStep>(() => {
     [flowId, refId, distributQuantity, receiveQuantity]: number[] = [0, 0, 0, 0],
     finished = false,
   ) => ({
-    stepId: stepNamed(orderId, name),
+    ...stepNamed(orderId, name),
     userId,
     flowId,
     refId,
@@ -239,14 +335,33 @@ export const feiSteps = new Records<FeiStep>(() => {
   ]
 })
 
-/** Work that was done: good, defective and reworked pieces. */
-export interface Register {
-  id: number
-  feiStepId: number
+/** Good pieces, defects, and pieces that need rework. */
+export interface Counts {
   quantity: number
   inferiorQuantity: number
   reworkQuantity: number
+}
+
+/** What a register tells itself when the office has typed it in. */
+export interface Entry {
+  userId: number
+  skuId: number
+  /** The step, with its type. */
+  name: string
+  type: number
+  price: number | ''
+  receiveTime: string
+  addUserId: number
+  addTime: string
+}
+
+/** Work that was done on a share. A correction is one more of them, and may take pieces back. */
+export interface Register extends Counts {
+  id: number
+  /** 0 when it was typed in without one. */
+  feiStepId: number
   createTime: string
+  entry?: Entry
 }
 
 export const registers = new Records<Register>(() => {
@@ -259,6 +374,42 @@ export const registers = new Records<Register>(() => {
   })
   return [done(1, 20, 4), done(2, 8, 2), done(2, 4, 1), done(5, 18, 1, 2), done(12, 200, 130)]
 })
+
+/** What an order was put out at, one for each colour. */
+export interface RecordedPrice {
+  id: number
+  orderId: number
+  outBatchId: number
+  color: string
+  price: number
+  taxedPrice: number
+}
+
+export const recordedPrices = new Records<RecordedPrice>()
+
+/** One step that is to be done again, on pieces of one SKU. */
+export interface ReworkBatch {
+  id: number
+  /** Ordered in the workshop, by the inspection for the company's own people, or at a factory on returned goods. */
+  kind: 'workshop' | 'internal' | 'return'
+  orderId: number
+  skuId: number
+  feiId?: number
+  stepName: string
+  quantity: number
+  price: number
+  memo: string
+  /** Whose fault it was: "0" the factory's, "2" the company's own. */
+  qualityType: string
+  /** The share that found the pieces, or the return note that brought them. */
+  foundBy?: number
+  returnFlowId?: number
+  createUserId: number
+  createTime: string
+  finished: boolean
+}
+
+export const reworkBatches = new Records<ReworkBatch>(() => [], 8001)
 
 /** The bundles of an order in their sequence; those that have their tickets. */
 export const orderBundles = (orderId: string | number) =>

@@ -7,8 +7,19 @@ import { answer, demand } from '../server'
 import { skus } from '../styles/styles'
 import { now } from '../time'
 import { handoverOf, openOrder } from './cutting'
-import { flowLines, flows, orderLines, orders, orderTickets, sum, tickets, type Flow, type Ticket } from './floor'
-import { piecesInWork } from './work'
+import {
+  flowLines,
+  flows,
+  orderLines,
+  orders,
+  orderTickets,
+  sum,
+  tickets,
+  type Flow,
+  type FlowLine,
+  type Ticket,
+} from './floor'
+import { bringMore, piecesInWork } from './shares'
 
 const linesOf = (flowId: number) => flowLines.all((line) => line.flowId === flowId).reverse()
 
@@ -44,11 +55,14 @@ answer(api.notReceiveFei, ({ productionOrder }) =>
 const ofSku = (flow: Flow[], skuId: number) =>
   flow.flatMap(({ id }) => linesOf(id)).filter(({ refId }) => refId === skuId)
 
-/** Pieces of a SKU that the workshop has received and not handed on. */
+/** Pieces of a SKU that the workshop has handed to the tail. */
+export const handedOn = (orderId: number, skuId: number) =>
+  sum(ofSku(flowsTo(2, orderId), skuId).map(({ number }) => number))
+
+/** Those that it has received and still holds. */
 function withWorkshop(orderId: number, skuId: number) {
   const received = orderTickets(orderId).filter((ticket) => ticket.skuId === skuId)
-  const handedOn = ofSku(flowsTo(2, orderId), skuId)
-  return sum(received.map(({ id }) => handoverOf(id)?.takeNumber ?? 0)) - sum(handedOn.map(({ number }) => number))
+  return sum(received.map(({ id }) => handoverOf(id)?.takeNumber ?? 0)) - handedOn(orderId, skuId)
 }
 
 answer(api.carSkuList, ({ productionOrderId }) =>
@@ -129,14 +143,16 @@ function move(lines: HandoverLine[], orderOfSkus = 0) {
   for (const line of lines) {
     openOrder(orderOf(line), line.type)
     const fits = line.type === 0 ? isPositive : isPositiveWhole
-    checkNumber(fits(line.number), line.number, most(line, orderOf(line)))
+    checkNumber(nameOf(line), fits(line.number), line.number, most(line, orderOf(line)))
   }
   const started = new Map<number, number>()
   for (const line of lines) {
     const orderId = orderOf(line)
     const number = Number(line.number)
     if (line.businessType === 1) {
-      comingLine(line)!.takeNumber += number
+      const coming = comingLine(line)!
+      coming.takeNumber += number
+      bringMore({ type: line.type, ...coming }, number)
       continue
     }
     if (!started.has(orderId))
@@ -146,9 +162,12 @@ function move(lines: HandoverLine[], orderOfSkus = 0) {
   return null
 }
 
-function checkNumber(fits: boolean, typed: number | string, bound: number) {
-  if (!bound) throw new Refusal('已交货或已接收，请刷新')
-  if (!fits || Number(typed) > bound) throw new Refusal(`数量不能大于${bound}`)
+const nameOf = (line: HandoverLine) =>
+  isBundle(line) ? `扎号${tickets.get(line.refId).number}` : skus.get(line.refId).code
+
+function checkNumber(name: string, fits: boolean, typed: number | string, bound: number) {
+  if (bound <= 0) throw new Refusal(`${name}已交货或已接收，请刷新`)
+  if (!fits || Number(typed) > bound) throw new Refusal(`${name}的数量不能大于${bound}`)
 }
 
 const rights = {
@@ -182,12 +201,26 @@ answer(
   rights['11'],
 )
 
+/** What a receipt can be corrected to. A bundle may have been handed over with a mistyped number. */
+function boundsOf(line: FlowLine) {
+  const { to, orderId } = flows.get(line.flowId)
+  const inWork = piecesInWork(to, line.flowId, line.refId)
+  if (to === 2) return { least: inWork, most: line.number, handedOver: 0 }
+  const { skuId, quantity } = tickets.get(line.refId)
+  return { least: inWork, most: quantity, handedOver: line.takeNumber - withWorkshop(orderId, skuId) }
+}
+
 answer(api.updateCarAndTailReceive, ({ handoverId, number }, caller) => {
   const line = flowLines.get(handoverId)
-  demand(caller, flows.get(line.flowId).to === 1 ? 'updateCarReceive' : 'updateTailReceive')
-  checkNumber(isPositiveWhole(number), number, line.number)
-  const inWork = piecesInWork(line.flowId, line.refId)
-  if (Number(number) < inWork) throw new Refusal(`工人已接收${inWork}件，不能少于该数`)
-  line.takeNumber = Number(number)
+  const { to } = flows.get(line.flowId)
+  demand(caller, to === 1 ? 'updateCarReceive' : 'updateTailReceive')
+  const { least, most, handedOver } = boundsOf(line)
+  const typed = Number(number)
+  if (!isPositiveWhole(number) || typed > most) throw new Refusal(`数量不能大于${most}`)
+  if (typed < least) throw new Refusal(`工人已接收${least}件，不能少于该数`)
+  if (typed < handedOver) throw new Refusal(`已交货至尾部，不能少于${handedOver}件`)
+  const more = typed - line.takeNumber
+  Object.assign(line, { takeNumber: typed, number: Math.max(line.number, typed) })
+  bringMore({ type: to, ...line }, more)
   return null
 })

@@ -8,12 +8,19 @@ import {
   type ProductionOrderDetail,
 } from '@/domain/production/order'
 import { stagesOf } from '@/domain/production/stages'
+import type { DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
+import { deliveries } from '../deliveries/flows'
+import { deliveryTotals, isDelivered } from '../deliveries/totals'
+import { factoryNamed, factoryOf } from '../partners/factories'
 import { nameOf } from '../people/accounts'
+import type { Caller } from '../people/sessions'
 import { pageOf, Records } from '../records'
-import { answer, server, type Sent } from '../server'
+import { answer, answerPartners, server, type Sent } from '../server'
+import { brands } from '../styles/brands'
 import { skus, styles } from '../styles/styles'
+import { isWithin } from '../time'
 import { purchaseOrders } from '../warehouse/purchases'
-import { flowLines, flows, orderLines, orders, orderSteps, orderTickets, pieces, sum, type Order } from './floor'
+import { flowLines, flows, orderLines, orders, orderTickets, outBatches, pieces, sum, type Order } from './floor'
 
 /** Pieces that a stage has received of the order. */
 export const arrived = ({ id }: Order, stage: 1 | 2) => {
@@ -21,18 +28,30 @@ export const arrived = ({ id }: Order, stage: 1 | 2) => {
   return sum(flowLines.all(({ flowId }) => own.includes(flowId)).map(({ takeNumber }) => takeNumber))
 }
 
+const linesOf = (id: number) => orderLines.all(({ orderId }) => orderId === id).reverse()
+
+/** The pieces of a SKU that were cut in a putting-out: counted by hand, or those on its fei tickets. */
+export function cutOf(outBatchId: number, skuId: number) {
+  const own = orders.all((each) => each.outBatchId === outBatchId).map(({ id }) => id)
+  const counted = outBatches.get(outBatchId).cutNums[skuId]
+  return counted ?? pieces(own.flatMap((id) => orderTickets(id)).filter((ticket) => ticket.skuId === skuId))
+}
+
 function asListed(order: Order): ProductionOrder {
   const { id, finished, ...told } = order
   const style = styles.get(order.categoryId)
   const stages = stagesOf(order.productionType, true)
   const underWay = stages.find((stage) => !finished.includes(stage))
-  const totalOrder = pieces(orderLines.all(({ orderId }) => orderId === id))
+  const totalOrder = pieces(linesOf(id))
   const cut = orderTickets(id)
   const cuttingBedNum = pieces(cut)
+  const outCutNum = sum(linesOf(id).map(({ skuId }) => cutOf(order.outBatchId, skuId)))
   const done = cuttingBedNum + arrived(order, 1) + arrived(order, 2)
   return {
     ...told,
+    ...deliveryTotals(order),
     id,
+    factoryName: factoryNamed(order.factoryId),
     orderId: purchaseOrders.get(order.purchaseOrderId).orderId,
     categoryNum: style.categoryNum,
     name: style.name,
@@ -41,7 +60,8 @@ function asListed(order: Order): ProductionOrder {
     tagName: underWay === undefined ? '已完成' : `${stageNames[underWay]}中`,
     totalOrder,
     cuttingBedNum,
-    osQty: Math.max(totalOrder - (cuttingBedNum || order.outCutNum), 0),
+    outCutNum,
+    osQty: Math.max(totalOrder - (cuttingBedNum || outCutNum), 0),
     merchandiserName: nameOf(order.merchandiserId),
     bed: Math.max(0, ...cut.map(({ bed }) => Number(bed))) || '',
     carFactoryName: '生产车间',
@@ -56,11 +76,11 @@ function asRead(order: Order): ProductionOrderDetail {
     return { skuId, code, color, size, quantity, deliveryQuantity: quantity }
   })
   const distinct = (values: string[]) => [...new Set(values)]
-  const { classes, brand } = styles.get(order.categoryId)
+  const { classes, brandId } = styles.get(order.categoryId)
   return {
     ...order,
     ...asListed(order),
-    brand,
+    brand: brands.get(brandId).name,
     categoryClass: JSON.stringify(classes),
     size: distinct(told.map(({ size }) => size)).join(','),
     ksxxKsys: JSON.stringify(distinct(told.map(({ color }) => color)).map((label) => ({ label }))),
@@ -68,23 +88,27 @@ function asRead(order: Order): ProductionOrderDetail {
   }
 }
 
-const isWithin = (time: string, first = '', next = '') => time >= first && time < (next || '9')
-
-/** Pages that search by less send fewer fields. */
-function found(filter: Partial<Sent<OrderFilter>>) {
-  const { orderId = '', categoryNum = '', batchNum = '', osStatus } = filter
+/** The orders that the caller's factory makes. Pages that search by less send fewer fields. */
+function found(filter: Partial<Sent<OrderFilter & DeliveryDeskFilter>>, caller: Caller) {
+  const { orderId = '', categoryNum = '', batchNum = '', osStatus, deliveryStatus, detailStatus, isNeedReview } = filter
+  const delivery = filter.flowId && deliveries.get(filter.flowId)
   return orders
-    .all(({ createTime }) => isWithin(createTime, filter.startTime, filter.endTime))
+    .all((order) => order.factoryId === factoryOf(caller) && (!filter.tailConfirm || isDelivered(order)))
+    .filter(({ id }) => !delivery || delivery.orderId === id)
+    .filter(({ createTime }) => isWithin(createTime, filter.startTime, filter.endTime))
     .filter(({ deliveryDate }) => isWithin(deliveryDate, filter.deliverStartTime, filter.deliverEndTime))
     .map(asListed)
     .filter((each) => each.orderId.includes(orderId) && each.batchNum.includes(batchNum))
     .filter((each) => each.categoryNum.includes(categoryNum) && (osStatus !== '1' || each.osQty))
+    .filter((each) => !deliveryStatus || (deliveryStatus === '4') === (each.deliveryStatus === 4))
+    .filter((each) => !detailStatus || String(each.deliveryStatus) === detailStatus)
+    .filter((each) => !isNeedReview || each.isNeedReview)
 }
 
-answer(api.orderList, (sent) => pageOf(found(sent), sent))
+answerPartners(api.orderList, (sent, caller) => pageOf(found(sent, caller), sent))
 
-answer(api.productionOrderListSum, (sent) => {
-  const rows = found(sent)
+answer(api.productionOrderListSum, (sent, caller) => {
+  const rows = found(sent, caller)
   return {
     total: sum(rows.map(({ totalOrder }) => totalOrder)),
     totalCut: sum(rows.map(({ cuttingBedNum, outCutNum }) => cuttingBedNum || outCutNum)),
@@ -94,14 +118,7 @@ answer(api.productionOrderListSum, (sent) => {
 answer(api.orderDetail, ({ id }) => asRead(orders.get(id)))
 
 /** The company has a tail section. */
-answer(api.productionTail, () => 0)
-
-answer(api.productionStepList, ({ productionOrder, type }) =>
-  orderSteps
-    .all(({ orderId }) => orderId === Number(productionOrder))
-    .reverse()
-    .filter((step) => type.split(',').includes(String(step.type))),
-)
+answerPartners(api.productionTail, () => 0)
 
 /** Who wants to know which pattern files have left the company. */
 export const paperLoads = new Records<{ id: number; orderId: number; fileName: string }>()

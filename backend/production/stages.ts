@@ -6,9 +6,10 @@ import { Refusal } from '../refusal'
 import { answer } from '../server'
 import { skus } from '../styles/styles'
 import { openOrder } from './cutting'
-import { orderLines, orders, orderSteps, orderTickets, feiSteps, pieces } from './floor'
+import { feiSteps, orderLines, orders, orderSteps, tickets, type FeiStep, type OrderLine } from './floor'
+import { handedOn } from './handovers'
 import { arrived } from './orders'
-import { doneAt } from './work'
+import { doneAt } from './shares'
 
 answer(api.finishStatus, ({ productionOrderId }) => {
   const order = orders.get(productionOrderId)
@@ -22,32 +23,44 @@ answer(api.finishStatus, ({ productionOrderId }) => {
   }
 })
 
-/** The good pieces of a SKU that have left the tail's last step. */
-function throughTail(orderId: number, skuId: number) {
-  const last = orderSteps.find((step) => step.orderId === orderId && step.type === 2)
-  const own = feiSteps.all(({ stepId, refId }) => stepId === last?.id && refId === skuId)
-  return pieces(own.map(doneAt))
+/** The good pieces of a SKU that have left the last step of a stage. */
+function throughLastStep(orderId: number, skuId: number, stage: 1 | 2) {
+  const last = orderSteps.find((step) => step.orderId === orderId && step.type === stage)?.id
+  const isOfSku = ({ refId }: FeiStep) => (stage === 1 ? tickets.get(refId).skuId : refId) === skuId
+  return doneAt(...feiSteps.all((share) => share.type === stage && share.stepId === last && isOfSku(share))).quantity
+}
+
+/** What the workshop has handed on was finished there, whether its last step is registered or not. */
+function finishedIn(stage: 1 | 2, { orderId, skuId }: OrderLine) {
+  const registered = throughLastStep(orderId, skuId, stage)
+  return stage === 1 ? Math.max(registered, handedOn(orderId, skuId)) : registered
 }
 
 answer(api.productionOrderSkuList, ({ productionOrderId }) =>
   orderLines
     .all(({ orderId }) => orderId === Number(productionOrderId))
     .reverse()
-    .map(({ id, orderId, skuId }) => ({
-      id,
-      code: skus.get(skuId).code,
-      number: pieces(orderTickets(orderId).filter((ticket) => ticket.skuId === skuId)),
-      tailRegisterQuantity: throughTail(orderId, skuId),
+    .map((line) => ({
+      id: line.id,
+      code: skus.get(line.skuId).code,
+      number: finishedIn(1, line),
+      tailRegisterQuantity: finishedIn(2, line),
     }))
-    .filter(({ number }) => number),
+    .filter(({ number, tailRegisterQuantity }) => number || tailRegisterQuantity),
 )
 
 const finishStage =
   (stage: 1 | 2, field: 'carFinishQuantity' | 'tailFinishQuantity') => (sent: { id: string; finish: string }) => {
     const order = openOrder(sent.id, stage)
     const rows = JSON.parse(sent.finish) as { id: number; [name: string]: number | string }[]
-    if (!rows.every((row) => isPositive(row[field]) && orderLines.get(row.id).orderId === order.id))
-      throw new Refusal('请输入正整数和正小数，且不为0，不为空格')
+    for (const row of rows) {
+      const line = orderLines.get(row.id)
+      const { code } = skus.get(line.skuId)
+      if (line.orderId !== order.id) throw new Refusal('订单没有该SKU')
+      if (!isPositive(row[field])) throw new Refusal(`${code}：请输入正整数和正小数，且不为0，不为空格`)
+      const most = finishedIn(stage, line)
+      if (Number(row[field]) > most) throw new Refusal(`${code}的数量不能大于已完成数量(${most})`)
+    }
     rows.forEach((row) => (orderLines.get(row.id)[field] = Number(row[field])))
     order.finished.push(stage)
     return null

@@ -4,7 +4,7 @@ import { members, nameOf } from '../people/accounts'
 import { departments } from '../people/organizations'
 import { answer } from '../server'
 
-const [seamstress, cutter, patternMaker, tailWorker] = [2, 7, 12, 13]
+const [seamstress, cutter, inspector, patternMaker, tailWorker] = [2, 7, 10, 12, 13]
 
 const skilled: Record<string, number[]> = {
   裁剪: [cutter],
@@ -13,7 +13,12 @@ const skilled: Record<string, number[]> = {
   锁边: [seamstress],
   剪线头: [seamstress, tailWorker],
   整烫: [seamstress, tailWorker],
+  查货: [inspector],
+  包装: [tailWorker],
 }
+
+/** Who gets a step that is given out by itself. */
+export const firstSkilled = (step: string) => skilled[step]?.[0] ?? tailWorker
 
 answer(stepUser, () =>
   Object.entries(skilled)

@@ -11,10 +11,11 @@ import { skus, styles } from '../styles/styles'
 import { purchaseOrders } from '../warehouse/purchases'
 import { handoverOf } from './cutting'
 import { feiSteps, orders, orderSteps, tickets, type FeiStep } from './floor'
-import { asWorkbenchStep, asWorkshopStep, doneAt, workAt } from './work'
+import { workAt } from './boards'
+import { asWorkbenchStep, asWorkshopStep, doneAt, isThrough } from './shares'
 
 const ownSteps = ({ member }: Caller, stage: 1 | 2) =>
-  feiSteps.all(({ userId, stepId }) => userId === member?.id && orderSteps.get(stepId).type === stage)
+  feiSteps.all(({ userId, type }) => userId === member?.id && type === stage)
 
 function goodsAt(skuId: number) {
   const { id, categoryId, ...told } = skus.get(skuId)
@@ -50,9 +51,9 @@ function asWorkshopTask(step: FeiStep): WorkshopTask {
 }
 
 const fitsStatus: Record<string, (step: FeiStep) => boolean> = {
-  4: ({ finished }) => !finished,
-  2: ({ finished, receiveQuantity }) => !finished && !receiveQuantity,
-  3: ({ finished }) => finished,
+  4: (share) => !isThrough(share),
+  2: (share) => !isThrough(share) && !share.receiveQuantity,
+  3: isThrough,
 }
 
 answer(api.mobileCarTask, ({ status, categoryNum, ...paging }, caller) =>
@@ -77,7 +78,7 @@ function workshopSteps(ticketId: number) {
   return orderSteps
     .all((step) => step.orderId === orderId && step.type === 1)
     .reverse()
-    .map((step) => ({ ...step, registerUser: workAt(step.id, flowId, ticketId) }))
+    .map((step) => ({ ...step, registerUser: workAt({ type: 1, stepId: step.id, flowId, refId: ticketId }) }))
 }
 
 answer(api.feiDistributeDetail, ({ feiId }) => workshopSteps(Number(feiId)))
@@ -129,8 +130,9 @@ answer(fei.feiDetail, ({ num }): ScannedTicket => {
   }
 })
 
-function statusOf(step: FeiStep) {
-  if (step.finished) return 2
+/** A code of `feiStepStatus`. */
+export function statusOf(step: FeiStep) {
+  if (isThrough(step)) return 2
   if (!step.receiveQuantity) return 4
   return Object.values(doneAt(step)).some(Boolean) ? 0 : 3
 }

@@ -1,16 +1,30 @@
 // The brands and shops that styles, expenses and garments are booked to.
 import { brandConmmonList } from '@/api/commonListApi'
-import { Records } from '../records'
+import { brandListForCategory } from '@/api/styleMaterialApi'
+import type { Brand } from '@/domain/styles/brand'
+import { pageOf, Records, type Paging } from '../records'
 import { answer } from '../server'
+import type { Caller } from '../people/sessions'
 
-interface Brand {
-  id: number
+interface KeptBrand extends Brand {
   tenantId: number
-  name: string
 }
 
-export const brands = new Records<Brand>(() =>
-  ['锦云', '云裳', '锦云童装旗舰店'].map((name) => ({ tenantId: 1, name })),
+export const brands = new Records<KeptBrand>(() =>
+  [
+    ['锦云', '锦云', 'JY'],
+    ['云裳', '云裳', 'YS'],
+    ['锦云童装旗舰店', '锦云童装', 'TZ'],
+  ].map(([name, shortName, identifer]) => ({ tenantId: 1, name, shortName, identifer })),
 )
 
-answer(brandConmmonList, (paging, { member }) => brands.page(paging, ({ tenantId }) => tenantId === member?.tenantId))
+const own = (paging: Paging, { member }: Caller) =>
+  pageOf(
+    brands
+      .all(({ tenantId }) => tenantId === member?.tenantId)
+      .map(({ id, name, shortName, identifer }) => ({ id, name, shortName, identifer })),
+    paging,
+  )
+
+answer(brandConmmonList, own)
+answer(brandListForCategory, own)

@@ -8,6 +8,13 @@ export const businessSettings = new Records<BusinessSetting>(() => [
   { code: '0804', status: 0, value1: '5', value2: '' },
   // Width and height of purchase labels, in millimetres.
   { code: '1601', status: 1, value1: '100', value2: '82' },
+  // What may be received beyond what was put out, and stocked beyond what was submitted, in percent.
+  { code: 'productionOvercharge', status: 0, value1: '10', value2: '' },
+  { code: 'productionEntry', status: 0, value1: '5', value2: '' },
+  // The pieces that factories may deliver in an hour.
+  { code: 'productionDeliveryLimit', status: 0, value1: '300', value2: '' },
 ])
+
+export const settingOf = (code: string) => businessSettings.find((each) => each.code === code)!
 
 answer(businessItemCommonList, ({ code }) => businessSettings.all((each) => each.code === code))

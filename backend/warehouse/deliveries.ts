@@ -5,12 +5,13 @@ import { categoryMajorsTemplateFindByIds } from '@/api/styleMaterialApi'
 import { accSub } from '@/domain/arithmetic'
 import type { CountedGoods, Delivery, DeliveryFilter } from '@/domain/warehouse/deliveries'
 import type { PurchaseRecord } from '@/domain/warehouse/receipt'
+import { supplierNamed } from '../partners/suppliers'
 import { Refusal } from '../refusal'
 import { pageOf, type Paging } from '../records'
 import { answer, type Sent } from '../server'
 import { materials } from '../styles/materials'
 import { day } from '../time'
-import { purchaseOf, purchaseRecords, strips } from './purchases'
+import { isOfMaterial, purchaseOf, purchaseRecords, strips } from './purchases'
 import { goods, lying, sum } from './stock'
 
 function delivery(record: PurchaseRecord): Delivery {
@@ -23,10 +24,10 @@ function delivery(record: PurchaseRecord): Delivery {
     orderId: order.orderId,
     purchaseOrderType: order.type,
     categoryNum: order.categoryNum,
-    supplier: material.supplierName,
-    part: material.part,
+    supplier: supplierNamed(material.supplier),
+    part: line.part,
     templateName: material.templateName,
-    majorColor: line.color,
+    majorColor: material.color,
     receiveWay: material.receiveWay,
     unit: material.unit,
   }
@@ -49,7 +50,7 @@ const signList = (type: 1 | 2) => (sent: DeliveryQuery) => {
     .all(({ createTime }) => createTime >= first && createTime < next)
     .filter(({ createTime }) => createTime >= sent.startTime && createTime < (sent.endTime || '9'))
     .filter(({ signStatus }) => !sent.signStatus || signStatus === Number(sent.signStatus))
-    .filter(({ id }) => purchaseOf(id).material.type === type)
+    .filter((record) => isOfMaterial(record) && purchaseOf(record.id).material.type === type)
     .map(delivery)
     .filter(({ orderId }) => [orderId, ''].includes(sent.orderId) && [orderId, '', undefined].includes(sent.num))
     .filter((each) => each.supplier.includes(sent.supplierName) && each.categoryNum.includes(sent.categoryNum))
@@ -85,7 +86,7 @@ answer(majorsStripPurchaseDetailList, ({ jsonArr }) => {
 /** The deliveries of a material on an order. */
 const delivered = ({ orderId, templateName }: { orderId: string; templateName: string }) =>
   purchaseRecords
-    .all()
+    .all(isOfMaterial)
     .map(delivery)
     .filter((each) => each.orderId === orderId && each.templateName === templateName)
 
@@ -104,7 +105,14 @@ function ofPurchase(goods: Delivery, number: number, num = ''): CountedGoods {
 function ofStock(templateName: string, number: number, num = ''): CountedGoods {
   const material = materials.find((each) => each.templateName === templateName)!
   const noPurchase = { orderId: '', purchaseRecordId: '', purchaseType: '', categoryNum: '' } as const
-  return { ...material, ...noPurchase, templateId: material.id, supplier: material.supplierName, number, num }
+  return {
+    ...material,
+    ...noPurchase,
+    templateId: material.id,
+    supplier: supplierNamed(material.supplier),
+    number,
+    num,
+  }
 }
 
 answer(depot.scanLabelMajorBaseList, ({ orderId, templateName }) =>

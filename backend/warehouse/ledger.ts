@@ -3,7 +3,9 @@ import {
   deleteInferiorSample,
   deleteOtherStock,
   goodsStockDetailDelete,
+  listOnOffDetail,
   productCancelStock,
+  productList,
   spaceDetailList,
   storageDetailList,
 } from '@/api/stockApi'
@@ -12,19 +14,21 @@ import { pageOf, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
 import { depotOf, positions } from './positions'
-import { purchaseRecords } from './purchases'
+import { purchaseRecords, purchaseSkus } from './purchases'
 import { bookings, sum, takeBack, type Booking, type Lot } from './stock'
 
 const strips = (changes: Lot[]) => changes.reduce((sum, lot) => sum + (lot.stripId ? Math.sign(lot.quantity) : 0), 0)
 
 function ledgerEntry(booking: Booking, goodsStockId: number): LedgerEntry {
   const { changes: all, ...notes } = booking
-  const changes = all.filter((each) => each.goodsStockId === goodsStockId)
+  const changes = all.filter((each) => each.goodsStockId === goodsStockId && each.quantity)
   const incoming = changes.filter(({ depotDetailId, lockedFor }) => !depotDetailId && !lockedFor)
   const shelved = changes.filter(({ depotDetailId }) => depotDetailId)
   const target = shelved.find(({ quantity }) => quantity > 0)?.depotDetailId
   return {
     ...notes,
+    createUserName: notes.userName,
+    outNum: notes.outOrderNum,
     number: sum(incoming),
     shelvesNumber: sum(shelved),
     lockNumber: sum(changes.filter(({ lockedFor }) => lockedFor)),
@@ -36,11 +40,15 @@ function ledgerEntry(booking: Booking, goodsStockId: number): LedgerEntry {
   }
 }
 
-const entries = ({ goodsStockId, type, orderId, categoryNum }: Sent<LedgerFilter>) =>
+const entries = ({ goodsStockId, ...filter }: Partial<Sent<LedgerFilter>>) =>
   bookings
-    .all((each) => !type || each.type === type)
-    .filter((each) => !orderId || each.orderId?.includes(orderId))
-    .filter((each) => !categoryNum || each.categoryNum?.includes(categoryNum))
+    .all(({ type }) => !filter.type || type === filter.type)
+    .filter(({ createTime }) => createTime >= (filter.createTimeStart ?? ''))
+    .filter(({ createTime }) => createTime < (filter.createTimeEnd || '9'))
+    .filter(({ orderId = '', categoryNum = '', opeDesc = '' }) => {
+      const { orderId: order = '', categoryNum: style = '', opeDesc: note = '' } = filter
+      return orderId.includes(order) && categoryNum.includes(style) && opeDesc.includes(note)
+    })
     .filter(({ changes }) => changes.some((each) => each.goodsStockId === Number(goodsStockId)))
     .map((each) => ledgerEntry(each, Number(goodsStockId)))
 
@@ -55,12 +63,37 @@ answer(spaceDetailList, (sent: Sent<LedgerFilter> & Paging) =>
   ),
 )
 
+/** What moved the positions (1), or what was locked (2). */
+answer(productList, ({ goodsStockId, depotType, ...paging }) =>
+  pageOf(
+    entries({ goodsStockId }).filter((each) => (depotType === '2' ? each.lockNumber : each.shelvesNumber)),
+    paging,
+  ),
+)
+
+answer(listOnOffDetail, ({ goodsStockId, depotDetailId, ...paging }) =>
+  pageOf(
+    bookings
+      .all(({ changes }) => changes.some((each) => isAt(each, goodsStockId, depotDetailId)))
+      .map((booking) => {
+        const changes = booking.changes.filter((each) => isAt(each, goodsStockId, depotDetailId))
+        return { ...ledgerEntry({ ...booking, changes }, Number(goodsStockId)), number: sum(changes) }
+      })
+      .map((each) => ({ ...each, stripNumber: Math.abs(each.shelvesStripNumber) })),
+    paging,
+  ),
+)
+
+const isAt = (change: Lot, goodsStockId: string, depotDetailId: string) =>
+  change.goodsStockId === Number(goodsStockId) && change.depotDetailId === Number(depotDetailId) && !!change.quantity
+
 /** A receipt that is taken back leaves its purchase open again. */
 function revoke(id: string, ...types: string[]) {
   const booking = bookings.get(id)
   if (!types.includes(booking.type)) throw new Refusal('该业务不能在此撤销')
   takeBack(booking)
   if (booking.purchaseRecordId) purchaseRecords.get(booking.purchaseRecordId).closed = false
+  if (booking.purchaseSkuId) purchaseSkus.get(booking.purchaseSkuId).closed = false
   return null
 }
 

@@ -1,4 +1,5 @@
 // The stock of materials with its ledger and locks, as the stock list shows and changes it.
+import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
 import { accAdd, accSub } from '@/domain/arithmetic'
 import { boughtQuantity } from '@/domain/warehouse/receipt'
@@ -11,11 +12,13 @@ import {
 } from '@/domain/warehouse/stock'
 import type { Caller } from '../people/sessions'
 import { pageOf } from '../records'
+import { supplierNamed } from '../partners/suppliers'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
 import { materials } from '../styles/materials'
 import { depotOf, positions } from './positions'
 import { addStrip, purchaseOrders, strips } from './purchases'
+import { recount } from './stockChecks'
 import { book, bookings, goods, locked, lying, sum, taken, type Lot } from './stock'
 
 const isIncoming = ({ depotDetailId }: Lot) => !depotDetailId
@@ -23,7 +26,7 @@ const isShelved = ({ depotDetailId }: Lot) => !!depotDetailId
 const countStrips = (lots: Lot[]) => lots.filter(({ stripId }) => stripId).length
 
 function materialStock(goodsStockId: number): MaterialStock {
-  const { id, templateName, img, part, supplierName, color, unit, receiveWay } = materials.get(
+  const { id, templateName, img, part, supplier, color, unit, receiveWay } = materials.get(
     goods.get(goodsStockId).refId,
   )
   const lots = lying({ goodsStockId })
@@ -34,7 +37,7 @@ function materialStock(goodsStockId: number): MaterialStock {
     num: templateName,
     img,
     part,
-    supplierName,
+    supplierName: supplierNamed(supplier),
     color,
     unit,
     receiveWay,
@@ -147,9 +150,36 @@ function merge({ mergeIds, assignId }: { mergeIds: string; assignId: string }, c
   if (refusal) throw new Refusal(refusal)
   const lots = [...lying({}), ...locked({})].filter(({ goodsStockId }) => merged.includes(goodsStockId))
   const joined = lots.map((lot) => ({ ...lot, goodsStockId: Number(assignId) }))
-  book('18', [...taken(lots), ...joined], caller, { opeDesc: `库存合并到 ${materialStock(Number(assignId)).num}` })
-  return null
+  const counted = [...lots, ...joined].filter(({ lockedFor }) => !lockedFor)
+  const opeDesc = `库存合并到 ${materialStock(Number(assignId)).num}`
+  return recount(counted, [...taken(lots), ...joined], 1, caller, { opeDesc })
 }
 
 answer(stock.goodsStockMajorMerge, merge, 'goodsStockMajorMerge')
 answer(stock.goodsStockMajorMergeByQuantity, merge, 'goodsStockMajorMerge')
+
+const found = (sent: { name?: string; template?: string }) =>
+  goods
+    .all(({ depotType, refId }) => depotType === 2 && (!sent.template || refId === Number(sent.template)))
+    .map(({ id }) => materialStock(id))
+    .filter(({ num }) => num.includes(sent.name ?? ''))
+
+answer(depot.goodsStockMajorsList, ({ refId: template, num: name, ...paging }) =>
+  pageOf(found({ template, name }), paging),
+)
+
+answer(depot.majorsSearchList, ({ templateName: name, ...paging }) =>
+  pageOf(
+    found({ name }).map((each) => ({ ...each, supplier: materials.get(each.refId).supplier })),
+    paging,
+  ),
+)
+
+answer(depot.goodsStockListGoods, ({ templateName: name, id: template }) =>
+  found({ template, name }).map(({ id, num, refId, receiveWay }) => ({
+    id,
+    templateName: num,
+    templateId: refId,
+    receiveWay,
+  })),
+)

@@ -1,9 +1,9 @@
 // Depots and the positions in them.
-import { depotConfigFind, depotDetailMajorList, getDepotDetail } from '@/api/depotApi'
-import { listDepotDetail } from '@/api/stockApi'
+import * as depot from '@/api/depotApi'
+import * as stock from '@/api/stockApi'
 import { positionCode } from '@/domain/codes/warehouseLabels'
-import type { Depot, Position } from '@/domain/warehouse/stock'
-import { Records } from '../records'
+import type { Depot, GoodsFamily, Position } from '@/domain/warehouse/stock'
+import { pageOf, Records } from '../records'
 import { offerCodes } from '../scannable'
 import { answer } from '../server'
 
@@ -13,6 +13,7 @@ export const depots = new Records<Depot>(() => [
   { name: '包材仓', depotType: 4 },
   { name: '尾部次品仓', depotType: 0 },
   { name: '样衣次品仓', depotType: 0 },
+  { name: '尾部收货区', depotType: 0 },
 ])
 
 const position = (depotId: number, name: string, part = '') => ({ depotId, position: name, part })
@@ -28,10 +29,12 @@ export const positions = new Records<Position>(() => [
   position(3, 'B-01-02'),
   position(4, 'W-01-01'),
   position(5, 'Y-01-01'),
+  position(6, 'T-01-01'),
+  position(6, 'T-01-02'),
 ])
 
 /** The default depots of some receipts. */
-export const depotConfig = { purchaseProduct: 2, inferiorWeibu: 4, inferiorSample: 5 }
+export const depotConfig = { purchaseProduct: 2, inferiorWeibu: 4, inferiorSample: 5, tailReceive: 6 }
 
 export const depotOf = (depotDetailId: string | number) => depots.get(positions.get(depotDetailId).depotId)
 
@@ -42,22 +45,29 @@ offerCodes(() =>
   })),
 )
 
-answer(getDepotDetail, ({ id, type }) => {
-  const depot = positions.find((each) => each.id === Number(id)) && depotOf(id)
-  if (depot?.depotType !== Number(type)) return null
-  return { ...positions.get(id), depotDetailId: Number(id), depotName: depot.name }
+answer(depot.getDepotDetail, ({ id, type }) => {
+  const home = positions.find((each) => each.id === Number(id)) && depotOf(id)
+  if (home?.depotType !== Number(type)) return null
+  return { ...positions.get(id), depotDetailId: Number(id), depotName: home.name }
 })
 
-answer(depotConfigFind, () => depotConfig)
+answer(depot.depotConfigFind, () => depotConfig)
+
+export const positionsIn = (depotId: string | number) =>
+  positions.all((each) => each.depotId === Number(depotId)).reverse()
+
+export const positionsOf = (family: GoodsFamily) =>
+  positions.all(({ id }) => depotOf(id).depotType === family).reverse()
 
 /** The positions for materials of some garment parts. */
 export function positionsFor(part: string) {
   const parts = part.split(',')
-  return positions
-    .all((each) => depotOf(each.id).depotType === 2)
-    .filter((each) => !each.part || each.part.split(',').some((kept) => parts.includes(kept)))
-    .reverse()
+  return positionsOf(2).filter((each) => !each.part || each.part.split(',').some((kept) => parts.includes(kept)))
 }
 
-answer(listDepotDetail, ({ part }) => positionsFor(part))
-answer(depotDetailMajorList, ({ part }) => positionsFor(part))
+answer(stock.listDepotDetail, ({ part }) => positionsFor(part))
+answer(depot.depotDetailMajorList, ({ part }) => positionsFor(part))
+answer(depot.depotDetailList, ({ depotId, ...paging }) => pageOf(positionsIn(depotId), paging))
+
+answer(depot.listDepotDetailForMaterial, () => positionsOf(4))
+answer(stock.listDepotDetailForMaterial, () => positionsOf(4))

@@ -1,42 +1,31 @@
-// Received materials are put onto positions.
-import {
-  addTypeQuantity,
-  getShelvingMajorsInfo,
-  getShelvingMajorsInfoForMajor,
-  getShelvingMajorsInfoQuantity,
-  goodsStockDetailAdd,
-} from '@/api/depotApi'
-import { depotMajorInfo, majorAddToShelf } from '@/api/stockApi'
+// Received materials and packaging are put onto positions.
+import * as depot from '@/api/depotApi'
+import * as stock from '@/api/stockApi'
 import { accSub } from '@/domain/arithmetic'
-import type { PutAwayLine, ShelvingDetail } from '@/domain/warehouse/stock'
+import type { PackagingDetail, PutAwayLine, ShelvingDetail, StoredAt } from '@/domain/warehouse/stock'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
-import { materials } from '../styles/materials'
-import { positions, positionsFor } from './positions'
-import { purchaseLineOf, purchaseRecords, strips } from './purchases'
-import { book, bookings, goods, goodsOf, lying, moved, portion, sum, type Lot } from './stock'
+import { positions, positionsFor, positionsOf } from './positions'
+import { purchaseLineOf, purchaseLines, purchaseRecords, strips } from './purchases'
+import { book, bookings, goodsOf, lying, moved, portion, remaining, sum, type Lot } from './stock'
+import { thingOf } from './things'
+
+export const storedAt = (lots: Lot[]): StoredAt[] =>
+  positions
+    .all(({ id }) => lots.some(({ depotDetailId }) => depotDetailId === id))
+    .map(({ id, position }) => ({
+      id,
+      position,
+      storedNum: sum(lots.filter(({ depotDetailId }) => depotDetailId === id)),
+    }))
 
 /** What a put-away shows of a stock of materials. */
 function shelving(goodsStockId: number, waiting: Lot[]) {
-  const { templateName, part, img, unit, receiveWay } = materials.get(goods.get(goodsStockId).refId)
-  const shelved = lying({ goodsStockId }).filter(({ depotDetailId }) => depotDetailId)
-  return {
-    templateName,
-    part,
-    img,
-    unit,
-    receiveWay,
-    number: sum(waiting),
-    depotDetailNum: positionsFor(part).length,
-    depotDetailList: positions
-      .all(({ id }) => shelved.some(({ depotDetailId }) => depotDetailId === id))
-      .map(({ id, position }) => ({
-        id,
-        position,
-        storedNum: sum(shelved.filter(({ depotDetailId }) => depotDetailId === id)),
-      })),
-  }
+  const { code, part = '', img, unit, receiveWay } = thingOf(goodsStockId)
+  const depotDetailList = storedAt(lying({ goodsStockId }))
+  const depotDetailNum = positionsFor(part).length
+  return { templateName: code, part, img, unit, receiveWay, number: sum(waiting), depotDetailNum, depotDetailList }
 }
 
 const stripsIn = (lots: Lot[]) =>
@@ -47,19 +36,22 @@ const stripsIn = (lots: Lot[]) =>
       return { id, num, width: stockWidth, quantity }
     })
 
-/** What has come in of a purchase line, or of one of its records, and is still there. */
+const incoming = (lots: Lot[]) => lots.filter(({ depotDetailId }) => !depotDetailId)
+
+/** What has come in of a purchase line, or of one of its records, and is still there; nothing before it came. */
 function purchaseLots(detailId: number, recordId?: number) {
   const records = purchaseRecords.all((each) => each.detailId === detailId && (!recordId || each.id === recordId))
-  const receipts = bookings.all((each) => records.some(({ id }) => id === each.purchaseRecordId))
-  return receipts.length ? lying({}).filter(({ receiptId }) => receipts.some(({ id }) => id === receiptId)) : undefined
+  const isReceipt = ({ purchaseRecordId }: { purchaseRecordId?: number }) =>
+    records.some(({ id }) => id === purchaseRecordId)
+  return bookings.find(isReceipt) ? remaining(isReceipt) : undefined
 }
 
 function purchaseDetail({ detailId, recordId }: { detailId: string; recordId?: string }): ShelvingDetail | null {
   const lots = purchaseLots(Number(detailId), Number(recordId))
   if (!lots) return null
   const { order, material } = purchaseLineOf(detailId)
-  const waiting = lots.filter(({ depotDetailId }) => !depotDetailId)
-  const goodsStockId = lots[0]?.goodsStockId ?? goodsOf(2, material.id).id
+  const waiting = incoming(lots)
+  const { goodsStockId } = lots[0] ?? { goodsStockId: goodsOf(2, material.id).id } // merged stock is that of another material
   return {
     ...shelving(goodsStockId, waiting),
     goodsStockId,
@@ -72,28 +64,61 @@ function purchaseDetail({ detailId, recordId }: { detailId: string; recordId?: s
   }
 }
 
-answer(getShelvingMajorsInfo, purchaseDetail)
-answer(getShelvingMajorsInfoForMajor, purchaseDetail)
-answer(getShelvingMajorsInfoQuantity, purchaseDetail)
+answer(depot.getShelvingMajorsInfo, purchaseDetail)
+answer(depot.getShelvingMajorsInfoForMajor, purchaseDetail)
+answer(depot.getShelvingMajorsInfoQuantity, purchaseDetail)
 
-answer(depotMajorInfo, ({ id }) => {
-  const goodsStockId = Number(id)
-  const waiting = lying({ goodsStockId, depotDetailId: 0 })
-  const { color } = materials.get(goods.get(id).refId)
-  return { ...shelving(goodsStockId, waiting), id: goodsStockId, color, stripList: stripsIn(waiting) }
+const stockDetail = ({ id }: { id: string }) => {
+  const waiting = lying({ goodsStockId: Number(id), depotDetailId: 0 })
+  const { color = '', refId: templateId } = thingOf(id)
+  return { ...shelving(Number(id), waiting), id: Number(id), templateId, color, stripList: stripsIn(waiting) }
+}
+
+answer(stock.depotMajorInfo, stockDetail)
+answer(depot.depotMajorInfo, stockDetail)
+
+function packagingDetail(goodsStockId: number, waiting: Lot[]): PackagingDetail {
+  const { code, img, unit, className = '', type = 0 } = thingOf(goodsStockId)
+  return {
+    id: goodsStockId,
+    goodsStockId,
+    name: code,
+    templateName: code,
+    materialName: code,
+    img,
+    unit,
+    className,
+    type,
+    number: sum(waiting),
+    depotDetailNum: positionsOf(4).length,
+    depotDetailList: storedAt(lying({ goodsStockId })),
+  }
+}
+
+const packagingInfo = ({ id }: { id: string }) =>
+  packagingDetail(Number(id), lying({ goodsStockId: Number(id), depotDetailId: 0 }))
+
+answer(stock.depotMaterialInfo, packagingInfo)
+answer(depot.depotMaterialInfo, packagingInfo)
+
+answer(depot.materialOnShelfDetailNew, ({ detailId }) => {
+  const lots = purchaseLots(Number(detailId))
+  if (!lots) return null
+  const waiting = incoming(lots)
+  const { id } = goodsOf(4, purchaseLines.get(detailId).materialId)
+  return { ...packagingDetail(id, waiting), shelvedNumber: accSub(sum(lots), sum(waiting)) }
 })
 
 /** The lots that a line names: a strip, or a quantity of its purchase or of the whole stock. */
 function lotsToPutAway({ goodsStockId, majorsStripId, refId, shelvesNumber }: PutAwayLine) {
-  const waiting = { goodsStockId, depotDetailId: 0 }
+  const waiting = { goodsStockId: Number(goodsStockId), depotDetailId: 0 }
   if (majorsStripId) {
     const [strip] = lying({ ...waiting, stripId: majorsStripId })
     if (!strip) throw new Refusal('该条不在进货仓，请重新扫描')
     return [strip]
   }
   if (!(Number(shelvesNumber) > 0)) throw new Refusal('上架数量要大于0')
-  const lots = refId ? purchaseLots(Number(refId))!.filter((lot) => !lot.depotDetailId) : lying(waiting)
-  return portion(lots, shelvesNumber)
+  return portion(refId ? incoming(purchaseLots(Number(refId)) ?? []) : lying(waiting), shelvesNumber)
 }
 
 function putAway({ goodsDepotPositions }: { goodsDepotPositions: string }, caller: Caller) {
@@ -104,6 +129,10 @@ function putAway({ goodsDepotPositions }: { goodsDepotPositions: string }, calle
   return null
 }
 
-answer(goodsStockDetailAdd, putAway, 'goodsDepotPositionAdd')
-answer(addTypeQuantity, putAway, 'goodsDepotPositionAdd')
-answer(majorAddToShelf, putAway)
+answer(depot.goodsStockDetailAdd, putAway, 'goodsDepotPositionAdd')
+answer(depot.addTypeQuantity, putAway, 'goodsDepotPositionAdd')
+answer(depot.addMaterialNew, putAway, 'goodsDepotPositionAdd')
+answer(depot.materialAddToShelf, putAway, 'goodsDepotPositionAdd')
+answer(depot.majorAddToShelf, putAway, 'goodsDepotPositionAdd')
+answer(stock.majorAddToShelf, putAway)
+answer(stock.materialAddToShelf, putAway)

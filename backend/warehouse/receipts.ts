@@ -20,31 +20,41 @@ import {
 import { isKilograms, isLength } from '@/domain/warehouse/units'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
+import { answer, demand } from '../server'
 import { businessSettings } from './businessSettings'
-import { addStrip, purchaseLineOf, purchaseOf, purchaseRecords, strips } from './purchases'
+import {
+  addStrip,
+  boughtThing,
+  purchaseLineOf,
+  purchaseLines,
+  purchaseOf,
+  purchaseOrders,
+  purchaseRecords,
+  strips,
+} from './purchases'
 import { book, bookings, goodsOf, sum } from './stock'
 
 const receipts = (recordId: number) => bookings.all((each) => each.purchaseRecordId === recordId)
 
-/** What has come in of a purchase record. */
-const received = (recordId: number) => sum(receipts(recordId).flatMap(({ changes }) => changes))
+/** What has come in of a purchase record, without what went back. */
+export const received = (recordId: number) => sum(receipts(recordId).flatMap(({ changes }) => changes))
 
 /** Once in stock, a strip never comes in again, wherever it has gone. */
 export const hasComeIn = ({ id }: Strip) =>
   !!bookings.find(({ changes }) => changes.some((each) => each.stripId === id))
 
 function dueOf(record: PurchaseRecord) {
-  const { line, material } = purchaseLineOf(record.detailId)
+  const line = purchaseLines.get(record.detailId)
   return dueQuantity({
     quantity: accSub(record.quantity, record.backNumber),
     strips: record.stripNum - record.backStrip,
     spaceDifference: line.spaceDifference,
-    unit: material.unit,
+    unit: boughtThing(line).unit,
   })
 }
 
-function statusOf(record: PurchaseRecord) {
+/** As a code of `entryStatusFun`. */
+export function hasCome(record: PurchaseRecord) {
   if (record.closed) return '3'
   const number = received(record.id)
   const due = keepTwoDecimal(dueOf(record))
@@ -81,14 +91,15 @@ answer(depot.purchaseRecordStorageList, ({ detailId }) =>
 )
 
 function receiptRecord(record: PurchaseRecord): ReceiptRecord {
-  const { line, material } = purchaseLineOf(record.detailId)
+  const line = purchaseLines.get(record.detailId)
+  const { unit } = boughtThing(line)
   const own = strips.all((each) => each.purchaseRecordId === record.id && !each.sourceStripNum).reverse()
   const confirmed = own.filter((strip) => strip.stockQuantity)
   return {
     ...record,
     number: received(record.id),
     notInStrip: confirmed.filter((strip) => !hasComeIn(strip)).length,
-    entryStatus: statusOf(record),
+    entryStatus: hasCome(record),
     isEntry: line.getType,
     purchaseStripList: own
       .filter((strip) => !strip.stockQuantity)
@@ -97,8 +108,8 @@ function receiptRecord(record: PurchaseRecord): ReceiptRecord {
         width,
         quantity,
         stockMeter,
-        weight: isKilograms(material.unit) ? quantity : '',
-        meter: isLength(material.unit) ? quantity : '',
+        weight: isKilograms(unit) ? quantity : '',
+        meter: isLength(unit) ? quantity : '',
         refundedNumber: refundQuantity,
       })),
     stripList: confirmed.map((strip) => ({
@@ -181,21 +192,25 @@ const bindSequence = ({ num, refId }: { num: string; refId: string }) => {
 answer(depot.bindingSequence, bindSequence)
 answer(stock.bindingSequence, bindSequence)
 
-answer(
-  depot.stockEntryBillDetailAdd,
-  ({ entryDetail }, caller) => {
-    for (const entry of JSON.parse(entryDetail) as EntryLine[]) receive(entry, caller)
-    return null
-  },
-  'majorsEntryBillDetailAdd',
-)
+answer(depot.stockEntryBillDetailAdd, ({ entryDetail }, caller) => {
+  for (const entry of JSON.parse(entryDetail) as EntryLine[]) receive(entry, caller)
+  return null
+})
 
-function receive({ purchaseRecordId, addNumber, majorStripIds }: EntryLine, caller: Caller) {
-  const { record, line, order, material } = purchaseOf(purchaseRecordId)
+/** Books a receipt of materials or packaging into incoming stock. */
+export function receive(
+  { purchaseRecordId, addNumber, majorStripIds }: Pick<EntryLine, 'purchaseRecordId' | 'addNumber' | 'majorStripIds'>,
+  caller: Caller,
+) {
+  const record = purchaseRecords.get(purchaseRecordId)
+  const line = purchaseLines.get(record.detailId)
+  const order = purchaseOrders.get(line.purchaseOrderId)
+  const { depotType, refId, receiveWay } = boughtThing(line)
+  demand(caller, depotType === 4 ? 'materialEntryBillDetailAdd' : 'majorsEntryBillDetailAdd')
   if (line.getType) throw new Refusal('该单无需入库')
   if (record.closed) throw new Refusal('该单已完成入库', settledCode)
-  const place = { goodsStockId: goodsOf(2, material.id).id, depotDetailId: 0 }
-  const changes = material.receiveWay
+  const place = { goodsStockId: goodsOf(depotType, refId).id, depotDetailId: 0 }
+  const changes = receiveWay
     ? [{ ...place, quantity: addNumber }]
     : stripsToReceive(majorStripIds).map((strip) => ({ ...place, stripId: strip.id, quantity: strip.stockQuantity! }))
   const adding = changes.reduce((total, { quantity }) => accAdd(total, quantity), 0)

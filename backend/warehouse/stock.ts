@@ -1,6 +1,6 @@
 // All stock of the company. What lies where is the sum of what was booked: no figure is kept beside that,
 // and no booking can leave less than nothing of any goods at any place.
-import { accSub, exact } from '@/domain/arithmetic'
+import { accAdd, exact } from '@/domain/arithmetic'
 import { foreignPosition, type GoodsFamily } from '@/domain/warehouse/stock'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
@@ -39,12 +39,23 @@ export interface Booking {
   changes: Lot[]
   userName: string
   createTime: string
-  purchaseRecordId?: number
   entryBillNum?: string
   orderId?: string
   categoryNum?: string
   outOrderNum?: string
   opeDesc?: string
+  /** What the goods came with: a supplier's delivery of a material, or of garments bought ready. */
+  purchaseRecordId?: number
+  purchaseSkuId?: number
+  /** Or the factory's delivery, with the stock-in line and the worker who submitted it. */
+  flowId?: number
+  deliveryNum?: string
+  stockInLineId?: number
+  registerUser?: number
+  /** The depot that a receipt names, though the goods wait in incoming stock until they are put away. */
+  depotName?: string
+  /** The line of the out order that they left with. */
+  outLineId?: number
 }
 
 export const goods = new Records<Goods>(() => [
@@ -74,7 +85,7 @@ export const bookings = new Records<Booking>(() => {
   ]
   const laterRoll = { goodsStockId: 1, receiptId: 3, stripId: 8, depotDetailId: 0, quantity: 95 }
   const buttons = { goodsStockId: 2, receiptId: 4, depotDetailId: 0, quantity: 400 }
-  const leftover = { goodsStockId: 3, receiptId: 6, stripId: 9, depotDetailId: 0, quantity: 40 }
+  const leftover = { goodsStockId: 3, receiptId: 6, stripId: 9, depotDetailId: 0, quantity: 42 }
   const lock = { goodsStockId: 1, receiptId: 5, depotDetailId: 0, quantity: 60, lockedFor: 1 }
   const denimOrder = { orderId: 'CG1003', categoryNum: 'JY2058-Q', entryBillNum: 'RK1003' }
   const buttonOrder = { orderId: 'CG1002', categoryNum: 'JY2044-Q', entryBillNum: 'RK1002' }
@@ -88,7 +99,8 @@ export const bookings = new Records<Booking>(() => {
   ]
 })
 
-export const sum = (lots: Lot[]) => lots.reduce((total, { quantity }) => total.plus(quantity), exact(0)).toNumber()
+export const sum = (lots: Pick<Lot, 'quantity'>[]) =>
+  lots.reduce((total, { quantity }) => total.plus(quantity), exact(0)).toNumber()
 
 /** What some bookings leave, the oldest receipt first. */
 function balances(of: Pick<Booking, 'changes'>[]) {
@@ -111,6 +123,12 @@ export const lying = (where: Partial<Lot>) => left(where).filter(({ lockedFor })
 
 export const locked = (where: Partial<Lot>) => left(where).filter(({ lockedFor }) => lockedFor)
 
+/** What is still there of the goods that some bookings brought in: `remaining(({ flowId }) => flowId === delivery)`. */
+export function remaining(of: (receipt: Booking) => boolean) {
+  const receipts = new Set(bookings.all(of).map(({ id }) => id))
+  return lying({}).filter(({ receiptId }) => receipts.has(receiptId))
+}
+
 /** A quantity out of lots, the oldest first. */
 export function portion(lots: Lot[], quantity: number | string) {
   let missing = exact(quantity)
@@ -131,7 +149,7 @@ export function moved(lots: Lot[], depotDetailId: number) {
   return [...taken(lots), ...lots.map((lot) => ({ ...lot, depotDetailId }))]
 }
 
-type Change = Omit<Lot, 'receiptId'> & { receiptId?: number }
+export type Change = Omit<Lot, 'receiptId'> & { receiptId?: number }
 
 /** Goods without a receipt come in by this booking. */
 export function book(type: string, changes: Change[], { account }: Caller, notes: Partial<Booking> = {}) {
@@ -148,20 +166,34 @@ export function book(type: string, changes: Change[], { account }: Caller, notes
   throw refusal
 }
 
-/** As if it had never been booked; unless its goods have gone elsewhere since. */
-export function takeBack(booking: Booking) {
+/** As if it had never been booked, or had not moved some lots; unless their goods have gone elsewhere since. */
+export function takeBack(booking: Booking, lots = booking.changes) {
   const { changes } = booking
-  booking.changes = []
+  const undone = new Set(lots)
+  for (const { goodsStockId, receiptId, stripId, quantity } of lots) {
+    const isSource = (each: Lot) =>
+      each.goodsStockId === goodsStockId &&
+      each.receiptId === receiptId &&
+      each.stripId === stripId &&
+      each.quantity === -quantity
+    const source = changes.find((each) => !undone.has(each) && isSource(each))
+    if (source) undone.add(source)
+  }
+  booking.changes = changes.map((change) => (undone.has(change) ? { ...change, quantity: 0 } : change))
   const refusal = unsound('货物已上架、移仓或出库，不能撤销')
-  if (!refusal) return bookings.remove(booking.id)
-  booking.changes = changes
-  throw refusal
+  if (refusal) {
+    booking.changes = changes
+    throw refusal
+  }
+  if (booking.changes.every(({ quantity }) => !quantity)) bookings.remove(booking.id)
 }
 
 /** Why the bookings can't stay as they are: goods are missing somewhere, or fewer are left than orders have locked. */
 function unsound(missing: string) {
   const lots = balances(bookings.all())
   if (lots.some(({ quantity }) => quantity < 0)) return new Refusal(missing)
-  const free = (goodsStockId: number) => accSub(sum(lying({ goodsStockId })), sum(locked({ goodsStockId })))
-  if (goods.find(({ id }) => free(id) < 0)) return new Refusal('库存已被采购单锁定，请先取消锁单')
+  const free = new Map<number, number>()
+  for (const { goodsStockId, quantity, lockedFor } of lots)
+    free.set(goodsStockId, accAdd(free.get(goodsStockId) ?? 0, lockedFor ? -quantity : quantity))
+  if ([...free.values()].some((each) => each < 0)) return new Refusal('库存已被采购单锁定，请先取消锁单')
 }

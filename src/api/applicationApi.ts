@@ -1,11 +1,12 @@
 import type { ApplicationSearch, ApplicationType, ById, Filing } from '@/domain/approvals/application'
+import type { OrderWithSkus, StyleWithOrders } from '@/domain/styles/styleLookup'
 import { get, post, type Paging } from './action'
 
 /** Rows and details also have the fields of their kind. */
 export const reimbursementApplyList = get<ApplicationSearch & Paging, any[]>('reimbursement/applyList')
 export const borrowSampleClothesStatList = get('reimbursement/borrowSampleClothesStatList')
 export const borrowSampleClothesStatSum = get('reimbursement/borrowSampleClothesStatSum')
-export const findByOrderId = get('purchaseOrderSku/findByOrderId')
+export const findByOrderId = get<{ orderId: string } & Paging, OrderWithSkus[]>('purchaseOrderSku/findByOrderId')
 export const findBySkuId = get('jstInventory/findBySkuId')
 export const getQty = get('jstInventory/getQty')
 export const getQtyBatch = get('jstInventory/getQtyBatch')
@@ -15,7 +16,7 @@ export const reimbursementCreate = post<Filing & { type: ApplicationType; [own: 
 export const reimbursementApplyDetail = get<ById, any>('reimbursement/applyDetail')
 export const getBilledInfo = get('productionBill/getBilledInfo')
 export const saveOrUpdate = post('reimbursementDetail/saveOrUpdate')
-export const findByCategoryNum = get('categorySku/findByCategoryNum')
+export const findByCategoryNum = get<{ num: string } & Paging, StyleWithOrders[]>('categorySku/findByCategoryNum')
 export const tailRegisterStat = get('productionRegister/tailRegisterStat')
 export const tailRegisterSum = get('productionRegister/tailRegisterSum')
 export const reimbursementDetailDelete = post('reimbursementDetail/delete')

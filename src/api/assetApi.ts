@@ -1,4 +1,5 @@
 import type { AssetClass } from '@/domain/approvals/assetPurchase'
+import type { CommonCode, CommonCodeSearch, NewCommonCode } from '@/domain/styles/commonCode'
 import { get, post, sending } from './action'
 import { sorted } from './shapes'
 
@@ -11,13 +12,13 @@ export const assetAreaList = post('assetArea/commonList')
 export const assetAdd = post('asset/add')
 export const assetUpdate = post('asset/update')
 export const assetProductList = post('assetProduct/list')
-export const commonCodeList = sending(get<{ type?: number | string; sort?: number }>('commonCode/list'), sorted)
+export const commonCodeList = sending(get<CommonCodeSearch, CommonCode[]>('commonCode/list'), sorted)
 export const assetAddStock = post('asset/addStock')
 export const assetProductDelete = post('assetProduct/delete')
 export const assetProductUpdate = post('assetProduct/update')
 export const assetProductAdd = post('assetProduct/add')
-export const commonCodeAdd = post('commonCode/add')
-export const commonCodeDelete = post('commonCode/delete')
+export const commonCodeAdd = post<NewCommonCode, null>('commonCode/add')
+export const commonCodeDelete = post<{ id: number }, null>('commonCode/delete')
 export const approval = post('assetApply/approval')
 export const cancelApproval = post('assetApply/cancelApproval')
 export const assetCommonList = post('asset/commonList')

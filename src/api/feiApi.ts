@@ -1,28 +1,41 @@
+import type { BusinessSetting } from '@/domain/businessSetting'
+import type { DeliverySkuChoice } from '@/domain/deliveries/deliveryFlow'
 import type { Id } from '@/domain/codes/scannedCode'
-import type { ScannedTicket, WorkRegister } from '@/domain/production/workerTasks'
-import { get, post } from './action'
+import type {
+  InspectedSku,
+  PlacedRegister,
+  PlacedWork,
+  ScannedTicket,
+  WorkRegister,
+} from '@/domain/production/workerTasks'
+import type { ScannedBundle } from '@/domain/production/feiTicket'
+import { get, post, type Paging } from './action'
 
 export const feiDetail = get<{ num?: string }, ScannedTicket>('productionEditFei/feiDetail')
-export const cancelReg = post('productionFeiStep/cancel')
-export const registerFel = post<WorkRegister, null>('productionRegister/add', { isShowLoading: true })
+export const cancelReg = post<PlacedWork, null>('productionFeiStep/cancel')
+export const registerFel = post<WorkRegister | PlacedRegister, null>('productionRegister/add', { isShowLoading: true })
 export const getChildDetail = post('productionOrder/getChildDetail')
 export const felStepReceive = post<{ id: Id; receiveQuantity: Id }, null>('productionFeiStep/receive', {
   isShowLoading: true,
 })
 export const registerFinish = post<{ feiStepId: Id }, null>('productionFeiStep/finish', { isShowLoading: true })
-export const submitStock = post('productionFeiStep/submitStock', { isShowLoading: true })
-export const productionEditFei = get<{ num?: string }, { productionOrderId: number } | null>(
-  'productionEditFei/findByNum',
-)
+export const submitStock = post<{ feiStepId: Id }, null>('productionFeiStep/submitStock', { isShowLoading: true })
+export const productionEditFei = get<{ num?: string }, ScannedBundle | null>('productionEditFei/findByNum')
 export const carRegisterUpdate = post<{ feiStepId: Id; qualifiedQuantity: Id }, null>(
   'productionRegister/carRegisterUpdate',
 )
-export const orderFeiInfo = get('productionHandoverFlow/orderFeiInfo')
-export const findPurchase = get('productionDeliveryFlow/findPurchase')
-export const findFlowByPurchaseId = get('productionDeliveryFlow/findFlowByPurchaseId')
-export const purchaseOrderSimpleList = get('purchaseOrder/simpleList')
+export const orderFeiInfo = get<{ num: string }, ScannedBundle>('productionHandoverFlow/orderFeiInfo')
+export const findPurchase = get<{ flowId: Id }, { orderId: string }>('productionDeliveryFlow/findPurchase')
+export const findFlowByPurchaseId = get<{ purchaseOrderId: Id }, { flowId: number; deliveryNum: string }[]>(
+  'productionDeliveryFlow/findFlowByPurchaseId',
+)
+export const purchaseOrderSimpleList = get<{ orderId: string } & Paging, { id: number; orderId: string }[]>(
+  'purchaseOrder/simpleList',
+)
 export const pointReceiptDetail = get('stockEntryBillDetail/pointReceiptDetail')
-export const lastRegisterDetail = get('productionQualityFlow/lastRegisterDetail')
-export const productionEntry = get('businessValue/productionEntry')
-export const flowIdFindSku = get('productionDelivery/simpleList')
-export const saveDepot = post('productionDelivery/saveDepot')
+export const lastRegisterDetail = get<{ deliveryFlowId: Id }, InspectedSku[]>(
+  'productionQualityFlow/lastRegisterDetail',
+)
+export const productionEntry = get<object, BusinessSetting>('businessValue/productionEntry')
+export const flowIdFindSku = get<{ flowId: Id }, DeliverySkuChoice[]>('productionDelivery/simpleList')
+export const saveDepot = post<{ deliveryIds: Id; depotDetailId: Id }, null>('productionDelivery/saveDepot')

@@ -1,28 +1,56 @@
-import { get, post, sending } from './action'
+import type { FactoryName } from '@/domain/partners/factory'
+import type { Id } from '@/domain/codes/scannedCode'
+import type {
+  BatchSku,
+  FollowUpFilter,
+  FollowedBatch,
+  FollowedCraft,
+  FollowedOrder,
+} from '@/domain/production/outBatch'
+import { get, getWhole, post, sending, type Paging } from './action'
+
+/** People by their job post: 1 for the merchandisers, or what its name holds. */
+interface PostSearch {
+  statusStr: string | number
+  position?: 1
+  positionNameAlike?: string
+}
 
 export const personlOrderList = post('purchaseOrder/personlOrderList', { isShowLoading: true })
-export const completedPersonlOrderList = get('outBatch/merchandiserList', { isShowLoading: true })
-export const positionList = sending(
-  post('user/positionList'),
-  (fields: object = { currentPage: 1, pageSize: 10000, statusStr: '0,1', position: 1 }) => fields,
+export const completedPersonlOrderList = getWhole<FollowUpFilter & Paging, FollowedBatch[]>(
+  'outBatch/merchandiserList',
+  { isShowLoading: true },
 )
-export const updateSelfMerchandiser = post('productionOrder/updateSelfMerchandiser')
-export const outBatchSkuList = get('outBatchSku/list')
-export const updateCutNum = post('outBatch/updateCutNum')
-export const processingFactoryList = sending(post('processingFactory/list'), (_ignored?: object) => ({
-  currentPage: 1,
-  pageSize: 10000,
-}))
-export const cancelOrder = post('productionOrder/deleteBatch')
-export const completeOutBatchOrder = post('outBatch/completeOutBatchOrder')
-export const cancelCompleteOutBatchOrder = post('outBatch/cancelCompleteOutBatchOrder')
-export const personlOrderBatchDetail = post('purchaseOrder/personlOrderBatchDetail')
-export const cancelExamine = post('productionOrder/cancelExamine')
-export const productionOrderExamine = post('productionOrder/examine')
-export const updatePrice = post('outBatchPrice/updatePrice')
-export const updateMemo = post('productionOrder/updateMemo')
-export const outBatchUpdateMemo = post('outBatch/updateMemo')
+export const positionList = sending(
+  post<PostSearch & Paging, { id: number; name: string }[]>('user/positionList'),
+  (fields: PostSearch & Paging = { currentPage: 1, pageSize: 10000, statusStr: '0,1', position: 1 }) => fields,
+)
+export const updateSelfMerchandiser = post<{ id: Id; selfMerchandiser: Id }, null>(
+  'productionOrder/updateSelfMerchandiser',
+)
+export const outBatchSkuList = get<{ outBatchId: Id }, BatchSku[]>('outBatchSku/list')
+export const updateCutNum = post<{ numStr: string; outBatchId: Id }, null>('outBatch/updateCutNum')
+export const processingFactoryList = sending(
+  post<Paging, FactoryName[]>('processingFactory/list'),
+  (_ignored?: object) => ({
+    currentPage: 1,
+    pageSize: 10000,
+  }),
+)
+export const cancelOrder = post<{ outBatchId: Id; reason: string }, null>('productionOrder/deleteBatch')
+export const completeOutBatchOrder = post<{ ids: Id }, null>('outBatch/completeOutBatchOrder')
+export const cancelCompleteOutBatchOrder = post<{ ids: Id }, null>('outBatch/cancelCompleteOutBatchOrder')
+export const personlOrderBatchDetail = post<{ outBatchId: Id }, FollowedOrder[]>(
+  'purchaseOrder/personlOrderBatchDetail',
+)
+export const cancelExamine = post<{ id: Id }, null>('productionOrder/cancelExamine')
+export const productionOrderExamine = post<{ id: Id; batchNum: string }, null>('productionOrder/examine')
+export const updatePrice = post<{ price: string }, null>('outBatchPrice/updatePrice')
+export const updateMemo = post<{ id: Id; memo: string }, null>('productionOrder/updateMemo')
+export const outBatchUpdateMemo = post<{ id: Id; memo: string }, null>('outBatch/updateMemo')
 export const tagCommonList = post('tag/commonList')
-export const personlOrderBatchDetailCraft = post('purchaseOrder/personlOrderBatchDetailCraft')
-export const repealProductionSteps = post('productionOrder/repealProductionSteps')
-export const productionStepSavePrice = post('productionStep/savePrice')
+export const personlOrderBatchDetailCraft = post<{ outBatchId: Id }, FollowedCraft[]>(
+  'purchaseOrder/personlOrderBatchDetailCraft',
+)
+export const repealProductionSteps = post<{ id: Id }, null>('productionOrder/repealProductionSteps')
+export const productionStepSavePrice = post<{ productionStepId: Id; price: Id }, null>('productionStep/savePrice')

@@ -1,12 +1,18 @@
-import { get, post } from './action'
+import type { anyFactory, Factory, FactoryFields } from '@/domain/partners/factory'
+import type { Tenant } from '@/domain/people/tenant'
+import { get, post, type Paging } from './action'
 
-export const processingFactoryList = post('processingFactory/list')
-export const tenantList = post('customer/getTelantList')
-export const processingFactoryUpdate = post('processingFactory/update')
-export const processingFactoryAdd = post('processingFactory/addNew')
-export const processingFactoryEnableAuto = post('processingFactory/enableAuto')
-export const processingFactoryDisableAuto = post('processingFactory/disableAuto')
-export const updateOutBatchDataStatus = post('processingFactory/updateOutBatchDataStatus')
+export const processingFactoryList = post<Partial<typeof anyFactory> & Paging, Factory[]>('processingFactory/list')
+export const tenantList = post<{ name: string } & Paging, Tenant[]>('customer/getTelantList')
+export const processingFactoryUpdate = post<FactoryFields & { id: number; factoryName: string }, null>(
+  'processingFactory/update',
+)
+export const processingFactoryAdd = post<FactoryFields & { isDefault: 1 }, null>('processingFactory/addNew')
+export const processingFactoryEnableAuto = post<{ factoryIds: string }, null>('processingFactory/enableAuto')
+export const processingFactoryDisableAuto = post<{ factoryIds: string }, null>('processingFactory/disableAuto')
+export const updateOutBatchDataStatus = post<{ outBatchDataStatus: 0 | 2; factoryIds: string }, null>(
+  'processingFactory/updateOutBatchDataStatus',
+)
 export const statisticsList = get('processingFactory/statisticsList')
 export const PatternCategoryClassList = get('categoryClass/list')
 export const factoryCapacitySave = post('factoryCapacity/save')
@@ -20,14 +26,14 @@ export const outBatchSkuBatchList = get('outBatchSku/batchList')
 export const outBatchSkuBatchSum = get('outBatchSku/batchSum')
 export const jstPurchaseOrderList = get('jst/purchaseOrderList')
 export const jstPurchaseOrderSum = get('jst/purchaseOrderSum')
-export const processingFactoryDelete = post('processingFactory/delete')
+export const processingFactoryDelete = post<{ id: number }, null>('processingFactory/delete')
 export const categoryClassList = get('categoryClass/list')
 export const handQuantityDetail = get('processingFactory/handQuantityDetail')
 export const handDeliveredDetail = get('processingFactory/handDeliveredDetail')
 export const cutNumQuantityDetail = get('processingFactory/cutNumQuantityDetail')
 export const deliveredAndReworkDetail = get('processingFactory/deliveredAndReworkDetail')
-export const processingFactorySetEnable = post('processingFactory/setEnable')
-export const processingFactorySetUnable = post('processingFactory/setUnable')
+export const processingFactorySetEnable = post<{ ids: string }, null>('processingFactory/setEnable')
+export const processingFactorySetUnable = post<{ ids: string }, null>('processingFactory/setUnable')
 export const statisticsOrderDetail = get('processingFactory/statisticsOrderDetail')
 export const factoryUpdateMemo = post('processingFactory/updateMemo')
 export const factoryStatisticsDetail = get('processingFactory/statisticsDetail')

@@ -1,3 +1,4 @@
+import type { SpotCheckFields, SpotCheckProblem } from '@/domain/deliveries/spotCheck'
 import type { StepUser } from '@/domain/production/stepUser'
 import { get, getWhole, post } from './action'
 
@@ -25,11 +26,11 @@ export const productionRegisterStatistics = get('productionRegister/productionRe
 export const productionRegisterStatisticsDetail = getWhole('productionRegister/productionRegisterStatisticsDetail', {
   isShowLoading: true,
 })
-export const productionSpotCheckAdd = post('productionSpotCheck/add')
+export const productionSpotCheckAdd = post<SpotCheckFields, null>('productionSpotCheck/add')
 export const productionSpotCheckDelete = post('productionSpotCheck/delete')
 export const productionSpotCheckImgList = getWhole('productionSpotCheck/imgList')
 export const productionSpotCheckList = getWhole('productionSpotCheck/list', { isShowLoading: true })
-export const productionSpotCheckUpdate = post('productionSpotCheck/update')
+export const productionSpotCheckUpdate = post<SpotCheckFields, null>('productionSpotCheck/update')
 export const productionStatistics = get('productionRegister/productionStatistics')
 export const productionStepStatistics = get('productionRegister/productionStepStatistics')
 export const purchaseCategoryDetail = getWhole('productionOrder/purchaseCategoryDetail', { isShowLoading: true })
@@ -42,7 +43,7 @@ export const saveMassResult = post('productionSpotCheck/saveMassResult')
 export const sendMassMsg = post('productionSpotCheck/sendMassMsg')
 export const spotCheckProblemAdd = post('productionSpotCheckProblem/add')
 export const spotCheckProblemDelete = post('productionSpotCheckProblem/delete')
-export const spotCheckProblemList = get('productionSpotCheckProblem/list')
+export const spotCheckProblemList = get<object, SpotCheckProblem[]>('productionSpotCheckProblem/list')
 export const spotCheckProblemUpdate = post('productionSpotCheckProblem/update')
 export const statisticsCutDiffList = getWhole('statisticsCutDiff/list', { isShowLoading: true })
 export const statisticsCutDiffListSum = get('statisticsCutDiff/listSum', { isShowLoading: true })

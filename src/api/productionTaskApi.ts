@@ -1,16 +1,27 @@
+import type { TransferGroup } from '@/domain/deliveries/returnNote'
+import type { DeliveredTask, DeliveredTaskQuery } from '@/domain/deliveries/tasks'
 import type { Id } from '@/domain/codes/scannedCode'
-import type { TailTask, WorkbenchFilter, WorkStandard } from '@/domain/production/workerTasks'
+import type { StepWork, TailTask, WorkbenchFilter, WorkStandard } from '@/domain/production/workerTasks'
+import type { StyleForInspection } from '@/domain/styles/styleDetail'
 import { get, getWhole, post, type Paging } from './action'
 
 export const tailTaskList = getWhole<WorkbenchFilter & Paging, TailTask[]>('productionHandoverFlow/tailTaskList', {
   isShowLoading: true,
 })
-export const productionDeliveryEndList = getWhole('productionDelivery/endList', { isShowLoading: true })
-export const tailSelfList = get('productionStep/tailSelfList')
-export const endSelfList = get('productionStep/endSelfList')
-export const qualityList = getWhole('productionDelivery/qualityList', { isShowLoading: true })
-export const qualitySelfList = get('productionStep/qualitySelfList')
-export const categoryInfoForQa = post('category/categoryInfoForQa')
-export const reworkRransferList = getWhole('productionRegister/reworkRransferList', { isShowLoading: true })
-export const reworkTransfer = post('reworkInferior/transfer')
+export const productionDeliveryEndList = getWhole<DeliveredTaskQuery & Paging, DeliveredTask[]>(
+  'productionDelivery/endList',
+  { isShowLoading: true },
+)
+export const tailSelfList = get<{ flowId: Id; type: Id }, StepWork[]>('productionStep/tailSelfList')
+export const endSelfList = get<{ flowId: Id; outBatchId: Id }, StepWork[]>('productionStep/endSelfList')
+export const qualityList = getWhole<DeliveredTaskQuery & Paging, DeliveredTask[]>('productionDelivery/qualityList', {
+  isShowLoading: true,
+})
+export const qualitySelfList = get<{ flowId: Id; outBatchId: Id }, StepWork[]>('productionStep/qualitySelfList')
+export const categoryInfoForQa = post<{ id: Id }, StyleForInspection | null>('category/categoryInfoForQa')
+export const reworkRransferList = getWhole<{ type: 0 | 1; transferStatus: Id } & Paging, TransferGroup[]>(
+  'productionRegister/reworkRransferList',
+  { isShowLoading: true },
+)
+export const reworkTransfer = post<{ ids: Id }, null>('reworkInferior/transfer')
 export const findByTitle = get<{ title: string; categoryId: Id }, WorkStandard | null>('course/findByTitle')

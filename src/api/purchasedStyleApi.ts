@@ -1,10 +1,15 @@
+import type { Id } from '@/domain/codes/scannedCode'
+import type { StyleRow } from '@/domain/styles/styleList'
+import type { NewNumber, StyleQuery } from './styleApi'
 import { post } from './action'
 
-export const purchasedCategoryList = post('purchasedCategory/list', { isShowLoading: true })
-export const checkCategory = post('purchasedCategory/checkCategory', { isShowLoading: true })
-export const finalCheck = post('purchasedCategory/finalCheck', { isShowLoading: true })
-export const setUnable = post('purchasedCategory/setUnable')
-export const setEnable = post('purchasedCategory/setEnable')
-export const verifyPurchased = post('category/verifyPurchased')
-export const del = post('purchasedCategory/delete')
-export const categoryNumUpdate = post('category/categoryNumUpdate')
+export const purchasedCategoryList = post<StyleQuery, StyleRow[]>('purchasedCategory/list', { isShowLoading: true })
+export const checkCategory = post<{ id: Id; status: 1 }, null>('purchasedCategory/checkCategory', {
+  isShowLoading: true,
+})
+export const finalCheck = post<{ id: Id; status: 2 }, null>('purchasedCategory/finalCheck', { isShowLoading: true })
+export const setUnable = post<{ id: Id }, null>('purchasedCategory/setUnable')
+export const setEnable = post<{ id: Id }, null>('purchasedCategory/setEnable')
+export const verifyPurchased = post<{ id: Id }, null>('category/verifyPurchased')
+export const del = post<{ id: Id }, null>('purchasedCategory/delete')
+export const categoryNumUpdate = post<NewNumber, null>('category/categoryNumUpdate')

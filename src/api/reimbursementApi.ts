@@ -1,6 +1,7 @@
 import type { ApplicationType } from '@/domain/approvals/application'
 import type { ProcessNode, TemplateNode } from '@/domain/approvals/process'
 import type { PayeeAccount } from '@/domain/people/payeeAccount'
+import type { CommonCode, CommonCodeSearch } from '@/domain/styles/commonCode'
 import { get, getWhole, post, sending, type Paging } from './action'
 import { sorted } from './shapes'
 
@@ -24,7 +25,7 @@ export const wfTemplateTemplateList = get<{ type: ApplicationType }, { id: numbe
   'wfTemplate/templateList',
 )
 export const commonList = post('reimbursementClass/commonList')
-export const commonCodeList = sending(get<{ type?: number | string; sort?: number }>('commonCode/list'), sorted)
+export const commonCodeList = sending(get<CommonCodeSearch, CommonCode[]>('commonCode/list'), sorted)
 export const createReimbursement = post('reimbursement/create')
 export const examineDetail = get<{ processId: number | string }, ProcessNode[]>('reimbursement/examineDetail')
 export const saveCheck = post<{ detail: string; isSendMessage?: 0 | 1 }, null>('reimbursementDetail/saveCheck')

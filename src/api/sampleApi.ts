@@ -1,14 +1,25 @@
 import type { ReturnTarget } from '@/domain/approvals/review'
 import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
-import { post } from './action'
+import type { Id } from '@/domain/codes/scannedCode'
+import type { ListedIntention } from '@/domain/styles/orderIntention'
+import type { StyleRow } from '@/domain/styles/styleList'
+import type { StyleQuery } from './styleApi'
+import { post, postWhole, type Paging } from './action'
 
 export const batchMoveByLocation = post('sample/batchMoveByLocation')
-export const categoryColorLogo = post('sample/categoryColorLogo')
+export const categoryColorLogo = postWhole<
+  { categoryClass: string; store: Id; color: string },
+  { color: string; logoMngId: number }[]
+>('sample/categoryColorLogo')
 export const categoryCopy = post('sample/categoryCopy')
-export const categoryOrderIntendingAdd = post('sample/categoryOrderIntendingAdd')
-export const categoryOrderIntendingCommonList = post('sample/categoryOrderIntendingCommonList')
-export const categoryOrderIntendingDelete = post('sample/categoryOrderIntendingDelete')
-export const categoryOrderIntendingList = post('sample/categoryOrderIntendingList')
+export const categoryOrderIntendingAdd = post<{ jsonStr: string }, null>('sample/categoryOrderIntendingAdd')
+export const categoryOrderIntendingCommonList = postWhole<{ categoryId: Id } & Paging, ListedIntention[]>(
+  'sample/categoryOrderIntendingCommonList',
+)
+export const categoryOrderIntendingDelete = post<{ ids: Id }, null>('sample/categoryOrderIntendingDelete')
+export const categoryOrderIntendingList = postWhole<{ categoryId: Id } & Paging, ListedIntention[]>(
+  'sample/categoryOrderIntendingList',
+)
 export const categoryProgressCarSign = post('sample/categoryProgressCarSign')
 export const categoryProgressExamine = post('sample/categoryProgressExamine')
 export const categoryProgressSubmit = post('sample/categoryProgressSubmit')
@@ -16,10 +27,10 @@ export const categoryQuery3List = post('sample/categoryQuery3List')
 export const categoryValidateNotifyOrder = post('sample/categoryValidateNotifyOrder')
 export const clothesBatchTransferTo = post('sample/clothesBatchTransferTo')
 export const clothesListBySample = post('sample/clothesListBySample')
-export const confirmedCategory = post('sample/confirmedCategory')
+export const confirmedCategory = post<{ id: Id }, null>('sample/confirmedCategory')
 export const CPtypographerDistrubute = post('sample/CPtypographerDistrubute')
-export const draftList = post('sample/draftList')
-export const draftListPlusPurchase = post('sample/draftListPlusPurchase')
+export const draftList = post<StyleQuery, StyleRow[]>('sample/draftList')
+export const draftListPlusPurchase = post<StyleQuery, StyleRow[]>('sample/draftListPlusPurchase')
 export const fetchGoodsPeriodAdd = post('sample/fetchGoodsPeriodAdd')
 export const fetchGoodsPeriodDelete = post('sample/fetchGoodsPeriodDelete')
 export const fetchGoodsPeriodList = post('sample/fetchGoodsPeriodList')
@@ -33,11 +44,14 @@ export const getinfo = post('sample/getinfo')
 export const lastReviewList = post('sample/lastReviewList')
 export const listBorrowedRecord = post('sample/listBorrowedRecord')
 export const listByCategory = post('sample/listByCategory')
-export const listByCategoryId = post('sample/listByCategoryId')
+export const listByCategoryId = post<
+  { categoryIds: string },
+  { categoryId: number; categorySkuList: { color: string; size: string }[] }[]
+>('sample/listByCategoryId')
 export const listBySampleForBuyer = post('sample/listBySampleForBuyer')
 export const listBySampleForProgress = post('sample/listBySampleForProgress')
 export const listTenantUsers = post<TenantUserSearch, TenantUsers>('sample/listTenantUsers')
-export const myselfDraftList = post('sample/myselfDraftList')
+export const myselfDraftList = post<StyleQuery, StyleRow[]>('sample/myselfDraftList')
 export const patternMakerDistrubute = post('sample/patternMakerDistrubute')
 export const patternTaskDistrubute = post('sample/patternTaskDistrubute')
 export const personalList = post('sample/personalList')
@@ -64,7 +78,9 @@ export const sampleClothesWaitRecList = post('sample/sampleClothesWaitRecList')
 export const selfBorrowedList = post('sample/selfBorrowedList')
 export const storageLcationCommonList = post('sample/storageLcationCommonList')
 export const storageLcationList = post('sample/storageLcationList')
-export const tagCommonList = post('sample/tagCommonList')
+export const tagCommonList = postWhole<{ type: 4; userId: Id } & Paging, { id: number; name: string }[]>(
+  'sample/tagCommonList',
+)
 export const transferToCancelOrder = post('sample/transferToCancelOrder')
 export const transferToNextYear = post('sample/transferToNextYear')
 export const typographerDistrubute = post('sample/typographerDistrubute')

@@ -15,13 +15,14 @@ const record = { detailId: 1, purchaseOrderId: 2, orderId: 'CG2', templateId: 6,
 answerAnyone(purchaseRecordGetScanInfo, ({ recordId }) => (recordId === '71' ? record : null))
 answerAnyone(getIdByNum, ({ num }) => (num === 'A1' ? { skuId: 70 } : null))
 answerAnyone(getFlowInfo, ({ deliveryId }) => (deliveryId === '77' ? { flowId: 12, skuId: 34, orderId: 'CG2' } : null))
-answerAnyone(findSkuByLineNum, ({ lineGoodsNum }) => (lineGoodsNum === 'AB-12红色XL' ? { skuId: 34 } : null))
+answerAnyone(findSkuByLineNum, ({ lineGoodsNum }) => (['AB-12红色XL', '黑&白1#L'].includes(lineGoodsNum) ? { skuId: 34 } : null))
 
 test.each([
   ['71#3#2#STL', { ...record, goodType: 'STL', recordId: '71', stripNum: '3', goodsType: '2' }],
   ['71#PPL\n', { ...record, goodType: 'PPL', recordId: '71', goodsType: 3 }],
   ['id=15#position=A-01#type=depot', { goodType: 'depot', depotDetailId: '15', position: 'A-01' }],
   ['AB-12红色XL\r\n', { skuCode: 'AB-12红色XL', skuId: 34, type: 12 }],
+  ['黑&白1#L', { skuCode: '黑&白1#L', skuId: 34, type: 12 }],
   ['123456789012', { result: '123456789012' }],
   ['=12=9=34&=56', { flowId: '12', num: '12', skuId: '34', type: 9, skuCode: '56', orderId: '', reg: '=' }],
   ['==11=F77&=', { type: 11, feiNumber: 'F77', skuId: 'F77' }],

@@ -1,6 +1,6 @@
 // What a scanned text means, with what only the backend knows of it.
 // A code that leads nowhere rejects with nothing, like a refusal: the user has been told.
-import { garmentCodes, readGarmentCode } from '@/domain/codes/garmentCodes'
+import { garmentCodes, isGarmentCode, readGarmentCode } from '@/domain/codes/garmentCodes'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { isWarehouseLabel, readWarehouseLabel } from '@/domain/codes/warehouseLabels'
 import { toast } from '@/utils/messages'
@@ -26,7 +26,7 @@ export async function handleCode(text: string): Promise<ScannedCode> {
   }
   if (result.includes('type=')) return { result, type: 1 }
   if (/^\d*$/.test(result)) return { result }
-  if (/[#=$]/.test(result)) return completeGarmentCode(readGarmentCode(result))
+  if (isGarmentCode(result)) return completeGarmentCode(readGarmentCode(result))
   if (result.length > 25) throw undefined
   const { skuId } = found(await getSkuCodeInfo(result))
   return { skuCode: result, skuId, type: garmentCodes.sku }

@@ -1,14 +1,26 @@
 import type { Id } from '@/domain/codes/scannedCode'
+import type { ListedPackaging } from '@/domain/styles/packaging'
+import type { EntryBill, ReceivedSku, ShrinkingStrip } from '@/domain/warehouse/receipt'
 import type {
+  DefectStock,
   LedgerEntry,
   LedgerFilter,
   MaterialStock,
   MaterialStockFilter,
+  PackagingDetail,
+  PackagingStock,
+  PackagingStockFilter,
+  PlacedGoods,
+  PlacedGoodsFilter,
   Position,
+  ProductStock,
+  ProductStockFilter,
   StockDetail,
   StockLock,
   StockStrip,
 } from '@/domain/warehouse/stock'
+import type { Sku } from '@/domain/styles/style'
+import type { FoundSku } from '@/domain/styles/styleLookup'
 import { get, getWhole, post, type Paging } from './action'
 
 interface Merge {
@@ -18,58 +30,81 @@ interface Merge {
   assignId: Id
 }
 
-export const addStock = post('goodsStock/addStock')
-export const addStockForBag = post('goodsStock/addStockForBag')
+type DefectFilter = Omit<ProductStockFilter, 'availableStart' | 'availableEnd'> & { totalStart?: Id; totalEnd?: Id }
+
+/** `supplier` is the packaging's class. */
+type PackagingQuery = { name: string; supplier: Id; type: Id; brandId: Id }
+
+export const addStock = post<{ detail: string }, null>('goodsStock/addStock')
+export const addStockForBag = post<{ detail: string }, null>('goodsStock/addStockForBag')
 export const addStockForProduct = post('goodsStock/addStockForProduct')
 export const bindingSequence = post<{ num: string; refId: Id; type: 0 }, null>('printSequence/bindingSequence')
-export const categorySkuList = get('categorySku/skuList')
+export const categorySkuList = get<{ ids: Id }, Sku[]>('categorySku/skuList')
 export const deleteInferiorSample = post<{ id: Id }, null>('goodsStockDetail/deleteInferiorSample')
 export const deleteOtherStock = post<{ id: Id }, null>('goodsStockDetail/deleteOtherStock')
 export const depotMajorInfo = get<{ id: Id }, StockDetail>('goodsStock/depotMajorInfo')
-export const depotMaterialInfo = get('goodsStock/depotMaterialInfo')
-export const depotPositionListMajor = post('goodsDepotPosition/listMajor')
-export const depotPositionListMaterial = post('goodsDepotPosition/listMaterial')
-export const depotPositionListProduct = post('goodsDepotPosition/listProduct')
-export const getSkuList = post('category/getSkuList')
+export const depotMaterialInfo = get<{ id: Id }, PackagingDetail>('goodsStock/depotMaterialInfo')
+export const depotPositionListMajor = post<PlacedGoodsFilter & Paging, PlacedGoods[]>('goodsDepotPosition/listMajor')
+export const depotPositionListMaterial = post<PlacedGoodsFilter & Paging, PlacedGoods[]>(
+  'goodsDepotPosition/listMaterial',
+)
+export const depotPositionListProduct = post<PlacedGoodsFilter & Paging, PlacedGoods[]>(
+  'goodsDepotPosition/listProduct',
+)
+export const getSkuList = post<{ num: string; type: 0; purchaseType: 0 } & Paging, FoundSku[]>('category/getSkuList')
 export const goodsStockDetailCancelLock = post<{ jsonArr: string }, null>('goodsStockDetail/cancelLock')
 export const goodsStockDetailDelete = post<{ id: Id }, null>('goodsStockDetail/delete')
 export const goodsStockDetailList = get('goodsStockDetail/list')
 export const goodsStockMajorMerge = post<Merge, null>('goodsStock/majorMerge')
 export const goodsStockMajorMergeByQuantity = post<Merge, null>('goodsStock/majorMergeByQuantity')
 export const goodsStockMajorsList = getWhole<MaterialStockFilter & Paging, MaterialStock[]>('goodsStock/majorsList')
-export const goodsStockProductList = get('goodsStock/productList')
-export const inferiorProductList = get('goodsStock/inferiorProductList')
+export const goodsStockProductList = get<ProductStockFilter & Paging, ProductStock[]>('goodsStock/productList')
+export const inferiorProductList = get<DefectFilter & Paging, DefectStock[]>('goodsStock/inferiorProductList')
 export const listDepotDetail = post<{ part: string }, Position[]>('stockEntryBillDetail/listDepotDetail')
-export const listDepotDetailForMaterial = post('stockEntryBillDetail/listDepotDetailForMaterial')
-export const listMajorInTemporary = post('goodsDepotPosition/listMajorInTemporary')
-export const listMaterialInTemporary = get('goodsDepotPosition/listMaterialInTemporary')
-export const listMaterialInTemporarySum = get('goodsDepotPosition/listMaterialInTemporarySum')
-export const listOnOffDetail = post('goodsDepotPosition/listOnOffDetail')
+export const listDepotDetailForMaterial = post<object, Position[]>('stockEntryBillDetail/listDepotDetailForMaterial')
+export const listMajorInTemporary = post<PlacedGoodsFilter & Paging, PlacedGoods[]>(
+  'goodsDepotPosition/listMajorInTemporary',
+)
+export const listMaterialInTemporary = get<PlacedGoodsFilter & Paging, PlacedGoods[]>(
+  'goodsDepotPosition/listMaterialInTemporary',
+)
+export const listMaterialInTemporarySum = get<PlacedGoodsFilter, number>(
+  'goodsDepotPosition/listMaterialInTemporarySum',
+)
+export const listOnOffDetail = post<{ goodsStockId: Id; depotDetailId: Id } & Paging, LedgerEntry[]>(
+  'goodsDepotPosition/listOnOffDetail',
+)
 export const listStorageMajors = post('purchaseOrderMajors/listStorageMajors')
 export const majorAddToShelf = post<{ goodsDepotPositions: string }, null>('goodsStockDetail/majorAddToShelf')
-export const majorList = post('stockEntryBill/majorList')
+export const majorList = post<{ status: Id } & Paging, EntryBill[]>('stockEntryBill/majorList')
 export const majorsLockList = get<{ majorsId: Id } & Paging, StockLock[]>('goodsStockDetail/majorsLockList')
 export const majorsStripSplit = post<{ strips: string }, null>('majorsStrip/split')
-export const materialAddToShelf = post('goodsStockDetail/materialAddToShelf')
-export const materialCommonList = post('material/commonList')
-export const positionClearingByQuantity = post('goodsStockCheck/positionClearingByQuantity')
-export const positionClearingByStrip = post('goodsStockCheck/positionClearingByStrip')
-export const productAddBatch = post('goodsStockCheck/productAddBatch')
+export const materialAddToShelf = post<{ goodsDepotPositions: string }, null>('goodsStockDetail/materialAddToShelf')
+export const materialCommonList = post<PackagingQuery & Paging, ListedPackaging[]>('material/commonList')
+export const positionClearingByQuantity = post<{ jsonArray: string }, null>(
+  'goodsStockCheck/positionClearingByQuantity',
+)
+export const positionClearingByStrip = post<{ jsonArray: string }, null>('goodsStockCheck/positionClearingByStrip')
+export const productAddBatch = post<{ check: string }, null>('goodsStockCheck/productAddBatch')
 export const productCancelStock = post<{ goodsStockDetailId: Id }, null>('goodsStockDetail/productCancelStock')
-export const productInStock = get('goodsDepot/productInStock')
-export const productInStockSum = get('goodsDepot/productInStockSum')
-export const productList = get('goodsStockDetail/productList')
-export const productStock = post('stockEntryBillDetail/add')
-export const productStockConfirm = post('stockEntryBillDetail/confirmEntry')
+export const productInStock = get<PlacedGoodsFilter & Paging, PlacedGoods[]>('goodsDepot/productInStock')
+export const productInStockSum = get<PlacedGoodsFilter, { number: number }>('goodsDepot/productInStockSum')
+export const productList = get<{ goodsStockId: Id; depotType: 1 | 2 } & Paging, LedgerEntry[]>(
+  'goodsStockDetail/productList',
+)
+export const productStock = post<{ entryDetail: string }, null>('stockEntryBillDetail/add')
+export const productStockConfirm = post<{ ids: string }, null>('stockEntryBillDetail/confirmEntry')
 export const remainingPaymentQuery = post('financeBillDetail/remainingPaymentQuery', { type: 'finance' })
 export const repertoryList = post<{ storageStatus: number; goodStockId: Id } & Paging, StockStrip[]>(
   'majorsStrip/repertoryList',
 )
 export const spaceDetailList = post<LedgerFilter & Paging, LedgerEntry[]>('goodsStockDetail/spaceDetailList')
-export const stockMaterialList = get('goodsStock/materialList')
-export const stockedStripQuery = get('majorsStrip/stockedStripQuery')
+export const stockMaterialList = get<PackagingStockFilter & Paging, PackagingStock[]>('goodsStock/materialList')
+export const stockedStripQuery = get<{ orderId: string }, ShrinkingStrip[]>('majorsStrip/stockedStripQuery')
 export const storageDetailList = post<LedgerFilter & Paging, LedgerEntry[]>('goodsStockDetail/storageDetailList')
-export const storeClearingByQuantity = post('goodsStockCheck/storeClearingByQuantity')
-export const storeClearingByStrip = post('goodsStockCheck/storeClearingByStrip')
-export const updateShrunkBreadth = post('majorsStrip/updateShrunkBreadth')
-export const listStorageProduct = post('purchaseOrderProduct/listStorageProduct')
+export const storeClearingByQuantity = post<{ jsonArray: string }, null>('goodsStockCheck/storeClearingByQuantity')
+export const storeClearingByStrip = post<{ jsonArray: string }, null>('goodsStockCheck/storeClearingByStrip')
+export const updateShrunkBreadth = post<{ strips: string }, null>('majorsStrip/updateShrunkBreadth')
+export const listStorageProduct = post<{ purchaseOrderId: Id }, ReceivedSku[]>(
+  'purchaseOrderProduct/listStorageProduct',
+)

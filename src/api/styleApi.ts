@@ -1,22 +1,44 @@
-import { get, post, wholeOnDemand } from './action'
+import type { Id } from '@/domain/codes/scannedCode'
+import type { StyleDetail, StyleFields, StyleParticipant } from '@/domain/styles/styleDetail'
+import type { StyleFilter, StyleRow } from '@/domain/styles/styleList'
+import type { StyleClass } from '@/domain/styles/styleClass'
+import { get, post, wholeOnDemand, type Paging } from './action'
 
-export const getCategoryList = post('category/getCategoryList', { isShowLoading: true })
-export const checkCategory = post('category/checkCategory', { isShowLoading: true })
-export const finalCheckCategory = post('category/finalCheckCategory', { isShowLoading: true })
-export const categoryDel = post('category/delete', { isShowLoading: true })
-export const verifyPurchased = post('category/verifyPurchased', { isShowLoading: true })
-export const setUnable = post('category/setUnable', { isShowLoading: true })
-export const setEnable = post('category/setEnable', { isShowLoading: true })
-export const categoryNumUpdate = post('category/categoryNumUpdate', { isShowLoading: true })
-export const commitPurchase = post('category/commitPurchase', { isShowLoading: true })
-export const categoryFollow = post('categoryFollow/follow', { isShowLoading: true })
-export const categoryGetDetail = wholeOnDemand(post('category/getDetail'))
-export const sampleCategoryGetDetail = wholeOnDemand(post('sampleCategory/getDetail'))
-export const purchasedCategoryGetDetail = wholeOnDemand(post('purchasedCategory/getDetail'))
-export const categoryClassGetCategoryClasses = wholeOnDemand(get('categoryClass/getCategoryClasses'))
-export const categoryParticipantList = wholeOnDemand(post('categoryParticipant/list'))
-export const categorySetTemplate = post('category/setTemplate')
-export const categoryExtendForbidOrder = post('categoryExtend/forbidOrder')
-export const simpleCategory = get('category/simpleCategory')
-export const findByCategory = get('productionOrder/findByCategory')
-export const categoryCheckChengfenAd = get('category/checkChengfenAdded')
+export type StyleQuery = Partial<StyleFilter> & Paging
+
+export interface NewNumber {
+  id: Id
+  num: string
+  oldNum: string
+  brandId: Id
+}
+
+export const getCategoryList = post<StyleQuery, StyleRow[]>('category/getCategoryList', { isShowLoading: true })
+export const checkCategory = post<{ id: Id; status: 1 }, null>('category/checkCategory', { isShowLoading: true })
+export const finalCheckCategory = post<{ id: Id; status: 2 }, null>('category/finalCheckCategory', {
+  isShowLoading: true,
+})
+export const categoryDel = post<{ id: Id }, null>('category/delete', { isShowLoading: true })
+export const verifyPurchased = post<{ id: Id }, null>('category/verifyPurchased', { isShowLoading: true })
+export const setUnable = post<{ id: Id }, null>('category/setUnable', { isShowLoading: true })
+export const setEnable = post<{ id: Id }, null>('category/setEnable', { isShowLoading: true })
+export const categoryNumUpdate = post<NewNumber, null>('category/categoryNumUpdate', { isShowLoading: true })
+export const commitPurchase = post<{ categoryId: Id }, null>('category/commitPurchase', { isShowLoading: true })
+export const categoryFollow = post<{ categoryId: Id }, null>('categoryFollow/follow', { isShowLoading: true })
+export const categoryGetDetail = wholeOnDemand(post<{ id: Id }, StyleDetail>('category/getDetail'))
+export const sampleCategoryGetDetail = wholeOnDemand(post<{ id: Id }, StyleDetail>('sampleCategory/getDetail'))
+export const purchasedCategoryGetDetail = wholeOnDemand(post<{ id: Id }, StyleDetail>('purchasedCategory/getDetail'))
+export const categoryClassGetCategoryClasses = wholeOnDemand(
+  get<{ ids: string }, Pick<StyleClass, 'id' | 'name'>[]>('categoryClass/getCategoryClasses'),
+)
+export const categoryParticipantList = wholeOnDemand(
+  post<{ categoryId: Id }, StyleParticipant[]>('categoryParticipant/list'),
+)
+export const categorySetTemplate = post<{ id: Id }, null>('category/setTemplate')
+export const categoryExtendForbidOrder = post<{ id: Id }, null>('categoryExtend/forbidOrder')
+export const simpleCategory = get<{ num: string; page: number; pageSize: number }, { id: number; num: string }[]>(
+  'category/simpleCategory',
+)
+export const findByCategory = get<{ categoryId: Id }, { id: number; batchNum: string }[]>('productionOrder/findByCategory')
+export const categoryCheckChengfenAd = get<{ id: Id }, boolean>('category/checkChengfenAdded')
+export const categorySave = post<StyleFields, number>('category/save', { isShowLoading: true })

@@ -1,5 +1,8 @@
 import type { StyleClass } from '@/domain/styles/styleClass'
-import { get, post } from './action'
+import type { anyPlan, ListedPlan } from '@/domain/styles/stylePlan'
+import { get, post, type Paging } from './action'
 
-export const personalList = post('categoryPlanDetail/personalList', { isShowLoading: true })
+export const personalList = post<Partial<typeof anyPlan> & Paging, ListedPlan[]>('categoryPlanDetail/personalList', {
+  isShowLoading: true,
+})
 export const categoryClassList = get<object, StyleClass[]>('categoryClass/list?parentNum=-1')

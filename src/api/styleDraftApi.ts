@@ -1,7 +1,16 @@
+import type { Id } from '@/domain/codes/scannedCode'
+import type { StyleRow } from '@/domain/styles/styleList'
+import type { StyleQuery } from './styleApi'
 import { post } from './action'
 
-export const myselfDraftList = post('purchasedCategory/myselfDraftList', { isShowLoading: true })
-export const confirmed = post('purchasedCategory/confirmed')
+export const myselfDraftList = post<StyleQuery, StyleRow[]>('purchasedCategory/myselfDraftList', {
+  isShowLoading: true,
+})
+export const confirmed = post<{ id: Id }, null>('purchasedCategory/confirmed')
 export const copy = post('purchasedCategory/copy')
-export const draftListPlusDesign = post('purchasedCategory/draftListPlusDesign', { isShowLoading: true })
-export const purchasedCategoryDraftList = post('purchasedCategory/draftList', { isShowLoading: true })
+export const draftListPlusDesign = post<StyleQuery, StyleRow[]>('purchasedCategory/draftListPlusDesign', {
+  isShowLoading: true,
+})
+export const purchasedCategoryDraftList = post<StyleQuery, StyleRow[]>('purchasedCategory/draftList', {
+  isShowLoading: true,
+})

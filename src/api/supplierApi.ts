@@ -1,19 +1,22 @@
+import type { City, PartnerAccount, Province, SavedAccount } from '@/domain/partners/partnerAccount'
+import type { anySupplier, Supplier, SupplierFields, SupplierName } from '@/domain/partners/supplier'
 import type { PayeeAccount } from '@/domain/people/payeeAccount'
 import { get, post, type Paging } from './action'
 
-export const supplierList = get('supplier/list')
-export const getSpIdNames = get('supplier/wholeList')
-export const accountCommonList = post('account/accountCommonList')
-export const accountAccountList = post<{ type: number; refId: number | string } & Paging, PayeeAccount[]>(
-  'account/accountList',
-)
-export const supplierLikeNameList = get('supplier/likeNameList')
-export const updataSupplier = post('supplier/update')
-export const delSupplier = post('supplier/delete')
-export const addSupplier = post('supplier/add')
-export const accountDel = post('account/delete')
-export const accountSetDefault = post('account/setDefault')
-export const provinceList = post('province/list')
-export const cityList = post('city/list')
-export const setStatu = post('supplier/setEnable')
-export const accountSave = post('account/save')
+export { accountCommonList } from './reviewApi'
+export const supplierList = get<Partial<typeof anySupplier> & Paging, Supplier[]>('supplier/list')
+export const getSpIdNames = get<{ enable?: 0 }, SupplierName[]>('supplier/wholeList')
+export const accountAccountList = post<
+  { type: number | string; refId: number | string } & Paging,
+  (PayeeAccount & PartnerAccount)[]
+>('account/accountList')
+export const supplierLikeNameList = get<{ name: string; id: number | '' }, Supplier[]>('supplier/likeNameList')
+export const updataSupplier = post<SupplierFields & { id: number }, null>('supplier/update')
+export const delSupplier = post<{ id: number }, null>('supplier/delete')
+export const addSupplier = post<SupplierFields & { isDefault: 1 }, null>('supplier/add')
+export const accountDel = post<{ id: number | '' }, null>('account/delete')
+export const accountSetDefault = post<{ id: number | '' }, null>('account/setDefault')
+export const provinceList = post<object, Province[]>('province/list')
+export const cityList = post<{ provinceId: number }, City[]>('city/list')
+export const setStatu = post<{ id: number; enable: 0 | 1 }, null>('supplier/setEnable')
+export const accountSave = post<SavedAccount, null>('account/save')

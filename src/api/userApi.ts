@@ -25,7 +25,8 @@ export const handleReimbursement = post<{ ids: string; examineResult: 0 | 2; opi
 export const toDoupdate = post<{ id: number; title: string; content1: string }, null>('toDo/update')
 export const toDelete = post<{ id: number }, null>('toDo/delete')
 export const addPersonal = post<PersonalToDo, null>('toDo/addPersonal')
-export const getUserInfo = post('customer/info')
+/** Who is logged in, read again in the background. */
+export const getUserInfo = postWhole<object, Omit<LoginRecord, 'token'>>('customer/info', { jump: true })
 export const userList = get<TenantUserSearch, TenantUsers>('user/listTenantUsers')
 export const accountList = get('account/list')
 export const getVersion = get('apk/version')

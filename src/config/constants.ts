@@ -18,7 +18,7 @@ export const singleSkuText = '统一规格'
 
 export const themeList: Theme[] = [
   { title: '官方', name: 'rf', color: '#0070f4' },
-  { title: '墨绿', name: 'green', color: '#0b8f5a' },
+  { title: '墨绿', name: 'green', color: '#0a8453' },
   { title: '靛青', name: 'indigo', color: '#3f51b5' },
   { title: '绛紫', name: 'purple', color: '#8e3b8e' },
   { title: '砖红', name: 'brick', color: '#c0392b' },

@@ -27,3 +27,8 @@ test('both bounds are allowed', () => {
   const widths = ['0.2', 2, '0.1', '2.01', '', 'x']
   expect(widths.filter((width) => rules.isBetween(width, 0.2, 2))).toEqual(['0.2', 2])
 })
+
+test('who types something else is told what is wanted, and where', () => {
+  expect(rules.faultInNumber(rules.isPositiveWhole, '0', '次品数')).toBe('次品数只能输入正整数，且不为0，不为空格')
+  expect(rules.faultInNumber(rules.isPositiveWhole, '5')).toBeUndefined()
+})

@@ -39,5 +39,11 @@ document.addEventListener('visibilitychange', () => (appShown.value = !document.
 
 export const restartApp = () => location.reload()
 
+/** The same from the first page on. */
+export function startOver() {
+  history.replaceState(null, '', location.pathname)
+  restartApp()
+}
+
 /** In a browser the newest version is what the server hands out. */
 export const updateApp = restartApp

@@ -52,7 +52,9 @@ export class Page {
   finished = false
   /** Dialogs and sheets over the page, the newest last. */
   covers: (() => void)[] = []
-  /** Grows when something has been changed by a part that is gone: what the page lists is read again. */
+  /** What is typed into the forms on it. */
+  drafts = new Set<{ typed: boolean; mayLeave(): Promise<boolean> }>()
+  /** Grows when what the page shows may no longer be true: its lists, and records that say so, are read again. */
   changes = 0
   tellOpener!: (result: unknown) => void
   closed = new Promise<unknown>((resolve) => (this.tellOpener = resolve))
@@ -85,6 +87,12 @@ export class Page {
     if (this !== shownPage.value) return
     if (this.lowest) void openPage(startPage)
     else router.back()
+  }
+
+  /** What the back key and the title bar do: nothing that was typed is lost without a question. */
+  async leave() {
+    for (const draft of this.drafts) if (!(await draft.mayLeave())) return
+    this.close()
   }
 
   /** Its opener hears from the page only when this is through, even if the user has left it meanwhile. */
@@ -172,7 +180,8 @@ browser.listen((_to, _from, { delta }) => void (goingBack = delta < 0))
 router.beforeEach((to) => {
   const page = shownPage.value
   if (!goingBack || !page || to.redirectedFrom) return
-  const cover = page.finished ? undefined : page.covers.at(-1)
+  const typed = [...page.drafts].some((draft) => draft.typed)
+  const cover = page.finished ? undefined : (page.covers.at(-1) ?? (typed ? () => void page.leave() : undefined))
   cover?.()
   if (!cover && readEntry().position >= floor) return
   const {

@@ -1,3 +1,6 @@
+/** False when nothing that is sent now leaves the phone. */
+export const isOnline = () => globalThis.navigator?.onLine !== false
+
 /** The phone's public address as an outside service tells it; empty when it does not. */
 export async function publicAddress(service: string) {
   try {

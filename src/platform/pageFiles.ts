@@ -3,3 +3,5 @@ const files = import.meta.glob<{ default: object }>(['/src/pages/**/*.vue', '!/s
 if (import.meta.env.MODE !== 'production') files['/src/gallery.vue'] = () => import('@/gallery/index.vue')
 
 export const loadPage = (path: string) => (files[`/src/${path}.vue`] ?? files['/src/pages/stillToCome.vue'])()
+
+export const hasPage = (path: string) => `/src/${path}.vue` in files

@@ -1,20 +1,24 @@
 // The codes that the handheld terminal's built-in scanner reads.
 
-const listeners = new Set<(text: string) => void>()
+/** Answers whether it has taken the code. */
+type Listener = (text: string) => boolean
+
+const listeners = new Set<Listener>()
 let lastPassedOn = -Infinity
 
 /** Hears every scanned code; answers how to stop that. */
-export function listenToScanner(listener: (text: string) => void) {
+export function listenToScanner(listener: Listener) {
   listeners.add(listener)
   return () => listeners.delete(listener)
 }
 
-/** Hands a code on, unless it is an echo of the last one. */
+/** Hands a code on, unless it is an echo of the last one. False when nobody wants it. */
 function passOn(text: unknown) {
   const now = performance.now()
-  if (typeof text !== 'string' || !text || now - lastPassedOn < 150) return
+  if (typeof text !== 'string' || !text) return false
+  if (now - lastPassedOn < 150) return true
   lastPassedOn = now
-  listeners.forEach((listener) => listener(text))
+  return [...listeners].filter((listener) => listener(text)).length > 0
 }
 
 // The Android app around the client repeats the terminal's broadcast as an event of the same name.
@@ -25,13 +29,38 @@ window.addEventListener('com.android.server.scannerservice.broadcast', (event) =
 // Other scanners type: keys that follow each other faster than fingers, and Enter at the end.
 let typed = ''
 let lastKey = 0
-document.addEventListener('keydown', (event) => {
-  if ((event.target as HTMLElement).closest?.('input, textarea, [contenteditable]')) return
-  if (event.timeStamp - lastKey > 50) typed = ''
-  lastKey = event.timeStamp
-  if (event.key === 'Enter' && typed.length > 3) {
-    event.preventDefault()
-    passOn(typed)
-    typed = ''
-  } else if (event.key.length === 1) typed += event.key
-})
+let putBack = () => {}
+document.addEventListener(
+  'keydown',
+  (event) => {
+    const field = (event.target as HTMLElement).closest?.<HTMLElement>('input, textarea, [contenteditable]')
+    if (event.timeStamp - lastKey > 50) {
+      typed = ''
+      putBack = memoryOf(field)
+    }
+    lastKey = event.timeStamp
+    if (event.key === 'Enter' && typed.length > 3) {
+      if (passOn(typed)) {
+        event.preventDefault()
+        event.stopPropagation()
+        putBack()
+      }
+      typed = ''
+    } else if (event.key.length === 1) {
+      if (typed && !field) event.preventDefault() // a blank would press the button that was tapped last
+      typed += event.key
+    }
+  },
+  { capture: true },
+)
+
+/** Answers how to take back what is typed into a field from now on. */
+function memoryOf(field?: HTMLElement | null) {
+  if (!field) return () => {}
+  const part = field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement ? 'value' : 'innerHTML'
+  const before = (field as HTMLInputElement)[part]
+  return () => {
+    ;(field as HTMLInputElement)[part] = before
+    field.dispatchEvent(new Event('input', { bubbles: true }))
+  }
+}

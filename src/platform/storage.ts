@@ -13,20 +13,38 @@ function set(name: string, value: unknown) {
   try {
     localStorage.setItem(name, JSON.stringify(value))
   } catch {
-    console.warn(`${name} could not be stored`) // no room left: the running app goes on without it
+    remove(name) // no room left: the running app goes on without it, and what lay there is no longer true
   }
 }
 
-const remove = (...names: string[]) => names.forEach((name) => localStorage.removeItem(name))
+function remove(...names: string[]) {
+  try {
+    names.forEach((name) => localStorage.removeItem(name))
+  } catch {
+    // blocked: nothing lies there
+  }
+}
+
+/** Hears when another tab of this browser has changed a value. */
+export const onStoredElsewhere = (name: string, changed: () => void) =>
+  window.addEventListener('storage', ({ key }) => {
+    if (key === name || key === null) changed()
+  })
 
 /** Empties the storage but for the named values. */
 function clear(...kept: string[]) {
-  remove(...Object.keys(localStorage).filter((name) => !kept.includes(name)))
+  remove(...names().filter((name) => !kept.includes(name)))
+}
+
+function names() {
+  try {
+    return Object.keys(localStorage)
+  } catch {
+    return []
+  }
 }
 
 const sizeInKb = () =>
-  Math.ceil(
-    Object.entries(localStorage).reduce((size, [name, value]) => size + name.length + String(value).length, 0) / 1024,
-  )
+  Math.ceil(names().reduce((size, name) => size + name.length + (localStorage.getItem(name) ?? '').length, 0) / 1024)
 
-export const storage = { get, set, remove, clear, sizeInKb }
+export const storage = { get, set, remove, clear, names, sizeInKb }

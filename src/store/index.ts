@@ -14,6 +14,8 @@ export const store = reactive({
   themeColor: storage.get<Theme>('themeColor') ?? themeList[0],
   /** The reminder is still to be shown in this login. */
   isshowTip: true,
+  /** The user is ending the session himself: the server need not tell him. */
+  leaving: false,
   /** What stands on the tabs, by their place in the tab bar. */
   badges: {} as Record<number, string>,
 

@@ -4,9 +4,11 @@ import { config } from '@/config'
 import { appShown, restartApp, system } from '@/platform/device'
 import { relaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
+import { bus } from '@/utils/bus'
 import { ask, toast } from '@/utils/messages'
 import { store } from '.'
-import { endSession, loadMenu, loginPage } from './signIn'
+import { followNewerSession } from './otherTabs'
+import { endSession, loginPage, renewSession } from './signIn'
 
 /** The server is being looked after, and nothing can be done meanwhile. */
 export const maintenance = ref(false)
@@ -15,17 +17,21 @@ let line: WebSocket | undefined
 
 export function keepNoticeLine() {
   storage.set('websockLink', config.noticeUrl)
-  watch([() => store.accessToken, appShown], connect, { immediate: true })
+  watch([() => store.accessToken, () => store.leaving, appShown], connect, { immediate: true })
 }
 
 function connect() {
   const former = line
   line = undefined
   former?.close()
-  if (!store.hasLogin || !appShown.value) return
+  if (!store.hasLogin || store.leaving || !appShown.value) return
   const mine = (line = new WebSocket(storage.get<string>('websockLink') ?? config.noticeUrl))
   const greeting = { Authorization: store.accessToken, clientType: system.platform === 'android' ? 1 : 2 }
-  mine.onopen = () => mine.send(JSON.stringify(greeting))
+  mine.onopen = () => {
+    mine.send(JSON.stringify(greeting))
+    renew() // nothing was heard until now
+  }
+  mine.onerror = renew
   mine.onmessage = ({ data }) => {
     if (mine === line) void hear(String(data)).catch(() => undefined)
   }
@@ -37,6 +43,10 @@ function connect() {
   }
 }
 
+const renew = () => void renewSession().catch(() => undefined)
+
+let asksForRestart = false
+
 interface Notice {
   type: string
   status?: number
@@ -47,13 +57,17 @@ interface Notice {
 async function hear(text: string) {
   const notice = readNotice(text)
   if (notice?.type === '0001') {
-    await loadMenu()
-    if (await ask('', '您的权限已经更新，是否重新加载APP')) restartApp()
+    await renewSession()
+    if (asksForRestart) return
+    asksForRestart = true
+    if (await ask('', '您的权限已经更新，是否重新加载APP').finally(() => (asksForRestart = false))) restartApp()
   } else if (notice?.type === '0002') {
+    bus.emit('toDos')
     await store.gettabbarnum()
   } else if (notice?.type === '0005') {
     if (notice.apkVersion === system.appVersion && notice.upgradeType === 'H5') maintenance.value = notice.status === 0
   } else if (notice?.type === '0006') {
+    if (followNewerSession()) return
     void endSession()
     await relaunch(loginPage)
     toast('您已被强制下线，请重新登录')

@@ -1,17 +1,22 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { openPage, shownPage } from '@/platform/navigation'
+import { loginByPass } from '@/api/authApi'
+import { getUserInfo } from '@/api/userApi'
+import { rememberSecret } from '@/platform/credentials'
+import { openPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
-import { system } from '@/platform/device'
+import { startOver, system } from '@/platform/device'
 import { existence, forgetPermissions } from '@/utils/permission'
 import { tellMaintenance, tellSession } from '../../backend/notices'
 import { toDos } from '../../backend/approvals/toDos'
-import { memberOf } from '../../backend/people/accounts'
+import { demoPassword, memberOf, tenants } from '../../backend/people/accounts'
 import { endSession, sessions } from '../../backend/people/sessions'
-import { openApp } from '../../tests/app'
+import { openApp, people, shows } from '../../tests/app'
 import { store } from '.'
+import { autoLogin } from './signIn'
 
-const shows = (path: string) => vi.waitFor(() => expect(shownPage.value?.route.path).toBe('/' + path))
+vi.mock(import('@/platform/device'), async (load) => ({ ...(await load()), startOver: vi.fn() }))
+
 const mySession = () => sessions.find((each) => each.token === store.accessToken)!
 
 /** The line to the server is up once the server can be heard over it. */
@@ -53,14 +58,81 @@ test('a forced logout takes effect at once', async () => {
   await expect.element(page.getByText('您已被强制下线，请重新登录')).toBeVisible()
 })
 
+test('another tab’s login is taken over by the same person; for another one the app starts over', async () => {
+  await openConnected('worker')
+  const logInElsewhere = async (loginName: string) => {
+    const user = await loginByPass({ loginName, password: demoPassword, deviceCode: 'test' })
+    localStorage.setItem('user', JSON.stringify(user))
+    localStorage.setItem('accessToken', JSON.stringify(user.token))
+    return user.token
+  }
+  const mine = mySession()
+  const next = await logInElsewhere(people.worker)
+  endSession(mine) // its notice comes before the browser tells of the other tab
+  await expect.poll(() => store.accessToken).toBe(next)
+  expect(startOver).not.toHaveBeenCalled()
+
+  await logInElsewhere(people.office)
+  expect((await getUserInfo()).data.loginName).toBe(people.worker)
+  dispatchEvent(new StorageEvent('storage', { key: 'accessToken' }))
+  expect(startOver).toHaveBeenCalledOnce()
+})
+
+/** The phone remembers the login of somebody who is logged in. */
+async function openRemembered() {
+  await openConnected('worker')
+  storage.set('loginMobile', people.worker)
+  await rememberSecret('loginPassword', demoPassword)
+}
+
+test('pages open before the phone has logged itself in again; only what they ask for waits', async () => {
+  await openRemembered()
+  const former = store.accessToken
+  const network = globalThis.fetch
+  let answer!: () => void
+  const slow = new Promise<void>((resolve) => (answer = resolve))
+  vi.stubGlobal('fetch', async (...call: Parameters<typeof fetch>) => {
+    if (String(call[0]).endsWith('customer/login')) await slow
+    return network(...call)
+  })
+  const login = autoLogin()
+  void openPage('pages/user/userinfo/personalSet')
+  await expect.element(page.getByText('接收系统发送的短信')).toBeVisible()
+  const asked = getUserInfo().then(() => store.accessToken)
+  answer()
+  expect(await asked).not.toBe(former)
+  expect(await login).toBeUndefined()
+  vi.unstubAllGlobals()
+})
+
+test('a phone that the company no longer lets in has no session left, and is told why', async () => {
+  await openRemembered()
+  const session = mySession()
+  tenants.get(1).deviceControl[2] = true
+  expect(await autoLogin()).toEqual(['pages/power', { reason: '该设备未授权' }])
+  expect(store.hasLogin).toBe(false)
+  await expect.poll(() => sessions.all()).not.toContain(session)
+})
+
+test('without room in the storage people sign in and work all the same', async () => {
+  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('full', 'QuotaExceededError')
+  })
+  await openApp('pages/application/index', {}, 'worker')
+  await expect.element(page.getByText('我的工序', { exact: true })).toBeVisible()
+  await openPage('pages/profile/profile')
+  await expect.element(page.getByText('上班中')).toBeVisible()
+  full.mockRestore()
+})
+
 test('new rights are there at once, whether the app is restarted or not', async () => {
   await openConnected('worker')
-  expect(existence('deliveryRework')).toBe(false)
+  expect(existence('majorsEntry')).toBe(false)
   memberOf(2)!.roleIds = [1]
   tellSession(store.accessToken, { type: '0001' })
   await expect.element(page.getByText('您的权限已经更新，是否重新加载APP')).toBeVisible()
   await page.getByRole('button', { name: '取消', exact: true }).click()
-  await expect.element(page.getByText('返工退货', { exact: true })).toBeVisible()
+  await expect.element(page.getByText('物料入库', { exact: true })).toBeVisible()
 })
 
 test('functions that did not come can be asked for again', async () => {

@@ -1,11 +1,14 @@
 // The ways into a session and out of it.
 import { appPushBind, findMenu, getuserInfo, loginByPass, logout } from '@/api/authApi'
+import { getUserInfo } from '@/api/userApi'
 import { cancelledStatus, type LoginRecord } from '@/domain/people/login'
 import { recallSecret } from '@/platform/credentials'
 import { deviceCode, pushClientId } from '@/platform/device'
+import type { relaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { toast } from '@/utils/messages'
 import { keepMenu } from '@/utils/permission'
+import { events } from '@/utils/request/req'
 import { store } from '.'
 
 export const loginPage = 'pages/public/login'
@@ -16,7 +19,7 @@ export async function beginSession(record: LoginRecord) {
   store.login(record)
   const status = await getuserInfo({ customerId: record.id })
   if (Number(status) !== cancelledStatus) return true
-  endSession()
+  void endSession()
   toast('该账户已被注销')
   return false
 }
@@ -28,6 +31,17 @@ export function endSession() {
   return told.catch(() => undefined)
 }
 
+/** Does what ends the session at the server, too: the user reads that it worked, not that he was thrown out. */
+export async function leaveWith(act: () => Promise<unknown>) {
+  store.leaving = true
+  try {
+    await act()
+    store.logout()
+  } finally {
+    store.leaving = false
+  }
+}
+
 /** Lets the server reach this phone with messages for the user. */
 export async function bindPush({ id, userId }: LoginRecord) {
   if (!userId) return
@@ -36,25 +50,62 @@ export async function bindPush({ id, userId }: LoginRecord) {
   else toast('客户端向推送服务器注册还未完成')
 }
 
+let menusAsked = 0
+let menuKept = 0
+
 /** Loads what the user may do. */
 export async function loadMenu() {
-  keepMenu((await findMenu({ pNumber: 0, isMobile: 0 })) || [])
+  const token = store.accessToken
+  const mine = ++menusAsked
+  const menu = (await findMenu({ pNumber: 0, isMobile: 0 })) || []
+  if (mine < menuKept || token !== store.accessToken) return
+  menuKept = mine
+  keepMenu(menu)
 }
 
-export const isRefusedDevice = (reason: unknown) => Number((reason as { code?: unknown } | undefined)?.code) === 10003
+/** Reads again who the user is and what he may do: he may have been let into a company, or have got a role. */
+export async function renewSession() {
+  const token = store.accessToken
+  const menu = loadMenu()
+  const { code, data } = await getUserInfo()
+  if (Number(code) === 200 && token === store.accessToken && data.id === store.user?.id)
+    store.login({ ...store.user, ...data, token })
+  await Promise.all([menu, store.gettabbarnum()])
+}
+
+/** Why the server lets nobody in on this phone, if that is what it refused a login for. */
+export function deviceRefusal(refusal: unknown) {
+  const { code, msg } = (refusal ?? {}) as { code?: unknown; msg?: string }
+  return Number(code) === 10003 ? { reason: msg } : undefined
+}
 
 /** Logs in with what the phone remembers. Answers the page to begin with, where that is not the one asked for. */
-export async function autoLogin(): Promise<string | undefined> {
+export async function autoLogin(): Promise<Parameters<typeof relaunch> | undefined> {
   const loginName = storage.get<string>('loginMobile')
-  const password = loginName && (await recallSecret('loginPassword'))
-  if (!loginName || !password) return
+  if (!loginName) return
+  const attempt = logInAgain(loginName)
+  events.signingIn = attempt.catch(() => undefined)
   try {
-    const record = await loginByPass({ loginName, password, deviceCode: deviceCode() })
-    if (!(await beginSession(record))) return loginPage
+    const record = await attempt
+    if (!record) return
+    if (!(await beginSession(record))) return [loginPage]
     void bindPush(record)
-    void loadMenu().catch(() => undefined)
-    void store.gettabbarnum().catch(() => undefined)
-  } catch (reason) {
-    if (isRefusedDevice(reason)) return devicePage
+  } catch (refusal) {
+    const refused = deviceRefusal(refusal)
+    if (!refused) return
+    if (store.hasLogin) void endSession()
+    return [devicePage, refused]
+  }
+}
+
+async function logInAgain(loginName: string) {
+  try {
+    const password = await recallSecret('loginPassword')
+    if (!password) return
+    const record = await loginByPass({ loginName, password, deviceCode: deviceCode() })
+    store.login(record)
+    return record
+  } finally {
+    events.signingIn = undefined
   }
 }

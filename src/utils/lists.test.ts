@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dropDuplicate, idChangeStr, sortBy } from './lists'
+import { dropDuplicate, idChangeStr, sortBy, keepSame } from './lists'
 import { getTreeDataAllName, getTreeDataName } from './trees'
 
 const nodes = [
@@ -30,6 +30,27 @@ test('rows rise by a member, or fall', () => {
   const rows = [{ sort: 2 }, { sort: 10 }, { sort: 1 }]
   expect([...rows].sort(sortBy('sort')).map(({ sort }) => sort)).toEqual([1, 2, 10])
   expect([...rows].sort(sortBy('sort', false)).map(({ sort }) => sort)).toEqual([10, 2, 1])
+})
+
+test('a row that says the same as before stays the same object, each as often as it stands there', () => {
+  const former = [
+    { id: 1, n: 1 },
+    { id: 2, n: 1 },
+    { id: 2, n: 1 },
+  ]
+  const rows = keepSame(former, [
+    { id: 2, n: 1 },
+    { id: 1, n: 2 },
+    { id: 2, n: 1 },
+  ])
+  expect(rows).toEqual([
+    { id: 2, n: 1 },
+    { id: 1, n: 2 },
+    { id: 2, n: 1 },
+  ])
+  expect(former).toContain(rows[0])
+  expect(former).not.toContain(rows[1])
+  expect(rows[2]).not.toBe(rows[0])
 })
 
 test('a tree tells the name of a node and the way to it', () => {

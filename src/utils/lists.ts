@@ -4,6 +4,9 @@ import { isSameCode, type Code } from '@/domain/options'
 type Row = object
 const member = (row: Row, key: string) => (row as Record<string, unknown>)[key]
 
+/** As most actions on several rows want them: "3,5,8". */
+export const joinIds = (rows: readonly { id: unknown }[]) => rows.map(({ id }) => id).join()
+
 /** Orders rows by one of their members; Chinese texts in the order of their sounds. */
 export const sortBy =
   (key: string, rising = true) =>
@@ -24,4 +27,15 @@ export function idChangeStr(rows: Row[], code: Code, codeKey = 'key', labelKey =
 export function dropDuplicate<Each extends Row>(rows: Each[], key: keyof Each) {
   const met = new Set<unknown>()
   return rows.filter((row) => !met.has(row[key]) && met.add(row[key]))
+}
+
+/** The new rows; those that say what they said before stay the same objects, so that nothing draws them again. */
+export function keepSame<Each extends Row>(former: readonly Each[], rows: readonly Each[]) {
+  const known = new Map(former.map((row) => [JSON.stringify(row), row]))
+  return rows.map((row) => {
+    const text = JSON.stringify(row)
+    const same = known.get(text)
+    known.delete(text) // the same record can stand in a list twice
+    return same ?? row
+  })
 }

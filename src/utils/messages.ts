@@ -23,6 +23,9 @@ export const asking = ref(false)
 export const ask = (message: string, title = '提示', looks?: Partial<DialogOptions>) =>
   (asked = asked.then(() => question({ message, title, ...looks })))
 
+/** What has been typed would be lost now. */
+export const mayLoseTyped = () => ask('填写的内容还没有提交，确定离开吗?')
+
 /** How the button looks that cannot be taken back. */
 export const deleting = { confirmButtonText: '删除', confirmButtonColor: 'var(--van-danger-color)' }
 

@@ -1,7 +1,9 @@
 // What the user can do with a page or a record, as its bar, card or menu offers it.
 import { ref } from 'vue'
 import type { PermissionCode } from '@/config/functions'
+import { ask, toast } from '@/utils/messages'
 import { existence } from '@/utils/permission'
+import { posting } from '@/utils/posting'
 
 interface Offer {
   /** Only who holds it is offered the action. */
@@ -12,6 +14,8 @@ interface Offer {
 
 export interface Action extends Offer {
   text: string
+  /** Where there is room for one: a glyph by the control kit's name. */
+  icon?: string
   /** Stands there, but can't be used now. */
   disabled?: boolean
   /** The button shows that it runs until its promise is kept; a `posting` also when something else has started it. */
@@ -42,3 +46,69 @@ export function useRun() {
   }
   return { running, run }
 }
+
+/** What can be done with rows of a list, as data: each step in the order in which the user meets it. */
+export interface RowAction<Row> {
+  text: string
+  icon?: string
+  right?: PermissionCode
+  /** The rows that it is for. The card of another one does not offer it; of ticked ones, all must be such. */
+  fits?: (row: Row) => boolean
+  /** Tells who has ticked others: mostly `onlyIn('未转')`. */
+  misfit?: string
+  /** What else speaks against it. */
+  fault?: (rows: Row[]) => string | undefined
+  /** The question before it: its text, or what `ask` takes. */
+  asks?: string | Parameters<typeof ask>
+  /** The server's action. Afterwards the list is read again, also when it was refused. */
+  calls?: (rows: Row[]) => Promise<unknown>
+  /** A text, or what shows it another way. */
+  says?: string | (() => unknown)
+  /** In place of a call: opens a dialog or page with the rows. */
+  opens?: (rows: Row[]) => unknown
+}
+
+/** The list that the rows stand in, and how it is read again. */
+interface Rows<Row> {
+  ticked: Row[]
+  renew(): unknown
+}
+
+export const onlyIn = (state: string) => `只有${state}状态的数据才能进行此操作，请检查所选数据。`
+
+/** For cards: answers what can be done with a row. */
+export function rowActions<Row>(list: Pick<Rows<Row>, 'renew'>, actions: readonly RowAction<Row>[]) {
+  const all = actions.map((action) => ({ ...action, start: starter(list, action) }))
+  return (row: Row): Action[] =>
+    all.map(({ text, right, fits, start }) => ({ text, right, fits: fits?.(row), run: () => start([row]) }))
+}
+
+/** For the bar or menu of a list: what can be done with all ticked rows at once. */
+export const tickedActions = <Row>(
+  list: Rows<Row>,
+  actions: readonly (RowAction<Row> & { /** Tells who has ticked nothing. */ none?: string })[],
+) =>
+  actions.map((action): Action => {
+    const { text, icon, right, fits = () => true, misfit = '', none = '请选择数据' } = action
+    const start = starter(list, action)
+    const run = () => {
+      const rows = [...list.ticked]
+      if (!rows.length) return toast(none)
+      return rows.every(fits) ? start(rows) : toast(misfit)
+    }
+    return { text, icon, right, run: Object.assign(run, { state: start.state }) }
+  })
+
+const starter = <Row>(list: Pick<Rows<Row>, 'renew'>, { fault, asks, calls, says, opens }: RowAction<Row>) =>
+  posting(
+    async (rows: Row[]) => {
+      const wrong = fault?.(rows)
+      if (wrong) return toast(wrong)
+      if (asks !== undefined && !(await ask(...[asks].flat() as Parameters<typeof ask>))) return
+      if (opens) return void opens(rows)
+      await calls!(rows)
+      if (typeof says === 'function') says()
+      else if (says) toast(says)
+    },
+    () => list.renew(),
+  )

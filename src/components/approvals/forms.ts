@@ -34,9 +34,9 @@ export function formOf(type: ApplicationType) {
 /** What a form offers its host. */
 export interface EmbeddedForm {
   /** Reads the application and its process anew. */
-  init(): Promise<void>
-  /** Sends what has been changed; false when that was not possible. */
-  sub(): Promise<'新增' | '编辑' | false>
+  init(): Promise<unknown>
+  /** Sends what has been changed; answers nothing when that was not possible. */
+  sub(): Promise<'新增' | '编辑' | void>
   /** Reads only the process anew. */
   newgettemplate(): Promise<void>
 }

@@ -1,12 +1,15 @@
 // The form of one kind of application: a page for a new one, and a part of lists and of the approval pages for one that
 // has been filed.
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import type { ApplicationType, FiledApplication, Filing } from '@/domain/approvals/application'
 import { isSameCode } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
 import { usePage } from '@/platform/page'
 import { showLoading, toast } from '@/utils/messages'
+import { posting } from '@/utils/posting'
+import { useDraft } from '../forms/useDraft'
 import { useUploads } from '../pictures/useUploads'
+import { useRecord } from '../records/useRecord'
 import { useProcess, type ProcessEvents } from './useProcess'
 import { useWorkflow } from './useWorkflow'
 
@@ -33,6 +36,8 @@ export type FormEvents = ProcessEvents
 
 interface Kind<Stored> {
   type: ApplicationType
+  /** What is typed into a new one. */
+  fields: object
   load(id: { id: string | number }): Promise<Stored>
   /** An earlier application that a new one begins as a copy of. */
   copied?: Stored
@@ -60,76 +65,48 @@ export function useApplicationForm<Stored extends FiledApplication>(
   const uploaded = useUploads()
   const process = useProcess(emit)
   const workflow = useWorkflow(kind.type)
-  const application = shallowRef<Stored>()
   const pictures = ref<Upload[]>([])
   const id = computed(() => props.eid ?? props.id)
   const edit = computed(() => !isSameCode(props.type, 1) && !isSameCode(props.etype, 1))
-
-  let reading = 0
-  const failed = ref(false)
-
-  async function init() {
-    if (!id.value) return workflow.start()
-    const mine = ++reading
-    failed.value = false
-    const stored = await kind.load({ id: id.value }).catch((reason) => {
-      failed.value = true
-      throw reason
-    })
-    if (mine !== reading) return
-    application.value = stored
-    pictures.value = stored.imageList ?? []
-    await process.load(stored.processId)
-  }
 
   if (!id.value && kind.copied) {
     pictures.value = kind.copied.imageList ?? []
     kind.copy?.(kind.copied)
   }
-  void init()
+  const draft = id.value ? undefined : useDraft(reactive({ typed: kind.fields, pictures }))
 
-  const state = reactive({ busy: false })
+  /** The filed application; a new one needs its workflow instead. */
+  const filed = useRecord(async () => {
+    if (!id.value) return void workflow.start()
+    const stored = await kind.load({ id: id.value })
+    pictures.value = stored.imageList ?? []
+    void process.load(stored.processId)
+    return stored
+  })
 
-  /** False once the user has read why nothing has been done. */
-  async function sub() {
-    if (state.busy) return false
-    state.busy = true
-    const hideLoading = showLoading()
-    let answer: '新增' | '编辑' | false = false
-    try {
-      answer = await send()
-    } catch (reason) {
-      if (reason instanceof Error) throw reason // a refusal of the server has been shown already
-    } finally {
-      state.busy = answer === '新增' // it is filed once
-      hideLoading()
-    }
+  /** Nothing once the user has read why it was not sent. */
+  const sub = posting(async () => {
+    const answer = await send().finally(showLoading())
     if (answer && props.ispage) page.close(answer)
     return answer
-  }
+  }, draft)
 
   async function send() {
-    const filed = application.value
-    const fault = filed ? faultInChange() : (kind.fault() ?? (await workflow.fault(kind.noTemplate)))
-    if (fault) {
-      toast(fault)
-      return false
-    }
+    const application = filed.data
+    const fault = application ? faultInChange() : (kind.fault() ?? (await workflow.fault(kind.noTemplate)))
+    if (fault) return toast(fault)
     await uploaded()
     const img = pictures.value.length ? JSON.stringify(pictures.value, ['id', 'path']) : (kind.noPictures ?? '')
     const filing = { ...workflow.filing, oldId: kind.copied?.id ?? ('' as const), img }
-    if (!filed) await kind.send(filing)
-    else await kind.save!(filed, filing)
-    return filed ? '编辑' : '新增'
+    if (!application) await kind.send(filing)
+    else await kind.save!(application, filing)
+    return application ? '编辑' : '新增'
   }
 
   const faultInChange = () => (kind.save ? kind.fault() : '该申请提交后不能修改')
 
   return reactive({
-    /** The filed application, once it has come. */
-    application,
-    /** It did not come. */
-    failed,
+    filed,
     isNew: computed(() => !id.value),
     /** It stands alone on its page. */
     isPage: computed(() => props.ispage && props.eid === undefined),
@@ -137,8 +114,8 @@ export function useApplicationForm<Stored extends FiledApplication>(
     pictures,
     workflow,
     process,
-    init,
-    sub: Object.assign(sub, { state }),
+    init: filed.renew,
+    sub,
     newgettemplate: process.reload,
   })
 }

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { countedLabel, labelJob } from '@/domain/labels/materialLabels'
+import { labelJob } from '@/domain/labels/labelWriter'
+import { countedLabel } from '@/domain/labels/materialLabels'
+import { stockLabelJob } from '@/domain/labels/stockLabels'
 import { readCode } from '@/platform/camera'
 import { labelPrinter } from '../../../backend/labelPicture'
 import { printedLabels, setMood } from '../../../backend/labels'
@@ -35,6 +37,11 @@ test.each(['leaving', 'refusing'] as const)('a printer that is %s gets the missi
   hurry()
   await printLabels()
   await expect.element(page.getByText('打印中断，还有 2 张没有打印')).toBeVisible()
+  if (mood === 'leaving') {
+    await press('停止')
+    await press('打印')
+    await press('确认')
+  }
   await press('标签打印机')
   await expect.element(page.getByText('已全部打印')).toBeVisible()
   expect(printedCodes()).toEqual(codes)
@@ -80,7 +87,17 @@ test.each([50, 100])('the code on a label of %s mm can be read, however long it 
     unit: 0,
     number: 25.6,
   } as const
-  const bytes = Uint8Array.from(labelJob({ width, height: 82 }, [countedLabel(goods)]).getData())
-  const labels = new TextDecoder('gbk').decode(bytes).split('\r\n').map(labelPrinter())
-  expect(await scanned(labels.find(Boolean)!.picture)).toBe('1234567#123456#1#STL')
+  const [label] = labelPrinter()(labelJob({ width, height: 82 }, [countedLabel(goods)]).getData())
+  expect(await scanned(label.picture)).toBe('1234567#123456#1#STL')
 })
+
+test.each(['黑&白1#L', 'id=15#position=二楼"东"区#type=depot', 'AB123红色L', '样衣𠮷', '蓝'.repeat(50)])(
+  'scanners read what a printed code says: %s',
+  async (text) => {
+    const stock = { brand: '', sampleNum: '', categoryNum: '', color: '' }
+    const wide = labelJob({ width: 100, height: 82 }, [(label) => label.code(text)])
+    const jobs = [stockLabelJob([{ ...stock, qrcode: text }]), wide]
+    for (const { picture } of jobs.flatMap((job) => labelPrinter()(job.getData())))
+      expect(await scanned(picture)).toBe(text)
+  },
+)

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { businessItemCommonList } from '@/api/styleMaterialApi'
 import { settingIn } from '@/domain/businessSetting'
-import type { LabelSize } from '@/domain/labels/materialLabels'
+import type { LabelSize } from '@/domain/labels/labelWriter'
 
 /** The paper for the labels of purchased materials; a company can set its own. */
 export function useLabelSize() {

@@ -1,27 +1,44 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { reactive } from 'vue'
 import { showWidget } from '../../../tests/widget'
 import ListHead from './listHead.vue'
 
-test('the sheet with further fields leaves what was typed, and closes when it searches', async () => {
-  const list = { search: vi.fn(), reset: vi.fn() }
+function showHead(sheet: boolean) {
+  const list = { filter: reactive({ num: '', days: '7' }) as Record<string, string>, search: vi.fn(), reset: vi.fn() }
   const { given } = showWidget(
     ListHead,
     {
       list,
-      sheet: true,
+      sheet,
       placeholder: '款式编号',
       modelValue: '',
-      'onUpdate:modelValue': (text: string) => void (given.modelValue = text),
+      'onUpdate:modelValue': (text: string) => void (given.modelValue = list.filter.num = text),
     },
     { default: () => '加工厂' },
   )
+  return list
+}
+
+test('the sheet with further fields leaves what was typed, and closes when it searches', async () => {
+  const list = showHead(true)
   await page.getByPlaceholder('款式编号').fill('CK')
   await page.getByRole('button', { name: '筛选', exact: true }).click()
-  await page.getByRole('button', { name: '重置' }).click()
+  await page.getByRole('button', { name: '重置' }).last().click()
   expect(list.reset).toHaveBeenCalledOnce()
   await page.getByRole('button', { name: '查询' }).last().click()
   expect(list.search).toHaveBeenCalledOnce()
   await expect.element(page.getByText('加工厂')).not.toBeVisible()
-  expect(given.modelValue).toBe('CK')
+  expect(list.filter.num).toBe('CK')
+})
+
+test('the line tells when a folded field narrows the list', async () => {
+  const { filter } = showHead(false)
+  const sign = page.getByRole('img', { name: '已设条件' })
+  await page.getByPlaceholder('款式编号').fill('CK')
+  await expect.element(sign).not.toBeInTheDocument()
+  filter.days = '30'
+  await expect.element(sign).toBeVisible()
+  filter.days = ''
+  await expect.element(sign).not.toBeInTheDocument()
 })

@@ -1,8 +1,9 @@
 // A list that loads page by page: what is typed, what was searched, which rows have come.
-import { onScopeDispose, reactive } from 'vue'
+import { getCurrentInstance, onScopeDispose, reactive, toRaw, watch } from 'vue'
 import type { Paging } from '@/api/action'
-import { onPageShow } from '@/platform/page'
+import { onPageShow, usePage } from '@/platform/page'
 import { copyOf, filled } from '@/utils/copy'
+import { keepSame } from '@/utils/lists'
 
 interface Options<Filter, Totals> {
   /** The filter as the page opens with it. */
@@ -14,6 +15,8 @@ interface Options<Filter, Totals> {
   starts?: 'atOnce' | 'onShow' | 'onDemand'
   /** What is empty in the filter is not sent. */
   omitEmpty?: boolean
+  /** All rows come at once. */
+  whole?: boolean
   /** Pages come short although others follow: only an empty one ends the list. */
   shortPages?: boolean
   /** Sums over all that the filter finds, asked for beside the first page. */
@@ -22,7 +25,11 @@ interface Options<Filter, Totals> {
   pager?: boolean
 }
 
-type Answer<Row> = Row[] | { data: Row[]; total: number }
+/** A backend without rows may answer nothing at all. */
+type Answer<Row> = Row[] | { data: Row[] | null; total: number } | null
+
+/** False when they did not come. */
+type Rows = Promise<boolean>
 
 export interface PagedList<Row, Filter = any, Totals = any> {
   /** What is typed. It counts from the next search on. */
@@ -41,15 +48,15 @@ export interface PagedList<Row, Filter = any, Totals = any> {
   totals?: Totals
   status: 'idle' | 'loading' | 'more' | 'nomore' | 'failed'
   /** Starts again with what is typed. While the user types: after a pause, and only if that changed something. */
-  search(pause?: number): Promise<void>
-  reset(): Promise<void>
+  search(pause?: number): Rows
+  reset(): Rows
   /** Starts again with the same filter. */
-  reload(pause?: number): Promise<void>
+  reload(pause?: number): Rows
   /** Asks for the rows that are there once more, so that the user stays where he is. */
-  renew(pause?: number): Promise<void>
+  renew(pause?: number): Rows
   /** The next page, or the failed one again. */
-  loadMore(): Promise<void>
-  turnTo(page: number): Promise<void>
+  loadMore(): Rows
+  turnTo(page: number): Rows
 }
 
 /** `load` is the backend's action, or a function that sends the filter in another form. */
@@ -61,7 +68,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
   let applied = copyOf(filter)
   let next = { page: 1, pages: 1 }
   let request = 0
-  let running = Promise.resolve()
+  let running: Rows = Promise.resolve(true)
   let start = 0
 
   const fresh: PagedList<Row, Filter, Totals> = {
@@ -84,7 +91,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
     },
     search: (pause) =>
       startAgain(pause, () => {
-        if (pause && JSON.stringify(applied) === JSON.stringify(list.filter)) return
+        if (pause && JSON.stringify(applied) === JSON.stringify(list.filter)) return running
         applied = copyOf(list.filter)
         list.rows = []
         return ask(1)
@@ -102,15 +109,15 @@ export function usePagedList<Row extends object, Filter extends object = object,
   const list = reactive(fresh) as typeof fresh
 
   /** A newer start takes the place of one that still waits. */
-  async function startAgain(pause = 0, begin: () => Promise<void> | undefined) {
+  async function startAgain(pause = 0, begin: () => Rows) {
     const mine = ++start
     if (pause) await new Promise((resolve) => setTimeout(resolve, pause))
-    if (mine === start) await begin()
+    return mine === start ? begin() : running
   }
 
   const ask = (page: number, pages = 1) => (running = fetchRows((next = { page, pages })))
 
-  async function fetchRows({ page, pages }: typeof next) {
+  async function fetchRows({ page, pages }: typeof next): Rows {
     const mine = ++request // a newer request overtakes this one
     const size = pages * pageSize
     const query = options.omitEmpty ? (filled(applied) as Filter) : applied
@@ -118,18 +125,21 @@ export function usePagedList<Row extends object, Filter extends object = object,
     if (page === 1) void fetchTotals(query)
     try {
       const answer = await load({ ...query, currentPage: page, pageSize: size })
-      if (mine !== request) return
-      const { data, total } = Array.isArray(answer) ? { data: answer, total: 0 } : answer
-      if (page === 1 || pager) list.rows = data
+      if (mine !== request) return running
+      const { data: rows, total } = answer && 'data' in answer ? answer : { data: answer, total: 0 }
+      const data = rows ?? []
+      if (page === 1 || pager) list.rows = keepSame(toRaw(list.rows), data)
       else list.rows.push(...data)
       list.page = page + pages - 1
       list.total = total
       next = { page: list.page + 1, pages: 1 }
-      const all = options.shortPages ? false : total ? list.rows.length >= total : data.length < size
+      const all = options.whole || (options.shortPages ? false : total ? list.rows.length >= total : data.length < size)
       list.status = all || !data.length ? 'nomore' : 'more'
+      return true
     } catch (reason) {
       if (mine === request) list.status = 'failed'
       if (reason instanceof Error) throw reason // a refusal of the server has been shown already
+      return false
     }
   }
 
@@ -141,6 +151,8 @@ export function usePagedList<Row extends object, Filter extends object = object,
 
   if (starts === 'atOnce') queueMicrotask(() => start || list.reload())
   if (starts === 'onShow') onPageShow(() => list.renew())
+  const page = getCurrentInstance() && usePage()
+  if (page) watch([() => page.changes], () => list.status !== 'idle' && list.renew())
   onScopeDispose(() => void start++, true)
 
   return list

@@ -87,13 +87,40 @@ test('a question is answered before the next code counts', async () => {
   await hears('page 2')
 })
 
-test('a scanner that types is heard like the terminal’s own, but not while a field takes the keys', async () => {
+test('a scan changes nothing under an open dialog', async () => {
   await openApp('pages/profile/profile')
   addPart('page')
-  const type = (target: Element, text: string) =>
-    [...text, 'Enter'].forEach((key) => target.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true })))
-  ahead += 150
-  type(document.body.appendChild(document.createElement('input')), '$78$14')
-  type(document.body, '$77$14')
-  await hears('page $77$14')
+  await page.getByText('主题色').click()
+  scanNext('1')
+  await expect.element(page.getByText('请先关闭打开的窗口')).toBeVisible()
+  router.back()
+  await expect.element(page.getByText('选择颜色')).not.toBeVisible()
+  scanNext('2')
+  await hears('page 2')
+})
+
+test('a scanner that types is heard wherever the cursor is, and changes nothing there', async () => {
+  await openApp('pages/profile/profile')
+  const { place, part } = addPart('page')
+  place.insertAdjacentHTML('afterend', '<input value="25.1"><button>确认</button>')
+  const field = place.parentElement!.querySelector('input')!
+  const button = place.parentElement!.lastElementChild!
+
+  /** Answers the keys that still do what they do in this place. */
+  function type(target: Element) {
+    ahead += 150
+    return [...'X1002 14', 'Enter'].filter((key) => {
+      const works = target.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }))
+      if (works && target === field && key !== 'Enter') field.value += key
+      return works
+    })
+  }
+  type(field)
+  expect(field.value).toBe('25.1')
+  expect(type(button)).toEqual(['X']) // neither the blank nor Enter presses it
+  await hears('page X1002 14', 'page X1002 14')
+
+  part.unmount() // without a part that scans, the code is meant for the field
+  expect(type(field)).toContain('Enter')
+  expect(field.value).toBe('25.1X1002 14')
 })

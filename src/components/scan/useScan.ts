@@ -1,4 +1,4 @@
-import { getCurrentInstance, onBeforeUnmount } from 'vue'
+import { getCurrentInstance, onBeforeUnmount, onMounted } from 'vue'
 import { usePage } from '@/platform/page'
 import { listenToScanner } from '@/platform/scanner'
 import { asking, showLoading, toast } from '@/utils/messages'
@@ -6,13 +6,18 @@ import { scanText } from './scanCode'
 
 interface Subscriber {
   isOpen: () => boolean
+  isCovered: () => boolean
   handle: (text: string) => void
 }
 
 const subscribers: Subscriber[] = []
 listenToScanner((text) => {
-  if (asking.value) return toast('请先确认或取消') // the question is about what the page shows
-  void subscribers.findLast(({ isOpen }) => isOpen())?.handle(text)
+  const subscriber = subscribers.findLast(({ isOpen }) => isOpen())
+  if (asking.value)
+    toast('请先确认或取消') // the question is about what the page shows
+  else if (subscriber?.isCovered()) toast('请先关闭打开的窗口')
+  else void subscriber?.handle(text)
+  return !!subscriber || asking.value
 })
 
 /**
@@ -34,16 +39,21 @@ export function useScan<Code = string>(
     return page.shown && !!place?.getClientRects().length
   }
 
+  /** A dialog that was opened later, and has no part that scans, is about what lies under it. */
+  let own = [...page.covers]
+  onMounted(() => (own = [...page.covers]))
+  const isCovered = () => page.covers.some((cover) => !own.includes(cover))
+
   function handle(text: string) {
     const handled = last.then(async () => {
       const code = await Promise.resolve(read(text)).finally(showLoading())
-      if (isOpen()) await take(code)
+      if (isOpen() && !isCovered()) await take(code)
     })
     last = handled.catch(() => undefined)
     return handled
   }
 
-  const subscriber = { isOpen, handle }
+  const subscriber = { isOpen, isCovered, handle }
   subscribers.push(subscriber)
   onBeforeUnmount(() => void subscribers.splice(subscribers.indexOf(subscriber), 1))
 

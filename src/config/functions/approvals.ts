@@ -1,85 +1,120 @@
-import type { Section } from '.'
-
-const pages = 'pages/applyFor/'
+import type { RightsOf, Section } from '.'
 
 export const approvals = {
   code: 'applyFor',
   name: '申请审批',
-  functions: [
-    {
-      code: 'approvalCentre',
-      name: '审批中心',
-      page: `${pages}applyForDepartmentAudit/index`,
-      icon: 'passed',
-      rights: {
-        reimbursementExamineList: '未审批',
-        reimbursementReviewedList: '已审批',
-        reimbursementCcList: '抄送给我',
-        aboutMeList: '与我相关',
-        financeBillGenerateRequestPayBill: '提交付款',
-        reimbursementPay: '实际已支付',
-        reimbursementFree: '无需支付',
-      },
+  functions: {
+    approvalCentre: { name: '审批中心', page: 'pages/applyFor/applyForDepartmentAudit/index', icon: 'passed' },
+    examineApprove: { name: '流程审批', page: 'pages/works/examineApprove/index', icon: 'passed' },
+    expense: { name: '费用报销', page: 'pages/works/expense/index', icon: 'cash-back-record-o' },
+    reimbursementApply: {
+      name: '报销申请',
+      page: 'pages/applyFor/applyForReimbursement/index',
+      icon: 'cash-back-record-o',
     },
-    {
-      code: 'assetBuyApply',
-      name: '资产购买申请',
-      page: `${pages}buyasset/buyasset`,
-      icon: 'cart-o',
-      rights: {
-        createAssertBuyApply: '发起申请',
-        cancelAssertBuyApply: '撤销',
-        relaunchAssertBuyApply: '重新发起',
-        assetDisplay: '查看所有人申请',
-      },
-    },
-    {
-      code: 'banApply',
-      name: '下架出库申请',
-      page: `${pages}rework/index`,
-      icon: 'down',
-      rights: { cancelReimbursement: '撤销', reimbursementRelaunch: '重新发起', banDisplay: '查看所有人申请' },
-    },
-    {
-      code: 'supplyMajorsApply',
-      name: '工厂补料申请',
-      page: `${pages}replenish/replenish`,
-      icon: 'after-sale',
-      rights: { cancelReimbursement: '撤销', reimbursementRelaunch: '重新发起', supplyMajorsDisplay: '查看所有人申请' },
-    },
-    {
-      code: 'categoryApply',
-      name: '款式通用流程',
-      page: `${pages}currency/currency`,
-      icon: 'cluster-o',
-      rights: {
-        reimbursementCategoryAdd: '发起申请',
-        cancelCategory: '撤销',
-        relaunchCategory: '重新发起',
-        categoryDisplay: '查看所有人申请',
-      },
-    },
-    {
-      code: 'cancelOrderApply',
+    paymentApply: { name: '付款申请', page: 'pages/applyFor/paymentList/index', icon: 'pending-payment' },
+    salaryApply: { name: '临时工资结算申请', page: 'pages/applyFor/wages/wages', icon: 'gold-coin-o' },
+    markAccountBook: { name: '记账', page: 'pages/applyForSubPackage/markAccount/markAccountIndex', icon: 'records-o' },
+    markAccountBookList: { name: '记账列表', page: 'pages/applyForSubPackage/markAccount', icon: 'bars' },
+    assetBuyApply: { name: '资产购买申请', page: 'pages/applyFor/buyasset/buyasset', icon: 'cart-o' },
+    banApply: { name: '下架出库申请', page: 'pages/applyFor/rework/index', icon: 'down' },
+    supplyMajorsApply: { name: '工厂补料申请', page: 'pages/applyFor/replenish/replenish', icon: 'after-sale' },
+    categoryApply: { name: '款式通用流程', page: 'pages/applyFor/currency/currency', icon: 'cluster-o' },
+    cancelOrderApply: {
       name: '临时取消订单',
-      page: `${pages}temporaryCancellation/temporaryCancellation`,
+      page: 'pages/applyFor/temporaryCancellation/temporaryCancellation',
       icon: 'close',
-      rights: {
-        templorycancelOrder: '撤销',
-        relaunchTemploryCancelOrder: '重新发起',
-        cancelOrderDisplay: '查看所有人申请',
-      },
     },
-    {
-      code: 'sampleClothesApply',
-      name: '借还样衣',
-      page: `${pages}lease/index`,
-      icon: 'bag-o',
-      rights: {
-        cancelReimbursement: '撤销',
-        reimbursementRelaunch: '重新发起',
-        sampleClothesDisplay: '查看所有人申请',
-      },
-    },
-  ],
+    sampleClothesApply: { name: '借还样衣', page: 'pages/applyFor/lease/index', icon: 'bag-o' },
+  },
 } as const satisfies Section
+
+export const approvalsRights = {
+  approvalCentre: {
+    reimbursementExamineList: '未审批',
+    reimbursementReviewedList: '已审批',
+    reimbursementCcList: '抄送给我',
+    aboutMeList: '与我相关',
+    financeBillGenerateRequestPayBill: '提交付款',
+    reimbursementPay: '实际已支付',
+    reimbursementFree: '无需支付',
+    operateOffShelf: '查看下架明细的采购单号、sku编码、数量',
+    sampleClothesLibraryRecordList: '',
+    reimbursementSampleClothesCheck: '确认样衣归还',
+    reimbursementSampleClothesForceCheck: '强制确认样衣归还',
+    reimbursementSampleClothesBatchForceCheck: '批量强制确认样衣归还',
+  },
+  reimbursementApply: {
+    reimbursementRelaunch: '重新发起',
+    reimbursementDisplay: '查看所有人申请',
+    cancelReimbursement: '撤销',
+  },
+  paymentApply: {
+    reimbursementRelaunch: '',
+    payReimbursementDisplay: '查看所有人申请',
+    cancelReimbursement: '',
+  },
+  salaryApply: {
+    salaryDisplay: '查看所有人申请',
+    reimbursementRelaunch: '',
+    cancelReimbursement: '',
+    reimbursementPay: '',
+    reimbursementFree: '',
+  },
+  markAccountBook: {
+    markAccountSave: '新增记账',
+    markAccountDelete: '删除',
+    generateReimbursementApply: '生成报销',
+    markAccountResubmit: '重新提交',
+    markAccountIsQueryAll: '查看全部记账',
+  },
+  markAccountBookList: {
+    markAccountSave: '',
+    markAccountDelete: '',
+    generateReimbursementApply: '',
+    markAccountResubmit: '',
+    markAccountIsQueryAll: '',
+  },
+  assetBuyApply: {
+    createAssertBuyApply: '发起申请',
+    cancelAssertBuyApply: '撤销',
+    relaunchAssertBuyApply: '重新发起',
+    assetDisplay: '查看所有人申请',
+  },
+  banApply: {
+    banReworkApplyList: '下架申请',
+    banApplyStatList: '下架出库统计',
+    cancelReimbursement: '',
+    reimbursementRelaunch: '',
+    banDisplay: '查看所有人申请',
+  },
+  supplyMajorsApply: {
+    cancelReimbursement: '',
+    reimbursementRelaunch: '',
+    supplyMajorsDisplay: '查看所有人申请',
+  },
+  categoryApply: {
+    reimbursementCategoryAdd: '发起申请',
+    cancelCategory: '撤销',
+    relaunchCategory: '重新发起',
+    categoryDisplay: '查看所有人申请',
+  },
+  cancelOrderApply: {
+    reimbursementCancelOrderAdd: '发起申请',
+    templorycancelOrder: '撤销',
+    relaunchTemploryCancelOrder: '重新发起',
+    cancelOrderDisplay: '查看所有人申请',
+  },
+  sampleClothesApply: {
+    BorrowList: '借用申请',
+    returnList: '归还申请',
+    borrowSampleClothesStatList: '统计',
+    cancelReimbursement: '',
+    reimbursementRelaunch: '',
+    sampleClothesDisplay: '查看所有人申请',
+    isQueryAll: '查看所有人申请统计',
+    sampleClothesLibraryRecordList: '',
+    reimbursementSampleClothesSetBackStatus: '设置不归还',
+    reimbursementSampleClothesDelete: '删除借用样衣',
+  },
+} satisfies RightsOf<typeof approvals>

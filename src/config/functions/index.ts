@@ -2,34 +2,64 @@
 import { administration } from './administration'
 import { approvals } from './approvals'
 import { deliveries } from './deliveries'
+import { finance } from './finance'
+import { materials } from './materials'
+import { merchandising } from './merchandising'
+import { newListings } from './newListings'
+import { office } from './office'
+import { partners } from './partners'
+import { problems } from './problems'
 import { production } from './production'
+import { puttingOut } from './puttingOut'
+import { reports } from './reports'
+import type { functionRights } from './rights'
+import { samples } from './samples'
+import { styles } from './styles'
 import { warehouse } from './warehouse'
 
-/** A function has a tile in the grid when it has a page. */
-export interface FunctionEntry {
-  code: string
+export interface Tile {
   name: string
-  page?: string
-  /** The glyph on the tile, by the control kit's names. */
-  icon?: string
-  /** The tile's picture, below the picture host. */
+  page: string
+  /** By the control kit's names. */
+  icon: string
+  /** Shown in the glyph's place where pictures are hosted; lies in the section's folder. */
   picture?: string
-  /** Its tabs, panels and buttons: code and name. */
-  rights?: Record<string, string>
 }
 
 export interface Section {
   code: string
   name: string
-  functions: readonly FunctionEntry[]
+  functions: Record<string, Tile>
 }
 
-const sections = [production, deliveries, warehouse, approvals, administration] as const
+/** The tabs, buttons and figures of a section's functions. What several functions need is named at the first of them. */
+export type RightsOf<Functions extends Section> = {
+  [Code in keyof Functions['functions']]?: Record<string, string>
+}
+
+const sections = [
+  production,
+  deliveries,
+  warehouse,
+  puttingOut,
+  merchandising,
+  styles,
+  materials,
+  samples,
+  newListings,
+  approvals,
+  finance,
+  problems,
+  reports,
+  partners,
+  office,
+  administration,
+] as const
 
 export const functionCatalogue: readonly Section[] = sections
 
+type Keys<Each> = Each extends unknown ? keyof Each : never
 type Known = (typeof sections)[number]
-type KnownFunction = Known['functions'][number]
-type RightsOf<Each> = Each extends { rights: infer Rights } ? keyof Rights : never
+type Rights = typeof functionRights
 
-export type PermissionCode = Known['code'] | KnownFunction['code'] | RightsOf<KnownFunction>
+export type PermissionCode = Known['code'] | Keys<Known['functions']> | Keys<Rights[keyof Rights]>

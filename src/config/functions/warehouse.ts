@@ -1,62 +1,207 @@
-import type { Section } from '.'
-
-const pictures = 'mp/stockManagement/'
-const pages = 'pages/warehouse/'
+import type { RightsOf, Section } from '.'
 
 export const warehouse = {
   code: 'stockManagement',
   name: '仓库管理',
-  functions: [
-    {
-      code: 'materielSignPrint',
-      name: '物料签收打印',
-      page: `${pages}materielSignPrint`,
-      icon: 'sign',
-      picture: `${pictures}materielSignPrint.jpg`,
-      rights: {
-        stockEntryBillDetailSignListOfShellFabric: '面料签收打印',
-        stockEntryBillDetailSignListOfGarmentAccessory: '辅料签收打印',
-      },
-    },
-    {
-      code: 'materielNumberSignPrint',
-      name: '物料实数贴标',
-      page: `${pages}materielNumberSignPrint`,
-      icon: 'label-o',
-      picture: `${pictures}materielNumberSignPrint.jpg`,
-      rights: { goodsDepotMoveStore: '打印实数贴标' },
-    },
-    {
-      code: 'majorsEntry',
-      name: '物料入库',
-      page: `${pages}materiel`,
-      icon: 'scan',
-      picture: `${pictures}materiel.jpg`,
-      rights: {
-        majorsEntryBillDetailAdd: '确认入库',
-        majorsStripRefStorageUpdate: '确认条数',
-        majorsStripStorageDelete: '删除条数',
-      },
-    },
-    {
-      code: 'majorsOnShelf',
+  functions: {
+    majorsEntry: { name: '物料入库', page: 'pages/warehouse/materiel', icon: 'scan', picture: 'materiel.jpg' },
+    majorsOnShelf: {
       name: '物料上架',
-      page: `${pages}groundingTab`,
+      page: 'pages/warehouse/groundingTab',
       icon: 'upgrade',
-      picture: `${pictures}groundingTab.jpg`,
-      rights: { goodsDepotPositionAdd: '确认上架', goodsStockDepotMajorInfo: '进货仓上架' },
+      picture: 'groundingTab.jpg',
     },
-    {
-      code: 'majorsStock',
+    materialEntry: { name: '包材入库', page: 'pages/warehouse/materielEntryStock', icon: 'scan' },
+    materialOnShelf: { name: '包材上架', page: 'pages/warehouse/materielGroundingTab', icon: 'upgrade' },
+    productionReceipt: { name: '生产入库', page: 'pages/warehouse/production', icon: 'logistics' },
+    productOnShelf: { name: '成品上架', page: 'pages/warehouse/shelves', icon: 'upgrade' },
+    purchaseProductEntry: { name: '采购成品入库', page: 'pages/warehouse/buyer/buyerWarehousing', icon: 'cart-o' },
+    purchaseProductOnShelf: { name: '采购成品上架', page: 'pages/warehouse/buyer/buyerShelves', icon: 'upgrade' },
+    purchaseOrderEntry: { name: '采购单入库', page: 'pages/warehouse/index', icon: 'orders-o' },
+    inferiorWeibuEntry: { name: '尾部次品入库', page: 'pages/warehouse/afterbody/pointModel', icon: 'warning-o' },
+    inferiorWeibuOnShelf: { name: '尾部次品上架', page: 'pages/warehouse/afterbody/shelves', icon: 'upgrade' },
+    inferiorSampleEntry: { name: '样衣次品入库', page: 'pages/warehouse/sample/defectiveWarehouse', icon: 'warning-o' },
+    inferiorSampleOnShelf: { name: '样衣次品上架', page: 'pages/warehouse/sample/shelves', icon: 'upgrade' },
+    otherStock: { name: '其他入库', page: 'pages/warehouse/other/other', icon: 'add-o' },
+    majorsShrunk: { name: '缩水录入', page: 'pages/warehouse/shrink', icon: 'shrink' },
+    majorInspectionSearch: { name: '物料检验查询', page: 'pages/warehouse/majorInspectionSearch', icon: 'search' },
+    jstClothesUpload: { name: '聚水潭查单', page: 'pages/warehouse/jstClothesUpload', icon: 'search' },
+    majorsStock: {
       name: '物料库存',
-      page: `${pages}matterStock/matter`,
+      page: 'pages/warehouse/matterStock/matter',
       icon: 'column',
-      picture: `${pictures}matter.jpg`,
-      rights: {
-        goodsStockDetailDelete: '撤销入库',
-        goodsStockMajorMerge: '库存合并',
-        goodsStockListDepots: '新增盘点',
-      },
+      picture: 'matter.jpg',
     },
-  ],
+    productStock: { name: '成品库存', page: 'pages/warehouse/stock/stock', icon: 'column' },
+    goodsMoveStock: { name: '商品移仓', page: 'pages/warehouse/goodsMoveStock', icon: 'exchange' },
+    materialOffShelf: { name: '包材下架', page: 'pages/warehouse/offShelf/materialOffShelf', icon: 'down' },
+    productOffShelf: { name: '成品下架', page: 'pages/warehouse/offShelf/productOffShelf', icon: 'down' },
+    depotPosition: { name: '仓位库存', page: 'pages/warehouse/position/position', icon: 'location-o' },
+    majorOffShelf: { name: '物料下架', page: 'pages/warehouse/offShelf/majorOffShelf', icon: 'down' },
+    packingStock: { name: '包材库存', page: 'pages/warehouse/packing/packing', icon: 'column' },
+    majorsOut: { name: '物料出库', page: 'pages/warehouse/majorsout', icon: 'logistics' },
+    materielCheckout: { name: '包材出库', page: 'pages/warehouse/materielCheckout', icon: 'logistics' },
+    productCheckout: { name: '成品出库', page: 'pages/warehouse/productCheckout', icon: 'logistics' },
+    lostItemManagement: { name: '丢件管理', page: 'pages/warehouse/lostItemManagement', icon: 'question-o' },
+    materielSignPrint: {
+      name: '物料签收打印',
+      page: 'pages/warehouse/materielSignPrint',
+      icon: 'sign',
+      picture: 'materielSignPrint.jpg',
+    },
+    materielNumberSignPrint: {
+      name: '物料实数贴标',
+      page: 'pages/warehouse/materielNumberSignPrint',
+      icon: 'label-o',
+      picture: 'materielNumberSignPrint.jpg',
+    },
+    printSequence: { name: '序列号打印', page: 'pages/printManagement/printSequence', icon: 'printer' },
+    printPurchaseInfo: { name: '采购信息打印', page: 'pages/warehouse/printSequence', icon: 'printer' },
+    stickerTagPrint: { name: '吊牌贴纸打印', page: 'pages/printManagement/stickerTagPrint/index', icon: 'label-o' },
+    store: { name: '商品入库', page: 'pages/store/store', icon: 'shop-o' },
+  },
 } as const satisfies Section
+
+export const warehouseRights = {
+  majorsEntry: {
+    majorsEntryBillDetailAdd: '确认入库',
+    majorsStripRefStorageUpdate: '确认条数',
+    majorsStripStorageDelete: '删除条数',
+  },
+  majorsOnShelf: {
+    goodsStockDepotMajorInfo: '进货仓上架',
+    goodsDepotPositionAdd: '确认上架',
+  },
+  materialEntry: {
+    materialEntryBillDetailAdd: '确认入库',
+  },
+  materialOnShelf: {
+    goodsStockDepotMaterialInfo: '进货仓上架',
+    goodsDepotPositionAdd: '',
+  },
+  productionReceipt: {
+    productionPointReceipt: '点数入库',
+    productionReceiptByOrder: '按单入库',
+    productionEntryBillDetailAdd: '按单确认入库',
+    stockProductSelfAdd: '按单入库时只入本系统库',
+  },
+  productOnShelf: {
+    stockProductOnShelf: '确认上架',
+  },
+  purchaseProductOnShelf: {
+    goodsStockDetailPurchaseProductOnShelf: '确认上架',
+  },
+  inferiorWeibuOnShelf: {
+    goodsStockDetailAddInferiorWeibu: '确认上架',
+  },
+  inferiorSampleEntry: {
+    stockEntryBillDetailInferiorSampleAdd: '确认入库',
+  },
+  inferiorSampleOnShelf: {
+    goodsStockDetailAddInferiorSample: '确认上架',
+  },
+  otherStock: {
+    otherStockAddProduct: '成品入库',
+    otherStockAddMajor: '物料入库',
+    otherStockAddBag: '包材入库',
+    otherProductEntrySelf: '成品只入本系统库',
+  },
+  majorInspectionSearch: {
+    purchaseOrderMajorsGetCheckStatus: '扫码',
+  },
+  jstClothesUpload: {
+    jstClothesCheck: '扫码',
+  },
+  majorsStock: {
+    goodsStockDetailDelete: '撤销物料入库',
+    goodsStockMajorMerge: '库存合并',
+    goodsStockListDepots: '新增盘点',
+  },
+  productStock: {
+    productCancelStock: '撤销出入库',
+  },
+  goodsMoveStock: {
+    goodsDepotMoveGoods: '商品移仓位',
+    warehouseShiftGoods: '仓位移商品',
+    goodsDepotMoveWhole: '仓位商品全移',
+    goodsDepotMoveStore: '确认移仓、下架、实数贴标',
+  },
+  materialOffShelf: {
+    materialOffDepotDetail: '商品下仓位',
+    materialDepotDetailOff: '仓位下商品',
+    materialAllOff: '仓位商品全下',
+    goodsStockDetailMaterialOnShelfRecordDelete: '撤销上架记录',
+    goodsDepotMoveStore: '',
+  },
+  productOffShelf: {
+    productOffDepotDetail: '商品下仓位',
+    productDepotDetailOff: '仓位下商品',
+    productAllOff: '仓位商品全下',
+    productCancelOnShelf: '撤销上架记录',
+    goodsDepotMoveStore: '',
+  },
+  depotPosition: {
+    productDepot: '成品仓位库存',
+    matterDepot: '物料仓位库存',
+    materialDepot: '包材仓位库存',
+    inStockDepot: '物料进货仓库存',
+    goodsDepotProductInStock: '成品进货仓库存',
+    goodsDepotPositionListMaterialInTemporary: '包材进货仓库存',
+    goodsStockCheckPositionClearingProduct: '成品仓位一键盘0',
+    goodsStockCheckPositionClearingMajor: '物料仓位一键盘0',
+    goodsStockCheckPositionClearingMaterial: '包材仓位一键盘0',
+    goodsStockCheckStoreClearing: '物料、成品进货仓一键盘0',
+    goodsStockCheckStoreClearingForMaterial: '包材进货仓一键盘0',
+    goodsStockDetailDelete: '',
+  },
+  majorOffShelf: {
+    majorOffDepotDetail: '商品下仓位',
+    majorDepotDetailOff: '仓位下商品',
+    majorAllOff: '仓位商品全下',
+    goodsStockDetailMajorOnShelfRecordDelete: '撤销上架记录',
+    goodsDepotMoveStore: '',
+  },
+  packingStock: {
+    productCancelStock: '',
+    goodsStockListDepots: '',
+  },
+  majorsOut: {
+    materialOutOrderCheck: '审核生效',
+    materialOutOrderCancelCheck: '取消审核',
+    viewPriceForMajor: '查看单价和金额',
+  },
+  materielCheckout: {
+    materialOutOrderCheck: '',
+    materialOutOrderCancelCheck: '',
+    materialOutOrderDelete: '删除',
+    materialCommonDetailSave: '保存明细',
+    outCommonMaterialConfirm: '确认出库',
+    viewPriceForMaterial: '查看单价和金额',
+  },
+  productCheckout: {
+    outOrderCheck: '审核生效',
+    outOrderCancelCheck: '取消审核',
+    outOrderDelete: '删除',
+    outDetailAdd: '保存采购退货明细',
+    outDetailConfirm: '采购退货确认出库',
+    outOrderRevokeProduct: '撤销出库',
+    outDetailProductSave: '保存出库明细',
+    outDetailProductConfirmOut: '确认出库',
+  },
+  materielSignPrint: {
+    stockEntryBillDetailSignListOfShellFabric: '面料签收打印',
+    stockEntryBillDetailSignListOfGarmentAccessory: '辅料签收打印',
+  },
+  materielNumberSignPrint: {
+    goodsDepotMoveStore: '',
+  },
+  printSequence: {
+    printGenerateSequence: '打印',
+  },
+  stickerTagPrint: {
+    printSkuCodeTag: '打印采购纯SKU吊牌/贴纸',
+    printSkuCodeTagStarter: '打印采购纯SKU吊牌/贴纸（简易版）',
+    printScanCodeTag: '扫码复印吊牌/贴纸',
+    printScanCodeTagStarter: '扫码复印吊牌/贴纸（简易版）',
+  },
+} satisfies RightsOf<typeof warehouse>

@@ -17,6 +17,13 @@ test.each([
     tagCode(tag),
     { num: '1001', type: 9, skuId: '205', orderId: '2301', skuCode: 'AB123红色L' },
   ],
+  ['=A1=1=7=B2&==============#1红&黑=L', skuLineCode({ ...line, code: '#1红&黑=L' }), { skuCode: '#1红&黑=L' }],
+  [
+    '=1001=9=205&=2301========#黑&白1#L',
+    tagCode({ ...tag, lineGoodsNum: '黑&白1#L' }),
+    { orderId: '2301', skuCode: '黑&白1#L' },
+  ],
+  ['=1001=9=205&=============#1#红', tagCode({ ...tag, orderId: '', lineGoodsNum: '1#红' }), { skuCode: '1#红' }],
   ['==11=F77&=', feiTicketCode('F77'), { type: 11, skuId: 'F77', skuCode: '' }],
   ['=5=13&', packBatchCode(5), { num: '5', type: 13 }],
   ['$77$14', purchaseDetailCode(77), { num: '77', type: 14 }],
@@ -28,7 +35,8 @@ test.each([
 
 test.each([
   ['=12=9=34&=56', { num: '12', type: 9, skuId: '34', orderId: '', skuCode: '56' }],
-  ['#12#8#34#O1&####C=3', { num: '12', type: 8, skuId: '34', orderId: 'O1', skuCode: '3' }],
+  ['#12#8#34#O1&####C=3', { num: '12', type: 8, skuId: '34', orderId: 'O1', skuCode: 'C=3' }],
+  ['=12=9=34&=AB#红', { num: '12', type: 9, orderId: '', skuCode: 'AB#红' }],
   ['$77$2&C#3', { num: '77', type: 2, skuCode: 'C#3' }],
 ])('garment code %s of other printers', (text, read) => {
   expect(readGarmentCode(text)).toMatchObject({ reg: text[0], ...read })

@@ -17,7 +17,8 @@ export const garmentCodes = {
 /** Brings a text to its length with a character behind it. */
 export const prefixInteger = (text: string, length: number, fill: string) => text.padEnd(length, fill)
 
-const filled = (text: string) => prefixInteger(text, 24, '=')
+const fieldsLength = 24
+const filled = (text: string) => prefixInteger(text, fieldsLength, '=')
 
 interface SkuLine {
   num: Id
@@ -56,15 +57,27 @@ export const purchaseDetailCode = (detailId: Id) => `$${detailId}$${garmentCodes
 /** Pre-printed on a label of its own, for one strip of material. */
 export const isSequenceCode = (text: string) => /^\d{12}$/.test(text)
 
+/** Numbers and colours hold "#" and "&" too: only what a text begins with joins its fields. */
+export const isGarmentCode = (text: string) => /^[#=$]/.test(text)
+
 export function readGarmentCode(text: string) {
-  const reg = /[#=$]/.exec(text)![0]
-  const [head, tail = ''] = text.split('&')
-  const fields = head.split(reg).slice(1)
+  const reg = text[0]
+  const end = text.indexOf('&')
+  const fields = (end < 0 ? text : text.slice(0, end)).split(reg).slice(1)
+  const tail = end < 0 ? '' : text.slice(end + 1)
   if (reg === '$') {
     const [num, ...others] = fields
     return { reg, num, type: Number(num ? others[0] : others[1]), skuId: '', orderId: '', skuCode: tail }
   }
-  const orderOnTag = /^=([^=#]+)=*#/.exec(tail)?.[1]
-  const [num, type, skuId = '', orderId = orderOnTag ?? ''] = fields
-  return { reg, num, type: Number(type), skuId, orderId, skuCode: tail.split(/[=#]/).at(-1)! }
+  const [num, type, skuId = '', orderId] = fields
+  const tag = Number(type) === garmentCodes.tag && /^=([^=#]*)=*#/.exec(tail)
+  const isPadded = tag && end + tag[0].length > fieldsLength
+  return {
+    reg,
+    num,
+    type: Number(type),
+    skuId,
+    orderId: orderId ?? (isPadded ? tag[1] : ''),
+    skuCode: isPadded ? tail.slice(tag[0].length) : tail.replace(reg === '#' ? /^#+/ : /^=+/, ''),
+  }
 }

@@ -59,6 +59,6 @@ function readFields(goodType: string, text: string): ScannedCode {
         goodsType: fields.pt,
       }
     default:
-      return { goodsId: text.split('#type=')[0].split('=')[1] }
+      return { goodsId: /=(.*?)(?:#type=|$)/.exec(text)?.[1] }
   }
 }

@@ -15,3 +15,6 @@ export const withPurpose = (accounts: PayerAccount[]) =>
     ...account,
     shortName: account.purpose ? `${account.shortName}--------【${account.purpose}】` : account.shortName,
   }))
+
+/** As a factory's record names the account that pays it. */
+export const fullNameOf = ({ payUserName, payAccount, bank }: PayerAccount) => `${payUserName}-${payAccount}(${bank})`

@@ -2,7 +2,8 @@
 import { feiTicketCode } from '../codes/garmentCodes'
 import type { LabelledTicket } from '../production/feiTicket'
 import type { ProductionOrder } from '../production/order'
-import { jpPrinter, type Measure } from './jpPrinter'
+import type { Measure } from './jpPrinter'
+import { labelJob } from './labelWriter'
 
 /** In millimetres, but for the offsets of what is printed, which are in dots. */
 export interface FeiLabelForm {
@@ -38,18 +39,17 @@ export const feiLabelLines = (order: LabelledOrder, ticket: LabelledTicket) =>
     ],
   ].map((texts) => texts.map(([label, value]) => `${label}:${value ?? ''}`))
 
-export function feiLabelJob(order: LabelledOrder, tickets: readonly LabelledTicket[], form: FeiLabelForm) {
-  const [left, top] = [Number(form.left), Number(form.top)]
-  const job = jpPrinter.createNew()
-  job.init()
-  job.setSize(form.width, form.height)
-  for (const ticket of tickets) {
-    job.setCls()
-    job.setQR(left + 40, 20, 'L', 8, 'A', feiTicketCode(ticket.num))
-    feiLabelLines(order, ticket).forEach((texts, line) =>
-      texts.forEach((text, place) => job.setText(left + 150 * place, top + 210 + 30 * line, 'TSS24.BF2', 1, 1, text)),
-    )
-    job.setPagePrint()
-  }
-  return job
-}
+/** The offset from the top moves the texts only. */
+export const feiLabelJob = (order: LabelledOrder, tickets: readonly LabelledTicket[], form: FeiLabelForm) =>
+  labelJob(
+    form,
+    tickets.map((ticket) => (label) => {
+      label.code(feiTicketCode(ticket.num), { indent: 40, codeHeight: 190 })
+      label.skip(Number(form.top))
+      for (const [text, beside] of feiLabelLines(order, ticket)) {
+        if (beside === undefined) label.line(text)
+        else label.pair(text, beside, 150)
+      }
+    }),
+    { left: form.left, plain: true },
+  )

@@ -10,13 +10,14 @@ const dots = (...measures: Measure[]) => measures.map((each) => Math.round(Numbe
 // A quote or a line break of a label's own text would end the command that prints it.
 const plain = (text: string) => text.replace(/\p{Cc}+/gu, ' ')
 const quoted = (text: string) => `"${plain(text).replace(/"/g, '\\["]')}"`
+const toUtf8 = (text: string) => [...new TextEncoder().encode(text)]
 
 export class LabelJob {
   /** What comes before the first label, then each label. */
   constructor(private parts: number[][] = [[]]) {}
 
-  private add(command: string) {
-    this.parts.at(-1)!.push(...toGbk(command + '\r\n'))
+  private add(command: string, content: number[] = []) {
+    this.parts.at(-1)!.push(...toGbk(command), ...content, 0x0d, 0x0a)
   }
 
   /** Ends the command that a broken-off job may have left open. */
@@ -34,10 +35,17 @@ export class LabelJob {
     this.add('CLS')
   }
 
-  /** In mode "M" the printer has to be told that the text is written byte by byte, and how many these are. */
+  /**
+   * Scanners read codes as UTF-8, while the printer's fonts know only GBK. In mode "M" the printer has to be told that
+   * bytes follow, and how many; in mode "A" it would take some Chinese ones for Japanese characters.
+   */
   setQR(x: Measure, y: Measure, level: 'L' | 'M' | 'Q' | 'H', cellWidth: number, mode: 'A' | 'M', text: string) {
-    const type = mode === 'M' ? `B${String(toGbk(plain(text)).length).padStart(4, '0')}` : ''
-    this.add(`QRCODE ${dots(x, y)},${level},${cellWidth},${mode},0,${quoted(type + text)}`)
+    const content = plain(text)
+    const { length } = toUtf8(content)
+    const inBytes = mode === 'M' || length > content.length
+    const type = inBytes ? `B${String(length).padStart(4, '0')}` : ''
+    const command = `QRCODE ${dots(x, y)},${level},${cellWidth},${inBytes ? 'M' : 'A'},0,`
+    this.add(command, toUtf8(quoted(type + content)))
   }
 
   setText(x: Measure, y: Measure, font: string, xScale: number, yScale: number, text = '') {

@@ -1,61 +1,154 @@
-import type { LabelJob, Measure } from './jpPrinter'
+// Writes labels from top to bottom. What would run over the edge goes on in the next line, and a label that gets too
+// long is written smaller.
+import { jpPrinter, type LabelJob, type Measure } from './jpPrinter'
+
+/** In millimetres. */
+export interface LabelSize {
+  width: Measure
+  height: Measure
+}
+
+const dotsPerMm = 8
 
 const narrow = {
   font: 'TSS24.BF2',
+  /** The dots of a Chinese character; others take half of them. */
+  character: 24,
   scale: 1,
   step: 30,
   level: 'L',
-  cell: 8,
   mode: 'A',
+  cell: 8,
   codeHeight: 220,
   rule: 300,
+  /** So many lines a text may take. */
+  lines: Infinity,
 } as const
 const wide = {
+  ...narrow,
   font: 'TSS16.BF2',
+  character: 48,
   scale: 3,
   step: 52,
   level: 'H',
-  cell: 10,
   mode: 'M',
+  cell: 10,
   codeHeight: 260,
   rule: 600,
 } as const
+const smallWide = { ...wide, character: 32, scale: 2, step: 36, cell: 8, codeHeight: 0 } as const
+const small = { ...narrow, font: 'TSS16.BF2', character: 16, step: 20, cell: 6, codeHeight: 0 } as const
+const smallest = { ...small, cell: 4, lines: 1 } as const
 
-/** How many characters a QR code of 21, 25, 29 … cells a side holds. */
-const capacities = { L: [17, 32, 53, 78], H: [7, 14, 24, 34, 44] }
+type Form = typeof narrow | typeof wide | typeof smallWide | typeof small | typeof smallest
 
-/** Writes a label from top to bottom; over 60 mm in larger type. */
-export function labelWriter(job: LabelJob, width: Measure, left: Measure = 10, top: Measure = 20) {
-  const isWide = Number(width) > 60
-  const form = isWide ? wide : narrow
-  const x = Number(left)
-  let y = Number(top)
+/** How many bytes a QR code of 21, 25, 29 … cells a side holds. */
+const capacities = { L: [17, 32, 53, 78, 106, 134, 154, 192], H: [7, 14, 24, 34, 44, 58, 64, 84, 98, 119, 137, 155] }
 
-  function line(text: string, indent = 0) {
-    job.setText(x + indent, y, form.font, form.scale, form.scale, text)
-    y += form.step
+function cellsOf(text: string, level: 'L' | 'H') {
+  const { length } = new TextEncoder().encode(text)
+  const place = capacities[level].findIndex((most) => length <= most)
+  return 21 + 4 * (place < 0 ? capacities[level].length : place)
+}
+
+const widthOf = (character: string, form: Form) => (character < '\x80' ? form.character / 2 : form.character)
+
+/** The lines of a text, each with at most so many characters, within so many dots. */
+function linesOf(text: string, length: number, room: number, form: Form) {
+  const lines = ['']
+  let used = 0
+  let count = 0
+  for (const character of text) {
+    const width = widthOf(character, form)
+    if (count && (count >= length || used + width > room)) {
+      lines.push('')
+      used = count = 0
+    }
+    lines[lines.length - 1] += character
+    used += width
+    count++
+  }
+  return lines.slice(0, form.lines)
+}
+
+function writerOf(form: Form, size: LabelSize, left: number, top: number) {
+  const width = Number(size.width) * dotsPerMm || Infinity // nothing typed yet
+  const height = Number(size.height) * dotsPerMm || Infinity
+  const commands: ((job: LabelJob) => void)[] = []
+  let y = top
+  let bottom = 0
+
+  /** Answers where the lines end. */
+  function column(text: string, x: number, room: number, length = Infinity) {
+    const lines = linesOf(text, length, room, form)
+    lines.forEach((line, place) => {
+      const at = y + place * form.step
+      commands.push((job) => job.setText(x, at, form.font, form.scale, form.scale, line))
+      bottom = Math.max(bottom, at + form.character)
+    })
+    return y + lines.length * form.step
   }
 
-  return {
-    isWide,
-    line,
-    /** A caption and its value, over as many lines as they need with so many characters in each. */
-    field(caption: string, value: string | number | null = '', length = Infinity) {
-      let text = `${caption}:${value ?? ''}`
-      for (; text.length > length; text = text.slice(length)) line(text.slice(0, length))
-      line(text)
+  const label = {
+    isWide: Number(size.width) > 60,
+    /** Moves on without writing. */
+    skip: (dots: number) => void (y += dots),
+    line(text: string, { indent = 0, length }: { indent?: number; length?: number } = {}) {
+      y = column(text, left + indent, width - left - indent, length)
+    },
+    /** Two texts side by side. */
+    pair(first: string, second: string, indent: number) {
+      const end = column(first, left, indent)
+      y = Math.max(end, column(second, left + indent, width - left - indent))
+    },
+    /** A caption and its value, with so many characters in a line. */
+    field(caption: string, value: string | number | null = '', length?: number) {
+      label.line(`${caption}:${value ?? ''}`, { length })
     },
     /** A thin line below what has been written. */
     rule() {
-      job.setBar(x, y - 2, form.rule, 1)
+      const at = y - 2
+      commands.push((job) => job.setBar(left, at, Math.min(form.rule, width - left), 1))
       y += 2
     },
-    code(text: string) {
-      job.setQR(x + 10, y, form.level, form.cell, form.mode, text)
-      const cells = 21 + 4 * capacities[form.level].findIndex((most) => text.length <= most)
-      y += Math.max(form.codeHeight, (cells + 1) * form.cell) // what runs into a code makes it unreadable
+    /** `usual`: its measures where there is room. What runs into a code makes it unreadable. */
+    code(content: string, { indent = 10, ...usual }: { indent?: number; cell?: number; codeHeight?: number } = {}) {
+      const at = y
+      const x = left + indent
+      const { cell: most, codeHeight } = form === narrow ? { ...narrow, ...usual } : form
+      const cells = cellsOf(content, form.level)
+      const cell = Math.max(1, Math.min(most, Math.floor((width - x) / cells)))
+      commands.push((job) => job.setQR(x, at, form.level, cell, form.mode, content))
+      bottom = Math.max(bottom, y + cells * cell)
+      y += Math.max(codeHeight, (cells + 1) * cell)
     },
   }
+  return { label, commands, fits: () => bottom <= height }
 }
 
-export type LabelWriter = ReturnType<typeof labelWriter>
+export type LabelWriter = ReturnType<typeof writerOf>['label']
+export type DrawLabel = (label: LabelWriter) => void
+
+/** Over 60 mm in larger type, unless it is `plain`. `left` and `top`, in dots, are where the labels begin. */
+export function labelJob(
+  size: LabelSize,
+  labels: DrawLabel[],
+  { left = 10, top = 20, plain = false }: { left?: Measure; top?: Measure; plain?: boolean } = {},
+) {
+  const forms = Number(size.width) > 60 && !plain ? [wide, smallWide, small, smallest] : [narrow, small, smallest]
+  const job = jpPrinter.createNew()
+  job.init()
+  job.setSize(size.width, size.height)
+  for (const draw of labels) {
+    let written!: ReturnType<typeof writerOf>
+    for (const form of forms) {
+      written = writerOf(form, size, Number(left), Number(top))
+      draw(written.label)
+      if (written.fits()) break
+    }
+    job.setCls()
+    written.commands.forEach((write) => write(job))
+    job.setPagePrint()
+  }
+  return job
+}

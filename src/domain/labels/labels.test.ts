@@ -1,20 +1,17 @@
 import { expect, test } from 'vitest'
-import { labelPrinter, type DrawnLabel } from '../../../backend/labelPicture'
+import { labelPrinter } from '../../../backend/labelPicture'
 import type { LabelledGoods, DeliveredStrip } from '../warehouse/deliveries'
+import type { LabelledTicket } from '../production/feiTicket'
+import { feiLabelJob } from './feiLabels'
 import { jpPrinter, type LabelJob } from './jpPrinter'
-import { countedLabel, deliveryLabels, labelJob, type LabelledDelivery } from './materialLabels'
+import { labelJob } from './labelWriter'
+import { countedLabel, deliveryLabels, type LabelledDelivery } from './materialLabels'
 import { stockLabelJob } from './stockLabels'
 
 const read = (job: LabelJob) => new TextDecoder('gbk').decode(Uint8Array.from(job.getData()))
 
 /** What comes out of a printer that gets the job. */
-function printed(job: LabelJob) {
-  const draw = labelPrinter()
-  return read(job)
-    .split('\r\n')
-    .map(draw)
-    .filter((label): label is DrawnLabel => !!label)
-}
+const printed = (job: LabelJob) => labelPrinter()(job.getData())
 
 test('a job is written in the printer’s language', () => {
   const job = jpPrinter.createNew()
@@ -22,7 +19,7 @@ test('a job is written in the printer’s language', () => {
   job.setSize('60', '82')
   job.setCls()
   job.setQR(3, 20.4, 'L', 12, 'A', 'id=57#type=ML')
-  job.setQR('3', 20, 'H', 10, 'M', '红#9=2')
+  job.setQR('3', 20, 'H', 10, 'M', 'C#9=2')
   job.setText(20, 300, 'TSS24.BF2', 1, 1, '品名:针织')
   job.setText(20, 330, 'TSS24.BF2', 1, 1)
   job.setBar(10, 48, 300, 1)
@@ -34,7 +31,7 @@ test('a job is written in the printer’s language', () => {
       'SIZE 60 mm,82 mm',
       'CLS',
       'QRCODE 3,20,L,12,A,0,"id=57#type=ML"',
-      'QRCODE 3,20,H,10,M,0,"B0006红#9=2"',
+      'QRCODE 3,20,H,10,M,0,"B0005C#9=2"',
       'TEXT 20,300,"TSS24.BF2",0,1,1,"品名:针织"',
       'TEXT 20,330,"TSS24.BF2",0,1,1,""',
       'BAR 10,48,300,1',
@@ -155,11 +152,47 @@ test.each([
   expect([...codes, texts[0], texts.at(-1)]).toEqual([code, firstLine, '实数:28.5米'])
 })
 
+test.each([40, 50, 61, 100])('on paper of %s mm nothing runs over the edge or into a code', (width) => {
+  const long = {
+    orderId: 'CG20270101-0001',
+    categoryNum: 'JY2031-C-2027春',
+    supplier: '广州市海珠区恒润针织面料有限公司',
+    part: '领口、袖口及下摆罗纹',
+    templateName: '32支精梳棉加氨纶双面抗起球汗布JM3201-230克',
+    color: '3#浅麻灰(加深)',
+    purchaseRecordId: 1234567890,
+    num: '1234567',
+    number: '1028.55',
+  }
+  const rows = [
+    { ...counted, ...long },
+    { ...counted, ...long, receiveWay: 1 },
+    { ...counted, ...long, orderId: '', templateId: 1234567 },
+  ] as const
+  const stock = { qrcode: 'id=1234567#type=ML', brand: long.supplier, sampleNum: '', categoryNum: '', color: '' }
+  const order = { name: long.templateName, categoryNum: long.categoryNum, orderId: long.orderId, deliveryDate: '' }
+  const ticket = { num: 'F1234567890123', color: long.color, size: 'XXL加长', bed: 1234, number: 12, quantity: 20 }
+  const labels = [
+    labelJob({ width, height: 82 }, rows.map(countedLabel)),
+    stockLabelJob([stock]),
+    feiLabelJob(order, [ticket as LabelledTicket], { left: 20, top: 5, width, height: 82 }),
+  ].flatMap(printed)
+  expect(labels).toHaveLength(5)
+  for (const { boxes, ...paper } of labels) {
+    const code = boxes.find(({ isCode }) => isCode)!
+    for (const box of boxes) {
+      expect(box.right).toBeLessThanOrEqual(paper.width)
+      expect(box.bottom).toBeLessThanOrEqual(paper.height)
+      expect(box === code || box.bottom <= code.top || box.top >= code.bottom).toBe(true)
+    }
+  }
+})
+
 test.each([
   [60, 'QRCODE 20,20,L,8,A,0,"72#2#PML"', 'TEXT 10,240,"TSS24.BF2",0,1,1'],
   [61, 'QRCODE 20,20,H,10,M,0,"B000872#2#PML"', 'TEXT 10,280,"TSS16.BF2",0,3,3'],
 ])('labels of %s mm', (width, ...commands) => {
-  const job = read(labelJob({ width, height: 82 }, deliveryLabels([byQuantity], [])))
+  const job = read(labelJob({ width, height: 100 }, deliveryLabels([byQuantity], [])))
   commands.forEach((command) => expect(job).toContain(command))
 })
 

@@ -4,28 +4,7 @@ import { materialCode, purchasedMaterialCode, purchasedStripCode } from '../code
 import { countedUnit, type DeliveredStrip, type Delivery, type LabelledGoods } from '../warehouse/deliveries'
 import { dueQuantity } from '../warehouse/receipt'
 import { unitList } from '../warehouse/units'
-import { jpPrinter, type Measure } from './jpPrinter'
-import { labelWriter, type LabelWriter } from './labelWriter'
-
-/** In millimetres. */
-export interface LabelSize {
-  width: Measure
-  height: Measure
-}
-
-type DrawLabel = (label: LabelWriter) => void
-
-export function labelJob({ width, height }: LabelSize, labels: DrawLabel[]) {
-  const job = jpPrinter.createNew()
-  job.init()
-  job.setSize(width, height)
-  for (const draw of labels) {
-    job.setCls()
-    draw(labelWriter(job, width))
-    job.setPagePrint()
-  }
-  return job
-}
+import type { DrawLabel, LabelWriter } from './labelWriter'
 
 interface Goods {
   orderId: string
@@ -114,7 +93,7 @@ function quantityLabel(delivery: Delivery) {
 
 function drawMarks(label: LabelWriter, { testFree, shrinkRateTest }: Delivery) {
   const marks = (testFree === 1 ? '【免测】' : '') + (shrinkRateTest === 1 ? '【测缩率】' : '')
-  if (marks) label.line(marks, 40)
+  if (marks) label.line(marks, { indent: 40 })
 }
 
 /** A label with what is really there. */

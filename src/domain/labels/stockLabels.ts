@@ -1,4 +1,4 @@
-import { jpPrinter } from './jpPrinter'
+import { labelJob } from './labelWriter'
 
 /** The label of a material or packaging material in stock: its code and up to five lines, each as it is to be read. */
 export interface StockLabel {
@@ -10,7 +10,7 @@ export interface StockLabel {
   size?: string
 }
 
-export const stockLines = ({ brand, sampleNum, categoryNum, color, size }: StockLabel) => [
+export const stockLines = ({ brand, sampleNum, categoryNum, color, size = '' }: StockLabel) => [
   brand,
   sampleNum,
   categoryNum,
@@ -18,15 +18,12 @@ export const stockLines = ({ brand, sampleNum, categoryNum, color, size }: Stock
   size,
 ]
 
-export function stockLabelJob(labels: StockLabel[]) {
-  const job = jpPrinter.createNew()
-  job.init()
-  job.setSize(40, 82)
-  for (const label of labels) {
-    job.setCls()
-    job.setQR(3, 20, 'L', 12, 'A', label.qrcode)
-    stockLines(label).forEach((line, place) => job.setText(20, 300 + 30 * place, 'TSS24.BF2', 1, 1, line))
-    job.setPagePrint()
-  }
-  return job
-}
+export const stockLabelJob = (labels: StockLabel[]) =>
+  labelJob(
+    { width: 40, height: 82 },
+    labels.map((stock) => (label) => {
+      label.code(stock.qrcode, { indent: -17, cell: 12, codeHeight: 280 })
+      stockLines(stock).forEach((line) => label.line(line))
+    }),
+    { left: 20 },
+  )

@@ -37,3 +37,24 @@ export interface CutFinish {
   /** JSON: a line for each cutter and step, each with all finished pieces. */
   feiSteps: string
 }
+
+/** A cutter's order that is still to be cut, or is done. */
+export interface CutTask {
+  feiStepId: number
+  img: string
+  stepName: string
+  batchNum: string
+  orderId: string
+  categoryNum: string
+}
+
+export interface CutTaskFilter {
+  /** 0 open, 2 finished. */
+  finishStatus: number | string
+  batchNum: string
+  orderId: string
+  categoryNum: string
+  stepName: string
+  createTimeStart: string
+  createTimeEnd: string
+}

@@ -5,6 +5,12 @@ import { accAdd, accSub, type Quantity } from '../arithmetic'
 import { isPositiveWhole } from '../numberRules'
 import { optionTable } from '../options'
 
+/**
+ * Where the work is done: 0 cutting, 1 workshop, 2 tail, 10 finishing (tail steps on delivered pieces), 3 inspection,
+ * 13 rework.
+ */
+export type WorkType = 0 | 1 | 2 | 3 | 10 | 13
+
 const whole = (field: string, typed: Quantity) =>
   isPositiveWhole(typed) ? undefined : `${field}只能输入正整数，且不为0，不为空格`
 

@@ -29,3 +29,59 @@ export interface LayoutLine {
   productionOrder: number
   quantity: number
 }
+
+/** A ticket as scans and lists of all orders know it. */
+export interface FoundBundle {
+  feiId: number
+  num: string
+  /** The bundle's number. */
+  number: number
+  quantity: number
+  code: string
+  batchNum: string
+  productionOrderId: number
+  outBatchId: number
+  purchaseOrderId: number
+}
+
+export interface BundleToMove extends FoundBundle {
+  handoverNumber: number
+}
+
+export interface BundleToReceive extends FoundBundle {
+  id: number
+  receivedNumber: number
+}
+
+/** Bundles of one style. */
+export interface BundleGroup<Row> {
+  num: string
+  detail: Row[]
+}
+
+export interface ComingGroup {
+  categoryNum: string
+  quantity: number
+  detail: BundleToReceive[]
+}
+
+/** A bundle in the workshop; `stepId` holds the steps that somebody has, joined by ",". */
+export interface BundleAtWork {
+  id: number
+  num: string
+  number: number
+  categoryNum: string
+  color: string
+  size: string
+  takeNum: number
+  stepId: string
+  flowId: number
+}
+
+/** The ticket that was scanned; no `flowId` until it is handed over. */
+export interface ScannedBundle extends FoundBundle {
+  id: number
+  skuId: number
+  categoryNum: string
+  flowId: number | ''
+}

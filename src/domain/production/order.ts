@@ -1,8 +1,9 @@
 // A production order: what one factory, or the own workshop, does for one purchase order. It passes through the stages
 // 0 cutting, 1 workshop and 2 tail, as far as it covers them.
 import type { Id } from '../codes/scannedCode'
+import type { DeliveryTotals } from '../deliveries/deliveryFlow'
 
-export interface ProductionOrder {
+export interface ProductionOrder extends DeliveryTotals {
   id: number
   /** Its number, as people read it; `orderId` is that of the purchase order. */
   batchNum: string
@@ -17,6 +18,7 @@ export interface ProductionOrder {
   /** The stages that it covers, joined by ",". */
   productionType: string
   sourceTenantName: string
+  factoryName: string
   tagName: string
   createTime: string
   deliveryDate: string
@@ -120,15 +122,34 @@ export interface ProductionStep {
   id: number
   name: string
   price: number
+  /** For a metre; only of cutting. */
+  miPrice: number | ''
   technical: string
   /** Where it is done: a code of `stpeType`. */
   type: number
+  /** Its place in the whole order, from 1. */
+  sort: number
+  /** 0: workers see its price. */
+  isOpen: 0 | 1
+  isCount: 0 | 1
+  time: number | ''
 }
+
+/** As an order's steps are set up. */
+export interface OrderStep extends ProductionStep {
+  productionOrder: number
+  /** 1 once work is registered on it: it stays whatever is saved. */
+  isRegister: 0 | 1
+}
+
+/** They are saved all at once; a new one has no id yet. */
+export type SentOrderStep = Omit<OrderStep, 'id'> & { id: number | '' }
 
 /** A SKU of an order whose workshop or tail is to be finished. */
 export interface FinishSku {
   id: number
   code: string
+  /** What the workshop has finished of it, and what the tail has. */
   number: number
   tailRegisterQuantity: number | null
 }
@@ -138,4 +159,32 @@ export interface StageFinish {
   outBatchId: Id
   /** JSON: a list of ids of `FinishSku`, each with its `carFinishQuantity` or `tailFinishQuantity`. */
   finish: string
+}
+
+/** An earlier order whose steps can be taken over. */
+export interface HistoryOrder {
+  createTime: string
+  img: string
+  batchNum: string
+  outBatchNum: string
+  /** The purchase order's number, and the style's. */
+  orderId: string
+  num: string
+  cutNum: number
+  stepList: OrderStep[]
+}
+
+export interface HistoryOrderFilter {
+  num: string
+  orderId: string
+  createTimeStart: string
+  createTimeEnd: string
+}
+
+/** A SKU of a purchase order; `num` is the style's number. */
+export interface OrderedSku {
+  categoryId: number
+  num: string
+  skuId: number
+  code: string
 }

@@ -1,6 +1,7 @@
 // Rework that the workshop orders on one bundle: a line for each step that is to be done again.
 import type { Quantity } from '../arithmetic'
 import { isPositiveAmount, isPositiveWhole } from '../numberRules'
+import { optionTable } from '../options'
 import type { GoodsInWork } from './stepProgress'
 
 export interface ReworkLine {
@@ -48,4 +49,128 @@ export function faultInRework(lines: readonly ReworkLine[]) {
     if (Number(price) >= 1000) return tooMuch
     if (!(Number(quantity) > 0)) return `${step}没有输入数量`
   }
+}
+
+/** Whose fault it was. */
+export const qualityTypes = optionTable([
+  { value: '0', label: '帮工厂返工' },
+  { value: '2', label: '自己问题返工' },
+])
+
+/** How far the workers of a return order have come. */
+export const reworkStatuses = optionTable([
+  { value: 0, label: '未分配' },
+  { value: 1, label: '未登记' },
+  { value: 2, label: '登记中' },
+  { value: 3, label: '已完工' },
+])
+
+/** One step that is done again, ordered in the workshop, by the inspection, or at a factory on returned goods. */
+export interface ReworkBatch {
+  batchId: number
+  num: string
+  orderId: string
+  productionBatchNum: string
+  categoryNum: string
+  code: string
+  color: string
+  size: string
+  /** The bundle, in the workshop. */
+  number: number | ''
+  deliveryNum: string
+  returnFlowNum: string
+  stepName: string
+  quantity: number
+  price: number
+  memo: string
+  qualityType: string
+  registerQuantity: number
+  /** Empty until somebody has registered work. */
+  registerId: number | ''
+  feiStepId: number | ''
+  /** 2 finished. */
+  status: 0 | 2
+  reworkStatus: number
+  createUserName: string
+  createTime: string
+}
+
+export interface ReworkFilter {
+  orderId: string
+  categoryNum: string
+  productionBatchNum: string
+  num: string
+  status: string
+  deliveryNum?: string
+  returnFlowNum?: string
+  /** Codes of `reworkStatuses`, joined by ",". */
+  reworkStatus?: string
+  registerUser?: number | string
+  qualityType?: string
+}
+
+/** Rework that the inspection gives to the worker who found it. */
+export interface InternalRework {
+  /** The inspection, or the delivery while it is in finishing. */
+  qualityFlowId: number | string
+  deliveryId: number | string
+  skuId: number | string
+  registerUser: number | string
+  stepName: string
+  quantity: number | string
+  price: number | string
+  memo: string
+  qualityType?: string
+}
+
+/** A batch's SKU with its step and the workers on it. */
+export interface ReworkDistribution {
+  batchId: number
+  skuId: number
+  num: string
+  code: string
+  img: string
+  quantity: number
+  stepName: string
+  productionStepId: number
+  /** 2 finished. */
+  stepStatus: 0 | 2
+  user: {
+    registerUser: number
+    registerUserName: string
+    quantity: number
+    registerId: number | ''
+    feiStepId: number
+  }[]
+}
+
+/** Rework as its worker finds it. */
+export interface OwnRework {
+  /** The batch's number. */
+  batchNum: string
+  batchId: number
+  productionStepId: number
+  feiStepId: number
+  categoryNum: string
+  orderId: string
+  productionBatchNum: string
+  skuId: number
+  code: string
+  color: string
+  size: string
+  feiId: number | ''
+  feiNum: string
+  feiNumber: number | ''
+  quantity: number
+  registeredQuantity: number
+  stepName: string
+  memo: string
+  createUserName: string
+}
+
+export interface ReworkCount {
+  batchId: number | string
+  feiStepId: number | string
+  registerId: number | string
+  quantity: number | string
 }

@@ -1,5 +1,6 @@
 // What a worker finds to do: his own steps, and those of a ticket that he has scanned.
 import type { Quantity } from '../arithmetic'
+import type { Id } from '../codes/scannedCode'
 import type { WorkbenchStep, WorkshopStep } from './feiStep'
 
 export interface WorkshopFilter {
@@ -113,4 +114,55 @@ export interface WorkRegister {
   qualifiedQuantity: Quantity
   inferiorQuantity: Quantity
   reworkQuantity: Quantity
+}
+
+/** A step of a hand-over or delivery, and what was done of it: a row for each SKU. */
+export interface StepWork {
+  id: number
+  name: string
+  price: number
+  technical: string
+  detail: {
+    id: number
+    /** The SKU's code. */
+    num: string
+    registerUser: number | ''
+    registerUserName: string
+    isRegister: 0 | 1
+    registrableQuantity: number
+    receiveQuantity: number
+    quantity: number
+    inferiorQuantity: number
+    reworkQuantity: number
+  }[]
+}
+
+/** Names a SKU's work at a step. */
+export interface PlacedWork {
+  /** The SKU; the fei ticket in the workshop. */
+  feiId: Id
+  productionStepId: Id
+  /** The hand-over, or the delivery flow. */
+  productionOrderId: Id
+  type: Id
+}
+
+/** Registers work there: all that could be received has been. */
+export interface PlacedRegister extends PlacedWork {
+  registrableQuantity: Quantity
+  receiveQuantity: Quantity
+  quantity: Quantity
+  inferiorQuantity: Quantity
+  reworkQuantity: Quantity
+}
+
+/** What the last step of an inspection has done of a SKU, and who has it. */
+export interface InspectedSku {
+  code: string
+  color: string
+  size: string
+  img: string
+  quantity: number
+  /** Joined by ",". */
+  username: string
 }

@@ -1,6 +1,30 @@
-/** A fabric or trim, as the company keeps it once for all purchases, stock and styles: a material template. */
-export interface Material {
-  id: number
+import type { TaxRecipe } from '../partners/taxRecipe'
+import { optionsOf, type StateLabel } from '../states'
+import type { Upload } from '../uploads'
+
+/** Typed by hand, and often not known. */
+export type Measure = number | ''
+
+/** How a material is used up; the warehouse and the purchases compute with it. */
+export interface MaterialMeasures {
+  /** What each strip weighs too much, or the part of each metre that can be used. */
+  spaceDifference: Measure
+  paperTube: Measure
+  /** Metres in one kilogram. */
+  outNumber: Measure
+  /** What one garment takes. */
+  consumption: Measure
+  width: Measure
+  /** Percent lost in the wash, lengthwise and crosswise. */
+  shrinkRate: Measure
+  shrinkRateH: Measure
+  /** The same under steam. */
+  steamShrinkRateV: Measure
+  steamShrinkRateH: Measure
+}
+
+/** What tells a fabric or trim apart, and how it is handled. */
+interface MaterialTraits extends MaterialMeasures {
   /** Its name and code. */
   templateName: string
   /** 1 fabric, 2 trim. */
@@ -8,12 +32,137 @@ export interface Material {
   /** The garment parts it serves, joined by ",". */
   part: string
   color: string
-  supplierName: string
+  supplier: number
   unit: number
   /** 0 by strips, that is rolls or pieces with a number and a label each; 1 by quantity. */
   receiveWay: 0 | 1
   img: string
+  /** A remark. */
+  name: string
+  /** What it is made of, joined by ",". */
+  minor: string
+  consultPriceStatus: string
+}
+
+/**
+ * A fabric or trim, as the company keeps it once for all purchases, stock and styles: a material template.
+ * What it costs is kept apart, for not everybody who handles it may know.
+ */
+export interface Material extends MaterialTraits {
+  id: number
   isEnable: '0' | '1'
+  /** 1: often used. */
+  commonStatus: 0 | 1
+  creatorId: number
+  createTime: string
   /** Old purchases still name it. */
   deleted?: boolean
+  /** Only of what was found to replace another material. */
+  status?: ReplacementStatus
+  replaceableTemplateId?: number
+  findTemplateUser?: number
+  cancelUserName?: string
+  cancelTime?: string
 }
+
+export type ReplacementStatus = '2' | '0' | '3'
+
+/** It can be bought and used once it is converted. */
+export const replacementStatuses: Record<ReplacementStatus, StateLabel> = {
+  '2': ['未转', 'idle'],
+  '0': ['已转', 'done'],
+  '3': ['作废', 'refused'],
+}
+
+export const replacementStatusOptions = optionsOf(replacementStatuses)
+
+/** A candidate for a replacement, or a deleted one, is no material that anybody could buy or use. */
+export const isInUse = ({ deleted, status = '0' }: Pick<Material, 'deleted' | 'status'>) => !deleted && status === '0'
+
+export interface MaterialPrice {
+  price: Measure
+  priceImg: Upload[]
+}
+
+/** What its form sends: pictures by their paths, those of the price as JSON text. */
+export interface MaterialFields extends MaterialTraits {
+  id?: number | ''
+  price: Measure
+  priceImg: string
+  isEnable?: '0' | '1'
+  replaceableTemplateId: number | ''
+  findTemplateUser: number | ''
+}
+
+/** Changed values that the styles' bills of materials take over as well. */
+export type MaterialPush = Partial<
+  Pick<MaterialFields, 'color' | 'unit' | 'paperTube' | 'spaceDifference' | 'outNumber' | 'price' | 'width'>
+>
+
+/** Where a material is used. */
+export interface MaterialUse {
+  id: number
+  /** The styles, by their numbers, joined by ",". */
+  usedCategoryNum: string
+  /** The purchase orders that name it, and how much they bought. */
+  purchaseOrderNum: number
+  purchaseTotalQuantity: number
+}
+
+/** As lists show it, with what styles, purchases and the warehouse know of it. */
+export interface ListedMaterial extends Omit<Material, 'creatorId' | 'deleted'>, Partial<MaterialPrice> {
+  supplierName: string
+  createUser: string
+  /** 1: a style or a purchase names it. */
+  isUsed: 0 | 1
+  /** 1: it has a test card. */
+  isMajorTest: 0 | 1
+  usedCategoryNum: string
+  /** What is in stock. */
+  number: number
+  /** What its latest strip held. */
+  stripQuality: Measure
+  replaceableTemplateName: string
+  findTemplateUserName: string
+  taxRecipeParam: TaxRecipe | null
+}
+
+/** Empty fields let everything through. */
+export const anyMaterial = {
+  templateName: '',
+  supplier: '' as number | '',
+  type: '' as 1 | 2 | '',
+  color: '',
+  part: '',
+  usedCategoryNum: '',
+  /** Ids of style classes, joined by ",". */
+  usedClassId: '',
+  isEnable: '' as '0' | '1' | '',
+  commonStatus: '' as 0 | 1 | '',
+  consultPriceStatus: '',
+  isMajorTest: '' as 0 | 1 | '',
+  createUser: '' as number | '',
+  createTimeStart: '',
+  createTimeEnd: '',
+  unit: '' as number | '',
+  /** "1": what the warehouse has. */
+  getType: '' as '0' | '1' | '',
+}
+
+export type MaterialFilter = typeof anyMaterial
+
+export const anyReplacement = {
+  templateName: '',
+  supplier: '' as number | '',
+  type: '' as 1 | 2 | '',
+  part: '',
+  status: '' as ReplacementStatus | '',
+  isMajorTest: '' as 0 | 1 | '',
+  createUser: '' as number | '',
+  createTimeStart: '',
+  createTimeEnd: '',
+  replaceableTemplateName: '',
+  findTemplateUserId: '' as number | '',
+}
+
+export type ReplacementFilter = typeof anyReplacement

@@ -40,6 +40,25 @@ export const size: SizeGroup[] = [
   },
 ]
 
+/** One size for all. */
+export const anySize = '均码'
+
+/** What a size is measured at: nothing, tops, trousers, cups. */
+const kindsOfSize = [
+  [anySize],
+  size.flatMap(({ jacket }) => jacket.data),
+  size.flatMap(({ trousers }) => trousers.data),
+  size.flatMap(({ brassieredata = [] }) => brassieredata.flatMap(({ data }) => data)),
+]
+const kindOf = (name: string) => kindsOfSize.findIndex((names) => names.includes(name))
+
+/** Sizes that stand in no group, as older styles have them. */
+export const unknownSizes = (sizes: readonly string[]) => sizes.filter((name) => kindOf(name) < 0)
+
+/** Each size once: those for all first, then tops, trousers, cups. */
+export const byKindOfSize = (sizes: readonly string[]) =>
+  [...kindsOfSize.keys(), -1].flatMap((kind) => [...new Set(sizes)].filter((name) => kindOf(name) === kind))
+
 const colors =
   '白色 米白色 杏色 卡其色 咖啡色 黑色 浅灰色 深灰色 花灰色 藏青色 牛仔蓝 天蓝色 湖蓝色 墨绿色 军绿色 豆绿色 黄色 姜黄色 橙色 粉色 玫红色 大红色 酒红色 浅紫色 深紫色'
 

@@ -1,12 +1,124 @@
-/** A garment design. */
+// A garment design, from its draft to the reviewed style that can be ordered.
+import type { StateLabel } from '../states'
+
+/** Made by the company's designers, or bought ready. */
+export type StyleKind = 'design' | 'purchased'
+
+export type StyleStatus = '0' | '1' | '2'
+
+export const styleStatuses: Record<StyleStatus, StateLabel> = {
+  '0': ['待初审', 'idle'],
+  '1': ['待终审', 'running'],
+  '2': ['已终审', 'done'],
+}
+
+/** A voided or deleted style: old orders still name it. */
+export const goneStyle = '6'
+
+/** What is told of a garment beside its colours and sizes, as it travels: lists are joined by "," or written in JSON. */
+export interface StyleNotes {
+  gender: string
+  categoryYear: string
+  /** JSON: some of 春, 夏, 秋, 冬. */
+  season: string
+  categoryCharacter: string
+  /** The sizes that samples are sewn in. */
+  sample: string
+  sizeGroupId: string
+  /** The fabric's name; then what fabric and lining are made of. */
+  minorName: string
+  minor: string
+  ingredients: string
+  packingMethod: string
+  designer: string
+  designAssistant: string
+  typographer: string
+  carTypographer: string
+  remark: string
+  orderMemo: string
+  /** Grams. */
+  netWeight: string
+  additionalWeight: string
+  /** JSON: pictures, other files, and the logos of the colours. */
+  detailImg: string
+  attach: string
+  logos: string
+}
+
+export const blankNotes: StyleNotes = {
+  gender: '',
+  categoryYear: '',
+  season: '[]',
+  categoryCharacter: '',
+  sample: '',
+  sizeGroupId: '',
+  minorName: '',
+  minor: '',
+  ingredients: '',
+  packingMethod: '',
+  designer: '',
+  designAssistant: '',
+  typographer: '',
+  carTypographer: '',
+  remark: '',
+  orderMemo: '',
+  netWeight: '',
+  additionalWeight: '',
+  detailImg: '[]',
+  attach: '',
+  logos: '',
+}
+
 export interface Style {
   id: number
+  kind: StyleKind
   categoryNum: string
   name: string
   img: string
   /** Ids of its classes, the widest first. */
   classes: number[]
-  brand: string
+  brandId: number
+  colors: string[]
+  sizes: string[]
+  /** "1" once it was submitted for review. */
+  isDraft: '0' | '1'
+  status: StyleStatus | typeof goneStyle
+  /** 0 in use, 1 switched off. */
+  isEnable: 0 | 1
+  /** It may be made, but not ordered. */
+  orderForbidden: boolean
+  /** 2 once it was handed over to purchasing. */
+  designTransfer: 0 | 2
+  documentExamineStatus: 0 | 1
+  materialExamineStatus: 0 | 1
+  /** Marks for everybody; and whose own marks it has. */
+  isTemplate: 0 | 1
+  isCover: 0 | 1
+  followers: number[]
+  collectors: number[]
+  creatorId: number
+  createTime: string
+  updateTime: string
+  finalExamineUser?: number
+  finalExamineTime?: string
+  /** What its prices contain: ids of common codes, joined by ",". */
+  auxiliaryIds: string
+  notes: StyleNotes
+  extension: StyleExtension
+}
+
+/** What pattern makers and the office add to a style. */
+export interface StyleExtension {
+  /** JSON: what each size measures at each part; beside the sizes the tolerance and the order of the parts. */
+  sizes?: string
+  measureMethodImg?: string
+  /** How it is made, with markup. */
+  crafts?: string
+  washWayIntro?: string
+  /** JSON: codes of `shrinkageProductionList` and of `cuttingBedList`. */
+  shrinkageProduction?: string
+  cuttingBed?: string
+  fabricResilience?: string
 }
 
 /** One colour and size of a style. */
@@ -18,3 +130,15 @@ export interface Sku {
   /** What tags show and scanners read. */
   code: string
 }
+
+export interface StyleColour {
+  id: number
+  key: number
+  label: string
+}
+
+/** How a list of colours travels. */
+export const coloursText = (colors: string[]) =>
+  JSON.stringify(colors.map((label, place): StyleColour => ({ id: place, key: place + 1, label })))
+
+export const coloursIn = (text: string) => (JSON.parse(text || '[]') as StyleColour[]).map(({ label }) => label)

@@ -4,6 +4,8 @@ export interface StyleClass {
   name: string
   num: string
   parentNum: string
+  /** Stands in the numbers of its styles. */
+  identifiCode: string
   /** 0: styles can be put into it. */
   enableStatus: number
   child: StyleClass[]

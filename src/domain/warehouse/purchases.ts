@@ -58,3 +58,11 @@ export const getTypeStr = optionTable([
   { value: '0', label: '外面采购' },
   { value: '1', label: '仓库调用' },
 ])
+
+/** How far a purchase line is with the office. */
+export const detailStatus = optionTable([
+  { value: '0', label: '待报单' },
+  { value: '3', label: '已报单' },
+  { value: '1', label: '已开单' },
+  { value: '2', label: '已完成' },
+])

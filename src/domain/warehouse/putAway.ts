@@ -6,7 +6,8 @@ import type { IncomingStrip, PutAwayLine } from './stock'
 export interface PutAway {
   strips: IncomingStrip[]
   quantity: number | string
-  position?: { id: Id; position: string }
+  /** One that was scanned stays when other goods are scanned; the others belong to the goods. */
+  position?: { id: Id; position: string; scanned?: boolean }
 }
 
 /** What waits in incoming stock, and how it is counted. */

@@ -11,17 +11,44 @@ export interface PurchaseOrder {
   entryBillNum: string
   /** A code of `purchaseType`. */
   type: string
+  /** Empty when it buys materials for no style. */
   categoryNum: string
+  buyerName: string
+  memo: string
+  /** Who sells the garments or the packaging; each fabric and trim has a supplier of its own. */
+  supplierId?: number
+  /** The warehouse has measured how its fabrics shrink. */
+  shrinkageNoted?: boolean
   createTime: string
 }
 
-/** One material of an order. */
+/** One SKU of an order. */
+export interface PurchaseSku {
+  id: number
+  purchaseOrderId: number
+  skuId: number
+  quantity: number
+  price: number
+  payType: string
+  /** The warehouse takes no more of it in. */
+  closed: boolean
+}
+
+/** One material of an order: a fabric or trim, or packaging. */
 export interface PurchaseLine {
   id: number
   purchaseOrderId: number
+  /** The fabric or trim; 0 for packaging. */
   templateId: number
+  /** The packaging; 0 for fabrics and trims. */
+  materialId: number
+  /** The garment part. */
+  part: string
   /** The garment colour that it was bought for. */
   color: string
+  price: number
+  /** The garments that it is for. */
+  count: number
   /** 0 bought, 1 taken from the warehouse: nothing comes in. */
   getType: 0 | 1
   /** What the receipt may lack: kilograms off each strip, or a factor on metres and yards. */
@@ -29,7 +56,14 @@ export interface PurchaseLine {
   payType: string
   testFree: 0 | 1
   shrinkRateTest: 0 | 1
+  memo: string
   commonMemo: string
+  /** 1: inspected. */
+  checkStatus: 0 | 1
+  /** 1: the fabric for the bulk order is cut. */
+  massProductionStatus: 0 | 1
+  /** A code of `detailStatus`: how far the office is with it. */
+  detailStatus: 0 | 1 | 2 | 3
 }
 
 /** What a supplier has delivered of a line at once. Its id stands on the labels. */
@@ -72,6 +106,247 @@ export interface Strip {
   shrunkBreadth?: number
   shrunkMeter?: number
   createTime: string
+}
+
+/** A SKU line of garments that are bought ready, with what has come in of it. */
+export interface ReceivedSku extends Pick<
+  PurchaseSku,
+  'id' | 'purchaseOrderId' | 'skuId' | 'quantity' | 'price' | 'payType'
+> {
+  detailId: number
+  billId: number
+  code: string
+  color: string
+  size: string
+  categoryId: number
+  categoryImg: string
+  number: number
+  returnNumber: number
+  /** Still to come. */
+  remainderNumber: number
+  /** A code of `entryStatusFun`. */
+  entryStatus: string
+  /** Missing while nothing has come. */
+  entryDetailId?: number
+  supplierName: string
+  totalPrice: number
+  stockUnit: number
+  depotName: string
+}
+
+/** The paper on which the goods of one purchase order come in. */
+export interface EntryBill {
+  id: number
+  num: string
+  img: string
+  /** A code of `purchaseType`. */
+  pchType: string
+  orderId: string
+  purchaseOrderId: number
+  categoryNum: string
+  /** Ordered pieces. */
+  skuNum: number
+  createTime: string
+  /** 1 open, 4 done. */
+  status: 1 | 4
+}
+
+/** A purchase order from which something can go back to its supplier. */
+export interface ReturnableOrder extends Pick<
+  PurchaseOrder,
+  'id' | 'orderId' | 'type' | 'categoryNum' | 'buyerName' | 'memo'
+> {
+  purchaseTime: string
+  /** The style's picture, under both names. */
+  img: string
+  image: string
+  /** 0 to examine, 1 examined, 2 done. */
+  examineStatus: 0 | 1 | 2
+  /** Ordered pieces. */
+  skuNum: number
+  /** 0 nothing in, 1 part, 2 all. */
+  storageStatus: 0 | 1 | 2
+}
+
+/** A bought line with what came in of it and what went back. */
+export interface ReturnableLine {
+  id: number
+  unit: number
+  supplierName: string
+  number: number
+  refundNumber: number
+}
+
+export interface ReturnableMaterial extends ReturnableLine {
+  detailId: number
+  templateId: number
+  templateName: string
+  part: string
+  color: string
+  majorColor: string
+  receiveWay: 0 | 1
+  img: string
+}
+
+export interface ReturnablePackaging extends ReturnableLine {
+  materialId: number
+  materialName: string
+  type: number
+  addNumber: number | ''
+}
+
+export interface ReturnableSku extends ReturnableLine {
+  skuId: number
+  categoryNum: string
+  skuCode: string
+}
+
+/** A style in work at a factory, which may need more material. */
+export interface FactoryStyle {
+  purchaseOrderId: number
+  orderId: string
+  categoryNum: string
+  img: string
+  cutNum: number
+  factoryName: string
+  outBatchNum: string
+  /** The production order's number. */
+  batchNum: string
+}
+
+export interface FactoryMaterial {
+  id: number
+  part: string
+  templateId: number
+  templateName: string
+  color: string
+  unit: number
+  /** All that is in stock. */
+  number: number
+  quantity: number | ''
+  memo: string
+}
+
+/** A purchase line as it is looked up. */
+export interface BoughtMaterial {
+  id: number
+  detailId: number
+  templateId: number
+  templateName: string
+  receiveWay: 0 | 1
+  unit: number
+}
+
+export interface BoughtPackaging {
+  /** The purchase line. */
+  id: number
+  materialId: number
+  name: string
+  type: number
+  unit: number
+  orderId: string
+  supplierName: string
+}
+
+/** What buyers search their purchase lines by. Lists are joined by ","; empty fields let everything through. */
+export interface BoughtLineFilter {
+  orderId: string
+  categoryNum?: string
+  templateName: string
+  supplier: Id
+  supplierClass: Id
+  settlementType: string
+  majorType: Id
+  part: string
+  detailStatus: string
+  /** Codes of `entryStatusFun2`. */
+  detailEntryStatus: string
+  /** Bought outside or taken from the warehouse. */
+  onlyPurchase?: Id
+}
+
+/** A purchase line as buyers read it, in the unit of the purchase. */
+export interface BoughtLine extends Pick<
+  PurchaseLine,
+  'id' | 'purchaseOrderId' | 'templateId' | 'part' | 'color' | 'count' | 'payType' | 'memo' | 'commonMemo'
+> {
+  detailId: number
+  refId: number
+  orderId: string
+  createTime: string
+  categoryNum: string
+  categoryImg: string
+  templateName: string
+  majorType: 1 | 2
+  majorColor: string
+  sizeList: { size: string; skuNum: number }[]
+  img: string
+  priceImg: string
+  getType: string
+  supplier: number
+  supplierName: string
+  settlementType: string
+  unit: number
+  consumption: number | ''
+  outNumber: number | ''
+  paperTube: number | ''
+  spaceDifference: number | ''
+  shrinkRate: number | ''
+  suggestPrice: number | ''
+  suggestNum: number
+  actualNum: number
+  stripNum: number
+  /** What went back, under both names. */
+  refundNumber: number
+  refundStripNumber: number
+  actualRefundNum: number
+  actualRefundStrip: number
+  originalPriceTotal: number
+  totalPrice: number
+  /** A code of `entryStatusFun2`. */
+  entryStatus: string
+  detailStatus: number
+  checkStatus: number
+  massProductionStatus: number
+}
+
+/** A strip in stock with what it measures after shrinking. */
+export interface ShrinkingStrip {
+  id: number
+  num: string
+  templateName: string
+  color: string
+  unit: number
+  purchaseOrderId: number
+  stockQuantity: number
+  shrunkBreadth: number | null
+  shrunkMeter: number | null
+}
+
+/** The strip that a sequence code is stuck on. */
+export interface SequencedStrip {
+  id: number
+  num: string
+  orderId: string
+  categoryNum: string
+  supplierName: string
+  part: string
+  templateName: string
+  color: string
+  stockQuantity: number | ''
+  stockWidth: string
+}
+
+/** A SKU whose defects are counted by their tags. */
+export interface CountedDefect {
+  skuId: number
+  code: string
+  img: string
+  color: string
+  size: string
+  classId: number | ''
+  /** The purchase order that it was made for, if one was named. */
+  purchaseOrder?: number
 }
 
 /** An order's line as the receipt of its goods needs it. */

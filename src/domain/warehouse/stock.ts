@@ -1,4 +1,5 @@
 // What is stocked, where it lies, and what moved it.
+import type { Id } from '../codes/scannedCode'
 
 /** 0 finished products, 2 fabrics and trims, 4 packaging. Depots, their positions and their stock belong to one. */
 export type GoodsFamily = 0 | 2 | 4
@@ -15,6 +16,109 @@ export interface Position {
   position: string
   /** The garment parts whose materials it is kept for, joined by ","; for all when empty. */
   part: string
+  /** Which zone of the receiving area it belongs to. */
+  zone?: number
+}
+
+/** Where goods lie, as lists tell it: on a position, or in incoming stock, which is depot and position -1. */
+export interface Place {
+  depotId: number
+  depotName: string
+  depotDetailId: number
+  position: string
+}
+
+export const incomingStock: Place = { depotId: -1, depotName: '进货仓', depotDetailId: -1, position: '暂存位' }
+
+/** Ids as pages send them: incoming stock is position 0, under whatever name it comes. */
+export const positionNamed = ({ depotId, depotDetailId }: { depotId?: Id; depotDetailId?: Id | null }) =>
+  Number(depotId) === -1 ? 0 : Math.max(Number(depotDetailId) || 0, 0)
+
+/** What is stocked, told alike for all families. */
+export interface StockedThing {
+  goodsStockId: number
+  depotType: GoodsFamily
+  /** The SKU, the fabric or trim, or the packaging; once more under its own name. */
+  refId: number
+  skuId?: number
+  templateId?: number
+  materialId?: number
+  code: string
+  img: string
+  unit: number
+  receiveWay: 0 | 1
+  /** 1 fabrics, 2 trims; packaging 0 for the goods, 2 for sending; garments 0 good, 3 sample defects, 4 tail defects. */
+  type?: number
+  categoryNum?: string
+  color?: string
+  size?: string
+  part?: string
+  supplierName?: string
+  classId?: number
+  className?: string
+}
+
+/** All that lies of something at one place. */
+export interface PlacedGoods extends StockedThing, Place {
+  number: number
+  stripNumber: number
+  createTime: string
+  updateTime: string
+}
+
+/** Where goods are kept by strips, one of them; a quantity has none of these. */
+export interface PlacedStrip extends PlacedGoods {
+  stripId?: number
+  majorStripId?: number
+  majorsStripId?: number
+  stripNum?: string
+  orderId?: string
+}
+
+/** Empty fields let everything through; each list offers some of them. */
+export interface PlacedGoodsFilter {
+  code?: string
+  categoryNum?: string
+  /** The purchase order's number. */
+  orderId?: string
+  position?: string
+  depotName?: string
+  /** 1 fabrics, 2 trims. */
+  majorType?: Id
+  /** Joined by ",". */
+  part?: string
+  materialType?: Id
+  classId?: Id
+  createTimeStart?: string
+  /** The day after the last one. */
+  createTimeEnd?: string
+  /** 1: only what is there. Three lists call it differently. */
+  notIncludeZero?: Id
+  notIncludeZeroCheck?: Id
+  isZero?: Id
+}
+
+/** A put-away that can still be taken back. */
+export interface OnShelfRecord extends StockedThing, Place {
+  id: string
+  /** The same id, as finished goods call it. */
+  detailId: string
+  number: number
+  shelvesNumber: number
+  orderId: string
+  createTime: string
+  majorStripId?: number
+  majorsStripId?: number
+  stripNum?: string
+}
+
+/** A strip where it lies. */
+export interface StoredStrip {
+  id: number
+  majorStripId: number
+  num: string
+  number: number
+  orderId: string
 }
 
 /** The depots that some receipts book into, where the company has set one. */
@@ -22,6 +126,8 @@ export interface DepotConfig {
   purchaseProduct: number | ''
   inferiorWeibu: number | ''
   inferiorSample: number | ''
+  /** Where delivered goods lie before they are stock. */
+  tailReceive: number | ''
 }
 
 /** What the user reads when a scanned position is not for his goods. */
@@ -37,8 +143,12 @@ export interface LedgerEntry {
   /** A code of `inOutStorageTypeFun`. */
   type: string
   userName: string
+  /** The same once more, as some lists call them. */
+  createUserName: string
+  outNum?: string
   createTime: string
   entryBillNum?: string
+  deliveryNum?: string
   /** The purchase order's number. */
   orderId?: string
   categoryNum?: string
@@ -64,6 +174,10 @@ export interface LedgerFilter {
   categoryNum: string
   /** Which list asks. */
   entryType: number
+  createTimeStart?: string
+  /** The day after the last one. */
+  createTimeEnd?: string
+  opeDesc?: string
 }
 
 export interface MaterialStockFilter {
@@ -107,6 +221,60 @@ export interface MaterialStock {
   strips: number
   shelvesStripNumber: number
   useableStripNumber: number
+}
+
+/** The stock of a SKU: good pieces, or defects of one kind. */
+export interface ProductStock {
+  id: number
+  refId: number
+  img: string
+  categoryNum: string
+  num: string
+  unit: number
+  number: number
+  shelvesNumber: number
+  lockNumber: number
+}
+
+export interface ProductStockFilter {
+  num?: string
+  orderId?: string
+  categoryNum?: string
+  availableStart?: Id
+  availableEnd?: Id
+  /** 1: only what is there. */
+  notIncludeZero?: Id
+}
+
+/** The defects of a SKU, both kinds side by side. */
+export interface DefectStock extends Pick<ProductStock, 'img' | 'categoryNum' | 'num' | 'unit'> {
+  /** 3 sample defects, 4 tail defects. */
+  detailList: { id: number; type: 3 | 4; number: number; shelvesNumber: number }[]
+}
+
+/** The stock of a packaging material. */
+export interface PackagingStock {
+  id: number
+  refId: number
+  name: string
+  img: string
+  type: number
+  classId: number
+  className: string
+  brandNameList: string[]
+  unit: number
+  number: number
+  shelveNumber: number
+  useableNumber: number
+}
+
+export interface PackagingStockFilter {
+  refId?: Id
+  name?: string
+  materialType?: Id
+  classId?: Id
+  orderId?: string
+  notIncludeZeroCheck?: Id
 }
 
 /** A part of a stock that is kept for a purchase order. */
@@ -176,9 +344,47 @@ export interface ShelvingDetail extends Incoming {
 /** Of a whole stock. */
 export interface StockDetail extends Incoming {
   id: number
+  templateId: number
   color: string
   unit: number
   stripList: IncomingStrip[]
+}
+
+/** Of packaging, the whole stock or what came in on a purchase. */
+export interface PackagingDetail extends Pick<Incoming, 'templateName' | 'img' | 'number'> {
+  id: number
+  goodsStockId: number
+  /** Its name once more, as some pages call it. */
+  name: string
+  materialName: string
+  unit: number
+  className: string
+  type: number
+  depotDetailNum: number
+  depotDetailList: StoredAt[]
+  shelvedNumber?: number
+}
+
+/** Of finished goods or defects. */
+export interface ShelvingProduct {
+  goodsStockId: number
+  skuId: number
+  /** The bill that they came in on. */
+  billId: number | ''
+  purchaseOrderId: number | ''
+  code: string
+  img: string
+  color: string
+  size: string
+  classId: number | ''
+  className: string
+  receiveWay: 1
+  /** All that came in and is there, what is put away included. */
+  number: number
+  shelvesNumber: number
+  shelvedNumber: number
+  depotDetailNum: number
+  depotDetailList: StoredAt[]
 }
 
 /** A strip in stock. */

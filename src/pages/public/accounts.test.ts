@@ -1,14 +1,12 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { shownPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { accounts } from '../../../backend/people/accounts'
 import { joinRequests, waitingPcs } from '../../../backend/people/joining'
 import { smsCodes } from '../../../backend/people/smsCodes'
 import { customerScanForInfo } from '@/api/userApi'
-import { openApp, people } from '../../../tests/app'
+import { openApp, people, shows } from '../../../tests/app'
 
-const shows = (path: string) => vi.waitFor(() => expect(shownPage.value?.route.path).toBe('/' + path))
 const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)!
 
 test('somebody registers, logs in and asks to join a company', async () => {
@@ -62,6 +60,7 @@ test('a changed password has to be used at the next login', async () => {
   await page.getByLabelText('新密码').fill('stitch8')
   await page.getByLabelText('确认密码').fill('stitch8')
   await page.getByRole('button', { name: '修改密码' }).click()
+  await expect.element(page.getByText('密码修改成功')).toBeVisible()
   await shows('pages/public/login')
   expect(accountOf(people.worker).password).toBe('stitch8')
 })
@@ -76,6 +75,7 @@ test('an account that its owner gives up lets nobody in any more', async () => {
   await openApp('pages/set/logout/index', {}, 'worker')
   await page.getByRole('button', { name: '注销账号' }).click()
   await page.getByRole('button', { name: '确认' }).click()
+  await expect.element(page.getByText('注销成功')).toBeVisible()
   await shows('pages/public/login')
   expect(accountOf(people.worker).cancelled).toBe(true)
 })

@@ -1,14 +1,11 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { shownPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { autoLogin } from '@/store/signIn'
 import { devices } from '../../../backend/people/devices'
 import { smsCodes } from '../../../backend/people/smsCodes'
-import { openApp, people } from '../../../tests/app'
-
-const shows = (path: string) => vi.waitFor(() => expect(shownPage.value?.route.path).toBe('/' + path))
+import { openApp, people, shows } from '../../../tests/app'
 
 async function logIn(loginName: string, password = 'demo1234') {
   await page.getByLabelText('手机号码').fill(loginName)
@@ -21,8 +18,8 @@ test('a login opens the functions that the user holds', async () => {
   await logIn(people.worker, 'wrong-word')
   await expect.element(page.getByText('账号或密码错误')).toBeVisible()
   await logIn(people.worker)
-  await expect.element(page.getByText('预约收货', { exact: true })).toBeVisible()
-  await expect.element(page.getByText('待入库工作台', { exact: true })).not.toBeInTheDocument()
+  await expect.element(page.getByText('我的工序', { exact: true })).toBeVisible()
+  await expect.element(page.getByText('生产订单', { exact: true })).not.toBeInTheDocument()
 })
 
 test('a code sent by SMS logs in, once, and the next one has to be waited for', async () => {
@@ -36,9 +33,10 @@ test('a code sent by SMS logs in, once, and the next one has to be waited for', 
   await page.getByRole('button', { name: '登录', exact: true }).click()
   await shows('pages/application/index')
 
+  storage.set('loginSmsCodeTime', Date.now() / 1000 + 3600) // the phone's clock has been set back
   await openApp('pages/public/login', {}, 'nobody')
   await page.getByText('验证码登录').click()
-  await expect.element(page.getByRole('button', { name: /重新发送/ })).toBeDisabled()
+  await expect.element(page.getByRole('button', { name: /重新发送 \((60|59)\)/ })).toBeDisabled()
 })
 
 test('a remembered password logs in by itself at the next start, and a logout forgets it', async () => {

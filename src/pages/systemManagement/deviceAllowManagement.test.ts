@@ -19,7 +19,7 @@ async function choose(action: string) {
 /** Shows the allowed devices whose code holds the text. */
 async function findAllowed(deviceCode: string) {
   await page.getByRole('tab', { name: '已授权' }).click()
-  await page.getByText('筛选').click()
+  await page.getByText('高级搜索').click()
   await page.getByLabelText('设备码').fill(deviceCode)
   await tap('查询')
   await expect.element(page.getByRole('checkbox')).toBeVisible()

@@ -47,3 +47,19 @@ test('only labels of received goods count, and each starts a choice of its own',
   await press('确认上架')
   await shows('请填写入库条数')
 })
+
+test('a scanned position stays for the next goods, one that the former goods brought along does not', async () => {
+  const position = page.getByRole('combobox')
+  await openApp('pages/warehouse/grounding')
+  await scanNext(purchaseCode(5, strips.get(6)))
+  await expect.element(position).toHaveTextContent('M-01-01')
+  await scanNext(purchaseCode(4))
+  await expect.element(quantity).toHaveValue('400')
+  await expect.element(position).not.toHaveTextContent('M-01-01')
+
+  await scanNext(positionCode({ depotDetailId: 4, position: 'M-09-01' }))
+  await expect.element(position).toHaveTextContent('M-09-01')
+  await scanNext(purchaseCode(5, strips.get(6)))
+  await expect.element(found).toHaveValue('斜纹牛仔布XW1086')
+  await expect.element(position).toHaveTextContent('M-09-01')
+})

@@ -89,3 +89,26 @@ test('strips that somebody else has booked meanwhile do not come in twice', asyn
   await expect.element(quantity).not.toBeInTheDocument()
   expect(sum(lying(stock))).toBe(25.1)
 })
+
+test('what was measured of strips stays until it is sent, and is not forgotten at the receipt', async () => {
+  const strip = (announced: string) => page.getByRole('article').filter({ hasText: `公斤数：${announced} |` })
+  const measured = (announced: string) => strip(announced).getByLabelText('入库数：')
+  await scanRecord(1)
+  await measured('25.6').fill('25.2')
+  await measured('24.8').fill('24.1')
+  await scanNext(purchaseCode(1, strips.get(2)))
+  await expect.element(measured('24.8')).toHaveValue('24.1')
+
+  await strip('24.8').getByRole('checkbox').click()
+  await strip('26.1').getByRole('checkbox').click()
+  await press('确认条数')
+  await shows('条数编号：1001')
+  await expect.element(measured('24.8')).toHaveValue('24.1')
+
+  await press('编辑')
+  await press('确认入库')
+  await shows('请先保存正在编辑的条数')
+  await press('保存')
+  await press('确认入库')
+  await shows('是否确认入库')
+})

@@ -1,8 +1,9 @@
 // The second way to the backend, for pages that call it by a path: whole answers, and messages by its own table.
 import { config } from '@/config'
 import { system } from '@/platform/device'
-import { storage } from '@/platform/storage'
-import { events, exchange, fallbackMessage, type Whole } from './req'
+import { isOnline } from '@/platform/network'
+import { tellOutcome } from './changes'
+import { events, exchange, fallbackMessage, outcomeOf, type Whole } from './req'
 
 interface Call {
   url: string
@@ -18,26 +19,30 @@ const messages: Record<number, string> = {
 }
 
 async function call<Data>({ url, method = 'GET', body }: Call): Promise<Whole<Data>> {
-  const token = storage.get<string>('accessToken') ?? ''
-  const answer = (
-    await exchange(config.baseUrl + url.replace(/^\//, ''), {
-      method,
-      body: !body || body instanceof FormData ? body : JSON.stringify(body),
-      headers: {
-        Authorization: token,
-        'device-name': system.brand,
-        width: String(system.screenWidth),
-        height: String(system.screenHeight),
-        os: system.platform,
-        'os-version': system.version,
-        ...(body && !(body instanceof FormData) && { 'Content-Type': 'application/json' }),
-      },
-    })
-  ).body as Whole<Data> | undefined
+  if (events.signingIn) await events.signingIn
+  const token = events.token()
+  const online = isOnline()
+  const { status, body: answer } = await exchange(config.baseUrl + url.replace(/^\//, ''), {
+    method,
+    body: !body || body instanceof FormData ? body : JSON.stringify(body),
+    headers: {
+      Authorization: token,
+      'device-name': system.brand,
+      width: String(system.screenWidth),
+      height: String(system.screenHeight),
+      os: system.platform,
+      'os-version': system.version,
+      ...(body && !(body instanceof FormData) && { 'Content-Type': 'application/json' }),
+    },
+  }).catch((reason) => {
+    tellOutcome({ url, method }, online ? 'lost' : 'refused')
+    throw reason
+  })
+  tellOutcome({ url, method }, outcomeOf(status, answer))
   const code = Number(answer?.code)
-  if (code === 200) return answer!
+  if (code === 200) return answer as Whole<Data>
   const ended = code === 401
-  if (ended && token !== (storage.get<string>('accessToken') ?? '')) throw undefined // the next session has begun meanwhile
+  if (ended && token !== events.token()) throw undefined // the next session has begun meanwhile
   events.message(messages[code] ?? (answer?.msg || fallbackMessage))
   if (ended) events.sessionEnded()
   throw answer?.msg

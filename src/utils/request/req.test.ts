@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { storage } from '@/platform/storage'
 import { http } from './http'
 import { events, request, type Call } from './req'
 
@@ -13,7 +12,7 @@ const network = vi.fn<(address: string, init: RequestInit) => Promise<Response>>
 beforeEach(() => {
   Object.assign(heard, { messages: [], ended: 0, loading: 0 })
   vi.stubGlobal('fetch', network)
-  storage.set('accessToken', 'mine')
+  events.token = () => 'mine'
 })
 
 const answers = (body: unknown) =>
@@ -73,7 +72,7 @@ test.each<[string, Partial<Call>, unknown, { gives?: unknown; refuses?: unknown;
 
 test('a late answer of an ended session does not end the next one', async () => {
   network.mockImplementationOnce(async () => {
-    storage.set('accessToken', 'the next one')
+    events.token = () => 'the next one'
     return new Response('{"code":401}')
   })
   await expect(request({ url: 'stock/list' })).rejects.toBeUndefined()

@@ -1,6 +1,7 @@
 // The only road to the backend. It knows neither pages nor the session store: what they must learn goes to `events`.
 import { config } from '@/config'
-import { storage } from '@/platform/storage'
+import { isOnline } from '@/platform/network'
+import { tellOutcome } from './changes'
 
 export interface Flags {
   /** Blocks the screen until the answer has come. */
@@ -34,6 +35,10 @@ export const events = {
   message: (_text: string) => {},
   loading: (): (() => void) => () => {},
   sessionEnded: () => {},
+  /** The running session's own: the stored one may be another tab's. */
+  token: () => '',
+  /** While the phone logs itself in, everything else that is sent waits for it. */
+  signingIn: undefined as Promise<unknown> | undefined,
 }
 
 export const fallbackMessage = '当前的网络不稳定，请稍后再试！'
@@ -77,14 +82,24 @@ export function upload(file: Blob, pathKey: string, name = (file as File).name ?
 }
 
 async function send<Answer>(address: string, call: Call, init: RequestInit, limit = timeout) {
-  const token = storage.get<string>('accessToken') ?? ''
+  if (events.signingIn && call.url !== 'customer/login') await events.signingIn
+  const token = events.token()
+  const online = isOnline()
   const { status, body } = await exchange(address, { ...init, headers: { Authorization: token } }, limit).catch(
     (reason) => {
+      tellOutcome(call, online ? 'lost' : 'refused')
       events.message(fallbackMessage)
       throw reason
     },
   )
+  tellOutcome(call, outcomeOf(status, body))
   return read(call, token, status, body) as Answer
+}
+
+/** A gateway's error page tells nothing of the request itself. */
+export function outcomeOf(status: number, body?: Partial<Whole>) {
+  if (!body && (status < 400 || status >= 500)) return 'lost'
+  return Number(body?.code) === 200 ? 'accepted' : 'refused'
 }
 
 /** Rejects when there is no answer in time. */
@@ -119,7 +134,7 @@ function read({ url, jump, dataWarp, wanted = [] }: Call, token: string, statusC
     return dataWarp === 'all' ? { statusCode, data: withoutNulls(body) } : withoutNulls(body)
   }
   if (code === 10001 && url === 'reimbursement/review') return body // the approval page reads it
-  if (ended && token !== (storage.get<string>('accessToken') ?? '')) throw undefined // the next session has begun meanwhile
+  if (ended && token !== events.token()) throw undefined // the next session has begun meanwhile
   if (code === 10005 || code === 10006) throw body
   const message = code === 10004 ? '提示：聚水潭网络异常，请过几分钟再试！' : body?.msg || fallbackMessage
   events.message(message)

@@ -27,12 +27,12 @@ test('good pieces follow from the defective ones until they are typed, and all a
   await shows('已完工')
   register.click()
   await shows('合格数,次品数,返工数必须填一项')
-  await expect.element(row).toHaveTextContent('总次品数：5')
+  await expect.element(row).toHaveTextContent('总次品数 5')
   expect(registers.all()[0]).toMatchObject({ quantity: 7, inferiorQuantity: 3 })
   await tap('完成')
   await expect.element(row).not.toBeInTheDocument()
   await tab('已完成')
-  await expect.element(row.getByRole('button', { name: '查看进度' })).toBeVisible()
+  await expect.element(row).toBeVisible()
   await expect.element(row.getByRole('button', { name: '完工' })).not.toBeInTheDocument()
 })
 
@@ -53,6 +53,7 @@ test('workers who share a step receive every piece once', async () => {
 
 test('the progress of a SKU shows every worker', async () => {
   await tab('未完成')
-  await task('米白S').getByRole('button', { name: '查看进度' }).click()
+  await task('米白S').getByRole('button', { name: '更多' }).click()
+  await page.getByRole('menuitem', { name: '查看进度' }).click()
   await expect.element(page.getByRole('dialog')).toHaveTextContent(/总数量:30.*剪线头.*李秀英.*整烫.*欧阳建国/)
 })

@@ -1,7 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { feiSteps, flowLines, orders, orderSteps, tickets } from '../../../../../backend/production/floor'
-import { workshopReworks } from '../../../../../backend/production/reworks'
+import {
+  feiSteps,
+  flowLines,
+  orders,
+  orderSteps,
+  reworkBatches,
+  tickets,
+} from '../../../../../backend/production/floor'
 import { openApp } from '../../../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -97,15 +103,21 @@ test('rework is ordered for some steps of a bundle', async () => {
   await choose('锁边')
   await press('确认')
   await shows('新增成功')
-  expect(workshopReworks.all()).toMatchObject([{ lines: [{ stepName: '合肩缝', price: '0.5', quantity: '20' }] }])
+  const [batch] = reworkBatches.all()
+  expect(batch).toMatchObject({ kind: 'workshop', stepName: '合肩缝', price: 0.5, quantity: 20 })
+  expect(feiSteps.find(({ flowId, type }) => type === 13 && flowId === batch.id)?.userId).toBe(2)
 })
 
 test('a finished stage receives and gives out nothing until its finish is cancelled', async () => {
   await press('车间完工')
-  await page.getByLabelText('数量').first().fill('0')
+  const quantity = page.getByLabelText('数量', { exact: true }).first()
+  await quantity.fill('0')
   await press('确认')
-  await shows('请输入正整数和正小数，且不为0，不为空格')
-  await page.getByLabelText('数量').first().fill('38')
+  await shows('JY2031-C米白S：请输入正整数和正小数，且不为0，不为空格')
+  await quantity.fill('31')
+  await press('确认')
+  await shows('JY2031-C米白S的数量不能大于已完成数量(30)')
+  await quantity.fill('28')
   await press('确认')
   await expect.element(page.getByRole('button', { name: '接收裁片' })).toBeDisabled()
   await press('分配')

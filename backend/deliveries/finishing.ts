@@ -1,0 +1,67 @@
+// Booked deliveries, and those that the company finishes itself before it inspects them.
+import * as api from '@/api/productionApi'
+import type { FaultCount, FinishingFlow } from '@/domain/deliveries/deliveryFlow'
+import { progressOfFlow } from '../production/deliveredWork'
+import { sum } from '../production/floor'
+import { numbered, pageOf } from '../records'
+import { answer } from '../server'
+import { skus } from '../styles/styles'
+import { faultLines, stepOfFault, type FaultKind } from './faults'
+import { inspectionOf, linesOf, stageOf, takenIn, type Delivery } from './flows'
+import { asFlow, found, workStatus } from './lists'
+import { leaveFinishing } from './stages'
+import { submittedOf } from './stockIn'
+
+function asFinishing(delivery: Delivery): FinishingFlow {
+  const { id, finishing } = delivery
+  const { quantity, inferiorQuantity, reworkQuantity } = progressOfFlow(10, id)
+  const inspection = inspectionOf(id)
+  return {
+    ...asFlow(delivery),
+    flowStatus: workStatus(10, id),
+    qualityNum: inspection ? numbered('ZJ', inspection.id) : '',
+    confirmQuantity: submittedOf(id),
+    needEndQuantity: finishing ? sum(linesOf(id).map((line) => takenIn(line, 10))) : 0,
+    endQualifiedQuantity: quantity,
+    endInferiorQuantity: inferiorQuantity,
+    endReworkQuantity: reworkQuantity,
+  }
+}
+
+answer(api.receivList, ({ flowStatus, endFinishStatus, ...sent }) => {
+  const isAsked = (delivery: Delivery) => !endFinishStatus || (stageOf(delivery) === 4) === (endFinishStatus === '0')
+  const rows = found(sent).filter(isAsked).map(asFinishing)
+  return pageOf(
+    rows.filter((each) => !flowStatus || String(each.flowStatus) === flowStatus),
+    sent,
+  )
+})
+
+answer(
+  api.deliveryFlowReturn,
+  ({ ids }) => {
+    leaveFinishing(ids)
+    return null
+  },
+  'deliveryFlowReturn',
+)
+
+/** What the steps of one kind have found on a delivery. */
+const foundAt =
+  (kind: FaultKind) =>
+  ({ flowId, type }: { flowId: string; type: string }): FaultCount[] =>
+    faultLines
+      .all((line) => line.kind === kind && line.flowId === Number(flowId) && line.quantity > 0)
+      .reverse()
+      .map((line) => ({ line, step: stepOfFault(line) }))
+      .filter(({ step }) => step?.type === Number(type))
+      .map(({ line: { skuId, quantity }, step }) => ({
+        code: skus.get(skuId).code,
+        type: step!.type === 10 ? 2 : step!.type,
+        stepName: step!.name,
+        inferiorQuantity: kind === 'defect' ? quantity : 0,
+        reworkQuantity: kind === 'rework' ? quantity : 0,
+      }))
+
+answer(api.inferiorDetail, foundAt('defect'))
+answer(api.rewokDetail, foundAt('rework'))

@@ -1,0 +1,167 @@
+// How deliveries are found, and what every list tells of them.
+import type { DeliveryFlow, DeliveryQuery, DeliverySku, WorkStatus } from '@/domain/deliveries/deliveryFlow'
+import { slotOf } from '@/domain/deliveries/deliverySlots'
+import { factories, factoryNamed } from '../partners/factories'
+import { progressOfFlow, sharesOfFlow, type DeliveredWork } from '../production/deliveredWork'
+import { orderLines, outBatches, pieces, sum, type Order } from '../production/floor'
+import { cutOf } from '../production/orders'
+import { numbered } from '../records'
+import type { Sent } from '../server'
+import { skus, styles } from '../styles/styles'
+import { isWithin } from '../time'
+import { positions } from '../warehouse/positions'
+import { purchaseOrders, purchaseSkus } from '../warehouse/purchases'
+import {
+  booked,
+  deliveredOf,
+  inspectionOf,
+  linesOf,
+  orderOf,
+  receivedOf,
+  stageOf,
+  type Delivery,
+  type DeliveryLine,
+} from './flows'
+
+/** The style of an order, and the purchase that it is made for. */
+export function goodsOf({ id, categoryId, purchaseOrderId, outBatchId, factoryId }: Order) {
+  const { categoryNum, img, name } = styles.get(categoryId)
+  const { type, orderId } = purchaseOrders.get(purchaseOrderId)
+  return {
+    productionOrderId: id,
+    categoryId,
+    categoryNum,
+    num: categoryNum,
+    name,
+    img,
+    purchaseOrderId,
+    orderId,
+    purchaseOrderType: Number(type),
+    isNew: purchaseOrders.find((each) => each.categoryNum === categoryNum && each.id < purchaseOrderId) ? 0 : 1,
+    outBatchId,
+    batchNum: numbered('WF', outBatchId),
+    factoryId,
+    factoryName: factoryNamed(factoryId),
+  } as const
+}
+
+const ordered = (orderId: number) => pieces(orderLines.all((line) => line.orderId === orderId))
+
+/** Ordered pieces of a purchase that aren't cut yet, by SKU. */
+export function missingFor(purchaseOrderId: number) {
+  const batches = outBatches.all((each) => each.purchaseOrderId === purchaseOrderId)
+  return purchaseSkus
+    .all((line) => line.purchaseOrderId === purchaseOrderId)
+    .reverse()
+    .map(({ skuId, quantity }) => ({ skuId, quantity: quantity - sum(batches.map(({ id }) => cutOf(id, skuId))) }))
+    .filter(({ quantity }) => quantity > 0)
+}
+
+export const missingOf = (purchaseOrderId: number, skuId: number) =>
+  missingFor(purchaseOrderId).find((line) => line.skuId === skuId)?.quantity ?? 0
+
+export const positionOf = ({ depotDetailId }: DeliveryLine) =>
+  depotDetailId ? positions.get(depotDetailId).position : ''
+
+export function asFlow(delivery: Delivery): DeliveryFlow {
+  const { id, deliveryType, createTime, deliveryTime, receiveTime, qualityTime, spotChecked } = delivery
+  const order = orderOf(delivery)
+  const lines = linesOf(id)
+  return {
+    ...goodsOf(order),
+    id,
+    deliveryNum: numbered('SH', id),
+    deliveryStatus: stageOf(delivery),
+    type: 0,
+    deliveryType,
+    productionNum: order.batchNum,
+    createTime,
+    deliveryTimeSlot: `${deliveryTime.slice(0, 10)} ${slotOf(deliveryTime)}`,
+    receiveTime,
+    qualityTime,
+    position: [...new Set(lines.map(positionOf).filter(Boolean))].join(','),
+    deliverySpotCheckStatus: spotChecked ? 2 : 0,
+    osQty: pieces(missingFor(order.purchaseOrderId)),
+    quantity: ordered(order.id),
+    deliveryNumber: deliveredOf(lines),
+    quantityNumber: receivedOf(lines),
+  }
+}
+
+export function asSku(line: DeliveryLine, delivery: Delivery): DeliverySku {
+  const { id, flowId, skuId, signStatus, confirmStatus, qualified, inferior, held, received } = line
+  const { code, color, size, categoryId } = skus.get(skuId)
+  return {
+    id,
+    deliveryId: id,
+    flowId,
+    num: String(id),
+    skuId,
+    code,
+    color,
+    size,
+    categoryNum: styles.get(categoryId).categoryNum,
+    status: signStatus,
+    signStatus,
+    confirmStatus,
+    osQty: missingOf(orderOf(delivery).purchaseOrderId, skuId),
+    quantity: qualified + inferior,
+    deliveryQualified: qualified,
+    deliveryInferior: inferior,
+    signQualifiedQuantity: held?.quantity ?? '',
+    signInferiorQuantity: held?.inferiorQuantity ?? '',
+    signReworkQuantity: held?.reworkQuantity ?? '',
+    qualifiedQuantity: received?.quantity ?? '',
+    inferiorQuantity: received?.inferiorQuantity ?? '',
+    qualityRework: received?.reworkQuantity ?? '',
+    reworkQuantity: received?.reworkQuantity ?? '',
+    depotPosition: positionOf(line),
+  }
+}
+
+export function workStatus(type: DeliveredWork, flowId: number): WorkStatus {
+  if (!sharesOfFlow(type, flowId).length) return 0
+  const { isBegun, isThrough } = progressOfFlow(type, flowId)
+  return isThrough ? 3 : isBegun ? 2 : 1
+}
+
+/** Where a query asks for finishing or inspection, it finds what has been there, wherever the goods are now. */
+const reached: Record<string, (delivery: Delivery) => boolean> = {
+  4: ({ finishing }) => finishing,
+  6: ({ id }) => !!inspectionOf(id),
+}
+
+const isOneOf = (codes: string, code: string | number) => codes.split(',').includes(String(code))
+
+const texts = ['deliveryNum', 'productionNum', 'batchNum', 'orderId', 'num', 'categoryNum'] as const
+const codes = ['factoryId', 'deliveryType', 'isNew', 'productionOrderId', 'deliverySpotCheckStatus'] as const
+const times = ['deliveryTime', 'signTime', 'qualityTime'] as const
+
+/** Nothing sent lets everything through. */
+export function found(sent: Partial<Sent<DeliveryQuery>>) {
+  const { deliveryStatus, factoryType, flowId, deliveryId, skuId, deliveryBatchId, signUserId, qualityNum } = sent
+  const { distributeStatus } = sent
+  return booked((each) => !flowId || each.id === Number(flowId))
+    .filter((each) => !deliveryStatus || (reached[deliveryStatus]?.(each) ?? isOneOf(deliveryStatus, stageOf(each))))
+    .filter((each) => !deliveryBatchId || each.packBatchId === Number(deliveryBatchId))
+    .filter((each) => !signUserId || each.signUserId === Number(signUserId))
+    .filter((each) => times.every((time) => isWithin(each[time], sent[`${time}Start`], sent[`${time}End`])))
+    .filter(({ id }) => !skuId || linesOf(id).some((line) => line.skuId === Number(skuId)))
+    .filter(({ id }) => !deliveryId || linesOf(id).some((line) => line.id === Number(deliveryId)))
+    .filter(({ id }) => !qualityNum || numbered('ZJ', inspectionOf(id)?.id ?? 0).includes(qualityNum))
+    .filter((each) => !factoryType || isOneOf(factoryType, factoryTypeOf(each)))
+    .filter((each) => !distributeStatus || (distributeStatus === '2') === isGivenOut(each))
+    .filter((each) => {
+      const told = asFlow(each)
+      return (
+        texts.every((name) => told[name].includes(sent[name] ?? '')) &&
+        codes.every((name) => !sent[name] || String(told[name]) === sent[name])
+      )
+    })
+}
+
+/** Workers have got it, to finish or to inspect. */
+const isGivenOut = ({ id }: Delivery) => sharesOfFlow(10, id).length + sharesOfFlow(3, id).length > 0
+
+const factoryTypeOf = (delivery: Delivery) =>
+  factories.find(({ factoryId }) => factoryId === orderOf(delivery).factoryId)?.type ?? 1

@@ -1,0 +1,205 @@
+import { beforeEach, expect, test } from 'vitest'
+import * as depot from '@/api/depotApi'
+import { felStepReceive, registerFel, registerFinish } from '@/api/feiApi'
+import * as api from '@/api/productionApi'
+import { qualityList } from '@/api/productionTaskApi'
+import type { ReturnLine } from '@/domain/deliveries/returnNote'
+import { as } from '../../tests/member'
+import { orders } from '../production/floor'
+import { putOut } from '../production/puttingOut'
+import { startAfresh } from '../records'
+import { day } from '../time'
+
+const [boss, factory, keeper, inspector, packer] = [1, 3, 9, 10, 13]
+const everything = { currentPage: 1, pageSize: 99 }
+/** T-shirts that a factory makes for this purchase: nobody else has any. */
+const [orderId, skuId, ordered] = ['CG1005', 1, 20]
+const mine = { ...everything, orderId }
+
+let order: { id: number; outBatchId: number }
+
+beforeEach(() => {
+  startAfresh()
+  const lines = [{ skuId, quantity: ordered }]
+  const batch = putOut(5, {}, [{ factoryId: 2, productionType: '0,1,2', wages: 20, lines, steps: [], prices: [] }])
+  order = { id: orders.find(({ outBatchId }) => outBatchId === batch.id)!.id, outBatchId: batch.id }
+})
+
+const total = <Row>(rows: Row[], count: (row: Row) => number) => rows.reduce((sum, row) => sum + count(row), 0)
+
+/** Where the pieces are, as the pages tell it that show each place; together they are all that was ordered. */
+async function places() {
+  as(boss)
+  const [sku] = await api.getSku({ productionOrder: order.id })
+  const booked = await api.receivList({ ...mine, deliveryStatus: 0 })
+  const receipt = (await api.mobileDeliveryList({ ...mine, deliveryStatus: 2 })).data
+  const inspections = (await api.productionQualityFlowList(mine)).data
+  const awaiting = (await api.needEntryList(mine)).data
+  const submitted = (await depot.productionEntryList(mine)).data
+  const stock = await Promise.all(
+    inspections.map(({ deliveryFlowId }) => depot.productOnShelfDetail({ flowId: deliveryFlowId, skuId })),
+  )
+  const defects = (await api.deliveryRework({ ...mine, deliveryStatus: 11 })).data
+  const entries = (await Promise.all(defects.map(({ id }) => api.inferiorEntryDetail({ flowId: id })))).flatMap(
+    ({ detail }) => detail,
+  )
+  const found = await api.reworkNotConfirmDetail({ factoryId: 2, orderId })
+  const confirmed = await api.reworkConfirmedDetail({ factoryId: 2, orderId })
+  const onNotes = await returnLines()
+  const good = total(inspections, ({ needEntryStock }) => needEntryStock)
+  const all = {
+    factory: sku.deliveryQuantity - sku.deliveryTotalQuantity,
+    onTheWay: total(booked.data, ({ deliveryNumber }) => deliveryNumber),
+    receipt: total(receipt, ({ deliveryNumber, quantityNumber }) => deliveryNumber - quantityNumber),
+    inspection:
+      total(inspections, (each) => each.needQuantityNumber - each.inferiorQuantity - each.reworkQuantity) - good,
+    inspected: total(awaiting, ({ qualifiedQuantity }) => qualifiedQuantity),
+    submitted: total(submitted, ({ submitNumber, number }) => submitNumber - number),
+    incoming: total(stock, (each) => (each ? each.number - each.shelvesNumber : 0)),
+    shelved: total(stock, (each) => each?.shelvesNumber ?? 0),
+    defects:
+      total(defects, ({ inferiorQuantity }) => inferiorQuantity) - total(entries, ({ inferiorEntry }) => inferiorEntry),
+    defectStock: total(entries, ({ inferiorEntry }) => inferiorEntry),
+    rework: total(found, ({ quantity }) => quantity),
+    toReturn: total(confirmed, ({ quantity, returnedQuantity }) => quantity - returnedQuantity),
+    returning: total(onNotes, ({ status, returnQuantity }) => (status ? 0 : returnQuantity)),
+  }
+  expect(total(Object.values(all), Number), JSON.stringify(all)).toBe(ordered)
+  return Object.fromEntries(Object.entries(all).filter(([, pieces]) => pieces))
+}
+
+async function returnLines() {
+  const notes = await api.mobileReturnList({ ...mine, factoryId: 2 })
+  const lines = notes.map(async ({ returnFlowId }) =>
+    api.mobileReturnDetail({ returnFlowId: `${returnFlowId}-${skuId}` }),
+  )
+  return (await Promise.all(lines)).flat() as ReturnLine[]
+}
+
+/** The factory books; the company agrees, signs and receives what was declared. */
+async function deliver(quantity: number, deliveryType: 0 | 2 = 0) {
+  as(factory)
+  const line = { skuId, quantity, qualifiedQuantity: quantity, inferiorQuantity: 0, productionOrderId: order.id }
+  await api.addDelivery({ delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType })
+}
+
+async function agree() {
+  as(inspector)
+  const [booked] = (await api.receivList({ ...mine, deliveryStatus: 0 })).data
+  await api.delivery({ delivery: JSON.stringify([{ id: booked.id, outBatchId: booked.outBatchId }]) })
+}
+
+async function receive() {
+  as(inspector)
+  const [flow] = (await api.mobileDeliveryList({ ...mine, deliveryStatus: 2 })).data
+  await api.productionSign({ flowId: flow.id })
+  const lines = flow.detail.map((line) => ({
+    flowId: flow.id,
+    skuId: line.skuId,
+    number: line.quantity,
+    qualifiedQuantity: line.deliveryQualified,
+    inferiorQuantity: line.deliveryInferior,
+    reworkQuantity: 0,
+    outBatchId: flow.outBatchId,
+  }))
+  await api.receivGoods({ jsonStr: JSON.stringify(lines), type: 1 })
+}
+
+/** A worker finds his task, takes all pieces, registers them and is through. */
+async function work(memberId: number, qualifiedQuantity: number, inferiorQuantity = 0, reworkQuantity = 0) {
+  as(memberId)
+  const [{ feiStepId }] = (await qualityList({ ...mine, finishStatus: 4 })).data
+  const receiveQuantity = qualifiedQuantity + inferiorQuantity + reworkQuantity
+  await felStepReceive({ id: feiStepId, receiveQuantity })
+  await registerFel({ feiStepId, qualifiedQuantity, inferiorQuantity, reworkQuantity })
+  await registerFinish({ feiStepId })
+}
+
+/** The check finds 2 defects and a piece that needs rework. */
+async function inspect() {
+  await deliver(ordered)
+  await agree()
+  await receive()
+  await work(inspector, 17, 2, 1)
+  await work(packer, 17)
+}
+
+test('what a factory makes comes onto a shelf', async () => {
+  expect(await places()).toEqual({ factory: 20 })
+  await deliver(ordered)
+  expect(await places()).toEqual({ onTheWay: 20 })
+  await agree()
+  expect(await places()).toEqual({ receipt: 20 })
+  await receive()
+  expect(await places()).toEqual({ inspection: 20 })
+  await work(inspector, 17, 2, 1)
+  const faults = { defects: 2, rework: 1 }
+  expect(await places()).toEqual({ inspection: 17, ...faults })
+  await work(packer, 17)
+  expect(await places()).toEqual({ inspected: 17, ...faults })
+
+  as(inspector)
+  const [awaiting] = (await api.needEntryList(mine)).data
+  await api.qualitySubmitStock({ ids: awaiting.id })
+  expect(await places()).toEqual({ submitted: 17, ...faults })
+
+  as(keeper)
+  const [{ id, billId, flowId, purchaseOrderId }] = (await depot.productionEntryList(mine)).data
+  await depot.productAdd({ entryDetail: JSON.stringify([{ id, addNumber: 17, skuId, billId, flowId }]) })
+  expect(await places()).toEqual({ incoming: 17, ...faults })
+
+  as(keeper)
+  const [shelf] = await depot.productDepotList({ ...everything, name: 'C-01-01' })
+  await depot.productOnShelf({ billId, skuId, purchaseOrderId, depotId: 2, depotDetailId: shelf.id, shelvesNumber: 17 })
+  expect(await places()).toEqual({ shelved: 17, ...faults })
+})
+
+test('defects are confirmed, answered for by the factory, and kept apart', async () => {
+  await inspect()
+  as(inspector)
+  const [record] = (await api.deliveryRework({ ...mine, deliveryStatus: 11 })).data
+  const [line] = await api.inferiorList({ flowId: record.id })
+  const confirmation = { ...line, flowId: record.id, factoryInferior: 1, selfInferior: 1, reason: '跳线' }
+  await api.confirmInferior({ ids: '', returnStr: JSON.stringify([confirmation]), version: 1 })
+
+  as(factory)
+  const [own] = (await api.factoryInferiorList({ ...mine, factoryInferiorStatus: 1 })).data
+  expect(own.detail).toEqual([{ code: line.code, factoryInferior: 1, reason: '跳线' }])
+  await api.factoryInferiorAgree({ flowIds: own.deliveryFlowId })
+
+  as(keeper)
+  const entry = { flowId: record.id, skuId, entryQuantity: 2 }
+  const book = () => api.inferiorEntry({ entryJson: JSON.stringify([entry]) })
+  await expect(book()).rejects.toBe('选择确认处理结果为【入库次品仓】的数据')
+  await api.updateInferiorResult({ flowIds: record.id, inferiorResult: '1' })
+  await book()
+  expect(await places()).toEqual({ inspected: 17, defectStock: 2, rework: 1 })
+  expect((await api.deliveryRework({ ...mine, deliveryStatus: 11 })).data[0]).toMatchObject({
+    inferiorFinishStatus: 2,
+    factoryInferiorStatus: 2,
+    inferiorEntryStatus: 1,
+    inferiorShelvesStatus: 3,
+  })
+})
+
+test('rework goes back to the factory and is delivered again', async () => {
+  await inspect()
+  const rest = { inspected: 17, defects: 2 }
+  as(inspector)
+  const query = { factoryId: 2, orderId }
+  await api.deliveryReturnSave({ ids: '', returnStr: '', skuStr: JSON.stringify([query]), version: 1 })
+  expect(await places()).toEqual({ toReturn: 1, ...rest })
+  as(inspector)
+  await api.deliveryReturnAdd({ factoryId: 2, returnFlow: '', skuStr: JSON.stringify([query]) })
+  expect(await places()).toEqual({ returning: 1, ...rest })
+
+  as(factory)
+  const notes = (await api.deliveryFactoryReworkList({ ...everything, status: '0' })).data
+  await api.factorySign({ ids: notes[0].detail[0].returnDetailId })
+  expect(await places()).toEqual({ factory: 1, ...rest })
+  await deliver(1, 2)
+  expect(await places()).toEqual({ onTheWay: 1, ...rest })
+  await agree()
+  await receive()
+  expect(await places()).toEqual({ inspection: 1, ...rest })
+})

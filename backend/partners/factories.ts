@@ -1,0 +1,98 @@
+// The factories that work for the company.
+import { untoldFactory, type Factory, type FirstAccount } from '@/domain/partners/factory'
+import { tenants } from '../people/accounts'
+import type { Caller } from '../people/sessions'
+import { Records } from '../records'
+import { day } from '../time'
+
+export type KeptFactory = Omit<Factory, 'factoryName' | keyof FirstAccount>
+
+/** The company itself, as its own workshop's `factoryId`. */
+export const company = 1
+
+export function newFactory(factoryId: number, name: string, more: Partial<KeptFactory> = {}): Omit<KeptFactory, 'id'> {
+  return {
+    ...untoldFactory,
+    factoryId,
+    name,
+    isEnable: 0,
+    type: 1,
+    cutType: 1,
+    outExamineStatus: 0,
+    autoDistribut: 0,
+    outBatchDataStatus: 0,
+    cooperationAmount: '',
+    grade: '',
+    createTime: `${day(-200)} 09:00:00`,
+    ...more,
+  }
+}
+
+const switchedOn = { outExamineStatus: 2, autoDistribut: 2, outBatchDataStatus: 2 } as const
+
+export const factories = new Records<KeptFactory>(() => [
+  newFactory(company, '锦云生产车间', {
+    type: 0,
+    cutType: 0,
+    businessType: '1',
+    code: 'JY',
+    jstCode: '10001',
+    settlementType: '6',
+    contacts: '王建军',
+    mobile: '13800000008',
+    address: '广东省广州市番禺区',
+    addressDetail: '南村镇兴业路18号',
+    grade: 'A',
+  }),
+  newFactory(2, '远山制衣厂', {
+    ...switchedOn,
+    businessType: '1',
+    code: 'YS',
+    jstCode: '10002',
+    settlementType: '3',
+    contacts: '陈国强',
+    mobile: '13800000003',
+    address: '广东省佛山市南海区',
+    addressDetail: '大沥镇工业大道6号',
+    coordinator: 11,
+    isTaxable: '1',
+    outPriceRate: '100',
+    grade: 'A',
+  }),
+  newFactory(3, '宏达裁剪厂', {
+    cutType: 0,
+    businessType: '3',
+    code: 'HD',
+    settlementType: '1',
+    contacts: '何宏达',
+    mobile: '13700000031',
+    addressDetail: '广州市番禺区石楼镇创业路2号',
+    coordinator: 11,
+    cooperationAmount: 100,
+    grade: 'C',
+  }),
+  newFactory(4, '锦绣绣花厂', {
+    businessType: '2',
+    code: 'JX',
+    settlementType: '3',
+    contacts: '苏锦绣',
+    mobile: '13700000041',
+    addressDetail: '中山市沙溪镇康乐路33号',
+    grade: 'B',
+  }),
+])
+
+export const factoryNamed = (factoryId: string | number) => {
+  const factory = factories.find((each) => each.factoryId === Number(factoryId))
+  return factory?.name ?? tenants.get(factoryId).name
+}
+
+/** Members of the company who speak for a factory. */
+const speakers = [{ memberId: 3, factoryId: 2 }]
+
+/** The factory that he speaks for; for the company's own people it is the company's workshop. */
+export const factoryOf = ({ member }: Caller) =>
+  speakers.find(({ memberId }) => memberId === member?.id)?.factoryId ?? member?.tenantId
+
+/** The company's people see every factory's goods, a factory's people their own. */
+export const seesFactory = (caller: Caller, factoryId: number) => [company, factoryId].includes(factoryOf(caller) ?? 0)

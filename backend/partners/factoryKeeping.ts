@@ -1,0 +1,148 @@
+// Processing factories as the office finds and keeps them.
+import {
+  processingFactoryAdd,
+  processingFactoryDelete,
+  processingFactoryDisableAuto,
+  processingFactoryEnableAuto,
+  processingFactoryList,
+  processingFactorySetEnable,
+  processingFactorySetUnable,
+  processingFactoryUpdate,
+  updateOutBatchDataStatus,
+} from '@/api/processingFactoryApi'
+import {
+  factoryCloseOutExamine,
+  factoryList,
+  factoryOpenOutExamine,
+  processingFactoryList as processingFactoryPage,
+} from '@/api/productionApi'
+import { outFactoryList } from '@/api/styleMaterialApi'
+import type { Factory, FactoryFields } from '@/domain/partners/factory'
+import { partner } from '@/domain/partners/partnerAccount'
+import { isUnsigned } from '@/domain/numberRules'
+import { giveOutWaiting } from '../deliveries/stages'
+import { tenants } from '../people/accounts'
+import type { Caller } from '../people/sessions'
+import { pageOf } from '../records'
+import { Refusal } from '../refusal'
+import { answer, answerPartners, demand, type Sent } from '../server'
+import { now } from '../time'
+import { factories, newFactory, seesFactory, type KeptFactory } from './factories'
+import { addFirstAccount, bankDataOf } from './payeeAccounts'
+
+const asListed = (factory: KeptFactory): Factory => ({
+  ...factory,
+  factoryName: tenants.get(factory.factoryId).name,
+  ...bankDataOf(partner.factory, factory.factoryId),
+  disclaimerAgreement: factory.disclaimerAgreement && `/files/${factory.disclaimerAgreement}`,
+})
+
+/** These are codes that are sent as they are kept. */
+const codes = ['businessType', 'financeStaff', 'coordinator', 'isEnable', 'autoDistribut', 'type', 'cutType'] as const
+
+/** The company's people see all factories, a factory's people their own. */
+const seenBy = (caller: Caller) => factories.all(({ factoryId }) => seesFactory(caller, factoryId)).map(asListed)
+
+answerPartners(processingFactoryList, ({ name = '', factoryName = '', ...sent }, caller) =>
+  pageOf(
+    seenBy(caller).filter(
+      (each) =>
+        each.name.includes(name) &&
+        each.factoryName.includes(factoryName) &&
+        codes.every((code) => !sent[code] || String(each[code]) === sent[code]),
+    ),
+    sent,
+  ),
+)
+
+answerPartners(factoryList, (_sent, caller) => seenBy(caller).reverse())
+answerPartners(processingFactoryPage, (paging, caller) => pageOf(seenBy(caller).reverse(), paging))
+answer(outFactoryList, (_sent, caller) => seenBy(caller).reverse())
+
+/** All that the form can change; its company and its accounts are none of that. */
+function typed({ outPriceRate = '', coordinator, financeStaff, ...sent }: Sent<FactoryFields>) {
+  const { name, businessType, settlementType, contacts, mobile } = sent
+  if (!name || !businessType || !settlementType || !contacts || !mobile) throw new Refusal('请填写完整的加工厂信息')
+  if (outPriceRate && !isUnsigned(outPriceRate)) throw new Refusal('外发工价百分比只能输入数字')
+  return {
+    name,
+    businessType,
+    settlementType,
+    contacts,
+    mobile,
+    code: sent.code ?? '',
+    jstCode: sent.jstCode ?? '',
+    address: sent.address ?? '',
+    addressDetail: sent.addressDetail ?? '',
+    memo: sent.memo ?? '',
+    isTaxable: sent.isTaxable ?? '0',
+    payAccountName: sent.payAccountName ?? '',
+    outPriceRate,
+    coordinator: Number(coordinator) || ('' as const),
+    financeStaff: Number(financeStaff) || ('' as const),
+  }
+}
+
+answer(
+  processingFactoryAdd,
+  (sent) => {
+    const { id: factoryId } = tenants.get(sent.factoryId)
+    const { name, ...fields } = typed(sent)
+    const { disclaimerAgreement = '' } = sent
+    factories.add(newFactory(factoryId, name, { ...fields, disclaimerAgreement, createTime: now() }))
+    addFirstAccount(partner.factory, factoryId, sent)
+    return null
+  },
+  'processingFactoryAdd',
+)
+
+answer(
+  processingFactoryUpdate,
+  (sent) => {
+    const factory = factories.get(sent.id)
+    Object.assign(factory, typed(sent))
+    if (sent.disclaimerAgreement) factory.disclaimerAgreement = sent.disclaimerAgreement
+    return null
+  },
+  'processingFactoryUpdate',
+)
+
+answer(
+  processingFactoryDelete,
+  ({ id }) => {
+    factories.remove(id)
+    return null
+  },
+  'processingFactoryDelete',
+)
+
+/** Changes all factories that are named by an id, joined by ",". */
+function change(ids: string, key: 'id' | 'factoryId', fields: Partial<KeptFactory>) {
+  const named = ids.split(',')
+  for (const factory of factories.all((each) => named.includes(String(each[key])))) Object.assign(factory, fields)
+  return null
+}
+
+answer(processingFactorySetEnable, ({ ids }) => change(ids, 'id', { isEnable: 0 }), 'processingFactorySetEnable')
+answer(processingFactorySetUnable, ({ ids }) => change(ids, 'id', { isEnable: 1 }), 'processingFactorySetUnable')
+answer(factoryOpenOutExamine, ({ ids }) => change(ids, 'id', { outExamineStatus: 2 }), 'factoryOpenOutExamine')
+answer(factoryCloseOutExamine, ({ ids }) => change(ids, 'id', { outExamineStatus: 0 }), 'factoryOpenOutExamine')
+answer(
+  processingFactoryEnableAuto,
+  ({ factoryIds }) => {
+    change(factoryIds, 'factoryId', { autoDistribut: 2 })
+    factoryIds.split(',').forEach((id) => giveOutWaiting(Number(id)))
+    return null
+  },
+  'factoryEnableAuto',
+)
+answer(
+  processingFactoryDisableAuto,
+  ({ factoryIds }) => change(factoryIds, 'factoryId', { autoDistribut: 0 }),
+  'factoryDisableAuto',
+)
+answer(updateOutBatchDataStatus, ({ outBatchDataStatus, factoryIds }, caller) => {
+  const on = outBatchDataStatus === '2'
+  demand(caller, on ? 'factoryOpenOutBatchDataStatus' : 'factoryCloseOutBatchDataStatus')
+  return change(factoryIds, 'id', { outBatchDataStatus: on ? 2 : 0 })
+})

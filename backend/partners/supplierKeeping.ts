@@ -1,0 +1,113 @@
+// Suppliers as the office finds and keeps them.
+import {
+  addSupplier,
+  delSupplier,
+  getSpIdNames,
+  setStatu,
+  supplierLikeNameList,
+  supplierList,
+  updataSupplier,
+} from '@/api/supplierApi'
+import { partner } from '@/domain/partners/partnerAccount'
+import type { Supplier, SupplierFields } from '@/domain/partners/supplier'
+import { Page } from '../records'
+import { Refusal } from '../refusal'
+import { answer, type Sent } from '../server'
+import { materials } from '../styles/materials'
+import { now } from '../time'
+import { purchaseOrders } from '../warehouse/purchases'
+import { addFirstAccount, bankDataOf } from './payeeAccounts'
+import { suppliers, type KeptSupplier } from './suppliers'
+
+const withBank = (supplier: KeptSupplier): Supplier => ({ ...supplier, ...bankDataOf(partner.supplier, supplier.id) })
+
+answer(supplierList, ({ name = '', supplierClass, settlementType, enable, ...paging }) => {
+  const { rows, total } = suppliers.page(
+    paging,
+    (each) =>
+      each.name.includes(name) &&
+      (!supplierClass || each.supplierClass === supplierClass) &&
+      (!settlementType || each.settlementType === settlementType) &&
+      (!enable || each.enable === Number(enable)),
+  )
+  return new Page(rows.map(withBank), total)
+})
+
+answer(getSpIdNames, ({ enable }) =>
+  suppliers
+    .all((each) => !enable || each.enable === Number(enable))
+    .reverse()
+    .map(({ id, name, settlementType }) => ({ id, name, settlementType })),
+)
+
+/** Names are alike when one begins with the first two signs of the other, or holds it. */
+answer(supplierLikeNameList, ({ name, id }) =>
+  suppliers
+    .all(
+      (each) =>
+        each.id !== Number(id) &&
+        (each.name.startsWith(name.slice(0, 2)) || each.name.includes(name) || name.includes(each.name)),
+    )
+    .map(withBank),
+)
+
+function typed(sent: Sent<SupplierFields>) {
+  const { name, supplierClass, settlementType, code = '', jstCode = '', contacts = '', phone, address = '' } = sent
+  const { remark1 = '', remark2 = '', isTaxable, payAccountName = '' } = sent
+  if (!name || !supplierClass || !settlementType || !phone) throw new Refusal('请填写完整的供应商信息')
+  return {
+    name,
+    supplierClass,
+    settlementType,
+    code,
+    jstCode,
+    contacts,
+    phone,
+    address,
+    remark1,
+    remark2,
+    isTaxable,
+    payAccountName,
+    updateTime: now(),
+  }
+}
+
+answer(
+  addSupplier,
+  (sent) => {
+    const { id } = suppliers.add({ ...typed(sent), enable: 0, createTime: now() })
+    addFirstAccount(partner.supplier, id, sent)
+    return null
+  },
+  'supplierAdd',
+)
+
+answer(
+  updataSupplier,
+  (sent) => {
+    Object.assign(suppliers.get(sent.id), typed(sent))
+    return null
+  },
+  'supplierUpdate',
+)
+
+answer(
+  setStatu,
+  ({ id, enable }) => {
+    suppliers.get(id).enable = enable === '1' ? 1 : 0
+    return null
+  },
+  'supplierSetEnable',
+)
+
+answer(
+  delSupplier,
+  ({ id }) => {
+    const isHis = (named?: number) => named === Number(id)
+    if (materials.find(({ supplier }) => isHis(supplier)) || purchaseOrders.find(({ supplierId }) => isHis(supplierId)))
+      throw new Refusal('该供应商已有物料或采购记录，不能删除，可以禁用')
+    suppliers.remove(id)
+    return null
+  },
+  'supplierDelete',
+)

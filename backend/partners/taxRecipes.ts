@@ -1,0 +1,47 @@
+// On which terms suppliers and factories write invoices; a material can have terms of its own.
+import { factoryDefault, taxRecipeAdd, taxRecipeGetDetail, taxRecipeUpdate } from '@/api/styleMaterialApi'
+import {
+  blankTerms,
+  termsOf,
+  termsOwner,
+  type InvoiceTerms,
+  type MaterialTerms,
+  type TaxRecipe,
+} from '@/domain/partners/taxRecipe'
+import { Records } from '../records'
+import { answer, type Sent } from '../server'
+import { suppliers } from './suppliers'
+
+type Owner = TaxRecipe['type']
+
+const recipes = new Records<Omit<TaxRecipe, 'subId'>>(() => [
+  { type: termsOwner.supplier, refId: 1, isTaxable: '1', ...blankTerms, taxPoint: '6', taxRate: '13' },
+  { type: termsOwner.factory, refId: 2, isTaxable: '1', ...blankTerms, taxPoint: '3', taxPointType: '1', taxRate: '3' },
+])
+
+/** The terms that an owner has set. */
+export function recipeOf(type: Owner, refId: number): TaxRecipe | undefined {
+  const recipe = recipes.find((each) => each.type === type && each.refId === refId)
+  return recipe && { ...recipe, subId: recipe.id }
+}
+
+export function saveRecipe(type: Owner, refId: number, isTaxable: string, terms: InvoiceTerms) {
+  const recipe = recipes.find((each) => each.type === type && each.refId === refId)
+  if (recipe) Object.assign(recipe, terms, { isTaxable })
+  else recipes.add({ type, refId, isTaxable, ...terms })
+}
+
+function saveOfMaterial({ refId, isTaxable, ...terms }: Sent<MaterialTerms>) {
+  saveRecipe(termsOwner.material, Number(refId), isTaxable, termsOf(terms))
+  return null
+}
+
+/** Whether a supplier writes invoices at all is said by his own record. */
+answer(taxRecipeGetDetail, ({ supplier }) => {
+  const recipe = recipeOf(termsOwner.supplier, Number(supplier))
+  const { isTaxable } = suppliers.find(({ id }) => id === Number(supplier)) ?? { isTaxable: '0' }
+  return recipe ? { ...recipe, isTaxable } : null
+})
+answer(factoryDefault, ({ factoryId }) => recipeOf(termsOwner.factory, Number(factoryId)) ?? null)
+answer(taxRecipeAdd, saveOfMaterial)
+answer(taxRecipeUpdate, saveOfMaterial)

@@ -1,0 +1,86 @@
+// What followed the deliveries before the demonstration starts: rework, spoilt pieces, samples and fees.
+import { deliveries } from '../deliveries/flows'
+import { returnNotes } from '../deliveries/returns'
+import '../deliveries/story'
+import { acting } from '../people/acting'
+import { story } from '../records'
+import { day, daysAgo } from '../time'
+import { defectOrders } from './defectOrders'
+import { extraFees, newFee } from './extraFees'
+import { orders, orderSteps, tickets } from './floor'
+import { addSample } from './preProductionSamples'
+import { orderInternalRework, orderReturnRework, orderWorkshopRework } from './reworks'
+
+const [boss, worker, factory, inspector, merchandiser, designer] = [1, 2, 3, 10, 11, 17]
+
+const orderNamed = (batchNum: string) => orders.find((order) => order.batchNum === batchNum)!
+const [small, medium] = [9, 10]
+
+function spoiltInWorkshop() {
+  const { id: orderId } = orderNamed('SC1001-1')
+  const ticket = tickets.find((each) => each.orderId === orderId && each.number === 5)!
+  const line = { stepName: '合肩缝', price: 0.35, quantity: 3, registerUser: worker, memo: '左肩起皱' }
+  orderWorkshopRework(ticket.id, [line], acting(boss))
+  const { id: stepId } = orderSteps.find((step) => step.orderId === orderId && step.name === '上领')!
+  defectOrders.add({
+    ...{ orderId, skuId: ticket.skuId, stepIds: [stepId], quantity: 2, userId: worker, memo: '领口剪破' },
+    ...{ createUserId: inspector, createTime: `${day(-1)} 11:20:00` },
+  })
+}
+
+/** One shirt that the inspection has found is mended at home; what went back to the factory is done there. */
+function mended() {
+  const { id: qualityFlowId } = deliveries.get(2002)
+  const shirt = { qualityFlowId, deliveryId: '', skuId: small, registerUser: inspector, stepName: '查货' }
+  orderInternalRework({ ...shirt, quantity: 1, price: 0.5, memo: '补锁扣眼', qualityType: '0' }, acting(inspector))
+  const note = returnNotes.all().at(-1)!
+  const step = { stepName: '锁边', price: 0.4, memo: '下摆重锁' }
+  orderReturnRework(
+    [note.id],
+    [small, medium].map((skuId) => ({ skuId, ...step })),
+    acting(factory),
+  )
+}
+
+/** Samples of the linen shirt, each an examination further than the one before. */
+function samples() {
+  const { id: productionOrderId, purchaseOrderId, factoryId, categoryId } = orderNamed('SC1004-1')
+  const examiners = [inspector, designer, boss]
+  for (const passed of [0, 1, 2, 3]) {
+    const sample = addSample(
+      { productionOrderId, purchaseOrderId, factoryId, categoryId, skuId: passed % 2 ? medium : small, quantity: 1 },
+      acting(merchandiser),
+    )
+    sample.materialToFactoryTime = `${day(-11)} 10:00:00`
+    sample.examined = examiners
+      .slice(0, passed)
+      .map((userId, place) => ({ userId, time: `${day(place - 8)} 15:00:00` }))
+    if (passed)
+      Object.assign(sample, { factoryDeliveryTime: `${day(-9)} 16:00:00`, approveTime: `${day(-8)} 15:00:00` })
+    if (passed) sample.replyInfo = '领口比样衣低 0.5 厘米，大货改正'
+    if (passed > 1) Object.assign(sample, { designApproveTime: `${day(-7)} 15:00:00`, designReplyMemo: '同意' })
+    if (passed === 3)
+      Object.assign(sample, {
+        confirmTime: `${day(-6)} 15:00:00`,
+        handleStatus: 2,
+        handled: { userId: merchandiser, time: `${day(-5)} 09:30:00` },
+      })
+  }
+}
+
+function fees() {
+  const { id: orderId } = orderNamed('SC1004-1')
+  const [{ id: deliveryFlowId }] = deliveries.all().slice(-1)
+  const told = { orderId, createUserId: merchandiser }
+  const examined = { producers: [merchandiser], personnelExamined: true, financeExamined: true }
+  extraFees.add(newFee({ ...told, source: 1, name: '上月次品扣款', amount: -50 }, { ...examined, paid: true }))
+  extraFees.add(newFee({ ...told, source: 1, name: '加急费', amount: 300 }, examined))
+  extraFees.add(newFee({ ...told, source: 5, name: '次品扣款', amount: -200 }, { deliveryFlowId }))
+}
+
+story([], () => {
+  daysAgo(11, samples)
+  daysAgo(2, fees)
+  daysAgo(1, spoiltInWorkshop)
+  daysAgo(1, mended)
+})

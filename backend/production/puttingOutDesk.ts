@@ -1,0 +1,197 @@
+// The merchandiser's desk: which purchase orders are to be put out, and what speaks against it.
+import * as purchaseApi from '@/api/materialPurchaseApi'
+import * as api from '@/api/productionApi'
+import type { PurchaseToPutOut, PuttingOutFilter, SkuToPutOut } from '@/domain/production/puttingOut'
+import type { PurchaseOrder } from '@/domain/warehouse/receipt'
+import { factoryNamed } from '../partners/factories'
+import { pageOf, type Paging } from '../records'
+import { Refusal } from '../refusal'
+import { answer, type Sent } from '../server'
+import { billOf } from '../styles/billsOfMaterials'
+import { materials } from '../styles/materials'
+import { skus, styles } from '../styles/styles'
+import { isWithin } from '../time'
+import { purchaseLines, purchaseOrders, purchaseSkus } from '../warehouse/purchases'
+import { feiSteps, orders, orderSteps, outBatches, pieces } from './floor'
+import { progressOfPurchase, putOutOf, stateOf } from './puttingOut'
+import { doneAt } from './shares'
+
+const ordersOf = (purchaseOrderId: number) => orders.all((order) => order.purchaseOrderId === purchaseOrderId).reverse()
+
+/** Good pieces of the last step of inspection. */
+function inspectedOf(purchaseOrderId: number) {
+  const lastSteps = ordersOf(purchaseOrderId).map(({ id }) =>
+    orderSteps.find((step) => step.orderId === id && step.type === 3),
+  )
+  const ids = lastSteps.flatMap((step) => step?.id ?? [])
+  return doneAt(...feiSteps.all(({ type, stepId }) => type === 3 && ids.includes(stepId))).quantity
+}
+
+/** How many pieces the main fabric makes that was bought for each colour. */
+function makeable(purchaseOrderId: number) {
+  const isMain = (id: number) => id > 0 && materials.get(id).part === '主面料'
+  return purchaseLines
+    .all((line) => line.purchaseOrderId === purchaseOrderId && isMain(line.templateId))
+    .map(({ color, count }) => ({ color, doNumber: count }))
+}
+
+function asRow({ id, orderId, type, categoryNum, createTime }: PurchaseOrder): PurchaseToPutOut {
+  const style = styles.find((each) => each.categoryNum === categoryNum)!
+  const { invalid, released, memo, sampleClothTime, provideClothTime, productionSampleTime } = stateOf(id)
+  const factories = [...new Set(ordersOf(id).map(({ factoryId }) => factoryNamed(factoryId)))]
+  return {
+    id,
+    orderId,
+    type: Number(type),
+    categoryId: style.id,
+    categoryNum,
+    classId: style.classes.at(-1)!,
+    name: style.name,
+    img: style.img,
+    createTime,
+    quantity: pieces(purchaseSkus.all((line) => line.purchaseOrderId === id)),
+    outOrderStatus: progressOfPurchase(id),
+    outInvalidStatus: invalid ? 2 : 0,
+    openStatus: released ? 2 : 1,
+    jstQty: '',
+    purchaseLastStepQualified: inspectedOf(id),
+    facrotyName: factories.join(','),
+    tagRelationVoList: [],
+    doNumbers: makeable(id),
+    categoryMajors: billOf(style.id)
+      .filter(({ part }) => part === '主面料')
+      .map(({ supplierColor }) => ({ supplierColor })),
+    outorderMemo: memo,
+    sampleClothTime,
+    provideClothTime,
+    productionSampleTime,
+  }
+}
+
+const isMade = ({ type }: PurchaseOrder) => ['1', '4'].includes(type)
+
+/** An empty filter lets everything through. */
+const isIn = (joined: string | undefined, value: string | number) =>
+  !joined || joined.split(',').includes(String(value))
+
+const combined = ({ outOrderStatus, outInvalidStatus }: PurchaseToPutOut) => `${outOrderStatus}${outInvalidStatus}`
+
+function found(sent: Partial<Sent<PuttingOutFilter>>) {
+  const { orderId = '', categoryNum = '', batchNum = '', selfMerchandiser, factoryId, brandIds, classIds } = sent
+  const hasOrder = (id: number) =>
+    (!batchNum && !selfMerchandiser && !factoryId) ||
+    ordersOf(id).some(
+      (order) =>
+        order.batchNum.includes(batchNum) &&
+        isIn(selfMerchandiser, order.merchandiserId) &&
+        isIn(factoryId, order.factoryId),
+    )
+  const hasBatch = (id: number) =>
+    (!sent.outBatchTimeStart && !sent.outBatchTimeEnd) ||
+    outBatches
+      .all((batch) => batch.purchaseOrderId === id)
+      .some(({ createTime }) => isWithin(createTime, sent.outBatchTimeStart, sent.outBatchTimeEnd))
+  const hasStyle = ({ categoryId }: PurchaseToPutOut) => {
+    const { brandId, classes } = styles.get(categoryId)
+    return isIn(brandIds, brandId) && (!classIds || classes.some((id) => isIn(classIds, id)))
+  }
+  return purchaseOrders
+    .all(isMade)
+    .filter((each) => each.orderId.includes(orderId) && isIn(sent.orderIds, each.orderId))
+    .filter((each) => isIn(sent.purchaseType, each.type) && each.categoryNum.includes(categoryNum))
+    .filter(({ createTime }) => isWithin(createTime, sent.orderTimeStart, sent.orderTimeEnd))
+    .filter(({ id }) => hasOrder(id) && hasBatch(id))
+    .map(asRow)
+    .filter((row) => isIn(sent.outCombineStatus, combined(row)) && isIn(sent.openStatus, row.openStatus))
+    .filter(hasStyle)
+}
+
+answer(api.getAvailableList, (sent: Partial<Sent<PuttingOutFilter>> & Paging, caller) => {
+  const openStatus = caller.may('seeNotOpenPurchase') || sent.outCombineStatus !== '00' ? sent.openStatus : '2'
+  return pageOf(found({ ...sent, openStatus }), sent)
+})
+
+answer(api.getAvailableListSimplified, ({ id }) => asRow(purchaseOrders.get(id)))
+
+answer(api.getAvailableListCount, ({ jsonArr }) =>
+  (JSON.parse(jsonArr) as Pick<PuttingOutFilter, 'purchaseType' | 'outCombineStatus'>[]).map((filter) => ({
+    outCombineStatus: filter.outCombineStatus,
+    quantity: found(filter).length,
+  })),
+)
+
+/** What is ordered of each SKU, and how much of it has been put out. */
+function skusOf({ purchaseOrderId }: { purchaseOrderId: string }): SkuToPutOut[] {
+  return purchaseSkus
+    .all((line) => line.purchaseOrderId === Number(purchaseOrderId))
+    .reverse()
+    .map(({ skuId, quantity }) => {
+      const { code, color, size } = skus.get(skuId)
+      return { skuId, code, color, size, skuNum: quantity, orderedNum: putOutOf(Number(purchaseOrderId), skuId) }
+    })
+}
+
+answer(api.getDistributingSku, skusOf)
+answer(api.getDistributingSkuForOutorder, skusOf)
+answer(api.getDistributingSkuNoVerify, skusOf)
+
+type State = ReturnType<typeof stateOf>
+
+/** Changes the named purchase orders, unless one of them can't be. */
+const change =
+  (next: Partial<State>, refusal: (state: State) => string | undefined = () => undefined) =>
+  ({ ids }: { ids: string }) => {
+    const named = ids.split(',').map((id) => stateOf(purchaseOrders.get(id).id))
+    const reason = named.map(refusal).find(Boolean)
+    if (reason) throw new Refusal(reason)
+    named.forEach((state) => Object.assign(state, next))
+    return null
+  }
+
+const right = 'productionPuttingList'
+
+answer(api.purchaseOrderOpen, change({ released: true }), right)
+answer(
+  api.purchaseOrderCancelOpen,
+  change({ released: false }, ({ purchaseOrderId }) =>
+    progressOfPurchase(purchaseOrderId) ? '采购单已外发，不能取消放开' : undefined,
+  ),
+  right,
+)
+answer(
+  purchaseApi.completeOutOrder,
+  change({ completed: true }, ({ purchaseOrderId }) =>
+    progressOfPurchase(purchaseOrderId) ? undefined : '采购单未外发，不能完成',
+  ),
+  right,
+)
+answer(purchaseApi.cancelCompleteOutOrder, change({ completed: false }), right)
+answer(purchaseApi.purchaseOrderOutInvalid, change({ invalid: true }), right)
+answer(purchaseApi.cancelOutInvalid, change({ invalid: false }), right)
+
+const date =
+  <Name extends 'sampleClothTime' | 'provideClothTime' | 'productionSampleTime'>(name: Name) =>
+  (sent: Record<Name | 'purchaseOrderId', string>) => {
+    stateOf(purchaseOrders.get(sent.purchaseOrderId).id)[name] = sent[name]
+    return null
+  }
+
+answer(api.setSampleClothTime, date('sampleClothTime'), right)
+answer(api.updateProvideClothTime, date('provideClothTime'), right)
+answer(api.setProductionSampleTime, date('productionSampleTime'), right)
+
+answer(api.lockStatusQuery, ({ purchaseOrderId }) => ({
+  lockStatus: stateOf(Number(purchaseOrderId)).locked ? 1 : 0,
+  days: 30,
+  content: '返单前请先确认面料、尺寸和工价是否有变化',
+}))
+
+const lock =
+  (locked: boolean) =>
+  ({ purchaseOrderId }: { purchaseOrderId: string }) => {
+    stateOf(purchaseOrders.get(purchaseOrderId).id).locked = locked
+    return null
+  }
+
+answer(api.lockOrderLock, lock(true), 'lockOrderUnlock')
+answer(api.lockOrderUnlock, lock(false), 'lockOrderUnlock')

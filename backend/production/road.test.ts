@@ -1,0 +1,136 @@
+import { beforeEach, expect, test } from 'vitest'
+import { felStepReceive, registerFel, registerFinish } from '@/api/feiApi'
+import * as outBatchApi from '@/api/outBatchApi'
+import * as api from '@/api/productionApi'
+import { anyOrder } from '@/domain/production/order'
+import type { SentOrder } from '@/domain/production/puttingOut'
+import { as } from '../../tests/member'
+import '../all'
+import { startAfresh } from '../records'
+import { styleSteps } from '../styles/styleSteps'
+import { day } from '../time'
+import { registers, tickets } from './floor'
+
+const [boss, worker] = [1, 2]
+/** T-shirts in white S that nobody makes yet. */
+const [purchase, number, style, skuId, pieces] = [5, 'CG1005', 1, 1, 40]
+
+beforeEach(() => {
+  startAfresh()
+  as(boss)
+})
+
+const sent = (more: Partial<SentOrder> = {}): SentOrder => ({
+  purchaseOrderId: purchase,
+  tenantId: 1,
+  selfMerchandiser: 11,
+  deliveryDate: day(10),
+  memo: '',
+  wages: 6,
+  productionType: '0,1,2',
+  categoryStepIds: styleSteps
+    .all(({ categoryId, type }) => categoryId === style && type < 3)
+    .map(({ id }) => id)
+    .join(','),
+  colorPirce: [{ color: '米白', price: 6 }],
+  skuInfo: [{ skuId, skuNum: pieces }],
+  ...more,
+})
+
+const putOut = async (...orders: SentOrder[]) =>
+  (
+    await api.productionOrderAddBatchNew({
+      jsonStr: JSON.stringify(orders),
+      wages: 6,
+      endDate: day(12),
+      isExamine: 1,
+      notUsedStep: '',
+    })
+  ).data
+
+const everything = { currentPage: 1, pageSize: 50 }
+
+/** The same pieces as every page tells them that knows the order. */
+async function counts(outBatchId: number) {
+  const [sku] = (await api.getDistributingSku({ purchaseOrderId: purchase })).filter((each) => each.skuId === skuId)
+  const [order] = (await api.orderList({ ...anyOrder, ...everything, orderId: number })).data
+  const [batch] = (await outBatchApi.outBatchSkuList({ outBatchId })) ?? []
+  const [bundle] = (await api.searchEditFeiDetail({ productionOrder: order.id })) ?? []
+  const flows = await api.handoverFlowCarFlow({ productionOrderId: order.id })
+  return {
+    putOut: [sku.orderedNum, order.totalOrder],
+    cut: [order.cuttingBedNum, batch.cutNum, bundle?.totalQuantity ?? 0],
+    missing: order.osQty,
+    inWorkshop: flows.reduce((sum, { quantity }) => sum + quantity, 0),
+  }
+}
+
+test('what is put out, cut, handed over and sewn is one number on every page', async () => {
+  const outBatchId = await putOut(sent())
+  expect(await counts(outBatchId)).toEqual({ putOut: [40, 40], cut: [0, 0, 0], missing: 40, inWorkshop: 0 })
+
+  const [{ id }] = (await api.orderList({ ...anyOrder, ...everything, orderId: number })).data
+  await api.outBatchUpdateCutInfo({ id: outBatchId, cutBreadth: 1.5, useRate: 85, markerLength: 5, usage: 0.8 })
+  await api.felSave({ feis: JSON.stringify([{ productionOrder: id, skuId, number: 1, quantity: 38 }]) })
+  await api.saveFei({ productionOrder: id })
+  expect(await counts(outBatchId)).toMatchObject({ cut: [38, 38, 38], missing: 2 })
+
+  const ticket = tickets.find(({ orderId }) => orderId === id)!
+  await api.handoverCutAdd({ handover: JSON.stringify([{ detail: [{ refId: ticket.id, number: 38 }] }]) })
+  await api.handoverCarReceive({ feis: JSON.stringify([{ id: ticket.id, number: 38 }]) })
+  expect(await counts(outBatchId)).toMatchObject({ inWorkshop: 38 })
+
+  const { step, feiDetail } = (await api.carBatchDistributeDetail({ productionOrderId: id, userId: worker }))!
+  const [{ flowId, takeNum }] = feiDetail
+  const shares = step.map((each) => ({
+    ...{ productionStepId: each.id, productionOrder: flowId, feiId: ticket.id },
+    ...{ registerUser: worker, type: 1, distributQuantity: takeNum },
+  }))
+  await api.carBatchDistributeStep({ feiSteps: JSON.stringify([shares]) })
+
+  as(worker)
+  const own = (await api.mobileCarTask({ status: 2, categoryNum: '', ...everything })).data.filter(
+    ({ orderId }) => orderId === number,
+  )
+  for (const { feiStepId } of own) {
+    await felStepReceive({ id: feiStepId, receiveQuantity: 38 })
+    await registerFel({ feiStepId, qualifiedQuantity: 38, inferiorQuantity: 0, reworkQuantity: 0 })
+    await registerFinish({ feiStepId })
+  }
+  expect(own).toHaveLength(step.length)
+  expect(registers.all(({ feiStepId }) => own.some((each) => each.feiStepId === feiStepId))).toHaveLength(step.length)
+
+  as(boss)
+  const [finished] = await api.productionOrderSkuList({ productionOrderId: id })
+  expect(finished).toMatchObject({ number: 38 })
+  await expect(outBatchApi.cancelOrder({ outBatchId, reason: '' })).rejects.toBe('已裁货，不能撤单')
+})
+
+test.each([
+  [
+    'more than the style costs',
+    [sent({ colorPirce: [{ color: '米白', price: 7 }] })],
+    '米白外发工价之和【7】，不能大于总工价【6】',
+  ],
+  ['pieces that are no number', [sent({ skuInfo: [{ skuId, skuNum: '1.5' }] })], '请填写外发数量'],
+  ['a SKU of another style', [sent({ skuInfo: [{ skuId: 9, skuNum: 5 }] })], '采购单没有该SKU'],
+  [
+    'an order that is no longer made',
+    [sent({ purchaseOrderId: 7, skuInfo: [{ skuId: 12, skuNum: 5 }], colorPirce: [] })],
+    '采购单已作废，不能外发',
+  ],
+])('%s is not put out', async (_name, orders, refusal) => {
+  await expect(putOut(...orders)).rejects.toBe(refusal)
+  expect((await api.getDistributingSku({ purchaseOrderId: purchase })).every(({ orderedNum }) => !orderedNum)).toBe(
+    true,
+  )
+})
+
+test('a putting-out that nobody has begun can be taken back', async () => {
+  const outBatchId = await putOut(sent())
+  await outBatchApi.cancelOrder({ outBatchId, reason: '数量有误' })
+  expect((await api.orderList({ ...anyOrder, ...everything, orderId: number })).data).toEqual([])
+  expect(await api.getDistributingSku({ purchaseOrderId: purchase })).toContainEqual(
+    expect.objectContaining({ skuId, orderedNum: 0 }),
+  )
+})

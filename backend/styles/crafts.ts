@@ -1,0 +1,74 @@
+// The special processes of each style, on its fabric, cut pieces or garments.
+import { saveExaminePrice } from '@/api/productionApi'
+import { craftList } from '@/api/styleMaterialApi'
+import type { Craft, SentCraft } from '@/domain/styles/steps'
+import { factoryNamed } from '../partners/factories'
+import { Records } from '../records'
+import { answer } from '../server'
+import { numberIn } from './formFields'
+
+const craft = (categoryId: number, told: Omit<SentCraft, 'sort'>, sort = 1): Omit<Craft, 'id'> => ({
+  ...told,
+  categoryId,
+  sort,
+  part: '',
+  categoryColor: '',
+  examinePrice: '',
+  examineUnit: '',
+  isPriceIncluded: 0,
+})
+
+export const crafts = new Records<Craft>(() => [
+  {
+    ...craft(3, { name: '水洗', type: 6, factoryId: 2, unit: 6, price: 3.5, technical: '酵素洗，不褪色' }),
+    examinePrice: 3.2,
+    examineUnit: 6,
+  },
+  { ...craft(4, { name: '绣花', type: 5, factoryId: 4, unit: 6, price: 2.8, technical: '胸前小标' }), part: '主面料' },
+  {
+    ...craft(1, { name: '绣花', type: 5, factoryId: 4, unit: 6, price: 1.5, technical: '左胸字母' }),
+    categoryColor: '黑色',
+    examinePrice: 1.4,
+    examineUnit: 6,
+  },
+])
+
+export const craftsOf = (style: number) =>
+  crafts
+    .all(({ categoryId }) => categoryId === style)
+    .reverse()
+    .map((each) => ({ ...each, factoryName: factoryNamed(each.factoryId) }))
+
+answer(craftList, ({ categoryId }) => craftsOf(Number(categoryId)))
+
+/** Answers the ids by the names, which the new style's materials name. */
+export function saveCrafts(categoryId: number, sent: SentCraft[]) {
+  const made = sent.map(({ name, type, factoryId, unit, price, technical }, place) =>
+    craft(
+      categoryId,
+      {
+        name,
+        type: Number(type),
+        factoryId: Number(factoryId),
+        unit: Number(unit),
+        price: numberIn(String(price)),
+        technical: technical ?? '',
+      },
+      place + 1,
+    ),
+  )
+  return new Map(made.map((each) => [each.name, crafts.add(each).id]))
+}
+
+answer(
+  saveExaminePrice,
+  ({ categoryStepId, examinePrice, examineUnit, isPriceIncluded }) => {
+    Object.assign(crafts.get(categoryStepId), {
+      examinePrice: numberIn(examinePrice),
+      examineUnit: numberIn(examineUnit),
+      isPriceIncluded: Number(isPriceIncluded),
+    })
+    return null
+  },
+  'saveExaminePrice',
+)

@@ -1,0 +1,82 @@
+// How many pieces of a style each store would order.
+import * as api from '@/api/sampleApi'
+import { isSameCode } from '@/domain/options'
+import type { IntentionStatus, ListedIntention, OrderIntention, SentIntention } from '@/domain/styles/orderIntention'
+import type { Style } from '@/domain/styles/style'
+import { listRights, listsOf } from '@/domain/styles/styleRights'
+import type { Caller } from '../people/sessions'
+import { pageOf, Records, type Paging } from '../records'
+import { answer } from '../server'
+import { brands } from './brands'
+import { numberIn } from './formFields'
+import { demandAny } from './rights'
+import { ordersOf } from './styleLists'
+import { styles } from './styles'
+
+const intentions = new Records<OrderIntention>(() =>
+  ['雾霾蓝', '燕麦色'].flatMap((color) =>
+    ['S', 'M', 'L'].map((size) => ({
+      categoryId: 4,
+      brandId: 1,
+      color,
+      size,
+      quantity: size === 'M' ? 120 : 80,
+      totalQuantity: 560,
+      memo: '三月初上架',
+    })),
+  ),
+)
+
+function progressOf(style: Style): IntentionStatus {
+  if (style.isDraft === '0') return 0
+  if (style.status !== '2') return 1
+  return ordersOf(style).length ? 3 : 2
+}
+
+function demandRight(caller: Caller, styleId: number, right: 'intentions' | 'saveIntention' | 'deleteIntention') {
+  demandAny(caller, ...listsOf(styles.get(styleId)).map((list) => listRights[list][right]))
+}
+
+function linesOf(sent: { categoryId: string } & Paging, caller: Caller) {
+  const style = styles.get(sent.categoryId)
+  demandRight(caller, style.id, 'intentions')
+  const refStatus = progressOf(style)
+  const lines = intentions.all(({ categoryId }) => categoryId === style.id).reverse()
+  return pageOf(lines, sent).map((each): ListedIntention => ({
+    ...each,
+    refStatus,
+    brandName: brands.get(each.brandId).name,
+  }))
+}
+
+answer(api.categoryOrderIntendingList, linesOf)
+answer(api.categoryOrderIntendingCommonList, linesOf)
+
+answer(api.categoryOrderIntendingAdd, ({ jsonStr }, caller) => {
+  const sent = JSON.parse(jsonStr) as SentIntention[]
+  for (const { categoryId } of sent) demandRight(caller, categoryId, 'saveIntention')
+  for (const { quantity, totalQuantity, ...told } of sent) {
+    const line = {
+      categoryId: Number(told.categoryId),
+      brandId: brands.get(told.brandId).id,
+      color: told.color,
+      size: told.size,
+      memo: told.memo ?? '',
+      quantity: numberIn(String(quantity ?? '')),
+      totalQuantity: numberIn(String(totalQuantity ?? '')),
+    }
+    const isSame = (each: OrderIntention) =>
+      (['categoryId', 'brandId', 'color', 'size'] as const).every((name) => each[name] === line[name])
+    const kept = intentions.find((each) => (told.id ? isSameCode(each.id, told.id) : isSame(each)))
+    if (kept) Object.assign(kept, line)
+    else intentions.add(line)
+  }
+  return null
+})
+
+answer(api.categoryOrderIntendingDelete, ({ ids }, caller) => {
+  const lines = ids.split(',').map((id) => intentions.get(id))
+  for (const { categoryId } of lines) demandRight(caller, categoryId, 'deleteIntention')
+  lines.forEach(({ id }) => intentions.remove(id))
+  return null
+})

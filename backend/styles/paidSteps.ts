@@ -1,0 +1,60 @@
+// What past orders paid for each step, beside what was agreed with their factories.
+import { historyOrderPrice } from '@/api/productionApi'
+import { priceOfColour, type PaidOrder } from '@/domain/styles/factoryPrices'
+import { factoryNamed } from '../partners/factories'
+import { orderLines, orders, orderSteps, sum, type Order } from '../production/floor'
+import { cutOf } from '../production/orders'
+import { numbered, pageOf } from '../records'
+import { answer } from '../server'
+import { isWithin } from '../time'
+import { purchaseOrders } from '../warehouse/purchases'
+import { stepPricesFor } from './factoryStepPrices'
+import { styles } from './styles'
+import { stepsOf } from './styleSteps'
+
+function agreedSteps(style: number, factory: number): PaidOrder['stepList'] {
+  const agreed = priceOfColour(stepPricesFor(style, factory), '')?.steps ?? {}
+  return stepsOf(style)
+    .filter(({ id }) => id in agreed)
+    .map(({ id, name }) => ({ name, price: agreed[id], businessType: 2 }))
+}
+
+function paidOrder({ id, categoryId, factoryId, outBatchId, ...order }: Order): PaidOrder {
+  const { categoryNum, img } = styles.get(categoryId)
+  const paid = orderSteps.all(({ orderId }) => orderId === id).reverse()
+  return {
+    createTime: order.createTime,
+    factoryName: factoryNamed(factoryId),
+    batchNum: order.batchNum,
+    outBatchNum: numbered('WF', outBatchId),
+    orderId: purchaseOrders.get(order.purchaseOrderId).orderId,
+    num: categoryNum,
+    img,
+    cutNum: sum(orderLines.all((line) => line.orderId === id).map(({ skuId }) => cutOf(outBatchId, skuId))),
+    wages: order.wages,
+    stepList: [
+      ...paid.map(({ name, price }) => ({ name, price: Number(price), businessType: 0 as const })),
+      ...agreedSteps(categoryId, factoryId),
+    ],
+  }
+}
+
+answer(
+  historyOrderPrice,
+  (sent) => {
+    const { num = '', orderId = '', classId, factoryId, brandId, cutNumStart, cutNumEnd } = sent
+    const found = orders
+      .all(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
+      .filter((order) => !factoryId || order.factoryId === Number(factoryId))
+      .filter((order) => {
+        const style = styles.get(order.categoryId)
+        const isOfClass = !classId || style.classes.includes(Number(classId))
+        return isOfClass && (!brandId || style.brandId === Number(brandId))
+      })
+      .map(paidOrder)
+      .filter((row) => row.num.includes(num) && row.orderId.includes(orderId))
+      .filter(({ cutNum }) => cutNum >= Number(cutNumStart || 0) && cutNum <= Number(cutNumEnd || Infinity))
+    return pageOf(found, sent)
+  },
+  'historyOrderPrice',
+)

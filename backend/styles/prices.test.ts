@@ -1,0 +1,98 @@
+import { beforeEach, expect, test } from 'vitest'
+import * as productionApi from '@/api/productionApi'
+import * as api from '@/api/styleMaterialApi'
+import { as } from '../../tests/member'
+import { members } from '../people/accounts'
+import { roles } from '../people/roles'
+import { startAfresh } from '../records'
+
+const boss = 1
+const everything = { currentPage: 1, pageSize: 99 }
+
+beforeEach(() => {
+  startAfresh()
+  as(boss)
+})
+
+const stepStyle = async (num: string) => (await productionApi.categoryStepList({ ...everything, num }))[0]
+
+test('a style keeps the prices of steps that whoever saves them may not see', async () => {
+  const { id, steps } = await stepStyle('JY2031-C')
+  const role = roles.get(members.get(boss).roleIds[0])
+  const all = role.codes
+  role.codes = ['categoryPriceManage', 'categoryStepList', 'categoryStepSave', 'carCategoryStep']
+  const seen = (await stepStyle('JY2031-C')).steps
+  expect(seen.map(({ price }) => price !== '')).toEqual(steps.map(({ type }) => type === 1))
+  const changed = seen.slice(0, -1).map((step) => ({ ...step, price: step.type === 1 ? 0.6 : 0 }))
+  await productionApi.saveCategoryStep({ steps: JSON.stringify(changed), stepTypeId: '' })
+  role.codes = all
+  const expected = steps.slice(0, -1).map((step) => ({ ...step, price: step.type === 1 ? 0.6 : step.price }))
+  expect((await stepStyle('JY2031-C')).steps).toEqual(expected)
+  expect(await productionApi.priceIsZero({ categoryId: id })).toBe(0)
+})
+
+test('reviewed piece rates are fixed', async () => {
+  const { id, num, wagesStatus, ...rates } = await stepStyle('JY2031-C')
+  expect(wagesStatus).toBe(1)
+  const save = () => productionApi.updateWages({ ...rates, wages: '1,200.5', id, num })
+  await expect(save()).rejects.toBe('工价已审核，请先取消审核')
+  await productionApi.updateWagesStatus({ id, num, wagesStatus: 0 })
+  await save()
+  expect(await productionApi.categoryWages({ id })).toMatchObject({ wages: 1200.5, wagesStatus: 0 })
+})
+
+const outsourced = async (isEnable?: '1') =>
+  (await api.categoryPriceList({ ...everything, categoryId: 2, factoryId: 2, isEnable }))[0].detail
+
+test('a factory has one outsourced price for a colour, and none in force while it is switched off', async () => {
+  const [any, khaki] = await outsourced()
+  const asSent = { ...khaki, img: '' }
+  const save = (changes: object) => api.categoryPriceSave({ price: JSON.stringify([{ ...asSent, ...changes }]) })
+  await expect(save({ id: '' })).rejects.toBe('卡其的价格已存在')
+  await expect(save({ commonPrice: '' })).rejects.toBe('日常原价/日常含税价 必须输入其中一个')
+  await save({ commonPrice: 30.5 })
+  expect(await outsourced('1')).toMatchObject([{ color: '-1' }, { color: '卡其', commonPrice: 30.5 }])
+  await api.enableFactory({ ids: `${any.id},${khaki.id}`, enableFactory: 0 })
+  expect(await outsourced('1')).toEqual([])
+})
+
+test('step prices are kept for each colour of a factory', async () => {
+  const sets = () => productionApi.categoryFactoryPriceList({ ...everything, categoryId: 3, factoryId: 2 })
+  const [{ factoryId, price }] = await sets()
+  const [any, black] = price.map(({ stepPirce, ...each }) => ({
+    ...each,
+    factoryId,
+    categoryId: 3,
+    step: JSON.stringify(stepPirce.map((step) => ({ ...step, price: 0.3 }))),
+  }))
+  const changed = [any, { ...black, id: '', color: '灰色' }]
+  const save = (deleteIds: string, lines = changed) =>
+    productionApi.categoryFactoryPriceSave({ categoryId: 3, deleteIds, factoryPrice: JSON.stringify(lines) })
+  await save(String(black.id))
+  await expect(save('')).rejects.toBe('该加工厂的工价已存在，请刷新后重试')
+  expect((await sets())[0].price).toMatchObject([
+    { color: '-1', stepPirce: expect.arrayContaining([expect.objectContaining({ stepName: '裁剪', price: 0.3 })]) },
+    { color: '灰色', commonPrice: black.commonPrice },
+  ])
+})
+
+test('a step or class has its name once in a type; what was copied from the library stays', async () => {
+  const step = { stepTypeId: -2, id: '', type: 1, time: '', technical: '', commonCodeId: '', isDefault: 0 } as const
+  await expect(productionApi.stepCustomAdd({ ...step, name: '锁边', price: 1 })).rejects.toBe('已有相同名称的工序')
+  expect(await productionApi.stepClassAdd({ type: 1, name: '平车' })).toMatchObject({ code: 10000 })
+  const { data } = await productionApi.stepListByPage({
+    ...everything,
+    type: 1,
+    name: '锁边',
+    commonCodeId: '',
+    id: '',
+  })
+  await productionApi.stepCustomDelete({ id: data[0].id })
+  expect((await stepStyle('JY2031-C')).steps.map(({ name }) => name)).toContain('锁边')
+})
+
+test('past orders show what they paid for each step beside what was agreed', async () => {
+  const { data } = await productionApi.historyOrderPrice({ ...everything, num: 'JY2058-Q', factoryId: 2 })
+  const cutting = data[0].stepList.filter(({ name }) => name === '裁剪')
+  expect(cutting).toContainEqual({ name: '裁剪', price: 0.2, businessType: 2 })
+})

@@ -1,0 +1,27 @@
+// How styles sell, as the shops tell.
+import * as productionApi from '@/api/productionApi'
+import * as styleMaterialApi from '@/api/styleMaterialApi'
+import { accDiv, keepTwoDecimal, Mul } from '@/domain/arithmetic'
+import { Records } from '../records'
+import { answer } from '../server'
+import { styles } from './styles'
+
+/** Pieces that were sent to customers, and came back. */
+const sales = new Records<{ id: number; categoryId: number; shipQuantity: number; cancelQuantity: number }>(() => [
+  { categoryId: 1, shipQuantity: 420, cancelQuantity: 63 },
+  { categoryId: 2, shipQuantity: 80, cancelQuantity: 5 },
+])
+
+const soldOf = ({ nums }: { nums: string }) =>
+  sales
+    .all()
+    .map(({ categoryId, shipQuantity, cancelQuantity }) => ({
+      categoryNum: styles.get(categoryId).categoryNum,
+      shipQuantity,
+      cancelQuantity,
+      cancelRate: keepTwoDecimal(Mul(accDiv(cancelQuantity, shipQuantity), 100)),
+    }))
+    .filter(({ categoryNum }) => nums.split(',').includes(categoryNum))
+
+answer(styleMaterialApi.goodsSellRecordCategory, soldOf)
+answer(productionApi.goodsSellRecordCategory, soldOf)

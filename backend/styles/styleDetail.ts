@@ -1,0 +1,83 @@
+// All that is recorded about one style.
+import * as styleApi from '@/api/styleApi'
+import { coloursText } from '@/domain/styles/style'
+import type { StyleDetail, StyleParticipant } from '@/domain/styles/styleDetail'
+import { listsOf, seesWholeBill, type StyleList } from '@/domain/styles/styleRights'
+import { nameOf } from '../people/accounts'
+import type { Caller } from '../people/sessions'
+import { answer } from '../server'
+import { shownBill } from './billsOfMaterials'
+import { picturesIn } from './formFields'
+import { demandAny } from './rights'
+import { sizeGroups } from './styleForm'
+import { styles } from './styles'
+
+const personNamed = (id: string) => (id ? nameOf(Number(id)) : '')
+
+/** Prices and suppliers are not for everybody who works on a style. */
+function billFor(style: number, list: StyleList, { may }: Caller): StyleDetail['listMajors'] {
+  if (seesWholeBill(list, may)) return shownBill(style)
+  return shownBill(style).map(
+    ({ supplier: _supplier, price: _price, priceImg: _priceImg, phone: _phone, address: _address, ...rest }) => rest,
+  )
+}
+
+function detail({ id }: { id: string }, caller: Caller): StyleDetail {
+  const style = styles.get(id)
+  const { name, img, brandId, status, isEnable, notes, extension } = style
+  const { packingMethod, netWeight, additionalWeight, categoryCharacter, orderMemo } = notes
+  const lists = listsOf(style)
+  return {
+    ...notes,
+    id: style.id,
+    name,
+    img,
+    brandId,
+    status,
+    isEnable,
+    num: style.categoryNum,
+    categoryClass: JSON.stringify(style.classes),
+    ksxxKsys: coloursText(style.colors),
+    size: style.sizes.join(','),
+    detailImg: picturesIn(notes.detailImg),
+    categoryExtend: {
+      ...extension,
+      packingMethod,
+      netWeight,
+      additionalWeight,
+      categoryCharacter,
+      orderMemo,
+      attach: picturesIn(notes.attach),
+      typographerName: personNamed(notes.typographer),
+      carTypographerName: personNamed(notes.carTypographer),
+      sizeGroupName: sizeGroups.find((each) => String(each.id) === notes.sizeGroupId)?.name ?? '',
+    },
+    listMajors: billFor(style.id, lists[lists.length - 1], caller),
+  }
+}
+
+/** Reviews and size charts read it, too. */
+answer(styleApi.categoryGetDetail, (sent, caller) => {
+  demandAny(caller, 'categoryDetail', 'categoryDraftDetail', 'categoryCheck', 'categoryDetailToArt')
+  return detail(sent, caller)
+})
+
+answer(styleApi.purchasedCategoryGetDetail, (sent, caller) => {
+  const [style, draft] = ['purchasedCategoryGetDetail', 'purchasedDraftCategoryGetDetail'] as const
+  demandAny(caller, style, draft, 'purchasedCategoryCheckCategory', 'outCategoryDetailToArt')
+  return detail(sent, caller)
+})
+
+answer(styleApi.sampleCategoryGetDetail, detail, 'categoryDetail')
+
+answer(styleApi.categoryParticipantList, ({ categoryId }) => {
+  const { colors, notes } = styles.get(categoryId)
+  const { typographer, carTypographer, sample } = notes
+  const people: StyleParticipant[] = [
+    { userType: 2, userName: personNamed(typographer), color: '', size: sample },
+    { userType: 4, userName: personNamed(carTypographer), color: colors[0], size: sample },
+  ]
+  return people.filter(({ userName }) => userName)
+})
+
+answer(styleApi.categoryCheckChengfenAd, ({ id }) => !!styles.get(id).notes.minor)

@@ -1,0 +1,134 @@
+// A style's way from the draft to the final review, and out of use.
+import * as purchasedStyleApi from '@/api/purchasedStyleApi'
+import { confirmedCategory } from '@/api/sampleApi'
+import * as styleApi from '@/api/styleApi'
+import { confirmed } from '@/api/styleDraftApi'
+import { confirmMaterial, updateDocumentExamineInfo } from '@/api/styleMaterialApi'
+import type { PermissionCode } from '@/config/functions'
+import { goneStyle, type Style, type StyleKind } from '@/domain/styles/style'
+import type { Caller } from '../people/sessions'
+import { Refusal } from '../refusal'
+import { answer, demand, type Sent } from '../server'
+import { now } from '../time'
+import { brands } from './brands'
+import { numberTaken } from './styleForm'
+import { ordersOf } from './styleLists'
+import { makeSkus, skus, styles } from './styles'
+
+/** A style that still is one. */
+export function liveStyle(id: string | number, kind?: StyleKind) {
+  const style = styles.get(id)
+  if (style.status === goneStyle || (kind && style.kind !== kind)) throw new Refusal('该款式不存在或已删除')
+  return style
+}
+
+function change(style: Style, changes: Partial<Style>) {
+  Object.assign(style, changes, { updateTime: now() })
+  return null
+}
+
+const submit =
+  (kind: StyleKind, others: PermissionCode) =>
+  ({ id }: { id: string }, caller: Caller) => {
+    const style = liveStyle(id, kind)
+    if (style.creatorId !== caller.member?.id) demand(caller, others)
+    if (style.isDraft === '1') throw new Refusal('该初稿已提交')
+    return change(style, { isDraft: '1' })
+  }
+
+answer(confirmedCategory, submit('design', 'enableEditOthersCategory'), 'categoryConfirmed')
+answer(confirmed, submit('purchased', 'enbalEditOthers'), 'purchasedCategoryConfirmed')
+
+const firstReview =
+  (kind: StyleKind) =>
+  ({ id }: { id: string }) => {
+    const style = liveStyle(id, kind)
+    if (style.isDraft === '0' || style.status !== '0') throw new Refusal('该款式不是待初审状态，请刷新后重试')
+    return change(style, { status: '1' })
+  }
+
+answer(styleApi.checkCategory, firstReview('design'), 'categoryCheck')
+answer(purchasedStyleApi.checkCategory, firstReview('purchased'), 'purchasedCategoryCheckCategory')
+
+const finalReview =
+  (kind: StyleKind) =>
+  ({ id }: { id: string }, { member }: Caller) => {
+    const style = liveStyle(id, kind)
+    if (style.status !== '1') throw new Refusal('该款式不是待终审状态，请刷新后重试')
+    makeSkus(style)
+    return change(style, { status: '2', finalExamineUser: member!.id, finalExamineTime: now() })
+  }
+
+answer(styleApi.finalCheckCategory, finalReview('design'), 'categoryFinalCheck')
+answer(purchasedStyleApi.finalCheck, finalReview('purchased'), 'purchasedCategoryFinalCheck')
+
+/** Where one action serves both kinds, each has its right. */
+function demandFor(style: Style, caller: Caller, design: PermissionCode, purchased: PermissionCode) {
+  demand(caller, style.kind === 'design' ? design : purchased)
+  return style
+}
+
+answer(styleApi.categoryExtendForbidOrder, ({ id }, caller) => {
+  const style = demandFor(liveStyle(id), caller, 'categoryFinalCheck', 'purchasedCategoryFinalCheck')
+  return change(style, { orderForbidden: true })
+})
+
+answer(updateDocumentExamineInfo, ({ categoryId }, caller) => {
+  const style = liveStyle(categoryId)
+  const rights = [
+    'categoryExtend2UpdateDocumentExamineInfo',
+    'categoryExtend2UpdateDocumentExamineInfoPurchase',
+  ] as const
+  return change(demandFor(style, caller, ...rights), { documentExamineStatus: 1 })
+})
+
+answer(confirmMaterial, ({ categoryId }, caller) => {
+  const rights = ['categoryExtend2ConfirmMaterialCa', 'categoryExtend2ConfirmMaterialPa'] as const
+  return change(demandFor(liveStyle(categoryId), caller, ...rights), { materialExamineStatus: 1 })
+})
+
+answer(
+  styleApi.commitPurchase,
+  ({ categoryId }) => change(liveStyle(categoryId, 'design'), { designTransfer: 2 }),
+  'categoryCommitPurchase',
+)
+
+const use =
+  (kind: StyleKind, isEnable: 0 | 1) =>
+  ({ id }: { id: string }) =>
+    change(liveStyle(id, kind), { isEnable })
+
+answer(styleApi.setEnable, use('design', 0), 'categorySetEnable')
+answer(styleApi.setUnable, use('design', 1), 'categorySetUnable')
+answer(purchasedStyleApi.setEnable, use('purchased', 0), 'purchasedCategorySetEnable')
+answer(purchasedStyleApi.setUnable, use('purchased', 1), 'purchasedCategorySetUnable')
+
+answer(styleApi.verifyPurchased, ({ id }, caller) =>
+  change(demandFor(liveStyle(id), caller, 'categoryDiable', 'purchasedCategoryInvalid'), { status: goneStyle }),
+)
+
+/** Whoever voids a style deletes it in the same breath. */
+const remove =
+  (kind: StyleKind, ofStyles: PermissionCode, ofDrafts: PermissionCode) =>
+  ({ id }: { id: string }, caller: Caller) => {
+    const style = styles.get(id)
+    if (style.status === goneStyle) return null
+    demand(caller, style.isDraft === '1' ? ofStyles : ofDrafts)
+    return change(liveStyle(id, kind), { status: goneStyle })
+  }
+
+answer(styleApi.categoryDel, remove('design', 'categoryDelete', 'categoryDraftDelete'))
+answer(purchasedStyleApi.del, remove('purchased', 'purchasedCategoryDelete', 'purchasedDraftDelete'))
+
+/** Its tags are printed with the number as soon as it is ordered. */
+function renumber({ id, num, oldNum, brandId }: Sent<styleApi.NewNumber>, caller: Caller) {
+  const style = demandFor(liveStyle(id), caller, 'categoryCategoryNumUpdate', 'outCategoryNumUpdate')
+  if (style.categoryNum !== oldNum) throw new Refusal('该款号已被修改，请刷新后重试')
+  if (ordersOf(style).length) throw new Refusal('该款式已有采购单，不能修改款号')
+  const store = brands.get(brandId).id
+  if (numberTaken(num, store, style.id)) throw new Refusal('该店铺已有相同款号')
+  for (const sku of skus.all(({ categoryId }) => categoryId === style.id)) sku.code = num + sku.color + sku.size
+  return change(style, { categoryNum: num, brandId: store })
+}
+
+answer(styleApi.categoryNumUpdate, renumber)

@@ -1,0 +1,88 @@
+import { beforeEach, expect, test } from 'vitest'
+import { findByCodeSku } from '@/api/productionApi'
+import * as sampleApi from '@/api/sampleApi'
+import * as styleApi from '@/api/styleApi'
+import { blankNotes, coloursText } from '@/domain/styles/style'
+import type { StyleFields } from '@/domain/styles/styleDetail'
+import { as } from '../../tests/member'
+import { members } from '../people/accounts'
+import { roles } from '../people/roles'
+import { startAfresh } from '../records'
+
+const [boss, designer] = [1, 17]
+const everything = { currentPage: 1, pageSize: 99 }
+
+beforeEach(startAfresh)
+
+const line = { part: '主面料', supplierColor: '白色', templateId: 2, isMinorPrint: '1' }
+
+const fields: StyleFields = {
+  ...blankNotes,
+  num: 'JYW2067-C',
+  name: '短外套',
+  brandId: 1,
+  categoryClass: '[1,4]',
+  ksxxKsys: coloursText(['白色', '黑色']),
+  size: 'S,M',
+  img: '',
+  steps: JSON.stringify([{ name: '磨毛', type: 4, factoryId: 4, unit: 1, price: 2, technical: '', sort: 1 }]),
+  majorsList: JSON.stringify([{ ...line, stepId: '磨毛' }]),
+}
+
+const find = async (num: string) => (await styleApi.getCategoryList({ ...everything, num }))[0]
+
+test('a draft becomes a style with SKUs, review after review', async () => {
+  as(designer)
+  const id = await styleApi.categorySave(fields)
+  await expect(styleApi.categorySave(fields)).rejects.toBe('该店铺已有相同款号')
+  expect(await find(fields.num)).toBeUndefined()
+  await sampleApi.confirmedCategory({ id })
+  as(boss)
+  await expect(styleApi.finalCheckCategory({ id, status: 2 })).rejects.toBe('该款式不是待终审状态，请刷新后重试')
+  await styleApi.checkCategory({ id, status: 1 })
+  expect(await findByCodeSku({ ...everything, code: fields.num })).toEqual([])
+  await styleApi.finalCheckCategory({ id, status: 2 })
+  expect(await find(fields.num)).toMatchObject({ id, status: '2', templateIds: '2', username: '唐雨欣' })
+  await styleApi.categoryNumUpdate({ id, num: 'JYW2068-C', oldNum: fields.num, brandId: 1 })
+  const codes = (await findByCodeSku({ ...everything, code: 'JYW2068-C' })).map(({ code }) => code)
+  expect(codes.sort()).toEqual(['JYW2068-C白色M', 'JYW2068-C白色S', 'JYW2068-C黑色M', 'JYW2068-C黑色S'])
+  await styleApi.verifyPurchased({ id })
+  await styleApi.categoryDel({ id })
+  expect(await find('JYW2068-C')).toBeUndefined()
+})
+
+test('an ordered style keeps its number, for its tags are printed with it', async () => {
+  as(boss)
+  const { id, num: oldNum } = await find('JY2058-Q')
+  const renamed = styleApi.categoryNumUpdate({ id, num: 'JY2059-Q', oldNum, brandId: 1 })
+  await expect(renamed).rejects.toBe('该款式已有采购单，不能修改款号')
+})
+
+test('marks are flipped for whoever sets them, drafts are listed to whoever made them', async () => {
+  as(designer)
+  const { id } = await find('JY2044-Q')
+  await styleApi.categoryFollow({ categoryId: id })
+  expect((await find('JY2044-Q')).followStatus).toBe(1)
+  const drafts = await sampleApi.myselfDraftList(everything)
+  expect(drafts.filter(({ isDraft }) => isDraft === '0')).toMatchObject([{ num: 'JY2066-D', isMine: 1 }])
+  as(boss)
+  expect((await find('JY2044-Q')).followStatus).toBe(0)
+  expect(await sampleApi.myselfDraftList(everything)).toEqual([])
+})
+
+test('whoever may only complete a style sees neither prices nor suppliers of its materials', async () => {
+  const known = async () => Object.keys((await styleApi.categoryGetDetail({ id: 3 })).listMajors[0])
+  as(boss)
+  expect(await known()).toEqual(expect.arrayContaining(['price', 'supplier', 'priceImg']))
+  roles.get(members.get(boss).roleIds[0]).codes = ['categoryList', 'categoryDetail', 'categoryExtendEdit']
+  for (const hidden of ['price', 'supplier', 'priceImg', 'phone']) expect(await known()).not.toContain(hidden)
+})
+
+test('a store has one intention for each colour and size, which tells how far the style is', async () => {
+  as(boss)
+  const order = { categoryId: 4, brandId: 2, color: '雾霾蓝', size: 'S', totalQuantity: 50, memo: '' }
+  for (const quantity of [40, 50])
+    await sampleApi.categoryOrderIntendingAdd({ jsonStr: JSON.stringify([{ ...order, id: '', quantity }]) })
+  const { data } = await sampleApi.categoryOrderIntendingList({ categoryId: 4, ...everything })
+  expect(data.filter(({ brandName }) => brandName === '云裳')).toMatchObject([{ quantity: 50, refStatus: 1 }])
+})

@@ -1,0 +1,148 @@
+// Garments that are bought ready come in by the SKU lines of their purchase order. Each order is one bill.
+import * as depot from '@/api/depotApi'
+import * as stock from '@/api/stockApi'
+import { accSub } from '@/domain/arithmetic'
+import type { Id } from '@/domain/codes/scannedCode'
+import type { EntryBill, PurchaseOrder, PurchaseSku, ReceivedSku } from '@/domain/warehouse/receipt'
+import { supplierNamed } from '../partners/suppliers'
+import type { Caller } from '../people/sessions'
+import { pageOf, type Paging } from '../records'
+import { Refusal } from '../refusal'
+import { answer } from '../server'
+import { skus, styles } from '../styles/styles'
+import { depotConfig, depots } from './positions'
+import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
+import { hasCome } from './receipts'
+import { book, bookings, goodsOf, sum } from './stock'
+
+const bookingsOf = ({ id }: PurchaseSku) => bookings.all(({ purchaseSkuId }) => purchaseSkuId === id)
+
+/** What went back to the supplier. */
+export const returnedGarments = (line: PurchaseSku) =>
+  -sum(
+    bookingsOf(line)
+      .filter(({ type }) => type === '4')
+      .flatMap(({ changes }) => changes),
+  )
+
+/** What has come in, without what went back. */
+export const receivedGarments = (line: PurchaseSku) => sum(bookingsOf(line).flatMap(({ changes }) => changes))
+
+/** Returned pieces are not sent once more. */
+const dueOf = (line: PurchaseSku) => accSub(line.quantity, returnedGarments(line))
+
+function statusOf(line: PurchaseSku) {
+  const [number, due] = [receivedGarments(line), dueOf(line)]
+  if (line.closed) return '3'
+  if (!number) return '-1'
+  return number < due ? '0' : number > due ? '2' : '1'
+}
+
+const linesOf = (purchaseOrderId: number) =>
+  purchaseSkus.all((each) => each.purchaseOrderId === purchaseOrderId).reverse()
+
+function receivedSku(line: PurchaseSku): ReceivedSku {
+  const { id, skuId, quantity, price, payType, purchaseOrderId } = line
+  const { code, color, size, categoryId } = skus.get(skuId)
+  const number = receivedGarments(line)
+  return {
+    id,
+    detailId: id,
+    purchaseOrderId,
+    billId: purchaseOrderId,
+    skuId,
+    code,
+    color,
+    size,
+    categoryId,
+    categoryImg: styles.get(categoryId).img,
+    quantity,
+    number,
+    returnNumber: returnedGarments(line),
+    remainderNumber: line.closed ? 0 : Math.max(accSub(dueOf(line), number), 0),
+    entryStatus: statusOf(line),
+    entryDetailId: number ? id : undefined,
+    supplierName: supplierNamed(purchaseOrders.get(purchaseOrderId).supplierId ?? ''),
+    price,
+    totalPrice: price * quantity,
+    stockUnit: 6,
+    payType,
+    depotName: depots.get(depotConfig.purchaseProduct).name,
+  }
+}
+
+answer(stock.listStorageProduct, ({ purchaseOrderId }) => linesOf(Number(purchaseOrderId)).map(receivedSku))
+
+answer(depot.purchaseProductDetailList, ({ orderId, skuId, ...paging }) => {
+  const order = purchaseOrders.find((each) => each.orderId === orderId)
+  const lines = order ? linesOf(order.id).filter((each) => !skuId || each.skuId === Number(skuId)) : []
+  return pageOf(lines.map(receivedSku), paging)
+})
+
+answer(depot.purchaseOrderProductGetScanInfo, ({ id }) => {
+  const { skuId, purchaseOrderId } = purchaseSkus.get(id)
+  return { skuId, purchaseOrderId, skuCode: skus.get(skuId).code, orderId: purchaseOrders.get(purchaseOrderId).orderId }
+})
+
+interface Entry {
+  purchaseDetailId: Id
+  addNumber: Id
+}
+
+export function receiveGarments({ entryDetail }: { entryDetail: string }, caller: Caller) {
+  for (const { purchaseDetailId, addNumber } of JSON.parse(entryDetail) as Entry[]) {
+    const line = purchaseSkus.get(purchaseDetailId)
+    if (line.closed) throw new Refusal('该单已完成入库')
+    if (!(Number(addNumber) > 0)) throw new Refusal('填写的数量要大于0')
+    const { orderId, categoryNum, entryBillNum } = purchaseOrders.get(line.purchaseOrderId)
+    const change = { goodsStockId: goodsOf(0, line.skuId).id, depotDetailId: 0, quantity: Number(addNumber) }
+    book('0', [change], caller, { purchaseSkuId: line.id, orderId, categoryNum, entryBillNum })
+  }
+  return null
+}
+
+answer(stock.productStock, receiveGarments)
+
+answer(stock.productStockConfirm, ({ ids }) => {
+  for (const id of ids.split(',')) purchaseSkus.get(id).closed = true
+  return null
+})
+
+/** How far each delivery or SKU line of an order has come in, as codes of `entryStatusFun`. */
+export function arrivals({ id }: PurchaseOrder) {
+  const bought = purchaseLines.all((line) => line.purchaseOrderId === id && !line.getType).map((line) => line.id)
+  const deliveries = purchaseRecords.all(({ detailId }) => bought.includes(detailId))
+  return bought.length ? deliveries.map(hasCome) : linesOf(id).map(statusOf)
+}
+
+export const isComplete = (states: string[]) => states.length > 0 && !states.some((each) => ['-1', '0'].includes(each))
+
+function bill(order: PurchaseOrder): EntryBill {
+  const { id, entryBillNum: num, type: pchType, orderId, categoryNum, createTime } = order
+  return {
+    id,
+    num,
+    pchType,
+    orderId,
+    purchaseOrderId: id,
+    categoryNum,
+    createTime,
+    img: styles.find((each) => each.categoryNum === categoryNum)?.img ?? '',
+    skuNum: sum(linesOf(id)),
+    status: isComplete(arrivals(order)) ? 4 : 1,
+  }
+}
+
+const bills =
+  (...types: string[]) =>
+  ({ status, ...paging }: { status: string } & Paging) =>
+    pageOf(
+      purchaseOrders
+        .all(({ type }) => types.includes(type))
+        .map(bill)
+        .filter((each) => !status || each.status === Number(status)),
+      paging,
+    )
+
+answer(depot.stockEntryBill, bills('0', '5', '6'))
+answer(stock.majorList, bills('1', '2'))

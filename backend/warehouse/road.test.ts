@@ -1,0 +1,112 @@
+import { beforeEach, expect, test } from 'vitest'
+import * as depot from '@/api/depotApi'
+import { purchaseRecordGetScanInfo } from '@/api/materialPurchaseApi'
+import * as api from '@/api/productionApi'
+import * as stock from '@/api/stockApi'
+import { readWarehouseLabel } from '@/domain/codes/warehouseLabels'
+import { openReceipt } from '@/domain/warehouse/receipt'
+import { as } from '../../tests/member'
+import { orders } from '../production/floor'
+import { startAfresh } from '../records'
+import { positions } from './positions'
+import { purchaseCode, purchaseOrders, purchaseRecords, strips } from './purchases'
+
+const [boss, keeper] = [1, 9]
+const everything = { currentPage: 1, pageSize: 99 }
+const anyLedger = { type: '', orderId: '', categoryNum: '', entryType: 1, ...everything }
+
+beforeEach(startAfresh)
+
+const positionNamed = (name: string) => positions.find(({ position }) => position === name)!.id
+
+/** The delivery that a label names, as the receipt sees it. */
+async function delivery(text: string) {
+  const { recordId = '' } = readWarehouseLabel(text)
+  const { purchaseOrderId = '', detailId = '' } = (await purchaseRecordGetScanInfo({ recordId }))!
+  const line = { purchaseOrderId, detailId }
+  const detail = await depot.storageMajors(line)
+  const records = await depot.purchaseRecordStorageList({ ...line, type: detail.type })
+  return { line: { ...line, recordId }, detail, record: records.find(({ id }) => id === Number(recordId))! }
+}
+
+/** Three strips of jersey for the T-shirts, from the first label to a position. */
+async function bringIn() {
+  const label = purchaseCode(1, strips.get(1))
+  await depot.confirmSignBatch({ ids: '1' })
+  const { line, detail, record } = await delivery(label)
+  const measured = record.purchaseStripList.map(({ id, width, quantity }) => {
+    return { id, purchaseRecordId: record.id, majorsId: detail.templateId, width, quantity: quantity - 0.5 }
+  })
+  await depot.majorsStripRefStorageAdd({ strips: JSON.stringify(measured) })
+  const majorStripIds = measured.map(({ id }) => id).join()
+  const receipt = { purchaseRecordId: record.id, addNumber: 75, majorStripIds }
+  await depot.stockEntryBillDetailAdd({ entryDetail: JSON.stringify([receipt]) })
+  const { goodsStockId, majorsStripVoList } = (await depot.getShelvingMajorsInfo(line))!
+  const depotDetailId = positionNamed('M-01-02')
+  const lines = majorsStripVoList.map(({ id, quantity }) => {
+    return { goodsStockId, majorsStripId: id, shelvesNumber: quantity, depotDetailId }
+  })
+  await depot.goodsStockDetailAdd({ goodsDepotPositions: JSON.stringify(lines) })
+  return { label, goodsStockId }
+}
+
+const stockOf = async (refId: number) => (await depot.goodsStockMajorsList({ refId, ...everything }))[0]
+
+test('a fabric comes in, is put away, goes out to the workshop, and is received there for good', async () => {
+  as(keeper)
+  await bringIn()
+  expect(await stockOf(1)).toMatchObject({ number: 0, shelveNumber: 75, shelvesStripNumber: 3 })
+
+  const { id: productionOrderId } = orders.find(({ batchNum }) => batchNum === 'SC1001-1')!
+  const isForIt = ({ orderNum }: { orderNum: string }) => orderNum === 'SC1001-1'
+  const outOrder = (await api.outOrderMajorsList({ type: '0', ...everything })).find(isForIt)!
+  const jersey = async () => (await api.majorsDetail({ id: outOrder.id })).find(({ templateId }) => templateId === 1)!
+  const line = await jersey()
+  expect(line).toMatchObject({ outSourceNumber: 75, storingNum: 75, status: '0', selectedTripNum: 3 })
+  const issue = { ids: line.id, outOrderId: outOrder.id, stripIds: line.selectedTripIds, outType: 1, numberStr: '' }
+  await api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })
+  expect(await jersey()).toMatchObject({ outSourceNumber: 75, storingNum: 0, returnStatus: '1', receiveStatus: 0 })
+  await expect(api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })).rejects.toBe('该明细已出库，请刷新后重试')
+  expect(await stockOf(1)).toMatchObject({ useableNumber: 0 })
+
+  as(boss)
+  const [arrived] = await api.receiveMajorsList({ productionOrderId })
+  expect(arrived).toMatchObject({ id: line.id, outSourceNumber: 75, receiveStatus: 0 })
+  await api.receive({ ids: String(line.id) })
+
+  as(keeper)
+  expect(await jersey()).toMatchObject({ receiveStatus: 2, receiveFacroty: '锦云生产车间' })
+  await expect(api.outOrderRevoke({ ids: String(line.id), type: 0 })).rejects.toBe('工厂已接收，不能撤销')
+  expect(await stockOf(1)).toMatchObject({ useableNumber: 0 })
+})
+
+test('a strip goes back to its supplier: stock, due quantity and ledger agree, until that is revoked', async () => {
+  as(keeper)
+  const { label, goodsStockId } = await bringIn()
+  const due = async () => {
+    const { detail, record } = await delivery(label)
+    const { mustNumber, number } = openReceipt(detail, record)
+    return { mustNumber, number, backStrip: record.backStrip }
+  }
+  const before = await due()
+
+  const purchaseOrderId = purchaseOrders.find(({ orderId }) => orderId === 'CG1001')!.id
+  const returned = { refId: purchaseRecords.get(1).detailId, goodsId: 1, addQuantity: 24.3 }
+  await api.addOutOrderAdd({ purchaseOrderId, type: 1, detailJsonStr: JSON.stringify([returned]) })
+  const [{ id: outOrderId }] = await api.outOrderMajorsList({ type: '1', ...everything })
+  const line = async () => (await api.outOrderDetail({ outOrderId }))[0]
+  const { id } = await line()
+  await api.majorsStripRefBatchUpdate({ refId: id, strips: JSON.stringify([{ id: 2, outStatus: 1 }]) })
+  expect(await line()).toMatchObject({ refundNumber: 24.3, selectedTripIds: '2', useableNumber: 75 })
+  const issue = { ids: id, outOrderId, stripIds: '2', outType: 1, numberStr: '' }
+  await api.returnGoodsReturnConfirm({ jsonStr: JSON.stringify([issue]) })
+
+  expect(await stockOf(1)).toMatchObject({ useableNumber: 50.7, useableStripNumber: 2 })
+  expect(await due()).toEqual({ mustNumber: before.mustNumber - 23.8, number: 50.7, backStrip: 1 })
+  const [movement] = await stock.storageDetailList({ goodsStockId, ...anyLedger })
+  expect(movement).toMatchObject({ type: '4', shelvesNumber: -24.3, shelvesStripNumber: -1, orderId: 'CG1001' })
+
+  await api.outOrderRevoke({ ids: String(id), type: 1 })
+  expect(await due()).toEqual(before)
+  expect(await stockOf(1)).toMatchObject({ useableNumber: 75 })
+})

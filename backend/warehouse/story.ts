@@ -1,0 +1,111 @@
+// What the warehouse has done before the demonstration starts, besides its first receipts of materials.
+import { accSub } from '@/domain/arithmetic'
+import { acting } from '../people/acting'
+import { orders } from '../production/floor'
+import { story } from '../records'
+import { skus, styles } from '../styles/styles'
+import { day, daysAgo } from '../time'
+import { receiveGarments } from './garmentReceipts'
+import { addLostItem } from './lostItems'
+import { addOutLine, addOutOrder, issueAll, putOutMaterials } from './outOrders'
+import { positions } from './positions'
+import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
+import { receive } from './receipts'
+import { book, goodsOf, lying, moved, portion, remaining } from './stock'
+import { recount } from './stockChecks'
+
+const keeper = () => acting(9)
+
+const positionNamed = (name: string) => positions.find(({ position }) => position === name)!.id
+const orderNamed = (batchNum: string) => orders.find((order) => order.batchNum === batchNum)!
+const purchaseNamed = (num: string) => purchaseOrders.find(({ orderId }) => orderId === num)!
+
+/** The first line of an order comes in as it was delivered, or with some more. */
+function receivePurchase(num: string, addNumber: number) {
+  const line = purchaseLines.all(({ purchaseOrderId }) => purchaseOrderId === purchaseNamed(num).id).at(-1)!
+  const record = purchaseRecords.find(({ detailId }) => detailId === line.id)!
+  receive({ purchaseRecordId: record.id, addNumber }, keeper())
+  return goodsOf(line.templateId ? 2 : 4, line.templateId || line.materialId).id
+}
+
+const putAway = (type: string, goodsStockId: number, quantity: number, name: string) =>
+  book(type, moved(portion(lying({ goodsStockId, depotDetailId: 0 }), quantity), positionNamed(name)), keeper())
+
+function bags() {
+  const goodsStockId = receivePurchase('CG1009', 3510)
+  putAway('14', goodsStockId, 3010, 'B-01-01')
+  const place = { goodsStockId, depotDetailId: positionNamed('B-01-01') }
+  recount([place], [{ ...lying(place)[0], quantity: -10 }], 0, keeper())
+}
+
+function leftover() {
+  const [strip] = lying({ stripId: 9 })
+  recount([strip], [{ ...strip, quantity: accSub(40, strip.quantity) }], 0, keeper())
+}
+
+function garments() {
+  const lines = purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === purchaseNamed('CG1010').id).reverse()
+  const counted = lines.map(({ id }, index) => ({ purchaseDetailId: id, addNumber: index ? 4 : 8 }))
+  receiveGarments({ entryDetail: JSON.stringify(counted) }, keeper())
+  const [first] = remaining(({ purchaseSkuId }) => purchaseSkuId === lines[0].id)
+  putAway('14', first.goodsStockId, 8, 'C-01-02')
+}
+
+function spoiltSamples() {
+  const style = styles.find(({ categoryNum }) => categoryNum === 'JY2031-C')!
+  const sku = skus.all(({ categoryId }) => categoryId === style.id).at(-1)!
+  const goodsStockId = goodsOf(0, sku.id, 3).id
+  book('22', [{ goodsStockId, depotDetailId: 0, quantity: 2 }], keeper(), { depotName: '样衣次品仓' })
+  putAway('40', goodsStockId, 2, 'Y-01-01')
+}
+
+const zips = { depotType: 2, refId: 4, kind: 0 } as const
+
+/** Zips from the warehouse's own stock, which the workshop has received. */
+function zipsToWorkshop() {
+  const place = { goodsStockId: goodsOf(2, zips.refId).id, depotDetailId: 0 }
+  book('12', [{ ...place, quantity: 300 }], keeper(), { opeDesc: '上季余料' })
+  const { id: productionOrderId, purchaseOrderId, factoryId } = orderNamed('SC1003-1')
+  const order = addOutOrder('0', { purchaseOrderId, productionOrderId, factoryId, status: '1' }, keeper())
+  const line = addOutLine(order.id, zips, { detailId: 6 })
+  issueAll([[line, { picks: [{ depotDetailId: 0, quantity: 300 }], stripIds: [] }]], keeper())
+  line.receivedBy = '锦云生产车间'
+}
+
+function openOutOrders() {
+  const materials = putOutMaterials(orderNamed('SC1001-1').id, keeper())!
+  Object.assign(materials, { status: '1', examineUserName: '黄丽', examineTime: materials.createTime })
+  const { id: productionOrderId, purchaseOrderId, factoryId } = orderNamed('SC1003-1')
+  const packaging = addOutOrder('2', { purchaseOrderId, productionOrderId, factoryId }, keeper())
+  addOutLine(packaging.id, { depotType: 4, refId: 1, kind: 0 }, { asked: 500 })
+  const sale = addOutOrder('10', { memo: '老客户自提' }, keeper())
+  const picks = [{ depotDetailId: positionNamed('C-01-01'), quantity: 5 }]
+  addOutLine(sale.id, { depotType: 0, refId: 10, kind: 0 }, { quantity: 5, picks })
+}
+
+const lost = (skuId: number, quantity: number) => JSON.stringify([{ skuId, quantity }])
+
+function lostPieces() {
+  const [tail, warehouse, factory] = [
+    { link: '1', reason: '3', orderId: 'CG1004', deliveryFlowId: '2001', dutyUserId: '13', details: lost(9, 2) },
+    { link: '2', reason: '8', result: '1', dutyUserId: '9', compensationAmount: '71.2', details: lost(1, 1) },
+    { link: '3', reason: '14', result: '3', orderId: 'CG1004', dutyFactoryId: '2', details: lost(11, 3) },
+  ].map((item) => {
+    const categoryNum = item.orderId ? 'JY2044-Q' : 'JY2031-C'
+    return addLostItem({ ...item, categoryNum, followUserId: '11', followEndTime: day(-1) }, keeper())
+  })
+  Object.assign(tail, { followStatus: '1' })
+  Object.assign(warehouse, { status: '2', followStatus: '2' })
+  Object.assign(factory, { status: '3', followStatus: '2' })
+}
+
+story([], () => {
+  daysAgo(18, zipsToWorkshop)
+  daysAgo(6, () => receivePurchase('CG1008', 20))
+  daysAgo(5, bags)
+  daysAgo(4, spoiltSamples)
+  daysAgo(3, garments)
+  daysAgo(2, leftover)
+  daysAgo(2, openOutOrders)
+  daysAgo(1, lostPieces)
+})

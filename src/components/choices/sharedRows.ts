@@ -1,0 +1,75 @@
+// Rows that many fields choose from: factories, suppliers, shops and the like. They are loaded once for all fields.
+import { shallowRef } from 'vue'
+import { brandConmmonList } from '@/api/commonListApi'
+import { positionList } from '@/api/outBatchApi'
+import { factoryList } from '@/api/productionApi'
+import { categoryClassList } from '@/api/styleClassApi'
+import { accountCommonList } from '@/api/reviewApi'
+import { commonCodeList } from '@/api/styleMaterialApi'
+import { getSpIdNames } from '@/api/supplierApi'
+import { fullNameOf } from '@/domain/finance/payerAccount'
+import { enabledClasses } from '@/domain/styles/styleClass'
+import { store } from '@/store'
+
+const lifetime = 60_000
+
+export function sharedRows<Row>(ask: () => Promise<Row[]>) {
+  /** Nothing until they have come. */
+  const rows = shallowRef<Row[]>()
+  let asked = { token: '', at: 0 }
+
+  /** Reads them again. */
+  async function renew() {
+    const mine = (asked = { token: store.accessToken, at: Date.now() })
+    try {
+      const answer = await ask()
+      if (mine === asked) rows.value = answer
+    } catch (reason) {
+      if (mine === asked) asked = { token: '', at: 0 }
+      if (reason instanceof Error) throw reason // a refusal of the server has been shown already
+    }
+  }
+
+  /** For a field that names what it holds, and with `fresh` for one that offers them now. */
+  function need(fresh = false) {
+    if (asked.token !== store.accessToken) rows.value = undefined
+    else if (!fresh || Date.now() - asked.at < lifetime) return
+    void renew()
+  }
+
+  /** Somebody has changed one of them. */
+  const changed = () => void (rows.value && renew())
+
+  return { rows, need, renew, changed }
+}
+
+export type SharedRows<Row> = ReturnType<typeof sharedRows<Row>>
+
+export const factoryRows = sharedRows(() => factoryList())
+/** Those in use, and all. */
+export const supplierRows = sharedRows(() => getSpIdNames({ enable: 0 }))
+export const allSupplierRows = sharedRows(() => getSpIdNames({}))
+export const brandRows = sharedRows(() => brandConmmonList({ currentPage: 1, pageSize: 2000 }))
+/** Who looks after orders, and who pays. */
+export const merchandiserRows = sharedRows(() => positionList())
+export const accountantRows = sharedRows(() =>
+  positionList({ currentPage: 1, pageSize: 10_000, statusStr: 0, positionNameAlike: '财务' }),
+)
+/** The accounts that the company usually pays from. */
+export const payerRows = sharedRows(async () => {
+  const accounts = await accountCommonList({ currentPage: 1, pageSize: 1000, type: 0, isDefault: 0 })
+  return accounts.map((account) => ({ ...account, fullName: fullNameOf(account) }))
+})
+/** The classes that styles can have, as a tree. */
+export const styleClassRows = sharedRows(() => categoryClassList({}).then(enabledClasses))
+
+type CodeRows = ReturnType<typeof codeRowsOf>
+const codeRowsOf = (type: number) => sharedRows(() => commonCodeList({ type }).then(({ data }) => data))
+const codeLists = new Map<number, CodeRows>()
+
+/** One of the company's short lists. */
+export function commonCodeRows(type: number) {
+  const list = codeLists.get(type) ?? codeRowsOf(type)
+  codeLists.set(type, list)
+  return list
+}

@@ -1,0 +1,88 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { codeType } from '@/domain/styles/commonCode'
+import { commonCodes } from '../../../backend/styles/commonCodes'
+import { openApp } from '../../../tests/app'
+
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+const field = (name: string) => page.getByRole('combobox', { name, exact: true })
+/** A line of the gallery that opens a sheet, and shows what was chosen there. */
+const line = (name: string) => page.getByRole('button', { name }).filter({ hasText: new RegExp(`^${name}`) })
+
+const openGallery = () => openApp('gallery', { only: 'tradeChoices' })
+
+test('what was switched off is named where it was chosen, and offered nowhere else', async () => {
+  await openGallery()
+  await expect.element(field('供应商')).toHaveTextContent('兴隆纺织')
+  await field('供应商').click()
+  await page.getByRole('option', { name: '仓库存货' }).click()
+  await expect.element(field('供应商')).toHaveTextContent('仓库存货')
+  await field('供应商').click()
+  await expect.element(page.getByRole('option', { name: '恒润针织' })).toBeVisible()
+  await expect.element(page.getByRole('option', { name: '兴隆纺织' })).not.toBeInTheDocument()
+})
+
+test('a style is found by a part of its number', async () => {
+  await openGallery()
+  await expect.element(field('款式编号')).toHaveTextContent('JY2044-Q')
+  await field('款式编号').click()
+  await page.getByPlaceholder('输入款式编号查询').fill('2058')
+  await page.getByRole('option', { name: 'JY2058-Q' }).click()
+  await expect.element(field('款式编号')).toHaveTextContent('JY2058-Q')
+})
+
+test('colours are ticked, and the company adds and deletes its own', async () => {
+  await openGallery()
+  await line('颜色').click()
+  const word = page.getByPlaceholder('模糊搜索')
+  await tap('添加')
+  await says('请输入颜色')
+  for (const known of ['黑色', '雾霾蓝']) {
+    await word.fill(known)
+    await tap('添加')
+    await says('当前颜色已经存在')
+  }
+  await word.fill('脏粉')
+  await expect.element(page.getByRole('button', { name: '黑色', exact: true })).not.toBeInTheDocument()
+  await tap('添加')
+  await says('添加成功')
+  await tap('脏粉')
+  await tap('黑色')
+  await tap('白色')
+  await tap('删除燕麦色')
+  await tap('删除')
+  await says('删除成功')
+  await tap('确定')
+  await expect.element(line('颜色')).toHaveTextContent('脏粉,黑色')
+  expect(commonCodes.all(({ type }) => type === codeType.colour).map(({ value }) => value)).toEqual(['脏粉', '雾霾蓝'])
+})
+
+test('sizes of all kinds are ticked, and one that no group knows is not lost', async () => {
+  await openGallery()
+  await line('尺码').click()
+  await page.getByRole('tab', { name: 'B杯' }).click()
+  await expect.element(page.getByRole('button', { name: '75B', exact: true })).toHaveAttribute('aria-pressed', 'true')
+  await tap('均码')
+  await page.getByRole('tab', { name: '童装' }).click()
+  await page.getByRole('group', { name: '上装' }).getByRole('button', { name: '90' }).click()
+  await tap('确定')
+  await expect.element(line('尺码')).toHaveTextContent('均码,S,M,90,75B,加大')
+})
+
+test('the shares of a composition make 100%, for one colour or for several', async () => {
+  await openGallery()
+  await line('每色成分').click()
+  await tap('棉')
+  await tap('涤纶')
+  await page.getByLabelText('成分比例(%)').first().fill('60')
+  await tap('确定')
+  await says('您设置的成分百分比相加必须等于100%，请检查')
+  await page.getByLabelText('成分比例(%)').last().fill('40')
+  await page.getByRole('radio', { name: '多色成分' }).click()
+  await tap('确定')
+  await says('请选择颜色')
+  await tap('白色')
+  await tap('确定')
+  await expect.element(line('成分')).toHaveTextContent('白色：60%棉40%涤纶')
+})

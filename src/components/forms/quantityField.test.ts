@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { isWhole } from '@/domain/numberRules'
+import { showWidget } from '../../../tests/widget'
+import QuantityField from './quantityField.vue'
+
+const field = page.getByRole('textbox', { name: '数量' })
+const tap = (name: string) => page.getByRole('button', { name }).click()
+
+function showField(given: object) {
+  const shown = showWidget(QuantityField, {
+    label: '数量',
+    'onUpdate:modelValue': (quantity: unknown) => void (shown.given.modelValue = quantity),
+    ...given,
+  })
+  return shown.given
+}
+
+test('a quantity is counted up to the largest amount and down to nothing, on its decimals', async () => {
+  const given = showField({ modelValue: '0.2', most: 1.5, unit: '米' })
+  await tap('增加')
+  expect(given.modelValue).toBe(1.2)
+  await tap('增加')
+  expect(given.modelValue).toBe(1.5)
+  await expect.element(page.getByRole('button', { name: '增加' })).toBeDisabled()
+  await tap('减少')
+  await tap('减少')
+  expect(given.modelValue).toBe(0)
+  await expect.element(page.getByRole('button', { name: '减少' })).toBeDisabled()
+})
+
+test.each([
+  ['12', false],
+  ['', false],
+  ['121', true],
+  ['1.5', true],
+  ['十二', true],
+])('what is typed stays, and shows when it is wrong: "%s"', async (typed, wrong) => {
+  const given = showField({ modelValue: '1', most: 120, rule: isWhole })
+  await field.fill(typed)
+  expect(given.modelValue).toBe(typed)
+  await expect.element(field).toHaveAttribute('aria-invalid', String(wrong))
+})

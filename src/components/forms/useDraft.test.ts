@@ -1,0 +1,103 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { createApp, h, reactive } from 'vue'
+import { openPath, router, shownPage } from '@/platform/navigation'
+import { currentPage } from '@/platform/page'
+import { posting } from '@/utils/posting'
+import { request } from '@/utils/request/req'
+import { openApp } from '../../../tests/app'
+import { forgetDrafts, useDraft } from './useDraft'
+
+const answer = vi.fn<() => Promise<Response>>()
+const network = globalThis.fetch
+beforeEach(() => {
+  localStorage.clear()
+  answer.mockReset().mockImplementation(async () => new Response('{"code":200}'))
+  vi.spyOn(globalThis, 'fetch').mockImplementation((input, init) =>
+    String(input).includes('comment/add') ? answer() : network(input, init),
+  )
+})
+
+const path = 'pages/application/icon'
+const stored = () => new Promise((resolve) => setTimeout(resolve, 20))
+
+/** A form on the shown page, as it is when nothing has been typed. */
+function addForm() {
+  const fields = reactive({ text: '', password: '', lines: [] as string[], bill: { payee: '甲', sum: 3 } })
+  let draft!: ReturnType<typeof useDraft>
+  const part = createApp({
+    setup() {
+      draft = useDraft(fields)
+      return () => h('p', fields.text)
+    },
+  })
+  part.provide(currentPage, shownPage.value!).mount(document.createElement('div'))
+  return { fields, draft, send: posting(() => request({ url: 'comment/add' }), draft) }
+}
+
+test('what was typed is there again after a new login, but no secret, and nothing that was left alone', async () => {
+  await openApp(path, { id: 1 })
+  const { fields } = addForm()
+  Object.assign(fields, { text: '先做尺码', password: 'abc123', lines: ['领'] })
+  fields.bill.payee = '乙'
+  await stored()
+
+  await openApp(path, { id: 1 }, 'worker')
+  expect(addForm().draft.typed).toBe(false)
+  await openApp(path, { id: 2 })
+  expect(addForm().draft.typed).toBe(false)
+
+  await openApp(path, { id: 1 })
+  const again = addForm()
+  expect(again.fields).toEqual({ text: '先做尺码', password: '', lines: ['领'], bill: { payee: '乙', sum: 3 } })
+  await expect.element(page.getByText('已恢复上次没有提交的内容')).toBeVisible()
+  expect(JSON.stringify(localStorage)).not.toMatch(/abc123|sum/)
+
+  await again.send()
+  expect(addForm().draft.typed).toBe(false)
+})
+
+test('whoever signs out takes what he has typed along', async () => {
+  await openApp(path)
+  addForm().fields.text = '先做尺码'
+  await stored()
+  forgetDrafts()
+  expect(addForm().draft.typed).toBe(false)
+})
+
+test('a form that may have been sent asks before it is sent again, after a reload too', async () => {
+  await openApp(path)
+  const form = addForm()
+  form.fields.text = '先做尺码'
+  answer.mockRejectedValueOnce(new TypeError())
+  await form.send()
+  await stored()
+
+  const again = addForm()
+  const sent = again.send()
+  await expect.element(page.getByText('可能已经成功。确定再次提交吗?')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).click()
+  await sent
+  expect(answer).toHaveBeenCalledOnce()
+})
+
+test('nobody leaves a page with something typed without being asked', async () => {
+  await openApp('pages/profile/profile')
+  void openPath(path)
+  await vi.waitFor(() => expect(shownPage.value!.route.path).toBe('/' + path))
+  const { fields } = addForm()
+  fields.text = '先做尺码'
+  await stored()
+  const ways = [
+    () => router.back(),
+    () => document.querySelector<HTMLElement>('main:last-of-type .van-nav-bar__left')!.click(),
+  ]
+  for (const leave of ways) {
+    leave()
+    await expect.element(page.getByText('填写的内容还没有提交，确定离开吗?')).toBeVisible()
+    await page.getByRole('button', { name: leave === ways[0] ? '取消' : '确认' }).click()
+    if (leave === ways[0]) expect(shownPage.value!.route.path).toBe('/' + path)
+  }
+  await vi.waitFor(() => expect(shownPage.value!.route.path).toBe('/pages/profile/profile'))
+  expect(addForm().draft.typed).toBe(false)
+})

@@ -1,0 +1,100 @@
+import { onScopeDispose, reactive, watch } from 'vue'
+import { usePage } from '@/platform/page'
+import { storage } from '@/platform/storage'
+import { store } from '@/store'
+import { copyOf } from '@/utils/copy'
+import { mayLoseTyped, toast } from '@/utils/messages'
+
+type Fields = Record<string, unknown>
+
+interface Kept {
+  typed?: Fields
+  unsure: boolean
+}
+
+const drafts = 'draft '
+
+/**
+ * Keeps what is typed into a form until the server has it: through an ended session, a reload and a closed app. Whoever
+ * leaves the form with something typed is asked first. `fields` is reactive; several parts lie in one `reactive({ … })`.
+ * Forms on the same page differ by `name`, as those of different records do.
+ *
+ * `posting(send, draft)` ends it; `<pqmodal :draft>` asks for a form in a dialog.
+ */
+export function useDraft(fields: object, name: string | number = '') {
+  const page = usePage()
+  const place = `${drafts}${store.user?.id} ${page.route.fullPath} ${name}`
+  let blank = copyOf(fields) as Fields
+
+  const draft = reactive({
+    /** Something is there that has not been sent. */
+    typed: false,
+    unsure: false,
+
+    /** What the form shows now has been sent, or is given up. */
+    forget() {
+      blank = copyOf(fields) as Fields
+      draft.unsure = draft.typed = false
+      storage.remove(place)
+    },
+
+    /** True when nothing is lost, or the user wants it so. */
+    async mayLeave() {
+      if (draft.typed && !(await mayLoseTyped())) return false
+      fill(fields as Fields, copyOf(blank))
+      draft.forget()
+      return true
+    },
+  })
+
+  function keep() {
+    const typed = changesIn(fields as Fields, blank)
+    draft.typed = !!typed
+    if (typed || draft.unsure) storage.set(place, { typed, unsure: draft.unsure } satisfies Kept)
+    else storage.remove(place)
+  }
+
+  const kept = storage.get<Kept>(place)
+  if (kept) {
+    fill(fields as Fields, kept.typed ?? {})
+    draft.unsure = kept.unsure
+    keep()
+    if (draft.typed) toast('已恢复上次没有提交的内容', 3000)
+  }
+  watch([() => fields, () => draft.unsure], keep, { deep: true })
+
+  page.drafts.add(draft)
+  onScopeDispose(() => page.drafts.delete(draft))
+  return draft
+}
+
+/** Whoever signs out leaves nothing behind. */
+export function forgetDrafts() {
+  storage.remove(...storage.names().filter((each) => each.startsWith(`${drafts}${store.user?.id} `)))
+}
+
+const isRecord = (value: unknown): value is Fields => Object.prototype.toString.call(value) === '[object Object]'
+const isSecret = (name: string) => /pass|pwd/i.test(name)
+
+/** Fields write 2 as "2", and nothing in many ways. */
+const written = (value: unknown) =>
+  JSON.stringify(value ?? '', (_name, member) => (typeof member === 'number' ? String(member) : (member ?? '')))
+
+/** What differs, down to the single field: the others may be newer the next time. */
+function changesIn(now: Fields, before: Fields): Fields | undefined {
+  const changes: Fields = {}
+  for (const [name, value] of Object.entries(now)) {
+    const former = before[name]
+    if (isSecret(name) || written(value) === written(former)) continue
+    changes[name] = isRecord(value) && isRecord(former) ? changesIn(value, former) : value
+  }
+  return Object.keys(changes).length ? changes : undefined
+}
+
+function fill(fields: Fields, typed: Fields) {
+  for (const [name, value] of Object.entries(typed)) {
+    const there = fields[name]
+    if (isRecord(value) && isRecord(there)) fill(there, value)
+    else fields[name] = value
+  }
+}

@@ -1,0 +1,43 @@
+import { reactive, watch } from 'vue'
+import { usePage } from '@/platform/page'
+
+export interface LoadedRecord<Data> {
+  /** The newest answer; missing until the first one has come. */
+  data?: Data
+  status: 'loading' | 'failed' | 'idle'
+  /** Asks again, while the record that is there stays; false when none came. */
+  renew(): Promise<boolean>
+}
+
+/**
+ * One record from the server. `<loaded-record>` shows nothing of it, no field either, before it is there.
+ * A `live` one is read again with the lists of its page; one that is edited is not.
+ */
+export function useRecord<Data>(load: () => Promise<Data>, { live = false } = {}) {
+  let request = 0
+  let running: Promise<boolean>
+
+  async function read() {
+    const mine = ++request // a newer request overtakes this one
+    record.status = 'loading'
+    try {
+      const data = await load()
+      if (mine !== request) return running
+      Object.assign(record, { data, status: 'idle' })
+      return true
+    } catch (reason) {
+      if (mine !== request) return running
+      record.status = 'failed'
+      if (reason instanceof Error) throw reason // a refusal of the server has been shown already
+      return false
+    }
+  }
+
+  const fresh: LoadedRecord<Data> = { status: 'loading', renew: () => (running = read()) }
+  const record = reactive(fresh) as typeof fresh
+  void record.renew()
+
+  const page = usePage()
+  if (live) watch([() => page.changes], () => record.renew())
+  return record
+}

@@ -1,0 +1,368 @@
+// A delivery: finished pieces of one production order that a factory brings at one time. The factory calls it its
+// delivery note; the company carries it through receipt, finishing and inspection.
+import type { Id } from '../codes/scannedCode'
+import type { StateLabel } from '../states'
+
+/** 0 booked, 1 returned, 2 being received, 4 in finishing, 6 in inspection, 8 through. */
+export type DeliveryStage = 0 | 1 | 2 | 4 | 6 | 8
+
+/** 0 nobody has signed, 1 signed for, 2 held until the factory has checked the receiver's counts, 3 received. */
+export type SignStatus = 0 | 1 | 2 | 3
+
+export const signStates: Record<SignStatus, StateLabel> = {
+  0: ['未签收', 'idle'],
+  1: ['已签收', 'running'],
+  2: ['挂起', 'attention'],
+  3: ['确认收货', 'done'],
+}
+
+/** What the factory says to the receiver's counts: 0 they are right, 1 they are not; empty before it has answered. */
+export type Recheck = 0 | 1 | ''
+
+export const recheckStates: Record<0 | 1, StateLabel> = { 0: ['同意', 'done'], 1: ['不同意', 'refused'] }
+
+/** 0 as ordered, 2 what had gone back to be done again. */
+export type DeliveryType = 0 | 2
+
+export const deliveryTypes: Record<DeliveryType, string> = { 0: '正常交货', 2: '返工交货' }
+
+/** How a note stands for the factory. */
+export function noteState({ signStatus, deliveryStatus }: { signStatus: number; deliveryStatus: number }): StateLabel {
+  if (deliveryStatus === 1) return ['已退回', 'refused']
+  if (signStatus > 2) return ['已确认收货', 'done']
+  if (signStatus === 2) return ['待复核数量', 'attention']
+  if (signStatus === 1) return ['对方已签收', 'running']
+  return deliveryStatus ? ['预约完成', 'running'] : ['已预约', 'idle']
+}
+
+/** One SKU that a factory books. */
+export interface BookingLine {
+  skuId: number
+  quantity: Id
+  qualifiedQuantity: Id
+  inferiorQuantity: Id
+  productionOrderId: number
+  /** In a pack batch each line tells it. */
+  deliveryType?: DeliveryType
+}
+
+/** One SKU of a production order as its factory may deliver it. */
+export interface DeliverableSku {
+  skuId: number
+  productionOrderId: number
+  code: string
+  color: string
+  size: string
+  deliveryQuantity: number
+  carFinishQuantity: number
+  tailFinishQuantity: number
+  /** Delivered before. */
+  deliveryTotalQuantity: number
+  inferiorQuantity: number | ''
+}
+
+export interface DeliverableOrder {
+  batchNum: string
+  orderId: string
+  categoryNum: string
+  /** The company that ordered. */
+  sourceTenant: number
+  /** 3: nothing more is delivered on its putting-out. */
+  outBatchStatus: number
+  detail: DeliverableSku[]
+}
+
+/** How far an order has been delivered. */
+export interface DeliveryTotals {
+  /** 0 not begun, 2 under way, 4 all that will come has come. */
+  deliveryStatus: 0 | 2 | 4
+  /** 1: the factory has to check counts of the receiver. */
+  isNeedReview: 0 | 1
+  /** Pieces received, and sent back to be done again. */
+  confirmedTotal: number
+  returnQuantity: number
+}
+
+/** What a factory finds its orders by, beside what all orders are found by. */
+export interface DeliveryDeskFilter {
+  /** Only orders that are delivered to the company. */
+  tailConfirm?: 1
+  /** 4 the finished ones, 0 the others, of which `detailStatus` chooses. */
+  deliveryStatus?: Id
+  detailStatus?: Id
+  isNeedReview?: 1 | ''
+  flowId?: Id
+}
+
+export const deliveryProgress: Record<DeliveryTotals['deliveryStatus'], StateLabel> = {
+  0: ['未交货', 'idle'],
+  2: ['交货中', 'running'],
+  4: ['交货完成', 'done'],
+}
+
+/** Several deliveries of one factory, booked and received together. */
+export interface PackBatch {
+  id: number
+  num: string
+}
+
+/** What every list tells of a delivery. Pieces count whole. */
+export interface DeliveryFlow {
+  id: number
+  deliveryNum: string
+  deliveryStatus: DeliveryStage
+  /** 0: it belongs to a production order. */
+  type: 0
+  deliveryType: DeliveryType
+  productionOrderId: number
+  productionNum: string
+  outBatchId: number
+  /** The putting-out's number. */
+  batchNum: string
+  purchaseOrderId: number
+  purchaseOrderType: number
+  orderId: string
+  num: string
+  categoryNum: string
+  isNew: 0 | 1
+  img: string
+  factoryId: number
+  factoryName: string
+  createTime: string
+  deliveryTimeSlot: string
+  /** When the booking was agreed to, and when all was received. */
+  receiveTime: string
+  qualityTime: string
+  position: string
+  deliverySpotCheckStatus: 0 | 2
+  osQty: number
+  /** Ordered, delivered, received. */
+  quantity: number
+  deliveryNumber: number
+  quantityNumber: number
+}
+
+/** One SKU of a delivery. */
+export interface DeliverySku {
+  id: number
+  deliveryId: number
+  flowId: number
+  /** The number in its codes. */
+  num: string
+  skuId: number
+  code: string
+  color: string
+  size: string
+  categoryNum: string
+  status: SignStatus
+  signStatus: SignStatus
+  confirmStatus: Recheck
+  osQty: number
+  quantity: number
+  /** As the factory declares them. */
+  deliveryQualified: number
+  deliveryInferior: number
+  /** As counted when the difference was held. */
+  signQualifiedQuantity: number | ''
+  signInferiorQuantity: number | ''
+  signReworkQuantity: number | ''
+  /** As received. */
+  qualifiedQuantity: number | ''
+  inferiorQuantity: number | ''
+  qualityRework: number | ''
+  reworkQuantity: number | ''
+  depotPosition: string
+}
+
+/** A delivery at the receipt. */
+export interface ReceivingFlow extends Omit<DeliveryFlow, 'id'> {
+  id: number
+  /** Those of its SKUs, joined by ",". */
+  signStatus: string
+  confirmStatus: Recheck
+  /** 1: the company's counts hold without the factory's answer. */
+  isAgreement: 0 | 1
+  /** Tail steps that no factory has got: above 0 the company finishes the pieces first. */
+  endStepNumber: number
+  signUser: string
+  signTime: string
+  deliveryTimeEnd: string
+  detail: DeliverySku[]
+}
+
+/** 0 nobody has the work, 1 nothing registered, 2 under way, 3 all done. */
+export type WorkStatus = 0 | 1 | 2 | 3
+
+export const workStates: Record<WorkStatus, StateLabel> = {
+  0: ['未分配', 'refused'],
+  1: ['未登记', 'attention'],
+  2: ['登记中', 'running'],
+  3: ['已完成', 'done'],
+}
+
+/** A booked delivery, or one that the company finishes itself. */
+export interface FinishingFlow extends DeliveryFlow {
+  flowStatus: WorkStatus
+  qualityNum: string
+  /** Submitted for stock-in. */
+  confirmQuantity: number
+  needEndQuantity: number
+  endQualifiedQuantity: number
+  endInferiorQuantity: number
+  endReworkQuantity: number
+}
+
+/** A piece count by SKU and step of the defects or the rework that finishing or inspection has found. */
+export interface FaultCount {
+  code: string
+  type: number
+  stepName: string
+  inferiorQuantity: number
+  reworkQuantity: number
+}
+
+/** A delivery in the factory's own list of an order. */
+export interface DeliveryNote {
+  id: number
+  flowId: number
+  deliveryNum: string
+  categoryNum: string
+  totalQuantity: number
+  returnQuantity: number
+  confirmedTotal: number
+  createTime: string
+  signStatus: SignStatus
+  deliveryStatus: DeliveryStage
+  confirmStatus: Recheck
+  /** Its good and defective pieces are those that were delivered. */
+  deliveryList: DeliverySku[]
+}
+
+/** And in the list of all that it has delivered. */
+export interface DeliveryRecord {
+  deliveryFlowId: number
+  deliveryNum: string
+  deliveryType: DeliveryType
+  deliveryStatus: DeliveryStage
+  orderId: string
+  categoryNum: string
+  deliveryTotal: number
+  createTime: string
+  detail: (Pick<DeliverySku, 'id' | 'color' | 'size' | 'quantity'> & { confirmedTotal: number })[]
+}
+
+export interface DeliveryRecordQuery {
+  sourceTenantName?: string
+  tailConfirm?: 1
+  categoryNum?: string
+  orderId?: string
+  /** Several are joined by ",". */
+  deliveryStatus?: Id
+  deliveryBatchNum?: string
+  deliveryNum?: string
+  createTimeStart?: string
+  createTimeEnd?: string
+}
+
+/** What the desks search deliveries by; each sends its part of it, and nothing typed finds all. */
+export interface DeliveryQuery {
+  deliveryStatus?: Id
+  isQuality?: Id
+  flowId?: Id
+  deliveryId?: Id
+  deliveryBatchId?: Id
+  skuId?: Id
+  productionOrderId?: Id
+  deliveryNum?: string
+  qualityNum?: string
+  productionNum?: string
+  batchNum?: string
+  orderId?: string
+  num?: string
+  categoryNum?: string
+  deliveryType?: Id
+  isNew?: Id
+  factoryId?: Id
+  /** 0 the own workshop, 1 others. */
+  factoryType?: Id
+  flowStatus?: Id
+  /** 1 inspection comes next, 2 finishing does. */
+  transferrStatus?: Id
+  /** 0 nobody has work on it yet, 2 somebody has. */
+  distributeStatus?: Id
+  deliverySpotCheckStatus?: Id
+  signUserId?: Id
+  deliveryTimeStart?: string
+  deliveryTimeEnd?: string
+  signTimeStart?: string
+  signTimeEnd?: string
+  qualityTimeStart?: string
+  qualityTimeEnd?: string
+  /** 0 finishing is under way, 2 it is through. */
+  endFinishStatus?: Id
+}
+
+/** One SKU as the receiver counts it. */
+export interface ReceiptLine {
+  flowId: number
+  skuId: number
+  number: Id
+  qualifiedQuantity: Id
+  inferiorQuantity: Id
+  reworkQuantity: Id
+  outBatchId: Id
+}
+
+export interface HoldLine {
+  flowId: number
+  skuId: number
+  signQualifiedQuantity: Id
+  signInferiorQuantity: Id
+  signReworkQuantity: Id
+  outBatchId: Id
+}
+
+/** A delivery, and a SKU of it, to choose from: pieces delivered and received. */
+export interface DeliveryChoice {
+  id: number
+  deliveryNum: string
+  deliveryQuantity: number
+  confirmedTotal: number
+}
+
+export interface DeliverySkuChoice {
+  deliveryId: number
+  code: string
+  deliveryQuantity: number
+  confirmedTotal: number
+}
+
+/** Delivered goods that lie at a place. */
+export interface DeliveredAt {
+  img: string[]
+  code: string
+  deliveryNum: string
+  orderId: string
+  quantity: number
+  confirmedTotal: number
+}
+
+/** What a garment's sticker or hang tag tells. */
+export interface TagRow {
+  /** 0: its code names the SKU alone, not the delivery. */
+  stickerType: number
+  skuId: number
+  orderId: string
+  lineGoodsNum: string
+  lineGoodsName: string
+  lineSize: string
+  lineColor: string
+  classExeStandard: string
+  exeStandard: string
+  securityCategory: string
+  producer: string
+  productAddress: string
+  createTime: string
+  batchTime: string
+  identifer: string
+}

@@ -1,0 +1,41 @@
+// What may be booked, and what may be received of a delivery.
+import { accAdd, accDiv, accSub, Mul, type Quantity } from '../arithmetic'
+import type { BusinessSetting } from '../businessSetting'
+import type { DeliverableSku, DeliverySku } from './deliveryFlow'
+
+type Limit = Pick<BusinessSetting, 'value1'> & { status: number | string }
+
+/** The most that a quantity may grow to, with what the company allows on top in percent; none while that is off. */
+export const withExcess = (quantity: Quantity, { status, value1 }: Limit) =>
+  Number(status) === 0 ? accAdd(quantity, Mul(quantity, accDiv(value1, 100))) : Infinity
+
+/** What the factory has finished and not delivered yet. Where the company has no tail section, the workshop's pieces count. */
+export function openQuantity(sku: DeliverableSku, productionTail: number | string) {
+  const finished = Number(productionTail) === 0 ? sku.tailFinishQuantity : sku.carFinishQuantity
+  return Math.max(accSub(finished, sku.deliveryTotalQuantity), 0)
+}
+
+/** Good pieces, defects, and pieces that need rework. */
+export interface Counts {
+  quantity: number
+  inferiorQuantity: number
+  reworkQuantity: number
+}
+
+const names = ['quantity', 'inferiorQuantity', 'reworkQuantity'] as const
+
+type Declared = Pick<DeliverySku, 'signStatus' | 'confirmStatus' | 'deliveryQualified' | 'deliveryInferior'>
+
+/**
+ * Why a SKU can't be received with these counts. Others than the factory's are held first, and it has to agree to them;
+ * unless it has signed that the company's counts hold.
+ */
+export function receiptFault(sku: Declared, held: Counts | undefined, counts: Counts, isAgreement: 0 | 1) {
+  if (sku.signStatus === 3) return '已收货的数据,不能继续收货'
+  if (names.every((name) => !counts[name])) return '确认时,请输入数据'
+  if (isAgreement) return
+  if (sku.signStatus === 2 && sku.confirmStatus !== 0) return '工厂复核状态为同意时,才可以收货'
+  const declared = { quantity: sku.deliveryQualified, inferiorQuantity: sku.deliveryInferior, reworkQuantity: 0 }
+  const expected = held ?? declared
+  if (names.some((name) => counts[name] !== expected[name])) return '收货数量与交货数量不一致，请先差异挂起'
+}

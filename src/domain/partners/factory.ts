@@ -1,0 +1,128 @@
+/** The account that payments take: typed when a partner is added, from then on his default one. */
+export interface FirstAccount {
+  bank: string
+  accountName: string
+  bankAccount: string
+}
+
+/** A factory that works for the company, the company's own workshop included. */
+export interface Factory extends FirstAccount {
+  /** The record's own id; everything else names a factory by its `factoryId`. */
+  id: number
+  /** The company that it is in the system. */
+  factoryId: number
+  /** That company's full name. */
+  factoryName: string
+  /** What everybody calls it. */
+  name: string
+  /** "1" sews what it gets, "2" does crafts, "3" others, "4" buys the materials, too. */
+  businessType: string
+  code: string
+  /** Its code in the shop system. */
+  jstCode: string
+  settlementType: string
+  contacts: string
+  mobile: string
+  address: string
+  addressDetail: string
+  memo: string
+  /** The path of the agreement on what is received without liability. */
+  disclaimerAgreement: string
+  /** What it gets of the usual price, in percent. */
+  outPriceRate: string
+  /** The merchandiser and the accountant who look after it. */
+  coordinator: number | ''
+  financeStaff: number | ''
+  /** "1" writes invoices. */
+  isTaxable: string
+  payAccountName: string
+  /** 0 in use, 1 switched off. */
+  isEnable: 0 | 1
+  /** 0 the company's own. */
+  type: 0 | 1
+  /** 0 cuts itself. */
+  cutType: 0 | 1
+  /** These three are 2 while on: work goes out unexamined, tail work is given out by itself, pattern files are locked. */
+  outExamineStatus: 0 | 2
+  autoDistribut: 0 | 2
+  outBatchDataStatus: 0 | 2
+  /** How much it may have in work, in yuan: no limit while empty. */
+  cooperationAmount: number | ''
+  grade: string
+  createTime: string
+}
+
+/** As choices need it. */
+export type FactoryName = Pick<Factory, 'id' | 'factoryId' | 'name' | 'isEnable' | 'coordinator'>
+
+type Typed =
+  | 'name'
+  | 'businessType'
+  | 'code'
+  | 'jstCode'
+  | 'settlementType'
+  | 'contacts'
+  | 'mobile'
+  | 'address'
+  | 'addressDetail'
+  | 'memo'
+  | 'disclaimerAgreement'
+  | 'outPriceRate'
+  | 'coordinator'
+  | 'financeStaff'
+  | 'isTaxable'
+  | 'payAccountName'
+
+/** What the form holds. */
+export type FactoryFields = Pick<Factory, Typed> & FirstAccount & { factoryId: number | '' }
+
+export const noAccount: FirstAccount = { bank: '', accountName: '', bankAccount: '' }
+
+/** What a factory's record tells before anything has been typed. */
+export const untoldFactory: Pick<Factory, Typed> = {
+  name: '',
+  businessType: '',
+  code: '',
+  jstCode: '',
+  settlementType: '',
+  contacts: '',
+  mobile: '',
+  address: '',
+  addressDetail: '',
+  memo: '',
+  disclaimerAgreement: '',
+  outPriceRate: '',
+  coordinator: '',
+  financeStaff: '',
+  isTaxable: '0',
+  payAccountName: '',
+}
+
+export const blankFactory: FactoryFields = { factoryId: '', ...untoldFactory, ...noAccount }
+
+export function factoryFieldsOf(factory: Factory): FactoryFields {
+  const names = Object.keys(blankFactory) as (keyof FactoryFields)[]
+  return Object.fromEntries(names.map((name) => [name, factory[name]])) as never
+}
+
+/** Empty fields let everything through. */
+export const anyFactory = {
+  name: '',
+  businessType: '',
+  factoryName: '',
+  financeStaff: '',
+  coordinator: '',
+  isEnable: '',
+  autoDistribut: '',
+  type: '',
+  cutType: '',
+}
+
+export function missingInFactory(fields: FactoryFields) {
+  if (!fields.factoryId) return '请选择加工厂'
+  if (!fields.businessType) return '请选择加工厂类别'
+  if (!fields.name) return '请选择加工厂简称'
+  if (!fields.settlementType) return '请选择结算类型'
+  if (!fields.contacts) return '请输入联系人'
+  if (!fields.mobile) return '请输入手机号码'
+}

@@ -1,0 +1,83 @@
+import type { PayeeAccount } from '../people/payeeAccount'
+import { termsOf, type InvoiceTerms } from './taxRecipe'
+
+/** Whose account it is. */
+export const partner = { supplier: 1, factory: 2 } as const
+export type PartnerKind = 1 | 2
+
+/** A bank account into which the company pays a supplier or a factory. */
+export interface PartnerAccount extends Omit<PayeeAccount, 'shortName' | 'isEnable'>, Partial<InvoiceTerms> {
+  bankProvinceId?: number | ''
+  bankProvinceName?: string
+  bankCityId?: number | ''
+  bankCityName?: string
+  receiverAccount?: string
+  receiverName?: string
+  /** The terms on which its owner writes invoices. */
+  taxRecipeParam?: { subId: number; refId: number }
+}
+
+/** As it is saved: what is empty is left out. */
+export type SavedAccount = Partial<Omit<PartnerAccount, 'id' | 'taxRecipeParam'>> & {
+  id?: number | ''
+  type: number | string
+  refId: number | string
+  isTaxable?: string
+  subId?: number
+  subRefId?: number
+}
+
+export interface Province {
+  id: number
+  provinceName: string
+}
+
+export interface City {
+  id: number
+  cityName: string
+}
+
+export const blankPartnerAccount: PartnerAccount = {
+  id: '',
+  payUserName: '',
+  payAccount: '',
+  bank: '',
+  bankProvinceId: '',
+  bankCityId: '',
+  isDefault: '1',
+}
+
+/** A longer name is a company's, whose bank wants to know where the account was opened. */
+export const needsPlace = ({ payUserName }: PartnerAccount) => payUserName.length > 5
+
+/** What is still to be typed in; a city only where its province has some. */
+export function missingInPartnerAccount(account: PartnerAccount, cities: City[]) {
+  if (!account.payUserName) return '请输入名称'
+  if (!account.payAccount) return '请输入账户'
+  if (!account.bank) return '请输入银行'
+  if (!needsPlace(account)) return
+  if (!account.bankProvinceId) return '请选择开户省'
+  if (!account.bankCityId && cities.length) return '请选择开户市'
+}
+
+/** Pasted names bring signs that nobody sees. */
+const visible = (name: string) => name.replace(/\u200b/g, '')
+
+/** The terms go along only where the user has seen them. */
+export function sentAccount({ taxRecipeParam, ...account }: PartnerAccount, invoice?: string) {
+  const { id, isDefault, payAccount, receiverAccount, receiverName, bank, bankProvinceId, bankCityId } = account
+  return {
+    id,
+    isDefault,
+    payAccount,
+    receiverAccount,
+    receiverName,
+    bank,
+    bankProvinceId,
+    bankCityId,
+    payUserName: visible(account.payUserName),
+    isTaxable: invoice,
+    ...(invoice === '1' && termsOf(account)),
+    ...(id && taxRecipeParam && { subId: taxRecipeParam.subId, subRefId: taxRecipeParam.refId }),
+  }
+}

@@ -1,0 +1,59 @@
+import { noAccount, type FirstAccount } from './factory'
+
+/** Who sells fabrics, trims, packaging, garments or work to the company. */
+export interface Supplier extends FirstAccount {
+  id: number
+  name: string
+  supplierClass: string
+  settlementType: string
+  code: string
+  /** Its code in the shop system. */
+  jstCode: string
+  contacts: string
+  phone: string
+  address: string
+  remark1: string
+  remark2: string
+  /** "1" writes invoices. */
+  isTaxable: string
+  /** Which of the company's accounts pays it. */
+  payAccountName: string
+  /** 0 in use, 1 switched off. */
+  enable: 0 | 1
+  createTime: string
+  updateTime: string
+}
+
+/** As choices need it. */
+export type SupplierName = Pick<Supplier, 'id' | 'name' | 'settlementType'>
+
+/** The company's own warehouse stands among the suppliers of a material, without a record. */
+export const ownStock: SupplierName = { id: -1, name: '仓库存货', settlementType: '' }
+
+export type SupplierFields = Omit<Supplier, 'id' | 'enable' | 'createTime' | 'updateTime'>
+
+export const blankSupplier: SupplierFields = {
+  name: '',
+  supplierClass: '',
+  settlementType: '0',
+  code: '',
+  jstCode: '',
+  contacts: '',
+  phone: '',
+  address: '',
+  remark1: '',
+  remark2: '',
+  isTaxable: '0',
+  payAccountName: '',
+  ...noAccount,
+}
+
+/** Empty fields let everything through. */
+export const anySupplier = { name: '', supplierClass: '', settlementType: '', enable: '' }
+
+export function missingInSupplier({ name, supplierClass, settlementType, phone }: SupplierFields) {
+  if (!name) return '请输入供应商名称'
+  if (!supplierClass) return '请选择供应商类别'
+  if (!settlementType) return '请选择结算类型'
+  if (!phone) return '请输入联系号码'
+}

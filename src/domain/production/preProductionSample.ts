@@ -1,0 +1,122 @@
+// The few pieces of one SKU that a factory makes before bulk production.
+import { optionTable } from '../options'
+import type { Upload } from '../uploads'
+
+/** How far its three examinations have come. */
+export const examineStatuses = optionTable([
+  { value: 0, label: '待品控审核' },
+  { value: 2, label: '待设计审核' },
+  { value: 4, label: '待终审确认' },
+  { value: 6, label: '已终审确认' },
+])
+
+/** What has become of it. */
+export const handleStatuses = optionTable([
+  { value: 0, label: '未处理' },
+  { value: 2, label: '已转样衣' },
+  { value: 4, label: '已入库' },
+  { value: 6, label: '已转次品' },
+  { value: 8, label: '已丢失' },
+])
+
+/** What people write down on the way; empty until then. */
+export interface SampleNotes {
+  memo: string
+  /** When the factory got the fabric and delivered the sample, and when the company had it. */
+  materialToFactoryTime: string
+  factoryDeliveryTime: string
+  receiveTime: string
+  /** What quality control, the designer and the last examiner say. */
+  approveTime: string
+  lastApproveTime: string
+  replyInfo: string
+  designApproveTime: string
+  designReplyMemo: string
+  confirmTime: string
+}
+
+export const noNotes: SampleNotes = {
+  memo: '',
+  materialToFactoryTime: '',
+  factoryDeliveryTime: '',
+  receiveTime: '',
+  approveTime: '',
+  lastApproveTime: '',
+  replyInfo: '',
+  designApproveTime: '',
+  designReplyMemo: '',
+  confirmTime: '',
+}
+
+export interface PreProductionSample extends SampleNotes {
+  id: number
+  name: string
+  categoryImg: string
+  batchNum: string
+  type: number
+  factoryId: number
+  purchaseOrderId: number
+  productionOrderId: number | ''
+  orderId: string
+  categoryId: number
+  categoryNum: string
+  skuId: number
+  skuCode: string
+  color: string
+  size: string
+  quantity: number
+  merchandiser: string
+  examineStatus: number
+  handleStatus: number
+  handleUserName: string
+  handleTime: string
+  createUserName: string
+  createTime: string
+  replyImgs: Upload[]
+  qcExamineUserName: string
+  qcExamineTime: string
+  designExamineUserName: string
+  designExamineTime: string
+  finalExamineUserName: string
+  finalExamineTime: string
+}
+
+export interface SampleFilter {
+  orderId: string
+  categoryNum: string
+  batchNum: string
+  factoryId: number | string
+  skuCode: string
+  handleUser: number | string
+  createUser: number | string
+  handleStatus: number | string
+  examineStatus: number | string
+  handleStartTime: string
+  handleEndTime: string
+  createStartTime: string
+  createEndTime: string
+  type: number | string
+  merchandiser: number | string
+  /** Whole days that the factory took. */
+  factoryConsumedDayStart: number | string
+  factoryConsumedDayEnd: number | string
+}
+
+export interface NewSample {
+  categoryId: number
+  skuId: number
+  quantity: number | string
+  purchaseOrderId: number
+  factoryId: number
+  /** A production order or a putting-out, where there is one. */
+  productionOrderId?: number
+}
+
+/** Links earlier samples to a putting-out (0), or takes the links back (1). */
+export interface SampleLink {
+  outBatchId: number | string
+  handleType: 0 | 1
+  purchaseOrderId?: number | string
+  skuIds?: string
+  factoryIds?: string
+}

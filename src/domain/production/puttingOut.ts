@@ -1,0 +1,139 @@
+// Purchase orders whose production is given to factories.
+import { optionTable } from '../options'
+
+/** How far the order is put out. */
+export const outOrderStatus = optionTable([
+  { value: 0, label: '未外发' },
+  { value: 2, label: '外发中' },
+  { value: 4, label: '外发完成' },
+])
+
+export interface PurchaseToPutOut {
+  id: number
+  /** The number that people read. */
+  orderId: string
+  /** 1 made in the company's own name, 4 bought from one factory as a whole. */
+  type: number
+  categoryId: number
+  categoryNum: string
+  /** The last of the style's classes. */
+  classId: number
+  name: string
+  img: string
+  createTime: string
+  quantity: number
+  outOrderStatus: number
+  /** 2: it is no longer to be put out. */
+  outInvalidStatus: 0 | 2
+  /** 2: everybody may put it out. */
+  openStatus: 1 | 2
+  /** What the shop system has in stock. */
+  jstQty: number | ''
+  /** Good pieces of the inspection's last step. */
+  purchaseLastStepQualified: number
+  /** Spelled so. Joined by ",". */
+  facrotyName: string
+  tagRelationVoList: { id: number; style?: string }[]
+  /** How many pieces the bought fabric of a colour makes. */
+  doNumbers: { color: string; doNumber: number }[]
+  /** The main fabrics. */
+  categoryMajors: { supplierColor: string }[]
+  outorderMemo: string
+  sampleClothTime: string
+  provideClothTime: string
+  productionSampleTime: string
+}
+
+/** What the desk searches by; lists are joined by ",". */
+export interface PuttingOutFilter {
+  /** Two digits each: `outOrderStatus` and `outInvalidStatus`. */
+  outCombineStatus: string
+  purchaseType: string
+  orderId: string
+  /** Numbers of purchase orders. */
+  orderIds?: string
+  openStatus: number | string
+  categoryNum: string
+  /** A production order's number. */
+  batchNum: string
+  selfMerchandiser: number | string
+  factoryId: number | string
+  brandIds: string
+  classIds: string
+  orderTimeStart: string
+  orderTimeEnd: string
+  outBatchTimeStart: string
+  outBatchTimeEnd: string
+}
+
+/** One SKU that can be put out. */
+export interface SkuToPutOut {
+  skuId: number
+  code: string
+  color: string
+  size: string
+  skuNum: number
+  orderedNum: number
+}
+
+/** A style that was not ordered for long is locked until somebody lifts it. */
+export interface OrderLock {
+  /** 1 locked. */
+  lockStatus: 0 | 1
+  days: number
+  content: string
+}
+
+/** What one factory gets, as both forms send it. */
+export interface SentOrder {
+  purchaseOrderId: number
+  tenantId: number
+  selfMerchandiser: number
+  deliveryDate: string
+  memo: string
+  batchMemo?: string
+  wages: number
+  /** Stages, or 3 for crafts; the whole garment where it is missing. */
+  productionType?: string | number
+  /** The style's steps, or its crafts; joined by ",". */
+  categoryStepIds?: string
+  /** Spelled so. */
+  colorPirce: { color: string; price: number; taxedPrice?: number; categoryId?: number }[]
+  skuInfo: { skuId: number; skuNum: number | string }[]
+  categoryStepInfo?: {
+    stepId: number
+    quantity?: number | string
+    part: string
+    categoryColor: string
+    memo: string
+  }[]
+}
+
+export interface PuttingOutRequest {
+  /** JSON: a list of `SentOrder`. */
+  jsonStr: string
+  wages: number
+  endDate: string
+  /** 1: examined at once. */
+  isExamine: 1 | ''
+  /** The style's tail steps that nobody got, joined by ",". */
+  notUsedStep?: string
+  outSkuQuantity?: string
+}
+
+/** What a factory has in work, and how much it may have; no limit while that is empty. */
+export interface UnsettledAmount {
+  factoryId: number
+  name: string
+  unsettledAmount: number
+  cooperationAmount: number | ''
+}
+
+/** A craft of the style that was put out for the purchase order before. */
+export interface PutOutCraft {
+  /** The style's craft. */
+  id: number
+  isPriceIncluded: 0 | 1
+  factoryId: number | ''
+  outNumber: number | ''
+}

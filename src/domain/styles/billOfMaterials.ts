@@ -1,0 +1,59 @@
+import type { Upload } from '../uploads'
+import type { MaterialMeasures, Measure } from './material'
+
+/** One material of a style, for a garment part in one of the style's colours. */
+export interface BillLine extends Pick<
+  MaterialMeasures,
+  'paperTube' | 'spaceDifference' | 'outNumber' | 'consumption' | 'width'
+> {
+  id: number
+  categoryId: number
+  part: string
+  supplierColor: string
+  templateId: number
+  /** "0" bought, "1" taken from the warehouse. */
+  getType: '0' | '1'
+  /** "0" in use, "1" off, "2" spare. */
+  isEnable: '0' | '1' | '2'
+  /** -1 is the company's own warehouse. */
+  supplier: number
+  color: string
+  unit: number
+  price: Measure
+  minor: string
+  memo: string
+  /** The crafts that it needs: their ids, joined by ",". */
+  stepId: string
+  /** 1: its composition is printed on the style's label. */
+  isMinorPrint: 0 | 1
+  sort: number
+}
+
+/** With what the material itself tells. */
+export interface ShownBillLine extends BillLine {
+  templateName: string
+  img: string
+  priceImg: Upload[]
+  phone: string
+  address: string
+}
+
+/** As the form of a style sends it: crafts by their names, whose ids it doesn't know yet. */
+export type SentBillLine = Partial<Omit<BillLine, 'isMinorPrint'>> & {
+  part: string
+  supplierColor: string
+  templateId: number | string
+  isMinorPrint: '0' | '1'
+}
+
+export const billLineStatuses = [
+  { value: '0', label: '启用' },
+  { value: '1', label: '禁用' },
+  { value: '2', label: '备用' },
+]
+
+/** The parts for which no material is in use. */
+export function partsWithoutMaterial(lines: Pick<BillLine, 'part' | 'isEnable'>[]) {
+  const supplied = new Set(lines.filter(({ isEnable }) => String(isEnable) === '0').map(({ part }) => part))
+  return [...new Set(lines.map(({ part }) => part))].filter((part) => !supplied.has(part))
+}

@@ -1,0 +1,153 @@
+// What factories get for a style: for the whole garment, or step by step.
+import { accAdd, accDiv, accSub, Mul, type Quantity } from '../arithmetic'
+import { isSameCode } from '../options'
+import type { InvoiceTerms } from '../partners/taxRecipe'
+import type { Upload } from '../uploads'
+import type { Measure } from './material'
+
+/** Stands for every colour that has no prices of its own. */
+export const anyColour = '-1'
+
+/** What a factory gets for the garment in a colour: when it is put out there for the first time, and later. */
+export interface OutsourcedPrice {
+  id: number
+  categoryId: number
+  factoryId: number
+  /** Or `anyColour`. */
+  color: string
+  /** 0 for `anyColour`, 2 for a colour. */
+  isDefault: 0 | 2
+  type: 0
+  firstPrice: Measure
+  firstTaxedPrice: Measure
+  commonPrice: Measure
+  commonTaxedPrice: Measure
+  img: Upload[]
+  remark: string
+  /** "1" in force, "0" set aside. */
+  isEnable: '0' | '1'
+  /** These two hold for all colours of the factory. 2: it counts for the style's reminder. */
+  isEnableFactory: 0 | 1
+  priceRemindStatus: 0 | 2
+}
+
+export interface ShownOutsourcedPrice extends OutsourcedPrice {
+  factoryName: string
+  /** Pieces of the style that the factory was given so far. */
+  outQuantity: number
+}
+
+/** As the editor sends it: pictures as JSON text, no id while new. */
+export type SentOutsourcedPrice = Omit<
+  OutsourcedPrice,
+  'id' | 'img' | 'isEnable' | 'priceRemindStatus' | 'isEnableFactory'
+> & { id: number | ''; img: string; isEnableFactory: 0 | 1 | '0' | '1' }
+
+/** The prices that hold for a colour: its own, or else those for any. */
+export const priceOfColour = <Price extends { color: string }>(prices: Price[], color: string) =>
+  prices.find((each) => each.color === color) ?? prices.find((each) => isSameCode(each.color, anyColour))
+
+/** What a price becomes with the factory's invoice; nothing while its terms are unknown. */
+export function taxedPrice(
+  price: Quantity,
+  { taxPoint, taxPointType }: Pick<InvoiceTerms, 'taxPoint' | 'taxPointType'>,
+) {
+  const share = accDiv(taxPoint, 100)
+  if (taxPointType === '1') return accDiv(price, accSub(1, share))
+  return taxPointType === '0' ? Mul(price, accAdd(1, share)) : ''
+}
+
+/** What a factory gets for the style's steps in a colour, in all and for each. */
+export interface StepPrices {
+  id: number
+  /** Or `anyColour`. */
+  color: string
+  isDefault: 0 | 2
+  type: 2
+  /** All steps; cutting; workshop and tail; cutting and workshop; workshop. */
+  commonPrice: number
+  bedPrice: number
+  carTailPrice: number
+  bedCarPrice: number
+  carPrice: number
+  stepPirce: StepPrice[]
+}
+
+export interface StepPrice {
+  id: number
+  categoryPriceId: number
+  categoryStepId: number
+  stepName: string
+  price: number
+  type: number
+  sort: number
+}
+
+/** All step prices of a factory for a style. */
+export interface StepPriceSet {
+  categoryPriceId: number
+  categoryId: number
+  factoryId: number
+  factoryName: string
+  price: StepPrices[]
+}
+
+/** One colour as it is saved. */
+export interface SentStepPrices extends Omit<StepPrices, 'id' | 'stepPirce'> {
+  id: number | ''
+  factoryId: number
+  categoryId: number
+  /** JSON: `SentStepPrice`s. */
+  step: string
+}
+
+export type SentStepPrice = Pick<StepPrice, 'price' | 'categoryStepId'>
+
+/** When an order of the style is so large that somebody should look again at its prices. */
+export interface PriceReminder {
+  id: number
+  categoryId: number
+  /** Pieces of one order. */
+  quantityLimit: number
+  /** Or of all orders within so many days. */
+  timeLimit: number
+  sumQuantityLimit: number
+  /** Who is told, joined by ",". */
+  userIds: string
+}
+
+/** A factory's prices for a style, to be taken over for another one. */
+export interface ImportedPrices {
+  factoryId: number
+  factoryName: string
+  img: string
+  num: string
+  detail: ShownOutsourcedPrice[]
+}
+
+/** A past order with the steps that it paid (0), and those agreed with its factory (2). */
+export interface PaidOrder {
+  createTime: string
+  factoryName: string
+  batchNum: string
+  outBatchNum: string
+  orderId: string
+  num: string
+  img: string
+  cutNum: number
+  wages: number
+  stepList: { name: string; price: number; businessType: 0 | 2 }[]
+}
+
+/** Empty fields let everything through. */
+export const anyPaidOrder = {
+  num: '',
+  orderId: '',
+  classId: '' as number | '',
+  factoryId: '' as number | '',
+  createTimeStart: '',
+  createTimeEnd: '',
+  brandId: '',
+  cutNumStart: '',
+  cutNumEnd: '',
+}

@@ -1,0 +1,67 @@
+// What came into the stock and what left it, over a time, as the reports tell it.
+import type { Id } from '../codes/scannedCode'
+
+/** The ledger's types for goods that come in, and for those that leave. */
+export const receiptTypes = ['0', '1', '5', '12', '22', '26', '42']
+export const issueTypes = ['2', '4', '9', '10', '24', '28', '34', '36', '38']
+
+/** Empty fields let everything through. Reports call the same things differently. */
+export interface MovementFilter {
+  /** Names or codes of the goods. */
+  templateName?: string
+  code?: string
+  orderId?: string
+  categoryNum?: string
+  part?: string
+  majorType?: Id
+  supplier?: Id
+  classIds?: Id
+  /** The stock-entry bill's number, or the out order's. */
+  billNum?: string
+  outOrderId?: string
+  outNum?: string
+  /** Ledger types, joined by ",". */
+  type?: string
+  createTimeStart?: string
+  createTimeEnd?: string
+  createStartTime?: string
+  /** The day after the last one, like the other end. */
+  createEndTime?: string
+  /** Ids, joined by ",". */
+  createUser?: string
+  createUserIds?: string
+  /** Who had checked the pieces. */
+  registerUser?: Id
+}
+
+/** One booking of one thing. What leaves is below 0. */
+export interface Movement {
+  createTime: string
+  /** Who booked it, under the names of all reports. */
+  userName: string
+  username: string
+  createUser: string
+  type: string
+  orderId: string
+  categoryNum: string
+  templateName: string
+  code: string
+  className?: string
+  img: string
+  /** The stock-entry bill. */
+  entryNum: string
+  billNum: string
+  outOrderNum: string
+  outNum: string
+  unit: number
+  number: number
+  stripNumber: number
+  /** The note. */
+  memo: string
+  opeDesc: string
+  registerUser: string
+  flowId?: number
+  purchaseOrderId?: number
+  skuId?: number
+  categoryId?: number
+}

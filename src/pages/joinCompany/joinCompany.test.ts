@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { shownPage } from '@/platform/navigation'
+import { joinRequests } from '../../../backend/people/joining'
+import { memberOf } from '../../../backend/people/accounts'
+import { openApp } from '../../../tests/app'
+
+const path = 'pages/joinCompany/index'
+const answer = (name: string) => page.getByRole('button', { name, exact: true }).click()
+
+test('an invitation asks before it sends anything, and once', async () => {
+  await openApp(path, { tId: 1 }, 'newcomer')
+  await expect.element(page.getByText('是否加入邀请您的公司')).toBeVisible()
+  expect(joinRequests.all()).toEqual([])
+  await answer('确认')
+  await expect.element(page.getByText('成功申请，请耐心等待公司审核')).toBeVisible()
+  expect(joinRequests.all()).toMatchObject([{ accountId: 4, tenantId: 1 }])
+  await expect.poll(() => shownPage.value!.route.fullPath).toBe('/' + path) // a reload finds no invitation
+})
+
+test('an invitation into a department asks, too', async () => {
+  await openApp(path, { oId: 6 }, 'worker')
+  await answer('取消')
+  expect(memberOf(2)!.orgaId).toBe(4)
+
+  await openApp(path, { oId: 6 }, 'worker')
+  await answer('确认')
+  await expect.element(page.getByText('加入成功')).toBeVisible()
+  expect(memberOf(2)!.orgaId).toBe(6)
+})

@@ -1,0 +1,10 @@
+import type { HandoverCard } from '@/domain/production/stepBoard'
+import { toast } from '@/utils/messages'
+import type { BoardStage } from './boardStages'
+
+/** The ticked rows of a hand-over; nothing when there are none, or the stage is through. */
+export function rowsToChange({ tickedRows }: HandoverCard, stage: BoardStage, finished: boolean) {
+  if (finished) return toast(stage.finished)
+  if (tickedRows.length) return tickedRows
+  toast('请选择菲票')
+}
