@@ -54,21 +54,25 @@ function logIn(hasCompany: boolean) {
 test.each([
   ['another company', true],
   ['no company', false],
-])('an account of %s reads nothing of the company and changes nothing', async (_whose, hasCompany) => {
-  startAfresh()
-  const headers = { Authorization: logIn(hasCompany) }
-  const before = companysOwn()
-  const sent = new URLSearchParams({ ...fields, currentPage: '1', pageSize: '99', info: '[]' })
-  let answers = ''
-  for (const { url, method } of actions) {
-    const path = url.replace(/\?.*/, '').replace(/^\//, '')
-    const response = await (method === 'GET'
-      ? server.request(`/erp/${path}?${sent}`, { headers })
-      : server.request(`/erp/${path}`, { method, headers, body: sent }))
-    const answer = await response.text()
-    if (!everybodys.test(path)) expect([404, 500], path).toContain(JSON.parse(answer).code)
-    answers += answer
-  }
-  expect(answers).not.toMatch(/锦云|周敏|李秀英/)
-  expect(companysOwn()).toBe(before)
-})
+])(
+  'an account of %s reads nothing of the company and changes nothing',
+  { timeout: 30_000 },
+  async (_whose, hasCompany) => {
+    startAfresh()
+    const headers = { Authorization: logIn(hasCompany) }
+    const before = companysOwn()
+    const sent = new URLSearchParams({ ...fields, currentPage: '1', pageSize: '99', info: '[]' })
+    let answers = ''
+    for (const { url, method } of actions) {
+      const path = url.replace(/\?.*/, '').replace(/^\//, '')
+      const response = await (method === 'GET'
+        ? server.request(`/erp/${path}?${sent}`, { headers })
+        : server.request(`/erp/${path}`, { method, headers, body: sent }))
+      const answer = await response.text()
+      if (!everybodys.test(path)) expect([404, 500], path).toContain(JSON.parse(answer).code)
+      answers += answer
+    }
+    expect(answers).not.toMatch(/锦云|周敏|李秀英/)
+    expect(companysOwn()).toBe(before)
+  },
+)

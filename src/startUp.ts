@@ -40,7 +40,7 @@ export async function startApp(element: string | Element) {
   if (!store.hasLogin) await login.finally(showLoading())
   app.use(router) // opens the page that the address names
   followOtherTabs()
-  keepNoticeLine()
+  void login.finally(keepNoticeLine)
   await router.isReady().catch(() => undefined)
   return app
 }

@@ -1,3 +1,4 @@
+import { page } from 'vitest/browser'
 import { expect } from 'vitest'
 import { loginByPass } from '@/api/authApi'
 import { relaunch, shownPage } from '@/platform/navigation'
@@ -44,6 +45,16 @@ export async function openApp(
     await loadMenu()
   }
   await relaunch(path, given)
+}
+
+/** Does what the bar of the page offers, by its button or in its menu. */
+export async function choose(action: string) {
+  const bar = page.getByRole('toolbar')
+  await expect.element(bar).toBeVisible()
+  const button = bar.getByRole('button', { name: action, exact: true })
+  if (button.query()) return button.click()
+  await bar.getByRole('button', { name: '更多' }).click()
+  await page.getByRole('menuitem', { name: action, exact: true }).click()
 }
 
 /** A code that the terminal's scanner reads. */

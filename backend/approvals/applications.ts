@@ -78,6 +78,10 @@ export interface Kind {
   isSought?(fields: Fields, sent: Sent<Fields>): boolean
   /** What has to be done before anybody can agree. */
   missing?(application: StoredApplication): string | undefined
+  /** Reads what approvers have changed in a filed one. */
+  change?(fields: Fields, sent: Sent<Fields>, caller: Caller): Fields
+  /** What follows when it has been filed, approved, refused or revoked, as its status tells. */
+  moved?(application: StoredApplication): void
 }
 
 export const kinds: Partial<Record<ApplicationType, Kind>> = {}
@@ -101,14 +105,19 @@ export const toDosAbout = (application: StoredApplication) =>
       type === toDoTypes[application.type] && refId === processIdOf(application) && !content2,
   )
 
+export const mayRead = (caller: Caller) => (application: StoredApplication) => {
+  const everybody = kinds[application.type]?.rights?.everybody
+  if (application.tenantId !== caller.member?.tenantId) return false
+  return (
+    concerns(application, caller.member.id) ||
+    caller.may('reimbursementExamineList') ||
+    (!!everybody && caller.may(everybody))
+  )
+}
+
 export function applicationOf({ id = 0, processId }: ById, caller: Caller) {
   const application = applications.get(processId ? Number(processId) - processIdOf({ id: 0 }) : id)
-  const everybody = kinds[application.type]?.rights?.everybody
-  const mayRead =
-    concerns(application, caller.member?.id) ||
-    caller.may('reimbursementExamineList') ||
-    (everybody && caller.may(everybody))
-  if (application.tenantId !== caller.member?.tenantId || !mayRead) throw new Refusal('数据不存在')
+  if (!mayRead(caller)(application)) throw new Refusal('数据不存在')
   return application
 }
 
@@ -118,7 +127,6 @@ const common = (application: StoredApplication): Application => ({
   type: application.type,
   status: application.status,
   processStatus: application.status,
-  userId: application.userId,
   username: nameOf(application.userId),
   createTime: application.createTime,
 })
@@ -164,4 +172,5 @@ export const asFiled = (application: StoredApplication): FiledApplication => ({
   processName: processName(application),
   templateId: application.templateId,
   imageList: application.img,
+  attachment: application.attachment.length ? JSON.stringify(application.attachment) : '',
 })

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import { reimbursementCreate } from '@/api/applicationApi'
-import { cancelReimbursement, examineDetail, relaunch } from '@/api/reimbursementApi'
+import { reimbursementDetailRepeat } from '@/api/productionApi'
+import { cancelReimbursement, examineDetail, pay, relaunch } from '@/api/reimbursementApi'
 import * as reviews from '@/api/reviewApi'
 import { processNodeList } from '@/api/sampleApi'
 import * as users from '@/api/userApi'
@@ -132,7 +133,9 @@ test('several applications are reviewed together, or none of them', async () => 
   const garments = pending.find(({ type }) => type === 6)!
   const nodes = pending.map(({ nowProcessNodeId }) => nowProcessNodeId).join(',')
   const decision = { examineResult: 0 as const, opinion: '', img: '' }
-  await expect(users.reimbursementBatchReview({ ...decision, nowProcessNodeIds: nodes })).rejects.toBe('请先生成样衣')
+  await expect(users.reimbursementBatchReview({ ...decision, nowProcessNodeIds: nodes })).rejects.toMatch(
+    /JY2044-Q.*：请先生成样衣/,
+  )
   expect(await reviews.examineList(everything)).toHaveLength(pending.length)
 
   const { processId, nodeId, sort } = garments
@@ -142,6 +145,28 @@ test('several applications are reviewed together, or none of them', async () => 
   await users.reimbursementBatchReview({ ...decision, processIds: others.join(',') })
   const left = (await reviews.examineList(everything)).map((each) => each.nowProcessNodeId)
   expect(pending.filter((each) => left.includes(each.nowProcessNodeId))).toEqual([garments])
+})
+
+test('an approver’s to-do goes only with its application, and only he has it', async () => {
+  const { id, processId } = await purchase()
+  const toDo = (await users.toDoList({ ...everything, status: 0 })).find(({ refId }) => refId === processId)!
+  await expect(users.toDelete({ id: toDo.id })).rejects.toMatch('请撤销申请')
+  await expect(users.toDoupdate({ id: toDo.id, title: '', content1: '' })).rejects.toMatch('请撤销申请')
+  await cancelReimbursement({ id })
+  expect(await waiting(office, processId)).toBeUndefined()
+})
+
+test('what was paid outside the system is not paid again, and others learn nothing of it', async () => {
+  const alike = { type: 0, detail: JSON.stringify([{ typeName: '办公用品', amount: 126 }]) }
+  as(worker)
+  expect(await reimbursementDetailRepeat(alike)).toEqual([])
+  as(boss)
+  const [{ processId }] = await reimbursementDetailRepeat(alike)
+  await pay({ processId })
+  await expect(pay({ processId })).rejects.toBe('该申请已支付')
+  await decide(office, processId)
+  await decide(boss, processId)
+  await expect(reviews.generateRequestPayBill({ processId })).rejects.toBe('该申请已支付')
 })
 
 test('a to-do for several people is done by one of them, or by each', async () => {

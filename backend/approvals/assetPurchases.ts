@@ -1,4 +1,5 @@
-import { faultInPurchase, type AssetLine } from '@/domain/approvals/assetPurchase'
+import { faultsInPurchase, type AssetLine } from '@/domain/approvals/assetPurchase'
+import { firstFault } from '@/domain/faults'
 import { assetClasses } from '../office/assetClasses'
 import { Refusal } from '../refusal'
 import { kinds } from './applications'
@@ -7,7 +8,7 @@ kinds[5] = {
   rights: { file: 'createAssertBuyApply', revoke: 'cancelAssertBuyApply', everybody: 'assetDisplay' },
   read({ applyReason, details }) {
     const lines: AssetLine[] = JSON.parse(details || '[]')
-    const fault = faultInPurchase(applyReason, lines)
+    const fault = firstFault(faultsInPurchase(applyReason, lines))
     if (fault) throw new Refusal(fault)
     const named = lines.map((line) => ({ ...line, className: assetClasses.get(line.assetClassId).name }))
     return { applyReason, assetBuyList: named }

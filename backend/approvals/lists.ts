@@ -26,7 +26,7 @@ const isSought = (sent: Sent<ApprovalSearch>) => (application: StoredApplication
     JSON.stringify(detail).includes(sent.reimbursementDetail ?? '') &&
     is(sent.type, row.type) &&
     is(sent.processStatus, row.status) &&
-    is(sent.createUserId, row.userId) &&
+    is(sent.createUserId, application.userId) &&
     is(sent.employUserId, application.fields.employUserId) &&
     is(sent.brandId, row.brandId) &&
     is(sent.isPay, isPay ? 1 : 0) &&

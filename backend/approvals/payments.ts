@@ -8,7 +8,7 @@ import { Refusal } from '../refusal'
 import { answer } from '../server'
 import { brands } from '../styles/brands'
 import { now } from '../time'
-import { applicationOf, applications, processIdOf } from './applications'
+import { applicationOf, applications, mayRead, processIdOf } from './applications'
 
 answer(reimbursementCheckIsDone, ({ processId }, caller) =>
   processId && applicationOf({ processId }, caller).status !== 0 ? 1 : 0,
@@ -34,12 +34,13 @@ answer(
   'reimbursementExamineList',
 )
 
-/** Answers when it was paid; a second time corrects the day. */
+/** Answers when it was paid; a day that is sent later corrects it. */
 answer(
   pay,
   ({ processId, actualPayTime }, caller) => {
     const application = applicationOf({ processId }, caller)
     if (application.isNeedPay === '0') throw new Refusal('该申请无需支付')
+    if (application.actualPayTime && !actualPayTime) throw new Refusal('该申请已支付')
     return (application.actualPayTime = actualPayTime || now())
   },
   'reimbursementPay',
@@ -59,8 +60,8 @@ answer(
 /** Lines of an expense are looked at once more, one by one. */
 answer(
   saveCheck,
-  ({ detail }) => {
-    const lines = applications.all().flatMap(({ fields }) => fields.detail ?? [])
+  ({ detail }, caller) => {
+    const lines = applications.all(mayRead(caller)).flatMap(({ fields }) => fields.detail ?? [])
     for (const { id, checkStatus, checkOpinion } of JSON.parse(detail)) {
       const line = lines.find((each) => each.id === id)
       if (!line) throw new Refusal('数据不存在')
@@ -78,12 +79,11 @@ const billTypes: Partial<Record<ApplicationType, string>> = { 0: '5', 2: '6', 7:
 answer(
   generateRequestPayBill,
   ({ processId }, caller) => {
-    const { id, type, status, tenantId, isNeedPay, fields, brandId, payAccountId } = applicationOf(
-      { processId },
-      caller,
-    )
+    const application = applicationOf({ processId }, caller)
+    const { id, type, status, tenantId, isNeedPay, fields, brandId, payAccountId } = application
     const businessType = billTypes[type]
     if (status !== 1 || !businessType || isNeedPay === '0') throw new Refusal('该申请不能提交付款')
+    if (application.actualPayTime) throw new Refusal('该申请已支付')
     if (financeBills.find((bill) => bill.businessType === businessType && bill.refId === id))
       throw new Refusal('该申请已提交付款')
     financeBills.add({

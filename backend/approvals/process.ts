@@ -66,6 +66,7 @@ function start(application: StoredApplication) {
     newNode(application, index, { nodeId, name: nodeName, people: idsOf(nodePerson).map(Number) }),
   )
   application.status = 0
+  kinds[application.type]?.moved?.(application)
   goTo(application, application.nodes[0])
 }
 
@@ -102,8 +103,8 @@ function tell(application: StoredApplication, people: number[]) {
   })
 }
 
-/** A few words for each line. */
-function summary(application: StoredApplication) {
+/** What it is about, with a few words for each line. */
+export function summary(application: StoredApplication) {
   const { belongTitle, totalAmount, detail } = asListed(application)
   const lines = detail.map((line) => [
     line.typeName,
@@ -173,6 +174,7 @@ export function decide(
 function end(application: StoredApplication, status: ProcessStatus, by: number) {
   application.status = status
   if (status !== 2) delete application.at
+  kinds[application.type]?.moved?.(application)
   leave(application, by, status === 2 ? 2 : 1)
   for (const toDo of toDosAbout(application)) Object.assign(toDo, { businessFinishUser: by, businessFinishTime: now() })
 }

@@ -4,7 +4,7 @@ import type { ExpenseLine } from '@/domain/approvals/expense'
 import { isSameCode } from '@/domain/options'
 import { answer } from '../server'
 import type { Caller } from '../people/sessions'
-import { applicationOf, applications, asListed, type StoredApplication } from './applications'
+import { applicationOf, applications, asListed, mayRead, type StoredApplication } from './applications'
 
 type Line = Pick<ExpenseLine, 'typeName' | 'amount'>
 
@@ -22,14 +22,14 @@ const alike = (
   type: number,
   lines: Line[],
   employUserId: number | string | undefined,
-  { member }: Caller,
+  caller: Caller,
   self?: StoredApplication,
 ) =>
   applications
     .all(
       (each) =>
         each !== self &&
-        each.tenantId === member?.tenantId &&
+        mayRead(caller)(each) &&
         each.type === type &&
         each.status < 2 &&
         isLike(each, lines, employUserId),

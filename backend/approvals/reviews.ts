@@ -12,7 +12,18 @@ import { Refusal } from '../refusal'
 import { answer, demand } from '../server'
 import { applicationOf, applications, kinds, processIdOf, sortOf, type StoredApplication } from './applications'
 import { commentsAt } from './comments'
-import { addSigners, decide, handOn, placeOf, revoke, sendBack, startAgain, type Opinion, type Place } from './process'
+import {
+  addSigners,
+  decide,
+  handOn,
+  placeOf,
+  revoke,
+  sendBack,
+  startAgain,
+  summary,
+  type Opinion,
+  type Place,
+} from './process'
 import { templates } from './templates'
 import { toDos } from './toDos'
 
@@ -54,9 +65,17 @@ answer(findByIds, ({ ids }, caller) =>
 function review(chosen: StoredApplication[], decision: string, said: Opinion, caller: Caller, seen?: Place) {
   if (!chosen.length) throw new Refusal('请先选择数据')
   if (decision !== '0' && decision !== '2') throw new Refusal('请选择审批结果')
-  const places = [...new Set(chosen)].map((application) => ({ application, node: placeOf(application, caller, seen) }))
-  const missing = decision === '0' && chosen.map((each) => kinds[each.type]?.missing?.(each)).find(Boolean)
-  if (missing) throw new Refusal(missing, seen && 10001) // only a single review knows this code
+  const places = [...new Set(chosen)].map((application) => {
+    try {
+      const node = placeOf(application, caller, seen)
+      const missing = decision === '0' && kinds[application.type]?.missing?.(application)
+      if (missing) throw new Refusal(missing, seen && 10001) // only a single review knows this code
+      return { application, node }
+    } catch (reason) {
+      if (chosen.length === 1 || !(reason instanceof Refusal)) throw reason
+      throw new Refusal(`${summary(application)}：${reason.message}`)
+    }
+  })
   for (const { application, node } of places)
     decide(application, node, caller.member!.id, decision === '0' ? 0 : 2, said)
   return null

@@ -170,6 +170,7 @@ answerAccounts(api.addPersonal, ({ title, content1, toUserId, handleType, img, a
 function started(id: string, { member }: Caller) {
   const toDo = toDos.get(id)
   if (toDo.userId !== member?.id) throw new Refusal('只能修改自己发起的待办')
+  if (isRequest(toDo)) throw new Refusal('审批待办不能修改或删除，请撤销申请')
   return groupOf(toDo)
 }
 

@@ -5,13 +5,15 @@ import { deliverySlots, slotOf } from '@/domain/deliveries/deliverySlots'
 import { isWhole } from '@/domain/numberRules'
 import { factoryOf } from '../partners/factories'
 import type { Caller } from '../people/sessions'
-import { orderLines, orders, outBatches } from '../production/floor'
+import { orderLines, orders, outBatches, sum } from '../production/floor'
 import { numbered } from '../records'
 import { Refusal } from '../refusal'
 import { answerPartners } from '../server'
+import { skus } from '../styles/styles'
 import { day, now } from '../time'
 import { settingOf } from '../warehouse/businessSettings'
 import { booked, deliveredOf, deliveries, deliveryLines, linesOf, packBatches, stageOf, type Delivery } from './flows'
+import { leftToDeliver } from './notes'
 
 /** An order that the caller's factory makes: only its people deliver it. */
 export function ownOrder(id: string | number, caller: Caller) {
@@ -80,18 +82,28 @@ answerPartners(api.quantityByDate, () => {
 
 /** The pieces of an order, each SKU once. */
 function piecesBySku(orderId: number, lines: BookingLine[]) {
-  const skus = new Map<number, { qualified: number; inferior: number }>()
+  const counts = new Map<number, { qualified: number; inferior: number }>()
   for (const { skuId, qualifiedQuantity, inferiorQuantity } of lines) {
     if (![qualifiedQuantity, inferiorQuantity].every(isWhole)) throw new Refusal('只能输入正整数')
     if (!orderLines.find((line) => line.orderId === orderId && line.skuId === Number(skuId)))
       throw new Refusal('订单没有该SKU')
-    const { qualified, inferior } = skus.get(Number(skuId)) ?? { qualified: 0, inferior: 0 }
-    skus.set(Number(skuId), {
+    const { qualified, inferior } = counts.get(Number(skuId)) ?? { qualified: 0, inferior: 0 }
+    counts.set(Number(skuId), {
       qualified: qualified + Number(qualifiedQuantity),
       inferior: inferior + Number(inferiorQuantity),
     })
   }
-  return [...skus].filter(([, { qualified, inferior }]) => qualified + inferior)
+  return [...counts].filter(([, { qualified, inferior }]) => qualified + inferior)
+}
+
+/** Nothing is delivered that has not been made, and nothing twice. */
+function checkLeft(lines: BookingLine[]) {
+  for (const { productionOrderId, skuId } of lines) {
+    const same = lines.filter((line) => line.productionOrderId === productionOrderId && line.skuId === skuId)
+    const most = leftToDeliver(orders.get(productionOrderId), Number(skuId))
+    if (sum(same.map((line) => Number(line.qualifiedQuantity) + Number(line.inferiorQuantity))) > most)
+      throw new Refusal(`${skus.get(skuId).code}最多还能交${Math.max(most, 0)}件`)
+  }
 }
 
 type Booking = Pick<Delivery, 'deliveryType' | 'deliveryTime' | 'packBatchId'>
@@ -131,6 +143,7 @@ export function addDelivery(
   const lines = JSON.parse(sent.delivery) as BookingLine[]
   const made = lines.length && booking(lines, caller)
   if (!made || made.isEmpty) throw new Refusal('请输入交货数量')
+  checkLeft(lines)
   return made.make({ deliveryType: asType(sent.deliveryType), deliveryTime: sent.deliveryTime })
 }
 
@@ -154,6 +167,7 @@ export function addPackBatch({ delivery, deliveryTime }: { delivery: string; del
     return made.isEmpty ? [] : { make: made.make, deliveryType: asType(own[0].deliveryType) }
   })
   if (!notes.length) throw new Refusal('请输入交货数量')
+  checkLeft(lines)
   const { id: packBatchId } = packBatches.add({ factoryId: factoryOf(caller)! })
   return notes.map(({ make, deliveryType }) => make({ deliveryType, deliveryTime, packBatchId }))
 }

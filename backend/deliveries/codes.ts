@@ -1,14 +1,16 @@
 // What the codes on delivered goods lead to, and what their tags tell.
-import { getFlowInfo, getIdByNum, notOutTag } from '@/api/productionApi'
+import { getFlowInfo, getIdByNum, notOutTag, stickerTagInfo, stickerTagList } from '@/api/productionApi'
 import { packBatchCode, tagCode } from '@/domain/codes/garmentCodes'
+import type { TagRow } from '@/domain/deliveries/deliveryFlow'
 import { company, factories } from '../partners/factories'
 import { tenants } from '../people/accounts'
 import { orderLines, orders } from '../production/floor'
 import { numbered } from '../records'
 import { offerCodes } from '../scannable'
-import { answerPartners } from '../server'
+import { answer, answerPartners } from '../server'
 import { brands } from '../styles/brands'
 import { skus, styles } from '../styles/styles'
+import { purchaseOrders, purchaseSkus } from '../warehouse/purchases'
 import { booked, deliveries, deliveryLines, inspections, linesOf, orderOf, packBatches, stageOf } from './flows'
 import { goodsOf } from './lists'
 
@@ -28,6 +30,30 @@ answerPartners(getIdByNum, ({ num }) => {
   return delivery ? { flowId: delivery.id } : lineInfo(num)
 })
 
+/** `stickerType` 0: the tag's code names the SKU alone. */
+function tagOf(skuId: number, stickerType: 0 | 1, orderId: string, createTime: string): TagRow {
+  const { code, color, size, categoryId } = skus.get(skuId)
+  const { name, brandId } = styles.get(categoryId)
+  const { address, addressDetail } = factories.find(({ factoryId }) => factoryId === company)!
+  return {
+    stickerType,
+    skuId,
+    orderId,
+    lineGoodsNum: code,
+    lineGoodsName: name,
+    lineSize: size,
+    lineColor: color,
+    classExeStandard: 'FZ/T 81007-2022',
+    exeStandard: '',
+    securityCategory: 'GB 18401-2010 B类',
+    producer: tenants.get(company).name,
+    productAddress: address + addressDetail,
+    createTime,
+    batchTime: '',
+    identifer: brands.get(brandId).identifer,
+  }
+}
+
 /** The tags of a putting-out: one for each SKU. */
 answerPartners(notOutTag, ({ outBatchIds }) => {
   const batch = outBatchIds.split(',').map(Number)
@@ -35,30 +61,34 @@ answerPartners(notOutTag, ({ outBatchIds }) => {
   const skuIds = new Set(
     own.flatMap(({ id }) => orderLines.all(({ orderId }) => orderId === id).map(({ skuId }) => skuId)),
   )
-  const { address, addressDetail } = factories.find(({ factoryId }) => factoryId === company)!
   return [...skuIds]
     .sort((one, other) => one - other)
-    .map((skuId) => {
-      const { code, color, size, categoryId } = skus.get(skuId)
-      const { name, brandId } = styles.get(categoryId)
-      return {
-        stickerType: 1,
-        skuId,
-        orderId: goodsOf(own[0]).orderId,
-        lineGoodsNum: code,
-        lineGoodsName: name,
-        lineSize: size,
-        lineColor: color,
-        classExeStandard: 'FZ/T 81007-2022',
-        exeStandard: '',
-        securityCategory: 'GB 18401-2010 B类',
-        producer: tenants.get(company).name,
-        productAddress: address + addressDetail,
-        createTime: own[0].createTime,
-        batchTime: '',
-        identifer: brands.get(brandId).identifer,
-      }
-    })
+    .map((skuId) => tagOf(skuId, 1, goodsOf(own[0]).orderId, own[0].createTime))
+})
+
+function withStyle(tag: TagRow) {
+  const { img, categoryNum } = styles.get(skus.get(tag.skuId).categoryId)
+  return { ...tag, img: [img], categoryNum }
+}
+
+/** For goods that no factory delivers: a tag for each SKU of each purchase of the style. */
+answer(stickerTagList, ({ categoryNum, orderId = '' }) =>
+  purchaseOrders
+    .all((each) => each.categoryNum === categoryNum && each.orderId.includes(orderId))
+    .flatMap((purchase) =>
+      purchaseSkus
+        .all(({ purchaseOrderId }) => purchaseOrderId === purchase.id)
+        .reverse()
+        .map(({ skuId }) => withStyle(tagOf(skuId, 0, purchase.orderId, purchase.createTime))),
+    ),
+)
+
+/** The tag of a garment that has been scanned; with its delivery, where its code tells one. */
+answer(stickerTagInfo, ({ flowId, skuId }) => {
+  if (!flowId) return withStyle(tagOf(Number(skuId), 0, '', ''))
+  const order = orderOf(deliveries.get(flowId))
+  const tag = withStyle(tagOf(Number(skuId), 1, goodsOf(order).orderId, order.createTime))
+  return { ...tag, flowId: Number(flowId), deliveryNum: numbered('SH', Number(flowId)) }
 })
 
 offerCodes(() => [

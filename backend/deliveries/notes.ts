@@ -22,6 +22,7 @@ import {
   type OrderLine,
 } from '../production/floor'
 import { doneAt } from '../production/shares'
+import { finishedIn } from '../production/stages'
 import { numbered, pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerPartners } from '../server'
@@ -37,13 +38,28 @@ const byOrder = (orderId: number) => booked((each) => each.orderId === orderId &
 /** What a stage has finished of a SKU. Where no tickets follow the pieces, it is what was put out. */
 function finishedBy(stage: 1 | 2, order: Order, line: OrderLine) {
   const isFollowed = orderTickets(order.id).length && order.productionType.split(',').includes(String(stage))
-  return isFollowed ? (line[stage === 1 ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0) : line.quantity
+  if (!isFollowed) return line.quantity
+  return Math.max(line[stage === 1 ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0, finishedIn(stage, line))
 }
 
 function tailDefects(orderId: number, skuId: number) {
   const ofOrder = flows.all((flow) => flow.orderId === orderId).map(({ id }) => id)
   const shares = feiSteps.all((each) => each.type === 2 && each.refId === skuId && ofOrder.includes(each.flowId))
   return doneAt(...shares).inferiorQuantity
+}
+
+/** Pieces of a SKU that have left the factory: as they were counted at the receipt, before that as it declares them. */
+const deliveredBefore = (orderId: number, skuId: number) =>
+  sum(
+    byOrder(orderId)
+      .flatMap(({ id }) => lineOf(id, skuId) ?? [])
+      .map((line) => (line.received ? receivedOf([line]) : deliveredOf([line])) - backAtFactory(line)),
+  )
+
+/** What the factory can still deliver of a SKU, spoilt pieces too. */
+export function leftToDeliver(order: Order, skuId: number) {
+  const line = orderLines.find((each) => each.orderId === order.id && each.skuId === skuId)!
+  return finishedBy(2, order, line) + tailDefects(order.id, skuId) - deliveredBefore(order.id, skuId)
 }
 
 function deliverable(order: Order): DeliverableSku[] {
@@ -64,7 +80,7 @@ function deliverable(order: Order): DeliverableSku[] {
         deliveryQuantity: line.quantity,
         carFinishQuantity: finishedBy(1, order, line),
         tailFinishQuantity: finishedBy(2, order, line),
-        deliveryTotalQuantity: deliveredOf(delivered) - sum(delivered.map(backAtFactory)),
+        deliveryTotalQuantity: deliveredBefore(order.id, line.skuId),
         inferiorQuantity: Math.max(defects, 0) || '',
       }
     })
@@ -104,6 +120,16 @@ export function signStatusOf(lines: DeliveryLine[]): SignStatus {
 export const recheckOf = (lines: DeliveryLine[]): Recheck =>
   lines.find(({ confirmStatus }) => confirmStatus !== '')?.confirmStatus ?? ''
 
+/** What the company has received, or has counted so far. */
+function countedOf({ received, held }: DeliveryLine) {
+  const counts = received ?? held
+  return {
+    signQualifiedQuantity: counts?.quantity ?? '',
+    signInferiorQuantity: counts?.inferiorQuantity ?? '',
+    signReworkQuantity: counts?.reworkQuantity ?? '',
+  } as const
+}
+
 function asNote(delivery: Delivery): DeliveryNote {
   const lines = linesOf(delivery.id)
   const { id, deliveryNum, categoryNum, deliveryNumber, quantityNumber, createTime, deliveryStatus } = asFlow(delivery)
@@ -123,6 +149,7 @@ function asNote(delivery: Delivery): DeliveryNote {
       ...asSku(line, delivery),
       qualifiedQuantity: line.qualified,
       inferiorQuantity: line.inferior,
+      ...countedOf(line),
     })),
   }
 }

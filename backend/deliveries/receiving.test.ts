@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { findByOrderId } from '@/api/applicationApi'
 import * as api from '@/api/productionApi'
 import type { DeliverySku } from '@/domain/deliveries/deliveryFlow'
+import { openQuantity } from '@/domain/deliveries/receipt'
 import { as } from '../../tests/member'
 import { acting } from '../people/acting'
 import { orders } from '../production/floor'
@@ -9,7 +10,7 @@ import { startAfresh } from '../records'
 import { day } from '../time'
 import { settingOf } from '../warehouse/businessSettings'
 import { addDelivery, addPackBatch } from './booking'
-import { agree } from './receiving'
+import { agree, hold } from './receiving'
 
 const [boss, factory, inspector] = [1, 3, 10]
 const everything = { currentPage: 1, pageSize: 99 }
@@ -69,9 +70,32 @@ test('other counts than the factory’s wait until it agrees', async () => {
   expect(await flowAt(id)).toMatchObject({ deliveryStatus: 6, deliveryNumber: 10, quantityNumber: 9 })
 })
 
+test('a factory delivers what was put out to it, and nothing twice', async () => {
+  as(factory)
+  const productionOrderId = orderNamed('SC1004-1')
+  const leftOf = async () => {
+    const sku = (await api.getSku({ productionOrder: productionOrderId })).find(({ skuId }) => skuId === 9)!
+    return openQuantity(sku, await api.productionTail())
+  }
+  const left = await leftOf()
+  await expect(api.addDelivery(booking(pieces(left + 1)))).rejects.toBe(`JY2044-Q卡其S最多还能交${left}件`)
+  const twice = {
+    ...booking(pieces(left)),
+    delivery: JSON.stringify([[pieces(left)], [{ ...pieces(1), deliveryType: 2 }]]),
+  }
+  await expect(api.packBatchAdd({ ...twice, sourceTenant: 1 })).rejects.toContain('最多还能交')
+  await api.addDelivery(booking(pieces(left)))
+  expect(await leftOf()).toBe(0)
+  await expect(api.addDelivery(booking(pieces(1)))).rejects.toContain('最多还能交0件')
+})
+
 test('a purchase from outside takes little more than was put out', async () => {
-  const { id } = addDelivery(booking(pieces(300)), acting(factory))
+  const { id } = addDelivery(booking(pieces(20)), acting(factory))
   agree([id])
+  const counted = { signQualifiedQuantity: 300, signInferiorQuantity: '', signReworkQuantity: '', outBatchId: '' }
+  hold([{ flowId: id, skuId: 9, ...counted }])
+  as(factory)
+  await api.confirmQuantity({ flowId: id, confirmStatus: 0 })
   as(inspector)
   await expect(receiveAs((await flowAt(id)).detail[0], 300)).rejects.toBe('采购单允许实际收货最大数量为330件')
 })

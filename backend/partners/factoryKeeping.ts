@@ -17,7 +17,7 @@ import {
   processingFactoryList as processingFactoryPage,
 } from '@/api/productionApi'
 import { outFactoryList } from '@/api/styleMaterialApi'
-import type { Factory, FactoryFields } from '@/domain/partners/factory'
+import type { Factory, FactoryFields, FactoryName } from '@/domain/partners/factory'
 import { partner } from '@/domain/partners/partnerAccount'
 import { isUnsigned } from '@/domain/numberRules'
 import { giveOutWaiting } from '../deliveries/stages'
@@ -26,6 +26,7 @@ import type { Caller } from '../people/sessions'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answer, answerPartners, demand, type Sent } from '../server'
+import { pictureAt } from '../styles/formFields'
 import { now } from '../time'
 import { factories, newFactory, seesFactory, type KeptFactory } from './factories'
 import { addFirstAccount, bankDataOf } from './payeeAccounts'
@@ -34,30 +35,36 @@ const asListed = (factory: KeptFactory): Factory => ({
   ...factory,
   factoryName: tenants.get(factory.factoryId).name,
   ...bankDataOf(partner.factory, factory.factoryId),
-  disclaimerAgreement: factory.disclaimerAgreement && `/files/${factory.disclaimerAgreement}`,
 })
 
 /** These are codes that are sent as they are kept. */
 const codes = ['businessType', 'financeStaff', 'coordinator', 'isEnable', 'autoDistribut', 'type', 'cutType'] as const
 
 /** The company's people see all factories, a factory's people their own. */
-const seenBy = (caller: Caller) => factories.all(({ factoryId }) => seesFactory(caller, factoryId)).map(asListed)
+const seenBy = (caller: Caller) => factories.all(({ factoryId }) => seesFactory(caller, factoryId))
 
 answerPartners(processingFactoryList, ({ name = '', factoryName = '', ...sent }, caller) =>
   pageOf(
-    seenBy(caller).filter(
-      (each) =>
-        each.name.includes(name) &&
-        each.factoryName.includes(factoryName) &&
-        codes.every((code) => !sent[code] || String(each[code]) === sent[code]),
-    ),
+    seenBy(caller)
+      .map(asListed)
+      .filter(
+        (each) =>
+          each.name.includes(name) &&
+          each.factoryName.includes(factoryName) &&
+          codes.every((code) => !sent[code] || String(each[code]) === sent[code]),
+      ),
     sent,
   ),
 )
 
-answerPartners(factoryList, (_sent, caller) => seenBy(caller).reverse())
-answerPartners(processingFactoryPage, (paging, caller) => pageOf(seenBy(caller).reverse(), paging))
-answer(outFactoryList, (_sent, caller) => seenBy(caller).reverse())
+const choicesOf = (caller: Caller): FactoryName[] =>
+  seenBy(caller)
+    .reverse()
+    .map(({ id, factoryId, name, isEnable, coordinator }) => ({ id, factoryId, name, isEnable, coordinator }))
+
+answerPartners(factoryList, (_sent, caller) => choicesOf(caller))
+answerPartners(processingFactoryPage, (paging, caller) => pageOf(choicesOf(caller), paging))
+answer(outFactoryList, (_sent, caller) => choicesOf(caller))
 
 /** All that the form can change; its company and its accounts are none of that. */
 function typed({ outPriceRate = '', coordinator, financeStaff, ...sent }: Sent<FactoryFields>) {
@@ -88,7 +95,7 @@ answer(
   (sent) => {
     const { id: factoryId } = tenants.get(sent.factoryId)
     const { name, ...fields } = typed(sent)
-    const { disclaimerAgreement = '' } = sent
+    const disclaimerAgreement = pictureAt(sent.disclaimerAgreement)
     factories.add(newFactory(factoryId, name, { ...fields, disclaimerAgreement, createTime: now() }))
     addFirstAccount(partner.factory, factoryId, sent)
     return null
@@ -100,8 +107,8 @@ answer(
   processingFactoryUpdate,
   (sent) => {
     const factory = factories.get(sent.id)
-    Object.assign(factory, typed(sent))
-    if (sent.disclaimerAgreement) factory.disclaimerAgreement = sent.disclaimerAgreement
+    const disclaimerAgreement = pictureAt(sent.disclaimerAgreement) || factory.disclaimerAgreement
+    Object.assign(factory, typed(sent), { disclaimerAgreement })
     return null
   },
   'processingFactoryUpdate',

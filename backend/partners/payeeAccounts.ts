@@ -1,7 +1,7 @@
 // The bank accounts into which suppliers and factories are paid. Each owner has exactly one default account.
 import { accountAccountList, accountDel, accountSave, accountSetDefault } from '@/api/supplierApi'
 import type { PermissionCode } from '@/config/functions'
-import type { FirstAccount } from '@/domain/partners/factory'
+import { noAccount, type FirstAccount } from '@/domain/partners/factory'
 import { partner, type PartnerAccount, type PartnerKind } from '@/domain/partners/partnerAccount'
 import { termsOf, termsOwner } from '@/domain/partners/taxRecipe'
 import { personal, type PayeeAccount } from '@/domain/people/payeeAccount'
@@ -32,18 +32,14 @@ const ownerOfTerms = { [partner.supplier]: termsOwner.supplier, [partner.factory
 const accountsOf = (type: number, refId: number) =>
   payeeAccounts.all((each) => each.type === type && each.refId === refId).reverse()
 
-export function makeDefault(chosen: BankAccount) {
+function makeDefault(chosen: BankAccount) {
   for (const each of accountsOf(chosen.type, chosen.refId)) each.isDefault = each === chosen ? '0' : '1'
 }
 
 /** What payments take from an owner's record. */
 export function bankDataOf(type: PartnerKind, refId: number): FirstAccount {
-  const {
-    bank = '',
-    payUserName = '',
-    payAccount = '',
-  } = accountsOf(type, refId).find(({ isDefault }) => isDefault === '0') ?? {}
-  return { bank, accountName: payUserName, bankAccount: payAccount }
+  const found = accountsOf(type, refId).find(({ isDefault }) => isDefault === '0')
+  return found ? { bank: found.bank, accountName: found.payUserName, bankAccount: found.payAccount } : noAccount
 }
 
 /** The account that was typed with a new partner. */
@@ -124,13 +120,7 @@ answer(accountDel, ({ id }, caller) => {
 
 story([], () => {
   const open = (type: PartnerKind, refId: number, names: string[], isDefault = '0', place = [1, 100]) =>
-    payeeAccounts.add(
-      account(type, refId, names, {
-        isDefault,
-        bankProvinceId: place[0],
-        bankCityId: place[1],
-      } as Partial<BankAccount>),
-    )
+    payeeAccounts.add(account(type, refId, names, { isDefault, bankProvinceId: place[0], bankCityId: place[1] }))
   const { supplier, factory } = partner
   open(supplier, 1, ['广州恒润针织有限公司', '', '农业银行广州海珠支行', '4401000200300401'])
   open(supplier, 1, ['罗润', '', '招商银行广州分行', '6225880200300402'], '1')

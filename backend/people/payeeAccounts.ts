@@ -22,12 +22,7 @@ export interface BankAccount extends PayerAccount {
   bankCityId?: number
 }
 
-export const account = (
-  type: BankAccount['type'],
-  refId: number,
-  names: string[],
-  more: Partial<PayerAccount> = {},
-) => {
+export const account = (type: BankAccount['type'], refId: number, names: string[], more: Partial<BankAccount> = {}) => {
   const [payUserName, shortName, bank, payAccount] = names
   const times = { createTime: now(), updateTime: now() }
   return {

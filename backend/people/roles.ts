@@ -29,7 +29,7 @@ const role = (name: string, value: string, description: string, codes: Permissio
   name,
   value,
   description,
-  codes: codes as string[],
+  codes: [...new Set<string>(codes)],
   pcCodes: [] as string[],
 })
 
@@ -51,13 +51,28 @@ const approvals: PermissionCode[] = [
 /** For all who do piece-work. */
 const pieceWork: PermissionCode[] = ['personalStatistics', 'viewTailScores', ...whole('selfAddRegisterList')]
 
+/** Goods that came back to the factory, and who does them again. */
+const returnedRework: PermissionCode[] = [
+  'productionMaintain',
+  'factoryRework',
+  'reworkBatchReturnList',
+  'reworkDistributeStep',
+  'returnReworkBatchFinish',
+  'reworkBatchCancelFinish',
+  'returnReworkBatchDelete',
+  'ReturnUpdateReworkRegister',
+]
+
 export const roles = new Records<Role>(() => [
   administrator,
   role('车间工人', 'worker', '领取和登记自己的工序', [
-    ...whole('carFeiTask', 'mobileCarTask', 'tailTask', 'feiReceive', 'feiMove'),
+    ...whole('carFeiTask', 'mobileCarTask', 'tailTask', 'qualityTailTask', 'feiReceive', 'feiMove'),
     ...pieceWork,
   ]),
-  role('加工厂', 'factory', '外发加工厂的联系人，向公司交货', whole('factoryDelivery', 'packDelivery')),
+  role('加工厂', 'factory', '外发加工厂的联系人，向公司交货', [
+    ...whole('factoryDelivery', 'packDelivery', 'qcRework'),
+    ...returnedRework,
+  ]),
   role('仓库管理员', 'keeper', '收货、上架、盘点、出库', [
     ...whole(...(Object.keys(warehouse.functions) as PermissionCode[])),
     ...whole('productionNeedEntryList', 'deliveryInferiorList', 'goodsLocation'),

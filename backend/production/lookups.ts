@@ -82,6 +82,11 @@ answer(api.findByPurchaseOrderId, ({ purchaseOrderId }) =>
     .map(({ skuId }) => skuOf(skuId)),
 )
 
+answer(api.getCategory, ({ skuId }) => {
+  const { categoryId: id, num } = skuOf(Number(skuId))
+  return { id, num }
+})
+
 const linesOf = (orderId: string) => orderLines.all((line) => line.orderId === Number(orderId)).reverse()
 
 answer(api.simpleSkuList, ({ productionOrderId }) =>

@@ -11,7 +11,7 @@ import { stagesOf } from '@/domain/production/stages'
 import type { DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
 import { deliveries } from '../deliveries/flows'
 import { deliveryTotals, isDelivered } from '../deliveries/totals'
-import { factoryNamed, factoryOf } from '../partners/factories'
+import { factories, factoryNamed, factoryOf } from '../partners/factories'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { pageOf, Records } from '../records'
@@ -37,8 +37,21 @@ export function cutOf(outBatchId: number, skuId: number) {
   return counted ?? pieces(own.flatMap((id) => orderTickets(id)).filter((ticket) => ticket.skuId === skuId))
 }
 
+const toldOf = ({
+  id,
+  batchNum,
+  purchaseOrderId,
+  outBatchId,
+  categoryId,
+  productionType,
+  createTime,
+  deliveryDate,
+}: Order) => ({
+  ...{ id, batchNum, purchaseOrderId, outBatchId, categoryId, productionType, createTime, deliveryDate },
+})
+
 function asListed(order: Order): ProductionOrder {
-  const { id, finished, ...told } = order
+  const { id, finished } = order
   const style = styles.get(order.categoryId)
   const stages = stagesOf(order.productionType, true)
   const underWay = stages.find((stage) => !finished.includes(stage))
@@ -48,9 +61,8 @@ function asListed(order: Order): ProductionOrder {
   const outCutNum = sum(linesOf(id).map(({ skuId }) => cutOf(order.outBatchId, skuId)))
   const done = cuttingBedNum + arrived(order, 1) + arrived(order, 2)
   return {
-    ...told,
+    ...toldOf(order),
     ...deliveryTotals(order),
-    id,
     factoryName: factoryNamed(order.factoryId),
     orderId: purchaseOrders.get(order.purchaseOrderId).orderId,
     categoryNum: style.categoryNum,
@@ -77,9 +89,12 @@ function asRead(order: Order): ProductionOrderDetail {
   })
   const distinct = (values: string[]) => [...new Set(values)]
   const { classes, brandId } = styles.get(order.categoryId)
+  const { remark, memo, paperAttach, patternExpiryTime, productionOrderExtend } = order
+  const isLocked = factories.find(({ factoryId }) => factoryId === order.factoryId)?.outBatchDataStatus === 2
   return {
-    ...order,
     ...asListed(order),
+    ...{ remark, memo, paperAttach, patternExpiryTime, productionOrderExtend },
+    paperLockStatus: isLocked ? 1 : order.paperLockStatus,
     brand: brands.get(brandId).name,
     categoryClass: JSON.stringify(classes),
     size: distinct(told.map(({ size }) => size)).join(','),

@@ -8,7 +8,6 @@ import { pageOf, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
 import { billOf } from '../styles/billsOfMaterials'
-import { materials } from '../styles/materials'
 import { skus, styles } from '../styles/styles'
 import { isWithin } from '../time'
 import { purchaseLines, purchaseOrders, purchaseSkus } from '../warehouse/purchases'
@@ -27,11 +26,13 @@ function inspectedOf(purchaseOrderId: number) {
   return doneAt(...feiSteps.all(({ type, stepId }) => type === 3 && ids.includes(stepId))).quantity
 }
 
+const mainFabrics = (style: number) => billOf(style).filter(({ part }) => part === '主面料')
+
 /** How many pieces the main fabric makes that was bought for each colour. */
-function makeable(purchaseOrderId: number) {
-  const isMain = (id: number) => id > 0 && materials.get(id).part === '主面料'
+function makeable(purchaseOrderId: number, style: number) {
+  const fabrics = mainFabrics(style).map(({ templateId }) => templateId)
   return purchaseLines
-    .all((line) => line.purchaseOrderId === purchaseOrderId && isMain(line.templateId))
+    .all((line) => line.purchaseOrderId === purchaseOrderId && fabrics.includes(line.templateId))
     .map(({ color, count }) => ({ color, doNumber: count }))
 }
 
@@ -57,10 +58,8 @@ function asRow({ id, orderId, type, categoryNum, createTime }: PurchaseOrder): P
     purchaseLastStepQualified: inspectedOf(id),
     facrotyName: factories.join(','),
     tagRelationVoList: [],
-    doNumbers: makeable(id),
-    categoryMajors: billOf(style.id)
-      .filter(({ part }) => part === '主面料')
-      .map(({ supplierColor }) => ({ supplierColor })),
+    doNumbers: makeable(id, style.id),
+    categoryMajors: mainFabrics(style.id).map(({ supplierColor }) => ({ supplierColor })),
     outorderMemo: memo,
     sampleClothTime,
     provideClothTime,

@@ -4,6 +4,7 @@ import * as styleApi from '@/api/styleMaterialApi'
 import { accAdd, exact } from '@/domain/arithmetic'
 import { isPositiveWhole } from '@/domain/numberRules'
 import type { PuttingOutRequest, SentOrder } from '@/domain/production/puttingOut'
+import { giveToDo } from '../approvals/toDos'
 import { factories, factoryNamed } from '../partners/factories'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
@@ -197,3 +198,25 @@ answer(api.userOutDistributionDetail, ({ id }) => {
   const { content } = divisions.get(id)
   return { id: Number(id), content }
 })
+
+interface Notice {
+  type: number
+  refId: number
+  title: string
+  /** Joined by ",". */
+  toUserId: string
+  content1: string
+}
+
+/** Who has to act on a putting-out, or on an order that is locked, finds it among his to-dos. */
+const notify = ({ toDoStr }: { toDoStr: string }, { member }: Caller) => {
+  for (const { type, refId, title, toUserId, content1 } of JSON.parse(toDoStr) as Notice[]) {
+    const people = String(toUserId).split(',').filter(Boolean).map(Number)
+    if (!people.length) throw new Refusal('请选择处理人')
+    giveToDo(people, { type, refId, title, content1, userId: member!.id })
+  }
+  return null
+}
+
+answer(api.toDoOutOrderNotify, notify, 'productionPuttingList')
+answer(api.outOrderNotify, notify, 'lockOrderUnlock')

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { felStepReceive, registerFel, registerFinish } from '@/api/feiApi'
 import * as outBatchApi from '@/api/outBatchApi'
 import * as api from '@/api/productionApi'
+import { personalRegisterStatistics } from '@/api/productionOrderApi'
 import { anyOrder } from '@/domain/production/order'
 import type { SentOrder } from '@/domain/production/puttingOut'
 import { as } from '../../tests/member'
@@ -9,7 +10,7 @@ import '../all'
 import { startAfresh } from '../records'
 import { styleSteps } from '../styles/styleSteps'
 import { day } from '../time'
-import { registers, tickets } from './floor'
+import { feiSteps, registers, tickets } from './floor'
 
 const [boss, worker] = [1, 2]
 /** T-shirts in white S that nobody makes yet. */
@@ -133,4 +134,16 @@ test('a putting-out that nobody has begun can be taken back', async () => {
   expect(await api.getDistributingSku({ purchaseOrderId: purchase })).toContainEqual(
     expect.objectContaining({ skuId, orderedNum: 0 }),
   )
+})
+
+test('statistics and lists of work tell the same pieces', async () => {
+  as(worker)
+  const query = { startTime: '', endTime: '', userId: '', stepName: '合肩缝', classId: '' }
+  const { data, total } = await personalRegisterStatistics({ ...query, ...everything })
+  const own = feiSteps.all(({ type, userId }) => type === 1 && userId === worker).map(({ id }) => id)
+  const pieces = registers
+    .all(({ feiStepId }) => own.includes(feiStepId))
+    .reduce((sum, { quantity }) => sum + quantity, 0)
+  expect(data).toMatchObject({ totalQuantity: pieces, total: pieces * 0.35 })
+  expect(data.detail).toHaveLength(total!)
 })

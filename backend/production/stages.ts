@@ -31,7 +31,7 @@ function throughLastStep(orderId: number, skuId: number, stage: 1 | 2) {
 }
 
 /** What the workshop has handed on was finished there, whether its last step is registered or not. */
-function finishedIn(stage: 1 | 2, { orderId, skuId }: OrderLine) {
+export function finishedIn(stage: 1 | 2, { orderId, skuId }: OrderLine) {
   const registered = throughLastStep(orderId, skuId, stage)
   return stage === 1 ? Math.max(registered, handedOn(orderId, skuId)) : registered
 }

@@ -8,7 +8,7 @@ import type { WorkRegister } from '@/domain/production/workerTasks'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
-import { feiSteps, type FeiStep } from './floor'
+import { feiSteps, tickets, type FeiStep } from './floor'
 import { registerAt } from './placedWork'
 import { addRegister, asWorkbenchStep, asWorkshopStep, clearWork, doneAt, finishShare, freePieces } from './shares'
 
@@ -43,9 +43,12 @@ function ownShare(id: string | number, caller: Caller, act: keyof Rights) {
   return share
 }
 
-function refuse(fault?: string) {
-  if (fault) throw new Refusal(fault)
+/** Of several shares the refusal names the one that it means. */
+function refuse(fault?: string, name = '') {
+  if (fault) throw new Refusal(name + fault)
 }
+
+const bundleOf = (share: FeiStep) => (inWorkshop(share) ? `扎号${tickets.get(share.refId).number}：` : '')
 
 const inWorkshop = ({ type }: FeiStep) => type === 1
 
@@ -66,10 +69,10 @@ type Work = Sent<WorkRegister>
 /** 0 stands for an empty field. */
 const given = (count: Quantity) => Number(count) || ''
 
-function register(share: FeiStep, { qualifiedQuantity, inferiorQuantity, reworkQuantity }: Work) {
+function register(share: FeiStep, { qualifiedQuantity, inferiorQuantity, reworkQuantity }: Work, name = '') {
   if (inWorkshop(share)) {
     // The workshop counts good pieces; the others come back as they were told.
-    refuse(workshopRules.register(asWorkshopStep(share), qualifiedQuantity))
+    refuse(workshopRules.register(asWorkshopStep(share), qualifiedQuantity), name)
     return () => addRegister(share, { quantity: Number(qualifiedQuantity) })
   }
   const typed = {
@@ -97,7 +100,9 @@ answer(
   ({ register: sent }, caller) => {
     const works = JSON.parse(sent) as Work[]
     if (new Set(works.map(({ feiStepId }) => feiStepId)).size < works.length) throw new Refusal('数据重复')
-    works.map((work) => register(ownShare(work.feiStepId, caller, 'register'), work)).forEach((book) => book())
+    const shares = works.map(({ feiStepId }) => ownShare(feiStepId, caller, 'register'))
+    const bookings = shares.map((share, place) => register(share, works[place], bundleOf(share)))
+    bookings.forEach((book) => book())
     return null
   },
   'carBatchAddRegister',

@@ -2,12 +2,14 @@
 import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
 import { accSub } from '@/domain/arithmetic'
+import { purchaseDetailCode } from '@/domain/codes/garmentCodes'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { EntryBill, PurchaseOrder, PurchaseSku, ReceivedSku } from '@/domain/warehouse/receipt'
 import { supplierNamed } from '../partners/suppliers'
 import type { Caller } from '../people/sessions'
 import { pageOf, type Paging } from '../records'
 import { Refusal } from '../refusal'
+import { offerCodes } from '../scannable'
 import { answer } from '../server'
 import { skus, styles } from '../styles/styles'
 import { depotConfig, depots } from './positions'
@@ -78,6 +80,12 @@ answer(depot.purchaseProductDetailList, ({ orderId, skuId, ...paging }) => {
   const lines = order ? linesOf(order.id).filter((each) => !skuId || each.skuId === Number(skuId)) : []
   return pageOf(lines.map(receivedSku), paging)
 })
+
+offerCodes(() =>
+  purchaseSkus
+    .all((line) => receivedGarments(line) > 0)
+    .map(({ id, skuId }) => ({ title: `采购成品 ${skus.get(skuId).code}`, text: purchaseDetailCode(id) })),
+)
 
 answer(depot.purchaseOrderProductGetScanInfo, ({ id }) => {
   const { skuId, purchaseOrderId } = purchaseSkus.get(id)

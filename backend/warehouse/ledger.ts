@@ -10,9 +10,11 @@ import {
   storageDetailList,
 } from '@/api/stockApi'
 import type { LedgerEntry, LedgerFilter } from '@/domain/warehouse/stock'
+import type { Caller } from '../people/sessions'
 import { pageOf, type Paging } from '../records'
 import { Refusal } from '../refusal'
-import { answer, type Sent } from '../server'
+import { answer, demand, type Sent } from '../server'
+import { isWithin } from '../time'
 import { depotOf, positions } from './positions'
 import { purchaseRecords, purchaseSkus } from './purchases'
 import { bookings, sum, takeBack, type Booking, type Lot } from './stock'
@@ -43,8 +45,7 @@ function ledgerEntry(booking: Booking, goodsStockId: number): LedgerEntry {
 const entries = ({ goodsStockId, ...filter }: Partial<Sent<LedgerFilter>>) =>
   bookings
     .all(({ type }) => !filter.type || type === filter.type)
-    .filter(({ createTime }) => createTime >= (filter.createTimeStart ?? ''))
-    .filter(({ createTime }) => createTime < (filter.createTimeEnd || '9'))
+    .filter(({ createTime }) => isWithin(createTime, filter.createTimeStart, filter.createTimeEnd))
     .filter(({ orderId = '', categoryNum = '', opeDesc = '' }) => {
       const { orderId: order = '', categoryNum: style = '', opeDesc: note = '' } = filter
       return orderId.includes(order) && categoryNum.includes(style) && opeDesc.includes(note)
@@ -87,17 +88,20 @@ answer(listOnOffDetail, ({ goodsStockId, depotDetailId, ...paging }) =>
 const isAt = (change: Lot, goodsStockId: string, depotDetailId: string) =>
   change.goodsStockId === Number(goodsStockId) && change.depotDetailId === Number(depotDetailId) && !!change.quantity
 
-/** A receipt that is taken back leaves its purchase open again. */
-function revoke(id: string, ...types: string[]) {
-  const booking = bookings.get(id)
-  if (!types.includes(booking.type)) throw new Refusal('该业务不能在此撤销')
-  takeBack(booking)
-  if (booking.purchaseRecordId) purchaseRecords.get(booking.purchaseRecordId).closed = false
-  if (booking.purchaseSkuId) purchaseSkus.get(booking.purchaseSkuId).closed = false
-  return null
-}
+/** A receipt that is taken back leaves its purchase open again. The stock lists have one of two rights for it. */
+const revoke =
+  (...types: string[]) =>
+  (sent: { id?: string; goodsStockDetailId?: string }, caller: Caller) => {
+    if (!caller.may('productCancelStock')) demand(caller, 'goodsStockDetailDelete')
+    const booking = bookings.get((sent.id ?? sent.goodsStockDetailId)!)
+    if (!types.includes(booking.type)) throw new Refusal('该业务不能在此撤销')
+    takeBack(booking)
+    if (booking.purchaseRecordId) purchaseRecords.get(booking.purchaseRecordId).closed = false
+    if (booking.purchaseSkuId) purchaseSkus.get(booking.purchaseSkuId).closed = false
+    return null
+  }
 
-answer(goodsStockDetailDelete, ({ id }) => revoke(id, '0', '26'), 'goodsStockDetailDelete')
-answer(deleteOtherStock, ({ id }) => revoke(id, '12'), 'goodsStockDetailDelete')
-answer(deleteInferiorSample, ({ id }) => revoke(id, '22'), 'goodsStockDetailDelete')
-answer(productCancelStock, ({ goodsStockDetailId }) => revoke(goodsStockDetailId, '1'))
+answer(goodsStockDetailDelete, revoke('0', '26'))
+answer(deleteOtherStock, revoke('12'))
+answer(deleteInferiorSample, revoke('22'))
+answer(productCancelStock, revoke('1'))

@@ -26,8 +26,10 @@ function lotsOf({ goodsStockId, skuId, depotDetailId, number, stripId }: Source)
     return strip
   }
   if (!(Number(number) > 0)) throw new Refusal('请填写正确的数量')
-  const fits = ({ goodsStockId: id }: Lot) =>
-    goodsStockId ? id === Number(goodsStockId) : goods.get(id).depotType === 0 && goods.get(id).refId === Number(skuId)
+  const fits = (lot: Lot) => {
+    const { id, depotType, refId } = goods.get(lot.goodsStockId)
+    return !lot.stripId && (goodsStockId ? id === Number(goodsStockId) : !depotType && refId === Number(skuId))
+  }
   return portion(there.filter(fits), number)
 }
 

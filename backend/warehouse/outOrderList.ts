@@ -1,13 +1,11 @@
 // The desks of the out orders: found, audited, deleted, and made anew.
 import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
-import type { PermissionCode } from '@/config/functions'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { ListedOutOrder, OutLine, OutOrder, OutOrderFilter } from '@/domain/warehouse/outOrder'
 import { missingFor } from '../deliveries/lists'
 import { factories, factoryNamed } from '../partners/factories'
 import { nameOf } from '../people/accounts'
-import type { Caller } from '../people/sessions'
 import { orders } from '../production/floor'
 import { pageOf, type Paging } from '../records'
 import { Refusal } from '../refusal'
@@ -67,17 +65,21 @@ const found =
     return pageOf(rows, sent)
   }
 
-answer(api.outOrderMajorsList, found('0', '1', '12', '13', '14'))
-answer(api.outOrderMaterialList, found('2', '5', '9', '11'))
-answer(depot.outOrderProductList, found('7', '10', '16', '18'))
+const desks = {
+  materials: ['0', '1', '12', '13', '14'],
+  packaging: ['2', '5', '9', '11'],
+  garments: ['7', '10', '16', '18'],
+}
 
-/** Garments have rights of their own. */
-const demandFor = ({ type }: OutOrder, caller: Caller, ofGarments: PermissionCode, others: PermissionCode) =>
-  demand(caller, ['7', '10', '16', '18'].includes(type) ? ofGarments : others)
+answer(api.outOrderMajorsList, found(...desks.materials))
+answer(api.outOrderMaterialList, found(...desks.packaging))
+answer(depot.outOrderProductList, found(...desks.garments))
+
+const isOfGarments = ({ type }: OutOrder) => desks.garments.includes(type)
 
 answer(api.outOrderCheck, ({ id }, caller) => {
   const order = outOrders.get(id)
-  demandFor(order, caller, 'outOrderCheck', 'materialOutOrderCheck')
+  demand(caller, isOfGarments(order) ? 'outOrderCheck' : 'materialOutOrderCheck')
   if (order.status !== '0') throw new Refusal('该出库单不是待审核状态')
   Object.assign(order, { status: '1', examineUserName: caller.account.username, examineTime: now() })
   return null
@@ -85,15 +87,19 @@ answer(api.outOrderCheck, ({ id }, caller) => {
 
 answer(api.outOrderCancelCheck, ({ id }, caller) => {
   const order = outOrders.get(id)
-  demandFor(order, caller, 'outOrderCancelCheck', 'materialOutOrderCancelCheck')
+  demand(caller, isOfGarments(order) ? 'outOrderCancelCheck' : 'materialOutOrderCancelCheck')
   if (order.status !== '1') throw new Refusal('该出库单还没有审核')
   Object.assign(order, { status: '0', examineUserName: '', examineTime: '' })
   return null
 })
 
-answer(api.outOrderDelete, ({ id }) => {
+/** Whoever works on the orders of materials may delete them, too. */
+answer(api.outOrderDelete, ({ id }, caller) => {
+  const order = outOrders.get(id)
+  if (isOfGarments(order)) demand(caller, 'outOrderDelete')
+  if (desks.packaging.includes(order.type)) demand(caller, 'materialOutOrderDelete')
   if (linesOf(id).some(isIssued)) throw new Refusal('已出库的出库单不能删除，请先撤销出库')
-  outOrders.get(id).status = '2'
+  order.status = '2'
   return null
 })
 

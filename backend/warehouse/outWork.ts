@@ -5,7 +5,7 @@ import type { Id } from '@/domain/codes/scannedCode'
 import { picksIn, type OutLine } from '@/domain/warehouse/outOrder'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
+import { answer, demand } from '../server'
 import {
   addOutLine,
   isIssued,
@@ -45,12 +45,15 @@ function fill(line: OutLine, { quantity, addQuantity, memo, numberStr }: SentLin
 
 const sentLines = (json: string) => JSON.parse(json) as SentLine[]
 
-const save = (json: string) => {
-  for (const sent of sentLines(json)) if (sent.id) fill(outLines.get(sent.id), sent)
+answer(api.returnGoodsUpdate, ({ jsonStr }, caller) => {
+  for (const sent of sentLines(jsonStr)) {
+    if (!sent.id) continue
+    const line = outLines.get(sent.id)
+    if (orderOf(line).type === '7') demand(caller, 'outDetailAdd')
+    fill(line, sent)
+  }
   return null
-}
-
-answer(api.returnGoodsUpdate, ({ jsonStr }) => save(jsonStr))
+})
 
 /** Of a putting-out: how much of the materials or the packaging goes out, and from where. */
 const savePutOut = ({ jsonStr }: { jsonStr: string }) => {

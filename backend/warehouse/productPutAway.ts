@@ -83,8 +83,14 @@ answer(depot.productOnShelfDetail, ({ flowId, skuId }) => {
   return found && { ...found, billId: flowId ? Number(flowId) : '' }
 })
 
+/** The SKU's own code names no order: then it is the first one with pieces that wait. */
+const orderToPutAway = (skuId: Id) =>
+  pieces(skuId, 0, ({ purchaseSkuId }) => !!purchaseSkuId)
+    .filter((lot) => !isShelved(lot))
+    .map(({ receiptId }) => bookings.get(receiptId).orderId)[0]
+
 answer(depot.purchaseProductOnShelfDetail, ({ orderId, skuId }) =>
-  shelving(pieces(skuId, 0, bought(orderId)), depotConfig.purchaseProduct),
+  shelving(pieces(skuId, 0, bought(orderId || orderToPutAway(skuId))), depotConfig.purchaseProduct),
 )
 
 answer(depot.productDepositDepotDetail, ({ flowId, orderId, skuId }) =>

@@ -1,6 +1,6 @@
 // Purchases of fabrics and trims, what has been delivered of them, and its strips.
 import { purchaseRecordGetScanInfo } from '@/api/materialPurchaseApi'
-import { purchasedMaterialCode, purchasedPackagingCode, purchasedStripCode } from '@/domain/codes/warehouseLabels'
+import { fullPackagingCode, purchasedMaterialCode, purchasedStripCode } from '@/domain/codes/warehouseLabels'
 import type { PurchaseLine, PurchaseOrder, PurchaseRecord, PurchaseSku, Strip } from '@/domain/warehouse/receipt'
 import { Records } from '../records'
 import { offerCodes } from '../scannable'
@@ -98,7 +98,7 @@ export const purchaseLines = new Records<PurchaseLine>(() => [
   line(3, '牛仔蓝', { templateId: 2, price: 26, count: 200, checkStatus: 1, detailStatus: 2 }),
   line(3, '牛仔蓝', { templateId: 4, price: 0.8, count: 200, getType: 1 }),
   line(1, '米白', { templateId: 2, part: '口袋布', price: 26, count: 240, getType: 1 }),
-  line(5, '米白', { templateId: 1, price: 38, count: 400, spaceDifference: 0.5, detailStatus: 3 }),
+  line(5, '米白', { templateId: 1, price: 38, count: 200, spaceDifference: 0.5, detailStatus: 3 }),
   line(8, '', { templateId: 6, price: 42, detailStatus: 2 }),
   line(9, '', { materialId: 1, price: 0.12 }),
   line(9, '', { materialId: 2, price: 0.35 }),
@@ -209,11 +209,16 @@ export function purchaseCode(recordId: number, strip?: Strip) {
   return strip ? purchasedStripCode(recordId, strip.num, type) : purchasedMaterialCode(recordId, type)
 }
 
+export function packagingPurchaseCode(recordId: number) {
+  const { detailId } = purchaseRecords.get(recordId)
+  return fullPackagingCode({ detailId, recordId, purchaseOrderId: purchaseLines.get(detailId).purchaseOrderId })
+}
+
 offerCodes(() =>
   purchaseRecords.all().flatMap((record) => {
     if (!isOfMaterial(record)) {
       const { name } = packagings.get(purchaseLines.get(record.detailId).materialId)
-      return [{ title: `到货 ${name}`, text: purchasedPackagingCode(record.id) }]
+      return [{ title: `到货 ${name}`, text: packagingPurchaseCode(record.id) }]
     }
     const { material } = purchaseOf(record.id)
     const own = strips.all((each) => each.purchaseRecordId === record.id)

@@ -2,6 +2,7 @@
 import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
 import { accSub } from '@/domain/arithmetic'
+import { materialTypeFun } from '@/domain/styles/options'
 import type { PackagingDetail, PutAwayLine, ShelvingDetail, StoredAt } from '@/domain/warehouse/stock'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
@@ -89,6 +90,7 @@ function packagingDetail(goodsStockId: number, waiting: Lot[]): PackagingDetail 
     unit,
     className,
     type,
+    typeName: materialTypeFun().find(({ value }) => value === type)!.name,
     number: sum(waiting),
     depotDetailNum: positionsOf(4).length,
     depotDetailList: storedAt(lying({ goodsStockId })),

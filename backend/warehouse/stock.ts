@@ -47,7 +47,7 @@ export interface Booking {
   /** What the goods came with: a supplier's delivery of a material, or of garments bought ready. */
   purchaseRecordId?: number
   purchaseSkuId?: number
-  /** Or the factory's delivery, with the stock-in line and the worker who submitted it. */
+  /** Or the factory's delivery, with the stock-in line and who had checked its pieces. */
   flowId?: number
   deliveryNum?: string
   stockInLineId?: number

@@ -1,10 +1,16 @@
 // What lies where: the lists by position and of incoming stock, and what stations ask when a position is scanned.
 import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
-import type { GoodsFamily, PlacedGoods, PlacedGoodsFilter, StoredStrip } from '@/domain/warehouse/stock'
-import { positionNamed } from '@/domain/warehouse/stock'
+import {
+  positionNamed,
+  type GoodsFamily,
+  type PlacedGoods,
+  type PlacedGoodsFilter,
+  type StoredStrip,
+} from '@/domain/warehouse/stock'
 import { pageOf } from '../records'
 import { answer, type Sent } from '../server'
+import { isWithin } from '../time'
 import { depots, depotOf, positions, positionsIn } from './positions'
 import { strips } from './purchases'
 import { bookings, goods, lying, sum, type Booking, type Lot } from './stock'
@@ -50,17 +56,18 @@ function listed(family: GoodsFamily, incoming: boolean, filter: Sent<PlacedGoods
   const { code = '', position = '', depotName = '', categoryNum = '', orderId = '', part, classId } = filter
   const hidesEmpty = [filter.notIncludeZero, filter.notIncludeZeroCheck, filter.isZero].includes('1')
   const kind = filter.majorType || filter.materialType
+  const style = family ? categoryNum : '' // a garment has its own
   const cameFor = ({ moves }: Place) =>
-    moves.some((each) => (each.orderId ?? '').includes(orderId) && (each.categoryNum ?? '').includes(categoryNum))
+    moves.some((each) => (each.orderId ?? '').includes(orderId) && (each.categoryNum ?? '').includes(style))
   const rows = placesOf(family)
     .filter(({ depotDetailId }) => !depotDetailId === incoming)
-    .filter((place) => family === 0 || !(orderId || categoryNum) || cameFor(place))
+    .filter(cameFor)
     .map(rowOf)
     .filter((row) => row.code.includes(code) && row.position.includes(position) && row.depotName.includes(depotName))
-    .filter((row) => family !== 0 || row.categoryNum!.includes(categoryNum))
+    .filter((row) => family || row.categoryNum!.includes(categoryNum))
     .filter((row) => (!part || shares(part, row.part)) && (!kind || row.type === Number(kind)))
     .filter((row) => !classId || row.classId === Number(classId))
-    .filter((row) => row.createTime >= (filter.createTimeStart ?? '') && row.createTime < (filter.createTimeEnd || '9'))
+    .filter((row) => isWithin(row.createTime, filter.createTimeStart, filter.createTimeEnd))
   return rows.filter(({ number }) => number || !hidesEmpty)
 }
 

@@ -10,6 +10,7 @@ import type { Caller } from '../people/sessions'
 import { pageOf, Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
+import { isWithin } from '../time'
 import { book, bookings, goods, lying, portion, sum, taken, type Booking, type Change, type Lot } from './stock'
 import { placeOf, thingOf } from './things'
 
@@ -150,7 +151,7 @@ function listed({ goodsStockId, place, bookingId, ...check }: StockCheck): Liste
 type CheckQuery = Partial<Sent<CheckFilter>> & Paging
 
 const checksOf = (family: GoodsFamily) => (sent: CheckQuery) => {
-  const { num = '', templateName = '', depotId, depotDetailId, createUser, startTime = '', endTime } = sent
+  const { num = '', templateName = '', depotId, depotDetailId, createUser, startTime, endTime } = sent
   const rows = stockChecks
     .all(({ goodsStockId }) => goods.get(goodsStockId).depotType === family)
     .filter(({ place }) => !depotId || placeOf(place).depotId === Number(depotId))
@@ -159,7 +160,7 @@ const checksOf = (family: GoodsFamily) => (sent: CheckQuery) => {
     .filter((each) => each.afterQuantity <= Number(sent.afterQuantityMax || Infinity))
     .map(listed)
     .filter((each) => each.num.includes(num) && each.templateName.includes(templateName))
-    .filter((each) => each.createTime >= startTime && each.createTime < (endTime || '9'))
+    .filter((each) => isWithin(each.createTime, startTime, endTime))
     .filter(({ userName }) => !createUser || userName === nameOf(Number(createUser)))
   return pageOf(rows, sent)
 }

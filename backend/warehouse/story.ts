@@ -11,7 +11,7 @@ import { addOutLine, addOutOrder, issueAll, putOutMaterials } from './outOrders'
 import { positions } from './positions'
 import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
 import { receive } from './receipts'
-import { book, goodsOf, lying, moved, portion, remaining } from './stock'
+import { book, bookings, goodsOf, lying, moved, portion, remaining } from './stock'
 import { recount } from './stockChecks'
 
 const keeper = () => acting(9)
@@ -28,8 +28,11 @@ function receivePurchase(num: string, addNumber: number) {
   return goodsOf(line.templateId ? 2 : 4, line.templateId || line.materialId).id
 }
 
-const putAway = (type: string, goodsStockId: number, quantity: number, name: string) =>
-  book(type, moved(portion(lying({ goodsStockId, depotDetailId: 0 }), quantity), positionNamed(name)), keeper())
+function putAway(type: string, goodsStockId: number, quantity: number, name: string) {
+  const lots = portion(lying({ goodsStockId, depotDetailId: 0 }), quantity)
+  const { orderId, categoryNum } = bookings.get(lots[0].receiptId)
+  book(type, moved(lots, positionNamed(name)), keeper(), { orderId, categoryNum })
+}
 
 function bags() {
   const goodsStockId = receivePurchase('CG1009', 3510)

@@ -12,6 +12,11 @@ export interface Contract<Fields, Answer> {
   answers?: Answer
 }
 
+/** Lists of records are sent as text: `JSON.stringify(rows)`. */
+type Sent<Fields> = {
+  [Name in keyof Fields]: NonNullable<Fields[Name]> extends readonly object[] ? string : Fields[Name]
+}
+
 type Given<Fields> = object extends Fields ? [params?: Fields] : [params: Fields]
 
 export interface Action<Fields extends object, Answer, Delivered = Answer> extends Contract<Fields, Answer>, Flags {
@@ -25,23 +30,23 @@ export interface Paging {
 }
 
 /* @__NO_SIDE_EFFECTS__ */
-export function get<Fields extends object = never, Answer = unknown>(url: string, flags?: Flags) {
+export function get<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer>({ url, method: 'GET', ...flags })
 }
 
 /* @__NO_SIDE_EFFECTS__ */
-export function post<Fields extends object = never, Answer = unknown>(url: string, flags?: Flags) {
+export function post<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer>({ url, method: 'POST', ...flags })
 }
 
 /** The caller gets the whole answer, with what stands beside its data. */
 /* @__NO_SIDE_EFFECTS__ */
-export function getWhole<Fields extends object = never, Answer = unknown>(url: string, flags?: Flags) {
+export function getWhole<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer, Whole<Answer>>({ url, method: 'GET', dataWarp: true, ...flags })
 }
 
 /* @__NO_SIDE_EFFECTS__ */
-export function postWhole<Fields extends object = never, Answer = unknown>(url: string, flags?: Flags) {
+export function postWhole<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer, Whole<Answer>>({ url, method: 'POST', dataWarp: true, ...flags })
 }
 

@@ -15,7 +15,11 @@ export const reimbursementCreate = post<Filing & { type: ApplicationType; [own: 
 )
 export const reimbursementApplyDetail = get<ById, any>('reimbursement/applyDetail')
 export const getBilledInfo = get('productionBill/getBilledInfo')
-export const saveOrUpdate = post('reimbursementDetail/saveOrUpdate')
+/** What approvers have changed in a filed application. */
+export const saveOrUpdate = post<
+  Partial<Filing> & { id: number | string; type: ApplicationType; [own: string]: unknown },
+  null
+>('reimbursementDetail/saveOrUpdate')
 export const findByCategoryNum = get<{ num: string } & Paging, StyleWithOrders[]>('categorySku/findByCategoryNum')
 export const tailRegisterStat = get('productionRegister/tailRegisterStat')
 export const tailRegisterSum = get('productionRegister/tailRegisterSum')

@@ -22,6 +22,7 @@ import type {
   DepotConfig,
   GoodsFamily,
   MaterialStock,
+  MaterialStockFilter,
   OnShelfRecord,
   PackagingDetail,
   PackagingStock,
@@ -165,7 +166,7 @@ export const goodsStockListMaterialGoods = post<
   { templateName: string; refId: Id },
   Pick<StockedMaterial, 'id' | 'templateName'>[]
 >('depot/goodsStockListMaterialGoods')
-export const goodsStockMajorsList = post<{ refId: Id; num?: string } & Paging, MaterialStock[]>(
+export const goodsStockMajorsList = post<{ refId: Id } & Partial<MaterialStockFilter> & Paging, MaterialStock[]>(
   'depot/goodsStockMajorsList',
 )
 export const goodsStockQuantityRefPurchaeDetailList = post<

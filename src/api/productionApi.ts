@@ -57,6 +57,7 @@ import type { AwaitingLine, AwaitingQuery } from '@/domain/deliveries/stockIn'
 import type { DeliveredTask } from '@/domain/deliveries/tasks'
 import type { ListedApplication } from '@/domain/approvals/application'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { PrintedTag } from '@/domain/labels/tagLabels'
 import type { CutInfo } from '@/domain/production/cutInfo'
 import type { CutFinish, CutTask, CutTaskFilter, Cutter, CutterAssignment } from '@/domain/production/cutting'
 import type {
@@ -76,7 +77,19 @@ import type {
   WaitingSku,
 } from '@/domain/production/handover'
 import type { FactoryName } from '@/domain/partners/factory'
-import type { FinishSku, HistoryOrder, HistoryOrderFilter, OrderedSku, OrderFilter, OrderStep, OrderTotals, ProductionOrder, ProductionOrderDetail, StageFinish, StageStatuses } from '@/domain/production/order'
+import type {
+  FinishSku,
+  HistoryOrder,
+  HistoryOrderFilter,
+  OrderedSku,
+  OrderFilter,
+  OrderStep,
+  OrderTotals,
+  ProductionOrder,
+  ProductionOrderDetail,
+  StageFinish,
+  StageStatuses,
+} from '@/domain/production/order'
 import type { AssignedStep, Distribution, GoodsInWork, GoodsQuery } from '@/domain/production/stepProgress'
 import type { WorkshopFilter, WorkshopTask } from '@/domain/production/workerTasks'
 import type { PackagingClass } from '@/domain/styles/packaging'
@@ -176,7 +189,9 @@ export const extraFeeDelete = post<{ ids: Id }, null>('productionExtraFee/delete
 export const singleAdd = post<NewExtraFee, null>('productionExtraFee/singleAdd')
 export const productionExtraFeeAdd = post<{ jsonStr: string }, null>('productionExtraFee/add')
 export const findByCategory = get<{ categoryId: Id }, { id: number; value: string }[]>('purchaseOrder/findByCategory')
-export const findByPurchase = get<{ purchaseOrderId: Id }, { id: number; name: string; factoryName: string }[]>('productionOrder/findByPurchase')
+export const findByPurchase = get<{ purchaseOrderId: Id }, { id: number; name: string; factoryName: string }[]>(
+  'productionOrder/findByPurchase',
+)
 export const hangFlow = post<{ flowIds: Id; hangReason: Id }, null>('productionQualityFlow/hangFlow')
 export const cancelHangFlow = post<{ flowIds: Id }, null>('productionQualityFlow/cancelHangFlow')
 export const updateMemo = post<{ id: Id; memo: string }, null>('productionQualityFlow/updateMemo')
@@ -185,7 +200,9 @@ export const cancelBatchSpotCheck = post<{ ids: Id }, null>('productionQualityFl
 export const cutDistrInfo = get<{ productionOrderId: Id }, CutterAssignment[]>('/productionFeiStep/cutDistrInfo')
 export const mobileCutWork = get<CutTaskFilter & Paging, CutTask[]>('/productionFeiStep/mobileCutWork')
 export const bedAdd = post<{ register: string }, null>('/productionRegister/bedAdd')
-export const productionDetailList = get<{ productionOrderId: Id }, { id: number; code: string }[]>('categorySku/productionDetailList')
+export const productionDetailList = get<{ productionOrderId: Id }, { id: number; code: string }[]>(
+  'categorySku/productionDetailList',
+)
 export const preProductionCategoryAdd = post<{ jsonArr: string }, null>('preProductionCategory/add')
 export const preProductionCategoryList = getWhole<SampleFilter & Paging, PreProductionSample[]>(
   'preProductionCategory/list',
@@ -207,11 +224,11 @@ export const entryDetail = get<{ flowId: Id }, { name: string; quantity: number 
   'productionQualityFlow/entryDetail',
 )
 export const hangReasonCount = get<object, { id: number; quantity: number }[]>('productionQualityFlow/hangReasonCount')
-export const stickerTagList = get('goods/stickerTagList')
+export const stickerTagList = get<{ categoryNum: string; orderId: string }, PrintedTag[]>('goods/stickerTagList')
 export const correctStepStatus = post<{ startTime: string; endTime: string; stepName: string }, null>(
   'productionQualityFlow/correctStepStatus',
 )
-export const stickerTagInfo = get('goods/stickerTagInfo')
+export const stickerTagInfo = get<{ flowId: Id; skuId: Id }, PrintedTag>('goods/stickerTagInfo')
 export const factoryInferiorList = getWhole<FactoryDefectsQuery & Paging, FactoryDefects[]>(
   'productionDeliveryFlow/factoryInferiorList',
 )
@@ -361,7 +378,9 @@ export const customAdd = postWhole<
   null
 >('production/customAdd', { wanted: [10000] })
 export const customDelete = post('production/customDelete')
-export const cutNumDetail = post<{ productionOrderId: Id }, { code: string; cutNum: number }[]>('production/cutNumDetail')
+export const cutNumDetail = post<{ productionOrderId: Id }, { code: string; cutNum: number }[]>(
+  'production/cutNumDetail',
+)
 export const deleteProductionRegister = post<{ registerId: Id }, null>('production/deleteProductionRegister')
 export const delivery = post<{ delivery: string }, null>('production/delivery')
 export const deliveryBatchList = postWhole<
@@ -420,7 +439,10 @@ export const findByCodeSku = post<{ code: string } & Paging, { id: number; skuId
 )
 export const findByNum = post<{ num: string }, (ScannedBundle & { orderId: string }) | null>('production/findByNum')
 export const findByPurchaseOrderId = post<{ purchaseOrderId: Id }, OrderedSku[]>('production/findByPurchaseOrderId')
-export const findPurchaseById = post<{ flowId: Id; skuId: Id; skuCode: string }, Omit<OrderedSku, 'skuId'> & { orderId: string; purchaseOrderId: number }>('production/findPurchaseById')
+export const findPurchaseById = post<
+  { flowId: Id; skuId: Id; skuCode: string },
+  Omit<OrderedSku, 'skuId'> & { orderId: string; purchaseOrderId: number }
+>('production/findPurchaseById')
 export const findSkuByLineNum = post<{ lineGoodsNum: string }, ScannedCode | null>('production/findSkuByLineNum')
 export const finishStatus = post<{ productionOrderId: Id }, StageStatuses>('production/finishStatus')
 export const flowAndQuantity = post<
@@ -431,7 +453,7 @@ export const flowFinish = post<{ ids: Id }, null>('production/flowFinish')
 export const flowReturn = post<{ ids: Id }, null>('production/flowReturn')
 export const getAvailableList = postWhole<PuttingOutFilter & Paging, PurchaseToPutOut[]>('production/getAvailableList')
 export const getAvailableListSimplified = post<{ id: Id }, PurchaseToPutOut>('production/getAvailableListSimplified')
-export const getCategory = post('production/getCategory')
+export const getCategory = post<{ skuId: Id }, { id: number; num: string }>('production/getCategory')
 export const getCategoryClasses = post<{ ids: string }, { id: number; name: string }[]>('production/getCategoryClasses')
 export const getDistributingSku = post<{ purchaseOrderId: Id }, SkuToPutOut[]>('production/getDistributingSku')
 export const getDistributingSkuForOutorder = post<{ purchaseOrderId: Id }, SkuToPutOut[]>(
@@ -550,7 +572,7 @@ export const outOrderMajorsList = post<OutOrderFilter & Paging, ListedOutOrder[]
 export const outOrderMaterialDetail = post<{ outOrderId: Id }, ListedOutLine[]>('production/outOrderMaterialDetail')
 export const outOrderMaterialList = post<OutOrderFilter & Paging, ListedOutOrder[]>('production/outOrderMaterialList')
 export const outOrderMaterialsDetail = post<{ id: Id }, ListedOutLine[]>('production/outOrderMaterialsDetail')
-export const outOrderNotify = post('production/outOrderNotify')
+export const outOrderNotify = post<{ toDoStr: string }, null>('production/outOrderNotify')
 export const outOrderRevoke = post<{ ids: string; type: Id }, null>('production/outOrderRevoke')
 export const outOrderRevokeMaterial = post<{ ids: string; type: Id }, null>('production/outOrderRevokeMaterial')
 export const outOverStorageStripList = post<StripQuery, OutStrip[]>('production/outOverStorageStripList')
@@ -585,7 +607,9 @@ export const productionStepList = post<{ productionOrder: Id; type: Id; business
 )
 export const productionTail = post<object, number>('production/productionTail')
 export const productionTailDelete = post<{ ids: string }, null>('production/productionTailDelete')
-export const purchaseOrderSimpleList = post<{ name: string } & Paging, { id: number; name: string }[]>('production/purchaseOrderSimpleList')
+export const purchaseOrderSimpleList = post<{ name: string } & Paging, { id: number; name: string }[]>(
+  'production/purchaseOrderSimpleList',
+)
 export const purchaseSpaceDetailList = post<
   { goodsStockId: Id; depotDetailId: Id; purchaseOrderId: Id } & Paging,
   PurchaseMove[]
@@ -678,7 +702,9 @@ export const selfReworkList = postWhole<
   { batchNum: string; categoryNum: string; orderId: string } & Paging,
   OwnRework[]
 >('production/selfReworkList')
-export const simpleSkuList = post<{ productionOrderId: Id }, { skuId: number; code: string }[]>('production/simpleSkuList')
+export const simpleSkuList = post<{ productionOrderId: Id }, { skuId: number; code: string }[]>(
+  'production/simpleSkuList',
+)
 export const spotCheck = post('production/spotCheck')
 export const stepClassAdd = postWhole<{ type: Id; name: string }, null>('production/stepClassAdd', { wanted: [10000] })
 export const stepClassDelete = post<{ id: Id }, null>('production/stepClassDelete')
@@ -702,7 +728,7 @@ export const tempSave = post('production/tempSave')
 export const toDoBatchAdd = post('production/toDoBatchAdd')
 export const toDoCommonAdd = post('production/toDoCommonAdd')
 export const toDoCommonAddBatch = post('production/toDoCommonAddBatch')
-export const toDoOutOrderNotify = post('production/toDoOutOrderNotify')
+export const toDoOutOrderNotify = post<{ toDoStr: string }, null>('production/toDoOutOrderNotify')
 export const transferList = postWhole<{ status: Id; categoryNum: string } & Paging, BundleGroup<BundleToMove>[]>(
   'production/transferList',
 )

@@ -1,6 +1,8 @@
 import type { SpotCheckFields, SpotCheckProblem } from '@/domain/deliveries/spotCheck'
 import type { StepUser } from '@/domain/production/stepUser'
-import { get, getWhole, post } from './action'
+import type { StepSummary, WorkDone, WorkQuery, WorkSummary, WorkTotals } from '@/domain/production/workStatistics'
+import type { Id } from '@/domain/codes/scannedCode'
+import { get, getWhole, post, type Paging } from './action'
 
 export const cancelSubmitMass = post('productionSpotCheck/cancelSubmitMass')
 export const categoryOsList = getWhole('jstInventory/categoryOsList', { isShowLoading: true })
@@ -16,23 +18,33 @@ export const modelDetail = getWhole('productionOrder/modelDetail', { isShowLoadi
 export const modelDetailCount = get('productionOrder/modelDetailCount')
 export const outCategoryCount = get('productionOrder/outCategoryCount')
 export const outCategoryDetail = getWhole('productionOrder/outCategoryDetail', { isShowLoading: true })
-export const personalRegisterStatistics = getWhole('productionRegister/personalRegisterStatistics', {
-  isShowLoading: true,
-})
-export const personalStatistics = get('productionRegister/personalStatistics')
-export const personalStepStatistics = get('productionRegister/personalStepStatistics')
+export const personalRegisterStatistics = getWhole<WorkQuery & Paging, WorkTotals & { detail: WorkDone[] }>(
+  'productionRegister/personalRegisterStatistics',
+  {
+    isShowLoading: true,
+  },
+)
+export const personalStatistics = get<{ userId: Id }, WorkSummary>('productionRegister/personalStatistics')
+export const personalStepStatistics = get<{ userId: Id }, StepSummary[]>('productionRegister/personalStepStatistics')
 export const problemClassImgList = getWhole('problemClass/imgList')
-export const productionRegisterStatistics = get('productionRegister/productionRegisterStatistics')
-export const productionRegisterStatisticsDetail = getWhole('productionRegister/productionRegisterStatisticsDetail', {
-  isShowLoading: true,
-})
+export const productionRegisterStatistics = get<WorkQuery, WorkTotals>(
+  'productionRegister/productionRegisterStatistics',
+)
+export const productionRegisterStatisticsDetail = getWhole<WorkQuery & Paging, WorkDone[]>(
+  'productionRegister/productionRegisterStatisticsDetail',
+  {
+    isShowLoading: true,
+  },
+)
 export const productionSpotCheckAdd = post<SpotCheckFields, null>('productionSpotCheck/add')
 export const productionSpotCheckDelete = post('productionSpotCheck/delete')
 export const productionSpotCheckImgList = getWhole('productionSpotCheck/imgList')
 export const productionSpotCheckList = getWhole('productionSpotCheck/list', { isShowLoading: true })
 export const productionSpotCheckUpdate = post<SpotCheckFields, null>('productionSpotCheck/update')
-export const productionStatistics = get('productionRegister/productionStatistics')
-export const productionStepStatistics = get('productionRegister/productionStepStatistics')
+export const productionStatistics = get<{ userId: Id }, WorkSummary>('productionRegister/productionStatistics')
+export const productionStepStatistics = get<{ userId: Id }, StepSummary[]>(
+  'productionRegister/productionStepStatistics',
+)
 export const purchaseCategoryDetail = getWhole('productionOrder/purchaseCategoryDetail', { isShowLoading: true })
 export const purchaseCategoryDetailCount = get('productionOrder/purchaseCategoryDetailCount')
 export const purchaseReport = getWhole('purchaseOrder/purchaseReport', { isShowLoading: true })

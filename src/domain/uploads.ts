@@ -22,6 +22,10 @@ export interface Upload {
   name?: string
 }
 
+/** Some actions answer them as JSON. */
+export const uploadsOf = (answered?: Upload[] | string | null): Upload[] =>
+  typeof answered === 'string' ? JSON.parse(answered || '[]') : (answered ?? [])
+
 /** The same with an empty text for none. */
 export const uploadsText = (files: readonly Upload[], ...members: (keyof Upload)[]) =>
   files.length ? JSON.stringify(files, members) : ''

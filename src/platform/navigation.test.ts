@@ -24,11 +24,11 @@ test('a page and a tab are found again as they were left', async () => {
   await open(form)
   await page.getByLabelText('备注').fill('早班')
   const screen = page.getByLabelText('备注').element().closest('.page')!
-  screen.scrollTop = 90
+  screen.scrollTop = 40
   await open(other)
   history.back()
   await expect.element(page.getByLabelText('备注')).toHaveValue('早班')
-  await vi.waitFor(() => expect(screen.scrollTop).toBe(90))
+  await vi.waitFor(() => expect(screen.scrollTop).toBe(40))
 
   await openPage('pages/profile/profile')
   const tab = shownPage.value

@@ -50,6 +50,8 @@ export class Page {
   /** What the page that opened this one gets, however this one is closed. */
   result: unknown
   finished = false
+  /** The user has gone back from it, or elsewhere. */
+  left = false
   /** Dialogs and sheets over the page, the newest last. */
   covers: (() => void)[] = []
   /** What is typed into the forms on it. */
@@ -81,7 +83,7 @@ export class Page {
 
   /** Closes this page and no other, even if the user has left it meanwhile. */
   close(result = this.result) {
-    if (this.finished) return
+    if (this.finished) return void (this.result ??= result) // what it still sent is through
     this.finished = true
     this.result = result
     if (this !== shownPage.value) return
@@ -180,7 +182,7 @@ browser.listen((_to, _from, { delta }) => void (goingBack = delta < 0))
 router.beforeEach((to) => {
   const page = shownPage.value
   if (!goingBack || !page || to.redirectedFrom) return
-  const typed = [...page.drafts].some((draft) => draft.typed)
+  const typed = !page.lowest && [...page.drafts].some((draft) => draft.typed)
   const cover = page.finished ? undefined : (page.covers.at(-1) ?? (typed ? () => void page.leave() : undefined))
   cover?.()
   if (!cover && readEntry().position >= floor) return
@@ -212,9 +214,11 @@ router.afterEach((route, _from, failure) => {
   const others = stack.value.filter((each) => each !== page)
   const below = others.filter(({ position }) => position >= floor && position < entry.position)
   page.position = entry.position
+  page.left = false
   if (page.isTab) openedTabs.set(path, page)
   stack.value = [...below, page]
   for (const gone of others.filter((each) => !below.includes(each))) {
+    gone.left = true
     gone.covers.forEach((close) => close())
     void gone.sending.then(() => gone.tellOpener(gone.result))
   }

@@ -46,6 +46,16 @@ function connect() {
 const renew = () => void renewSession().catch(() => undefined)
 
 let asksForRestart = false
+async function takeNewRights() {
+  if (asksForRestart) return renewSession()
+  asksForRestart = true
+  try {
+    await renewSession()
+    if (await ask('', '您的权限已经更新，是否重新加载APP')) restartApp()
+  } finally {
+    asksForRestart = false
+  }
+}
 
 interface Notice {
   type: string
@@ -57,10 +67,7 @@ interface Notice {
 async function hear(text: string) {
   const notice = readNotice(text)
   if (notice?.type === '0001') {
-    await renewSession()
-    if (asksForRestart) return
-    asksForRestart = true
-    if (await ask('', '您的权限已经更新，是否重新加载APP').finally(() => (asksForRestart = false))) restartApp()
+    await takeNewRights()
   } else if (notice?.type === '0002') {
     bus.emit('toDos')
     await store.gettabbarnum()

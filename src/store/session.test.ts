@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { loginByPass } from '@/api/authApi'
 import { getUserInfo } from '@/api/userApi'
@@ -6,10 +6,10 @@ import { rememberSecret } from '@/platform/credentials'
 import { openPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { startOver, system } from '@/platform/device'
-import { existence, forgetPermissions } from '@/utils/permission'
+import { forgetPermissions } from '@/utils/permission'
 import { tellMaintenance, tellSession } from '../../backend/notices'
 import { toDos } from '../../backend/approvals/toDos'
-import { demoPassword, memberOf, tenants } from '../../backend/people/accounts'
+import { demoPassword, members, newMember, tenants } from '../../backend/people/accounts'
 import { endSession, sessions } from '../../backend/people/sessions'
 import { openApp, people, shows } from '../../tests/app'
 import { store } from '.'
@@ -20,7 +20,7 @@ vi.mock(import('@/platform/device'), async (load) => ({ ...(await load()), start
 const mySession = () => sessions.find((each) => each.token === store.accessToken)!
 
 /** The line to the server is up once the server can be heard over it. */
-async function openConnected(as: 'administrator' | 'worker' = 'administrator') {
+async function openConnected(as: keyof typeof people = 'administrator') {
   await openApp('pages/application/index', {}, as)
   await new Promise((resolve) => setTimeout(resolve, 50))
 }
@@ -91,18 +91,18 @@ test('pages open before the phone has logged itself in again; only what they ask
   const network = globalThis.fetch
   let answer!: () => void
   const slow = new Promise<void>((resolve) => (answer = resolve))
+  onTestFinished(() => void vi.unstubAllGlobals())
   vi.stubGlobal('fetch', async (...call: Parameters<typeof fetch>) => {
     if (String(call[0]).endsWith('customer/login')) await slow
     return network(...call)
   })
   const login = autoLogin()
   void openPage('pages/user/userinfo/personalSet')
-  await expect.element(page.getByText('接收系统发送的短信')).toBeVisible()
+  await expect.element(page.getByText('个人设置')).toBeVisible()
   const asked = getUserInfo().then(() => store.accessToken)
   answer()
   expect(await asked).not.toBe(former)
   expect(await login).toBeUndefined()
-  vi.unstubAllGlobals()
 })
 
 test('a phone that the company no longer lets in has no session left, and is told why', async () => {
@@ -118,28 +118,31 @@ test('without room in the storage people sign in and work all the same', async (
   const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
     throw new DOMException('full', 'QuotaExceededError')
   })
+  onTestFinished(() => full.mockRestore())
   await openApp('pages/application/index', {}, 'worker')
-  await expect.element(page.getByText('我的工序', { exact: true })).toBeVisible()
+  await expect.element(page.getByRole('button', { name: '我的工序' })).toBeVisible()
   await openPage('pages/profile/profile')
   await expect.element(page.getByText('上班中')).toBeVisible()
-  full.mockRestore()
 })
 
-test('new rights are there at once, whether the app is restarted or not', async () => {
-  await openConnected('worker')
-  expect(existence('majorsEntry')).toBe(false)
-  memberOf(2)!.roleIds = [1]
+test('whoever is let into the company and gets a role can work at once, whether the app is restarted or not', async () => {
+  await openConnected('newcomer')
+  await expect.element(page.getByText('您还没有加入公司')).toBeVisible()
+  const { id } = members.add(newMember(4, 1, 4, { roleIds: [2] }))
+  tellSession(store.accessToken, { type: '0001' })
   tellSession(store.accessToken, { type: '0001' })
   await expect.element(page.getByText('您的权限已经更新，是否重新加载APP')).toBeVisible()
   await page.getByRole('button', { name: '取消', exact: true }).click()
-  await expect.element(page.getByText('物料入库', { exact: true })).toBeVisible()
+  await expect.element(page.getByRole('button', { name: '我的工序' })).toBeVisible()
+  await expect.element(page.getByText('您的权限已经更新，是否重新加载APP')).not.toBeVisible()
+  expect(store.user?.userId).toBe(id)
 })
 
 test('functions that did not come can be asked for again', async () => {
   await openConnected()
   forgetPermissions()
   await page.getByRole('button', { name: '重新加载' }).click()
-  await expect.element(page.getByText('物料入库', { exact: true })).toBeVisible()
+  await expect.element(page.getByRole('button', { name: '物料入库' })).toBeVisible()
 })
 
 test('the number of to-dos follows the server', async () => {

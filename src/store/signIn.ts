@@ -55,21 +55,20 @@ let menuKept = 0
 
 /** Loads what the user may do. */
 export async function loadMenu() {
-  const token = store.accessToken
+  const whose = store.user?.id
   const mine = ++menusAsked
   const menu = (await findMenu({ pNumber: 0, isMobile: 0 })) || []
-  if (mine < menuKept || token !== store.accessToken) return
+  if (mine < menuKept || whose !== store.user?.id) return
   menuKept = mine
   keepMenu(menu)
 }
 
 /** Reads again who the user is and what he may do: he may have been let into a company, or have got a role. */
 export async function renewSession() {
-  const token = store.accessToken
   const menu = loadMenu()
   const { code, data } = await getUserInfo()
-  if (Number(code) === 200 && token === store.accessToken && data.id === store.user?.id)
-    store.login({ ...store.user, ...data, token })
+  if (Number(code) === 200 && data.id === store.user?.id)
+    store.login({ ...store.user, ...data, token: store.accessToken })
   await Promise.all([menu, store.gettabbarnum()])
 }
 

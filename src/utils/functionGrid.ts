@@ -26,7 +26,10 @@ const toCome = functionCatalogue.flatMap(({ functions }) => Object.keys(function
 /** The menu's sections in their order; functions that lead to the same page share one tile. */
 export const resetFineMenu = (menu: MenuEntry[]): GridSection[] =>
   menu
-    .map((section) => ({ ...section, child: section.child.filter(({ proUrl }) => !toCome.includes(proUrl)) }))
+    .map(({ child, ...section }) => ({
+      ...section,
+      child: (child ?? []).filter(({ proUrl }) => !toCome.includes(proUrl)),
+    }))
     .filter(({ child }) => child.length)
     .map(({ name, proUrl, child }) => {
       const granted = child.map((entry) => tiles.get(entry.proUrl)).filter((tile) => !!tile)

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { shownPage } from '@/platform/navigation'
+import { openPath, shownPage } from '@/platform/navigation'
 import { posting } from '@/utils/posting'
 import { request } from '@/utils/request/req'
-import { openApp } from '../../../tests/app'
+import { openApp, shows } from '../../../tests/app'
 import { onlyIn, rowActions, tickedActions, type RowAction } from './actions'
 
 /** A server that books each request, whether its answer gets through or not. */
@@ -69,9 +69,8 @@ test('a refusal and a lost reading leave nothing in doubt', async () => {
 })
 
 test('the opener of a page hears how its posting ended, even if the user has left the page meanwhile', async () => {
-  const { openPath } = await import('@/platform/navigation')
   const result = openPath('pages/application/icon')
-  await vi.waitFor(() => expect(shownPage.value!.route.path).toBe('/pages/application/icon'))
+  await shows('pages/application/icon')
   const opened = shownPage.value!
   let answer = () => {}
   void posting(async () => {
@@ -79,7 +78,7 @@ test('the opener of a page hears how its posting ended, even if the user has lef
     opened.close('saved')
   })()
   history.back()
-  await vi.waitFor(() => expect(shownPage.value!.route.path).toBe('/pages/profile/profile'))
+  await shows('pages/profile/profile')
   answer()
   expect(await result).toBe('saved')
 })

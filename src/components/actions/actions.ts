@@ -104,7 +104,7 @@ const starter = <Row>(list: Pick<Rows<Row>, 'renew'>, { fault, asks, calls, says
     async (rows: Row[]) => {
       const wrong = fault?.(rows)
       if (wrong) return toast(wrong)
-      if (asks !== undefined && !(await ask(...[asks].flat() as Parameters<typeof ask>))) return
+      if (asks !== undefined && !(await ask(...([asks].flat() as Parameters<typeof ask>)))) return
       if (opens) return void opens(rows)
       await calls!(rows)
       if (typeof says === 'function') says()

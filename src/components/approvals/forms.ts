@@ -1,25 +1,29 @@
 // The form of each kind of application. It comes when it is first shown.
 import { defineAsyncComponent, h, type Component } from 'vue'
 import type { ApplicationType } from '@/domain/approvals/application'
+import { isMoney } from '@/domain/approvals/applicationCard'
 import OaEmpty from '@/components/lists/oaEmpty.vue'
 import OaLoadMore from '@/components/lists/oaLoadMore.vue'
 
 const files = import.meta.glob<{ default: Component }>('/src/pages/applyFor/*/add*.vue')
 
-const places: Partial<Record<ApplicationType, string>> = {
-  4: 'rework/add',
-  5: 'buyasset/add',
-  6: 'lease/add',
-  7: 'wages/add',
-  8: 'lease/add2',
-  9: 'replenish/add',
-  10: 'currency/add',
+/** Where they lie, and what approvers can change in a filed one: its lines, or how it is paid. */
+const kinds: Partial<Record<ApplicationType, { form: string; changes?: 'lines' | 'payment' }>> = {
+  4: { form: 'rework/add', changes: 'lines' },
+  5: { form: 'buyasset/add' },
+  6: { form: 'lease/add', changes: 'lines' },
+  7: { form: 'wages/add', changes: 'payment' },
+  8: { form: 'lease/add2', changes: 'lines' },
+  9: { form: 'replenish/add' },
+  10: { form: 'currency/add' },
 }
+
+const fileOf = (type: ApplicationType) => files[`/src/pages/applyFor/${kinds[type]?.form}.vue`]
 
 const forms = new Map<ApplicationType, Component>()
 
 export function formOf(type: ApplicationType) {
-  const load = files[`/src/pages/applyFor/${places[type]}.vue`] ?? (() => import('./formToCome.vue'))
+  const load = fileOf(type) ?? (() => import('./formToCome.vue'))
   const form =
     forms.get(type) ??
     defineAsyncComponent({
@@ -39,7 +43,11 @@ export interface EmbeddedForm {
   sub(): Promise<'新增' | '编辑' | void>
   /** Reads only the process anew. */
   newgettemplate(): Promise<void>
+  /** What is typed into a filed one. */
+  draft?: { typed: boolean; mayLeave(): Promise<boolean> }
 }
 
-/** Kinds whose form can save changes of a filed application. */
-export const canBeChanged = (type: ApplicationType) => [4, 6, 8].includes(type)
+export const canBeEdited = (type: ApplicationType) => isMoney(type) || (!!kinds[type]?.changes && !!fileOf(type))
+
+/** Lines are sent together; how it is paid is saved at once. */
+export const hasLinesToSend = (type: ApplicationType) => kinds[type]?.changes === 'lines'

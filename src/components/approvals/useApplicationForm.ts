@@ -1,15 +1,18 @@
 // The form of one kind of application: a page for a new one, and a part of lists and of the approval pages for one that
 // has been filed.
-import { computed, reactive, ref } from 'vue'
-import type { ApplicationType, FiledApplication, Filing } from '@/domain/approvals/application'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import type { ApplicationType, FiledApplication, Filing, ListedApplication } from '@/domain/approvals/application'
+import type { Faults } from '@/domain/faults'
 import { isSameCode } from '@/domain/options'
-import type { Upload } from '@/domain/uploads'
+import { uploadsOf, uploadsText, type Upload } from '@/domain/uploads'
 import { usePage } from '@/platform/page'
 import { showLoading, toast } from '@/utils/messages'
 import { posting } from '@/utils/posting'
 import { useDraft } from '../forms/useDraft'
+import { useFaults } from '../forms/useFaults'
 import { useUploads } from '../pictures/useUploads'
 import { useRecord } from '../records/useRecord'
+import type { EmbeddedForm } from './forms'
 import { useProcess, type ProcessEvents } from './useProcess'
 import { useWorkflow } from './useWorkflow'
 
@@ -36,17 +39,25 @@ export type FormEvents = ProcessEvents
 
 interface Kind<Stored> {
   type: ApplicationType
-  /** What is typed into a new one. */
+  /** What is typed; reactive. */
   fields: object
+  /** The filed application, with all that its lines need. */
   load(id: { id: string | number }): Promise<Stored>
   /** An earlier application that a new one begins as a copy of. */
   copied?: Stored
-  copy?(copied: Stored): void
-  /** What is still to be mended. */
-  fault(): string | undefined
+  /** Puts into the fields what the copied application says, or the filed one that is edited. */
+  fill?(application: Stored): void
+  /** What is still to be mended: by field, for `form.wrong`, or as one text. */
+  fault(): Faults | string | undefined
+  /** Earlier applications that a new one may repeat: the user sees them before it is sent. */
+  similar?(): Promise<ListedApplication[] | null>
+  /** The last question before a new one is sent: false when he would rather not. */
+  asks?(): Promise<boolean>
   send(filing: Filing): Promise<unknown>
-  /** Saves what can be changed in a filed application. */
-  save?(application: Stored, filing: Filing): Promise<unknown>
+  /** Where approvers add something to a filed one. */
+  change?: { fault(): Faults | string | undefined; save(application: Stored, filing: Filing): Promise<unknown> }
+  /** It also takes files. */
+  files?: boolean
   noTemplate?: string
   /** What is sent when there are no pictures. */
   noPictures?: string
@@ -66,56 +77,103 @@ export function useApplicationForm<Stored extends FiledApplication>(
   const process = useProcess(emit)
   const workflow = useWorkflow(kind.type)
   const pictures = ref<Upload[]>([])
-  const id = computed(() => props.eid ?? props.id)
-  const edit = computed(() => !isSameCode(props.type, 1) && !isSameCode(props.etype, 1))
+  const files = ref<Upload[]>([])
+  const id = props.eid ?? props.id
+  const edit = !isSameCode(props.type, 1) && !isSameCode(props.etype, 1)
+  const isEdited = !!id && edit && !!kind.change
 
-  if (!id.value && kind.copied) {
-    pictures.value = kind.copied.imageList ?? []
-    kind.copy?.(kind.copied)
+  function takeUploads({ imageList, attachment }: Stored) {
+    pictures.value = uploadsOf(imageList)
+    files.value = uploadsOf(attachment)
   }
-  const draft = id.value ? undefined : useDraft(reactive({ typed: kind.fields, pictures }))
+
+  if (!id && kind.copied) {
+    takeUploads(kind.copied)
+    kind.fill?.(kind.copied)
+  }
+  const draft = id
+    ? useDraft(isEdited ? kind.fields : {}, `application ${id}`)
+    : useDraft(reactive({ typed: kind.fields, pictures, files }), kind.copied ? `copy of ${kind.copied.id}` : '')
 
   /** The filed application; a new one needs its workflow instead. */
-  const filed = useRecord(async () => {
-    if (!id.value) return void workflow.start()
-    const stored = await kind.load({ id: id.value })
-    pictures.value = stored.imageList ?? []
-    void process.load(stored.processId)
-    return stored
+  const filed = useRecord(async () => (id ? kind.load({ id }) : void workflow.start()))
+  watch(
+    () => filed.data as Stored | undefined,
+    (application) => {
+      if (!application) return
+      takeUploads(application)
+      if (isEdited) draft.refill(() => kind.fill?.(application))
+      void process.load(application.processId)
+    },
+    { flush: 'sync' },
+  )
+
+  const repeated = shallowRef<{ rows: ListedApplication[]; answer(goOn: boolean): void }>()
+
+  async function mayRepeat() {
+    const rows = await kind.similar?.()
+    if (!rows?.length) return true
+    const goesOn = await new Promise<boolean>((answer) => (repeated.value = { rows, answer }))
+    repeated.value = undefined
+    return goesOn
+  }
+
+  /** The server has it: there is no draft to keep. */
+  const sent = ref(false)
+
+  const { wrong, isRight } = useFaults(() => {
+    const fault = (isEdited ? kind.change! : kind).fault() ?? {}
+    return typeof fault === 'string' ? { form: fault } : fault
   })
 
   /** Nothing once the user has read why it was not sent. */
   const sub = posting(async () => {
-    const answer = await send().finally(showLoading())
-    if (answer && props.ispage) page.close(answer)
+    const application = filed.data as Stored | undefined
+    if (application && !isEdited) return toast('该申请提交后不能修改')
+    if (!isRight()) return
+    const fault = !application && (await workflow.fault(kind.noTemplate))
+    if (fault) return toast(fault)
+    if (!application && !((await mayRepeat()) && (await (kind.asks?.() ?? true)))) return
+    await send(application).finally(showLoading())
+    sent.value = true
+    const answer = application ? '编辑' : '新增'
+    if (props.ispage) page.close(answer)
     return answer
   }, draft)
 
-  async function send() {
-    const application = filed.data
-    const fault = application ? faultInChange() : (kind.fault() ?? (await workflow.fault(kind.noTemplate)))
-    if (fault) return toast(fault)
+  async function send(application?: Stored) {
     await uploaded()
-    const img = pictures.value.length ? JSON.stringify(pictures.value, ['id', 'path']) : (kind.noPictures ?? '')
-    const filing = { ...workflow.filing, oldId: kind.copied?.id ?? ('' as const), img }
-    if (!application) await kind.send(filing)
-    else await kind.save!(application, filing)
-    return application ? '编辑' : '新增'
+    const filing = {
+      ...workflow.filing,
+      oldId: kind.copied?.id ?? ('' as const),
+      img: uploadsText(pictures.value, 'id', 'path') || (kind.noPictures ?? ''),
+      ...(kind.files && { attachment: uploadsText(files.value, 'id', 'path', 'name') }),
+    }
+    if (application) await kind.change!.save(application, filing)
+    else await kind.send(filing)
   }
 
-  const faultInChange = () => (kind.save ? kind.fault() : '该申请提交后不能修改')
+  /** For `defineExpose`. */
+  const offers: EmbeddedForm = { init: filed.renew, sub, newgettemplate: process.reload, draft }
 
   return reactive({
     filed,
-    isNew: computed(() => !id.value),
+    isNew: !id,
+    /** Its lines can be changed, though it has been filed. */
+    isEdited,
     /** It stands alone on its page. */
-    isPage: computed(() => props.ispage && props.eid === undefined),
-    canSend: computed(() => edit.value && props.ebtn && (!id.value || !!kind.save)),
+    isPage: props.ispage && props.eid === undefined,
+    canSend: edit && props.ebtn && (!id || !!kind.change),
+    takesFiles: kind.files,
     pictures,
+    files,
     workflow,
     process,
-    init: filed.renew,
+    repeated,
+    draft,
+    sent,
+    wrong,
     sub,
-    newgettemplate: process.reload,
+    offers,
   })
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { h } from 'vue'
+import { h, nextTick } from 'vue'
 import { showWidget } from '../../../tests/widget'
 import DropdownSelect from './dropdownSelect.vue'
 
@@ -42,10 +42,13 @@ test('a row is told once, with the text before it; rows of the same text are tol
   expect(told[1].orignItem).toBe(list[1])
 })
 
-test('the chosen row is found again in a new list, which opens by itself', async () => {
+test('the chosen row is found again in a new list, which stays closed', async () => {
   const { given, told, operations } = show({ initValue: 'A-01' })
   given.list = [{ value: 'C-01' }, { value: 'A-01' }]
-  await vi.waitFor(() => expect(chosen()).toEqual([1]))
+  await nextTick()
+  await expect.element(options.first()).not.toBeInTheDocument()
+  await field.click()
+  expect(chosen()).toEqual([1])
   operations.onClear()
   expect(told).toEqual(['', 'clear'])
   await field.click()
@@ -65,6 +68,7 @@ test('the back key closes the list first', async () => {
 
 test.each([
   [{ initValue: 1 }, 'A-02'],
+  [{ initValue: 1, list: [3, 1, 2] }, '1'],
   [{ initValue: 0 }, '请选择'],
   [{ initValue: '别处' }, '别处'],
   [

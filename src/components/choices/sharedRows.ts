@@ -3,8 +3,8 @@ import { shallowRef } from 'vue'
 import { brandConmmonList } from '@/api/commonListApi'
 import { positionList } from '@/api/outBatchApi'
 import { factoryList } from '@/api/productionApi'
-import { categoryClassList } from '@/api/styleClassApi'
 import { accountCommonList } from '@/api/reviewApi'
+import { categoryClassList } from '@/api/styleClassApi'
 import { commonCodeList } from '@/api/styleMaterialApi'
 import { getSpIdNames } from '@/api/supplierApi'
 import { fullNameOf } from '@/domain/finance/payerAccount'
@@ -14,19 +14,24 @@ import { store } from '@/store'
 const lifetime = 60_000
 
 export function sharedRows<Row>(ask: () => Promise<Row[]>) {
-  /** Nothing until they have come. */
+  /** Nothing until they have come; none when they did not. */
   const rows = shallowRef<Row[]>()
   let asked = { token: '', at: 0 }
 
-  /** Reads them again. */
+  /** Reads them again. False: they did not come. */
   async function renew() {
     const mine = (asked = { token: store.accessToken, at: Date.now() })
     try {
       const answer = await ask()
       if (mine === asked) rows.value = answer
+      return true
     } catch (reason) {
-      if (mine === asked) asked = { token: '', at: 0 }
+      if (mine === asked) {
+        asked = { token: '', at: 0 }
+        rows.value ??= []
+      }
       if (reason instanceof Error) throw reason // a refusal of the server has been shown already
+      return false
     }
   }
 

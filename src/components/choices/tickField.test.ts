@@ -6,6 +6,7 @@ import TickField from './tickField.vue'
 test.each([
   [{ modelValue: undefined }, [1, undefined]],
   [{ modelValue: 'true', yes: 'true', no: 'false' }, ['false', 'true']],
+  [{ modelValue: '1', no: 0 }, [0, 1]],
 ])('a tick is kept as the codes of the page: %o', async (start, codes) => {
   const told: unknown[] = []
   const { given } = showWidget(

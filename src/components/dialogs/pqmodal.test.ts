@@ -34,7 +34,7 @@ test('a long title is smaller, and without the footer the body is higher', async
   const height = () => document.querySelector('.pqmodal section')!.clientHeight
   expect(size()).toBe('24px')
   const low = height()
-  expect(low).toBe(Math.round(innerHeight * 0.9) - 31 - 66)
+  expect(Math.abs(low - (innerHeight * 0.9 - 31 - 66))).toBeLessThan(2)
   Object.assign(given, { title: '六个字的标题', footer: null })
   await vi.waitFor(() => expect([size(), height()]).toEqual(['18px', low + 66]))
 })

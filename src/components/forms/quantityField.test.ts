@@ -4,7 +4,7 @@ import { isWhole } from '@/domain/numberRules'
 import { showWidget } from '../../../tests/widget'
 import QuantityField from './quantityField.vue'
 
-const field = page.getByRole('textbox', { name: '数量' })
+const field = page.getByRole('spinbutton', { name: '数量' })
 const tap = (name: string) => page.getByRole('button', { name }).click()
 
 function showField(given: object) {

@@ -5,7 +5,7 @@ import { openPath, router, shownPage } from '@/platform/navigation'
 import { currentPage } from '@/platform/page'
 import { posting } from '@/utils/posting'
 import { request } from '@/utils/request/req'
-import { openApp } from '../../../tests/app'
+import { openApp, shows } from '../../../tests/app'
 import { forgetDrafts, useDraft } from './useDraft'
 
 const answer = vi.fn<() => Promise<Response>>()
@@ -84,7 +84,7 @@ test('a form that may have been sent asks before it is sent again, after a reloa
 test('nobody leaves a page with something typed without being asked', async () => {
   await openApp('pages/profile/profile')
   void openPath(path)
-  await vi.waitFor(() => expect(shownPage.value!.route.path).toBe('/' + path))
+  await shows(path)
   const { fields } = addForm()
   fields.text = '先做尺码'
   await stored()
@@ -98,6 +98,6 @@ test('nobody leaves a page with something typed without being asked', async () =
     await page.getByRole('button', { name: leave === ways[0] ? '取消' : '确认' }).click()
     if (leave === ways[0]) expect(shownPage.value!.route.path).toBe('/' + path)
   }
-  await vi.waitFor(() => expect(shownPage.value!.route.path).toBe('/pages/profile/profile'))
+  await shows('pages/profile/profile')
   expect(addForm().draft.typed).toBe(false)
 })

@@ -25,21 +25,39 @@ export function useDraft(fields: object, name: string | number = '') {
   const page = usePage()
   const place = `${drafts}${store.user?.id} ${page.route.fullPath} ${name}`
   let blank = copyOf(fields) as Fields
+  let unsure = false
 
   const draft = reactive({
     /** Something is there that has not been sent. */
     typed: false,
-    unsure: false,
+    sending: false,
+
+    get unsure() {
+      return unsure
+    },
+    set unsure(on) {
+      unsure = on
+      keep() // the form may be gone already
+    },
 
     /** What the form shows now has been sent, or is given up. */
     forget() {
       blank = copyOf(fields) as Fields
-      draft.unsure = draft.typed = false
-      storage.remove(place)
+      draft.unsure = false
+    },
+
+    /** Puts what the server holds now into the fields; what was typed stays on top of it. */
+    refill(fillAnew: () => void) {
+      const typed = copyOf(changesIn(fields as Fields, blank))
+      fillAnew()
+      blank = copyOf(fields) as Fields
+      if (typed) fill(fields as Fields, typed)
+      keep()
     },
 
     /** True when nothing is lost, or the user wants it so. */
     async mayLeave() {
+      if (draft.sending) return true // it comes back if the server refuses it
       if (draft.typed && !(await mayLoseTyped())) return false
       fill(fields as Fields, copyOf(blank))
       draft.forget()
@@ -50,7 +68,7 @@ export function useDraft(fields: object, name: string | number = '') {
   function keep() {
     const typed = changesIn(fields as Fields, blank)
     draft.typed = !!typed
-    if (typed || draft.unsure) storage.set(place, { typed, unsure: draft.unsure } satisfies Kept)
+    if (typed || unsure) storage.set(place, { typed, unsure } satisfies Kept)
     else storage.remove(place)
   }
 
@@ -58,10 +76,9 @@ export function useDraft(fields: object, name: string | number = '') {
   if (kept) {
     fill(fields as Fields, kept.typed ?? {})
     draft.unsure = kept.unsure
-    keep()
     if (draft.typed) toast('已恢复上次没有提交的内容', 3000)
   }
-  watch([() => fields, () => draft.unsure], keep, { deep: true })
+  watch(() => fields, keep, { deep: true })
 
   page.drafts.add(draft)
   onScopeDispose(() => page.drafts.delete(draft))

@@ -50,6 +50,8 @@ export interface PagedList<Row, Filter = any, Totals = any> {
   /** Starts again with what is typed. While the user types: after a pause, and only if that changed something. */
   search(pause?: number): Rows
   reset(): Rows
+  /** Empties filter and list, and waits for the next search. */
+  clear(): void
   /** Starts again with the same filter. */
   reload(pause?: number): Rows
   /** Asks for the rows that are there once more, so that the user stays where he is. */
@@ -58,6 +60,8 @@ export interface PagedList<Row, Filter = any, Totals = any> {
   loadMore(): Rows
   turnTo(page: number): Rows
 }
+
+const idOf = (row: object) => (row as { id?: unknown }).id
 
 /** `load` is the backend's action, or a function that sends the filter in another form. */
 export function usePagedList<Row extends object, Filter extends object = object, Totals = undefined>(
@@ -70,6 +74,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
   let request = 0
   let running: Rows = Promise.resolve(true)
   let start = 0
+  let keepTicks = false
 
   const fresh: PagedList<Row, Filter, Totals> = {
     filter: copyOf(filter),
@@ -97,9 +102,17 @@ export function usePagedList<Row extends object, Filter extends object = object,
         return ask(1)
       }),
     reset() {
+      list.clear()
+      return list.search()
+    },
+    clear() {
       Object.keys(list.filter).forEach((name) => delete list.filter[name as keyof Filter])
       Object.assign(list.filter, copyOf(resetTo))
-      return list.search()
+      applied = copyOf(list.filter)
+      start++
+      request++ // nobody waits for what has been asked
+      running = Promise.resolve(true)
+      Object.assign(list, { rows: [], page: 0, status: 'idle' })
     },
     reload: (pause) => startAgain(pause, () => ask(1)),
     renew: (pause) => startAgain(pause, () => (pager ? ask(list.page || 1) : ask(1, list.page || 1))),
@@ -127,9 +140,11 @@ export function usePagedList<Row extends object, Filter extends object = object,
       const answer = await load({ ...query, currentPage: page, pageSize: size })
       if (mine !== request) return running
       const { data: rows, total } = answer && 'data' in answer ? answer : { data: answer, total: 0 }
-      const data = rows ?? []
+      const data = rows || []
+      const ticked = keepTicks ? new Set(list.ticked.map(idOf)) : undefined
       if (page === 1 || pager) list.rows = keepSame(toRaw(list.rows), data)
       else list.rows.push(...data)
+      if (ticked?.size) list.rows.forEach((row) => ticked.has(idOf(row)) && (row.checked = true))
       list.page = page + pages - 1
       list.total = total
       next = { page: list.page + 1, pages: 1 }
@@ -152,7 +167,14 @@ export function usePagedList<Row extends object, Filter extends object = object,
   if (starts === 'atOnce') queueMicrotask(() => start || list.reload())
   if (starts === 'onShow') onPageShow(() => list.renew())
   const page = getCurrentInstance() && usePage()
-  if (page) watch([() => page.changes], () => list.status !== 'idle' && list.renew())
+  if (page) watch([() => page.changes], () => list.status !== 'idle' && renewMeanwhile())
+
+  /** Nobody has asked for it: the user may be ticking rows. */
+  async function renewMeanwhile() {
+    keepTicks = true
+    await list.renew()
+    keepTicks = false
+  }
   onScopeDispose(() => void start++, true)
 
   return list

@@ -5,8 +5,9 @@ import type { PagedList } from './usePagedList'
 import { useScan } from '@/components/scan/useScan'
 
 /** Scanned garments search a list, beside what is typed. Answers how to scan with the camera. */
-export const useScanFilter = (list: PagedList<object, GarmentFilter>) =>
+export const useScanFilter = (list: PagedList<object, GarmentFilter>, hear?: (code: ScannedCode) => void) =>
   useScan(async (code: ScannedCode) => {
+    hear?.(code)
     Object.assign(list.filter, await garmentFilter(code))
     await list.search()
     const isFlow = code.type === garmentCodes.flow || code.type === garmentCodes.tag

@@ -43,7 +43,9 @@ export function useVisiblePart<Row>(
   onMounted(measure)
   onUpdated(measure)
 
-  const look = () => void (passed.value = Math.floor(-box.value!.children[0].getBoundingClientRect().top / step))
+  /** A sheet that still comes up from below the screen has passed nothing. */
+  const look = () =>
+    void (passed.value = Math.max(0, Math.floor(-box.value!.children[0].getBoundingClientRect().top / step)))
   const everything = { capture: true, passive: true } // whatever scrolls: the rows themselves, a sheet, the page
   onMounted(() => addEventListener('scroll', look, everything))
   onBeforeUnmount(() => removeEventListener('scroll', look, everything))

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { nextTick } from 'vue'
 import { openApp } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import SelectList from './selectList.vue'
@@ -53,6 +54,15 @@ test('a picker without a field opens at once and tells one person, a whole depar
   expect(departments.told).toEqual([
     { ifParent: true, key: '9,14', value: 5, userName: '仓储部', childrenValue: '黄丽,马超' },
   ])
+
+  const bound = showPicker({ showInput: true, userId: 2 })
+  await expect.element(field).toHaveTextContent('李秀英')
+  await field.click()
+  await tick('仓储部')
+  await confirm()
+  bound.given.userId = bound.told[0].value // somebody's id as well
+  await nextTick()
+  await expect.element(field).toHaveTextContent('仓储部')
 
   const nobody = showPicker({})
   await expect.element(page.getByText('仓储部')).toBeVisible()

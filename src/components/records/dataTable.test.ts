@@ -58,3 +58,19 @@ test('a list that was loaded anew keeps the ticks of the rows that are still the
   await expect.element(page.getByText('没有更多数据')).toBeVisible()
   expect(last()).toEqual([])
 })
+
+test('of 1,000 rows few are drawn, all can be ticked, and the last one can be reached', async () => {
+  const { last } = showTable({ data: rowsOf(...Array.from({ length: 1000 }, (_, index) => index + 1)) })
+  await head.click()
+  expect(last()).toHaveLength(1000)
+  expect(ticks.elements().length).toBeLessThan(100)
+  for (let time = 0; time < 3; time++) {
+    scrollTo(0, document.documentElement.scrollHeight)
+    await new Promise(requestAnimationFrame)
+    await new Promise(requestAnimationFrame)
+  }
+  await expect.element(page.getByText('第1000行')).toBeInViewport()
+  await ticks.last().click()
+  expect(last()).toHaveLength(999)
+  scrollTo(0, 0)
+})

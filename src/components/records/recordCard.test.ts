@@ -50,3 +50,51 @@ test('an action that takes long cannot be started twice, from the card or from i
   finish()
   await expect.element(page.getByText('更多')).toBeVisible()
 })
+
+test('what is empty takes no room, a missing zero is no alarm, and a tap on a figure does not open the record', async () => {
+  const onClick = vi.fn()
+  const run = vi.fn()
+  showWidget(RecordCard, {
+    title: 'SCD0001',
+    onClick,
+    figures: [
+      ['缺货', 0, 'refused'],
+      ['锁定库存数', 60, undefined, { run }],
+    ],
+    facts: [
+      ['跟单员：', ''],
+      ['床次：', 0],
+    ],
+  })
+  await expect.element(page.getByText('床次：')).toBeVisible()
+  await expect.element(page.getByText('跟单员：')).not.toBeInTheDocument()
+  const colourOf = (text: string) => getComputedStyle(page.getByText(text, { exact: true }).last().element()).color
+  expect(colourOf('0')).not.toBe('rgb(193, 39, 45)')
+  await page.getByRole('button', { name: '锁定库存数' }).click()
+  expect(run).toHaveBeenCalledOnce()
+  expect(onClick).not.toHaveBeenCalled()
+})
+
+test('a tap beside the box is meant for it', () => {
+  const onClick = vi.fn()
+  const { given } = showWidget(RecordCard, {
+    title: 'SCD0001',
+    onClick,
+    ticked: false,
+    'onUpdate:ticked': (on: boolean) => void (given.ticked = on),
+  })
+  const { left, right, top, bottom } = page
+    .getByRole('checkbox')
+    .element()
+    .querySelector('.van-icon')!
+    .getBoundingClientRect()
+  for (const [x, y] of [
+    [left - 10, top - 8],
+    [right + 8, bottom + 8],
+  ]) {
+    given.ticked = false
+    ;(document.elementFromPoint(x, y) as HTMLElement).click()
+    expect(given.ticked).toBe(true)
+  }
+  expect(onClick).not.toHaveBeenCalled()
+})

@@ -11,14 +11,20 @@ interface Subscriber {
 }
 
 const subscribers: Subscriber[] = []
-listenToScanner((text) => {
+
+/** False when nobody takes scans now. */
+function hand(text: string) {
   const subscriber = subscribers.findLast(({ isOpen }) => isOpen())
   if (asking.value)
     toast('请先确认或取消') // the question is about what the page shows
   else if (subscriber?.isCovered()) toast('请先关闭打开的窗口')
   else void subscriber?.handle(text)
   return !!subscriber || asking.value
-})
+}
+listenToScanner(hand)
+
+/** Scans with the camera for the part that would get the terminal's scans now: for a title bar over tabs that scan. */
+export const scanForPage = async () => void hand(await scanText())
 
 /**
  * Takes the terminal's scans while its page is shown. A part that opens later takes them until it closes.

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { showWidget } from '../../../tests/widget'
 import RichEditor from './richEditor.vue'
@@ -10,7 +10,7 @@ test('the page gets the whole text as markup, can empty it, and shows a stored o
     'onUpdate:modelValue': (markup: string) => void (given.modelValue = markup),
   })
   const editor = page.getByRole('textbox', { name: '奖惩规定' })
-  await vi.waitFor(() => expect(editor.element().innerHTML).toBe('<b>双线</b>'))
+  await expect.poll(() => editor.element().innerHTML).toBe('<b>双线</b>')
   given.modelValue = ''
   await expect.element(editor).toHaveTextContent(/^$/)
 

@@ -15,7 +15,7 @@ test.each([
   ['<p>袖口\n双线</p><o:p></o:p>', '<p>袖口\n双线</p>'],
 ])('%s', async (html, shown) => {
   showWidget(RichText, { html })
-  await vi.waitFor(() => expect(document.querySelector('main:last-of-type .rich-text')!.innerHTML).toBe(shown))
+  await expect.poll(() => document.querySelector('main:last-of-type .rich-text')!.innerHTML).toBe(shown)
 })
 
 test('a link in it leads to the web and nothing else, and asks first', async () => {
@@ -23,7 +23,7 @@ test('a link in it leads to the web and nothing else, and asks first', async () 
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
   const links = ['example.com/a', 'http://example.com', 'mailto:a@example.com', 'tel:110']
   showWidget(RichText, { html: links.map((href) => `<a href="${href}">${href}</a>`).join('') })
-  await vi.waitFor(() => expect(document.querySelectorAll('main:last-of-type a')).toHaveLength(4))
+  await expect.poll(() => document.querySelectorAll('main:last-of-type a')).toHaveLength(4)
   document.querySelectorAll<HTMLElement>('main:last-of-type a').forEach((link) => link.click())
   for (const address of ['https://example.com/a', 'http://example.com/']) {
     await expect.element(page.getByText(address, { exact: true })).toBeVisible()

@@ -84,9 +84,19 @@ test('a ticked branch ticks what lies below it; headings are never chosen', asyn
 test('in its page a tree tells every tick at once', async () => {
   const { told } = showPicker(TreePicker, { showMask: false })
   await tap('男装')
-  await tick('西裤')
+  await page.getByRole('checkbox', { name: '西裤' }).dblClick()
+  expect(told).toEqual([[8]])
+  await tap('提示')
   await tap('西裤')
   expect(told).toEqual([[8], [8]])
+})
+
+test('a double tap on "确定" confirms once', async () => {
+  const { operations, told } = showPicker(TreePicker, { value: 8 })
+  operations._show()
+  told.length = 0
+  await page.getByRole('button', { name: '确定' }).dblClick()
+  expect(told).toEqual([[8]])
 })
 
 test('in groups marked nodes start ticked, ticks outlive a search, and only the top folds', async () => {

@@ -6,7 +6,7 @@ export const problems = {
   functions: {
     problemRegister: { name: '问题列表', page: 'pages/problemManagement/index', icon: 'question-o' },
     problemEntry: { name: '新增问题', page: 'pages/problemManagement/addProblem', icon: 'add-o' },
-    problemStep: { name: '新增工序', page: 'pages/problemManagement/problemStep', icon: 'add-o' },
+    problemStep: { name: '新增工序', page: 'pages/problemManagement/problemStep', icon: 'apps-o' },
     problemRegulation: { name: '新增规章制度', page: 'pages/problemManagement/regulations', icon: 'newspaper-o' },
     staffFeedback: { name: '员工反馈', page: 'pages/problemManagement/feedbackList/feedbackList', icon: 'comment-o' },
     materialProblem: {
@@ -14,7 +14,11 @@ export const problems = {
       page: 'pages/problemManagement/materialProblem/problemTabs',
       icon: 'warning-o',
     },
-    materialProblemEntry: { name: '新增物料问题', page: 'pages/problemManagement/materialProblem/add', icon: 'add-o' },
+    materialProblemEntry: {
+      name: '新增物料问题',
+      page: 'pages/problemManagement/materialProblem/add',
+      icon: 'flower-o',
+    },
     myTask: { name: '我的任务', page: 'pages/taskManagement/taskList2', icon: 'todo-list-o' },
     taskList: { name: '任务管理', page: 'pages/taskManagement/taskWholeList', icon: 'cluster-o' },
   },

@@ -1,7 +1,8 @@
 // What people apply for: money, goods, garments, assets.
+import { isSameCode, type Code } from '../options'
 import type { StateLabel } from '../states'
 import type { Upload } from '../uploads'
-import type { Examination } from './process'
+import { waitingAt, type Examination } from './process'
 
 /** By the table `applyslot`; there is no 1 and no 3. */
 export type ApplicationType = 0 | 2 | 4 | 5 | 6 | 7 | 8 | 9 | 10
@@ -25,8 +26,7 @@ export interface Application {
   /** The same under the names that approvers' and applicants' pages know. */
   status: ProcessStatus
   processStatus: ProcessStatus
-  /** Who applies. */
-  userId: number
+  /** Who applies; his id comes with the progress of the process. */
   username: string
   createTime: string
 }
@@ -62,6 +62,11 @@ export interface ListedApplication extends Application {
   salaryCalculateType?: string
 }
 
+/** Whether somebody has still to review it. Where that isn't told, the server decides. */
+export const waitsFor = ({ nowUserId, nowNodeLog }: Partial<ListedApplication>, userId: Code) =>
+  nowUserId === undefined ||
+  waitingAt({ nodePerson: nowUserId, log: nowNodeLog }).some((each) => isSameCode(each, userId))
+
 /** The same, opened; a request for money also tells who is paid. */
 export interface ApplicationDetail extends ListedApplication {
   processName: string
@@ -78,6 +83,8 @@ export interface FiledApplication extends Application {
   processName: string
   templateId: number
   imageList: Upload[]
+  /** Where its kind has files; some actions answer them as JSON. */
+  attachment?: Upload[] | string
 }
 
 /** Actions that read one application take either id. */
@@ -130,4 +137,6 @@ export interface Filing {
   /** The application that this one copies. */
   oldId: number | ''
   img: string
+  /** Only of kinds that have files. */
+  attachment?: string
 }

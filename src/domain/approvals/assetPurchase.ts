@@ -1,4 +1,5 @@
 // The application to buy things that the company keeps or uses up.
+import { faultsInLines, type Faults } from '../faults'
 import type { Code } from '../options'
 import type { FiledApplication } from './application'
 
@@ -33,18 +34,17 @@ export interface AssetClass {
 }
 
 /** What is still to be mended before it can be sent. */
-export function faultInPurchase(reason: string, lines: readonly AssetLine[]) {
-  if (!reason) return '请输入申请原因'
-  if (!lines.length) return '请添加购买信息 '
-  return lines.map(faultInLine).find(Boolean)
-}
+export const faultsInPurchase = (reason: string, lines: readonly AssetLine[]): Faults => ({
+  applyReason: !reason && '请输入申请原因',
+  lines: !lines.length && '请添加购买信息 ',
+  ...faultsInLines(lines, faultsInLine),
+})
 
-function faultInLine({ assetType, assetClassId, assetName, quantity }: AssetLine) {
-  if (!assetType) return '请选择资产类型'
-  if (isEmpty(assetClassId)) return '请选择资产分类'
-  if (!assetName) return '请输入资产名称'
-  if (isEmpty(quantity)) return '请输入数量'
-  if (Number(quantity) <= 0) return '数量不能小于等于0'
-}
+const faultsInLine = ({ assetType, assetClassId, assetName, quantity }: AssetLine) => ({
+  assetType: !assetType && '请选择资产类型',
+  assetClassId: isEmpty(assetClassId) && '请选择资产分类',
+  assetName: !assetName && '请输入资产名称',
+  quantity: isEmpty(quantity) ? '请输入数量' : Number(quantity) <= 0 && '数量不能小于等于0',
+})
 
 const isEmpty = (value: Code) => (value ?? '') === ''

@@ -23,6 +23,9 @@ export const overdueReminder = '仓库借样衣提醒'
 export const isApproval = ({ type, content2 }: ToDo) =>
   applicationTypeOf(type) !== undefined && content2 !== overdueReminder
 
+/** Somebody asks to join the company. */
+export const isJoinRequest = ({ type, refId }: ToDo) => type === 1 && !!refId
+
 /** Material for a sample is to be laid out; its production order tells which. */
 export const preProductionReminder = 30
 

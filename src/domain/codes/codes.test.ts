@@ -69,6 +69,11 @@ test.each([
   ],
   ['72#2#PML', labels.purchasedMaterialCode(72, 2), { goodType: 'PML', recordId: '72', goodsType: '2' }],
   ['73#PPL', labels.purchasedPackagingCode(73), { goodType: 'PPL', recordId: '73', goodsType: 3 }],
+  [
+    'detailId=4#purchaseOrderId=5#recordId=73#type=PPL',
+    labels.fullPackagingCode({ detailId: 4, purchaseOrderId: 5, recordId: 73 }),
+    { goodType: 'PPL', detailId: '4', purchaseOrderId: '5', recordId: '73', goodsType: 3 },
+  ],
 ])('warehouse label %s', (text, written, read) => {
   expect(written).toBe(text)
   expect(labels.isWarehouseLabel(text)).toBe(true)

@@ -16,6 +16,9 @@ export const purchasedStripCode = (recordId: Id, stripNum: Id, purchaseType: Id)
 
 // Printed by the office.
 export const purchasedPackagingCode = (recordId: Id) => `${recordId}#PPL`
+/** The long form, which the packaging's receipt and put-away ask for. */
+export const fullPackagingCode = (purchase: { detailId: Id; purchaseOrderId: Id; recordId: Id }) =>
+  `detailId=${purchase.detailId}#purchaseOrderId=${purchase.purchaseOrderId}#recordId=${purchase.recordId}#type=PPL`
 export const assetAreaCode = (areaId: Id) => `id=${areaId}#type=ASL`
 
 const packagingType = 3

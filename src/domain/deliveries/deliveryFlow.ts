@@ -21,6 +21,14 @@ export type Recheck = 0 | 1 | ''
 
 export const recheckStates: Record<0 | 1, StateLabel> = { 0: ['同意', 'done'], 1: ['不同意', 'refused'] }
 
+/** How a delivery stands at the receipt: what its factory has answered, or else how its SKUs stand, as "1,2". */
+export function receiptState(signStatus: string, recheck: Recheck): StateLabel {
+  if (recheck !== '') return recheckStates[recheck]
+  const labels = { ...signStates, 3: ['同意', 'done'] as const }
+  const states = signStatus.split(',').filter(Boolean) as unknown as SignStatus[]
+  return [states.map((status) => labels[status][0]).join('、'), labels[states[0] ?? 0][1]]
+}
+
 /** 0 as ordered, 2 what had gone back to be done again. */
 export type DeliveryType = 0 | 2
 
@@ -111,8 +119,8 @@ export interface DeliveryFlow {
   id: number
   deliveryNum: string
   deliveryStatus: DeliveryStage
-  /** 0: it belongs to a production order. */
-  type: 0
+  /** 0: it belongs to a production order; else a stall has brought it. */
+  type: number
   deliveryType: DeliveryType
   productionOrderId: number
   productionNum: string

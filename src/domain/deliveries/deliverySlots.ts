@@ -27,3 +27,31 @@ export function slotEnd(deliveryTime: string) {
   const end = slotOf(deliveryTime)?.slice(6)
   return end ? `${deliveryTime.slice(0, 10)} ${end}:00` : ''
 }
+
+/** What a factory chooses. */
+export interface DeliveryTime {
+  /** As it reads: "5月6日", "13:30-14:30". */
+  date: string
+  time: string
+  /** As it is sent: "2024-05-06", "13:30:00". */
+  dateValue: string
+  timeValue: string
+}
+
+export const sentTime = ({ dateValue, timeValue }: DeliveryTime) => `${dateValue} ${timeValue}`
+
+/** The parts of a day, and how many of its slots lie in each. */
+export const dayParts = [
+  ['上午', 0, 3],
+  ['下午', 3, 7],
+  ['晚上', 7, 9],
+] as const
+
+/** The slots of a day, each full when it holds so many pieces. */
+export function slotsOn(day: string, booked: readonly BookedDay[], capacity: number) {
+  const slots = booked.find(({ time }) => time === day)?.detail ?? deliverySlots.map((time) => ({ time, quantity: 0 }))
+  return slots.map(({ time, quantity }) => ({ time, isFull: quantity >= capacity }))
+}
+
+/** It ends at this time, written "14:30", or has ended before. */
+export const isOver = (slot: string, now: string) => slot.split('-')[1] <= now

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { noteState, type Recheck, type SignStatus } from './deliveryFlow'
+import { noteState, receiptState, type Recheck, type SignStatus } from './deliveryFlow'
 import { slotEnd, slotOf } from './deliverySlots'
 import { openQuantity, receiptFault, withExcess } from './receipt'
 import { stockInStatus } from './stockIn'
@@ -61,6 +61,19 @@ test.each([
 ])('a note with sign status %s in stage %s reads %s', (signStatus, deliveryStatus, text) => {
   expect(noteState({ signStatus, deliveryStatus })[0]).toBe(text)
 })
+
+test.each([
+  ['1,2', '', '已签收、挂起'],
+  ['3', '', '同意'],
+  ['', '', ''],
+  ['2', 1, '不同意'],
+  ['1,2', '0', '同意'],
+] as [string, Recheck, string][])(
+  'at the receipt a delivery with %j and the answer %j reads %j',
+  (signed, recheck, text) => {
+    expect(receiptState(signed, recheck)[0]).toBe(text)
+  },
+)
 
 test('a delivery comes in one of the day’s slots', () => {
   expect([slotOf('2024-05-06 16:30:00'), slotEnd('2024-05-06 16:30:00')]).toEqual([

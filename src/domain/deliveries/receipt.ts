@@ -1,7 +1,8 @@
 // What may be booked, and what may be received of a delivery.
 import { accAdd, accDiv, accSub, Mul, type Quantity } from '../arithmetic'
 import type { BusinessSetting } from '../businessSetting'
-import type { DeliverableSku, DeliverySku } from './deliveryFlow'
+import { isSameCode } from '../options'
+import type { DeliverableSku, DeliverySku, Recheck } from './deliveryFlow'
 
 type Limit = Pick<BusinessSetting, 'value1'> & { status: number | string }
 
@@ -24,17 +25,26 @@ export interface Counts {
 
 const names = ['quantity', 'inferiorQuantity', 'reworkQuantity'] as const
 
+/** The factory says that the receiver's counts are right. */
+export const isAgreed = (recheck: Recheck) => isSameCode(recheck, 0)
+export const notAgreed = '工厂复核状态为同意时,才可以收货'
+
 type Declared = Pick<DeliverySku, 'signStatus' | 'confirmStatus' | 'deliveryQualified' | 'deliveryInferior'>
 
-/**
- * Why a SKU can't be received with these counts. Others than the factory's are held first, and it has to agree to them;
- * unless it has signed that the company's counts hold.
- */
-export function receiptFault(sku: Declared, held: Counts | undefined, counts: Counts, isAgreement: 0 | 1) {
+/** Why a SKU can't be received as it was counted. */
+export function countFault(sku: Pick<Declared, 'signStatus' | 'confirmStatus'>, counts: Counts, isAgreement: 0 | 1) {
   if (sku.signStatus === 3) return '已收货的数据,不能继续收货'
   if (names.every((name) => !counts[name])) return '确认时,请输入数据'
-  if (isAgreement) return
-  if (sku.signStatus === 2 && sku.confirmStatus !== 0) return '工厂复核状态为同意时,才可以收货'
+  if (sku.signStatus === 2 && !isAgreed(sku.confirmStatus) && !isAgreement) return notAgreed
+}
+
+/**
+ * The same, and whether the counts are the factory's. Others are held first, and it has to agree to them; unless it has
+ * signed that the company's counts hold.
+ */
+export function receiptFault(sku: Declared, held: Counts | undefined, counts: Counts, isAgreement: 0 | 1) {
+  const fault = countFault(sku, counts, isAgreement)
+  if (fault || isAgreement) return fault
   const declared = { quantity: sku.deliveryQualified, inferiorQuantity: sku.deliveryInferior, reworkQuantity: 0 }
   const expected = held ?? declared
   if (names.some((name) => counts[name] !== expected[name])) return '收货数量与交货数量不一致，请先差异挂起'

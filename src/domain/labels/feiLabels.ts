@@ -46,10 +46,7 @@ export const feiLabelJob = (order: LabelledOrder, tickets: readonly LabelledTick
     tickets.map((ticket) => (label) => {
       label.code(feiTicketCode(ticket.num), { indent: 40, codeHeight: 190 })
       label.skip(Number(form.top))
-      for (const [text, beside] of feiLabelLines(order, ticket)) {
-        if (beside === undefined) label.line(text)
-        else label.pair(text, beside, 150)
-      }
+      feiLabelLines(order, ticket).forEach((texts) => label.row(texts))
     }),
     { left: form.left, plain: true },
   )

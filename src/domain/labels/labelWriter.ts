@@ -77,6 +77,8 @@ function writerOf(form: Form, size: LabelSize, left: number, top: number) {
   const commands: ((job: LabelJob) => void)[] = []
   let y = top
   let bottom = 0
+  /** Where lines end at the right. */
+  let edge = width
 
   /** Answers where the lines end. */
   function column(text: string, x: number, room: number, length = Infinity) {
@@ -94,12 +96,18 @@ function writerOf(form: Form, size: LabelSize, left: number, top: number) {
     /** Moves on without writing. */
     skip: (dots: number) => void (y += dots),
     line(text: string, { indent = 0, length }: { indent?: number; length?: number } = {}) {
-      y = column(text, left + indent, width - left - indent, length)
+      y = column(text, left + indent, edge - left - indent, length)
     },
-    /** Two texts side by side. */
-    pair(first: string, second: string, indent: number) {
-      const end = column(first, left, indent)
-      y = Math.max(end, column(second, left + indent, width - left - indent))
+    /** In the middle of the paper, where it has room for the text. */
+    centred(text: string) {
+      const free = width - Array.from(text).reduce((sum, character) => sum + widthOf(character, form), 0)
+      label.line(text, { indent: Number.isFinite(free) ? Math.max(Math.floor(free / 2) - left, 0) : 0 })
+    },
+    /** One text, or two side by side. */
+    row([first, second]: readonly string[], apart = 150) {
+      if (second === undefined) return label.line(first)
+      const end = column(first, left, apart)
+      y = Math.max(end, column(second, left + apart, width - left - apart))
     },
     /** A caption and its value, with so many characters in a line. */
     field(caption: string, value: string | number | null = '', length?: number) {
@@ -122,6 +130,25 @@ function writerOf(form: Form, size: LabelSize, left: number, top: number) {
       bottom = Math.max(bottom, y + cells * cell)
       y += Math.max(codeHeight, (cells + 1) * cell)
     },
+    /** What `write` writes stands at the left of the code, which begins so far from the left. */
+    beside(content: string, indent: number, write: () => void) {
+      const start = y
+      label.code(content, { indent, cell: 6, codeHeight: 0 })
+      const end = y
+      ;[y, edge] = [start, left + indent - 4]
+      write()
+      ;[y, edge] = [Math.max(y, end), width]
+    },
+    /** A frame around what `write` writes. */
+    framed(write: () => void) {
+      const start = y
+      y += 10
+      write()
+      const end = (y += 4)
+      bottom = Math.max(bottom, end)
+      commands.push((job) => job.setBox(left, start, width - 10, end, 2))
+      y += 10
+    },
   }
   return { label, commands, fits: () => bottom <= height }
 }
@@ -129,13 +156,27 @@ function writerOf(form: Form, size: LabelSize, left: number, top: number) {
 export type LabelWriter = ReturnType<typeof writerOf>['label']
 export type DrawLabel = (label: LabelWriter) => void
 
-/** Over 60 mm in larger type, unless it is `plain`. `left` and `top`, in dots, are where the labels begin. */
+interface Layout {
+  /** Where the labels begin, in dots. */
+  left?: Measure
+  top?: Measure
+  /** Small type on wide paper, or larger type on narrow one. */
+  plain?: boolean
+  large?: boolean
+}
+
+/** Over 60 mm in larger type, where nothing else is said. */
 export function labelJob(
   size: LabelSize,
   labels: DrawLabel[],
-  { left = 10, top = 20, plain = false }: { left?: Measure; top?: Measure; plain?: boolean } = {},
+  { left = 10, top = 20, plain = false, large = false }: Layout = {},
 ) {
-  const forms = Number(size.width) > 60 && !plain ? [wide, smallWide, small, smallest] : [narrow, small, smallest]
+  const isWide = Number(size.width) > 60 && !plain
+  const forms = large
+    ? [smallWide, small, smallest]
+    : isWide
+      ? [wide, smallWide, small, smallest]
+      : [narrow, small, smallest]
   const job = jpPrinter.createNew()
   job.init()
   job.setSize(size.width, size.height)

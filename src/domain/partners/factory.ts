@@ -26,7 +26,7 @@ export interface Factory extends FirstAccount {
   address: string
   addressDetail: string
   memo: string
-  /** The path of the agreement on what is received without liability. */
+  /** The agreement on what is received without liability: its address, and the path of a new one. */
   disclaimerAgreement: string
   /** What it gets of the usual price, in percent. */
   outPriceRate: string
@@ -118,11 +118,11 @@ export const anyFactory = {
   cutType: '',
 }
 
-export function missingInFactory(fields: FactoryFields) {
-  if (!fields.factoryId) return '请选择加工厂'
-  if (!fields.businessType) return '请选择加工厂类别'
-  if (!fields.name) return '请选择加工厂简称'
-  if (!fields.settlementType) return '请选择结算类型'
-  if (!fields.contacts) return '请输入联系人'
-  if (!fields.mobile) return '请输入手机号码'
-}
+export const missingInFactory = (fields: FactoryFields) => ({
+  factoryId: !fields.factoryId && '请选择加工厂',
+  businessType: !fields.businessType && '请选择加工厂类别',
+  name: !fields.name && '请选择加工厂简称',
+  settlementType: !fields.settlementType && '请选择结算类型',
+  contacts: !fields.contacts && '请输入联系人',
+  mobile: !fields.mobile && '请输入手机号码',
+})

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { firstFault } from '../faults'
 import { blankPartnerAccount, missingInPartnerAccount, sentAccount, type PartnerAccount } from './partnerAccount'
 
 const account: PartnerAccount = { ...blankPartnerAccount, payUserName: '林晓梅', payAccount: '6217', bank: '建设银行' }
@@ -15,7 +16,7 @@ test.each<[Partial<PartnerAccount>, typeof cities, string | undefined]>([
   [{ payUserName: '六个字的名字', bankProvinceId: 1, bankCityId: 100 }, cities, undefined],
   [{ payUserName: '六个字的名字', bankProvinceId: 6 }, [], undefined],
 ])('an account with %j, in a province with the cities %j: %s', (typed, found, message) => {
-  expect(missingInPartnerAccount({ ...account, ...typed }, found)).toBe(message)
+  expect(firstFault(missingInPartnerAccount({ ...account, ...typed }, found))).toBe(message)
 })
 
 test('the terms for invoices go along only where the user has seen them', () => {

@@ -51,14 +51,13 @@ export const blankPartnerAccount: PartnerAccount = {
 export const needsPlace = ({ payUserName }: PartnerAccount) => payUserName.length > 5
 
 /** What is still to be typed in; a city only where its province has some. */
-export function missingInPartnerAccount(account: PartnerAccount, cities: City[]) {
-  if (!account.payUserName) return '请输入名称'
-  if (!account.payAccount) return '请输入账户'
-  if (!account.bank) return '请输入银行'
-  if (!needsPlace(account)) return
-  if (!account.bankProvinceId) return '请选择开户省'
-  if (!account.bankCityId && cities.length) return '请选择开户市'
-}
+export const missingInPartnerAccount = (account: PartnerAccount, cities: City[]) => ({
+  payUserName: !account.payUserName && '请输入名称',
+  payAccount: !account.payAccount && '请输入账户',
+  bank: !account.bank && '请输入银行',
+  bankProvinceId: needsPlace(account) && !account.bankProvinceId && '请选择开户省',
+  bankCityId: needsPlace(account) && !account.bankCityId && cities.length > 0 && '请选择开户市',
+})
 
 /** Pasted names bring signs that nobody sees. */
 const visible = (name: string) => name.replace(/\u200b/g, '')

@@ -51,9 +51,9 @@ export const blankSupplier: SupplierFields = {
 /** Empty fields let everything through. */
 export const anySupplier = { name: '', supplierClass: '', settlementType: '', enable: '' }
 
-export function missingInSupplier({ name, supplierClass, settlementType, phone }: SupplierFields) {
-  if (!name) return '请输入供应商名称'
-  if (!supplierClass) return '请选择供应商类别'
-  if (!settlementType) return '请选择结算类型'
-  if (!phone) return '请输入联系号码'
-}
+export const missingInSupplier = ({ name, supplierClass, settlementType, phone }: SupplierFields) => ({
+  name: !name && '请输入供应商名称',
+  supplierClass: !supplierClass && '请选择供应商类别',
+  settlementType: !settlementType && '请选择结算类型',
+  phone: !phone && '请输入联系号码',
+})

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { firstFault } from '../faults'
 import { deviceFormOf, isInForce, missingInDevice, newDevice, type AllowedDevice, type Device } from './device'
 
 const device: Device = {
@@ -61,7 +62,7 @@ test('a new device is asked for one thing after the other', () => {
     [undefined, {}],
   ]
   for (const [missing, given] of steps) {
-    expect(missingInDevice(form)).toBe(missing)
+    expect(firstFault(missingInDevice(form))).toBe(missing)
     Object.assign(form, given)
   }
 })

@@ -101,10 +101,12 @@ export const sentDay = ({ forever, allowDay }: DeviceLimit) => (forever === '1' 
 /** What the user still has to say, if anything. */
 export function missingInLimit(limit: DeviceLimit) {
   const { forever, allowDay, allowTimeStatus, startAllowTime, endAllowTime } = limit
-  if (!forever) return '请选择授权时限'
-  if (forever === '2' && !allowDay) return '请选择日期'
-  if (!allowTimeStatus) return '请选择使用状态'
-  if (allowTimeStatus === '1' && !(startAllowTime && endAllowTime)) return '请选择时间段'
+  return {
+    forever: !forever && '请选择授权时限',
+    allowDay: forever === '2' && !allowDay && '请选择日期',
+    allowTimeStatus: !allowTimeStatus && '请选择使用状态',
+    allowTime: allowTimeStatus === '1' && !(startAllowTime && endAllowTime) && '请选择时间段',
+  }
 }
 
 export interface DeviceForm extends DeviceLimit {
@@ -135,10 +137,10 @@ export function deviceFormOf(device: AllowedDevice): DeviceForm {
   return { tenantId, tenant, deviceType: code, deviceCode, ip, remark, ...limitOf(device) }
 }
 
-export function missingInDevice(form: DeviceForm) {
-  if (!form.tenantId) return '请选择租户'
-  if (!form.deviceType) return '请选择设备类型'
-  if (!form.deviceCode) return '请输入设备号'
-  if (!form.ip) return '请输入ip地址'
-  return missingInLimit(form)
-}
+export const missingInDevice = (form: DeviceForm) => ({
+  tenantId: !form.tenantId && '请选择租户',
+  deviceType: !form.deviceType && '请选择设备类型',
+  deviceCode: !form.deviceCode && '请输入设备号',
+  ip: !form.ip && '请输入ip地址',
+  ...missingInLimit(form),
+})

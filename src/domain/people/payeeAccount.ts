@@ -34,11 +34,11 @@ export const defaultLabels: Record<string, StateLabel> = { 0: ['是', 'done'], 1
 export const enabledLabels: Record<string, StateLabel> = { 1: ['启用', 'done'], 0: ['禁用', 'attention'] }
 
 /** What is still to be typed in; the bank only where that has a text. */
-export function missingInAccount(account: PayeeAccount, noBank?: string) {
-  if (!account.payUserName) return '请输入账户名'
-  if (!account.shortName) return '请输入账户简称'
-  if (!account.payAccount) return '请输入账号'
-  if (!account.bank && noBank) return noBank
-  if (!account.isDefault) return '请选择是否默认'
-  if (!account.isEnable) return '请选择是否禁用'
-}
+export const missingInAccount = (account: PayeeAccount, noBank?: string) => ({
+  payUserName: !account.payUserName && '请输入账户名',
+  shortName: !account.shortName && '请输入账户简称',
+  payAccount: !account.payAccount && '请输入账号',
+  bank: !account.bank && noBank,
+  isDefault: !account.isDefault && '请选择是否默认',
+  isEnable: !account.isEnable && '请选择是否禁用',
+})

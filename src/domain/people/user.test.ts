@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { blankUser, faultInUser } from './user'
+import { firstFault } from '../faults'
+import { blankUser, faultsInUser } from './user'
 
 const user = {
   ...blankUser,
@@ -23,4 +24,6 @@ test.each([
   [{ id: '4', password: '', password2: '' }, undefined],
   [{ username: '' }, '请输入用户名'],
   [{ orgaId: '' }, '请选择机构'],
-])('a user with %j is answered with %j', (change, fault) => expect(faultInUser({ ...user, ...change })).toBe(fault))
+])('a user with %j is answered with %j', (change, fault) =>
+  expect(firstFault(faultsInUser({ ...user, ...change }))).toBe(fault),
+)

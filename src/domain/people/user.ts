@@ -93,27 +93,29 @@ export const blankUser = {
 export type UserFields = Record<keyof typeof blankUser, string | number>
 
 /** What is still to be mended in a user; only a new one gets a password here. */
-export function faultInUser(user: UserFields) {
-  if (!user.loginName) return '请输入账号'
-  if (!/^[1-9]\d{10}$/.test(String(user.loginName))) return '请填写正确的登录账号'
-  const { password, password2 } = user
-  const passwordFault = user.id ? undefined : faultInPassword(String(password), String(password2), newUserTexts)
-  if (passwordFault) return passwordFault
-  if (!user.username) return '请输入用户名'
-  if (!user.orgaId) return '请选择机构'
+export function faultsInUser(user: UserFields) {
+  const { loginName, password, password2 } = user
+  const isPhone = /^[1-9]\d{10}$/.test(String(loginName))
+  return {
+    loginName: loginName ? !isPhone && '请填写正确的登录账号' : '请输入账号',
+    ...(!user.id && faultsInPassword(String(password), String(password2), newUserTexts)),
+    username: !user.username && '请输入用户名',
+    orgaId: !user.orgaId && '请选择机构',
+  }
 }
 
 const newUserTexts = ['请输入密码', '请再次输入密码', '两次密码不相同，请重新输入!'] as const
 
-export function faultInPassword(
+export function faultsInPassword(
   password: string,
-  repeated: string,
+  password2: string,
   [missing, notRepeated, different]: readonly string[],
 ) {
-  if (!password) return missing
-  if (password.length < 6 || password.length > 18) return '请输入6-18位数字和字母组成的密码'
-  if (!repeated) return notRepeated
-  if (repeated !== password) return different
+  const hasLength = password.length >= 6 && password.length <= 18
+  return {
+    password: password ? !hasLength && '请输入6-18位数字和字母组成的密码' : missing,
+    password2: password2 ? password2 !== password && different : notRepeated,
+  }
 }
 
 /** A member as all his colleagues see him, to choose or to name him. */

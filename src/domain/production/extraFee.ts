@@ -64,8 +64,47 @@ export interface NewExtraFee {
   productionId: number | string
   purchaseOrderId: number | string
   deliveryFlowId?: number | string
+  /** 1: for one step of the order. */
+  type?: 0 | 1
   productionStepId?: number | string
 }
+
+/** What a fee belongs to: a fee that is edited, an order, an inspection, a delivery with defects or a problem. */
+export interface FeeOrigin {
+  id?: number
+  extraFeeId?: number
+  name?: string
+  amount?: number
+  type?: number
+  img?: Upload[] | string
+  productionOrderId?: number
+  productionStepId?: number
+  /** The production order's number. */
+  batchNum?: string
+  productionNum?: string
+  purchaseOrderId?: number
+  orderId?: string
+  categoryId?: number
+  /** The style's number. */
+  categoryNum?: string
+  num?: string
+  code?: string
+  factoryName?: string
+}
+
+/** The forms for a fee, by where they are opened. Those without `isFree` take money off the bill. */
+export const feeForms: Record<string, { title: string; source?: number; isFree?: boolean }> = {
+  1: { title: '其他费用编辑', isFree: true },
+  2: { title: '质检新增加工厂其他费用', source: 3 },
+  3: { title: '问题登记工厂费用', source: 4 },
+  4: { title: '生产跟单添加其他费用', source: 1, isFree: true },
+  5: { title: '次品新增加工厂其他费用', source: 5 },
+}
+
+export const feeTypes = [
+  { value: '1', label: '加项' },
+  { value: '2', label: '减项' },
+]
 
 /** A fee as the deliveries' pages show it. */
 export interface FlowFee {

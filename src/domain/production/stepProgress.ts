@@ -51,7 +51,7 @@ export interface GoodsInWork {
   step: AssignedStep[]
 }
 
-export const finishState = (finished: boolean): StateLabel => (finished ? ['已完成', 'done'] : ['未完成', 'refused'])
+export const finishState = (finished: boolean): StateLabel => (finished ? ['已完成', 'done'] : ['未完成', 'running'])
 
 type Count = 'quantity' | 'inferiorQuantity' | 'reworkQuantity'
 

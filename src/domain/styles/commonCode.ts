@@ -1,3 +1,6 @@
+import { isBetween, isWhole } from '../numberRules'
+import type { StateLabel } from '../states'
+
 /** An entry of one of the company's short lists. */
 export interface CommonCode {
   id: number
@@ -36,10 +39,21 @@ export const codeType = {
 /** The part that every style has: it stays, under this name. */
 export const mainFabric = '主面料'
 
+export const blankPart: NewCommonCode = { type: codeType.part, value: '', partType: '1', isEnable: '0', sort: '' }
+
+export const partStates: Record<string, StateLabel> = { 0: ['启用', 'done'], 1: ['禁用', 'refused'] }
+
+/** What is wrong with a part as it has been typed. */
+export const faultsInPart = ({ value, sort }: NewCommonCode) => ({
+  value: !value.trim() && '请输入部位名称',
+  sort: !!String(sort ?? '') && !(isWhole(sort) && isBetween(sort, 1, 100)) && '排序只能输入1~100的整数',
+})
+
 /** What the entries of a list are called, where that is said. */
 export const codeTitles: Record<number, string | undefined> = {
   [codeType.colour]: '颜色',
   [codeType.expenseClass]: '报销类别',
   [codeType.composition]: '成分',
   [codeType.assetProduct]: '品类',
+  [codeType.hangReason]: '挂单原因',
 }

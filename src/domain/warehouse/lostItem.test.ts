@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { fittingLinks, lostReasons, lostResults } from './lostItem'
+import { firstFault } from '../faults'
+import { blankLostItem, fittingLinks, lostReasons, lostResults, missingInLostItem } from './lostItem'
 
 test.each([
   { where: 'the tail', links: [1], reasons: '1 2 3 4 5', results: '1 2' },
@@ -10,4 +11,17 @@ test.each([
   const values = (rows: { value: string }[]) => rows.map(({ value }) => value).join(' ')
   expect(values(fittingLinks(lostReasons('', true), links))).toBe(reasons)
   expect(values(fittingLinks(lostResults('', true), links))).toBe(results)
+})
+
+test.each([
+  ['nothing else', {}, '请输入采购单号'],
+  ['a style, in the warehouse', { link: '2', categoryNum: 'JY2044-Q' }, undefined],
+  ['a purchase, in the warehouse', { link: '2', orderId: 'CG1004' }, '请输入款式编号'],
+  ['a purchase, of a delivery', { link: '2', orderId: 'CG1004', deliveryFlowId: 2001 }, undefined],
+  ['no quantity', { orderId: 'CG1004', lines: [{ skuId: 9, quantity: '' }] }, '请输入数量'],
+  ['no reason', { orderId: 'CG1004', reason: '' }, '请选择丢件原因'],
+  ['no SKU at all', { orderId: 'CG1004', lines: [] }, undefined],
+])('lost pieces are registered with %s: %s', (_name, typed, missing) => {
+  const complete = { ...blankLostItem(), reason: '5', lines: [{ skuId: 9, quantity: 2 }] }
+  expect(firstFault(missingInLostItem({ ...complete, ...typed }))).toBe(missing)
 })

@@ -1,6 +1,8 @@
 // Pieces that went missing. Noting them moves no stock: a count does that.
 import type { Id } from '../codes/scannedCode'
+import { faultsInLines, type Faults } from '../faults'
 import { isSameCode, optionTable, type Code } from '../options'
+import type { StateLabel } from '../states'
 
 export interface LostItem {
   id: number
@@ -22,7 +24,7 @@ export interface LostItem {
   followEndTime: string
   compensationAmount: string
   lines: LostSku[]
-  /** A code of `lostStatus`. */
+  /** A code of `lostStates`. */
   status: string
   createUserName: string
   createTime: string
@@ -40,6 +42,8 @@ export interface ListedLostItem extends Omit<LostItem, 'lines' | 'deliveryFlowId
   followUserName: string
   totalQuantity: number
   detailList: (LostSku & { skuCode: string })[]
+  /** The first entry holds the pictures. */
+  imgList?: (string | string[])[]
 }
 
 export interface LostItemFields {
@@ -59,6 +63,47 @@ export interface LostItemFields {
   totalQuantity: number
   /** JSON: a list of `LostSku`. */
   details: string
+}
+
+/** As the form holds it. */
+export type TypedLostItem = Omit<LostItemFields, 'totalQuantity' | 'details'> & { lines: { skuId: Id; quantity: Id }[] }
+
+export const blankLostItem = (): TypedLostItem => ({
+  type: '1',
+  link: '1',
+  orderId: '',
+  categoryNum: '',
+  reason: '',
+  result: '',
+  dutyUserId: '',
+  dutyFactoryId: '',
+  followUserId: '',
+  followStatus: '0',
+  followEndTime: '',
+  compensationAmount: '',
+  lines: [{ skuId: '', quantity: '' }],
+})
+
+/** What the form still lacks. The warehouse knows its goods by their style, all others by the purchase. */
+export function missingInLostItem({
+  link,
+  orderId,
+  categoryNum,
+  deliveryFlowId,
+  reason,
+  lines,
+}: TypedLostItem): Faults {
+  const isByStyle = isSameCode(link, '2') && !deliveryFlowId
+  return {
+    link: !link && '请选择环节',
+    orderId: !isByStyle && !orderId && '请输入采购单号',
+    categoryNum: isByStyle && !categoryNum && '请输入款式编号',
+    ...faultsInLines(lines, ({ skuId, quantity }) => ({
+      skuId: !skuId && '请选择sku',
+      quantity: String(quantity) === '' && '请输入数量',
+    })),
+    reason: !reason && '请选择丢件原因',
+  }
 }
 
 /** Empty fields let everything through; those of several codes are joined by ",". */
@@ -131,11 +176,11 @@ export const followStatus = optionTable([
   { value: '4', label: '解决不了' },
 ])
 
-export const lostStatus = optionTable([
-  { value: '1', label: '待处理' },
-  { value: '2', label: '已处理' },
-  { value: '3', label: '已完成' },
-])
+export const lostStates: Record<string, StateLabel> = {
+  1: ['待处理', 'attention'],
+  2: ['已处理', 'running'],
+  3: ['已完成', 'done'],
+}
 
 /** The reasons or results that apply to some links. */
 export const fittingLinks = <Row extends { links: string }>(rows: Row[], links: Code[]) =>

@@ -246,6 +246,7 @@ export interface BoughtPackaging {
   unit: number
   orderId: string
   supplierName: string
+  addReturnNumber?: number
 }
 
 /** What buyers search their purchase lines by. Lists are joined by ","; empty fields let everything through. */
@@ -524,6 +525,29 @@ export function entryLine(
     purchaseRecordId: record.id,
     stripNum: record.notInStrip,
     majorStripIds: inNeed.flatMap(({ id }) => id || []).join(),
+  }
+}
+
+/** The same of packaging. */
+export function packagingEntryLine(
+  purchaseOrderId: Id,
+  line: BoughtPackaging,
+  record: ReceiptRecord,
+  quantity: Quantity,
+): EntryLine {
+  return {
+    purchaseOrder: Number(purchaseOrderId),
+    type: 3,
+    purchaseDetailId: line.id,
+    detailIds: line.id,
+    detailId: line.id,
+    addNumber: Number(quantity) || 0,
+    addReturnNumber: Number(line.addReturnNumber) || 0,
+    billId: line.id,
+    refId: line.materialId,
+    unit: line.unit,
+    needEntryNumber: Number(record.quantity) || 0,
+    purchaseRecordId: record.id,
   }
 }
 

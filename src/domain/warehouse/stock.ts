@@ -360,6 +360,8 @@ export interface PackagingDetail extends Pick<Incoming, 'templateName' | 'img' |
   unit: number
   className: string
   type: number
+  /** What it is for, as its type says. */
+  typeName: string
   depotDetailNum: number
   depotDetailList: StoredAt[]
   shelvedNumber?: number

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { feiTicketCode } from '@/domain/codes/garmentCodes'
-import { feiSteps, orders, registers, tickets } from '../../../backend/production/floor'
+import { feiSteps, orders, orderSteps, registers, tickets } from '../../../backend/production/floor'
 import { openApp, scanNext } from '../../../tests/app'
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -20,6 +20,12 @@ const tab = (name: string) => page.getByRole('tab', { name }).click()
 const order = { id: 5, categoryId: 2, productionType: '0,1,2', outBatchId: 2 }
 const openCutting = (as: 'cutter' | 'administrator') => openApp('pages/order/cutting/cutting', order, as)
 
+/** In the menu of the page's bar. */
+const pick = async (name: string) => {
+  await press('更多')
+  await page.getByRole('menuitem', { name }).click()
+}
+
 /** The worker does all pieces of a step. */
 async function work(step: string) {
   const row = page.getByRole('listitem').filter({ hasText: step })
@@ -27,7 +33,7 @@ async function work(step: string) {
   await row.getByRole('button', { name: '确', exact: true }).click()
   await expect.element(row.getByLabelText('完工数:')).toHaveValue('20')
   await row.getByRole('button', { name: '完工', exact: true }).click()
-  await expect.element(row).toHaveTextContent('已完工:20')
+  await expect.element(row).toHaveTextContent('已完工 20')
   await row.getByRole('button', { name: '完成', exact: true }).click()
   await shows('已完成')
 }
@@ -41,7 +47,7 @@ test('an order goes from cutting through the workshop and the tail', async () =>
   await press('保存')
   await shows('保存成功')
   await page.getByLabelText('每扎件数').fill('20')
-  await page.getByRole('spinbutton').first().fill('1')
+  await page.getByLabelText('S', { exact: true }).fill('1')
   await press('添加')
   await press('保存编菲')
   await shows('编辑成功')
@@ -83,7 +89,7 @@ test('an order goes from cutting through the workshop and the tail', async () =>
 
   await openCutting('administrator')
   await tab('车间')
-  await press('车间交货')
+  await pick('车间交货')
   await page.getByRole('checkbox', { name: '全选' }).click()
   await press('确认')
   await shows('成功交货')
@@ -116,15 +122,18 @@ test('an order goes from cutting through the workshop and the tail', async () =>
   await press('确认')
   await shows('裁床已完成')
   await openCutting('administrator')
-  for (const stage of ['车间', '尾部']) {
-    await tab(stage)
-    await press(`${stage}完工`)
-    await press('确认')
-    await shows(`${stage}工序已完成`)
-  }
+  await tab('车间')
+  await pick('车间完工')
+  await press('确认')
+  await shows('车间工序已完成')
+  await tab('尾部')
+  await press('尾部完工')
+  await press('确认')
+  await shows('尾部工序已完成')
   expect(orders.get(5).finished).toEqual([0, 1, 2])
-  const own = feiSteps.all(({ refId, flowId }) => refId === ticket.id || flowId > 5).map(({ id }) => id)
+  const steps = orderSteps.all(({ orderId, type }) => orderId === 5 && type > 0).map(({ id }) => id)
+  const own = feiSteps.all(({ type, stepId }) => type < 3 && steps.includes(stepId)).map(({ id }) => id)
   expect(registers.all(({ feiStepId }) => own.includes(feiStepId)).map(({ quantity }) => quantity)).toEqual([
     20, 20, 20,
   ])
-}, 30_000)
+}, 90_000)

@@ -4,8 +4,7 @@ import { storage } from '@/platform/storage'
 import { accounts } from '../../../backend/people/accounts'
 import { joinRequests, waitingPcs } from '../../../backend/people/joining'
 import { smsCodes } from '../../../backend/people/smsCodes'
-import { customerScanForInfo } from '@/api/userApi'
-import { openApp, people, shows } from '../../../tests/app'
+import { openApp, people, scanNext, shows } from '../../../tests/app'
 
 const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)!
 
@@ -65,9 +64,16 @@ test('a changed password has to be used at the next login', async () => {
   expect(accountOf(people.worker).password).toBe('stitch8')
 })
 
-test('a PC is logged in as whoever scans its code, whatever name is sent along', async () => {
+test('a PC is logged in as whoever scans its code with the terminal, once he has said yes', async () => {
   await openApp('pages/application/index', {}, 'worker')
-  await customerScanForInfo({ key: 'pc-7Q2M', value: people.administrator })
+  await page.getByRole('button', { name: '更多' }).click()
+  await page.getByText('扫一扫').click()
+  await expect.element(page.getByText('可以从相册选择图片')).toBeVisible()
+  await scanNext('type=login&key=pc-7Q2M')
+  await expect.element(page.getByText('确认登录PC端')).toBeVisible()
+  expect(waitingPcs.get(1).loggedIn).toBeUndefined()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect.element(page.getByText('登录成功')).toBeVisible()
   expect(waitingPcs.get(1).loggedIn).toBe(people.worker)
 })
 

@@ -5,7 +5,7 @@ import { store } from '@/store'
 import { autoLogin } from '@/store/signIn'
 import { devices } from '../../../backend/people/devices'
 import { smsCodes } from '../../../backend/people/smsCodes'
-import { openApp, people, shows } from '../../../tests/app'
+import { choose, openApp, people, shows } from '../../../tests/app'
 
 async function logIn(loginName: string, password = 'demo1234') {
   await page.getByLabelText('手机号码').fill(loginName)
@@ -18,8 +18,8 @@ test('a login opens the functions that the user holds', async () => {
   await logIn(people.worker, 'wrong-word')
   await expect.element(page.getByText('账号或密码错误')).toBeVisible()
   await logIn(people.worker)
-  await expect.element(page.getByText('我的工序', { exact: true })).toBeVisible()
-  await expect.element(page.getByText('生产订单', { exact: true })).not.toBeInTheDocument()
+  await expect.element(page.getByRole('button', { name: '我的工序' })).toBeVisible()
+  await expect.element(page.getByRole('button', { name: '生产订单' })).not.toBeInTheDocument()
 })
 
 test('a code sent by SMS logs in, once, and the next one has to be waited for', async () => {
@@ -75,8 +75,7 @@ test('a phone that is not allowed asks to be let in, and gets in once an adminis
   await openApp('pages/systemManagement/deviceAllowManagement', {}, 'otherAdministrator')
   await expect.element(page.getByText('新手机')).toBeVisible()
   await page.getByRole('checkbox').click()
-  await page.getByRole('button', { name: '更多' }).click()
-  await page.getByRole('menuitem', { name: '授权', exact: true }).click()
+  await choose('授权')
   await expect.element(page.getByText('处理成功')).toBeVisible()
   await expect.element(page.getByText('新手机')).not.toBeInTheDocument()
 

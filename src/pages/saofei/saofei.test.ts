@@ -33,7 +33,7 @@ test('a worker receives, registers once however often he taps, corrects and fini
   const register = row.getByRole('button', { name: '完工', exact: true }).element() as HTMLElement
   register.click()
   register.click()
-  await expect.element(row).toHaveTextContent('已完工数 15')
+  await expect.element(row).toHaveTextContent(/已完工数:? ?15/)
   expect(workOn(2)).toEqual([8, 4, 3])
   expect(workOn(3)).toEqual([])
 
@@ -42,7 +42,7 @@ test('a worker receives, registers once however often he taps, corrects and fini
   await shows('修改数不能大于已接收数(20)')
   await finishing.fill('20')
   await tap('修改')
-  await expect.element(row).toHaveTextContent('已完工数 20')
+  await expect.element(row).toHaveTextContent(/已完工数:? ?20/)
   await tap('完成')
   await expect.element(row).not.toBeInTheDocument()
   expect(stepOf(2).finished).toBe(true)
@@ -54,11 +54,11 @@ test('ticked steps are registered together, or none of them', async () => {
   await shows('请选择操作数据')
   await press('全选/反选')
   await press('批量完工')
-  await shows('请先接收,后完工')
+  await shows('扎号4：请先接收,后完工')
   expect([workOn(2), workOn(3)]).toEqual([[8, 4], []])
   await task(4).getByRole('checkbox').click()
   await press('批量完工')
-  await expect.element(task(3)).toHaveTextContent('已完工数 10')
+  await expect.element(task(3)).toHaveTextContent(/已完工数:? ?10/)
   expect([workOn(2), workOn(3), workOn(4)]).toEqual([[8, 4, 8], [10], []])
 })
 
@@ -75,7 +75,7 @@ test('the tabs show what is not received and what is finished, of the searched s
   await shows('当前还没有工作，请联系指导工分配工作给你')
   await press('重置')
   await task(1).getByRole('button', { name: '查看进度' }).click()
-  await expect.element(page.getByRole('dialog')).toHaveTextContent(/合肩缝.*李秀英.*已完成.*合格数 20/)
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(/合肩缝.*李秀英.*已完成.*合格数:? ?20/)
 })
 
 test('a scanned label opens its ticket, and the next one takes its place', async () => {

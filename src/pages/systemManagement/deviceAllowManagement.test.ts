@@ -5,23 +5,18 @@ import { storage } from '@/platform/storage'
 import { tenants } from '../../../backend/people/accounts'
 import { devices } from '../../../backend/people/devices'
 import { roles } from '../../../backend/people/roles'
-import { openApp, people } from '../../../tests/app'
+import { choose, openApp, people } from '../../../tests/app'
 
 const path = 'pages/systemManagement/deviceAllowManagement'
 const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const says = (text: string) => expect.element(page.getByText(text)).toBeVisible()
-
-async function choose(action: string) {
-  await tap('更多')
-  await page.getByRole('menuitem', { name: action, exact: true }).click()
-}
+const says = (text: string) => expect.element(page.getByText(text).first()).toBeVisible()
 
 /** Shows the allowed devices whose code holds the text. */
 async function findAllowed(deviceCode: string) {
   await page.getByRole('tab', { name: '已授权' }).click()
   await page.getByText('高级搜索').click()
   await page.getByLabelText('设备码').fill(deviceCode)
-  await tap('查询')
+  await page.getByRole('button', { name: '查询' }).last().click()
   await expect.element(page.getByRole('checkbox')).toBeVisible()
 }
 
@@ -84,8 +79,7 @@ test('who holds one right sees and may do nothing else', async () => {
   roles.get(1).codes = ['allowDeviceList', 'deviceOpen']
   await openApp(path)
   await expect.element(page.getByRole('tab')).toHaveTextContent('已授权')
-  await tap('更多')
-  await expect.element(page.getByRole('menuitem')).toHaveTextContent('开启')
+  await expect.element(page.getByRole('toolbar').getByRole('button')).toHaveTextContent('开启')
 
   const ids = devices.find((each) => each.deviceCode === 'uuid41fe')!.id
   const refused = '您没有此操作的权限'

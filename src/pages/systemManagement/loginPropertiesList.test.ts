@@ -6,17 +6,12 @@ import { greet } from '../../../backend/notices'
 import { accounts, demoPassword } from '../../../backend/people/accounts'
 import { roles } from '../../../backend/people/roles'
 import { sessions } from '../../../backend/people/sessions'
-import { openApp, people } from '../../../tests/app'
+import { choose, openApp, people } from '../../../tests/app'
 
 const path = 'pages/systemManagement/loginPropertiesList'
 const workers = () => sessions.all((each) => each.accountId === 2)
 const logInWorker = (deviceCode: string) =>
   loginByPass({ loginName: people.worker, password: demoPassword, deviceCode })
-
-async function choose(action: string) {
-  await page.getByRole('button', { name: '更多' }).click()
-  await page.getByRole('menuitem', { name: action }).click()
-}
 
 test('a rule holds from the next login on; one that the server refuses goes back to what it was', async () => {
   await openApp(path)

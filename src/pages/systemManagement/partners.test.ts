@@ -43,7 +43,7 @@ const accountsOf = (refId: number, type: number) =>
     .all((each) => each.refId === refId && each.type === type)
     .map((each) => [each.payUserName, each.isDefault])
 
-test('a factory is added with two accounts, and once it is switched off no choice offers it', async () => {
+test('a factory is added with its first account, and gets a second one', async () => {
   const { id: factoryId } = tenants.add({ name: '新光制衣有限公司', deviceControl: { 1: false, 2: false } })
   await openApp('pages/systemManagement/processingFactory')
   await tap('新增')
@@ -61,8 +61,11 @@ test('a factory is added with two accounts, and once it is switched off no choic
   await type('收款方账号', '6222000200309998')
   await tap('确认')
   await says('新增成功')
-  const factory = factories.find((each) => each.factoryId === factoryId)!
-  expect(factory).toMatchObject({ name: '新光', isEnable: 0, settlementType: '3' })
+  expect(factories.find((each) => each.factoryId === factoryId)).toMatchObject({
+    name: '新光',
+    isEnable: 0,
+    settlementType: '3',
+  })
 
   await card('新光').getByRole('button', { name: '修改收款信息' }).click()
   await expect.element(card('6222000200309998')).toHaveTextContent('默认')
@@ -72,16 +75,21 @@ test('a factory is added with two accounts, and once it is switched off no choic
     ['邓小光', '0'],
     ['邓新光', '1'],
   ])
-  await tap('X')
+})
 
-  await card('新光制衣有限公司').getByRole('checkbox').click()
+test('a factory that is switched off is in no choice any more', async () => {
+  await openApp('pages/systemManagement/processingFactory')
+  await tap('启用')
+  await says('请先选择数据')
+  await card('宏达裁剪厂').getByRole('checkbox').click()
+  await tap('启用')
+  await says('只有禁用状态的数据才能进行此操作，请检查所选数据。')
   await tap('更多')
   await page.getByRole('menuitem', { name: '禁用' }).click()
-  await expect.poll(() => factory.isEnable).toBe(1)
   await says('操作成功')
   const names = await offered('加工厂')
-  expect(names).toContain('宏达裁剪厂')
-  expect(names).not.toContain('新光')
+  expect(names).toContain('锦绣绣花厂')
+  expect(names).not.toContain('宏达裁剪厂')
 })
 
 test('a supplier is added after a look at those with similar names, paid, and switched off', async () => {

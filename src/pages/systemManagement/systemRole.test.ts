@@ -6,7 +6,7 @@ import { greet } from '../../../backend/notices'
 import { members } from '../../../backend/people/accounts'
 import { roles } from '../../../backend/people/roles'
 import { answer } from '../../../backend/server'
-import { openApp } from '../../../tests/app'
+import { choose, openApp } from '../../../tests/app'
 
 const path = 'pages/systemManagement/systemRole'
 const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -14,14 +14,9 @@ const says = (text: string) => expect.element(page.getByText(text, { exact: true
 const card = (name: string) =>
   page.getByRole('article').filter({ has: page.getByRole('heading', { name, exact: true }) })
 
-async function openMenu(entry: string) {
-  await page.getByRole('button', { name: '更多', exact: true, expanded: false }).click()
-  await page.getByRole('menuitem', { name: entry }).click()
-}
-
 async function openGrant(grant: string, ...names: string[]) {
   for (const name of names) await card(name).getByRole('checkbox').click()
-  await openMenu('分配')
+  await choose('分配')
   await tap(grant)
 }
 
@@ -32,7 +27,7 @@ test('functions granted to a role reach its people at once, and those of the PC 
   Object.assign(roles.get(2), { codes: ['majorsOnShelf'], pcCodes: ['costSheet'] })
 
   await openApp(path)
-  await openMenu('分配')
+  await choose('分配')
   await says('请先勾选数据')
   await openGrant('分配手机端功能', '车间工人')
   await page.getByRole('checkbox', { name: '物料上架' }).click()
@@ -43,8 +38,18 @@ test('functions granted to a role reach its people at once, and those of the PC 
   expect(send).toHaveBeenCalledWith('{"type":"0001"}')
 
   await openApp('pages/application/index', {}, 'worker')
-  await says('物料库存')
-  await expect.element(page.getByText('物料上架', { exact: true })).not.toBeInTheDocument()
+  await expect.element(page.getByRole('button', { name: '物料库存' })).toBeVisible()
+  await expect.element(page.getByRole('button', { name: '物料上架' })).not.toBeInTheDocument()
+})
+
+test('“全选” grants a function with all that it offers', async () => {
+  await openApp(path)
+  roles.get(2).codes = []
+  await openGrant('分配手机端功能', '车间工人')
+  await page.getByRole('group', { name: '质检返工' }).getByRole('checkbox', { name: '全选' }).click()
+  await tap('确认')
+  await says('分配成功!')
+  expect(roles.get(2).codes).toEqual(['qcRework', 'RegisterReworkBatchAdd'])
 })
 
 test('functions are added to several roles and taken from them, whatever else these hold', async () => {
@@ -66,7 +71,7 @@ test('functions are added to several roles and taken from them, whatever else th
 
 test('a role is added under a name of its own, copied with its functions, and deleted', async () => {
   await openApp(path)
-  await openMenu('新增')
+  await choose('新增')
   await page.getByLabelText('角色名称').fill('质检员')
   await tap('确认')
   await says('角色名称已存在')

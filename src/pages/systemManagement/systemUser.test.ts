@@ -51,7 +51,7 @@ test('a newcomer is let in, gets a role, and then has its functions', async () =
   await says('分配成功')
 
   await openApp('pages/application/index', {}, 'newcomer')
-  await says('生产订单')
+  await expect.element(page.getByRole('button', { name: '生产订单' })).toBeVisible()
 })
 
 test('an expense among the requests is decided as an approval', async () => {

@@ -51,8 +51,8 @@ test('a delivery comes in by its strips, is put onto a position, and shows in th
   const card = page.getByRole('article').filter({ hasText: '精梳棉汗布JM3201' })
   await card.getByRole('button', { name: '进货仓库存' }).click()
   const ledger = page.getByRole('dialog').getByRole('article')
-  await expect.element(ledger.filter({ hasText: '采购入库' })).toHaveTextContent('进货仓增减数+75')
-  await expect.element(ledger.filter({ hasText: 'M-01-02' })).toHaveTextContent('进货仓增减数-75 (-3条)仓位增减数+75')
+  await expect.element(ledger.filter({ hasText: '采购入库' })).toHaveTextContent('进货仓增减数 +75')
+  await expect.element(ledger.filter({ hasText: 'M-01-02' })).toHaveTextContent('进货仓增减数 -75 (-3条)仓位增减数 +75')
 })
 
 test('a receipt is revoked while it lies in incoming stock, and can be booked again; one put away stays', async () => {
@@ -92,6 +92,6 @@ test('a lock is released', async () => {
   await dialog.getByRole('button', { name: '取消锁单' }).click()
   await press('确认')
   await shows('取消锁定成功')
-  await expect.element(card).toHaveTextContent('可用库存 275')
+  await expect.element(card).toHaveTextContent(/可用库存 ?275/)
   expect(locked({})).toEqual([])
 })

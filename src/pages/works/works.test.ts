@@ -4,20 +4,16 @@ import { getPurchaseOrderId } from '@/api/productionApi'
 import { shownPage } from '@/platform/navigation'
 import { messages } from '../../../backend/approvals/messages'
 import { giveToDo, toDos } from '../../../backend/approvals/toDos'
+import { joinRequests } from '../../../backend/people/joining'
 import { answer } from '../../../backend/server'
-import { openApp } from '../../../tests/app'
+import { choose, openApp } from '../../../tests/app'
 
 const path = 'pages/works/index'
 const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
 const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
 const card = (text: string) => page.getByRole('article').filter({ hasText: text })
 
-async function pick(entry: string) {
-  await page.getByRole('button', { name: '更多', expanded: false }).click()
-  await page.getByRole('menu').getByText(entry, { exact: true }).click()
-}
-
-async function choose(field: string, name: string) {
+async function pick(field: string, name: string) {
   await page.getByRole('combobox', { name: field }).click()
   await page.getByPlaceholder('按输入搜索').last().fill(name)
   await page.getByRole('treeitem', { name }).click()
@@ -29,7 +25,7 @@ const give = (content1: string, type = 4) => giveToDo([1], { userId: 6, title: '
 
 test('a to-do for colleagues reaches each of them, without what could act in it', async () => {
   await openApp(path)
-  await pick('新增')
+  await choose('新增')
   for (const [field, text, missing] of [
     ['标题', '周五盘点', '请输入标题'],
     ['内容', '<b>早上八点</b><img src="x" onerror="document.title=1">', '请输入内容'],
@@ -40,7 +36,7 @@ test('a to-do for colleagues reaches each of them, without what could act in it'
   }
   await tap('确认')
   await says('请选择处理人')
-  await choose('处理人', '黄丽')
+  await pick('处理人', '黄丽')
   await page.getByRole('radio', { name: '每人分别处理' }).click()
   await page.getByRole('checkbox', { name: '群聊消息' }).click()
   await tap('确认')
@@ -68,6 +64,17 @@ test('the tab counts what is open, as soon as something comes', async () => {
   await expect.element(page.getByRole('tab', { name: /待办/ })).toHaveTextContent(String(open))
 })
 
+test('who asks to join the company is let in from here', async () => {
+  const { id } = joinRequests.add({ accountId: 4, tenantId: 1, status: 0 })
+  giveToDo([1], { title: '新同事申请加入公司', content1: '手机号：13800000004', type: 1, refId: id })
+  await openApp(path)
+  await card('13800000004').getByRole('button', { name: '同意' }).click()
+  await tap('确认')
+  await says('成功同意当前用户申请')
+  await expect.element(card('13800000004')).not.toBeInTheDocument()
+  expect(joinRequests.get(id).status).toBe(1)
+})
+
 test('a reminder about material leads to its production order', async () => {
   answer(getPurchaseOrderId, ({ id }) => ({ type: 4, id }))
   giveToDo([1], { title: '', content1: '备料', type: 30, refId: 12 })
@@ -88,10 +95,10 @@ test('a message that is pushed meanwhile is shown', async () => {
 test('what has to wait is put aside with a reason, and taken up again', async () => {
   give('等物料')
   await openApp(path)
-  await pick('挂起')
+  await choose('挂起')
   await says('请选择数据')
   await card('等物料').getByRole('checkbox').click()
-  await pick('挂起')
+  await choose('挂起')
   await page.getByLabelText('挂起原因').fill('布还没到')
   await tap('确认')
   await says('挂起成功')
@@ -100,7 +107,7 @@ test('what has to wait is put aside with a reason, and taken up again', async ()
   await page.getByRole('tab', { name: '已挂起' }).click()
   await expect.element(card('等物料')).toHaveTextContent('布还没到')
   await card('等物料').getByRole('checkbox').click()
-  await pick('取消挂起')
+  await choose('取消挂起')
   await tap('确认')
   await says('取消挂起成功')
   expect(toDos.find(({ content1 }) => content1 === '等物料')!.suspendReason).toBeUndefined()
@@ -111,7 +118,7 @@ test('a to-do is told on, changed and deleted by whoever has started it', async 
   await openApp(path, {}, 'office')
   await page.getByRole('tab', { name: '我发起的' }).click()
   await card('通知各车间').getByRole('button', { name: '转发消息' }).click()
-  await choose('通知人', '李秀英')
+  await pick('通知人', '李秀英')
   await tap('发送')
   await says('新增成功')
   expect(messages.all()[0]).toMatchObject({ notifyUsers: '2', content: '通知各车间' })
@@ -124,4 +131,31 @@ test('a to-do is told on, changed and deleted by whoever has started it', async 
   await tap('确认')
   await says('删除成功')
   expect(toDos.find(({ content1 }) => content1 === '通知裁床')).toBeUndefined()
+})
+
+test('what was typed into a dialog is given up only on purpose, and then it is gone', async () => {
+  await openApp(path)
+  await choose('新增')
+  const title = page.getByLabelText('标题', { exact: true }).last()
+  await title.fill('周五盘点')
+  for (const answer of ['取消', '确认']) {
+    history.back()
+    const question = page.getByRole('dialog').filter({ hasText: '还没有提交，确定离开吗?' })
+    await question.getByRole('button', { name: answer }).click()
+    if (answer === '取消') await expect.element(title).toHaveValue('周五盘点')
+  }
+  await expect.element(page.getByText('新增待办')).not.toBeInTheDocument()
+  await choose('新增')
+  await expect.element(title).toHaveValue('')
+})
+
+test('a to-do that comes while the list is open joins it, and ticked ones stay ticked', async () => {
+  give('第一件')
+  await openApp(path)
+  await new Promise((resolve) => setTimeout(resolve, 50)) // the line to the server is up
+  const first = card('第一件').getByRole('checkbox')
+  await first.click()
+  give('第二件')
+  await expect.element(card('第二件')).toBeVisible()
+  await expect.element(first).toBeChecked()
 })

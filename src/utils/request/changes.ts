@@ -13,9 +13,10 @@ export function followChanges(follower: (outcome: Outcome) => void) {
   return () => void followers.delete(follower)
 }
 
-/** Many lists are read by POST, too; their names tell. A login can be repeated at will. */
-const onlyReads = /\/(?!clear|getBack)(\w*list|(get|find|query|list)\w*|\w*login)$/i
+/** Much is only read by POST, too: the names tell. Logins and uploads can be repeated at will. */
+const changesNothing =
+  /\/(?!clear|getBack)(\w*list|\w*Repeat(ById)?|(get|find|query|list)\w*|\w*(exist|login)|info|upload)$/i
 
 export function tellOutcome({ url, method = 'POST' }: Pick<Call, 'url'> & { method?: string }, outcome: Outcome) {
-  if (method !== 'GET' && !onlyReads.test(`/${url}`)) followers.forEach((follower) => follower(outcome))
+  if (method !== 'GET' && !changesNothing.test(`/${url}`)) followers.forEach((follower) => follower(outcome))
 }

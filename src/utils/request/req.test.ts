@@ -21,7 +21,7 @@ const answers = (body: unknown) =>
 const fallback = '当前的网络不稳定，请稍后再试！'
 
 test.each<[string, Partial<Call>, unknown, { gives?: unknown; refuses?: unknown; says?: string; ends?: boolean }]>([
-  ['data, an empty one too', {}, { code: 200, data: null }, { gives: null }],
+  ['data, an empty one too', { url: 'stock/detail' }, { code: 200, data: null }, { gives: null }],
   [
     'the whole answer without nulls',
     { dataWarp: true },
@@ -34,6 +34,7 @@ test.each<[string, Partial<Call>, unknown, { gives?: unknown; refuses?: unknown;
     { code: 200, data: 1 },
     { gives: { statusCode: 200, data: { code: 200, data: 1 } } },
   ],
+  ['no rows as an empty list', {}, { code: 200, data: null }, { gives: [] }],
   ['any code where it is asked for', { jump: true }, { code: 500, msg: '错' }, { gives: { code: 500, msg: '错' } }],
   ['a wanted code', { wanted: [500005] }, { code: 500005 }, { gives: { code: 500005 } }],
   ['the bare organisation tree', { url: 'organization/getOrganizationTree' }, '', { gives: [] }],
@@ -105,6 +106,15 @@ test('fields travel as texts, and a service word changes the last part of the ba
   answers({ code: 200 })
   await request({ url: 'class/list?parentNum=-1', method: 'GET', params: { name: '里布' } })
   expect(network.mock.lastCall![0]).toBe(location.origin + '/erp/class/list?parentNum=-1&name=%E9%87%8C%E5%B8%83')
+})
+
+test('a list of records that nobody made text is not sent', async () => {
+  network.mockClear()
+  await expect(request({ url: 'stock/add', params: { rows: [{ id: 1 }] }, isShowLoading: true })).rejects.toThrow(
+    'rows',
+  )
+  expect(network).not.toHaveBeenCalled()
+  expect(heard.loading).toBe(0)
 })
 
 test.each([

@@ -54,8 +54,8 @@ export const uploadUrl = addressOf('file/upload')
 /** A refusal has been shown to the user already: callers catch it only to put their own state back. */
 export async function request<Answer>(call: Call): Promise<Answer> {
   const { url, params = {}, method = 'POST', isShowLoading, type } = call
-  const hideLoading = isShowLoading ? events.loading() : undefined
   const fields = formFields(params)
+  const hideLoading = isShowLoading ? events.loading() : undefined
   const query = method === 'GET' && String(fields) ? (url.includes('?') ? '&' : '?') + fields : ''
   try {
     return await send<Answer>(addressOf(url + query, type), call, {
@@ -130,6 +130,7 @@ function read({ url, jump, dataWarp, wanted = [] }: Call, token: string, statusC
   if (url === 'organization/getOrganizationTree' && !ended) return body ?? [] // comes without an envelope
   if ((jump && body) || wanted.includes(code)) return body
   if (code === 200) {
+    if (/list$/i.test(url)) body!.data ||= [] // none may come as nothing
     if (!dataWarp) return body!.data
     return dataWarp === 'all' ? { statusCode, data: withoutNulls(body) } : withoutNulls(body)
   }
@@ -142,13 +143,15 @@ function read({ url, jump, dataWarp, wanted = [] }: Call, token: string, statusC
   throw code === 10004 || url === 'customer/login' ? body : body?.msg
 }
 
-/** Fields that are not set stay out, empty ones go as an empty text, records as JSON. */
+const isRecord = (value: unknown) => typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** Fields that are not set stay out, empty ones go as an empty text, records as JSON, simple lists joined by ",". */
 function formFields(params: object) {
   const fields = new URLSearchParams()
   for (const [name, value] of Object.entries(params)) {
     if (value === undefined) continue
-    const record = typeof value === 'object' && value !== null && !Array.isArray(value)
-    fields.append(name, record ? JSON.stringify(value) : String(value ?? ''))
+    if (Array.isArray(value) && value.some(isRecord)) throw new TypeError(`${name}: a list of records is sent as text`)
+    fields.append(name, isRecord(value) ? JSON.stringify(value) : String(value ?? ''))
   }
   return fields
 }

@@ -4,7 +4,7 @@ import { examineDetail } from '@/api/reimbursementApi'
 import { applications } from '../../../../backend/approvals/applications'
 import { financeBills } from '../../../../backend/finance/bills'
 import { answer } from '../../../../backend/server'
-import { openApp } from '../../../../tests/app'
+import { choose, openApp } from '../../../../tests/app'
 
 const path = 'pages/applyFor/applyForDepartmentAudit/index'
 const toDos = 'pages/works/index'
@@ -69,13 +69,11 @@ test('several of one kind are refused at once', async () => {
   await openApp(path, {}, 'office')
   await card('打版纸').getByRole('checkbox').click()
   await card('镊子').getByRole('checkbox').click()
-  await tap('更多')
-  await page.getByRole('menuitem', { name: '批量处理' }).click()
+  await choose('批量处理')
   await says('请选择相同业务类型的项目')
   await card('打版纸').getByRole('checkbox').click()
   await card('软尺').getByRole('checkbox').click()
-  await tap('更多')
-  await page.getByRole('menuitem', { name: '批量处理' }).click()
+  await choose('批量处理')
   await says('当前选择了2条审批,是否一次性审核?')
   await tap('确认')
   await tap('不同意')
@@ -107,6 +105,8 @@ test('a request for money shows earlier ones like it before it is reviewed; the 
 
 test('an approver has somebody else review after him, and reviews at once himself', async () => {
   await openApp(path, {}, 'office')
+  await expect.element(card('顶针').getByRole('button', { name: '审核' })).toBeVisible()
+  expect(card('顶针').getByRole('button', { name: '编辑' }).query()).toBeNull() // nothing in it can be changed
   await card('顶针').click()
   await tap('更多')
   await page.getByRole('menuitem', { name: '加签' }).click()
@@ -124,6 +124,10 @@ test('an approver has somebody else review after him, and reviews at once himsel
   await tap('同意')
   await says('已审核')
   expect(about('顶针用完').at).toMatchObject({ people: [9], isAddSign: true })
+
+  const offers = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true })
+  await expect.element(offers('加签')).toBeVisible()
+  expect(offers('转交').query()).toBeNull() // it is no longer his turn
 })
 
 test('a line is rejected once the server has taken it, and an approved request is paid once', async () => {

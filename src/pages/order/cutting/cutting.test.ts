@@ -38,7 +38,7 @@ test('an order is found, cut, laid out into fei tickets, labelled and finished',
 
   await fill('层数', '2')
   await fill('每扎件数', '20')
-  await page.getByText('M', { exact: true }).getByRole('spinbutton').fill('1')
+  await fill('M', '1')
   await press('添加')
   await page.getByLabelText('件数', { exact: true }).last().fill('18')
   await press('保存编菲')
@@ -86,8 +86,8 @@ test('a bundle of a SKU that the order does not have is named, and stays when th
   orderLines.remove(line.id)
   await openCutting()
   await page.getByText('编菲', { exact: true }).click()
-  await page.getByText('L', { exact: true }).getByRole('spinbutton').fill('1')
-  await page.getByText('XL', { exact: true }).getByRole('spinbutton').fill('1')
+  await fill('L', '1')
+  await fill('XL', '1')
   await press('添加')
   await press('保存编菲')
   await says('请选择第1层的颜色')
@@ -110,7 +110,8 @@ test('a bundle of a SKU that the order does not have is named, and stays when th
 
 test('two cutters are changed one by one, and share the pieces that they are paid for', async () => {
   const order = { id: 3, productionType: '0', outBatchId: 3 }
-  const cutters = () => feiSteps.all(({ stepId }) => orderSteps.get(stepId).orderId === order.id).reverse()
+  const cutters = () =>
+    feiSteps.all(({ type, stepId }) => type === 0 && orderSteps.get(stepId).orderId === order.id).reverse()
   const [former] = cutters()
   await openCutting(order)
   await press('裁床分配')

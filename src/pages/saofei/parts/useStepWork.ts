@@ -67,10 +67,12 @@ export function useStepWork(renew: (pause: number) => unknown) {
       500,
     ),
     /** One step that can't be registered stops them all. */
-    registerAll: posting(async (steps: readonly OpenStep[]) => {
-      const faults = steps.map((step) => workshopRules.register(step, step.finishing))
-      const fault = steps.length ? faults.find(Boolean) : '请选择操作数据'
-      if (fault) return toast(fault)
+    registerAll: posting(async (steps: readonly (OpenStep & { feiNumber: number })[]) => {
+      if (!steps.length) return toast('请选择操作数据')
+      for (const step of steps) {
+        const fault = workshopRules.register(step, step.finishing)
+        if (fault) return toast(`扎号${step.feiNumber}：${fault}`)
+      }
       await carBatchAdd({ register: JSON.stringify(steps.map(registerOf)) })
       steps.forEach(clear)
       void renew(0)

@@ -51,7 +51,7 @@ test('incoming strips are put onto a position from the list', async () => {
   await page.getByText('M-09-01').click()
   await press('确认')
   await shows('上架成功')
-  await expect.element(denim).toHaveTextContent('仓位库存 275')
+  await expect.element(denim).toHaveTextContent(/仓位库存 ?275/)
   expect(lying({ stripId: 8 })[0].depotDetailId).toBe(4)
 })
 

@@ -27,7 +27,7 @@ test('good pieces follow from the defective ones until they are typed, and all a
   await shows('已完工')
   register.click()
   await shows('合格数,次品数,返工数必须填一项')
-  await expect.element(row).toHaveTextContent('总次品数 5')
+  await expect.element(row).toHaveTextContent(/总次品数:? ?5/)
   expect(registers.all()[0]).toMatchObject({ quantity: 7, inferiorQuantity: 3 })
   await tap('完成')
   await expect.element(row).not.toBeInTheDocument()

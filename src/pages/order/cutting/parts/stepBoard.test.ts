@@ -12,6 +12,11 @@ import { openApp } from '../../../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
 const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+/** In the menu of the page's bar. */
+const pick = async (name: string) => {
+  await press('更多')
+  await page.getByRole('menuitem', { name }).click()
+}
 const choose = (name: string) => page.getByRole('checkbox', { name }).click()
 const bundle = (number: number) => page.getByRole('article').filter({ hasText: new RegExp(`扎号:${number}\\b`) })
 
@@ -37,7 +42,7 @@ test('ticked bundles are given to a worker, unless he holds one of them; only un
   await press('分配')
   await choose('李秀英')
   await press('确认')
-  await shows('李秀英已分配')
+  await shows('扎号1：李秀英已分配')
   expect(joining()).toEqual(['1: 2', '2: 2', '3: 2', '4: 2'])
 
   await press('快捷选择')
@@ -109,7 +114,7 @@ test('rework is ordered for some steps of a bundle', async () => {
 })
 
 test('a finished stage receives and gives out nothing until its finish is cancelled', async () => {
-  await press('车间完工')
+  await pick('车间完工')
   const quantity = page.getByLabelText('数量', { exact: true }).first()
   await quantity.fill('0')
   await press('确认')
@@ -122,7 +127,7 @@ test('a finished stage receives and gives out nothing until its finish is cancel
   await expect.element(page.getByRole('button', { name: '接收裁片' })).toBeDisabled()
   await press('分配')
   await vi.waitFor(() => expect(document.querySelector('.van-toast')!.textContent).toBe('车间工序已完成'))
-  await press('取消完工')
+  await pick('取消完工')
   await shows('取消车间完工成功')
   await expect.element(page.getByRole('button', { name: '接收裁片' })).toBeEnabled()
   expect(orders.get(4).finished).toEqual([])
@@ -140,7 +145,7 @@ test('bundles are received with the quantities that came; a faulty one stops the
 })
 
 test('the tail receives one hand-over at a time, and no more than was handed over', async () => {
-  await press('车间交货')
+  await pick('车间交货')
   await choose('全选')
   await press('确认')
   await shows('成功交货')

@@ -1,0 +1,130 @@
+// What the workers have done, added up from their registers.
+import * as api from '@/api/productionOrderApi'
+import { exact } from '@/domain/arithmetic'
+import type { StepSummary, WorkDone, WorkQuery, WorkSummary, WorkTotals } from '@/domain/production/workStatistics'
+import dayjs from 'dayjs'
+import type { Caller } from '../people/sessions'
+import { numbered, Page, pageOf, type Paging } from '../records'
+import { answer, type Sent } from '../server'
+import { skus, styles } from '../styles/styles'
+import { styleClasses } from '../styles/styleClasses'
+import { day, isWithin } from '../time'
+import { purchaseOrders } from '../warehouse/purchases'
+import { feiSteps, orders, registers, reworkBatches, tickets, type FeiStep, type Register } from './floor'
+import { stepOf } from './shares'
+
+/** Good pieces of one register, with who did what on them. */
+interface Work extends WorkDone {
+  userId: number
+  type: number
+  classes: number[]
+}
+
+function skuOf({ type, refId, flowId }: FeiStep) {
+  if (type === 13) return reworkBatches.get(flowId).skuId
+  return type === 1 ? tickets.get(refId).skuId : refId
+}
+
+/** Cutting is for a whole order: it has no SKU of its own. */
+function goodsOf(share: FeiStep) {
+  const { batchNum, purchaseOrderId, categoryId } = orders.get(stepOf(share).orderId)
+  const sku = share.type === 0 ? undefined : skus.get(skuOf(share))
+  return {
+    code: sku?.code ?? '',
+    categoryId,
+    productionBatchNum: batchNum,
+    deliveryNum: share.type === 10 || share.type === 3 ? numbered('SH', share.flowId) : '',
+    orderId: purchaseOrders.get(purchaseOrderId).orderId,
+  }
+}
+
+function entered({ skuId }: NonNullable<Register['entry']>) {
+  const { code, categoryId } = skus.get(skuId)
+  return { code, categoryId, productionBatchNum: '', deliveryNum: '', orderId: '' }
+}
+
+function asWork({ feiStepId, quantity, createTime, entry }: Register): Work {
+  const share = entry ? undefined : feiSteps.get(feiStepId)
+  const { name, price, type, userId } = entry ?? { ...stepOf(share!), type: share!.type, userId: share!.userId }
+  const { categoryId, ...goods } = entry ? entered(entry) : goodsOf(share!)
+  const { img, classes } = styles.get(categoryId)
+  return {
+    ...goods,
+    ...{ img, classes, stepName: name, price: Number(price), type, userId, createTime, totalQuantity: quantity },
+    className: styleClasses.find(({ id }) => id === classes.at(-1))?.name ?? '',
+  }
+}
+
+/** All good pieces that somebody was paid for, the last first. */
+export const workDone = (isMeant: (work: Work) => boolean = () => true) =>
+  registers
+    .all(({ quantity }) => quantity !== 0)
+    .map(asWork)
+    .filter(isMeant)
+    .sort((one, other) => other.createTime.localeCompare(one.createTime))
+
+function totalOf(works: Work[]): WorkTotals {
+  const worth = works.reduce((sum, { price, totalQuantity }) => sum.plus(exact(price).times(totalQuantity)), exact(0))
+  return { total: worth.toNumber(), totalQuantity: works.reduce((sum, each) => sum + each.totalQuantity, 0) }
+}
+
+function summaryOf(works: Work[]): WorkSummary {
+  const month = (back: number) => dayjs().subtract(back, 'month')
+  const start = (back: number) => month(back).startOf('month').format('YYYY-MM-DD')
+  const spans = {
+    today: [day(), day(1)],
+    yesterday: [day(-1), day()],
+    thisMonth: [start(0), day(1)],
+    samePeriodLastMonth: [start(1), month(1).add(1, 'day').format('YYYY-MM-DD')],
+    lastMonth: [start(1), start(0)],
+  }
+  const sums = Object.entries(spans).flatMap(([name, [first, next]]) => {
+    const { total, totalQuantity } = totalOf(works.filter(({ createTime }) => isWithin(createTime, first, next)))
+    return [
+      [name, total],
+      [`${name}Quantity`, totalQuantity],
+    ]
+  })
+  return Object.fromEntries(sums) as WorkSummary
+}
+
+function summariesOf(works: Work[]): StepSummary[] {
+  const names = [...new Set(works.map(({ stepName }) => stepName))]
+  return names.map((stepName) => ({ stepName, ...summaryOf(works.filter((each) => each.stepName === stepName)) }))
+}
+
+const fits =
+  ({ startTime, endTime, stepName, classId }: Partial<Sent<WorkQuery>>) =>
+  (work: Work) =>
+    isWithin(work.createTime, startTime, endTime) &&
+    (!stepName || work.stepName === stepName) &&
+    (!classId || work.classes.includes(Number(classId)))
+
+const asRow = ({ userId: _userId, type: _type, classes: _classes, ...row }: Work): WorkDone => row
+
+/** Workshop and tail; of everybody, unless one worker is named. */
+const onFloor = (userId?: string) =>
+  workDone((work) => (work.type === 1 || work.type === 2) && (!userId || work.userId === Number(userId)))
+
+answer(api.productionStatistics, ({ userId }) => summaryOf(onFloor(userId)))
+answer(api.productionStepStatistics, ({ userId }) => summariesOf(onFloor(userId)))
+answer(api.productionRegisterStatistics, (sent) => totalOf(onFloor(sent.userId).filter(fits(sent))))
+answer(api.productionRegisterStatisticsDetail, (sent: Partial<Sent<WorkQuery>> & Paging) =>
+  pageOf(onFloor(sent.userId).filter(fits(sent)).map(asRow), sent),
+)
+
+/** One's own work; who may switch sees others'. */
+function workOf(userId: string | undefined, caller: Caller) {
+  const asked = userId && caller.may('personalStatisticsSwitch') ? Number(userId) : caller.member!.id
+  return workDone((work) => work.userId === asked)
+}
+
+answer(api.personalStatistics, ({ userId }, caller) => summaryOf(workOf(userId, caller)))
+answer(api.personalStepStatistics, ({ userId }, caller) => summariesOf(workOf(userId, caller)))
+
+/** The rows stand among their totals, and how many there are beside all that. */
+answer(api.personalRegisterStatistics, (sent, caller) => {
+  const found = workOf(sent.userId, caller).filter(fits(sent))
+  const { rows, total } = pageOf(found.map(asRow), sent)
+  return new Page({ ...totalOf(found), detail: rows } as unknown as never[], total)
+})

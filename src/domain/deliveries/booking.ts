@@ -1,0 +1,57 @@
+// What a factory fills in to book a delivery.
+import { accAdd } from '../arithmetic'
+import type { Id } from '../codes/scannedCode'
+import { isWhole } from '../numberRules'
+import { isSameCode } from '../options'
+import type { BookingLine, DeliverableOrder, DeliverableSku, DeliveryNote, DeliveryType } from './deliveryFlow'
+import { openQuantity } from './receipt'
+
+/** 0 as ordered, 2 what had gone back to be done again, 3 spoilt pieces. */
+export const bookingKinds = [
+  { value: '0', label: '正常交货' },
+  { value: '2', label: '返工交货' },
+  { value: '3', label: '次品交货' },
+]
+
+export const isOfDefects = (kind: Id) => isSameCode(kind, 3)
+
+/** The server tells spoilt pieces by their count, not by the type. */
+export const deliveryTypeOf = (kind: Id): DeliveryType => (isSameCode(kind, 2) ? 2 : 0)
+
+/** By SKU: defects in a delivery of defects, else good pieces. */
+export type Pieces = Record<number, Id>
+
+/** One of the orders that come in one pack. */
+export interface PackedOrder extends DeliverableOrder {
+  deliveryType: Id
+  pieces: Pieces
+}
+
+/** All that has not been delivered yet. */
+export function proposedPieces(skus: readonly DeliverableSku[], kind: Id, productionTail: Id): Pieces {
+  const open = (sku: DeliverableSku) => (isOfDefects(kind) ? sku.inferiorQuantity : openQuantity(sku, productionTail))
+  return Object.fromEntries(skus.map((sku) => [sku.skuId, open(sku) || '']))
+}
+
+export const totalOf = (pieces: Pieces) =>
+  Object.values(pieces).reduce<number>((sum, count) => accAdd(sum, isWhole(count) ? count : 0), 0)
+
+export const bookingLines = (skus: readonly DeliverableSku[], pieces: Pieces, kind: Id): BookingLine[] =>
+  skus.map(({ skuId, productionOrderId }) => {
+    const quantity = Number(pieces[skuId] || 0)
+    const [qualifiedQuantity, inferiorQuantity] = isOfDefects(kind) ? [0, quantity] : [quantity, 0]
+    return { skuId, quantity, qualifiedQuantity, inferiorQuantity, productionOrderId }
+  })
+
+/** One of the SKUs has been booked with the same pieces before. */
+export const isRepeated = (lines: readonly BookingLine[], notes: readonly DeliveryNote[]) =>
+  notes
+    .flatMap(({ deliveryList }) => deliveryList)
+    .some((before) =>
+      lines.some(
+        (line) =>
+          line.skuId === before.skuId &&
+          line.qualifiedQuantity === Number(before.qualifiedQuantity) &&
+          line.inferiorQuantity === Number(before.inferiorQuantity),
+      ),
+    )

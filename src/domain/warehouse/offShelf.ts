@@ -1,0 +1,31 @@
+// Goods come off their positions again, and lie in incoming stock.
+import type { Id } from '../codes/scannedCode'
+import { isPositiveDigits } from '../numberRules'
+import type { PlacedStrip } from './stock'
+
+/** Something on a position, and how much of it is to come off. */
+export interface OffShelfRow extends PlacedStrip {
+  check: boolean
+  shelvesNumber: Id
+}
+
+const isSamePlace = (one: PlacedStrip, other: PlacedStrip) =>
+  one.goodsStockId === other.goodsStockId &&
+  one.depotDetailId === other.depotDetailId &&
+  one.majorStripId === other.majorStripId
+
+/** Strips come off whole, quantities as typed. What was ticked and typed before stays. */
+export const offShelfRows = (found: readonly PlacedStrip[], before: readonly OffShelfRow[] = []): OffShelfRow[] =>
+  found.map((row) => {
+    const { check = false, shelvesNumber = '' } = before.find((each) => isSamePlace(each, row)) ?? {}
+    return { ...row, check, shelvesNumber: row.receiveWay === 0 ? row.number : shelvesNumber }
+  })
+
+/** Why a quantity of what lies somewhere can't come off. */
+export const faultInPieces = (quantity: Id, there: number) =>
+  Number(quantity) > there ? exceedsPosition : isPositiveDigits(quantity) ? undefined : isPositiveDigits.message
+
+export const faultInMeasure = (quantity: Id, there: number) =>
+  Number(quantity) > there ? exceedsPosition : Number(quantity) > 0 ? undefined : '下架数量不能小于等于0'
+
+const exceedsPosition = '下架数量不能大于仓位数量'

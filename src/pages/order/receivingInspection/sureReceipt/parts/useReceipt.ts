@@ -1,0 +1,102 @@
+import { isTailReceiveDepot } from '@/api/depotApi'
+import { saveDepot } from '@/api/feiApi'
+import { productionHang, receivGoods } from '@/api/productionApi'
+import { parsePosition } from '@/api/scannedCodes'
+import { scanText } from '@/components/scan/scanCode'
+import { asCounts, totalOf } from '@/domain/deliveries/counting'
+import type { DeliverySku, HoldLine, ReceiptLine, ReceivingFlow } from '@/domain/deliveries/deliveryFlow'
+import { countFault, isAgreed, notAgreed } from '@/domain/deliveries/receipt'
+import { isWhole } from '@/domain/numberRules'
+import { ask, toast } from '@/utils/messages'
+import { posting } from '@/utils/posting'
+import { fitsPurchase } from './excess'
+import type { ReceiverCounts } from './useTypedCounts'
+
+/** What the receiver decides about the counted pieces of a delivery. */
+export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts, renew: () => unknown) {
+  const typedOf = (sku: DeliverySku) => counts.of(sku, delivery())
+  const open = () => delivery().detail.filter(({ signStatus }) => signStatus !== 3)
+
+  function numberFault(skus: DeliverySku[]) {
+    const typed = skus.flatMap((sku) => Object.values(typedOf(sku)))
+    if (!typed.every((count) => isWhole(Number(count)))) return isWhole.message
+  }
+
+  async function receive(skus: DeliverySku[], confirms: (goesToFinishing: boolean) => Promise<boolean>) {
+    const { outBatchId, endStepNumber } = delivery()
+    const lines = skus.map((sku): ReceiptLine => {
+      const { quantity, inferiorQuantity, reworkQuantity } = asCounts(typedOf(sku))
+      return {
+        flowId: sku.flowId,
+        skuId: sku.skuId,
+        number: totalOf(typedOf(sku)),
+        qualifiedQuantity: quantity,
+        inferiorQuantity,
+        reworkQuantity,
+        outBatchId: outBatchId || '',
+      }
+    })
+    const pieces = lines.reduce((sum, { number }) => sum + Number(number), 0)
+    if (!(await fitsPurchase(delivery(), pieces, skus.length === 1))) return
+    const goesToFinishing = endStepNumber > 0
+    if (!(await confirms(goesToFinishing))) return
+    await receivGoods({ jsonStr: JSON.stringify(lines), type: goesToFinishing ? 0 : 1 })
+    counts.forget(skus)
+    toast('确认收货成功')
+  }
+
+  return {
+    /** All that is still open, once the factory has agreed to the receiver's counts. */
+    receiveAll: posting(async () => {
+      const { detail, isAgreement } = delivery()
+      const [first] = detail
+      const isRefused = !isAgreement && open().some(({ confirmStatus }) => !isAgreed(confirmStatus))
+      if (!isAgreed(first.confirmStatus) || isRefused) return toast(notAgreed)
+      const fault = numberFault(open())
+      if (fault) return toast(fault)
+      const counted = open().filter((sku) => totalOf(typedOf(sku)))
+      if (!counted.length) return toast('确认时,请输入数据')
+      await receive(counted, (goesToFinishing) =>
+        ask(
+          goesToFinishing ? '您外发时有未外发的尾部工序,确认收货后该订单将自动转收尾' : '确认收货后该订单将自动转质检',
+        ),
+      )
+    }, renew),
+
+    receiveSku: posting(async (sku: DeliverySku) => {
+      const fault = numberFault([sku]) ?? countFault(sku, asCounts(typedOf(sku)), delivery().isAgreement)
+      if (fault) return toast(fault)
+      await receive([sku], async () => true)
+    }, renew),
+
+    /** The factory has to check the counts of all that is open. */
+    hold: posting(async () => {
+      const skus = open()
+      if (!skus.every((sku) => totalOf(typedOf(sku)) > 0)) return toast('收货不能为0')
+      const fault = numberFault(skus)
+      if (fault) return toast(fault)
+      const lines = skus.map((sku): HoldLine => {
+        const { quantity, inferiorQuantity, reworkQuantity } = asCounts(typedOf(sku))
+        return {
+          flowId: sku.flowId,
+          skuId: sku.skuId,
+          signQualifiedQuantity: quantity,
+          signInferiorQuantity: inferiorQuantity,
+          signReworkQuantity: reworkQuantity,
+          outBatchId: delivery().outBatchId || '',
+        }
+      })
+      await productionHang({ jsonStr: JSON.stringify(lines) })
+      toast('挂起成功')
+    }, renew),
+
+    /** Asks for the position's label. */
+    place: posting(async ({ deliveryId }: DeliverySku) => {
+      const { id } = parsePosition({ result: await scanText() })
+      if (!id || Number(await isTailReceiveDepot({ depotDetailId: id })) !== 1)
+        return toast('只支持扫尾部收货设置的默认仓库的仓位二维码')
+      await saveDepot({ deliveryIds: deliveryId, depotDetailId: id })
+      toast('确认位置成功')
+    }, renew),
+  }
+}

@@ -1,0 +1,55 @@
+import type { PermissionCode } from '@/config/functions'
+import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { OffShelfRow } from '@/domain/warehouse/offShelf'
+import type { OnShelfRecord, PlacedGoods, PlacedStrip } from '@/domain/warehouse/stock'
+import { stockUnit } from '@/domain/warehouse/units'
+
+/** What the off-shelf pages differ in: whether they are about fabrics and trims, garments or packaging. */
+export interface Family {
+  /** How the ids of its goods are called. */
+  idName: 'templateId' | 'skuId' | 'materialId'
+  read: (text: string) => ScannedCode | Promise<ScannedCode>
+  /** The goods that a label names; nothing for other labels. */
+  goodsOn: (label: ScannedCode) => Promise<Id | undefined>
+  /** All positions where they lie. */
+  placesOf: (goods: Id) => Promise<PlacedGoods[]>
+  /** What the user reads when there are none. */
+  nowhere: string
+  /** What lies on some positions: of all goods, or of one. */
+  stockOn: (positions: readonly Id[], goods?: Id) => Promise<PlacedStrip[]>
+  faultInQuantity: (quantity: Id, there: number) => string | undefined
+  takeOff: (lines: { offShelfJson: string }) => Promise<unknown>
+  /** Put-aways that can be revoked. */
+  recordsOf: (goods: Id) => Promise<OnShelfRecord[]>
+  revoke: (records: OnShelfRecord[]) => Promise<unknown>
+}
+
+/** Who may do what, in the order of the tabs. */
+export type TabRights = readonly [
+  goods: PermissionCode,
+  position: PermissionCode,
+  all: PermissionCode,
+  revoke: PermissionCode,
+]
+
+export const withUnit = ({ number, unit }: Pick<PlacedGoods, 'number' | 'unit'>) => number + (stockUnit(unit) || '件')
+
+type IdName = Family['idName']
+
+/** What the server is told of something on a position. */
+function lineOf(idName: IdName, row: PlacedStrip | OnShelfRecord, number: Id) {
+  const { goodsStockId, depotId, depotDetailId, majorStripId } = row
+  const strip = { majorStripId, majorsStripId: majorStripId }
+  return { [idName]: row[idName], goodsStockId, depotId, depotDetailId, number, ...strip }
+}
+
+export const offShelfLines = (idName: IdName, rows: readonly OffShelfRow[]) =>
+  JSON.stringify(rows.map((row) => lineOf(idName, row, row.shelvesNumber)))
+
+export const recordLines = (idName: IdName, records: readonly OnShelfRecord[]) =>
+  JSON.stringify(records.map((record) => ({ id: record.id, ...lineOf(idName, record, record.number) })))
+
+export function faultInQuantities({ faultInQuantity }: Family, rows: readonly OffShelfRow[]) {
+  if (!rows.length) return '请选择下架数量'
+  return rows.map(({ shelvesNumber, number }) => faultInQuantity(shelvesNumber, number)).find(Boolean)
+}

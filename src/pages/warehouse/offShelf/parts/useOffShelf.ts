@@ -1,0 +1,51 @@
+import { ref } from 'vue'
+import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
+import { ask, toast } from '@/utils/messages'
+import { useStation } from '../../parts/useStation'
+import { offShelfLines, type Family } from './family'
+
+interface Tab {
+  family: Family
+  take: (label: ScannedCode) => Promise<unknown>
+  /** The chosen positions, and the goods where not all are meant. */
+  chosen: () => { positions: readonly Id[]; goods?: Id }
+  /** What of it comes off. */
+  coming?: (rows: OffShelfRow[]) => OffShelfRow[]
+  /** Why that can't be. */
+  fault: (coming: OffShelfRow[]) => string | undefined
+  clear: () => void
+}
+
+/** What lies on the chosen positions, and how it comes off. */
+export function useOffShelf({ family, take, chosen, coming = (rows) => rows, fault, clear }: Tab) {
+  const rows = ref<OffShelfRow[]>([])
+
+  async function load() {
+    const { positions, goods } = chosen()
+    rows.value = positions.length ? offShelfRows(await family.stockOn(positions, goods), rows.value) : []
+  }
+
+  function startOver() {
+    rows.value = []
+    clear()
+  }
+
+  const { scan, confirm } = useStation({
+    read: family.read,
+    take,
+    async send() {
+      const chosen = coming(rows.value)
+      const refusal = fault(chosen)
+      if (refusal) return toast(refusal)
+      const offShelfJson = offShelfLines(family.idName, chosen)
+      if (!(await ask('是否确认下架'))) return
+      await family.takeOff({ offShelfJson })
+      toast('操作成功')
+      startOver()
+    },
+    renew: load,
+  })
+
+  return { rows, load, scan, confirm, startOver }
+}

@@ -1,0 +1,36 @@
+// Which goods a label names, where a station takes all that lies of them.
+import { getPurchaseMajorsList, getPurchaseOrderDetailListNew, queryMaterialId } from '@/api/materialPurchaseApi'
+import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import { isSameCode } from '@/domain/options'
+import { toast } from '@/utils/messages'
+
+const firstPage = { currentPage: 1, pageSize: 200 }
+
+/** The purchase line of a fabric or trim. */
+async function purchaseLine(purchaseOrderId: Id, detailId: Id, purchaseType: Id = '') {
+  const order = { purchaseOrderId, ...firstPage }
+  if (isSameCode(purchaseType, 1)) {
+    const lines = Object.values(await getPurchaseOrderDetailListNew(order)).flat()
+    return lines.find((line) => isSameCode(line.detailId, detailId))
+  }
+  const lines = (await getPurchaseMajorsList(order)).flatMap(({ colorList }) => colorList)
+  return lines.flatMap(({ childMajors }) => childMajors).find(({ id }) => isSameCode(id, detailId))
+}
+
+/** The fabric or trim; nothing for other labels. */
+export async function materialOn(label: ScannedCode): Promise<Id | undefined> {
+  const { goodType, goodsId, templateId, purchaseOrderId, detailId, goodsType } = label
+  if (goodType === 'ML') return goodsId
+  if (goodType !== 'STL' && goodType !== 'PML') return
+  if (templateId || !purchaseOrderId || !detailId) return templateId
+  return (await purchaseLine(purchaseOrderId, detailId, goodsType))?.templateId
+}
+
+/** The packaging; nothing for other labels. */
+export async function packagingOn(label: ScannedCode): Promise<Id | undefined> {
+  const { goodType, goodsId, purchaseOrderId, detailId } = label
+  if (goodType === 'BCL') return goodsId || void toast('没有仓位Id')
+  if (goodType !== 'PPL' || !purchaseOrderId || !detailId) return
+  const line = (await queryMaterialId({ id: purchaseOrderId })).find(({ id }) => isSameCode(id, detailId))
+  return line?.materialId ?? void toast('没找到相关包材')
+}

@@ -1,0 +1,117 @@
+import { reactive, shallowRef } from 'vue'
+import { getDepotDetail } from '@/api/depotApi'
+import type { Fact } from '@/components/records/factList.vue'
+import type { Figure } from '@/components/records/figureStrip.vue'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
+import type { ChosenPosition, PutAway, Waiting } from '@/domain/warehouse/putAway'
+import { foreignPosition, type GoodsFamily } from '@/domain/warehouse/stock'
+import { ask, showLoading, toast, toastSuccess } from '@/utils/messages'
+import { useStation } from './useStation'
+
+/** All that is known of the scanned goods, and how just these are sent: two labels never mix. */
+export interface WaitingGoods extends Waiting {
+  name: string
+  img?: string
+  figures: Figure[]
+  facts: Fact[]
+  /** Where they lie already. */
+  stored?: readonly { position: string; storedNum: number }[]
+  /** How much the user is offered to put away. */
+  quantity?: number
+  /** Where they may go, if that depends on the goods. */
+  positions?: readonly ChosenPosition[]
+  /** Where they go, unless the user has scanned something else. */
+  position?: ChosenPosition
+  send: (putAway: PutAway) => Promise<unknown>
+}
+
+/** Nothing: the label isn't for this page, or the user has been told what is wrong, and all stays. Null: it has no goods. */
+type Found = Promise<WaitingGoods | null | undefined>
+
+type MaybePromise<Value> = Value | Promise<Value>
+
+interface Settings {
+  read: (text: string) => MaybePromise<ScannedCode>
+  find: (label: ScannedCode) => Found
+  /** Why it can't be sent like this. */
+  fault: (putAway: PutAway, goods?: WaitingGoods) => string | undefined
+  /** Only positions for these goods are taken. */
+  family?: GoodsFamily
+  /** Or only some of them; nothing, when the user has been told why. */
+  accept?: (scanned: ChosenPosition) => MaybePromise<ChosenPosition | undefined | void>
+  asks?: boolean
+  /** What follows when it has been put away. */
+  done?: () => unknown
+}
+
+const blank = (): PutAway => ({ strips: [], quantity: '', position: undefined })
+
+/** What a `put-away-station` shows and does. */
+export function usePutAway(settings: Settings) {
+  const { read, find, fault, family, accept = (scanned) => scanned, asks = true, done } = settings
+  const goods = shallowRef<WaitingGoods>()
+  const positions = shallowRef<readonly ChosenPosition[]>([])
+  const putAway = reactive(blank())
+  let look: () => Found = async () => undefined
+
+  async function show(load: () => Found) {
+    const found = await load()
+    if (found === undefined) return
+    look = load
+    goods.value = found ?? undefined
+    Object.assign(putAway, { strips: [], quantity: found?.quantity ?? '' })
+    if (found?.positions) positions.value = found.positions
+    if (found && 'position' in found && !putAway.position?.scanned) putAway.position = found.position
+  }
+
+  async function place({ depotDetailId = '', position = '' }: ScannedCode) {
+    const scanned = { id: depotDetailId, position, scanned: true }
+    if (family === undefined) return void (putAway.position = (await accept(scanned)) ?? putAway.position)
+    putAway.position = undefined
+    const found = await getDepotDetail({ id: depotDetailId, type: family })
+    if (found) putAway.position = { ...scanned, depotId: found.depotId }
+    else toast(foreignPosition[family])
+  }
+
+  /** What was typed stays, as far as it is still there. */
+  async function renew() {
+    if (!goods.value) return
+    goods.value = (await look()) ?? undefined
+    const left = goods.value?.strips ?? []
+    if (putAway.strips.some(({ id }) => !left.some((strip) => strip.id === id)))
+      Object.assign(putAway, { strips: [], quantity: '' })
+  }
+
+  function clear() {
+    goods.value = undefined
+    Object.assign(putAway, blank())
+  }
+
+  const { scan, confirm } = useStation({
+    read,
+    take: (code: ScannedCode) => (code.goodType === 'depot' ? place(code) : show(() => find(code))),
+    async send() {
+      const refusal = fault(putAway, goods.value)
+      if (refusal) return toast(refusal)
+      if (asks && !(await ask('是否确认上架'))) return
+      await goods.value!.send(putAway)
+      toastSuccess('上架成功')
+      clear()
+      done?.()
+    },
+    renew,
+  })
+
+  return reactive({
+    goods,
+    positions,
+    putAway,
+    scan,
+    confirm,
+    clear,
+    /** Shows goods that the user has chosen without a label. */
+    show: (load: () => Found) => show(load).finally(showLoading()),
+  })
+}
+
+export type PutAwayWork = ReturnType<typeof usePutAway>

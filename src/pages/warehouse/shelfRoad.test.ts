@@ -1,0 +1,165 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { tagCode } from '@/domain/codes/garmentCodes'
+import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
+import { skus } from '../../../backend/styles/styles'
+import { positions } from '../../../backend/warehouse/positions'
+import { packagingPurchaseCode, purchaseCode, strips } from '../../../backend/warehouse/purchases'
+import { bookings, goods, goodsOf, lying, remaining, sum } from '../../../backend/warehouse/stock'
+import { choose, openApp, scan, scanNext } from '../../../tests/app'
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const tab = (name: string) => page.getByRole('tab', { name }).click()
+const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+const found = page.getByLabelText('商品编码:')
+const quantity = page.getByLabelText('数量:', { exact: true })
+
+const idOf = (name: string) => positions.find(({ position }) => position === name)!.id
+const label = (name: string) => positionCode({ depotDetailId: idOf(name), position: name })
+
+async function confirm(action: string, success: string) {
+  await choose(action)
+  await press('确认')
+  await shows(success)
+}
+
+test('finished pieces go onto a position of their own depot, and the put-away is taken back', async () => {
+  const lot = remaining(({ type }) => type === '1').find(({ depotDetailId }) => !depotDetailId)!
+  const { goodsStockId } = lot
+  const { flowId } = bookings.get(lot.receiptId)
+  const { id: skuId, code } = skus.get(goods.get(goodsStockId).refId)
+  const tag = tagCode({ stickerType: 1, flowId, skuId, lineGoodsNum: code })
+  const lies = (depotDetailId: number) => sum(lying({ goodsStockId, depotDetailId }))
+  const waiting = lies(0)
+
+  await openApp('pages/warehouse/shelves')
+  await scanNext(label('M-01-01'))
+  await shows('请扫描成品仓位二维码')
+  await scanNext(tag)
+  await expect.element(found).toHaveValue(code)
+  await choose('确认上架')
+  await shows('请选择仓位')
+  await scanNext(label('C-01-02'))
+  await expect.element(page.getByRole('combobox')).toHaveTextContent('C-01-02')
+  const open = Number((quantity.element() as HTMLInputElement).value)
+  await quantity.fill(String(open + 1))
+  await choose('确认上架')
+  await shows('上架数量不能大于暂存位库存-已上架数')
+  await quantity.fill('1.5')
+  await choose('确认上架')
+  await shows('请输入入库数(正整数)')
+  await quantity.fill(String(open))
+  await confirm('确认上架', '上架成功')
+  expect([lies(0), lies(idOf('C-01-02'))]).toEqual([waiting - open, open])
+
+  await openApp('pages/warehouse/offShelf/productOffShelf')
+  await scanNext(label('C-01-02'))
+  await shows('请先扫描商品二维码')
+  await tab('撤销上架记录')
+  await scanNext(tag)
+  await page.getByRole('article').filter({ hasText: 'C-01-02' }).getByRole('checkbox').click()
+  await confirm('确认撤销', '操作成功')
+  expect([lies(0), lies(idOf('C-01-02'))]).toEqual([waiting, 0])
+})
+
+test('packaging comes in, goes onto a position, and some of it off again', async () => {
+  await openApp('pages/warehouse/materielEntryStock')
+  await scanNext(packagingPurchaseCode(12))
+  await expect.element(page.getByLabelText('确认数量:')).toHaveValue('2000')
+  await confirm('确认入库', '入库成功')
+  const { id: goodsStockId } = goodsOf(4, 2)
+  const lies = () => [0, idOf('B-01-02')].map((depotDetailId) => sum(lying({ goodsStockId, depotDetailId })))
+  expect(lies()).toEqual([2000, 0])
+
+  await openApp('pages/warehouse/incomingMaterielGround')
+  await scanNext(packagingCode(2))
+  await expect.element(found).toHaveValue('锦云吊牌')
+  await scanNext(materialCode(2))
+  await scanNext(label('B-01-02'))
+  await quantity.fill('2001')
+  await choose('确认上架')
+  await shows('上架数量不能大于暂存位库存')
+  await quantity.fill('500')
+  await confirm('确认上架', '上架成功')
+  expect(lies()).toEqual([1500, 500])
+
+  await openApp('pages/warehouse/offShelf/materialOffShelf')
+  await scanNext(packagingCode(2))
+  await scanNext(label('B-01-01'))
+  await shows('当前商品不在此仓位中')
+  const off = page.getByRole('spinbutton', { name: '下架数量' })
+  await off.fill('501')
+  await choose('确认下架')
+  await shows('下架数量不能大于仓位数量')
+  await off.fill('200')
+  await confirm('确认下架', '操作成功')
+  expect(lies()).toEqual([1700, 300])
+
+  await tab('仓位下商品')
+  await scanNext(packagingCode(2))
+  await shows('请选择下架仓位')
+  await scanNext(label('B-01-02'))
+  await expect.element(page.getByLabelText('下架数量:')).toHaveValue('300')
+  await confirm('确认下架', '操作成功')
+  expect(lies()).toEqual([2000, 0])
+})
+
+test('a roll is put away by the label of its material, and a whole position is emptied', async () => {
+  const { id: goodsStockId } = goodsOf(2, 2)
+  const lies = (depotDetailId: number) => lying({ goodsStockId, depotDetailId }).map(({ stripId }) => stripId)
+  await openApp('pages/warehouse/incomingGrounding')
+  await scanNext(materialCode(2))
+  await press('选')
+  await press('确定')
+  await scanNext(label('M-01-02'))
+  await confirm('确认上架', '上架成功')
+  expect(lies(idOf('M-01-02'))).toEqual([8])
+
+  await openApp('pages/warehouse/offShelf/majorOffShelf')
+  await tab('仓位商品全下')
+  await scanNext(label('M-01-02'))
+  await shows('95米')
+  await confirm('确认下架', '操作成功')
+  expect([lies(0), lies(idOf('M-01-02'))]).toEqual([[8], []])
+})
+
+test('what is scanned while a put-away is on its way counts after it', async () => {
+  const network = globalThis.fetch
+  let isRead = false
+  let goOn = () => {}
+  const slow = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
+    isRead ||= String(address).includes('getScanInfo?recordId=6')
+    if (String(address).includes('addTypeQuantity')) await new Promise<void>((resolve) => (goOn = resolve))
+    return network(address, init)
+  })
+
+  await openApp('pages/warehouse/grounding')
+  await scanNext(purchaseCode(4))
+  await expect.element(quantity).toHaveValue('400')
+  await scanNext(label('M-02-01'))
+  await choose('确认上架')
+  await press('确认')
+  scan(purchaseCode(6, strips.get(8)))
+  await expect.poll(() => isRead).toBe(true)
+  await expect.element(page.getByRole('status')).not.toBeInTheDocument()
+  goOn()
+  await shows('上架成功')
+  await expect.element(found).toHaveValue('斜纹牛仔布XW1086')
+  slow.mockRestore()
+})
+
+test('defects of a delivery go only onto positions for them', async () => {
+  const isDefect = ({ type }: { type: string }) => type === '26'
+  const lot = remaining(isDefect).find(({ depotDetailId }) => !depotDetailId)!
+  const { flowId: id, deliveryNum } = bookings.get(lot.receiptId)
+  await openApp('pages/order/receivingInspection/ungradedComponents/components/grounding', { id, deliveryNum })
+  await expect.element(quantity).toHaveValue(String(lot.quantity))
+  await scanNext(label('C-01-01'))
+  await shows('只能扫设置的尾部次品默认仓库的仓位')
+  await choose('确认上架')
+  await shows('请选择仓位')
+  await scanNext(label('W-01-01'))
+  await choose('确认上架')
+  await shows('上架成功')
+  expect(remaining(isDefect).filter(({ depotDetailId }) => !depotDetailId)).toEqual([])
+})
