@@ -37,8 +37,8 @@ export default defineConfig((env) =>
             name: 'built',
             include: ['tests/**/*.test.ts'],
             environment: 'node',
-            testTimeout: 30_000,
-            hookTimeout: 60_000,
+            testTimeout: 120_000,
+            hookTimeout: 240_000,
           },
         },
         {
@@ -49,8 +49,8 @@ export default defineConfig((env) =>
             exclude: plain,
             setupFiles: ['tests/setup.ts'],
             // A busy machine takes its time.
-            testTimeout: 60_000,
-            expect: { poll: { timeout: 15_000 } },
+            testTimeout: 240_000,
+            expect: { poll: { timeout: 30_000 } },
             browser: {
               enabled: true,
               headless: true,

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Contract } from '@/api/action'
+import { accountCommonList } from '@/api/reviewApi'
+import { as } from '../tests/member'
 import { server } from './all'
 import { accounts, members, newAccount, newMember, tenants } from './people/accounts'
 import { devices } from './people/devices'
@@ -76,3 +78,12 @@ test.each([
     expect(companysOwn()).toBe(before)
   },
 )
+
+test('whoever speaks for a factory does not see the company’s bank accounts', async () => {
+  startAfresh()
+  const paying = () => accountCommonList({ currentPage: 1, pageSize: 99 })
+  as(9)
+  expect(await paying()).not.toEqual([])
+  as(3)
+  expect(await paying()).toEqual([])
+})

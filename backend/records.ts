@@ -41,6 +41,7 @@ export function pageOf<Row>(rows: Row[], { currentPage = '1', pageSize = '10' }:
 /** All records of one kind, the newest first. */
 export class Records<Row extends { id: number }> {
   private rows: Row[] = []
+  private byId = new Map<number, Row>()
   private lastId = 0
 
   /** The first records get their ids in order. */
@@ -54,6 +55,7 @@ export class Records<Row extends { id: number }> {
 
   seed() {
     this.rows = []
+    this.byId.clear()
     this.lastId = this.firstId - 1
     this.first().forEach((row) => this.add(row))
   }
@@ -61,11 +63,12 @@ export class Records<Row extends { id: number }> {
   add(row: Omit<Row, 'id'>) {
     const made = { ...row, id: ++this.lastId } as Row
     this.rows.unshift(made)
+    this.byId.set(made.id, made)
     return made
   }
 
   get(id: string | number) {
-    const row = this.rows.find((each) => each.id === Number(id))
+    const row = this.byId.get(Number(id))
     if (!row) throw new Refusal('数据不存在')
     return row
   }
@@ -76,11 +79,13 @@ export class Records<Row extends { id: number }> {
 
   remove(id: string | number) {
     this.rows.splice(this.rows.indexOf(this.get(id)), 1)
+    this.byId.delete(Number(id))
   }
 
   /** Goes on with the records of another run. */
   takeOver(other: Records<Row>) {
     this.rows = other.rows
+    this.byId = new Map(other.rows.map((row) => [row.id, row]))
     this.lastId = other.lastId
   }
 }

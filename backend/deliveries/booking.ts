@@ -1,7 +1,7 @@
 // The factories book what they are going to deliver, alone or packed with other orders, and may take it back.
 import * as api from '@/api/productionApi'
 import type { BookingLine, DeliveryType } from '@/domain/deliveries/deliveryFlow'
-import { deliverySlots, slotOf } from '@/domain/deliveries/deliverySlots'
+import { deliverySlots, slotEnd, slotOf } from '@/domain/deliveries/deliverySlots'
 import { isWhole } from '@/domain/numberRules'
 import { factoryOf } from '../partners/factories'
 import type { Caller } from '../people/sessions'
@@ -61,6 +61,7 @@ const bookedFor = (fits: (deliveryTime: string) => boolean) =>
 
 function checkTime(deliveryTime: string) {
   if (!slotOf(deliveryTime)) throw new Refusal('请选择交货时间')
+  if (slotEnd(deliveryTime) <= now()) throw new Refusal('该时段已过，请选择其他时间')
   const { status, value1 } = settingOf('productionDeliveryLimit')
   const isFull = status === 0 && bookedFor((time) => time === deliveryTime) >= Number(value1)
   if (isFull) throw new Refusal('该时段已约满，请选择其他时间')

@@ -121,4 +121,7 @@ answer(depot.inferiorHistoryPosition, ({ skuId }) => {
   }))
 })
 
-answer(findPurchase, ({ flowId }) => ({ orderId: goodsOf(orderOf(deliveries.get(flowId))).orderId }))
+answer(findPurchase, ({ flowId }) => {
+  const delivery = deliveries.get(flowId)
+  return { orderId: goodsOf(orderOf(delivery)).orderId, flowId: delivery.id, deliveryNum: numbered('SH', delivery.id) }
+})

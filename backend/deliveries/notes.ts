@@ -21,7 +21,7 @@ import {
   type Order,
   type OrderLine,
 } from '../production/floor'
-import { doneAt } from '../production/shares'
+import { doneAt, total } from '../production/shares'
 import { finishedIn } from '../production/stages'
 import { numbered, pageOf } from '../records'
 import { Refusal } from '../refusal'
@@ -121,18 +121,11 @@ export const recheckOf = (lines: DeliveryLine[]): Recheck =>
   lines.find(({ confirmStatus }) => confirmStatus !== '')?.confirmStatus ?? ''
 
 /** What the company has received, or has counted so far. */
-function countedOf({ received, held }: DeliveryLine) {
-  const counts = received ?? held
-  return {
-    signQualifiedQuantity: counts?.quantity ?? '',
-    signInferiorQuantity: counts?.inferiorQuantity ?? '',
-    signReworkQuantity: counts?.reworkQuantity ?? '',
-  } as const
-}
+const countedOf = ({ received, held }: DeliveryLine) => received ?? held
 
 function asNote(delivery: Delivery): DeliveryNote {
   const lines = linesOf(delivery.id)
-  const { id, deliveryNum, categoryNum, deliveryNumber, quantityNumber, createTime, deliveryStatus } = asFlow(delivery)
+  const { id, deliveryNum, categoryNum, deliveryNumber, createTime, deliveryStatus } = asFlow(delivery)
   return {
     id,
     flowId: id,
@@ -140,7 +133,7 @@ function asNote(delivery: Delivery): DeliveryNote {
     categoryNum,
     totalQuantity: deliveryNumber,
     returnQuantity: sum(lines.map((line) => returnedFrom(line))),
-    confirmedTotal: quantityNumber,
+    confirmedTotal: sum(lines.flatMap((line) => countedOf(line) ?? []).map(total)),
     createTime,
     signStatus: signStatusOf(lines),
     deliveryStatus,
@@ -149,7 +142,9 @@ function asNote(delivery: Delivery): DeliveryNote {
       ...asSku(line, delivery),
       qualifiedQuantity: line.qualified,
       inferiorQuantity: line.inferior,
-      ...countedOf(line),
+      signQualifiedQuantity: countedOf(line)?.quantity ?? '',
+      signInferiorQuantity: countedOf(line)?.inferiorQuantity ?? '',
+      signReworkQuantity: countedOf(line)?.reworkQuantity ?? '',
     })),
   }
 }

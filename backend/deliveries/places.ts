@@ -2,11 +2,13 @@
 import * as depot from '@/api/depotApi'
 import { flowIdFindSku, saveDepot } from '@/api/feiApi'
 import * as api from '@/api/productionApi'
+import { zoneCode } from '@/domain/codes/linkCodes'
 import { codeType } from '@/domain/styles/commonCode'
 import { numbered, pageOf } from '../records'
 import { Refusal } from '../refusal'
+import { offerCodes } from '../scannable'
 import { answer, demand } from '../server'
-import { commonCodes } from '../styles/commonCodes'
+import { codesOfType, commonCodes } from '../styles/commonCodes'
 import { skus } from '../styles/styles'
 import { depotConfig, depotOf, positions } from '../warehouse/positions'
 import { booked, deliveredOf, deliveries, deliveryLines, linesOf, orderOf, receivedOf } from './flows'
@@ -85,6 +87,8 @@ answer(
   },
   'goodsLocation',
 )
+
+offerCodes(() => codesOfType(codeType.zone).map(({ id, value }) => ({ title: `区域 ${value}`, text: zoneCode(id) })))
 
 /** Deliveries to choose from: by their number, a SKU, or the purchase. */
 answer(api.flowAndQuantity, ({ name = '', skuId, purchaseOrderId, ...paging }) => {

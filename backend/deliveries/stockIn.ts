@@ -1,6 +1,6 @@
 // Inspected pieces go into stock: a worker's good ones are submitted, the warehouse books them in.
 import * as depot from '@/api/depotApi'
-import { productionEntry, submitStock } from '@/api/feiApi'
+import { pointReceiptDetail, productionEntry, submitStock } from '@/api/feiApi'
 import * as api from '@/api/productionApi'
 import { withExcess } from '@/domain/deliveries/receipt'
 import { stockInStatus, type StockInEntry, type StockInLine as ToldLine } from '@/domain/deliveries/stockIn'
@@ -13,8 +13,8 @@ import { feiSteps, sum, type FeiStep } from '../production/floor'
 import { asWorkbenchStep, submittedBy } from '../production/shares'
 import { numbered, pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
-import { skus } from '../styles/styles'
+import { answer, demand } from '../server'
+import { skus, styles } from '../styles/styles'
 import { isWithin, now } from '../time'
 import { settingOf } from '../warehouse/businessSettings'
 import { depotConfig, depots } from '../warehouse/positions'
@@ -187,6 +187,23 @@ answer(depot.productionEntryList, (sent) => {
   )
 })
 
+answer(pointReceiptDetail, ({ flowId }) =>
+  linesOfFlow(Number(flowId))
+    .reverse()
+    .map((line) => {
+      const { refId } = feiSteps.get(line.feiStepId)
+      const { color, size, categoryId } = skus.get(refId)
+      return {
+        ...asStockInLine(line),
+        registerUser: line.userId,
+        billStatus: isBillDone(Number(flowId)) ? 4 : 1,
+        color,
+        size,
+        classId: styles.get(categoryId).classes.at(-1) ?? ('' as const),
+      }
+    }),
+)
+
 answer(productionEntry, () => settingOf('productionEntry'))
 
 /** Books pieces of submitted lines into incoming stock, a little more than was submitted where the company allows it. */
@@ -217,7 +234,11 @@ const stockInEntries = ({ entryDetail }: { entryDetail: string }, caller: Caller
   return null
 }
 
-answer(depot.productAdd, stockInEntries, 'productionEntryBillDetailAdd')
+/** By order or by piece: each page has a right of its own. */
+answer(depot.productAdd, (sent, caller) => {
+  if (!caller.may('productionPointReceipt')) demand(caller, 'productionEntryBillDetailAdd')
+  return stockInEntries(sent, caller)
+})
 answer(depot.productSelfAdd, stockInEntries, 'stockProductSelfAdd')
 
 /** The shop system is linked (0): the warehouse looks first whether it knows the goods. */

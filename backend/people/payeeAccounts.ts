@@ -5,6 +5,7 @@ import { accountAddForUser } from '@/api/userApi'
 import type { PayerAccount } from '@/domain/finance/payerAccount'
 import type { PartnerKind } from '@/domain/partners/partnerAccount'
 import { blankPayeeAccount, personal, type PayeeAccount } from '@/domain/people/payeeAccount'
+import { factoryOf } from '../partners/factories'
 import { Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, demand, type Sent } from '../server'
@@ -53,12 +54,12 @@ export const payeeAccounts = new Records<BankAccount>(() => [
   account(3, 2, ['李秀英', '邮储卡', '邮政储蓄银行', '6217990100020003002'], { isDefault: '1', isEnable: '0' }),
 ])
 
-answerAccounts(accountCommonList, ({ isDefault, isEnable, ...paging }, { member }) =>
+answerAccounts(accountCommonList, ({ isDefault, isEnable, ...paging }, caller) =>
   payeeAccounts.page(
     paging,
     (each) =>
       each.type === 0 &&
-      each.refId === member?.tenantId &&
+      each.refId === factoryOf(caller) && // a factory's people pay from its own
       [each.isDefault, undefined].includes(isDefault) &&
       [each.isEnable, undefined].includes(isEnable),
   ),

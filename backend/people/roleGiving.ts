@@ -74,7 +74,7 @@ answerAccounts(
     const people = (ids: string) => idsIn(ids).map((id) => colleagueOf(id, caller))
     const [added, removed] = [people(addKeyId), people(deleteKeyId)]
     for (const { id } of added) refuseOneself(id, caller)
-    for (const member of added) give(member, [...member.roleIds, roleId])
+    for (const member of added) give(member, [...new Set([...member.roleIds, roleId])])
     for (const member of removed)
       give(
         member,

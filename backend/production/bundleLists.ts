@@ -87,8 +87,15 @@ answer(api.carBatchDistributeDetail, ({ productionOrderId }) => {
     const given = feiSteps.all(({ type, refId }) => type === 1 && refId === id).map(({ stepId }) => stepId)
     return [
       {
-        ...{ id, num, number, categoryNum: styles.get(order.categoryId).categoryNum, color, size },
-        ...{ takeNum: handover.takeNumber, stepId: [...new Set(given)].join(','), flowId: handover.flowId },
+        id,
+        num,
+        number,
+        categoryNum: styles.get(order.categoryId).categoryNum,
+        color,
+        size,
+        takeNum: handover.takeNumber,
+        stepId: [...new Set(given)].join(','),
+        flowId: handover.flowId,
       },
     ]
   })
@@ -108,15 +115,16 @@ function ticketNumbered(num?: string) {
   )
 }
 
-answer(fei.productionEditFei, ({ num }) => ticketNumbered(num) ?? null)
+function ticketWithPurchase({ num }: { num?: string }) {
+  const ticket = ticketNumbered(num)
+  return ticket ? { ...ticket, orderId: purchaseOrders.get(ticket.purchaseOrderId).orderId } : null
+}
+
+answer(fei.productionEditFei, ticketWithPurchase)
+answer(api.findByNum, ticketWithPurchase)
 
 answer(fei.orderFeiInfo, ({ num }) => {
   const ticket = ticketNumbered(num)
   if (!ticket) throw new Refusal('未查询到相关数据')
   return ticket
-})
-
-answer(api.findByNum, ({ num }) => {
-  const ticket = ticketNumbered(num)
-  return ticket ? { ...ticket, orderId: purchaseOrders.get(ticket.purchaseOrderId).orderId } : null
 })

@@ -130,7 +130,11 @@ answer(api.mobileCutWork, ({ finishStatus, ...sent }, { member }) => {
       const { batchNum, purchaseOrderId, categoryId } = orders.get(orderId)
       const { img, categoryNum } = styles.get(categoryId)
       return {
-        ...{ feiStepId: id, img, stepName: name, batchNum, categoryNum },
+        feiStepId: id,
+        img,
+        stepName: name,
+        batchNum,
+        categoryNum,
         orderId: purchaseOrders.get(purchaseOrderId).orderId,
       }
     })

@@ -10,8 +10,15 @@ export type DeliveredWork = 10 | 3
 /** Where a style says nothing else. */
 const usualInspection = (): StepCopy[] =>
   ['查货', '包装'].map((name, place) => ({
-    ...{ type: 3, name, price: 0.1, technical: '', sort: place + 1 },
-    ...{ miPrice: '', isOpen: 0, isCount: 0, time: '' },
+    type: 3,
+    name,
+    price: 0.1,
+    technical: '',
+    sort: place + 1,
+    miPrice: '',
+    isOpen: 0,
+    isCount: 0,
+    time: '',
   }))
 
 function stepsToCome({ categoryId, outBatchId }: Order, type: DeliveredWork) {

@@ -60,8 +60,12 @@ function typed(sent: Sent<TypedWorkEntry>) {
   return {
     register: { quantity: Number(qualifiedQuantity), createTime: registerTime },
     entry: {
-      ...{ userId: members.get(registerUser).id, skuId: skus.get(skuId).id, name, type: Number(type) },
-      ...{ price: price ? Number(price) : ('' as const), receiveTime },
+      userId: members.get(registerUser).id,
+      skuId: skus.get(skuId).id,
+      name,
+      type: Number(type),
+      price: price ? Number(price) : ('' as const),
+      receiveTime,
     },
   }
 }
@@ -72,9 +76,14 @@ answer(
     const { register, entry } = typed(sent)
     const added = { addUserId: member!.id, addTime: now() }
     registers.add({
-      ...{ feiStepId: 0, inferiorQuantity: 0, reworkQuantity: 0 },
+      feiStepId: 0,
+      inferiorQuantity: 0,
+      reworkQuantity: 0,
       ...register,
-      entry: { ...entry, ...added },
+      entry: {
+        ...entry,
+        ...added,
+      },
     })
     return null
   },

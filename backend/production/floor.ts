@@ -153,8 +153,15 @@ export const orders = new Records<Order>(() => [
 const [past, large, small, current, fresh] = [1, 2, 3, 4, 5]
 
 const step = (type: number, name: string, price: number, technical = ''): StepCopy => ({
-  ...{ type, name, price, technical },
-  ...{ miPrice: '', sort: 1, isOpen: 0, isCount: 0, time: '' },
+  type,
+  name,
+  price,
+  technical,
+  miPrice: '',
+  sort: 1,
+  isOpen: 0,
+  isCount: 0,
+  time: '',
 })
 
 const usualSteps = [

@@ -23,8 +23,14 @@ function spoiltInWorkshop() {
   orderWorkshopRework(ticket.id, [line], acting(boss))
   const { id: stepId } = orderSteps.find((step) => step.orderId === orderId && step.name === '上领')!
   defectOrders.add({
-    ...{ orderId, skuId: ticket.skuId, stepIds: [stepId], quantity: 2, userId: worker, memo: '领口剪破' },
-    ...{ createUserId: inspector, createTime: `${day(-1)} 11:20:00` },
+    orderId,
+    skuId: ticket.skuId,
+    stepIds: [stepId],
+    quantity: 2,
+    userId: worker,
+    memo: '领口剪破',
+    createUserId: inspector,
+    createTime: `${day(-1)} 11:20:00`,
   })
 }
 

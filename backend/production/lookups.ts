@@ -127,7 +127,11 @@ answer(fei.lastRegisterDetail, ({ deliveryFlowId }) => {
     const own = last.filter(({ refId }) => refId === skuId)
     const { code, color, size, categoryId } = skus.get(skuId)
     return {
-      ...{ code, color, size, img: styles.get(categoryId).img, quantity: doneAt(...own).quantity },
+      code,
+      color,
+      size,
+      img: styles.get(categoryId).img,
+      quantity: doneAt(...own).quantity,
       username: own.map(({ userId }) => nameOf(userId)).join(','),
     }
   })

@@ -44,13 +44,24 @@ function asFollowed(order: Order): FollowedOrder {
   const { id, batchNum, factoryId, productionType, wages, categoryId, purchaseOrderId } = order
   const steps = orderSteps.all((step) => step.orderId === id && step.type < 3).reverse()
   return {
-    ...{ id, batchNum, factoryId, factoryName: factoryNamed(factoryId), productionType, wages },
-    workingProcedure: steps.map((step) => ({ id: step.id, name: step.name, type: step.type })),
+    id,
+    batchNum,
+    factoryId,
+    factoryName: factoryNamed(factoryId),
+    productionType,
+    wages,
+    workingProcedure: steps.map((step) => ({
+      id: step.id,
+      name: step.name,
+      type: step.type,
+    })),
     purchaseOrderType: Number(purchaseOrders.get(purchaseOrderId).type),
     priceDetail: pricesOf(id).map(asPrice),
     categoryWages: ratesOf(categoryId)?.wages ?? '',
     outOrderStatus: materialsOf(id),
-    ...{ sourceCategoryId: categoryId, categoryId, purchaseOrderId },
+    sourceCategoryId: categoryId,
+    categoryId,
+    purchaseOrderId,
     ...examination(order),
   }
 }
@@ -69,10 +80,18 @@ const craftsOf = ({ outBatchId }: { outBatchId: string }): FollowedCraft[] =>
         .all((step) => step.orderId === order.id && isCraft(step.type))
         .reverse()
         .map(({ id, type, name, price, craft }) => ({
-          ...{ id: order.id, productionStepId: id, batchNum: order.batchNum, type, stepName: name, price },
-          ...{ part: craft?.part ?? '', categoryColor: craft?.categoryColor ?? '', unit: craft?.unit ?? 6 },
+          id: order.id,
+          productionStepId: id,
+          batchNum: order.batchNum,
+          type,
+          stepName: name,
+          price,
+          part: craft?.part ?? '',
+          categoryColor: craft?.categoryColor ?? '',
+          unit: craft?.unit ?? 6,
           quantity: craft?.quantity ?? '',
-          ...{ factoryId: order.factoryId, factoryName: factoryNamed(order.factoryId) },
+          factoryId: order.factoryId,
+          factoryName: factoryNamed(order.factoryId),
           ...examination(order),
         })),
     )

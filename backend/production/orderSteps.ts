@@ -48,15 +48,13 @@ answer(
     for (const { id, type, name, price, miPrice, technical, sort, isOpen, isCount, time } of sent) {
       const step = kept.find((each) => each.id === Number(id))
       const fields = {
-        ...{
-          type: Number(type),
-          name,
-          price: Number(price) || 0,
-          miPrice,
-          technical: technical ?? '',
-          sort,
-          time: time ?? '',
-        },
+        type: Number(type),
+        name,
+        price: Number(price) || 0,
+        miPrice,
+        technical: technical ?? '',
+        sort,
+        time: time ?? '',
         isOpen: Number(isOpen) ? 1 : 0,
         isCount: Number(isCount) ? 1 : 0,
       } as const
@@ -79,7 +77,11 @@ answer(api.historyOrderStep, (sent: Partial<Sent<HistoryOrderFilter>> & Paging) 
       const { img, categoryNum } = styles.get(categoryId)
       const ordered = orderLines.all((line) => line.orderId === id)
       return {
-        ...{ createTime, img, batchNum, outBatchNum: numbered('WF', outBatchId), num: categoryNum },
+        createTime,
+        img,
+        batchNum,
+        outBatchNum: numbered('WF', outBatchId),
+        num: categoryNum,
         orderId: purchaseOrders.get(purchaseOrderId).orderId,
         cutNum: sum(ordered.map(({ skuId }) => cutOf(outBatchId, skuId))),
         stepList: stepsOf(id, [0, 1, 2]).map(asStep),

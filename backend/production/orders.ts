@@ -47,7 +47,14 @@ const toldOf = ({
   createTime,
   deliveryDate,
 }: Order) => ({
-  ...{ id, batchNum, purchaseOrderId, outBatchId, categoryId, productionType, createTime, deliveryDate },
+  id,
+  batchNum,
+  purchaseOrderId,
+  outBatchId,
+  categoryId,
+  productionType,
+  createTime,
+  deliveryDate,
 })
 
 function asListed(order: Order): ProductionOrder {
@@ -93,7 +100,11 @@ function asRead(order: Order): ProductionOrderDetail {
   const isLocked = factories.find(({ factoryId }) => factoryId === order.factoryId)?.outBatchDataStatus === 2
   return {
     ...asListed(order),
-    ...{ remark, memo, paperAttach, patternExpiryTime, productionOrderExtend },
+    remark,
+    memo,
+    paperAttach,
+    patternExpiryTime,
+    productionOrderExtend,
     paperLockStatus: isLocked ? 1 : order.paperLockStatus,
     brand: brands.get(brandId).name,
     categoryClass: JSON.stringify(classes),

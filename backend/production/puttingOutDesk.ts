@@ -1,6 +1,7 @@
 // The merchandiser's desk: which purchase orders are to be put out, and what speaks against it.
 import * as purchaseApi from '@/api/materialPurchaseApi'
 import * as api from '@/api/productionApi'
+import { categoryShotTimeList } from '@/api/styleMaterialApi'
 import type { PurchaseToPutOut, PuttingOutFilter, SkuToPutOut } from '@/domain/production/puttingOut'
 import type { PurchaseOrder } from '@/domain/warehouse/receipt'
 import { factoryNamed } from '../partners/factories'
@@ -194,3 +195,7 @@ const lock =
 
 answer(api.lockOrderLock, lock(true), 'lockOrderUnlock')
 answer(api.lockOrderUnlock, lock(false), 'lockOrderUnlock')
+
+/** No order carries a tag, and no style is booked for pictures. */
+answer(api.tagList, () => [])
+answer(categoryShotTimeList, () => [])

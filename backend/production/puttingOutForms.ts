@@ -24,9 +24,22 @@ const craftsNamed = (sent: SentOrder): StepCopy[] =>
   (sent.categoryStepInfo ?? []).map(({ stepId, quantity, part, categoryColor, memo }, place) => {
     const { type, name, price, examinePrice, unit } = crafts.get(stepId)
     return {
-      ...{ type, name, technical: memo, sort: place + 1, miPrice: '', isOpen: 0, isCount: 0, time: '' },
+      type,
+      name,
+      technical: memo,
+      sort: place + 1,
+      miPrice: '',
+      isOpen: 0,
+      isCount: 0,
+      time: '',
       price: Math.min(Number(price), Number(examinePrice || price)),
-      craft: { craftId: stepId, part, categoryColor, unit, quantity: Number(quantity) || '' },
+      craft: {
+        craftId: stepId,
+        part,
+        categoryColor,
+        unit,
+        quantity: Number(quantity) || '',
+      },
     }
   })
 
@@ -187,8 +200,16 @@ const divisions = new Records<{ id: number; name: string; content: string }>(() 
     content1: '',
   }
   const part = (tenantId: number, flag: 'onlyBedAll' | 'allCarTail') => ({
-    ...{ tenantId, selfMerchandiser: 11, orderNotify, step: [] },
-    ...{ allSelect: false, allBedCar: false, allCarTail: false, onlyBedAll: false, onlyCarAll: false, [flag]: true },
+    tenantId,
+    selfMerchandiser: 11,
+    orderNotify,
+    step: [],
+    allSelect: false,
+    allBedCar: false,
+    allCarTail: false,
+    onlyBedAll: false,
+    onlyCarAll: false,
+    [flag]: true,
   })
   return [{ name: '本厂裁，远山做', content: JSON.stringify([part(1, 'onlyBedAll'), part(2, 'allCarTail')]) }]
 })

@@ -31,7 +31,11 @@ function asPast(price: RecordedPrice): PastPrice {
   const lines = orderLines.all((line) => line.orderId === orderId && skus.get(line.skuId).color === color)
   const before = earlier(price)
   return {
-    ...{ id, color, purchaseOrderId, price: price.price, taxedPrice: price.taxedPrice },
+    id,
+    color,
+    purchaseOrderId,
+    price: price.price,
+    taxedPrice: price.taxedPrice,
     categoryNum: styles.get(categoryId).categoryNum,
     outBatchTotalQuantity: sum(lines.map(({ quantity }) => quantity)),
     factory: factoryNamed(factoryId),

@@ -32,7 +32,9 @@ function goodsOf({ orderId, skuId }: ReworkBatch) {
     orderId: purchaseOrders.get(purchaseOrderId).orderId,
     productionBatchNum: batchNum,
     categoryNum: styles.get(categoryId).categoryNum,
-    ...{ code, color, size },
+    code,
+    color,
+    size,
   }
 }
 
@@ -41,7 +43,13 @@ function asListed(batch: ReworkBatch): ShownBatch {
   const shares = sharesOf(batch)
   return {
     ...goodsOf(batch),
-    ...{ batchId: id, num: numbered('FG', id), stepName, quantity, price, memo, qualityType },
+    batchId: id,
+    num: numbered('FG', id),
+    stepName,
+    quantity,
+    price,
+    memo,
+    qualityType,
     number: feiId ? tickets.get(feiId).number : '',
     deliveryNum: finderId ? numbered('SH', feiSteps.get(finderId).flowId) : '',
     returnFlowNum: returnFlowId ? numbered('TH', returnFlowId) : '',
@@ -172,7 +180,11 @@ answerPartners(
       if (!isMadeBy(caller)(batch)) throw new Refusal('数据不存在')
       const { categoryId, code } = skus.get(batch.skuId)
       return {
-        ...{ batchId: batch.id, skuId: batch.skuId, num: numbered('FG', batch.id), code, quantity: batch.quantity },
+        batchId: batch.id,
+        skuId: batch.skuId,
+        num: numbered('FG', batch.id),
+        code,
+        quantity: batch.quantity,
         img: styles.get(categoryId).img,
         stepName: batch.stepName,
         productionStepId: batch.id,
@@ -223,14 +235,19 @@ function asOwn(share: FeiStep): OwnRework {
   const ticket = batch.feiId ? tickets.get(batch.feiId) : undefined
   return {
     ...goodsOf(batch),
-    ...{ batchNum: numbered('FG', batch.id), batchId: batch.id, productionStepId: batch.id, feiStepId: share.id },
+    batchNum: numbered('FG', batch.id),
+    batchId: batch.id,
+    productionStepId: batch.id,
+    feiStepId: share.id,
     skuId: batch.skuId,
     feiId: ticket?.id ?? '',
     feiNum: ticket?.num ?? '',
     feiNumber: ticket?.number ?? '',
     quantity: batch.quantity,
     registeredQuantity: reworked(batch),
-    ...{ stepName: batch.stepName, memo: batch.memo, createUserName: nameOf(batch.createUserId) },
+    stepName: batch.stepName,
+    memo: batch.memo,
+    createUserName: nameOf(batch.createUserId),
   }
 }
 

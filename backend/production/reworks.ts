@@ -25,7 +25,13 @@ const newBatch = (
 
 export function giveTo(userId: number, { id, feiId, skuId, quantity }: ReworkBatch) {
   feiSteps.add({
-    ...{ type: 13, stepId: id, flowId: id, refId: feiId ?? skuId, userId, finished: false, createTime: now() },
+    type: 13,
+    stepId: id,
+    flowId: id,
+    refId: feiId ?? skuId,
+    userId,
+    finished: false,
+    createTime: now(),
     distributQuantity: quantity,
     receiveQuantity: 0,
   })
@@ -116,7 +122,12 @@ export function orderReturnRework(noteIds: number[], steps: ReturnedStep[], call
       for (const [orderId, quantity] of returnedOn(noteId, Number(skuId)))
         newBatch(
           {
-            ...{ kind: 'return', orderId, skuId: Number(skuId), stepName, quantity, memo },
+            kind: 'return',
+            orderId,
+            skuId: Number(skuId),
+            stepName,
+            quantity,
+            memo,
             price: Number(price),
             createUserId: caller.member!.id,
           },

@@ -84,8 +84,12 @@ test('what is put out, cut, handed over and sewn is one number on every page', a
   const { step, feiDetail } = (await api.carBatchDistributeDetail({ productionOrderId: id, userId: worker }))!
   const [{ flowId, takeNum }] = feiDetail
   const shares = step.map((each) => ({
-    ...{ productionStepId: each.id, productionOrder: flowId, feiId: ticket.id },
-    ...{ registerUser: worker, type: 1, distributQuantity: takeNum },
+    productionStepId: each.id,
+    productionOrder: flowId,
+    feiId: ticket.id,
+    registerUser: worker,
+    type: 1,
+    distributQuantity: takeNum,
   }))
   await api.carBatchDistributeStep({ feiSteps: JSON.stringify([shares]) })
 

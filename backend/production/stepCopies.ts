@@ -9,7 +9,12 @@ export function stepsOfStyle(categoryId: number, types: number[], ids?: string):
     .all((step) => step.categoryId === categoryId && types.includes(step.type) && (named?.includes(step.id) ?? true))
     .sort((one, other) => one.type - other.type || one.sort - other.sort)
     .map(({ type, name, price, technical, isOpen, isCount, time }, place) => ({
-      ...{ type, name, technical, isOpen, isCount, time },
+      type,
+      name,
+      technical,
+      isOpen,
+      isCount,
+      time,
       price: Number(price),
       miPrice: '',
       sort: place + 1,

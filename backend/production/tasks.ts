@@ -130,7 +130,7 @@ answer(fei.feiDetail, ({ num }): ScannedTicket => {
   }
 })
 
-/** A code of `feiStepStatus`. */
+/** A code of `feiStepStates`. */
 export function statusOf(step: FeiStep) {
   if (isThrough(step)) return 2
   if (!step.receiveQuantity) return 4

@@ -50,7 +50,14 @@ function asWork({ feiStepId, quantity, createTime, entry }: Register): Work {
   const { img, classes } = styles.get(categoryId)
   return {
     ...goods,
-    ...{ img, classes, stepName: name, price: Number(price), type, userId, createTime, totalQuantity: quantity },
+    img,
+    classes,
+    stepName: name,
+    price: Number(price),
+    type,
+    userId,
+    createTime,
+    totalQuantity: quantity,
     className: styleClasses.find(({ id }) => id === classes.at(-1))?.name ?? '',
   }
 }

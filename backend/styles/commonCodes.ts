@@ -51,7 +51,13 @@ function refuseTwins(type: number, value: string, self?: CommonCode) {
     throw new Refusal('该名称已经存在', 10000)
 }
 
-function add({ type, value, ...more }: Sent<NewCommonCode>) {
+/** Zones are kept by those who look after the receiving area. */
+function demandKeeper(type: number, caller: Caller) {
+  if (type === codeType.zone) demand(caller, 'deliverySetZone')
+}
+
+function add({ type, value, ...more }: Sent<NewCommonCode>, caller: Caller) {
+  demandKeeper(Number(type), caller)
   refuseTwins(Number(type), value)
   const { partType = '1', isEnable = '0', sort = '' } = more
   const ofPart = { partType, isEnable, sort: sort && Number(sort) } as const
@@ -63,6 +69,7 @@ const isMainFabric = ({ type, value }: CommonCode) => type === codeType.part && 
 
 function remove({ id }: { id: string }, caller: Caller) {
   const code = commonCodes.get(id)
+  demandKeeper(code.type, caller)
   if (code.type === codeType.part) demand(caller, 'majorsDelete')
   if (isMainFabric(code)) throw new Refusal(`${mainFabric}不能删除`)
   commonCodes.remove(id)
@@ -74,6 +81,7 @@ answer(commonCodeAdd, add)
 answer(commonCodeDelete, remove)
 answer(commonCodeUpdate, ({ id, value, partType, isEnable, sort }, caller) => {
   const code = commonCodes.get(id)
+  demandKeeper(code.type, caller)
   if (code.type === codeType.part) demand(caller, 'majorsUpdate')
   refuseTwins(code.type, value, code)
   if (isMainFabric(code) && value !== mainFabric) throw new Refusal(`${mainFabric}不能改名`)

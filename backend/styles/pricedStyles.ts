@@ -2,6 +2,7 @@
 import type { PricingFilter } from '@/domain/styles/pricedStyle'
 import { coloursText, goneStyle, type Style } from '@/domain/styles/style'
 import { orders } from '../production/floor'
+import { isShownIn } from '../samples/newTerms'
 import type { Sent } from '../server'
 import { isWithin } from '../time'
 import { ordersOf } from './styleLists'
@@ -11,13 +12,14 @@ const isPutOut = ({ id }: Style) => !!orders.find(({ categoryId }) => categoryId
 const isEither = (asked: string | undefined, is: boolean) => !asked || (asked === '1') === is
 
 export function fitsPricing(sent: Partial<Sent<PricingFilter>>, style: Style) {
-  const { num = '', nums, classId } = sent
+  const { num = '', nums, classId, termIds } = sent
   const { finalExamineTime = '', categoryNum } = style
   return (
     style.isDraft === '1' &&
     style.status !== goneStyle &&
     categoryNum.includes(num) &&
     (!nums || nums.split(',').includes(categoryNum)) &&
+    (!termIds || isShownIn(style.id, termIds)) &&
     (!classId || style.classes.includes(Number(classId))) &&
     isWithin(finalExamineTime, sent.finalExamineTimeStart, sent.finalExamineTimeEnd) &&
     isEither(sent.orderStatus, ordersOf(style).length > 0) &&

@@ -32,7 +32,7 @@ test('a style keeps the prices of steps that whoever saves them may not see', as
 })
 
 test('reviewed piece rates are fixed', async () => {
-  const { id, num, wagesStatus, ...rates } = await stepStyle('JY2031-C')
+  const { id, num, wagesStatus, steps, craftSteps, ...rates } = await stepStyle('JY2031-C')
   expect(wagesStatus).toBe(1)
   const save = () => productionApi.updateWages({ ...rates, wages: '1,200.5', id, num })
   await expect(save()).rejects.toBe('工价已审核，请先取消审核')

@@ -12,6 +12,7 @@ import { Refusal } from '../refusal'
 import { offerCodes } from '../scannable'
 import { answer } from '../server'
 import { skus, styles } from '../styles/styles'
+import { styleClasses } from '../styles/styleClasses'
 import { depotConfig, depots } from './positions'
 import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
 import { hasCome } from './receipts'
@@ -46,7 +47,9 @@ const linesOf = (purchaseOrderId: number) =>
 function receivedSku(line: PurchaseSku): ReceivedSku {
   const { id, skuId, quantity, price, payType, purchaseOrderId } = line
   const { code, color, size, categoryId } = skus.get(skuId)
+  const { img, classes } = styles.get(categoryId)
   const number = receivedGarments(line)
+  const open = Math.max(accSub(dueOf(line), number), 0)
   return {
     id,
     detailId: id,
@@ -57,11 +60,11 @@ function receivedSku(line: PurchaseSku): ReceivedSku {
     color,
     size,
     categoryId,
-    categoryImg: styles.get(categoryId).img,
+    categoryImg: img,
     quantity,
     number,
     returnNumber: returnedGarments(line),
-    remainderNumber: line.closed ? 0 : Math.max(accSub(dueOf(line), number), 0),
+    remainderNumber: line.closed ? 0 : open,
     entryStatus: statusOf(line),
     entryDetailId: number ? id : undefined,
     supplierName: supplierNamed(purchaseOrders.get(purchaseOrderId).supplierId ?? ''),
@@ -70,10 +73,20 @@ function receivedSku(line: PurchaseSku): ReceivedSku {
     stockUnit: 6,
     payType,
     depotName: depots.get(depotConfig.purchaseProduct).name,
+    classNameAll: classes.map((id) => styleClasses.get(id).name).join('/'),
+    osQty: line.closed ? open : 0,
   }
 }
 
 answer(stock.listStorageProduct, ({ purchaseOrderId }) => linesOf(Number(purchaseOrderId)).map(receivedSku))
+
+/** Deposits are settled with the supplier's bill, which comes later. */
+answer(stock.remainingPaymentQuery, ({ jsonStr }) =>
+  (JSON.parse(jsonStr) as { refId: Id }[]).map(({ refId }) => {
+    const { id, purchaseOrderId, payType, quantity } = purchaseSkus.get(refId)
+    return { refId: id, purchaseOrderId, payType, quantity, clearingStatus: 0 as const }
+  }),
+)
 
 answer(depot.purchaseProductDetailList, ({ orderId, skuId, ...paging }) => {
   const order = purchaseOrders.find((each) => each.orderId === orderId)
@@ -81,9 +94,12 @@ answer(depot.purchaseProductDetailList, ({ orderId, skuId, ...paging }) => {
   return pageOf(lines.map(receivedSku), paging)
 })
 
+/** Types of purchase orders. */
+const boughtReady = ['0', '5', '6']
+
 offerCodes(() =>
   purchaseSkus
-    .all((line) => receivedGarments(line) > 0)
+    .all(({ purchaseOrderId }) => boughtReady.includes(purchaseOrders.get(purchaseOrderId).type))
     .map(({ id, skuId }) => ({ title: `采购成品 ${skus.get(skuId).code}`, text: purchaseDetailCode(id) })),
 )
 
@@ -93,17 +109,26 @@ answer(depot.purchaseOrderProductGetScanInfo, ({ id }) => {
 })
 
 interface Entry {
-  purchaseDetailId: Id
+  purchaseDetailId?: Id
+  /** The same where pieces are counted by their tags: type 6. No more of these come in than were ordered. */
+  detailId?: Id
+  type?: Id
   addNumber: Id
 }
 
+/** All of them, or none. */
 export function receiveGarments({ entryDetail }: { entryDetail: string }, caller: Caller) {
-  for (const { purchaseDetailId, addNumber } of JSON.parse(entryDetail) as Entry[]) {
-    const line = purchaseSkus.get(purchaseDetailId)
+  const checked = (JSON.parse(entryDetail) as Entry[]).map(({ purchaseDetailId, detailId, type, addNumber }) => {
+    const line = purchaseSkus.get((purchaseDetailId ?? detailId)!)
     if (line.closed) throw new Refusal('该单已完成入库')
     if (!(Number(addNumber) > 0)) throw new Refusal('填写的数量要大于0')
+    if (Number(type) === 6 && Number(addNumber) > accSub(dueOf(line), receivedGarments(line)))
+      throw new Refusal('当前入库的数量已经超过了采购单购买的数量')
+    return { line, quantity: Number(addNumber) }
+  })
+  for (const { line, quantity } of checked) {
     const { orderId, categoryNum, entryBillNum } = purchaseOrders.get(line.purchaseOrderId)
-    const change = { goodsStockId: goodsOf(0, line.skuId).id, depotDetailId: 0, quantity: Number(addNumber) }
+    const change = { goodsStockId: goodsOf(0, line.skuId).id, depotDetailId: 0, quantity }
     book('0', [change], caller, { purchaseSkuId: line.id, orderId, categoryNum, entryBillNum })
   }
   return null
@@ -152,5 +177,5 @@ const bills =
       paging,
     )
 
-answer(depot.stockEntryBill, bills('0', '5', '6'))
+answer(depot.stockEntryBill, bills(...boughtReady))
 answer(stock.majorList, bills('1', '2'))

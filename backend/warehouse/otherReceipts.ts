@@ -79,7 +79,7 @@ const addProducts = ({ detail }: { detail: string }, caller: Caller) => {
 }
 
 answer(depot.otherProductEntry, addProducts, 'otherStockAddProduct')
-answer(depot.otherProductEntrySelf, addProducts, 'otherStockAddProduct')
+answer(depot.otherProductEntrySelf, addProducts, 'otherProductEntrySelf')
 
 const addDefects =
   (type: '22' | '26', kind: 3 | 4) =>

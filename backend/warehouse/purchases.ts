@@ -58,7 +58,7 @@ export const purchaseSkus = new Records<PurchaseSku>(() => {
     ...lines(5, 50),
     ...lines(6, 80),
     ...lines(7, 30),
-    ...lines(10, 20, { price: 45 }),
+    ...lines(10, 20, { price: 45, payType: '4' }),
   ]
 })
 

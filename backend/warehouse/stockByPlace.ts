@@ -10,6 +10,7 @@ import {
 } from '@/domain/warehouse/stock'
 import { pageOf } from '../records'
 import { answer, type Sent } from '../server'
+import { classesFrom } from '../styles/packagingClasses'
 import { isWithin } from '../time'
 import { depots, depotOf, positions, positionsIn } from './positions'
 import { strips } from './purchases'
@@ -57,6 +58,7 @@ function listed(family: GoodsFamily, incoming: boolean, filter: Sent<PlacedGoods
   const hidesEmpty = [filter.notIncludeZero, filter.notIncludeZeroCheck, filter.isZero].includes('1')
   const kind = filter.majorType || filter.materialType
   const style = family ? categoryNum : '' // a garment has its own
+  const classes = classId ? classesFrom(Number(classId)) : undefined
   const cameFor = ({ moves }: Place) =>
     moves.some((each) => (each.orderId ?? '').includes(orderId) && (each.categoryNum ?? '').includes(style))
   const rows = placesOf(family)
@@ -66,7 +68,7 @@ function listed(family: GoodsFamily, incoming: boolean, filter: Sent<PlacedGoods
     .filter((row) => row.code.includes(code) && row.position.includes(position) && row.depotName.includes(depotName))
     .filter((row) => family || row.categoryNum!.includes(categoryNum))
     .filter((row) => (!part || shares(part, row.part)) && (!kind || row.type === Number(kind)))
-    .filter((row) => !classId || row.classId === Number(classId))
+    .filter((row) => !classes || classes.includes(row.classId!))
     .filter((row) => isWithin(row.createTime, filter.createTimeStart, filter.createTimeEnd))
   return rows.filter(({ number }) => number || !hidesEmpty)
 }
@@ -107,10 +109,10 @@ const byStrips = (place: Place) =>
 const quantitiesOrStrips = (place: Place) => (place.lots[0].stripId ? byStrips(place) : [rowOf(place)])
 
 answer(depot.depotPositionListMajor, ({ templateId, depotDetailId, ...paging }) =>
-  pageOf(shelved(2, templateId, depotDetailId).map(rowOf), paging),
+  pageOf(shelved(2, templateId, depotDetailId), paging).map(rowOf),
 )
 answer(depot.depotPositionListMaterial, ({ refId, depotDetailId, ...paging }) =>
-  pageOf(shelved(4, refId, depotDetailId).map(rowOf), paging),
+  pageOf(shelved(4, refId, depotDetailId), paging).map(rowOf),
 )
 answer(depot.findMajorStock, ({ templateId, depotDetailId }) =>
   shelved(2, templateId, depotDetailId).flatMap(quantitiesOrStrips),
@@ -123,7 +125,7 @@ answer(depot.findProductStock, ({ skuId, depotDetailId }) => shelved(0, skuId, d
 answer(depot.productDepotDetail, ({ skuId }) => shelved(0, skuId).map(rowOf))
 
 answer(depot.goodsListDepot, ({ depotDetailId, ...paging }) =>
-  pageOf(shelved(depotOf(depotDetailId).depotType, '', depotDetailId).map(rowOf), paging),
+  pageOf(shelved(depotOf(depotDetailId).depotType, '', depotDetailId), paging).map(rowOf),
 )
 
 /** An empty position is told, too: goods may be moved there. */

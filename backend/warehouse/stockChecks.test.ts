@@ -63,7 +63,7 @@ test('goods move and come off their position; a put-away is taken back as long a
   expect([at(0), at(from), at(to)]).toEqual([500, 3000, 0])
 
   const beforeStr = JSON.stringify([{ depotId: 3, depotDetailId: from, beforeQuantity: 1000 }])
-  const target = { goodsStockId: bags(), afterDepotId: 3, afterDepotDetailId: to }
+  const target = { goodsStockId: bags(), afterDepotId: 3, afterDepotDetailId: to, afterQuantity: 1000 }
   await depot.goodsDepotMoveByQuantityBatch({ ...target, beforeStr })
   const off = { materialId: 1, goodsStockId: bags(), depotId: 3, depotDetailId: to, number: 400 }
   await depot.materialOffShelf({ offShelfJson: JSON.stringify([off]) })

@@ -144,7 +144,7 @@ export const getWeiBuInferiorUseableNumberList = post<{ refId: Id }, PositionEnt
 export const getWeibuPurchaseStoreInfo = post<{ orderId: string }, CountedDefect[]>('depot/getWeibuPurchaseStoreInfo')
 export const getWeibuShelvingSkuInfo = post<{ skuId: Id }, ShelvingProduct | null>('depot/getWeibuShelvingSkuInfo')
 export const getWeibuSkuStoreInfo = post<{ skuId: Id }, CountedDefect[]>('depot/getWeibuSkuStoreInfo')
-export const goodsDepotMoveByQuantityBatch = post<Move & { beforeStr: string }, null>(
+export const goodsDepotMoveByQuantityBatch = post<Move & { beforeStr: string; afterQuantity: Id }, null>(
   'depot/goodsDepotMoveByQuantityBatch',
 )
 export const goodsListDepot = post<{ depotDetailId: Id } & Paging, PlacedGoods[]>('depot/goodsListDepot')
@@ -231,7 +231,9 @@ export const materialQueryEntryDetail = post<{ id: Id } & Paging, BoughtPackagin
 export const mobileProductEntryt = post<MovementFilter & Paging, Movement[]>('depot/mobileProductEntryt')
 export const moveByBatch = post<{ jsonStr: string }, null>('depot/moveByBatch')
 export const moveByQuantity = post<Move & { depotDetailId: Id; afterQuantity: Id }, null>('depot/moveByQuantity')
-export const moveByQuantityBatch = post<Move & { beforeStr: string }, null>('depot/moveByQuantityBatch')
+export const moveByQuantityBatch = post<Move & { beforeStr: string; afterQuantity: Id }, null>(
+  'depot/moveByQuantityBatch',
+)
 export const moveByStrip = post<Move & { depotDetailId: Id; listStripStr: string }, null>('depot/moveByStrip')
 export const moveByStripBatch = post<Move & { listStripStr: string }, null>('depot/moveByStripBatch')
 export const orderStatus = post<{ purchaseOrderId: Id }, { status: string; created: string; type: number }>(

@@ -1,4 +1,5 @@
 import type { BusinessSetting } from '@/domain/businessSetting'
+import type { SubmittedLine } from '@/domain/deliveries/countedPieces'
 import type { DeliverySkuChoice } from '@/domain/deliveries/deliveryFlow'
 import type { Id } from '@/domain/codes/scannedCode'
 import type {
@@ -20,19 +21,23 @@ export const felStepReceive = post<{ id: Id; receiveQuantity: Id }, null>('produ
 })
 export const registerFinish = post<{ feiStepId: Id }, null>('productionFeiStep/finish', { isShowLoading: true })
 export const submitStock = post<{ feiStepId: Id }, null>('productionFeiStep/submitStock', { isShowLoading: true })
-export const productionEditFei = get<{ num?: string }, ScannedBundle | null>('productionEditFei/findByNum')
+export const productionEditFei = get<{ num?: string }, (ScannedBundle & { orderId: string }) | null>(
+  'productionEditFei/findByNum',
+)
 export const carRegisterUpdate = post<{ feiStepId: Id; qualifiedQuantity: Id }, null>(
   'productionRegister/carRegisterUpdate',
 )
 export const orderFeiInfo = get<{ num: string }, ScannedBundle>('productionHandoverFlow/orderFeiInfo')
-export const findPurchase = get<{ flowId: Id }, { orderId: string }>('productionDeliveryFlow/findPurchase')
+export const findPurchase = get<{ flowId: Id }, { orderId: string; flowId: number; deliveryNum: string | null }>(
+  'productionDeliveryFlow/findPurchase',
+)
 export const findFlowByPurchaseId = get<{ purchaseOrderId: Id }, { flowId: number; deliveryNum: string }[]>(
   'productionDeliveryFlow/findFlowByPurchaseId',
 )
 export const purchaseOrderSimpleList = get<{ orderId: string } & Paging, { id: number; orderId: string }[]>(
   'purchaseOrder/simpleList',
 )
-export const pointReceiptDetail = get('stockEntryBillDetail/pointReceiptDetail')
+export const pointReceiptDetail = get<{ flowId: Id }, SubmittedLine[]>('stockEntryBillDetail/pointReceiptDetail')
 export const lastRegisterDetail = get<{ deliveryFlowId: Id }, InspectedSku[]>(
   'productionQualityFlow/lastRegisterDetail',
 )

@@ -717,7 +717,7 @@ export const stepListByPage = postWhole<{ type: Id; name: string; commonCodeId: 
   'production/stepListByPage',
 )
 export const synchronousPrice = post<{ categoryId?: Id }, null>('production/synchronousPrice')
-export const tagList = post('production/tagList')
+export const tagList = post<{ type: 2 } & Paging, { id: number; name: string }[]>('production/tagList')
 export const tailCancelFinish = post<{ id: Id }, null>('production/tailCancelFinish')
 export const tailConfirm = post<StageFinish, null>('production/tailConfirm')
 export const tailDistributeDetail = post<GoodsQuery, GoodsInWork[]>('production/tailDistributeDetail')

@@ -1,8 +1,9 @@
 import type { Id } from '@/domain/codes/scannedCode'
 import type { ListedPackaging } from '@/domain/styles/packaging'
-import type { EntryBill, ReceivedSku, ShrinkingStrip } from '@/domain/warehouse/receipt'
+import type { EntryBill, ReceivedSku, Settlement, ShrinkingStrip } from '@/domain/warehouse/receipt'
 import type {
   DefectStock,
+  DefectStockFilter,
   LedgerEntry,
   LedgerFilter,
   MaterialStock,
@@ -29,8 +30,6 @@ interface Merge {
   /** The stock that takes theirs in. */
   assignId: Id
 }
-
-type DefectFilter = Omit<ProductStockFilter, 'availableStart' | 'availableEnd'> & { totalStart?: Id; totalEnd?: Id }
 
 /** `supplier` is the packaging's class. */
 type PackagingQuery = { name: string; supplier: Id; type: Id; brandId: Id }
@@ -59,7 +58,7 @@ export const goodsStockMajorMerge = post<Merge, null>('goodsStock/majorMerge')
 export const goodsStockMajorMergeByQuantity = post<Merge, null>('goodsStock/majorMergeByQuantity')
 export const goodsStockMajorsList = getWhole<MaterialStockFilter & Paging, MaterialStock[]>('goodsStock/majorsList')
 export const goodsStockProductList = get<ProductStockFilter & Paging, ProductStock[]>('goodsStock/productList')
-export const inferiorProductList = get<DefectFilter & Paging, DefectStock[]>('goodsStock/inferiorProductList')
+export const inferiorProductList = get<DefectStockFilter & Paging, DefectStock[]>('goodsStock/inferiorProductList')
 export const listDepotDetail = post<{ part: string }, Position[]>('stockEntryBillDetail/listDepotDetail')
 export const listDepotDetailForMaterial = post<object, Position[]>('stockEntryBillDetail/listDepotDetailForMaterial')
 export const listMajorInTemporary = post<PlacedGoodsFilter & Paging, PlacedGoods[]>(
@@ -94,7 +93,12 @@ export const productList = get<{ goodsStockId: Id; depotType: 1 | 2 } & Paging, 
 )
 export const productStock = post<{ entryDetail: string }, null>('stockEntryBillDetail/add')
 export const productStockConfirm = post<{ ids: string }, null>('stockEntryBillDetail/confirmEntry')
-export const remainingPaymentQuery = post('financeBillDetail/remainingPaymentQuery', { type: 'finance' })
+export const remainingPaymentQuery = post<{ jsonStr: string }, Settlement[]>(
+  'financeBillDetail/remainingPaymentQuery',
+  {
+    type: 'finance',
+  },
+)
 export const repertoryList = post<{ storageStatus: number; goodStockId: Id } & Paging, StockStrip[]>(
   'majorsStrip/repertoryList',
 )

@@ -139,7 +139,9 @@ export const categoryShotDelete = post('styleMaterial/categoryShotDelete')
 export const categoryShotList = post('styleMaterial/categoryShotList')
 export const categoryShotListMatch = post('styleMaterial/categoryShotListMatch')
 export const categoryShotMatchDelete = post('styleMaterial/categoryShotMatchDelete')
-export const categoryShotTimeList = post('styleMaterial/categoryShotTimeList')
+export const categoryShotTimeList = postWhole<{ categoryIds: string }, { categoryId: number; startTime: string }[]>(
+  'styleMaterial/categoryShotTimeList',
+)
 export const categoryShotUpdateSort = post('styleMaterial/categoryShotUpdateSort')
 export const categoryShotUpdateTerm = post('styleMaterial/categoryShotUpdateTerm')
 /** By a part of their numbers, which are their names here. */

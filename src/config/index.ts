@@ -21,6 +21,8 @@ export const config = {
   articleUrls: (set.VITE_ARTICLE_URLS || [1, 2, 3].map((number) => `${here}/outside/article-${number}`).join()).split(
     ',',
   ),
+  /** Who hears of large orders of a style for which nobody was chosen: ids of users, joined by ",". */
+  priceWatchers: set.VITE_PRICE_WATCHERS || (set.VITE_BASE_URL ? '133,10017,10028,10055' : '1,11'),
   assetsPath: '/static',
 }
 

@@ -31,5 +31,11 @@ export const keepTwoDecimal = (quantity: Quantity) => cut(quantity, 2).toNumber(
 /** The same for display: 2 reads 2.00. */
 export const showTwoDecimals = (quantity: Quantity) => cut(quantity, 2).toFixed(2)
 
+/** A price down to its last digit: 2 reads 2.00, and 0.125 stays. */
+export function showPrice(price: Quantity) {
+  const text = exact(price).toFixed()
+  return /\.\d\d/.test(text) ? text : exact(price).toFixed(2)
+}
+
 /** Whole pieces. */
 export const roundingFun = (quantity: Quantity) => cut(quantity, 0).toNumber()

@@ -11,6 +11,8 @@ export interface NumberRule {
 const written = (pattern: RegExp, message: string): NumberRule =>
   Object.assign((typed: Typed) => pattern.test(String(typed ?? '')), { message })
 
+export const isTyped = (typed: Typed) => String(typed ?? '') !== ''
+
 /** Why something typed can't stay; `field` says where: "次品数只能输入正整数，且不为0，不为空格". */
 export const faultInNumber = (rule: NumberRule, typed: Typed, field = '') =>
   rule(typed) ? undefined : field + rule.message

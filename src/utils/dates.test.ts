@@ -1,10 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import {
   getCha,
-  getCheckCode,
   getDayth,
   getDuration,
-  getFullYearFinal,
   getLastMonth,
   halfYear,
   lastThirtyDays,
@@ -53,13 +51,4 @@ test.each([
   expect(getDuration(length)).toBe(short)
   expect(getCha(Date.now() + length)).toBe(long)
   expect(getCha(undefined, undefined, length / 60)).toBe(long)
-})
-
-test.each([
-  ['2024-11-05', 'J5', '4'],
-  ['2023-10-09', '09', '3'],
-  ['2024-03-21', '321', '4'],
-  ['', '01', ''],
-])('hang tags write %s as %s and %s', (day, checked, year) => {
-  expect([getCheckCode(day), getFullYearFinal(day)]).toEqual([checked, year])
 })

@@ -52,9 +52,3 @@ export const getDuration = (length: number) =>
   partsOf(length)
     .map((part, place) => (part ? part + '天时分秒'[place] : ''))
     .join('')
-
-/** How hang tags tell the day of the inspection: the month in one character, and the day. */
-export const getCheckCode = (day: ConfigType) => (day ? '1234567890JQ'[dayjs(day).month()] + dayjs(day).date() : '01')
-
-/** The last digit of the year, on hang tags too. */
-export const getFullYearFinal = (day: ConfigType) => timeFormat(day, 'YYYY').slice(-1)

@@ -2,7 +2,7 @@
 import { shallowRef } from 'vue'
 import { brandConmmonList } from '@/api/commonListApi'
 import { positionList } from '@/api/outBatchApi'
-import { factoryList } from '@/api/productionApi'
+import { factoryList, materialClassCommonList } from '@/api/productionApi'
 import { accountCommonList } from '@/api/reviewApi'
 import { categoryClassList } from '@/api/styleClassApi'
 import { commonCodeList } from '@/api/styleMaterialApi'
@@ -67,6 +67,8 @@ export const payerRows = sharedRows(async () => {
 })
 /** The classes that styles can have, as a tree. */
 export const styleClassRows = sharedRows(() => categoryClassList({}).then(enabledClasses))
+/** The classes of packaging, as a tree. */
+export const packagingClassRows = sharedRows(() => materialClassCommonList({}).then(({ data }) => data))
 
 type CodeRows = ReturnType<typeof codeRowsOf>
 const codeRowsOf = (type: number) => sharedRows(() => commonCodeList({ type }).then(({ data }) => data))

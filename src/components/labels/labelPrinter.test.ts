@@ -3,11 +3,10 @@ import { page } from 'vitest/browser'
 import { labelJob } from '@/domain/labels/labelWriter'
 import { countedLabel } from '@/domain/labels/materialLabels'
 import { stockLabelJob } from '@/domain/labels/stockLabels'
-import { readCode } from '@/platform/camera'
 import { labelPrinter } from '../../../backend/labelPicture'
 import { printedLabels, setMood } from '../../../backend/labels'
 import { openApp } from '../../../tests/app'
-import { hurry, printedCodes } from '../../../tests/printer'
+import { hurry, printedCodes, scanned } from '../../../tests/printer'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
 const codes = ['id=1#type=ML', 'id=2#type=ML', 'id=3#type=ML']
@@ -57,19 +56,6 @@ test('a printer that is off can be tried again', async () => {
   await press('标签打印机')
   await expect.element(page.getByText('已全部打印')).toBeVisible()
 })
-
-/** What a scanner makes of a label. */
-async function scanned(picture: string) {
-  const image = new Image()
-  image.src = `data:image/svg+xml,${encodeURIComponent(picture)}`
-  await image.decode()
-  const canvas = new OffscreenCanvas(800, 800)
-  const context = canvas.getContext('2d')!
-  context.fillStyle = 'white'
-  context.fillRect(0, 0, 800, 800)
-  context.drawImage(image, 0, 0)
-  return readCode(await canvas.convertToBlob())
-}
 
 test.each([50, 100])('the code on a label of %s mm can be read, however long it is', async (width) => {
   const goods = {

@@ -14,6 +14,15 @@ export const garmentCodes = {
   detail: 14,
 } as const
 
+/** Codes on the goods of a delivery. */
+export const deliveryCodes: unknown[] = [
+  garmentCodes.received,
+  garmentCodes.delivered,
+  garmentCodes.distributed,
+  garmentCodes.flow,
+  garmentCodes.tag,
+]
+
 /** Brings a text to its length with a character behind it. */
 export const prefixInteger = (text: string, length: number, fill: string) => text.padEnd(length, fill)
 

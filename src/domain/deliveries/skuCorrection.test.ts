@@ -19,7 +19,12 @@ const step = (id: number, name: string, { good = 0, defects = 0, rework = 0, con
   }) as InspectedStep
 
 const sku = (check: Counted, packing: Counted = {}, entryQuantity = 0): CorrectedSku => ({
-  ...{ flowId: 5, deliveryFlowId: 6, skuId: 7, deliveryId: 8, qualityId: 8, productionQualityFlowDetailId: 8 },
+  flowId: 5,
+  deliveryFlowId: 6,
+  skuId: 7,
+  deliveryId: 8,
+  qualityId: 8,
+  productionQualityFlowDetailId: 8,
   entryQuantity,
   step: [step(31, '查货', check), step(32, '包装', packing)],
 })

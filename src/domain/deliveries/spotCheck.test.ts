@@ -31,13 +31,20 @@ test.each<[Partial<Finding>, number | '', string?]>([
 
 test('problems are sent only where some were found, ways without gaps', () => {
   expect(sentFinding({ ...found, notifyWay: ['6', '4', '1'] })).toMatchObject({
-    ...{ resultIds: '5', resultDetail: '做工/跳线', img: '[{"id":1,"path":"a.png"}]' },
-    ...{ notifyWay: '4,1,6', dingNotifyWay: '6' },
+    resultIds: '5',
+    resultDetail: '做工/跳线',
+    img: '[{"id":1,"path":"a.png"}]',
+    notifyWay: '4,1,6',
+    dingNotifyWay: '6',
   })
   const none = { ...found, resultType: '2', pictures: [], problemQuantity: '', notifyWay: ['4', '1'] }
   expect(sentFinding(none)).toMatchObject({
-    ...{ resultIds: -1, resultDetail: '', img: '', problemQuantity: 0 },
-    ...{ notifyWay: '4,1', dingNotifyWay: '' },
+    resultIds: -1,
+    resultDetail: '',
+    img: '',
+    problemQuantity: 0,
+    notifyWay: '4,1',
+    dingNotifyWay: '',
   })
 })
 

@@ -1,5 +1,6 @@
 // Inspected pieces on their way into stock: they wait, somebody submits them, the warehouse books them in.
 import type { Id } from '../codes/scannedCode'
+import type { StateLabel } from '../states'
 
 /** Good pieces of one worker at the last step of the inspection. */
 export interface AwaitingLine {
@@ -88,6 +89,30 @@ export interface ShopCodes {
 export interface ShopQuantity {
   code: string
   qty: number
+}
+
+const shopStates: Record<string, string> = {
+  Creating: '草拟',
+  WaitConfirm: '待审核',
+  Confirmed: '已确认',
+  Finished: '已完成',
+  Cancelled: '已作废',
+}
+
+/** Why the shop system takes nothing in on a purchase order. Type 1 is made in-house. */
+export function shopOrderRefusal({ status, created, type }: { status: string; created: string | null; type: number }) {
+  const day = created ? created.slice(0, 10) : '暂无时间'
+  const made = Number(type) === 1 ? '自主生产' : '外包生产'
+  return `当前采购单状态为【${shopStates[status] ?? ''}】不允许入库，下单时间为${day}。(${made})`
+}
+
+/** How far a line has come in, by its code of `entryStatusFun`. */
+export const stockInStates: Record<string, StateLabel> = {
+  '-1': ['未入库', 'idle'],
+  0: ['部分入库', 'attention'],
+  1: ['全部入库', 'done'],
+  2: ['超额入库', 'refused'],
+  3: ['完成入库', 'done'],
 }
 
 export function stockInStatus(submitted: number, stocked: number, isBillDone: boolean) {

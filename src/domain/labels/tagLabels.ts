@@ -83,6 +83,7 @@ export const simpleTagJob = (tag: Tag, form: SimpleTagForm) =>
     form,
     copiesOf((label) => {
       if (tag.lineGoodsName) label.centred(tag.lineGoodsName)
+      label.skip(16)
       label.code(tagCode(tag), { indent: 40 })
       if (tag.orderId) label.centred(tag.orderId)
       label.line(`${tag.categoryNum ?? ''}   ${tag.lineColor} | ${tag.lineSize}`)

@@ -1,3 +1,5 @@
+import { faultInNumber, isPositiveWhole } from '../numberRules'
+
 /** A note on pieces that were spoilt while they were made: by which steps, and by whom. */
 export interface DefectOrder {
   id: number
@@ -39,3 +41,24 @@ export interface DefectOrderFilter {
   num: string
   status: string
 }
+
+interface TypedDefectOrder {
+  skuId: number | ''
+  steps: string[]
+  quantity: number | string
+  userId: number | ''
+}
+
+function faultInQuantity(quantity: number | string) {
+  if (String(quantity) === '') return '请输入数量'
+  if (Number(quantity) >= 1000) return '请输入少于1000且最多保留两位的数'
+  if (Number(quantity) <= -1000) return '请输入大于-1000且最多保留两位的数'
+  return faultInNumber(isPositiveWhole, quantity)
+}
+
+export const faultsInDefectOrder = ({ skuId, steps, quantity, userId }: TypedDefectOrder) => ({
+  skuId: !skuId && '请选择sku',
+  steps: !steps.length && '请选择工序',
+  quantity: faultInQuantity(quantity),
+  userId: !userId && '请选择负责人',
+})

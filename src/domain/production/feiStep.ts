@@ -3,7 +3,7 @@
 // when he can. All counts are pieces.
 import { accAdd, accSub, type Quantity } from '../arithmetic'
 import { isPositiveWhole } from '../numberRules'
-import { optionTable } from '../options'
+import type { StateLabel } from '../states'
 
 /**
  * Where the work is done: 0 cutting, 1 workshop, 2 tail, 10 finishing (tail steps on delivered pieces), 3 inspection,
@@ -65,12 +65,12 @@ export const workshopRules = {
 }
 
 /** How a worker's step stands in the lists of tail, finishing and inspection. */
-export const feiStepStatus = optionTable([
-  { value: 0, label: '未完成' },
-  { value: 2, label: '已完成' },
-  { value: 3, label: '已接收' },
-  { value: 4, label: '待接收' },
-])
+export const feiStepStates: Record<number, StateLabel> = {
+  4: ['待接收', 'idle'],
+  3: ['已接收', 'attention'],
+  0: ['未完成', 'refused'],
+  2: ['已完成', 'done'],
+}
 
 /** A worker's step at the tail, in finishing or in inspection. */
 export interface WorkbenchStep {

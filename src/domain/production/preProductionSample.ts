@@ -102,6 +102,21 @@ export interface SampleFilter {
   factoryConsumedDayEnd: number | string
 }
 
+/** A SKU with the pieces that are to be made of it; none while the quantity is empty. */
+export interface SampleSku {
+  skuId: number | ''
+  code: string
+  color?: string
+  size?: string
+  quantity?: number | string
+}
+
+export function faultInSamples(rows: readonly SampleSku[]) {
+  const typed = rows.filter(({ quantity }) => String(quantity ?? ''))
+  if (typed.some(({ quantity }) => !/^[1-5]$/.test(String(quantity)))) return '产前版不能大于5件，且只能是正整数'
+  if (new Set(typed.map(({ skuId }) => skuId)).size < typed.length) return '不能重复选择SKU'
+}
+
 export interface NewSample {
   categoryId: number
   skuId: number

@@ -15,6 +15,8 @@ export interface PurchaseToPutOut {
   /** 1 made in the company's own name, 4 bought from one factory as a whole. */
   type: number
   categoryId: number
+  /** Of an order for several styles; joined by ",". */
+  categoryIds?: string
   categoryNum: string
   /** The last of the style's classes. */
   classId: number
@@ -44,26 +46,54 @@ export interface PurchaseToPutOut {
   productionSampleTime: string
 }
 
-/** What the desk searches by; lists are joined by ",". */
-export interface PuttingOutFilter {
+/** What the user of the desk searches by; several codes are joined by ",". */
+export const anyPurchaseToPutOut = {
+  purchaseType: '1,4',
+  orderId: '',
+  /** Numbers of purchase orders. */
+  orderIds: undefined as string | undefined,
+  /** Nothing until the user chooses; then "" stands for all. */
+  openStatus: undefined as string | undefined,
+  categoryNum: '',
+  /** A production order's number. */
+  batchNum: '',
+  selfMerchandiser: '' as number | string,
+  factoryId: '' as number | string,
+  brandIds: '',
+  classIds: '',
+  tagId: '' as number | string,
+  parts: '',
+  orderExamineStatus: '',
+  checkStatus: undefined as string | undefined,
+  partEntryStatus: undefined as string | undefined,
+  storageStatus: '',
+  mainSignStatus: '',
+  isCanOut: '',
+  isPurchasedMajor: '',
+  isNew: '',
+  restDay: '',
+  bedNotExamine: '',
+  outSkuStatus: undefined as '0' | undefined,
+  outQuantityStatus: undefined as '0' | undefined,
+  orderTimeStart: '',
+  orderTimeEnd: '',
+  onShelveStartTime: '',
+  onShelveEndTime: '',
+  outBatchTimeStart: '',
+  outBatchTimeEnd: '',
+  outFinishTimeStart: undefined as string | undefined,
+  outFinishTimeEnd: undefined as string | undefined,
+  productionFetchTimeStart: undefined as string | undefined,
+  productionFetchTimeEnd: undefined as string | undefined,
+  entryTimeStart: undefined as string | undefined,
+  entryTimeEnd: undefined as string | undefined,
+}
+
+export type PuttingOutFilter = typeof anyPurchaseToPutOut & {
   /** Two digits each: `outOrderStatus` and `outInvalidStatus`. */
   outCombineStatus: string
-  purchaseType: string
-  orderId: string
-  /** Numbers of purchase orders. */
-  orderIds?: string
-  openStatus: number | string
-  categoryNum: string
-  /** A production order's number. */
-  batchNum: string
-  selfMerchandiser: number | string
-  factoryId: number | string
-  brandIds: string
-  classIds: string
-  orderTimeStart: string
-  orderTimeEnd: string
-  outBatchTimeStart: string
-  outBatchTimeEnd: string
+  type: 1
+  examineStatus: ''
 }
 
 /** One SKU that can be put out. */

@@ -53,6 +53,10 @@ export interface GoodsInWork {
 
 export const finishState = (finished: boolean): StateLabel => (finished ? ['已完成', 'done'] : ['未完成', 'running'])
 
+/** A step is through when its last worker's record says so. */
+export const isStepFinished = ({ registerUser }: Pick<AssignedStep, 'registerUser'>) =>
+  registerUser.at(-1)?.stepFinishStatus === 2
+
 type Count = 'quantity' | 'inferiorQuantity' | 'reworkQuantity'
 
 /** What all workers of a step have registered. */

@@ -67,7 +67,7 @@ export const anyWorkbenchTask = {
   listStepName: '',
 }
 
-/** `finishStatus` is a code of `feiStepStatus`, or empty for all; `stepType` tells the workbench. */
+/** `finishStatus` is a code of `feiStepStates`, or empty for all; `stepType` tells the workbench. */
 export type WorkbenchFilter = typeof anyWorkbenchTask & { finishStatus: number | ''; stepType: number }
 
 /** A step of his at the tail, in finishing or in inspection. */

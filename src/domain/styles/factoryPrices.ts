@@ -43,6 +43,29 @@ export type SentOutsourcedPrice = Omit<
   'id' | 'img' | 'isEnable' | 'priceRemindStatus' | 'isEnableFactory'
 > & { id: number | ''; img: string; isEnableFactory: 0 | 1 | '0' | '1' }
 
+export const colourName = (color: string) => (isSameCode(color, anyColour) ? '默认' : color)
+
+export const firstOfEach = <Price extends { color: string; factoryId: number }>(
+  prices: Price[],
+  key: 'color' | 'factoryId',
+) => prices.filter((price, place) => prices.findIndex((each) => isSameCode(each[key], price[key])) === place)
+
+/** All that a factory gets for a style. */
+export interface FactoryPrices extends Pick<
+  ShownOutsourcedPrice,
+  'categoryId' | 'factoryId' | 'factoryName' | 'isEnableFactory' | 'priceRemindStatus' | 'outQuantity'
+> {
+  prices: ShownOutsourcedPrice[]
+}
+
+/** Factory after factory, in the order in which each is first met. */
+export function byFactory(all: ShownOutsourcedPrice[]): FactoryPrices[] {
+  return firstOfEach(all, 'factoryId').map((first) => ({
+    ...first,
+    prices: all.filter(({ factoryId }) => factoryId === first.factoryId),
+  }))
+}
+
 /** The prices that hold for a colour: its own, or else those for any. */
 export const priceOfColour = <Price extends { color: string }>(prices: Price[], color: string) =>
   prices.find((each) => each.color === color) ?? prices.find((each) => isSameCode(each.color, anyColour))
@@ -52,6 +75,7 @@ export function taxedPrice(
   price: Quantity,
   { taxPoint, taxPointType }: Pick<InvoiceTerms, 'taxPoint' | 'taxPointType'>,
 ) {
+  if (!taxPoint) return ''
   const share = accDiv(taxPoint, 100)
   if (taxPointType === '1') return accDiv(price, accSub(1, share))
   return taxPointType === '0' ? Mul(price, accAdd(1, share)) : ''
@@ -101,7 +125,13 @@ export interface SentStepPrices extends Omit<StepPrices, 'id' | 'stepPirce'> {
   step: string
 }
 
-export type SentStepPrice = Pick<StepPrice, 'price' | 'categoryStepId'>
+export interface SentStepPrice {
+  price: number
+  categoryStepId: number
+  /** Both empty while it is new. */
+  categoryPriceId: number | ''
+  id: number | ''
+}
 
 /** When an order of the style is so large that somebody should look again at its prices. */
 export interface PriceReminder {

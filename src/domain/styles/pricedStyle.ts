@@ -2,7 +2,7 @@
 import type { ShownOutsourcedPrice } from './factoryPrices'
 import type { ShownCraft, ShownRates, StyleStep } from './steps'
 
-interface PricedStyle {
+export interface PricedStyle {
   id: number
   num: string
   img: string
@@ -34,6 +34,27 @@ export interface PricingFilter {
   outStatus: '' | '0' | '1'
   finalExamineTimeStart: string
   finalExamineTimeEnd: string
+  /** New listings that show the style, joined by ",". */
+  termIds: string
+}
+
+/** How the user looks for styles in both lists. */
+export const anyPricedStyle = {
+  nums: '',
+  classId: '',
+  /** Their new listings are offered. */
+  selectBrand: [] as number[],
+  termIds: [] as number[],
+  orderStatus: '' as PricingFilter['orderStatus'],
+  outStatus: '' as PricingFilter['outStatus'],
+  finalExamineTimeStart: '',
+  finalExamineTimeEnd: '',
+}
+
+/** The same as it is sent: one number finds all that hold it, several find these. */
+export const sentPricing = <Filter extends typeof anyPricedStyle>(typed: Filter) => {
+  const { selectBrand: _brands, termIds, nums, ...others } = typed
+  return { ...others, termIds: termIds.join(), ...(nums && !nums.includes(',') ? { num: nums } : { nums }) }
 }
 
 export interface OutsourcedStyleFilter extends PricingFilter {

@@ -1,6 +1,7 @@
 // The steps of making a garment: from the company's library they are copied to a style, from there to its orders.
 import type { PermissionCode } from '@/config/functions'
-import { exact } from '../arithmetic'
+import { exact, showPrice, type Quantity } from '../arithmetic'
+import { faultInNumber, isAmount, isPositive, isPositiveWhole, isTyped } from '../numberRules'
 import { craftTypes, stpeType } from '../production/options'
 import type { Measure } from './material'
 
@@ -32,8 +33,28 @@ export interface LibraryStep extends Step {
 /** As the library's forms send a step. */
 export type SentLibraryStep = Pick<
   LibraryStep,
-  'name' | 'type' | 'price' | 'time' | 'technical' | 'commonCodeId' | 'isDefault' | 'stepTypeId'
-> & { id: number | '' }
+  'name' | 'type' | 'technical' | 'commonCodeId' | 'isDefault' | 'stepTypeId'
+> & { id: number | ''; price: number | string; time: number | string }
+
+export const newLibraryStep = (type: number): SentLibraryStep => ({
+  id: '',
+  stepTypeId: -2,
+  type,
+  name: '',
+  price: '',
+  time: '',
+  technical: '',
+  commonCodeId: '',
+  isDefault: 0,
+})
+
+/** Why a step can't come into the library as it has been typed. */
+export function faultInLibraryStep({ name, time, price }: Pick<SentLibraryStep, 'name' | 'time' | 'price'>) {
+  if (!name.trim()) return '请输入名称'
+  if (isTyped(time) && !isPositiveWhole(time)) return '工时只能输入正整数'
+  if (String(time).length > 10) return '工时不能大于10位数'
+  if (isTyped(price) && !isAmount(price)) return '单价只能输入正数且保留两位小数'
+}
 
 export interface StepClass {
   id: number
@@ -52,8 +73,11 @@ export interface StyleStep extends Step {
   templateStepId: number | ''
 }
 
-/** As a style's list is saved: a new step has no id yet. */
-export type SentStyleStep = Omit<StyleStep, 'id'> & { id: number | '' }
+/** While it is edited: a new step has no id yet, and one that was just taken from the library says so. */
+export type EditedStep = Omit<StyleStep, 'id' | 'price'> & { id: number | ''; price: number | string; stepTypeId?: -2 }
+
+/** As a style's list is saved. */
+export type SentStyleStep = Omit<EditedStep, 'stepTypeId'>
 
 /** What a style's steps cost in the company's own workshop. */
 export interface PieceRates {
@@ -117,18 +141,62 @@ export const stepRights: Record<number, StepRights> = {
 
 export const isCraft = (type: number | string) => craftTypes().some(({ value }) => value === Number(type))
 
-const total = (steps: Pick<Step, 'price'>[]) => steps.reduce((sum, { price }) => sum.plus(exact(price)), exact(0))
+interface Priced {
+  price: Quantity
+}
+
+const total = (steps: Priced[]) => steps.reduce((sum, { price }) => sum.plus(exact(price)), exact(0))
 
 /** What some steps cost together. */
-export const stepsPrice = (steps: Pick<Step, 'price'>[]) => total(steps).toNumber()
+export const stepsPrice = (steps: Priced[]) => total(steps).toNumber()
 
 /** A style's steps by their types: all six, in the order of the work. */
-export const stepGroups = <Each extends Pick<Step, 'type' | 'price'>>(steps: Each[]) =>
+export const stepGroups = <Each extends Priced & { type: number }>(steps: Each[]) =>
   stpeType().map(({ value: type, title: name }) => {
     const list = steps.filter((step) => Number(step.type) === type)
-    return { type, name, list, money: list.length ? total(list).toFixed(2) : '0' }
+    return { type, name, list, money: list.length ? showPrice(stepsPrice(list)) : '0' }
   })
 
 /** Steps as they are saved: group after group, numbered within each. */
-export const numberedSteps = <Each extends Pick<Step, 'type' | 'price'>>(steps: Each[]) =>
+export const numberedSteps = <Each extends Priced & { type: number }>(steps: Each[]) =>
   stepGroups(steps).flatMap(({ list }) => list.map((step, place) => ({ ...step, sort: place + 1 })))
+
+/** A step of the library as a style takes it. */
+export const stepFromLibrary = (step: LibraryStep, categoryId: number): EditedStep => ({
+  id: '',
+  categoryId,
+  name: step.name,
+  type: step.type,
+  price: step.price,
+  time: step.time,
+  technical: step.technical,
+  isOpen: step.isOpen === 1 ? 1 : 0,
+  isCount: step.isCount === 1 ? 1 : 0,
+  sort: 0,
+  memo: '',
+  templateStepId: step.id,
+  stepTypeId: -2,
+})
+
+export const haveSameName = (steps: Pick<Step, 'name'>[]) => {
+  const names = steps.map(({ name }) => name).filter(Boolean)
+  return new Set(names).size < names.length
+}
+
+/** Why a style can't have these steps of one type. */
+export function faultInSteps(steps: Pick<EditedStep, 'name' | 'price'>[]) {
+  if (!steps.length) return '请选择工序'
+  if (haveSameName(steps)) return '已有相同工序名称'
+  if (steps.some(({ name }) => !name)) return '请输入工序名称'
+  const prices = steps.map(({ price }) => price).filter(isTyped)
+  return prices.map((price) => faultInNumber(isPositive, price)).find(Boolean)
+}
+
+/** A style's whole list as it is saved. */
+export const sentSteps = (steps: EditedStep[]) =>
+  numberedSteps(steps).map(({ stepTypeId: _library, ...step }): SentStyleStep => ({
+    ...step,
+    price: Number(step.price) || 0,
+    time: step.time || 0,
+    technical: step.technical || '',
+  }))

@@ -18,10 +18,30 @@ export interface ClassChoice {
   name: string
   text: string
   children: ClassChoice[]
+  /** All classes below it, also those that are switched off: their styles are still there. */
+  below: number[]
 }
+
+const idsIn = (classes: StyleClass[] | null): number[] =>
+  (classes ?? []).flatMap(({ id, child }) => [id, ...idsIn(child)])
 
 /** A class that is switched off hides those below it, too. */
 export const enabledClasses = (classes: StyleClass[] | null): ClassChoice[] =>
   (classes ?? [])
     .filter(({ enableStatus }) => Number(enableStatus) === 0)
-    .map(({ id, name, child }) => ({ id, value: id, name, text: name, children: enabledClasses(child) }))
+    .map(({ id, name, child }) => ({
+      id,
+      value: id,
+      name,
+      text: name,
+      children: enabledClasses(child),
+      below: idsIn(child),
+    }))
+
+/** The chosen classes with all below them; ids are joined by ",". */
+export function withClassesBelow(ids: string, classes: ClassChoice[]): string {
+  const chosen = ids.split(',')
+  const found = (all: ClassChoice[]): number[] =>
+    all.flatMap(({ id, below, children }) => (chosen.includes(String(id)) ? [id, ...below] : found(children)))
+  return found(classes).join()
+}

@@ -60,10 +60,15 @@ export interface UsedLogo {
   logoImg: string
 }
 
+export interface PrintedMaterial extends Pick<BillLine, 'part' | 'minor' | 'isMinorPrint' | 'supplierColor'> {
+  /** 1: its colour stands before its composition. */
+  printType?: 0 | 1
+}
+
 /** What inspectors and printed sheets tell of a style. */
 export interface StyleForInspection
   extends
     Required<Pick<StyleExtension, 'sizes' | 'crafts' | 'measureMethodImg'>>,
     Pick<StyleNotes, 'minor' | 'ingredients' | 'packingMethod'> {
-  majorList: Pick<BillLine, 'part' | 'minor' | 'isMinorPrint' | 'supplierColor'>[]
+  majorList: PrintedMaterial[]
 }

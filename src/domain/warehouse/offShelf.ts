@@ -1,4 +1,4 @@
-// Goods come off their positions again, and lie in incoming stock.
+// Goods come off their positions again: into incoming stock, or onto another one.
 import type { Id } from '../codes/scannedCode'
 import { isPositiveDigits } from '../numberRules'
 import type { PlacedStrip } from './stock'
@@ -15,9 +15,13 @@ const isSamePlace = (one: PlacedStrip, other: PlacedStrip) =>
   one.majorStripId === other.majorStripId
 
 /** Strips come off whole, quantities as typed. What was ticked and typed before stays. */
-export const offShelfRows = (found: readonly PlacedStrip[], before: readonly OffShelfRow[] = []): OffShelfRow[] =>
+export const offShelfRows = (
+  found: readonly PlacedStrip[],
+  before: readonly OffShelfRow[] = [],
+  proposed: (row: PlacedStrip) => Id = () => '',
+): OffShelfRow[] =>
   found.map((row) => {
-    const { check = false, shelvesNumber = '' } = before.find((each) => isSamePlace(each, row)) ?? {}
+    const { check = false, shelvesNumber = proposed(row) } = before.find((each) => isSamePlace(each, row)) ?? {}
     return { ...row, check, shelvesNumber: row.receiveWay === 0 ? row.number : shelvesNumber }
   })
 

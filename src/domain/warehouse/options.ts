@@ -55,3 +55,10 @@ export const outStockType = optionTable(
   ],
   (value, code) => value === code || (Number(code) > 8 && value === String(code)),
 )
+
+/** Where garments wait, by what they are. */
+export const incomingDepot = optionTable([
+  { value: 0, label: '(成品)进货仓' },
+  { value: 3, label: '(样衣次品)进货仓' },
+  { value: 4, label: '(尾部次品)进货仓' },
+])

@@ -140,6 +140,17 @@ export interface OutOrderFilter {
   endTime?: string
 }
 
+export const anyOutOrder = {
+  num: '',
+  purchaseOrderNum: '',
+  type: '',
+  templateName: '',
+  status: '',
+  outStoreStatus: '',
+  startTime: '',
+  endTime: '',
+}
+
 export interface ListedOutOrder extends Omit<OutOrder, 'factoryId'> {
   purchaseOrderNum: string
   orderNum: string
@@ -150,6 +161,11 @@ export interface ListedOutOrder extends Omit<OutOrder, 'factoryId'> {
   /** Garments of the purchase order that are still missing. */
   osQty: number | ''
 }
+
+/** A style's classes, from paths like "[1,4],[1,6]": the last one of each. */
+export const lastClasses = (paths: string) => [
+  ...new Set((JSON.parse(`[${paths || ''}]`) as number[][]).map((path) => path.at(-1))),
+]
 
 /** A strip as it is chosen for a line, or was issued with it. */
 export interface OutStrip extends Place {

@@ -1,5 +1,6 @@
 // What purchase lines hold as codes.
 import { isSameText, optionTable, type Code, type Option } from '../options'
+import type { StateLabel } from '../states'
 
 export const purchaseType = optionTable(
   [
@@ -66,3 +67,15 @@ export const detailStatus = optionTable([
   { value: '1', label: '已开单' },
   { value: '2', label: '已完成' },
 ])
+
+/** How far a purchase order is with its examination, and how much of it has come in. */
+export const examineStates: Record<0 | 1 | 2, StateLabel> = {
+  0: ['待审核', 'attention'],
+  1: ['已审核', 'running'],
+  2: ['已完成', 'done'],
+}
+export const arrivalStates: Record<0 | 1 | 2, StateLabel> = {
+  0: ['未入库', 'idle'],
+  1: ['入库中', 'running'],
+  2: ['全部入库', 'done'],
+}

@@ -132,7 +132,42 @@ export interface ReceivedSku extends Pick<
   totalPrice: number
   stockUnit: number
   depotName: string
+  /** The names of its classes, the widest first. */
+  classNameAll: string
+  /** What will not come any more. */
+  osQty: number
+  addReturnNumber?: number
 }
+
+/** How the deposit of a purchase line stands. */
+export interface Settlement {
+  /** The line. */
+  refId: number
+  purchaseOrderId: number
+  payType: string
+  quantity: number
+  /** 0 open, 1 or 2 settled. */
+  clearingStatus: 0 | 1 | 2
+}
+
+/** Pieces of such a line that come into stock. */
+export const garmentEntry = (
+  { id, categoryId, skuId, quantity, purchaseOrderId, addReturnNumber }: ReceivedSku,
+  billId: Id,
+  addNumber: Quantity,
+) => ({
+  purchaseOrder: purchaseOrderId,
+  type: 0,
+  unit: 6,
+  purchaseDetailId: id,
+  detailIds: id,
+  addNumber: Number(addNumber) || 0,
+  addReturnNumber: Number(addReturnNumber) || 0,
+  billId,
+  categoryId,
+  refId: skuId,
+  needEntryNumber: quantity,
+})
 
 /** The paper on which the goods of one purchase order come in. */
 export interface EntryBill {

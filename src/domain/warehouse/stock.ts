@@ -244,6 +244,13 @@ export interface ProductStockFilter {
   availableEnd?: Id
   /** 1: only what is there. */
   notIncludeZero?: Id
+  /** Good pieces. */
+  type?: 0
+}
+
+export interface DefectStockFilter extends Omit<ProductStockFilter, 'availableStart' | 'availableEnd' | 'type'> {
+  totalStart?: Id
+  totalEnd?: Id
 }
 
 /** The defects of a SKU, both kinds side by side. */

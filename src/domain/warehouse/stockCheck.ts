@@ -1,5 +1,7 @@
 // What is there takes the place of what was booked: one stocktaking of one thing at one place.
+import type { Id } from '../codes/scannedCode'
 import { optionTable } from '../options'
+import type { StoredStrip } from './stock'
 
 export interface StockCheck {
   id: number
@@ -51,8 +53,45 @@ export type CheckFilter = typeof anyCheck
 
 /** A strip as it was counted; 1: it is not there any more. */
 export interface CountedStrip {
+  id: number
   majorStripId: number
   beforeQuantity: number | string
   afterQuantity: number | string
   status: 0 | 1
+}
+
+/** A strip that is being counted: its `number` is what the user finds. */
+export interface StripToCount extends StoredStrip {
+  beforeQuantity: number
+  edited?: boolean
+  gone?: boolean
+}
+
+/** What was entered before stays. */
+export const stripsToCount = (stored: readonly StoredStrip[], before: readonly StripToCount[] = []) =>
+  stored.map((strip): StripToCount => {
+    const { number, edited, gone } = before.find(({ id }) => id === strip.id) ?? (strip as StripToCount)
+    return { ...strip, beforeQuantity: strip.number, number: edited ? number : strip.number, edited, gone }
+  })
+
+export const countedStrips = (strips: readonly StripToCount[]) =>
+  strips.map(({ id, majorStripId, beforeQuantity, number, gone }): CountedStrip => ({
+    id,
+    majorStripId,
+    beforeQuantity,
+    afterQuantity: gone ? 0 : number,
+    status: gone ? 1 : 0,
+  }))
+
+const [wrong, unchanged] = ['请填写正确数量', '请修改盘点数量']
+
+/** Why this can't be booked as counted. */
+export function faultInCount(counted: Id, stored: number) {
+  if (counted === '' || !(Number(counted) >= 0)) return wrong
+  if (Number(counted) === stored) return unchanged
+}
+
+export function faultInStrips(strips: readonly StripToCount[]) {
+  if (strips.some(({ number, gone }) => !gone && !(number >= 0))) return wrong
+  if (!strips.some(({ edited, gone }) => edited || gone)) return unchanged
 }

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { invitationCode } from '@/domain/codes/linkCodes'
 import { shownPage } from '@/platform/navigation'
 import { joinRequests } from '../../../backend/people/joining'
 import { memberOf } from '../../../backend/people/accounts'
-import { openApp } from '../../../tests/app'
+import { openApp, scanNext } from '../../../tests/app'
 
 const path = 'pages/joinCompany/index'
 const answer = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -27,4 +28,13 @@ test('an invitation into a department asks, too', async () => {
   await answer('确认')
   await expect.element(page.getByText('加入成功')).toBeVisible()
   expect(memberOf(2)!.orgaId).toBe(6)
+})
+
+test('the terminal’s scanner reads an invitation on the page, and nothing else', async () => {
+  await openApp(path, {}, 'newcomer')
+  await scanNext('id=5#type=ML')
+  await expect.element(page.getByText('请扫描公司的邀请二维码')).toBeVisible()
+  await scanNext(invitationCode({ type: 1, tenantId: 2, userId: '' }))
+  await answer('确认')
+  await expect.poll(() => joinRequests.all()).toMatchObject([{ accountId: 4, tenantId: 2 }])
 })

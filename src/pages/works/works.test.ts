@@ -68,6 +68,7 @@ test('who asks to join the company is let in from here', async () => {
   const { id } = joinRequests.add({ accountId: 4, tenantId: 1, status: 0 })
   giveToDo([1], { title: '新同事申请加入公司', content1: '手机号：13800000004', type: 1, refId: id })
   await openApp(path)
+  await expect.element(card('13800000004')).toHaveTextContent('新同事申请加入公司')
   await card('13800000004').getByRole('button', { name: '同意' }).click()
   await tap('确认')
   await says('成功同意当前用户申请')

@@ -29,13 +29,12 @@ const registerOf = ({ feiStepId, finishing, inferiorQuantity, reworkQuantity }: 
 /** What was typed counts once, however soon the next tap comes. */
 const clear = (step: OpenStep) => void (step.receiving = step.finishing = '')
 
-/** What a worker does with his steps; `renew` loads them anew after so many milliseconds. */
-export function useStepWork(renew: (pause: number) => unknown) {
+/** What a worker does with his steps; `renew` reads them again. */
+export function useStepWork(renew: () => unknown) {
   const action = (
     faultIn: (step: OpenStep) => string | undefined,
     post: (step: OpenStep) => Promise<unknown>,
-    success: string,
-    pause: number,
+    success = '',
   ) =>
     posting(async (step: OpenStep) => {
       const fault = faultIn(step)
@@ -43,28 +42,23 @@ export function useStepWork(renew: (pause: number) => unknown) {
       await post(step)
       clear(step)
       if (success) toastSuccess(success)
-      void renew(pause)
-    })
+    }, renew)
 
   return {
     receive: action(
       (step) => workshopRules.receive(step, step.receiving),
       ({ feiStepId: id, receiving }) => felStepReceive({ id, receiveQuantity: receiving }),
       '接收成功',
-      100,
     ),
     register: action(
       (step) => workshopRules.register(step, step.finishing),
       (step) => registerFel(registerOf(step)),
-      '',
-      0,
     ),
-    finish: action(workshopRules.finish, ({ feiStepId }) => registerFinish({ feiStepId }), '已完成', 0),
+    finish: action(workshopRules.finish, ({ feiStepId }) => registerFinish({ feiStepId }), '已完成'),
     correct: action(
       (step) => workshopRules.correct(step, step.finishing),
       ({ feiStepId, finishing }) => carRegisterUpdate({ feiStepId, qualifiedQuantity: finishing }),
       '已修改成功',
-      500,
     ),
     /** One step that can't be registered stops them all. */
     registerAll: posting(async (steps: readonly (OpenStep & { feiNumber: number })[]) => {
@@ -75,7 +69,6 @@ export function useStepWork(renew: (pause: number) => unknown) {
       }
       await carBatchAdd({ register: JSON.stringify(steps.map(registerOf)) })
       steps.forEach(clear)
-      void renew(0)
-    }),
+    }, renew),
   }
 }

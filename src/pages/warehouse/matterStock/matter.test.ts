@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { strips } from '../../../../backend/warehouse/purchases'
 import { lying, sum } from '../../../../backend/warehouse/stock'
-import { openApp } from '../../../../tests/app'
+import { choose, openApp } from '../../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
 const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
@@ -62,8 +62,7 @@ test('the stock of a material that was entered twice becomes one', async () => {
     await page.getByRole('option', { name: shown }).click()
   }
   await open()
-  await page.getByRole('button', { expanded: false }).last().click()
-  await page.getByText('库存合并').click()
+  await choose('库存合并')
   await add('NK1120')
   await add('XW1086旧')
   await shows('单位不同的物料不能进行合并')

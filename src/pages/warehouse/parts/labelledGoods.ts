@@ -1,5 +1,7 @@
 // Which goods a label names, where a station takes all that lies of them.
+import { productionEditFei } from '@/api/feiApi'
 import { getPurchaseMajorsList, getPurchaseOrderDetailListNew, queryMaterialId } from '@/api/materialPurchaseApi'
+import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { isSameCode } from '@/domain/options'
 import { toast } from '@/utils/messages'
@@ -33,4 +35,10 @@ export async function packagingOn(label: ScannedCode): Promise<Id | undefined> {
   if (goodType !== 'PPL' || !purchaseOrderId || !detailId) return
   const line = (await queryMaterialId({ id: purchaseOrderId })).find(({ id }) => isSameCode(id, detailId))
   return line?.materialId ?? void toast('没找到相关包材')
+}
+
+/** The garment's SKU; nothing for other labels. */
+export async function garmentOn({ goodType, type, skuId, feiNumber }: ScannedCode): Promise<Id | undefined> {
+  if (goodType) return
+  return type === garmentCodes.feiTicket ? (await productionEditFei({ num: feiNumber }))?.skuId : skuId
 }

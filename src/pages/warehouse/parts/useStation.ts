@@ -8,8 +8,8 @@ interface Work<Code> {
   take: (code: Code) => Promise<unknown>
   /** Checks, asks and sends what the station shows. */
   send: () => Promise<unknown>
-  /** Reads its figures again. */
-  renew: () => unknown
+  /** Reads its figures again; or where there are none, what has been counted. */
+  renew: Parameters<typeof posting>[1]
 }
 
 /**

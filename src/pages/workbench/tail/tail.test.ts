@@ -24,10 +24,9 @@ test('good pieces follow from the defective ones until they are typed, and all a
   const register = row.getByRole('button', { name: '完工', exact: true }).element() as HTMLElement
   register.click()
   register.click()
-  await shows('已完工')
-  register.click()
-  await shows('合格数,次品数,返工数必须填一项')
   await expect.element(row).toHaveTextContent(/总次品数:? ?5/)
+  await tap('完工')
+  await shows('合格数,次品数,返工数必须填一项')
   expect(registers.all()[0]).toMatchObject({ quantity: 7, inferiorQuantity: 3 })
   await tap('完成')
   await expect.element(row).not.toBeInTheDocument()

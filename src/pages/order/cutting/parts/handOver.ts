@@ -1,3 +1,4 @@
+import { ref, type Ref } from 'vue'
 import { handoverAdd } from '@/api/productionApi'
 import type { HandoverLine, HandoverRequest } from '@/domain/production/handover'
 import { toast } from '@/utils/messages'
@@ -10,6 +11,23 @@ export interface Tickable extends Omit<HandoverRequest, 'handover'> {
 }
 
 export const ticked = <Row extends object>(row: Row) => ({ ...row, checked: true })
+
+/** What waits for a hand-over. Read again, a row that is still the same keeps what was ticked and typed. */
+export function useWaiting<Row extends Tickable>(read: () => Promise<Row[]>, giveUp: () => void) {
+  const rows = ref() as Ref<Row[] | undefined>
+  let told = new Set<string>()
+
+  async function load() {
+    const found = await read()
+    const isSame = (row: Row) => told.has(JSON.stringify(row))
+    const shown = found.map((row) => (isSame(row) && rows.value?.find(({ id }) => id === row.id)) || row)
+    told = new Set(found.map((row) => JSON.stringify(row)))
+    rows.value = shown
+  }
+
+  load().catch(giveUp)
+  return { rows, load }
+}
 
 interface Way<Row> {
   /** What to say when nothing is ticked. */

@@ -41,8 +41,7 @@ export function useDistribution(renew: () => unknown) {
     const feiIds = rows.map(({ id }) => id).join(',')
     await stage.distribute({ feiSteps: JSON.stringify(shares), productionOrder, productionStepId, feiIds })
     toastSuccess('分配成功')
-    void renew()
-  })
+  }, renew)
 
   return { waiting, askForWorkers, distribute }
 }

@@ -1,22 +1,12 @@
 import type { PermissionCode } from '@/config/functions'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import type { OffShelfRow } from '@/domain/warehouse/offShelf'
-import type { OnShelfRecord, PlacedGoods, PlacedStrip } from '@/domain/warehouse/stock'
-import { stockUnit } from '@/domain/warehouse/units'
+import type { OnShelfRecord, PlacedStrip } from '@/domain/warehouse/stock'
+import type { ShelvedGoods } from '../../parts/shelvedGoods'
 
 /** What the off-shelf pages differ in: whether they are about fabrics and trims, garments or packaging. */
-export interface Family {
-  /** How the ids of its goods are called. */
-  idName: 'templateId' | 'skuId' | 'materialId'
+export interface Family extends ShelvedGoods {
   read: (text: string) => ScannedCode | Promise<ScannedCode>
-  /** The goods that a label names; nothing for other labels. */
-  goodsOn: (label: ScannedCode) => Promise<Id | undefined>
-  /** All positions where they lie. */
-  placesOf: (goods: Id) => Promise<PlacedGoods[]>
-  /** What the user reads when there are none. */
-  nowhere: string
-  /** What lies on some positions: of all goods, or of one. */
-  stockOn: (positions: readonly Id[], goods?: Id) => Promise<PlacedStrip[]>
   faultInQuantity: (quantity: Id, there: number) => string | undefined
   takeOff: (lines: { offShelfJson: string }) => Promise<unknown>
   /** Put-aways that can be revoked. */
@@ -31,8 +21,6 @@ export type TabRights = readonly [
   all: PermissionCode,
   revoke: PermissionCode,
 ]
-
-export const withUnit = ({ number, unit }: Pick<PlacedGoods, 'number' | 'unit'>) => number + (stockUnit(unit) || '件')
 
 type IdName = Family['idName']
 

@@ -1,0 +1,54 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { followList } from '@/api/productionApi'
+import { extraFees, newFee } from '../../../backend/production/extraFees'
+import { orders } from '../../../backend/production/floor'
+import { purchaseOrders } from '../../../backend/warehouse/purchases'
+import { openApp } from '../../../tests/app'
+import { showWidget } from '../../../tests/widget'
+import ExtraFeeUpdata from './extraFeeUpdata.vue'
+
+async function openForm(type: number, info: object) {
+  await openApp('pages/profile/profile')
+  const told: string[] = []
+  showWidget(ExtraFeeUpdata, { type, info, onOk: () => told.push('ok') })
+  return told
+}
+
+const save = () => page.getByRole('button', { name: '确定', exact: true }).last().click()
+const choice = (name: string) => page.getByRole('combobox', { name })
+
+test('a deduction shows its amount and stays one', async () => {
+  const [order] = orders.all()
+  const { id } = extraFees.add(newFee({ orderId: order.id, source: 1, name: '补料', amount: -50, createUserId: 1 }))
+  await openApp('pages/profile/profile')
+  const fee = (await followList({ name: '补料', currentPage: 1, pageSize: 1 } as never)).data[0]
+  const told = await openForm(1, fee)
+  await expect.element(page.getByLabelText('金额')).toHaveValue('50')
+  await expect.element(page.getByRole('radio', { name: '减项' })).toBeChecked()
+  await page.getByLabelText('金额').fill('60')
+  await save()
+  await expect.poll(() => told).toEqual(['ok'])
+  expect(extraFees.get(id).amount).toBe(-60)
+})
+
+test('a fee for a problem is charged to an order of the chosen purchase', async () => {
+  const countOf = (purchaseOrderId: number) => orders.all((order) => order.purchaseOrderId === purchaseOrderId).length
+  const purchase = purchaseOrders.find(({ id }) => countOf(id) > 1)!
+  const order = orders.find((each) => each.purchaseOrderId === purchase.id)!
+  const told = await openForm(3, {
+    code: purchase.categoryNum,
+    purchaseOrderId: purchase.id,
+    orderId: purchase.orderId,
+  })
+  await expect.element(choice('采购单号')).toHaveTextContent(purchase.orderId)
+  await page.getByLabelText('费用名称').fill('色差')
+  await page.getByLabelText('扣款金额').fill('30')
+  await save()
+  await expect.element(page.getByText('请选择生产单', { exact: true })).toBeVisible()
+  await choice('生产单号').click()
+  await page.getByRole('option', { name: order.batchNum }).click()
+  await save()
+  await expect.poll(() => told).toEqual(['ok'])
+  expect(extraFees.all()[0]).toMatchObject({ orderId: order.id, amount: -30, source: 4 })
+})

@@ -1,0 +1,96 @@
+// What a factory gets for the steps of a style, while it is edited.
+import { faultInNumber, isTyped, isUnsigned } from '../numberRules'
+import { isSameCode } from '../options'
+import { anyColour, type SentStepPrice, type SentStepPrices, type StepPrices, type StepPriceSet } from './factoryPrices'
+import { stepGroups, type StyleStep } from './steps'
+
+type ColourAmount = 'commonPrice' | 'bedPrice' | 'carTailPrice' | 'bedCarPrice' | 'carPrice'
+
+/** What a factory gets in a colour, while it is edited: a price for every step of the style. */
+export type TypedStepPrices = Pick<StepPrices, 'color' | 'isDefault'> & { id: number | '' } & Record<
+    ColourAmount,
+    number | string
+  > & { steps: TypedStepPrice[] }
+
+type TypedStepPrice = Omit<SentStepPrice, 'price'> & { name: string; type: number; price: number | string }
+
+/** A factory begins with what the style's steps cost in the company's own workshop. */
+export const newStepPrices = (steps: StyleStep[]): TypedStepPrices => ({
+  id: '',
+  color: anyColour,
+  isDefault: 0,
+  commonPrice: '',
+  bedPrice: '',
+  carTailPrice: '',
+  bedCarPrice: '',
+  carPrice: '',
+  steps: steps.map(({ id, name, type, price }) => ({
+    id: '',
+    categoryPriceId: '',
+    categoryStepId: id,
+    name,
+    type,
+    price,
+  })),
+})
+
+/** A colour begins with what holds for all, but for cutting, and workshop and tail. */
+export const stepPricesIn = (color: string, { commonPrice, steps }: TypedStepPrices): TypedStepPrices => ({
+  ...newStepPrices([]),
+  color,
+  isDefault: 2,
+  commonPrice,
+  steps: steps.map((step) => ({ ...step, id: '', categoryPriceId: '' })),
+})
+
+/** As they were saved. A step that has come since has no price yet. */
+export const typedStepPrices = ({ stepPirce: saved, type: _type, ...colour }: StepPrices, steps: StyleStep[]) => ({
+  ...colour,
+  color: String(colour.color),
+  steps: steps.map(({ id: categoryStepId, name, type }): TypedStepPrice => {
+    const known =
+      saved.find((price) => isSameCode(price.categoryStepId, categoryStepId)) ??
+      saved.find(({ stepName }) => stepName === name)
+    const { id = '', categoryPriceId = '', price = '' } = known ?? {}
+    return { id, categoryPriceId, categoryStepId, name, type, price }
+  }),
+})
+
+export const faultInStepPrices = (colours: TypedStepPrices[]) =>
+  colours
+    .flatMap(({ commonPrice, bedPrice, carTailPrice, steps }) => [
+      commonPrice,
+      bedPrice,
+      carTailPrice,
+      ...steps.map(({ price }) => price),
+    ])
+    .filter(isTyped)
+    .map((price) => faultInNumber(isUnsigned, price))
+    .find(Boolean)
+
+export const sentStepPrices = (
+  { steps, color, isDefault, id, ...amounts }: TypedStepPrices,
+  { categoryId, factoryId }: Pick<StepPriceSet, 'categoryId' | 'factoryId'>,
+): SentStepPrices => ({
+  id,
+  color,
+  isDefault,
+  type: 2,
+  factoryId,
+  categoryId,
+  commonPrice: Number(amounts.commonPrice),
+  bedPrice: Number(amounts.bedPrice),
+  carTailPrice: Number(amounts.carTailPrice),
+  bedCarPrice: Number(amounts.bedCarPrice),
+  carPrice: Number(amounts.carPrice),
+  step: JSON.stringify(
+    stepGroups(steps)
+      .flatMap(({ list }) => list)
+      .map(({ price, categoryStepId, categoryPriceId, id: own }): SentStepPrice => ({
+        price: Number(price),
+        categoryStepId,
+        categoryPriceId,
+        id: own,
+      })),
+  ),
+})

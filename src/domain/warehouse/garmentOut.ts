@@ -1,0 +1,39 @@
+// What speaks against the lines of an out order of finished goods. Each is named by its place in the list.
+import { faultInNumber, isPositive } from '../numberRules'
+import type { ListedOutLine, PositionEntry } from './outOrder'
+
+/** A line that goes back to the supplier. Its quantity is typed on the line. */
+export type ReturnLine = Pick<ListedOutLine, 'returnStatus' | 'returnNumber' | 'useableNumber'>
+
+export const isReturned = ({ returnStatus }: Pick<ReturnLine, 'returnStatus'>) => returnStatus !== '0'
+
+const isTooMuch = ({ returnNumber, useableNumber }: ReturnLine) => Number(returnNumber) > Number(useableNumber)
+
+export const faultInQuantity = (line: ReturnLine) =>
+  faultInNumber(isPositive, line.returnNumber) ?? (isTooMuch(line) ? '【退货数】不能大于【可用库存】' : undefined)
+
+export function faultInReturn(line: ReturnLine, place: number) {
+  if (isReturned(line)) return `序号为${place}的数据已出库`
+  if (!Number(line.returnNumber)) return `序号为${place}的数据没有确定退货数`
+  if (isTooMuch(line)) return `序号为${place}的数据【退货数】不能大于【可用库存】`
+}
+
+/** A line that leaves otherwise. It says from which places; one without an id has not been saved yet. */
+export interface StockOutLine
+  extends
+    Pick<ListedOutLine, 'refId' | 'code' | 'status' | 'numberStr'>,
+    Partial<Pick<ListedOutLine, 'id' | 'categoryNum' | 'number' | 'quantity' | 'depotDetailList'>> {}
+
+export type ChosenPlace = Pick<PositionEntry, 'depotId' | 'depotDetailId' | 'depotName' | 'position' | 'quantity'>
+
+export const isOut = ({ status }: Pick<StockOutLine, 'status'>) => status === '2'
+
+export const placesOf = ({ numberStr }: Pick<StockOutLine, 'numberStr'>) =>
+  JSON.parse(numberStr || '[]') as ChosenPlace[]
+
+export function faultInStockOut(line: StockOutLine, place: number) {
+  if (!line.id) return `请先保存序号${place}数据`
+  if (line.status !== '0') return `序号为${place}的数据已确认出库`
+  if (Number(line.quantity) > Number(line.number)) return `序号为${place}的数据【出库数】不能大于【可用库存】`
+  if (!placesOf(line).length) return `请先选择序号${place}数据的出库仓库`
+}

@@ -1,0 +1,18 @@
+// Goods go from positions to another one of their family.
+import { isAmount } from '../numberRules'
+import { optionTable } from '../options'
+import type { OffShelfRow } from './offShelf'
+
+export const positionFamily = optionTable([
+  { value: 0, label: '成品仓位' },
+  { value: 2, label: '物料仓位' },
+  { value: 4, label: '包材仓位' },
+])
+
+/** Why these can't move. All that lies there can, however it was measured. */
+export function faultInMove(rows: readonly OffShelfRow[]) {
+  const isWritten = ({ shelvesNumber, number }: OffShelfRow) => shelvesNumber === number || isAmount(shelvesNumber)
+  if (!rows.every(isWritten)) return '请输入保留两位小数的值'
+  if (rows.some(({ shelvesNumber, number }) => Number(shelvesNumber) > number)) return '移出数量不能大于仓库数量'
+  if (!rows.some(({ shelvesNumber }) => Number(shelvesNumber))) return '请填写移入数量'
+}

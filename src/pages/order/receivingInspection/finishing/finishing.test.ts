@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { addDelivery } from '../../../../../backend/deliveries/booking'
+import { booked, deliveries, linesOf, stageOf } from '../../../../../backend/deliveries/flows'
+import { agree, receiveGoods } from '../../../../../backend/deliveries/receiving'
+import { acting } from '../../../../../backend/people/acting'
+import { sharesOfFlow, work } from '../../../../../backend/production/deliveredWork'
+import { skus } from '../../../../../backend/styles/styles'
+import { day } from '../../../../../backend/time'
+import { openApp } from '../../../../../tests/app'
+
+const numberOf = (id: number) => `SH${String(id).padStart(6, '0')}`
+const cardOf = (id: number) => page.getByRole('article').filter({ hasText: numberOf(id) })
+const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+
+/** 10 pieces of one SKU, of which nobody has finished any yet. */
+function received() {
+  const like = booked((each) => stageOf(each) === 4)[0]
+  const { skuId } = linesOf(like.id)[0]
+  const line = { skuId, quantity: 10, qualifiedQuantity: 10, inferiorQuantity: 0, productionOrderId: like.orderId }
+  const { id } = addDelivery(
+    { delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType: 0 },
+    acting(3),
+  )
+  agree([id])
+  receiveGoods([{ ...line, flowId: id, number: 10, reworkQuantity: '', outBatchId: '' }], acting(10))
+  return { id, skuId }
+}
+
+test('a delivery goes back to the receipt until somebody has finished pieces of it', async () => {
+  const [begun, untouched] = [received(), received()]
+  work(sharesOfFlow(10, begun.id, begun.skuId)[0], { quantity: 7, inferiorQuantity: 2, reworkQuantity: 1 })
+  await openApp('pages/order/receivingInspection/finishing/index', {}, 'inspector')
+
+  await cardOf(begun.id).getByRole('button', { name: '收尾次品总数' }).click()
+  await expect.element(page.getByRole('row', { name: skus.get(begun.skuId).code })).toHaveTextContent(/尾部工序.*2$/)
+  await press('关闭')
+  await cardOf(begun.id).getByRole('button', { name: '回退' }).click()
+  await says(`质检单(${numberOf(begun.id)})已登记!`)
+
+  await cardOf(untouched.id).getByRole('button', { name: '回退' }).click()
+  await says('您确定要回退？')
+  await press('确认')
+  await says('回退成功')
+  await expect.element(cardOf(untouched.id)).not.toBeInTheDocument()
+  expect([begun, untouched].map(({ id }) => stageOf(deliveries.get(id)))).toEqual([4, 2])
+})

@@ -1,0 +1,74 @@
+import {
+  cancelBatchSpotCheck,
+  cancelFinish,
+  cancelHangFlow,
+  cancelSpotCheck,
+  flowFinish,
+  flowReturn,
+  receoviCancelSpotCheck,
+} from '@/api/productionApi'
+import { rowActions } from '@/components/actions/actions'
+import type { QualityFlow } from '@/domain/deliveries/qualityFlow'
+
+/** What changes the state of an inspection, and what takes that back. */
+export const inspectionPostings = (list: { renew(): unknown }, isFinished: () => boolean) =>
+  rowActions<QualityFlow>(list, [
+    {
+      text: '完成',
+      right: 'qualityFlowFinish',
+      fits: () => !isFinished(),
+      fault: ([{ hangStatus }]) => (hangStatus === 2 ? '已挂单的数据不能完成' : undefined),
+      asks: '您确定要完成？',
+      calls: ([{ id }]) => flowFinish({ ids: id }),
+      says: '完成成功',
+    },
+    {
+      text: '取消完成',
+      right: 'qualityFlowFinish',
+      fits: isFinished,
+      asks: '您确定要取消完成?',
+      calls: ([{ id }]) => cancelFinish({ ids: id }),
+      says: '取消完成成功',
+    },
+    {
+      text: '取消抽检',
+      right: 'qualityCancelSpotCheck',
+      fits: ({ spotCheckStatus }) => spotCheckStatus === 2,
+      asks: '您确定要取消抽检？',
+      calls: ([{ id }]) => cancelSpotCheck({ ids: id }),
+      says: '取消抽检成功',
+    },
+    {
+      text: '取消收货抽检',
+      right: 'deliveryCancelSpotCheck',
+      fits: ({ deliverySpotCheckStatus, flowStatus }) => deliverySpotCheckStatus === 2 && flowStatus === 0,
+      asks: '您确定要取消收货抽检？',
+      calls: ([{ deliveryFlowId }]) => receoviCancelSpotCheck({ flowIds: deliveryFlowId }),
+      says: '取消收货抽检成功',
+    },
+    {
+      text: '取消批量抽检',
+      right: 'cancelBatchSpotCheck',
+      asks: '您确定要取消批量抽检？',
+      calls: ([{ deliveryFlowId }]) => cancelBatchSpotCheck({ ids: deliveryFlowId }),
+      says: '取消批量抽检成功',
+    },
+    {
+      text: '取消挂单',
+      asks: '是否确定取消挂单？',
+      calls: ([{ id }]) => cancelHangFlow({ flowIds: id }),
+      says: '取消挂单成功',
+    },
+    {
+      text: '回退',
+      right: 'qualityFlowReturn',
+      fits: () => !isFinished(),
+      fault: ([{ confirmQuantity, flowStatus, qualityNum }]) => {
+        if (confirmQuantity > 0) return `质检单(${qualityNum})已确认收货!`
+        if (flowStatus === 2 || flowStatus === 3) return `质检单(${qualityNum})已登记!`
+      },
+      asks: '您确定要回退？',
+      calls: ([{ id }]) => flowReturn({ ids: id }),
+      says: '回退成功',
+    },
+  ])

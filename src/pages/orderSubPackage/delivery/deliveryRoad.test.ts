@@ -1,0 +1,108 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { getSku } from '@/api/productionApi'
+import { openQuantity } from '@/domain/deliveries/receipt'
+import { booked, linesOf, type DeliveryLine } from '../../../../backend/deliveries/flows'
+import { agree, hold, receiveGoods, sign } from '../../../../backend/deliveries/receiving'
+import { acting } from '../../../../backend/people/acting'
+import { orders } from '../../../../backend/production/floor'
+import { skus } from '../../../../backend/styles/styles'
+import { day } from '../../../../backend/time'
+import { choose, openApp, shows } from '../../../../tests/app'
+
+const [shirts, jackets] = ['SC1004-1', 'SC1003-3']
+const inspector = () => acting(10)
+
+const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
+const cardOf = (title: string) => page.getByRole('article').filter({ hasText: title })
+const countOf = (skuId: number) => page.getByLabelText(`${skus.get(skuId).code}交货数量`)
+const numberOf = (id: number) => `SH${String(id).padStart(6, '0')}`
+
+async function chooseTomorrow(slot: string) {
+  const [, month, date] = day(1).split('-')
+  await press(new RegExp(`^${Number(month)}月${date}日`))
+  await press(new RegExp(`^${slot}`))
+}
+
+test('a factory books three SKUs for tomorrow, and answers for the one that was counted otherwise', async () => {
+  await openApp('pages/orderSubPackage/delivery/index', {}, 'factory')
+  await cardOf(shirts).getByRole('button', { name: '预约交货' }).click()
+  await chooseTomorrow('09:00-10:00')
+  await countOf(9).click()
+  await says('请先选择交货类型')
+  await page.getByRole('radio', { name: '正常交货' }).click()
+  await countOf(9).fill('一')
+  await says('只能输入正整数')
+  for (const skuId of [9, 10, 11]) await countOf(skuId).fill('6')
+  await expect.element(page.getByRole('toolbar').last()).toHaveTextContent('本次交货总数: 18 件')
+  await choose('确定交货')
+  await press('确认')
+  await shows('pages/orderSubPackage/delivery/index')
+
+  const [{ id, deliveryTime }] = booked()
+  expect(deliveryTime).toBe(`${day(1)} 09:00:00`)
+  const lines = linesOf(id)
+  expect(lines.map(({ skuId, qualified, inferior }) => [skuId, qualified, inferior])).toEqual(
+    [9, 10, 11].map((skuId) => [skuId, 6, 0]),
+  )
+  agree([id])
+  sign([id], inspector())
+  const [held] = lines
+  const at = ({ skuId }: DeliveryLine) => ({ flowId: id, skuId, outBatchId: '' })
+  hold([{ ...at(held), signQualifiedQuantity: 5, signInferiorQuantity: '', signReworkQuantity: '' }])
+
+  await cardOf(shirts).getByRole('button', { name: '交货明细' }).click()
+  const note = cardOf(numberOf(id))
+  await expect.element(note).toHaveTextContent('待复核数量')
+  await note.getByRole('checkbox').click()
+  await choose('退回')
+  await says('请选择状态为已预约的交货单!')
+  await note.getByRole('button', { name: '同意', exact: true }).click()
+  await says('已同意')
+  expect(held.confirmStatus).toBe(0)
+
+  receiveGoods(
+    lines.map((line) => {
+      const qualifiedQuantity = line === held ? 5 : 6
+      return { ...at(line), number: qualifiedQuantity, qualifiedQuantity, inferiorQuantity: '', reworkQuantity: '' }
+    }),
+    inspector(),
+  )
+  await openApp('pages/orderSubPackage/delivery/index', {}, 'factory')
+  await cardOf(shirts).getByRole('button', { name: '交货明细' }).click()
+  await expect.element(note).toHaveTextContent('已确认收货')
+  await expect.element(note).toHaveTextContent('收货数量 17')
+})
+
+test('two orders are booked in one pack, never more than is left, and taken back', async () => {
+  await openApp('pages/orderSubPackage/delivery/packDelivery', {}, 'factory')
+  const productionOrder = orders.find(({ batchNum }) => batchNum === jackets)!.id
+  const [jacket] = await getSku({ productionOrder })
+  const left = openQuantity(jacket, 0)
+  await chooseTomorrow('10:00-11:00')
+  await press('添加正常交货')
+  await expect.element(cardOf(jackets)).toBeVisible()
+  await choose('确定选择')
+  await says('请选择数据')
+  await countOf(25).fill(String(left + 1))
+  await countOf(9).fill('2')
+  await choose('确定选择')
+  await shows('pages/orderSubPackage/delivery/packDelivery')
+  await choose('确定交货')
+  await says(`${jacket.code}最多还能交${left}件`)
+  await countOf(25).fill('3')
+  await choose('确定交货')
+  await says('打包交货成功')
+  const [second, first] = booked()
+  expect(first.packBatchId).toBe(second.packBatchId)
+  expect(linesOf(first.id)[0]).toMatchObject({ skuId: 25, qualified: 3 })
+
+  await openApp('pages/orderSubPackage/delivery/index', {}, 'factory')
+  await page.getByRole('tab', { name: '交货记录' }).click()
+  const record = cardOf(numberOf(first.id))
+  await record.getByRole('button', { name: '退回' }).click()
+  await press('确认')
+  await expect.element(record).toHaveTextContent('已退回')
+  expect(first.returned).toBe(true)
+})

@@ -1,0 +1,40 @@
+import { maintainProductionId, preProductionCategoryAdd, toDoOutOrderNotify } from '@/api/productionApi'
+import type { NewSample } from '@/domain/production/preProductionSample'
+import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
+import { followUpNotice, type PutOutHead } from '@/domain/production/puttingOutForm'
+import { usePage } from '@/platform/page'
+import { toast } from '@/utils/messages'
+
+interface PutOut {
+  skuIds: number[]
+  factoryIds: number[]
+  samples: NewSample[]
+}
+
+/**
+ * Sends a putting-out, tells those who follow it up, and leaves the page. `sent` keeps its number: when only the notice
+ * failed, it alone is sent again.
+ */
+export function usePutOut(order: PurchaseToPutOut, sent: { outBatchId: number | '' }) {
+  const page = usePage()
+
+  return async (head: PutOutHead, create: () => Promise<number>, putOut: (outBatchId: number) => PutOut) => {
+    sent.outBatchId ||= await create()
+    const outBatchId = sent.outBatchId
+    toast('新增外发成功')
+    await toDoOutOrderNotify({ toDoStr: JSON.stringify([followUpNotice(head, outBatchId, order.img)]) })
+    void linkSamples(outBatchId, putOut(outBatchId)).catch(() => {}) // the order is out, whatever becomes of them
+    page.close(true)
+  }
+
+  async function linkSamples(outBatchId: number, { skuIds, factoryIds, samples }: PutOut) {
+    if (!order.outOrderStatus)
+      await maintainProductionId({
+        skuIds: skuIds.join(),
+        factoryIds: factoryIds.join(),
+        outBatchId,
+        handleType: 0,
+      })
+    if (samples.length) await preProductionCategoryAdd({ jsonArr: JSON.stringify(samples) })
+  }
+}

@@ -1,0 +1,85 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { toDos } from '../../../../backend/approvals/toDos'
+import { orders, outBatches, recordedPrices } from '../../../../backend/production/floor'
+import { preProductionSamples } from '../../../../backend/production/preProductionSamples'
+import { stateOf } from '../../../../backend/production/puttingOut'
+import { outsourcedPrices } from '../../../../backend/styles/outsourcedPrices'
+import { choose, openApp, shows } from '../../../../tests/app'
+
+const desk = 'pages/orderSubPackage/productionPutting/index'
+const form = 'pages/orderSubPackage/productionPutting/outgoing/index'
+const card = (num: string) => page.getByRole('article').filter({ hasText: num })
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const says = (text: string) => expect.element(page.getByText(text)).toBeVisible()
+const tab = (name: string) => page.getByRole('tab', { name })
+
+/** CG1006 goes to one factory as a whole, and its style is locked. */
+const locked = { id: 6, orderId: 'CG1006' }
+
+test('a locked order is unlocked, put out to one factory, and its merchandiser hears of it', async () => {
+  await openApp(desk, undefined, 'merchandiser')
+  await card(locked.orderId).getByRole('button', { name: '外发' }).click()
+  await says('天未下单款')
+  await press('解除锁单并继续外发')
+  await shows(form)
+  expect(stateOf(locked.id).locked).toBe(false)
+
+  await page.getByRole('combobox', { name: '加工厂' }).click()
+  await page.getByRole('option', { name: '远山制衣' }).click()
+  await expect
+    .element(page.getByLabelText('通知内容:'))
+    .toHaveValue('CG1006，JY2044-Q款，已经外发，请及时对接加工厂（远山制衣厂）处理物料')
+  await expect.element(page.getByText('31', { exact: true })).toBeVisible()
+  await press('添加')
+  await page.getByLabelText(/S数量$/).fill('2')
+  await press('确定')
+  await says('卡其、S 2件')
+  await page.getByLabelText(/S外发数量$/).fill('1.5')
+  await expect.element(page.getByLabelText(/S外发数量$/)).toHaveValue('')
+  await choose('确认外发')
+  await says('请填写外发数量')
+  await page.getByLabelText(/S外发数量$/).fill('50')
+  await choose('确认外发并审核')
+
+  await shows(desk)
+  const batch = outBatches.all()[0]
+  const [order] = orders.all(({ outBatchId }) => outBatchId === batch.id)
+  expect(batch.purchaseOrderId).toBe(locked.id)
+  expect(order).toMatchObject({ factoryId: 2, examined: true })
+  expect(toDos.find(({ type, refId }) => type === 7 && refId === batch.id)).toBeDefined()
+  await expect.poll(() => preProductionSamples.all()[0]).toMatchObject({ orderId: order.id, quantity: 2 })
+  await tab('外发中').click()
+  await expect.element(card(locked.orderId)).toHaveTextContent('远山制衣')
+})
+
+test('without a price nothing is put out', async () => {
+  stateOf(locked.id).locked = false
+  outsourcedPrices.all().forEach((price) => Object.assign(price, { firstPrice: 0, commonPrice: 0 }))
+  await openApp(form, { id: locked.id, type: 4 }, 'merchandiser')
+  await page.getByRole('combobox', { name: '加工厂' }).click()
+  await page.getByRole('option', { name: '远山制衣' }).click()
+  const before = recordedPrices.all().length
+  await choose('确认外发')
+  await says('卡其的价格/含税价 必须包含一个')
+  expect(recordedPrices.all()).toHaveLength(before)
+})
+
+test('a reminder of a locked order needs people and a way that lasts', async () => {
+  await openApp(desk, undefined, 'merchandiser')
+  await card(locked.orderId).getByRole('button', { name: '外发' }).click()
+  await press('发送消息并继续锁单')
+  await expect.element(page.getByText('请选择消息接收人').first()).toBeVisible()
+  await page.getByRole('combobox', { name: '消息接收人' }).click()
+  await page.getByPlaceholder('按输入搜索').fill('王建军')
+  await page.getByRole('checkbox', { name: '王建军' }).click()
+  await press('确定')
+  await page.getByRole('checkbox', { name: '右下角弹框' }).click()
+  await press('发送消息并继续锁单')
+  await says('请选择消息通知方式')
+  await page.getByRole('checkbox', { name: '个人待办列表' }).click()
+  await press('发送消息并继续锁单')
+  await says('提示成功')
+  expect(toDos.find(({ type, refId }) => type === 18 && refId === locked.id)).toBeDefined()
+  expect(stateOf(locked.id).locked).toBe(true)
+})

@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { orders, orderSteps } from '../../../../backend/production/floor'
+import { choose, openApp, shows } from '../../../../tests/app'
+
+const setup = 'pages/orderSubPackage/setStep/setStep'
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const says = (text: string) => expect.element(page.getByText(text)).toBeVisible()
+
+const order = () => orders.find(({ batchNum }) => batchNum === 'SC1002-1')!
+const namesIn = (stage: number) =>
+  orderSteps
+    .all(({ orderId, type }) => orderId === order().id && type === stage)
+    .sort((one, other) => one.sort - other.sort)
+    .map(({ name }) => name)
+
+test('a workshop step is deleted, comes back from an earlier order, and gets another price', async () => {
+  const before = namesIn(1)
+  const [first] = before
+  await openApp(setup, { id: order().id, categoryNum: 'JY2044-Q' })
+  await page.getByRole('tab', { name: '车间工序' }).click()
+  await page.getByRole('article').filter({ hasText: first }).getByRole('button', { name: '删除' }).click()
+  await says(`您正在删除该款式的【${first}】工序，请确认？`)
+  await page.getByRole('dialog').getByRole('button', { name: '删除' }).click()
+  await says('编辑该工序成功')
+  expect(namesIn(1)).toEqual(before.slice(1))
+
+  await choose('引用')
+  await page.getByRole('article').filter({ hasText: 'SC1004-1' }).getByRole('button', { name: '引用' }).click()
+  await shows(setup)
+  await expect.poll(() => namesIn(1)).toEqual(before)
+
+  await choose('编辑工序')
+  await page.getByLabelText('单价(元)').first().fill('0.88')
+  await page.getByRole('switch', { name: `${first}开放单价` }).click()
+  await choose('保存')
+  await shows(setup)
+  await says('0.88')
+  expect(orderSteps.find(({ orderId, name }) => orderId === order().id && name === first)).toMatchObject({
+    price: 0.88,
+    isOpen: 1,
+  })
+})
+
+test('a step that the company has already is not added twice', async () => {
+  await openApp('pages/orderSubPackage/setStep/updateStep', { id: order().id, type: 1 })
+  for (const [name, answer] of [
+    ['钉扣', '增加工序成功！'],
+    ['钉扣', '该自定义工序已存在，请重新填写！'],
+  ]) {
+    await press('+ 新增工序')
+    await page.getByPlaceholder('工序名称', { exact: true }).fill(name)
+    await press('确认')
+    await says(answer)
+  }
+  await press('钉扣')
+  await choose('保存')
+  await expect.poll(() => namesIn(1)).toContain('钉扣')
+})

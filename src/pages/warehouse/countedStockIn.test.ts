@@ -1,0 +1,164 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { productStock } from '@/api/stockApi'
+import { purchaseDetailCode, tagCode } from '@/domain/codes/garmentCodes'
+import { stockInLines, stockedOfShare } from '../../../backend/deliveries/stockIn'
+import { feiSteps } from '../../../backend/production/floor'
+import { skus } from '../../../backend/styles/styles'
+import { purchaseOrders, purchaseSkus } from '../../../backend/warehouse/purchases'
+import { goodsOf, lying, sum } from '../../../backend/warehouse/stock'
+import { choose, openApp, scanNext, shows as showsPage } from '../../../tests/app'
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+const found = page.getByLabelText('商品编码:')
+const waiting = (skuId: number, kind: 0 | 3 | 4 = 0) =>
+  sum(lying({ goodsStockId: goodsOf(0, skuId, kind).id, depotDetailId: 0 }))
+
+/** Submitted pieces that are not all in stock. */
+function openLine() {
+  const line = stockInLines.find(
+    ({ feiStepId, submitNumber }) => submitNumber > stockedOfShare(feiSteps.get(feiStepId)),
+  )!
+  const share = feiSteps.get(line.feiStepId)
+  const { id: skuId, code } = skus.get(share.refId)
+  const tag = tagCode({ stickerType: 1, flowId: share.flowId, skuId, orderId: 'CG1004', lineGoodsNum: code })
+  return { line, share, skuId, code, tag, open: line.submitNumber - stockedOfShare(share) }
+}
+
+test('submitted pieces are counted in one by one, and none of them twice, through whatever door', async () => {
+  const { line, share, skuId, code, tag, open } = openLine()
+  const before = waiting(skuId)
+  const sounds = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
+
+  await openApp('pages/warehouse/productionComponents/pointModel', {}, 'keeper')
+  await scanNext(tag)
+  await expect.element(page.getByRole('button', { name: '郑伟' })).toBeVisible()
+  await press('点击开启逐件扫码')
+  for (let piece = 0; piece < open; piece++) await scanNext(tag)
+  await shows(`X${open}`)
+  await expect.element(found).toHaveValue(code)
+  expect(sounds).not.toHaveBeenCalled()
+  await scanNext(tag)
+  await shows(`${code},当前入库的数量已经超过了提交人完工的数量`)
+  expect(sounds).toHaveBeenCalledOnce()
+  await scanNext(tagCode({ stickerType: 1, flowId: 1, skuId, orderId: 'CG1001', lineGoodsNum: code }))
+  await shows('这件商品不是同一采购单的商品，请注意！')
+  await choose('入库')
+  await shows('入库成功')
+  expect([waiting(skuId), stockedOfShare(share)]).toEqual([before + open, line.submitNumber])
+
+  await openApp('pages/warehouse/productionComponents/orderModel', {}, 'keeper')
+  const card = page.getByRole('article').filter({ hasText: code })
+  await expect.element(card).toHaveTextContent('全部入库')
+  await card.getByRole('button', { name: '确认入库' }).click()
+  await shows('只能输入正整数和正小数，且不为0，不为空格')
+  await card.getByRole('spinbutton').fill(String(line.submitNumber))
+  await card.getByRole('button', { name: '确认入库' }).click()
+  await shows(`${code},当前入库的数量已经超过了提交人完工的数量`)
+  expect(waiting(skuId)).toBe(before + open)
+  sounds.mockRestore()
+})
+
+test('what the shop system refuses is told, and the line stays open', async () => {
+  const { skuId, code, open } = openLine()
+  const before = waiting(skuId)
+  const network = globalThis.fetch
+  const refused = { code: 10005, msg: '采购单状态不允许入库', data: null }
+  const shop = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation((address, init) =>
+      String(address).includes('productAdd') ? Promise.resolve(Response.json(refused)) : network(address, init),
+    )
+
+  await openApp('pages/warehouse/productionComponents/orderModel', {}, 'keeper')
+  const card = page.getByRole('article').filter({ hasText: code })
+  await expect.element(card.getByRole('spinbutton')).toHaveValue(String(open))
+  await card.getByRole('button', { name: '确认入库' }).click()
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('当前采购单状态为【已确认】不允许入库')
+  await press('关闭')
+  expect(waiting(skuId)).toBe(before)
+  shop.mockRestore()
+
+  await card.getByRole('button', { name: '确认入库' }).click()
+  await shows('入库成功')
+  expect(waiting(skuId)).toBe(before + open)
+})
+
+/** Garments that were bought ready, and the first SKU of them. */
+function purchase() {
+  const order = purchaseOrders.find(({ type }) => type === '0')!
+  const line = purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === order.id).at(-1)!
+  return { order, line, sku: skus.get(line.skuId), code: purchaseDetailCode(line.id) }
+}
+
+const receive = (purchaseDetailId: number, addNumber: number) =>
+  productStock({ entryDetail: JSON.stringify([{ purchaseDetailId, addNumber }]) })
+
+test('of bought garments no more are counted in than were ordered, also when a colleague books at the same time', async () => {
+  const { line, sku, code } = purchase()
+  const before = waiting(sku.id)
+  await openApp('pages/warehouse/buyer/buyerWarehousing', {}, 'keeper')
+  await receive(line.id, 10)
+  await scanNext(code)
+  await scanNext(code)
+  await shows('X2')
+  await scanNext(code)
+  await shows(`${sku.code},当前入库的数量已经超过了采购单购买的数量`)
+  await receive(line.id, 1)
+  await choose('入库')
+  await shows('当前入库的数量已经超过了采购单购买的数量')
+  await shows('可入库1')
+  await choose('重置')
+  await scanNext(code)
+  await choose('入库')
+  await shows('入库成功')
+  expect(waiting(sku.id)).toBe(before + 12)
+})
+
+test('bought garments come in by the lines of their bill', async () => {
+  const { order, line, sku } = purchase()
+  const before = waiting(sku.id)
+  await openApp('pages/warehouse/index', {}, 'keeper')
+  await press('选择采购单号')
+  await page.getByText(order.entryBillNum).click()
+  await showsPage('pages/warehouse/index')
+  const card = page.getByRole('article').filter({ hasText: sku.code })
+  await expect.element(card).toHaveTextContent('定金(未结算)')
+  await card.getByRole('checkbox').click()
+  await choose('确认入库')
+  await shows('请填写数量')
+  await card.getByRole('spinbutton').fill('5')
+  await choose('确认入库')
+  await shows('入库成功')
+  expect(waiting(sku.id)).toBe(before + 5)
+
+  await card.getByRole('checkbox').click()
+  await choose('完成入库')
+  await shows('完成入库成功')
+  await expect.element(card).toHaveTextContent('完成入库')
+  await expect.element(card.getByRole('spinbutton')).toBeDisabled()
+  expect(purchaseSkus.get(line.id).closed).toBe(true)
+})
+
+test('defects of the tail section and spoilt samples come into stocks of their own', async () => {
+  const { skuId, tag } = openLine()
+  const before = [waiting(skuId), waiting(skuId, 3), waiting(skuId, 4)]
+  await openApp('pages/warehouse/afterbody/pointModel', {}, 'keeper')
+  await scanNext(tag)
+  await expect.element(page.getByLabelText('采购单号:')).toHaveValue('CG1004')
+  await press('点击开启逐件扫码')
+  await scanNext(tag)
+  await scanNext(tag)
+  await shows('X2')
+  await choose('入库')
+  await shows('入库成功')
+
+  await openApp('pages/warehouse/sample/defectiveWarehouse', {}, 'keeper')
+  await scanNext(tag)
+  await shows('X1')
+  await choose('入库')
+  await press('确认')
+  await shows('入库成功')
+  expect([waiting(skuId), waiting(skuId, 3), waiting(skuId, 4)]).toEqual([before[0], before[1] + 1, before[2] + 2])
+})

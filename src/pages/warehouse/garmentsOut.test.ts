@@ -1,0 +1,91 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { outLines, outOrders } from '../../../backend/warehouse/outOrders'
+import { goodsOf, lying, sum } from '../../../backend/warehouse/stock'
+import { choose, openApp, shows } from '../../../tests/app'
+
+const desk = 'pages/warehouse/productCheckout'
+const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
+const dialog = page.getByRole('dialog').last()
+
+/** The newest order, as its card shows it. */
+const newest = () => page.getByRole('article').filter({ hasText: outOrders.all()[0].num })
+
+async function auditAndOpen() {
+  await newest().getByRole('button', { name: '审核生效' }).click()
+  await says('审核成功')
+  await newest().getByRole('heading').click()
+  await shows('pages/warehouse/productOutDetail/reject')
+}
+
+test('garments are sold from the places that the keeper names, and come back when that is revoked', async () => {
+  await openApp(desk, {}, 'keeper')
+  await choose('线下销售')
+  await says('添加成功')
+  const [order] = outOrders.all()
+  expect(order).toMatchObject({ type: '10', status: '0' })
+  await auditAndOpen()
+
+  await choose('编辑出库明细')
+  await dialog.getByPlaceholder('请输入款式编号').fill('JY2044')
+  const goods = dialog.getByRole('article').filter({ hasText: 'JY2044-Q卡其M' })
+  await goods.getByLabelText('出库数量').fill('900')
+  await press('确定选择')
+  await says('出库数不能大于可用库存')
+  await goods.getByLabelText('出库数量').fill('2')
+  await press('确定选择')
+  const line = page.getByRole('article').filter({ hasText: 'JY2044-Q卡其M' }).last()
+  await line.getByRole('checkbox').click()
+  await choose('确认出库')
+  await says('请先保存序号1数据')
+
+  await line.getByRole('button', { name: '出库数' }).click()
+  const place = dialog.getByRole('article').filter({ hasText: 'C-01-01' })
+  await place.getByLabelText('数量', { exact: true }).fill('900')
+  await press('确认')
+  await says('所选数量不能大于库存数量')
+  await place.getByLabelText('数量', { exact: true }).fill('3')
+  await press('确认')
+  await says('保存成功')
+
+  const there = () => sum(lying({ goodsStockId: goodsOf(0, 10).id }))
+  const before = there()
+  await line.getByRole('checkbox').click()
+  await choose('撤销出库')
+  await says('请选择已出库的数据')
+  await choose('确认出库')
+  await says('出库成功')
+  await expect.element(line).toHaveTextContent('已出库')
+  expect(there()).toBe(before - 3)
+  await line.getByRole('checkbox').click()
+  await choose('撤销出库')
+  await says('已撤销')
+  expect(there()).toBe(before)
+})
+
+test('bought garments go back to their supplier once their number is saved', async () => {
+  await openApp(desk, {}, 'keeper')
+  await choose('采购退货')
+  await dialog.getByRole('article').filter({ hasText: 'CG1010' }).click()
+  await press('确认')
+  await says('请选择数据')
+  await dialog.getByRole('article').first().getByRole('checkbox').click()
+  await press('确认')
+  await says('新增成功')
+  await auditAndOpen()
+
+  const line = page.getByRole('article').filter({ hasText: '采购入库数' }).last()
+  await line.getByLabelText('退货数').fill('2')
+  await line.getByRole('checkbox').click()
+  await choose('确认出库')
+  await says('请先保存数据')
+  await choose('保存')
+  await says('保存成功')
+  await line.getByRole('checkbox').click()
+  await choose('确认出库')
+  await says('出库成功')
+  await expect.element(line).toHaveTextContent('已出库')
+  const [{ bookingIds, quantity }] = outLines.all()
+  expect([bookingIds.length, quantity]).toEqual([1, 2])
+})

@@ -1,0 +1,82 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
+import { materials } from '../../../../backend/styles/materials'
+import { packagings } from '../../../../backend/styles/packaging'
+import { skus } from '../../../../backend/styles/styles'
+import { bookings, goodsOf, lying, sum } from '../../../../backend/warehouse/stock'
+import { choose, openApp, scanNext } from '../../../../tests/app'
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+const card = (text: string) => page.getByRole('article').filter({ hasText: text })
+const waiting = (...goods: Parameters<typeof goodsOf>) =>
+  lying({ goodsStockId: goodsOf(...goods).id, depotDetailId: 0 })
+
+test('40 gift bags come in without a document', async () => {
+  const { id } = packagings.add({ ...packagings.get(1), name: '礼品袋' })
+  await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
+  await scanNext(positionCode({ depotDetailId: 1, position: 'M-01-01' }))
+  await shows('请扫描包材二维码')
+  await scanNext(packagingCode(id))
+  await expect.element(card('礼品袋')).toBeVisible()
+  await choose('确认入库')
+  await shows('请勾选数据')
+  await card('礼品袋').getByRole('checkbox').click()
+  await choose('确认入库')
+  await shows('勾选的数据缺少入库数量')
+  await card('礼品袋').getByRole('spinbutton').fill('40')
+  await page.getByLabelText('操作说明').fill('门店退回')
+  await choose('确认入库')
+  await shows('添加入库成功,请到包材库存查看')
+  await shows('请添加数据')
+  expect(sum(waiting(4, id))).toBe(40)
+  expect(bookings.all()[0]).toMatchObject({ type: '12', opeDesc: '门店退回' })
+})
+
+test('a fabric comes in by its strips; rows that stayed blank are none', async () => {
+  const fabric = materials.find(({ receiveWay }) => receiveWay === 0)!
+  const before = waiting(2, fabric.id).length
+  await openApp('pages/warehouse/other/otherStockAddMajor', {}, 'keeper')
+  await scanNext(materialCode(fabric.id))
+  await press('增加入库条数 0 增')
+  await press('添加行')
+  await press('添加行')
+  const quantities = page.getByLabelText(/公斤数|米数/)
+  await quantities.nth(0).fill('20.25')
+  await quantities.nth(1).fill('500.5')
+  await press('确认')
+  await shows('一条布的数量不能大于500')
+  await quantities.nth(1).fill('30.5')
+  await press('确认')
+  await expect.element(card(fabric.templateName)).toHaveTextContent('50.75')
+  await choose('确认入库')
+  await shows('添加入库成功,请到物料库存查看')
+  const strips = waiting(2, fabric.id)
+  expect(strips.length).toBe(before + 2)
+  expect(strips.slice(-2).map(({ quantity }) => quantity)).toEqual([20.25, 30.5])
+})
+
+test('garments are scanned or picked, each SKU once', async () => {
+  const [sku, other] = skus.all(({ categoryId }) => categoryId === skus.get(1).categoryId).reverse()
+  const before = [sku, other].map(({ id }) => sum(waiting(0, id)))
+  await openApp('pages/warehouse/other/otherStockAddProduct', {}, 'keeper')
+  await scanNext(sku.code)
+  await card(sku.code).getByRole('spinbutton').fill('3')
+  await scanNext(sku.code)
+  await choose('添加新成品')
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('button', { name: '查询' }).click()
+  await shows('请输入款式编号')
+  await dialog.getByPlaceholder('款式编号').fill('2031')
+  await dialog.getByRole('button', { name: '查询' }).click()
+  for (const { code } of [sku, other]) {
+    const offered = dialog.getByRole('article').filter({ hasText: code })
+    await offered.getByRole('checkbox').click()
+    await offered.getByRole('spinbutton').fill('7')
+  }
+  await dialog.getByRole('button', { name: '确认', exact: true }).click()
+  await choose('确认入库')
+  await shows('添加入库成功,请到成品库存查看')
+  expect([sku, other].map(({ id }) => sum(waiting(0, id)))).toEqual([before[0] + 3, before[1] + 7])
+})

@@ -1,0 +1,64 @@
+// A fabric or trim that comes in without a document.
+import { accAdd, type Quantity } from '@/domain/arithmetic'
+import type { Id } from '@/domain/codes/scannedCode'
+import { isKilograms, isLength } from '@/domain/warehouse/units'
+import type { BookedGoods } from './useBooking'
+
+/** A strip as the receiver measures it. */
+export interface TypedStrip {
+  width: string
+  weight: string
+  meter: string
+}
+
+export interface BookedMaterial extends BookedGoods {
+  supplier: Id
+  supplierName: string
+  templateId: Id
+  templateName: string
+  color: string
+  unit: number
+  /** 0: by strips. */
+  receiveWay: 0 | 1
+  /** What really comes in. */
+  inNumber: Quantity
+  stripData: TypedStrip[]
+}
+
+export const blankMaterial = (): BookedMaterial => ({
+  supplier: '',
+  supplierName: '',
+  templateId: '',
+  templateName: '',
+  color: '',
+  unit: -1,
+  receiveWay: 1,
+  number: 0,
+  inNumber: 0,
+  stripData: [],
+  opeDesc: '',
+  check: true,
+})
+
+const quantityOf = ({ weight, meter }: TypedStrip, unit: number) =>
+  isKilograms(unit) ? weight : isLength(unit) ? meter : ''
+
+/** Takes the strips that were typed; rows that stayed blank are none. */
+export function takeStrips(material: BookedMaterial, typed: TypedStrip[]) {
+  const stripData = typed.filter(({ width, weight, meter }) => width || weight || meter)
+  const sum = stripData.reduce((total, strip) => accAdd(total, quantityOf(strip, material.unit)), 0)
+  Object.assign(material, { stripData, number: sum, inNumber: sum })
+}
+
+/** As it is sent. */
+export function stockEntry({ templateId: id, inNumber, unit, opeDesc, receiveWay, stripData }: BookedMaterial) {
+  const strips = receiveWay === 0 ? stripData : []
+  const stripList = strips.map((strip) => ({
+    ...strip,
+    majorsId: id,
+    purchaseDetailId: -1,
+    quantity: quantityOf(strip, unit),
+    type: 2,
+  }))
+  return { id, number: Number(inNumber), unit, opeDesc, stripList }
+}

@@ -1,0 +1,127 @@
+import {
+  getDepotDetail,
+  goodsDepotMoveByQuantityBatch,
+  goodsListDepot,
+  moveByBatch,
+  moveByQuantityBatch,
+  moveByStripBatch,
+  productMovePosition,
+} from '@/api/depotApi'
+import { handleAnyCode } from '@/api/scannedCodes'
+import { accAdd } from '@/domain/arithmetic'
+import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
+import { foreignPosition, type GoodsFamily, type PlacedStrip } from '@/domain/warehouse/stock'
+import { ask, toast } from '@/utils/messages'
+import { shelvedGoods } from '../shelvedGoods'
+import { useStation } from '../useStation'
+
+/** All of it, unless the user takes less. */
+export const rowsToMove = (found: readonly PlacedStrip[], before?: readonly OffShelfRow[]) =>
+  offShelfRows(found, before, ({ number }) => number)
+
+/** Where the goods go. */
+export interface Target {
+  depotId: Id
+  depotDetailId: Id
+  position: string
+}
+
+interface Tab {
+  take: (label: ScannedCode) => Promise<unknown>
+  /** Why what the tab shows can't move. */
+  fault: () => string | undefined
+  move: () => Promise<unknown>
+  startOver: () => void
+  renew: () => unknown
+}
+
+/** Scans say what moves and where to; then it is confirmed. */
+export const useMove = ({ take, fault, move, startOver, renew }: Tab) =>
+  useStation({
+    read: handleAnyCode,
+    take,
+    async send() {
+      const refusal = fault()
+      if (refusal) return toast(refusal)
+      if (!(await ask('是否确认移仓'))) return
+      await move()
+      toast('操作成功')
+      startOver()
+    },
+    renew,
+  })
+
+/** The scanned position, if it is one for such goods; else the user has been told. */
+export async function targetFor(
+  family: GoodsFamily,
+  { depotDetailId = '', position = '' }: ScannedCode,
+): Promise<Target | undefined> {
+  const found = await getDepotDetail({ id: depotDetailId, type: family })
+  if (found) return { depotId: found.depotId, depotDetailId, position }
+  toast(foreignPosition[family])
+}
+
+/** All that lies on the position that goods are to leave; nothing when it is empty, and the user has been told. */
+export async function stockOn(depotDetailId: Id) {
+  const [first] = await goodsListDepot({ depotDetailId, currentPage: 1, pageSize: 200 })
+  if (first) return shelvedGoods[first.depotType].stockOn([depotDetailId])
+  toast('当前仓位没有库存')
+  return []
+}
+
+/** The goods that a label names, of whatever family; nothing for other labels. */
+export async function goodsNamed(label: ScannedCode) {
+  for (const family of Object.values(shelvedGoods)) {
+    const id = await family.goodsOn(label)
+    if (id) return { ...family, id }
+  }
+}
+
+/** Rows of the same goods, from wherever they lie. */
+export function moveGoods(chosen: readonly OffShelfRow[], target: Target) {
+  const rows = chosen.filter(({ shelvesNumber }) => Number(shelvesNumber))
+  const [{ depotType, goodsStockId, receiveWay }] = rows
+  if (!depotType) return moveGarments(rows, target)
+  const goods = { goodsStockId, afterDepotId: target.depotId, afterDepotDetailId: target.depotDetailId }
+  const lines = JSON.stringify(
+    rows.map(({ majorStripId, depotId, depotDetailId, shelvesNumber: beforeQuantity }) => ({
+      majorStripId,
+      depotId,
+      depotDetailId,
+      beforeQuantity,
+    })),
+  )
+  if (receiveWay === 0) return moveByStripBatch({ ...goods, listStripStr: lines })
+  const afterQuantity = rows.reduce((sum, { shelvesNumber }) => accAdd(sum, shelvesNumber), 0)
+  const act = depotType === 2 ? moveByQuantityBatch : goodsDepotMoveByQuantityBatch
+  return act({ ...goods, afterQuantity, beforeStr: lines })
+}
+
+/** Everything that lies on a position. */
+export function moveAll(rows: readonly OffShelfRow[], target: Target) {
+  if (!rows[0].depotType) return moveGarments(rows, target)
+  const lines = rows.map(({ goodsStockId, depotId, depotDetailId, shelvesNumber: quantity, majorStripId = '' }) => ({
+    goodsStockId,
+    depotId,
+    depotDetailId,
+    afterDepotId: target.depotId,
+    afterDepotDetailId: target.depotDetailId,
+    quantity,
+    majorStripId,
+  }))
+  return moveByBatch({ jsonStr: JSON.stringify(lines) })
+}
+
+function moveGarments(rows: readonly OffShelfRow[], target: Target) {
+  const lines = rows.map(({ skuId, goodsStockId, depotId, depotDetailId, shelvesNumber: number }) => ({
+    skuId,
+    goodsStockId,
+    fromDepotId: depotId,
+    fromDepotDetailId: depotDetailId,
+    toDepotId: target.depotId,
+    toDepotDetailId: target.depotDetailId,
+    number,
+  }))
+  return productMovePosition({ move: JSON.stringify(lines) })
+}

@@ -1,0 +1,50 @@
+// What lies on positions: fabrics and trims, garments and packaging, each with the actions that know them.
+import {
+  depotPositionListMajor,
+  depotPositionListMaterial,
+  findMajorStock,
+  findMaterialStock,
+  findProductStock,
+} from '@/api/depotApi'
+import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { GoodsFamily, PlacedGoods, PlacedStrip } from '@/domain/warehouse/stock'
+import { garmentOn, materialOn, packagingOn } from './labelledGoods'
+
+export interface ShelvedGoods {
+  /** How the ids of its goods are called. */
+  idName: 'templateId' | 'skuId' | 'materialId'
+  /** The goods that a label names; nothing for other labels. */
+  goodsOn: (label: ScannedCode) => Promise<Id | undefined>
+  /** All positions where they lie. */
+  placesOf: (goods: Id) => Promise<PlacedGoods[]>
+  /** What the user reads when there are none. */
+  nowhere: string
+  /** What lies on some positions: of all goods, or of one. */
+  stockOn: (positions: readonly Id[], goods?: Id) => Promise<PlacedStrip[]>
+}
+
+const firstPage = { currentPage: 1, pageSize: 200 }
+
+export const shelvedGoods: Record<GoodsFamily, ShelvedGoods> = {
+  0: {
+    idName: 'skuId',
+    goodsOn: garmentOn,
+    placesOf: (skuId) => findProductStock({ skuId, depotDetailId: '' }),
+    nowhere: '未在仓库中查询到当前成品',
+    stockOn: (positions, skuId = '') => findProductStock({ skuId, depotDetailId: positions.join() }),
+  },
+  2: {
+    idName: 'templateId',
+    goodsOn: materialOn,
+    placesOf: (templateId) => depotPositionListMajor({ templateId, ...firstPage }),
+    nowhere: '未在仓库中查询到当前物料',
+    stockOn: (positions, templateId = '') => findMajorStock({ templateId, depotDetailId: positions.join() }),
+  },
+  4: {
+    idName: 'materialId',
+    goodsOn: packagingOn,
+    placesOf: (refId) => depotPositionListMaterial({ refId, depotDetailId: '', ...firstPage }),
+    nowhere: '未在仓库中查询到当前包材',
+    stockOn: (positions, materialId = '') => findMaterialStock({ materialId, depotDetailId: positions.join() }),
+  },
+}

@@ -1,0 +1,62 @@
+import { reactive, shallowRef } from 'vue'
+import { storageMajors, storageMajorsForMajor } from '@/api/depotApi'
+import { purchaseOrderAddShrunk } from '@/api/materialPurchaseApi'
+import { stockedStripQuery, updateShrunkBreadth } from '@/api/stockApi'
+import { useDraft } from '@/components/forms/useDraft'
+import type { Quantity } from '@/domain/arithmetic'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
+import { isSameCode } from '@/domain/options'
+import type { ShrinkingStrip } from '@/domain/warehouse/receipt'
+import { toast } from '@/utils/messages'
+
+type Measure = 'shrunkBreadth' | 'shrunkMeter'
+
+/** The strips of a purchase order in stock, with what has been measured of them and what is typed now. */
+export function useShrinkage(name: string) {
+  const strips = shallowRef<ShrinkingStrip[]>([])
+  const form = reactive({ typed: {} as Record<number, Partial<Record<Measure, Quantity>>> })
+  const draft = useDraft(form, name)
+  let searches = 0
+
+  async function search(orderId: string) {
+    const mine = ++searches
+    const found = orderId ? await stockedStripQuery({ orderId }) : []
+    if (mine === searches) strips.value = found
+  }
+
+  /** Answers the material on a label and its order; nothing for other labels. */
+  async function find({ goodType, purchaseOrderId, detailId, goodsType = '' }: ScannedCode) {
+    if (!['PML', 'STL'].includes(goodType!) || !purchaseOrderId || !detailId) return
+    const line = { purchaseOrderId, detailId }
+    const { templateName, orderId } = isSameCode(goodsType, 1)
+      ? await storageMajors(line)
+      : await storageMajorsForMajor({ ...line, type: goodsType })
+    await search(orderId)
+    return { templateName, orderId }
+  }
+
+  const valueOf = (strip: ShrinkingStrip, measure: Measure) => form.typed[strip.id]?.[measure] ?? strip[measure] ?? ''
+
+  function type(strip: ShrinkingStrip, measure: Measure, value: Quantity) {
+    form.typed[strip.id] = { ...form.typed[strip.id], [measure]: value }
+  }
+
+  async function save(chosen: ShrinkingStrip[]) {
+    const measured = chosen.map((strip) => ({
+      id: strip.id,
+      shrunkBreadth: Number(valueOf(strip, 'shrunkBreadth')) || 0,
+      shrunkMeter: Number(valueOf(strip, 'shrunkMeter')) || 0,
+    }))
+    await updateShrunkBreadth({ strips: JSON.stringify(measured) })
+    await purchaseOrderAddShrunk({ id: chosen[0].purchaseOrderId })
+    toast('修改成功')
+  }
+
+  function clear() {
+    searches++
+    strips.value = []
+    form.typed = {}
+  }
+
+  return { strips, draft, search, find, valueOf, type, save, clear }
+}

@@ -1,0 +1,13 @@
+// What both kinds of lines say and ask.
+import type { Fact } from '@/components/records/factList.vue'
+import type { OutOrder } from '@/domain/warehouse/outOrder'
+
+export const unaudited = ({ status }: Pick<OutOrder, 'status'>) => (status === '1' ? undefined : '请先审核出库单')
+
+const joined = (texts: string[]) => [...new Set(texts)].join('，')
+
+/** Where the goods of a line lie, or lay before they left. */
+export const sourceOf = (places: readonly { depotName: string; position: string }[] = []): Fact[] => [
+  ['出库仓库', joined(places.map(({ depotName }) => depotName))],
+  ['仓位', joined(places.map(({ position }) => position)), 'strong'],
+]

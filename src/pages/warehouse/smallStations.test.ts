@@ -1,0 +1,62 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { materialCode } from '@/domain/codes/warehouseLabels'
+import { purchaseCode, purchaseOrders, strips } from '../../../backend/warehouse/purchases'
+import { choose, openApp, scanNext } from '../../../tests/app'
+
+const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+
+test('what a fabric measures after shrinking is noted for a whole order, or for one strip', async () => {
+  await openApp('pages/warehouse/shrink', {}, 'keeper')
+  await page.getByLabelText('采购单号').fill('CG1003')
+  await page.getByLabelText('批量添加幅宽').fill('1.45')
+  await page.getByRole('button', { name: '全部填写' }).click()
+  await page.getByLabelText('1007缩水后米数').fill('86.5')
+  await choose('确认')
+  await shows('修改成功')
+  expect([6, 7, 8].map((id) => strips.get(id).shrunkBreadth)).toEqual([1.45, 1.45, 1.45])
+  expect(strips.get(7).shrunkMeter).toBe(86.5)
+  expect(purchaseOrders.get(3).shrinkageNoted).toBe(true)
+
+  await page.getByRole('tab', { name: '按条缩水' }).click()
+  await scanNext(purchaseCode(5))
+  await shows('请扫带条数信息的二维码')
+  await scanNext(purchaseCode(5, strips.get(6)))
+  await expect.element(page.getByLabelText('缩水后幅宽')).toHaveValue('1.45')
+  await choose('确认')
+  await shows('请输入缩水后米数')
+  await page.getByLabelText('缩水后米数').fill('90')
+  await choose('确认')
+  await expect.poll(() => strips.get(6).shrunkMeter).toBe(90)
+})
+
+test('a scan answers at once, with a sound', async () => {
+  const sounds = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
+  await openApp('pages/warehouse/majorInspectionSearch', {}, 'keeper')
+  await scanNext(materialCode(2))
+  await shows('扫描有误，请重试！')
+  expect(sounds).not.toHaveBeenCalled()
+  await scanNext(purchaseCode(5, strips.get(6)))
+  await shows('已检验')
+  await scanNext(purchaseCode(4))
+  await shows('未检验')
+  expect(sounds).toHaveBeenCalledTimes(2)
+
+  await openApp('pages/warehouse/jstClothesUpload', {}, 'keeper')
+  await expect
+    .element(page.getByText('将二维码或条形码放入框内').or(page.getByText(/可以从相册选择图片/)))
+    .toBeVisible()
+  await scanNext('JY2044-Q卡其S')
+  await shows('有订单')
+  await scanNext('JY2044-Q卡其M')
+  await shows('有多件订单')
+  await scanNext('JY2044-Q卡其L')
+  await shows('无订单')
+  sounds.mockRestore()
+})
+
+test('nobody without the right learns what the shop system knows', async () => {
+  await openApp('pages/warehouse/jstClothesUpload', {}, 'cutter')
+  await scanNext('JY2044-Q卡其S')
+  await shows('暂无权限')
+})

@@ -1,0 +1,48 @@
+// Where a worker works on SKUs: 2 the tail, 10 finishing, 3 the inspection.
+import type { Paging } from '@/api/action'
+import { productionDeliveryEndList, qualityList, tailTaskList } from '@/api/productionTaskApi'
+import type { DeliveredTask, DeliveredTaskQuery } from '@/domain/deliveries/tasks'
+import { anyWorkbenchTask, type WorkbenchFilter, type WorkbenchTask } from '@/domain/production/workerTasks'
+import type { PermissionCode } from '@/config/functions'
+
+export type WorkbenchType = 2 | 10 | 3
+
+/** Delivered pieces tell more than those at the tail. */
+export type Task = WorkbenchTask & Partial<DeliveredTask>
+
+export interface TaskRights {
+  receive: PermissionCode
+  register: PermissionCode
+  finish: PermissionCode
+}
+
+export const anyTask = { ...anyWorkbenchTask, deliveryNum: '', qualityNum: '', userIds: '' }
+
+type Query = DeliveredTaskQuery & WorkbenchFilter & Paging
+
+/** The tail's list names the registered pieces in its own way. */
+async function tailTasks(query: Query) {
+  const { data, total } = await tailTaskList(query)
+  const tasks = data.map(({ quantity, inferiorQuantity, reworkQuantity, ...task }) => ({
+    ...task,
+    registerQuantity: quantity,
+    registerInferiorQuantity: inferiorQuantity,
+    registerReworkQuantity: reworkQuantity,
+  }))
+  return { data: tasks, total }
+}
+
+const rights = (receive: PermissionCode, register: PermissionCode): TaskRights => ({
+  receive,
+  register,
+  finish: register,
+})
+
+export const workbenches: Record<
+  WorkbenchType,
+  { load: (query: Query) => Promise<{ data: Task[]; total: number }>; rights: TaskRights }
+> = {
+  2: { load: tailTasks, rights: rights('tailFeiStepReceive', 'tailFeiStepRegister') },
+  10: { load: productionDeliveryEndList, rights: rights('qualityTailReceive', 'qualityTailRegister') },
+  3: { load: qualityList, rights: rights('qualityInspectionReceive', 'qualityInspectionRegister') },
+}
