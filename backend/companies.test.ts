@@ -81,7 +81,7 @@ test.each([
 
 test('whoever speaks for a factory does not see the company’s bank accounts', async () => {
   startAfresh()
-  const paying = () => accountCommonList({ currentPage: 1, pageSize: 99 })
+  const paying = () => accountCommonList({ type: 0, currentPage: 1, pageSize: 99 })
   as(9)
   expect(await paying()).not.toEqual([])
   as(3)

@@ -10,7 +10,7 @@ import { store } from './store'
 import { keepNoticeLine } from './store/notices'
 import { followNewerSession, followOtherTabs } from './store/otherTabs'
 import { autoLogin, devicePage, loginPage } from './store/signIn'
-import { ask, showLoading, toast } from './utils/messages'
+import { ask, isWarning, showLoading, toast } from './utils/messages'
 import { events, fallbackMessage } from './utils/request/req'
 
 /** What somebody without a session can open. */
@@ -19,7 +19,7 @@ const isPublic = (path: string) => publicPages.includes(path) || path.startsWith
 
 export async function startApp(element: string | Element) {
   Object.assign(events, {
-    message: (text: string) => toast(text, 3000),
+    message: (text: string) => void ((text === fallbackMessage && isWarning()) || toast(text, 3000)),
     loading: () => showLoading(),
     token: () => store.accessToken,
     sessionEnded() {

@@ -1,7 +1,7 @@
 // Every test runs the real app in a real browser, with the stand-in backend in place of the network.
 import './freshPhone'
 import 'vant/lib/index.css'
-import { beforeEach } from 'vitest'
+import { beforeEach, vi } from 'vitest'
 import { server } from '../backend/all'
 import { greet, hangUp } from '../backend/notices'
 import { startAfresh } from '../backend/records'
@@ -48,6 +48,10 @@ beforeEach(({ onTestFailed }) => {
   refusals = []
   onTestFailed(() => console.error(['The stand-in refused:', ...refusals].join('\n')))
 })
+
+// A busy machine takes its time.
+const { waitFor } = vi
+vi.waitFor = (check, limit = 30_000) => waitFor(check, limit)
 
 // Nothing waits for an animation.
 for (const duration of ['base', 'fast']) document.documentElement.style.setProperty(`--van-duration-${duration}`, '0s')

@@ -12,7 +12,17 @@ import { answerPartners } from '../server'
 import { skus } from '../styles/styles'
 import { day, now } from '../time'
 import { settingOf } from '../warehouse/businessSettings'
-import { booked, deliveredOf, deliveries, deliveryLines, linesOf, packBatches, stageOf, type Delivery } from './flows'
+import {
+  booked,
+  deliveredOf,
+  deliveries,
+  deliveryLines,
+  linesOf,
+  packBatches,
+  sendBack,
+  stageOf,
+  type Delivery,
+} from './flows'
 import { leftToDeliver } from './notes'
 
 /** An order that the caller's factory makes: only its people deliver it. */
@@ -187,7 +197,7 @@ answerPartners(
   ({ flowId }, caller) => {
     const taken = flowId.split(',').map((id) => ownDelivery(id, caller))
     if (taken.some((each) => stageOf(each) !== 0)) throw new Refusal('请选择状态为已预约的交货单!')
-    taken.forEach((each) => (each.returned = true))
+    taken.forEach(sendBack)
     return null
   },
   'deliveryFactoryReturn',

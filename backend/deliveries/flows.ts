@@ -73,6 +73,12 @@ export const linesOf = (flowId: number) => deliveryLines.all((line) => line.flow
 export const lineOf = (flowId: number, skuId: string | number) =>
   deliveryLines.find((line) => line.flowId === flowId && line.skuId === Number(skuId))
 
+/** The factory takes its goods back, from wherever they lie. */
+export function sendBack(delivery: Delivery) {
+  delivery.returned = true
+  linesOf(delivery.id).forEach((line) => delete line.depotDetailId)
+}
+
 export const inspectionOf = (flowId: number) => inspections.find((each) => each.flowId === flowId)
 
 export const orderOf = ({ orderId }: Delivery) => orders.get(orderId)

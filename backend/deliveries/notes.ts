@@ -35,10 +35,13 @@ import { isDelivered } from './totals'
 
 const byOrder = (orderId: number) => booked((each) => each.orderId === orderId && !each.returned)
 
-/** What a stage has finished of a SKU. Where no tickets follow the pieces, it is what was put out. */
+/** What a stage has finished of a SKU. Where no tickets follow the pieces, it is what was put out and could be cut. */
 function finishedBy(stage: 1 | 2, order: Order, line: OrderLine) {
   const isFollowed = orderTickets(order.id).length && order.productionType.split(',').includes(String(stage))
-  if (!isFollowed) return line.quantity
+  if (!isFollowed) {
+    const cut = outBatches.get(order.outBatchId).cutNums[line.skuId]
+    return Math.min(line.quantity, cut || line.quantity)
+  }
   return Math.max(line[stage === 1 ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0, finishedIn(stage, line))
 }
 

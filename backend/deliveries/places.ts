@@ -41,9 +41,9 @@ answer(depot.productDepotList, ({ name, ...paging }) =>
 
 export function place(deliveryIds: (string | number)[], depotDetailId: string | number) {
   if (!isReceivingArea(depotDetailId)) throw new Refusal('只支持扫尾部收货设置的默认仓库的仓位二维码')
-  deliveryIds
-    .map((id) => deliveryLines.get(id))
-    .forEach((line) => (line.depotDetailId = positions.get(depotDetailId).id))
+  const lines = deliveryIds.map((id) => deliveryLines.get(id))
+  if (lines.some(({ flowId }) => deliveries.get(flowId).returned)) throw new Refusal('交货单已退回')
+  lines.forEach((line) => (line.depotDetailId = positions.get(depotDetailId).id))
 }
 
 answer(saveDepot, ({ deliveryIds, depotDetailId }, caller) => {

@@ -1,12 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
 import { findByOrderId } from '@/api/applicationApi'
+import { findFlowByPosition, tailReceiveList } from '@/api/depotApi'
+import { saveDepot } from '@/api/feiApi'
 import * as api from '@/api/productionApi'
 import type { DeliverySku } from '@/domain/deliveries/deliveryFlow'
 import { openQuantity } from '@/domain/deliveries/receipt'
 import { as } from '../../tests/member'
 import { acting } from '../people/acting'
-import { orders } from '../production/floor'
-import { startAfresh } from '../records'
+import { orders, outBatches } from '../production/floor'
+import { numbered, startAfresh } from '../records'
 import { day } from '../time'
 import { settingOf } from '../warehouse/businessSettings'
 import { addDelivery, addPackBatch } from './booking'
@@ -66,17 +68,40 @@ test('other counts than the factory’s wait until it agrees', async () => {
   await api.confirmQuantity({ flowId: id, confirmStatus: 0 })
 
   as(inspector)
+  const again = api.productionHang({ jsonStr: JSON.stringify([counted]) })
+  await expect(again).rejects.toBe('工厂已同意该收货数量，可以直接收货')
   await receiveAs(line, 9)
   expect(await flowAt(id)).toMatchObject({ deliveryStatus: 6, deliveryNumber: 10, quantityNumber: 9 })
 })
 
-test('a factory delivers what was put out to it, and nothing twice', async () => {
+test('what went back to its factory lies nowhere, and is placed nowhere', async () => {
+  const { id } = addDelivery(booking(pieces(10)), acting(factory))
+  agree([id])
+  as(boss)
+  const [{ deliveryId }] = (await flowAt(id)).detail
+  const [{ id: depotDetailId }] = await tailReceiveList({ ...everything, name: '' })
+  const lying = async () =>
+    (await findFlowByPosition({ depotDetailId })).some((goods) => goods.deliveryNum === numbered('SH', id))
+  const placing = { deliveryIds: deliveryId, depotDetailId }
+  await saveDepot(placing)
+  expect(await lying()).toBe(true)
+  await api.deliveryReturn({ ids: id })
+  await expect(saveDepot(placing)).rejects.toBe('交货单已退回')
+  expect(await lying()).toBe(false)
+})
+
+test('a factory delivers what was put out to it and cut, and nothing twice', async () => {
   as(factory)
   const productionOrderId = orderNamed('SC1004-1')
-  const leftOf = async () => {
-    const sku = (await api.getSku({ productionOrder: productionOrderId })).find(({ skuId }) => skuId === 9)!
+  const leftOf = async (wanted = 9) => {
+    const sku = (await api.getSku({ productionOrder: productionOrderId })).find(({ skuId }) => skuId === wanted)!
     return openQuantity(sku, await api.productionTail())
   }
+  const order = orders.get(productionOrderId)
+  outBatches.get(order.outBatchId).cutNums[11] -= 3
+  const before = await leftOf(11)
+  outBatches.get(order.outBatchId).cutNums[11] += 3
+  expect(await leftOf(11)).toBe(before + 3)
   const left = await leftOf()
   await expect(api.addDelivery(booking(pieces(left + 1)))).rejects.toBe(`JY2044-Q卡其S最多还能交${left}件`)
   const twice = {

@@ -2,7 +2,7 @@
 import * as api from '@/api/productionApi'
 import type { HoldLine, ReceiptLine, ReceivingFlow } from '@/domain/deliveries/deliveryFlow'
 import { slotEnd } from '@/domain/deliveries/deliverySlots'
-import { receiptFault, withExcess, type Counts } from '@/domain/deliveries/receipt'
+import { areSame, isAgreed, receiptFault, withExcess, type Counts } from '@/domain/deliveries/receipt'
 import { isWhole } from '@/domain/numberRules'
 import { factories } from '../partners/factories'
 import { nameOf } from '../people/accounts'
@@ -25,6 +25,7 @@ import {
   orderOf,
   packBatches,
   receivedOf,
+  sendBack,
   stageOf,
   stepsAtHome,
   type Delivery,
@@ -89,7 +90,7 @@ answer(api.deliveryReturn, ({ ids }, caller) => {
   const delivery = inStage(ids, 0, 2)
   demand(caller, stageOf(delivery) === 0 ? 'rejectDelivery' : 'productionDeliveryReturn')
   if (linesOf(delivery.id).some(({ signStatus }) => signStatus === 3)) throw new Refusal('已收货的交货单不能退回')
-  delivery.returned = true
+  sendBack(delivery)
   return null
 })
 
@@ -136,6 +137,10 @@ export function hold(sent: HoldLine[]) {
     if (!total(counts)) throw new Refusal('收货不能为0')
     return { line, counts }
   })
+  // Who has not seen the answer would ask for it again.
+  const isAnswered = ({ line, counts }: (typeof held)[number]) =>
+    line.signStatus === 2 && isAgreed(line.confirmStatus) && areSame(counts, line.held)
+  if (held.length && held.every(isAnswered)) throw new Refusal('工厂已同意该收货数量，可以直接收货')
   held.forEach(({ line, counts }) => Object.assign(line, { signStatus: 2, confirmStatus: '', held: counts }))
 }
 

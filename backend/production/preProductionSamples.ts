@@ -89,12 +89,10 @@ function asListed(sample: Sample): PreProductionSample {
     createTime,
     qcExamineUserName,
     qcExamineTime,
-    ...{
-      designExamineUserName,
-      designExamineTime,
-      finalExamineUserName,
-      finalExamineTime,
-    },
+    designExamineUserName,
+    designExamineTime,
+    finalExamineUserName,
+    finalExamineTime,
   }
 }
 

@@ -95,6 +95,10 @@ function found(sent: Partial<Sent<PuttingOutFilter>>) {
     const { brandId, classes } = styles.get(categoryId)
     return isIn(brandIds, brandId) && (!classIds || classes.some((id) => isIn(classIds, id)))
   }
+  const isSought = ({ id, quantity, doNumbers }: PurchaseToPutOut) =>
+    (!sent.outQuantityStatus || putOutOf(id) < quantity) &&
+    (!sent.outSkuStatus || skusOf({ purchaseOrderId: String(id) }).some(({ orderedNum }) => !orderedNum)) &&
+    (!sent.isPurchasedMajor || (sent.isPurchasedMajor === '1') === !!doNumbers.length)
   return purchaseOrders
     .all(isMade)
     .filter((each) => each.orderId.includes(orderId) && isIn(sent.orderIds, each.orderId))
@@ -103,7 +107,7 @@ function found(sent: Partial<Sent<PuttingOutFilter>>) {
     .filter(({ id }) => hasOrder(id) && hasBatch(id))
     .map(asRow)
     .filter((row) => isIn(sent.outCombineStatus, combined(row)) && isIn(sent.openStatus, row.openStatus))
-    .filter(hasStyle)
+    .filter((row) => hasStyle(row) && isSought(row))
 }
 
 answer(api.getAvailableList, (sent: Partial<Sent<PuttingOutFilter>> & Paging, caller) => {

@@ -8,8 +8,10 @@ import type { Caller } from '../people/sessions'
 import { pageOf, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
+import { demandAny } from '../styles/rights'
 import { skus, styles } from '../styles/styles'
 import { isWithin } from '../time'
+import { purchaseOrders } from '../warehouse/purchases'
 import { orderLines, orders, recordedPrices, sum, type RecordedPrice } from './floor'
 import { checkPrice } from './priceCaps'
 
@@ -33,7 +35,7 @@ function asPast(price: RecordedPrice): PastPrice {
   return {
     id,
     color,
-    purchaseOrderId,
+    purchaseOrderId: purchaseOrders.get(purchaseOrderId).orderId,
     price: price.price,
     taxedPrice: price.taxedPrice,
     categoryNum: styles.get(categoryId).categoryNum,
@@ -57,14 +59,20 @@ function found({ numDigit = '', factoryId, outBatchStartTime, outBatchEndTime }:
   return recordedPrices.all(isMeant).map(asPast)
 }
 
-answer(styleApi.outBatchPriceHistory, (sent: Partial<Sent<PastPriceFilter>> & Paging) => pageOf(found(sent), sent))
-answer(styleApi.outNumberSum, (sent: Partial<Sent<PastPriceFilter>>) =>
-  sum(found(sent).map(({ outBatchTotalQuantity }) => outBatchTotalQuantity)),
+answer(
+  styleApi.outBatchPriceHistory,
+  (sent: Partial<Sent<PastPriceFilter>> & Paging) => pageOf(found(sent), sent),
+  'outBatchPriceHistory',
+)
+answer(
+  styleApi.outNumberSum,
+  (sent: Partial<Sent<PastPriceFilter>>) => sum(found(sent).map(({ outBatchTotalQuantity }) => outBatchTotalQuantity)),
+  'outBatchPriceHistory',
 )
 
 /** An empty price stays as it was. */
 function change({ price: sent }: { price: string }, caller: Caller) {
-  if (!caller.may('productionUpdateWages') && !caller.may('outOrderLookPrice')) throw new Refusal('您没有此操作的权限')
+  demandAny(caller, 'productionUpdateWages', 'outOrderLookPrice', 'outBatchPriceHistory')
   const changed = (JSON.parse(sent) as { id: number; price: number | string; taxedPrice?: number | string }[]).map(
     ({ id, price, taxedPrice }) => {
       const record = recordedPrices.get(id)

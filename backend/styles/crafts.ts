@@ -1,11 +1,13 @@
 // The special processes of each style, on its fabric, cut pieces or garments.
 import { saveExaminePrice } from '@/api/productionApi'
 import { craftList } from '@/api/styleMaterialApi'
-import type { Craft, SentCraft } from '@/domain/styles/steps'
+import type { Craft, SentCraft, ShownCraft } from '@/domain/styles/steps'
 import { factoryNamed } from '../partners/factories'
+import type { Caller } from '../people/sessions'
 import { Records } from '../records'
 import { answer } from '../server'
 import { numberIn } from './formFields'
+import { seesCraftPrices } from './rights'
 
 const craft = (categoryId: number, told: Omit<SentCraft, 'sort'>, sort = 1): Omit<Craft, 'id'> => ({
   ...told,
@@ -39,7 +41,10 @@ export const craftsOf = (style: number) =>
     .reverse()
     .map((each) => ({ ...each, factoryName: factoryNamed(each.factoryId) }))
 
-answer(craftList, ({ categoryId }) => craftsOf(Number(categoryId)))
+export const craftsFor = (caller: Caller, style: number): ShownCraft[] =>
+  craftsOf(style).map((each) => (seesCraftPrices(caller) ? each : { ...each, price: '', examinePrice: '' }))
+
+answer(craftList, ({ categoryId }, caller) => craftsFor(caller, Number(categoryId)))
 
 /** Answers the ids by the names, which the new style's materials name. */
 export function saveCrafts(categoryId: number, sent: SentCraft[]) {

@@ -96,3 +96,21 @@ test('past orders show what they paid for each step beside what was agreed', asy
   const cutting = data[0].stepList.filter(({ name }) => name === '裁剪')
   expect(cutting).toContainEqual({ name: '裁剪', price: 0.2, businessType: 2 })
 })
+
+test('whoever may not see prices finds none in any answer', async () => {
+  const worker = 2
+  as(worker)
+  const answers = await Promise.all([
+    api.categoryPriceList({ ...everything, categoryId: 2 }),
+    api.craftList({ categoryId: 3 }),
+    productionApi.categoryStepList(everything),
+    productionApi.categoryWages({ id: 3 }),
+    productionApi.categoryFactoryPriceList({ ...everything, categoryId: 3, factoryId: '' }),
+    productionApi.stepeList({ stepTypeId: -2, type: '' }),
+    productionApi.stepListByPage({ ...everything, type: 1, name: '', commonCodeId: '', id: '' }),
+  ])
+  expect(JSON.stringify(answers)).not.toMatch(/"\w*(price|wages)":"?[1-9.]|"\w*(price|wages)":"?0\.\d*[1-9]/i)
+  const past = { ...everything, numDigit: '', factoryId: '', outBatchStartTime: '', outBatchEndTime: '' }
+  await expect(api.outBatchPriceHistory(past)).rejects.toBeDefined()
+  await expect(api.outAppointList({ ...everything, num: '', factoryId: '' })).rejects.toBeDefined()
+})

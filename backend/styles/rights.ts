@@ -31,5 +31,9 @@ export const seesStepPrices = (caller: Caller) =>
     'outOrderLookPrice',
   ])
 
+/** Whoever draws up a style or opens it sees what its special processes cost, too. */
+export const seesCraftPrices = (caller: Caller) =>
+  seesStepPrices(caller) || holdsAny(caller, ['categoryDetail', 'purchasedCategoryGetDetail', 'categoryDraftEdit'])
+
 export const seesOutsourcedPrices = (caller: Caller) =>
   holdsAny(caller, ['categoryPriceList', 'productionUpdateWages', 'outOrderLookPrice'])

@@ -1,6 +1,7 @@
 // The production steps of each style, and what they cost in the company's own workshop.
 import * as api from '@/api/productionApi'
 import { isSameCode } from '@/domain/options'
+import { stpeType } from '@/domain/production/options'
 import type { StepStyle, StepStyleFilter } from '@/domain/styles/pricedStyle'
 import { stepRights, type PieceRates, type SentStyleStep, type StyleStep } from '@/domain/styles/steps'
 import type { Style } from '@/domain/styles/style'
@@ -8,7 +9,7 @@ import type { Caller } from '../people/sessions'
 import { pageOf, Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
-import { craftsOf } from './crafts'
+import { craftsFor, craftsOf } from './crafts'
 import { numberIn } from './formFields'
 import { fitsPricing, pricedStyle } from './pricedStyles'
 import { seesStepPrices } from './rights'
@@ -27,7 +28,13 @@ const usualSteps = (categoryId: number) =>
 
 export const styleSteps = new Records<StyleStep>(() => [1, 2, 3, 4, 5].flatMap(usualSteps))
 
-export const stepsOf = (style: number) => styleSteps.all(({ categoryId }) => categoryId === style).reverse()
+const typeOrder = stpeType().map(({ value }) => value)
+
+/** In the order of the work. */
+export const stepsOf = (style: number) =>
+  styleSteps
+    .all(({ categoryId }) => categoryId === style)
+    .sort((one, other) => typeOrder.indexOf(one.type) - typeOrder.indexOf(other.type) || one.sort - other.sort)
 
 type Rates = PieceRates & { id: number; categoryId: number }
 
@@ -81,7 +88,7 @@ function stepStyle(style: Style, caller: Caller): StepStyle {
     ...pricedStyle(style),
     ...(!seesStepPrices(caller) && unpriced),
     steps: stepsOf(style.id).map((step) => (seesStep(caller, step.type) ? step : { ...step, price: '' })),
-    craftSteps: craftsOf(style.id),
+    craftSteps: craftsFor(caller, style.id),
   }
 }
 

@@ -19,18 +19,21 @@ import { materials } from '../styles/materials'
 import { depotOf, positions } from './positions'
 import { addStrip, purchaseOrders, strips } from './purchases'
 import { recount } from './stockChecks'
-import { book, bookings, goods, locked, lying, sum, taken, type Lot } from './stock'
+import { book, bookings, byGoods, goods, locked, lying, sum, taken, type Lot } from './stock'
 
 const isIncoming = ({ depotDetailId }: Lot) => !depotDetailId
 const isShelved = ({ depotDetailId }: Lot) => !!depotDetailId
 const countStrips = (lots: Lot[]) => lots.filter(({ stripId }) => stripId).length
 
-function materialStock(goodsStockId: number): MaterialStock {
+function materialStock(
+  goodsStockId: number,
+  lots = lying({ goodsStockId }),
+  locks = locked({ goodsStockId }),
+): MaterialStock {
   const { id, templateName, img, part, supplier, color, unit, receiveWay } = materials.get(
     goods.get(goodsStockId).refId,
   )
-  const lots = lying({ goodsStockId })
-  const lockNumber = sum(locked({ goodsStockId }))
+  const lockNumber = sum(locks)
   return {
     id: goodsStockId,
     refId: id,
@@ -56,11 +59,14 @@ const hasCome = (goodsStockId: number, orderId: string, categoryNum: string) =>
     .all(({ changes }) => changes.some((each) => each.goodsStockId === goodsStockId))
     .some((each) => each.orderId?.includes(orderId) && each.categoryNum?.includes(categoryNum))
 
+function materialStocks() {
+  const [lots, locks] = [byGoods(lying({})), byGoods(locked({}))]
+  return goods.all(({ depotType }) => depotType === 2).map(({ id }) => materialStock(id, lots(id), locks(id)))
+}
+
 answer(stock.goodsStockMajorsList, ({ num, part, orderId, categoryNum, notIncludeZero, ...paging }) =>
   pageOf(
-    goods
-      .all(({ depotType }) => depotType === 2)
-      .map(({ id }) => materialStock(id))
+    materialStocks()
       .filter((each) => each.num.includes(num) && each.part.includes(part))
       .filter((each) => notIncludeZero !== '1' || each.useableNumber)
       .filter((each) => !(orderId || categoryNum) || hasCome(each.id, orderId, categoryNum)),
@@ -146,7 +152,7 @@ answer(stock.majorsStripSplit, (sent, caller) => {
 /** All that lies and is locked of some stocks becomes that of another one. */
 function merge({ mergeIds, assignId }: { mergeIds: string; assignId: string }, caller: Caller) {
   const merged = mergeIds.split(',').map(Number)
-  const refusal = mergeRefusal([...merged, Number(assignId)].map(materialStock))
+  const refusal = mergeRefusal([...merged, Number(assignId)].map((id) => materialStock(id)))
   if (refusal) throw new Refusal(refusal)
   const lots = [...lying({}), ...locked({})].filter(({ goodsStockId }) => merged.includes(goodsStockId))
   const joined = lots.map((lot) => ({ ...lot, goodsStockId: Number(assignId) }))
@@ -158,11 +164,8 @@ function merge({ mergeIds, assignId }: { mergeIds: string; assignId: string }, c
 answer(stock.goodsStockMajorMerge, merge, 'goodsStockMajorMerge')
 answer(stock.goodsStockMajorMergeByQuantity, merge, 'goodsStockMajorMerge')
 
-const found = (sent: { name?: string; template?: string }) =>
-  goods
-    .all(({ depotType, refId }) => depotType === 2 && (!sent.template || refId === Number(sent.template)))
-    .map(({ id }) => materialStock(id))
-    .filter(({ num }) => num.includes(sent.name ?? ''))
+const found = ({ name = '', template }: { name?: string; template?: string }) =>
+  materialStocks().filter(({ refId, num }) => (!template || refId === Number(template)) && num.includes(name))
 
 answer(depot.goodsStockMajorsList, ({ refId: template, num: name, ...paging }) =>
   pageOf(found({ template, name }), paging),

@@ -123,6 +123,13 @@ export const lying = (where: Partial<Lot>) => left(where).filter(({ lockedFor })
 
 export const locked = (where: Partial<Lot>) => left(where).filter(({ lockedFor }) => lockedFor)
 
+/** Lots as lists of many goods look them up. */
+export function byGoods(lots: Lot[]) {
+  const found = new Map<number, Lot[]>()
+  for (const lot of lots) found.set(lot.goodsStockId, [...(found.get(lot.goodsStockId) ?? []), lot])
+  return (goodsStockId: number) => found.get(goodsStockId) ?? []
+}
+
 /** What is still there of the goods that some bookings brought in: `remaining(({ flowId }) => flowId === delivery)`. */
 export function remaining(of: (receipt: Booking) => boolean) {
   const receipts = new Set(bookings.all(of).map(({ id }) => id))

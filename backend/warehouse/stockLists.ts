@@ -6,11 +6,10 @@ import type { PackagingStock, PackagingStockFilter, ProductStock, ProductStockFi
 import { pageOf, type Paging } from '../records'
 import { answer, type Sent } from '../server'
 import { listed as listedPackaging, packagings } from '../styles/packaging'
-import { bookings, goods, lying, sum, type Goods } from './stock'
+import { bookings, byGoods, goods, lying, sum, type Goods, type Lot } from './stock'
 import { thingOf } from './things'
 
-function figuresOf(goodsStockId: number) {
-  const lots = lying({ goodsStockId })
+function figuresOf(lots: Lot[]) {
   const incoming = lots.filter(({ depotDetailId }) => !depotDetailId)
   const shelved = lots.filter(({ depotDetailId }) => depotDetailId)
   return { incoming: sum(incoming), shelved: sum(shelved), all: sum(lots) }
@@ -23,9 +22,9 @@ const cameFor = (goodsStockId: number, orderId = '') =>
     return !!each.orderId?.includes(orderId) && each.changes.some((change) => change.goodsStockId === goodsStockId)
   })
 
-function productStock({ id, refId }: Goods): ProductStock {
+function productStock({ id, refId }: Goods, lots: Lot[]): ProductStock {
   const { img, categoryNum, code, unit } = thingOf(id)
-  const { incoming, shelved } = figuresOf(id)
+  const { incoming, shelved } = figuresOf(lots)
   const thing = { id, refId, img, categoryNum: categoryNum!, num: code, unit }
   return { ...thing, number: incoming, shelvesNumber: shelved, lockNumber: 0 }
 }
@@ -34,9 +33,10 @@ const available = ({ number, shelvesNumber }: ProductStock) => accAdd(number, sh
 
 function products(kinds: Goods['kind'][], filter: Sent<ProductStockFilter>) {
   const { num = '', categoryNum = '', orderId, availableStart, availableEnd, notIncludeZero } = filter
+  const lots = byGoods(lying({}))
   return goods
     .all(({ id, depotType, kind }) => depotType === 0 && kinds.includes(kind) && cameFor(id, orderId))
-    .map(productStock)
+    .map((item) => productStock(item, lots(item.id)))
     .filter((each) => each.num.includes(num) && each.categoryNum.includes(categoryNum))
     .filter((each) => available(each) >= Number(availableStart || 0))
     .filter((each) => available(each) <= Number(availableEnd || Infinity))
@@ -76,9 +76,9 @@ answer(depot.productListStock, toChoose(0))
 answer(depot.productInferiorListStock, toChoose(3))
 answer(depot.productWeibuListStock, toChoose(4))
 
-function packagingStock({ id, refId }: Goods): PackagingStock {
+function packagingStock({ id, refId }: Goods, lots: Lot[]): PackagingStock {
   const { name, img, type, classId, className, brandNameList, unit } = listedPackaging(packagings.get(refId))
-  const { incoming: number, shelved: shelveNumber, all: useableNumber } = figuresOf(id)
+  const { incoming: number, shelved: shelveNumber, all: useableNumber } = figuresOf(lots)
   const thing = { id, refId, name, img, type, classId, className, brandNameList, unit }
   return { ...thing, number, shelveNumber, useableNumber }
 }
@@ -86,9 +86,10 @@ function packagingStock({ id, refId }: Goods): PackagingStock {
 const isTicked = (sent?: string) => sent === '1' || sent === 'true'
 
 function packagingStocks({ refId, name = '', materialType, classId, orderId, ...sent }: Sent<PackagingStockFilter>) {
+  const lots = byGoods(lying({}))
   return goods
     .all(({ id, depotType }) => depotType === 4 && cameFor(id, orderId))
-    .map(packagingStock)
+    .map((item) => packagingStock(item, lots(item.id)))
     .filter((each) => (!refId || each.refId === Number(refId)) && each.name.includes(name))
     .filter((each) => (!materialType || each.type === Number(materialType)) && (!classId || each.classId === +classId))
     .filter((each) => !isTicked(sent.notIncludeZeroCheck) || each.useableNumber)

@@ -203,9 +203,10 @@ export const majorPurchaseQuantityList = post<MaterialOfOrder, CountedGoods[]>('
 export const majorPurchaseStripList = post<MaterialOfOrder & { stripIds: string }, CountedGoods[]>(
   'depot/majorPurchaseStripList',
 )
-export const majorsSearchList = post<{ templateName: string } & Paging, (MaterialStock & { supplier: number })[]>(
-  'depot/majorsSearchList',
-)
+export const majorsSearchList = post<
+  { templateName: string; isEnable?: 0; notIncludeZero?: 0 } & Paging,
+  (MaterialStock & { supplier: number })[]
+>('depot/majorsSearchList')
 export const majorsStripRefStorageAdd = post<{ strips: string }, null>('depot/majorsStripRefStorageAdd')
 export const majorsStripRefStorageUpdate = post<StripCorrection, null>('depot/majorsStripRefStorageUpdate')
 export const majorStockQuantityList = post<{ templateName: string }, CountedGoods[]>('depot/majorStockQuantityList')

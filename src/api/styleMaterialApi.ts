@@ -28,7 +28,7 @@ import type { StageFilter, StageRow, StyleRow, StyleSales } from '@/domain/style
 import type { StyleSummary } from '@/domain/styles/styleLookup'
 import type { ShownCraft } from '@/domain/styles/steps'
 import type { StyleQuery } from './styleApi'
-import type { ImportedPrices, PriceReminder, StepPriceSet } from '@/domain/styles/factoryPrices'
+import type { ImportedPrices, PriceReminder, SentReminder, StepPriceSet } from '@/domain/styles/factoryPrices'
 import type { OutsourcedStyle, OutsourcedStyleFilter } from '@/domain/styles/pricedStyle'
 import type { PastPrice, PastPriceFilter } from '@/domain/production/outBatch'
 import { get, getWhole, loadingWholeOnDemand, post, postWhole, type Paging } from './action'
@@ -129,9 +129,7 @@ export const categoryQueryList = post<Partial<StageFilter> & { queryType: 1 | 2 
 export const categoryRemindDetail = postWhole<{ categoryId: Id; numDigit: string }, PriceReminder | null>(
   'styleMaterial/categoryRemindDetail',
 )
-export const categoryRemindSave = post<Omit<PriceReminder, 'id'> & { id: Id; numDigit: string }, null>(
-  'styleMaterial/categoryRemindSave',
-)
+export const categoryRemindSave = post<SentReminder, null>('styleMaterial/categoryRemindSave')
 export const categoryScoreRuList = post('styleMaterial/categoryScoreRuList')
 export const categorySetCover = post<{ id: Id }, null>('styleMaterial/categorySetCover')
 export const categoryShotAddOrUpdate = post('styleMaterial/categoryShotAddOrUpdate')

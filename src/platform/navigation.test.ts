@@ -38,6 +38,15 @@ test('a page and a tab are found again as they were left', async () => {
   await page.viewport(390, 844)
 })
 
+test('a hurried second tap does not open a page twice', async () => {
+  await openApp(grid)
+  const tile = page.getByRole('button', { name: '审批中心' }).element()
+  const { x, y, width, height } = tile.getBoundingClientRect()
+  const { page: opened } = await open(other)
+  await expect.poll(() => opened.shown).toBe(true)
+  expect(tile.contains(document.elementFromPoint(x + width / 2, y + height / 2))).toBe(false)
+})
+
 test('after a relaunch the back key brings nothing back, and the title bar leads to the functions', async () => {
   await openApp(grid)
   await open(form)

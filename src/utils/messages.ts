@@ -12,6 +12,15 @@ const timeOf = (duration: number) => duration + (turn = 1 - turn)
 export const toast = (message: string, duration = 1500) =>
   void showToast({ message, duration: timeOf(duration), wordBreak: 'break-all' })
 
+let readUntil = 0
+
+/** Has to be read: what fails to load meanwhile says nothing. */
+export function warn(message: string, duration = 4000) {
+  toast(message, duration)
+  readUntil = Date.now() + duration
+}
+export const isWarning = () => Date.now() < readUntil
+
 export const toastSuccess = (message: string) => void showToast({ type: 'success', message, duration: timeOf(1500) })
 
 let asked = Promise.resolve(false)

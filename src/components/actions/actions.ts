@@ -56,8 +56,8 @@ export interface RowAction<Row> {
   fits?: (row: Row) => boolean
   /** Tells who has ticked others: mostly `onlyIn('未转')`. */
   misfit?: string
-  /** What else speaks against it. */
-  fault?: (rows: Row[]) => string | undefined
+  /** What else speaks against it; a promise where the server has to tell. */
+  fault?: (rows: Row[]) => string | undefined | Promise<string | undefined>
   /** The question before it: its text, or what `ask` takes. */
   asks?: string | Parameters<typeof ask>
   /** The server's action. Afterwards the list is read again, also when it was refused. */
@@ -102,7 +102,7 @@ export const tickedActions = <Row>(
 const starter = <Row>(list: Pick<Rows<Row>, 'renew'>, { fault, asks, calls, says, opens }: RowAction<Row>) =>
   posting(
     async (rows: Row[]) => {
-      const wrong = fault?.(rows)
+      const wrong = await fault?.(rows)
       if (wrong) return toast(wrong)
       if (asks !== undefined && !(await ask(...([asks].flat() as Parameters<typeof ask>)))) return
       if (opens) return void opens(rows)

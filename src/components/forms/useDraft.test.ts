@@ -4,7 +4,7 @@ import { createApp, h, reactive } from 'vue'
 import { openPath, router, shownPage } from '@/platform/navigation'
 import { currentPage } from '@/platform/page'
 import { posting } from '@/utils/posting'
-import { request } from '@/utils/request/req'
+import { events, fallbackMessage, request } from '@/utils/request/req'
 import { openApp, shows } from '../../../tests/app'
 import { forgetDrafts, useDraft } from './useDraft'
 
@@ -72,6 +72,8 @@ test('a form that may have been sent asks before it is sent again, after a reloa
   answer.mockRejectedValueOnce(new TypeError())
   await form.send()
   await stored()
+  events.message(fallbackMessage) // the list beside it did not come either
+  await expect.element(page.getByText('不确定是否已经成功')).toBeVisible()
 
   const again = addForm()
   const sent = again.send()

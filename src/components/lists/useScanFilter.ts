@@ -3,6 +3,7 @@ import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { PagedList } from './usePagedList'
 import { useScan } from '@/components/scan/useScan'
+import { toast } from '@/utils/messages'
 
 /** Scanned garments search a list, beside what is typed. Answers how to scan with the camera. */
 export const useScanFilter = (list: PagedList<object, GarmentFilter>, hear?: (code: ScannedCode) => void) =>
@@ -18,4 +19,5 @@ export const useScanFilter = (list: PagedList<object, GarmentFilter>, hear?: (co
     for (const name in list.filter) delete list.filter[name as keyof GarmentFilter]
     list.filter.skuId = sku?.skuId ?? ''
     await list.search()
+    if (list.rows.length) toast('没有扫描的交货单，已列出该SKU的其他交货单', 3000)
   }, handleCode)

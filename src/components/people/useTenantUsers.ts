@@ -13,8 +13,8 @@ let loaded: { token: string; at: number; users: Promise<Colleague[]> } | undefin
 
 export function loadTenantUsers() {
   if (loaded?.token === store.accessToken && Date.now() - loaded.at < lifetime) return loaded.users
-  const users = userList({ name: '', currentPage: 1, pageSize: 10_000 }).then(({ commonUserVoList }) =>
-    commonUserVoList.map((user) => ({ ...user, value: user.id, key: user.name, label: user.name })),
+  const users = userList({ name: '', currentPage: 1, pageSize: 10_000 }).then((answer) =>
+    (answer?.commonUserVoList ?? []).map((user) => ({ ...user, value: user.id, key: user.name, label: user.name })),
   )
   loaded = { token: store.accessToken, at: Date.now(), users }
   users.catch(forgetTenantUsers)

@@ -9,7 +9,7 @@ interface Row {
 }
 const rowsOf = (...ids: number[]): Row[] => ids.map((id) => ({ id }))
 
-function showTable(given: { data: Row[]; selectionAll?: boolean; toggleRowSelection?: number[] }) {
+function showTable(given: { data: Row[] | null; selectionAll?: boolean; toggleRowSelection?: number[] }) {
   const reports: number[][] = []
   const onSelectionChange = (rows: Row[]) => void reports.push(rows.map(({ id }) => id))
   const shown = showWidget(
@@ -73,4 +73,9 @@ test('of 1,000 rows few are drawn, all can be ticked, and the last one can be re
   await ticks.last().click()
   expect(last()).toHaveLength(999)
   scrollTo(0, 0)
+})
+
+test('a record without rows says so', async () => {
+  showTable({ data: null })
+  await expect.element(page.getByText('没有更多数据')).toBeVisible()
 })

@@ -13,9 +13,22 @@ test('a stored check is put right: its goods stay, its problems are named', asyn
   showWidget(SpotCheckBox, {
     type: 4,
     orderInfo: {
-      ...{ id: stored.id, orderId: 'CG1004', deliveryNum: 'SH002001', categoryNum: 'JY2044-Q', code: 'JY2044-Q-S' },
-      ...{ quantity: stored.quantity, resultType: 0, resultIds: stored.problems.join(), problemQuantity: 1 },
-      problemImg: [{ id: 1, path: 'spotCheck/1.png', url: '/files/1.png' }],
+      id: stored.id,
+      orderId: 'CG1004',
+      deliveryNum: 'SH002001',
+      categoryNum: 'JY2044-Q',
+      code: 'JY2044-Q-S',
+      quantity: stored.quantity,
+      resultType: 0,
+      resultIds: stored.problems.join(),
+      problemQuantity: 1,
+      problemImg: [
+        {
+          id: 1,
+          path: 'spotCheck/1.png',
+          url: '/files/1.png',
+        },
+      ],
     },
     onHandleOk: () => told.push('ok'),
   })

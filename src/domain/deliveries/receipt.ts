@@ -25,6 +25,8 @@ export interface Counts {
 
 const names = ['quantity', 'inferiorQuantity', 'reworkQuantity'] as const
 
+export const areSame = (one: Counts, other?: Counts) => names.every((name) => one[name] === other?.[name])
+
 /** The factory says that the receiver's counts are right. */
 export const isAgreed = (recheck: Recheck) => isSameCode(recheck, 0)
 export const notAgreed = '工厂复核状态为同意时,才可以收货'
@@ -46,6 +48,5 @@ export function receiptFault(sku: Declared, held: Counts | undefined, counts: Co
   const fault = countFault(sku, counts, isAgreement)
   if (fault || isAgreement) return fault
   const declared = { quantity: sku.deliveryQualified, inferiorQuantity: sku.deliveryInferior, reworkQuantity: 0 }
-  const expected = held ?? declared
-  if (names.some((name) => counts[name] !== expected[name])) return '收货数量与交货数量不一致，请先差异挂起'
+  if (!areSame(counts, held ?? declared)) return '收货数量与交货数量不一致，请先差异挂起'
 }

@@ -156,7 +156,8 @@ export interface PastPrice {
   id: number
   categoryNum: string
   color: string
-  purchaseOrderId: number
+  /** The order's number. */
+  purchaseOrderId: string
   outBatchTotalQuantity: number
   factory: string
   price: number

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import type { ShownOutsourcedPrice } from '../styles/factoryPrices'
 import {
   faultInLockNotice,
-  faultInPrices,
   faultInSkus,
   followUpNotice,
   lockNotice,
@@ -10,6 +9,7 @@ import {
   openSkus,
   outsourcedOrder,
   pricesOfColours,
+  unpricedColour,
 } from './puttingOutForm'
 import type { PurchaseToPutOut, SkuToPutOut } from './puttingOut'
 
@@ -36,8 +36,7 @@ test('a colour has its own price or that for all, and the first one until it was
 test.each([
   ['one of both is enough', [{ color: '红', price: '', taxedPrice: 8 }], undefined],
   ['none, or 0', [{ color: '红', price: 0, taxedPrice: '' }], '红的价格/含税价 必须包含一个'],
-  ['nothing agreed', undefined, '请在【款式价格】中的【外包生产价格】添加【价格】'],
-])('prices: %s', (_name, prices, fault) => expect(faultInPrices(prices)).toBe(fault))
+])('prices: %s', (_name, prices, fault) => expect(unpricedColour(prices)).toBe(fault))
 
 const sku = (skuId: number, skuNum: number, orderedNum: number) =>
   ({ skuId, skuNum, orderedNum, color: '红', size: 'S', code: '' }) satisfies SkuToPutOut

@@ -175,8 +175,7 @@ export function pricesOfColours(
   })
 }
 
-export function faultInPrices(prices: ColourPrice[] | undefined) {
-  if (!prices) return '请在【款式价格】中的【外包生产价格】添加【价格】'
+export function unpricedColour(prices: ColourPrice[]) {
   const free = prices.find(({ price, taxedPrice }) => !Number(price) && !Number(taxedPrice))
   if (free) return `${free.color}的价格/含税价 必须包含一个`
 }

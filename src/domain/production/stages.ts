@@ -5,8 +5,8 @@ const isFinished = (status: number) => status === 4
 const hasReceived = (status: number) => status === 2
 
 /** The stages of an order, in its own sequence. Without a tail section there is no tail. */
-export const stagesOf = (productionType: string, hasTail: boolean) =>
-  productionType
+export const stagesOf = (productionType: string | undefined, hasTail: boolean) =>
+  (productionType ?? '')
     .split(',')
     .flatMap((type) => (hasTail ? stages : ([0, 1] as const)).filter((stage) => type === String(stage)))
 

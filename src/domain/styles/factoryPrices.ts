@@ -37,11 +37,14 @@ export interface ShownOutsourcedPrice extends OutsourcedPrice {
   outQuantity: number
 }
 
+export type PriceName = 'firstPrice' | 'firstTaxedPrice' | 'commonPrice' | 'commonTaxedPrice'
+
 /** As the editor sends it: pictures as JSON text, no id while new. */
-export type SentOutsourcedPrice = Omit<
+export type SentOutsourcedPrice = Pick<
   OutsourcedPrice,
-  'id' | 'img' | 'isEnable' | 'priceRemindStatus' | 'isEnableFactory'
-> & { id: number | ''; img: string; isEnableFactory: 0 | 1 | '0' | '1' }
+  'categoryId' | 'factoryId' | 'color' | 'isDefault' | 'type' | 'remark'
+> &
+  Record<PriceName, number | string> & { id: number | ''; img: string; isEnableFactory: 0 | 1 | '0' | '1' }
 
 export const colourName = (color: string) => (isSameCode(color, anyColour) ? '默认' : color)
 
@@ -145,6 +148,10 @@ export interface PriceReminder {
   /** Who is told, joined by ",". */
   userIds: string
 }
+
+/** As it is typed: no id while new. */
+export type SentReminder = Pick<PriceReminder, 'categoryId' | 'userIds'> &
+  Record<'quantityLimit' | 'timeLimit' | 'sumQuantityLimit', number | string> & { id: number | ''; numDigit: string }
 
 /** A factory's prices for a style, to be taken over for another one. */
 export interface ImportedPrices {

@@ -2,14 +2,20 @@
 import { isTyped } from '../numberRules'
 import { isSameCode } from '../options'
 import type { InvoiceTerms } from '../partners/taxRecipe'
-import { anyColour, firstOfEach, taxedPrice, type OutsourcedPrice } from './factoryPrices'
+import { uploadsText } from '../uploads'
+import {
+  anyColour,
+  firstOfEach,
+  taxedPrice,
+  type OutsourcedPrice,
+  type PriceName,
+  type SentOutsourcedPrice,
+} from './factoryPrices'
 
 export type TypedPrice = Omit<
   OutsourcedPrice,
   'id' | 'categoryId' | 'factoryId' | 'isEnableFactory' | 'priceRemindStatus' | PriceName
 > & { id: number | '' } & Record<PriceName, number | string>
-
-type PriceName = 'firstPrice' | 'firstTaxedPrice' | 'commonPrice' | 'commonTaxedPrice'
 
 export const newPrice = (color: string, like?: TypedPrice): TypedPrice => ({
   id: '',
@@ -60,3 +66,22 @@ export function withImported(prices: TypedPrice[], imported: OutsourcedPrice[]) 
     ? taken
     : [...prices, ...taken]
 }
+
+/** A factory's prices as they are saved. */
+export const sentPrices = (
+  prices: TypedPrice[],
+  set: Pick<SentOutsourcedPrice, 'categoryId' | 'factoryId' | 'isEnableFactory'>,
+) =>
+  prices.map((price): SentOutsourcedPrice => ({
+    ...set,
+    id: price.id,
+    type: price.type,
+    isDefault: price.isDefault,
+    color: price.color,
+    remark: price.remark,
+    firstPrice: price.firstPrice,
+    firstTaxedPrice: price.firstTaxedPrice,
+    commonPrice: price.commonPrice,
+    commonTaxedPrice: price.commonTaxedPrice,
+    img: uploadsText(price.img, 'id', 'path'),
+  }))

@@ -52,9 +52,10 @@ export const anyPricedStyle = {
 }
 
 /** The same as it is sent: one number finds all that hold it, several find these. */
-export const sentPricing = <Filter extends typeof anyPricedStyle>(typed: Filter) => {
+export function sentPricing<Filter extends typeof anyPricedStyle>(typed: Filter) {
   const { selectBrand: _brands, termIds, nums, ...others } = typed
-  return { ...others, termIds: termIds.join(), ...(nums && !nums.includes(',') ? { num: nums } : { nums }) }
+  const isOne = !!nums && !nums.includes(',')
+  return { ...others, termIds: termIds.join(), [isOne ? 'num' : 'nums']: nums }
 }
 
 export interface OutsourcedStyleFilter extends PricingFilter {

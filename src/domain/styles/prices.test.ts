@@ -1,6 +1,16 @@
 import { expect, test } from 'vitest'
-import { priceOfColour, taxedPrice } from './factoryPrices'
-import { numberedSteps, stepGroups, stepsPrice } from './steps'
+import { priceOfColour, taxedPrice, type OutsourcedPrice, type StepPrices } from './factoryPrices'
+import { faultInOutsourced, fillTaxed, newPrice, withImported } from './outsourcedPriceForm'
+import { typedStepPrices } from './stepPriceForm'
+import {
+  faultInLibraryStep,
+  faultInSteps,
+  numberedSteps,
+  stepGroups,
+  stepsPrice,
+  withNewPrices,
+  type StyleStep,
+} from './steps'
 
 test('steps are grouped in the order of the work, and their sums agree', () => {
   const steps = [
@@ -32,4 +42,70 @@ test.each([
 test('a colour without prices of its own has those for any', () => {
   const prices = [{ color: '-1' }, { color: '黑色' }]
   expect(['黑色', '白色'].map((color) => priceOfColour(prices, color)?.color)).toEqual(['黑色', '-1'])
+})
+
+test.each([
+  [{ name: '' }, '请输入名称'],
+  [{ time: '012' }, '工时只能输入正整数'],
+  [{ time: '12345678901' }, '工时不能大于10位数'],
+  [{ price: '1.234' }, '单价只能输入正数且保留两位小数'],
+  [{ price: '0', time: '1234567890' }, undefined],
+  [{}, undefined],
+])('a step of the library with %o: %s', (typed, fault) => {
+  expect(faultInLibraryStep({ name: '钉扣', time: '', price: '', ...typed })).toBe(fault)
+})
+
+test.each([
+  [[], '请选择工序'],
+  [[{ name: '上领' }, { name: '上领' }], '已有相同工序名称'],
+  [[{ name: '上领', price: '00.5' }], '只能输入正整数和正小数，且不为0，不为空格'],
+  [[{ name: '上领', price: '0.5' }, { name: '锁边' }], undefined],
+])('the steps %o of a style: %s', (steps, fault) => {
+  expect(faultInSteps(steps.map((step) => ({ price: '', ...step })))).toBe(fault)
+})
+
+test('new prices reach a list that is being edited, but for those that were typed', () => {
+  const step = (id: number, price: number) => ({ id, price }) as StyleStep
+  const edited = withNewPrices(
+    [step(1, 0.2), step(2, 0.9)],
+    [step(1, 0.2), step(2, 0.3)],
+    [step(1, 0.25), step(2, 0.35)],
+  )
+  expect(edited.map(({ price }) => price)).toEqual([0.25, 0.9])
+})
+
+test('taxed prices are worked out where none are typed, down to the last digit', () => {
+  const price = { ...newPrice('-1'), firstPrice: '10', commonPrice: '94', commonTaxedPrice: '99' }
+  fillTaxed(price, { taxPoint: '', taxPointType: '0' })
+  expect(price.firstTaxedPrice).toBe('')
+  fillTaxed(price, { taxPoint: '6', taxPointType: '1' })
+  expect(price).toMatchObject({ firstTaxedPrice: 10 / 0.94, commonTaxedPrice: '99' })
+  expect(faultInOutsourced([price])).toBeUndefined()
+  expect(faultInOutsourced([price, newPrice('黑色')])).toBe('首次原价/首次含税价 必须输入其中一个')
+})
+
+test('imported prices take the place of those for the same colours', () => {
+  const own = ['-1', '黑色', '白色'].map((color, place) => ({ ...newPrice(color), id: place + 1, remark: color }))
+  const others = ['黑色', '红色', '黑色'].map(
+    (color) => ({ color, firstPrice: 40, commonPrice: 38 }) as OutsourcedPrice,
+  )
+  expect(withImported(own, others)).toMatchObject([
+    { id: 2, color: '黑色', remark: '黑色', firstPrice: 38, commonPrice: 38 },
+    { id: '', color: '红色', firstPrice: 38 },
+  ])
+  expect(withImported(own, others.slice(1, 2))).toHaveLength(4)
+})
+
+test('a step keeps its price at a factory when it gets another name', () => {
+  const steps = [
+    { id: 7, name: '钉四合扣' },
+    { id: 8, name: '锁边' },
+    { id: 9, name: '上领' },
+  ] as StyleStep[]
+  const stepPirce = [
+    { categoryStepId: 7, stepName: '钉扣', price: 0.3 },
+    { categoryStepId: 2, stepName: '锁边', price: 0.4 },
+  ] as StepPrices['stepPirce']
+  const typed = typedStepPrices({ color: '-1', stepPirce } as StepPrices, steps)
+  expect(typed.steps.map(({ price }) => price)).toEqual([0.3, 0.4, ''])
 })

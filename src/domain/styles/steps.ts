@@ -200,3 +200,10 @@ export const sentSteps = (steps: EditedStep[]) =>
     time: step.time || 0,
     technical: step.technical || '',
   }))
+
+/** While a list is edited its prices may have been changed elsewhere: they count where the user has set none himself. */
+export const withNewPrices = (edited: EditedStep[], before: StyleStep[], now: StyleStep[]) =>
+  edited.map((step) => {
+    const [old, current] = [before, now].map((steps) => steps.find(({ id }) => id === step.id))
+    return current && step.price === old?.price ? { ...step, price: current.price } : step
+  })

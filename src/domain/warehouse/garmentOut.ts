@@ -1,6 +1,7 @@
 // What speaks against the lines of an out order of finished goods. Each is named by its place in the list.
 import { faultInNumber, isPositive } from '../numberRules'
-import type { ListedOutLine, PositionEntry } from './outOrder'
+import type { ListedOutLine } from './outOrder'
+import { placesOf, total, type OfferedPlace } from './outPlaces'
 
 /** A line that goes back to the supplier. Its quantity is typed on the line. */
 export type ReturnLine = Pick<ListedOutLine, 'returnStatus' | 'returnNumber' | 'useableNumber'>
@@ -24,16 +25,16 @@ export interface StockOutLine
     Pick<ListedOutLine, 'refId' | 'code' | 'status' | 'numberStr'>,
     Partial<Pick<ListedOutLine, 'id' | 'categoryNum' | 'number' | 'quantity' | 'depotDetailList'>> {}
 
-export type ChosenPlace = Pick<PositionEntry, 'depotId' | 'depotDetailId' | 'depotName' | 'position' | 'quantity'>
-
 export const isOut = ({ status }: Pick<StockOutLine, 'status'>) => status === '2'
-
-export const placesOf = ({ numberStr }: Pick<StockOutLine, 'numberStr'>) =>
-  JSON.parse(numberStr || '[]') as ChosenPlace[]
 
 export function faultInStockOut(line: StockOutLine, place: number) {
   if (!line.id) return `请先保存序号${place}数据`
   if (line.status !== '0') return `序号为${place}的数据已确认出库`
   if (Number(line.quantity) > Number(line.number)) return `序号为${place}的数据【出库数】不能大于【可用库存】`
   if (!placesOf(line).length) return `请先选择序号${place}数据的出库仓库`
+}
+
+export function faultInStockPlaces({ number }: StockOutLine, places: readonly OfferedPlace[]) {
+  const isShort = places.some(({ quantity, canNum }) => Number(quantity) > canNum)
+  return isShort || total(places) > Number(number) ? '所选数量不能大于库存数量' : undefined
 }

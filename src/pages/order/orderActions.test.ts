@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { defectOrders } from '../../../backend/production/defectOrders'
+import { orders } from '../../../backend/production/floor'
+import { orderOf, outLines } from '../../../backend/warehouse/outOrders'
+import { bookings } from '../../../backend/warehouse/stock'
 import { openApp } from '../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -16,8 +19,8 @@ test('the quantities of an order open by SKU, and spoilt pieces are noted', asyn
   await openApp('pages/order/index')
   await card('SC1001-1').getByRole('button', { name: '下单总数' }).click()
   await says('下单数详细')
-  await expect.element(page.getByText(/^下单总数 480/)).toBeVisible()
-  await press('X')
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('下单总数 480')
+  await press('关闭')
 
   await pick('SC1001-1', '新增次品')
   await press('确认')
@@ -27,9 +30,27 @@ test('the quantities of an order open by SKU, and spoilt pieces are noted', asyn
   await page.getByRole('checkbox', { name: '上领' }).click()
   await page.getByLabelText('数量:').fill('3')
   await page.getByRole('combobox', { name: '负责人' }).click()
-  await page.getByRole('checkbox', { name: '李秀英' }).click()
-  await page.getByRole('button', { name: '确认' }).first().click()
+  const workers = page.getByRole('dialog').filter({ hasText: '李秀英' })
+  await workers.getByRole('checkbox', { name: '李秀英' }).click()
+  await workers.getByRole('button', { name: '确认' }).click()
   await press('确认')
   await says('新增成功')
   expect(defectOrders.all()[0]).toMatchObject({ quantity: 3 })
+})
+
+test('materials that were issued for an order are received once', async () => {
+  const line = outLines.find((each) => orderOf(each).type === '0' && !!orderOf(each).productionOrderId)!
+  line.bookingIds = [bookings.all(({ changes }) => changes.some(({ quantity }) => quantity < 0))[0].id]
+  const { batchNum } = orders.get(orderOf(line).productionOrderId!)
+  await openApp('pages/order/index')
+  await pick(batchNum, '物料接收')
+  await press('确认')
+  await says('请选择未接收物料')
+  const sheet = page.getByRole('dialog')
+  await sheet.getByRole('checkbox').first().click()
+  await press('确认')
+  await says('接收物料成功')
+  expect(line.receivedBy).toBeTruthy()
+  await pick(batchNum, '物料接收')
+  await expect.element(sheet.getByText('确认接收')).toBeVisible()
 })

@@ -1,13 +1,15 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { productStock } from '@/api/stockApi'
+import { productCancelStock, productStock } from '@/api/stockApi'
 import { purchaseDetailCode, tagCode } from '@/domain/codes/garmentCodes'
 import { stockInLines, stockedOfShare } from '../../../backend/deliveries/stockIn'
 import { feiSteps } from '../../../backend/production/floor'
 import { skus } from '../../../backend/styles/styles'
 import { purchaseOrders, purchaseSkus } from '../../../backend/warehouse/purchases'
-import { goodsOf, lying, sum } from '../../../backend/warehouse/stock'
+import { bookings, goodsOf, lying, sum } from '../../../backend/warehouse/stock'
 import { choose, openApp, scanNext, shows as showsPage } from '../../../tests/app'
+
+beforeEach(() => localStorage.clear())
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
 const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
@@ -26,7 +28,7 @@ function openLine() {
   return { line, share, skuId, code, tag, open: line.submitNumber - stockedOfShare(share) }
 }
 
-test('submitted pieces are counted in one by one, and none of them twice, through whatever door', async () => {
+test('submitted pieces are counted in one by one, and none of them twice, until that is revoked', async () => {
   const { line, share, skuId, code, tag, open } = openLine()
   const before = waiting(skuId)
   const sounds = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
@@ -57,6 +59,9 @@ test('submitted pieces are counted in one by one, and none of them twice, throug
   await card.getByRole('button', { name: '确认入库' }).click()
   await shows(`${code},当前入库的数量已经超过了提交人完工的数量`)
   expect(waiting(skuId)).toBe(before + open)
+
+  await productCancelStock({ goodsStockDetailId: bookings.all()[0].id })
+  expect([waiting(skuId), line.submitNumber - stockedOfShare(share)]).toEqual([before, open])
   sounds.mockRestore()
 })
 
@@ -108,7 +113,7 @@ test('of bought garments no more are counted in than were ordered, also when a c
   await receive(line.id, 1)
   await choose('入库')
   await shows('当前入库的数量已经超过了采购单购买的数量')
-  await shows('可入库1')
+  await expect.element(page.getByRole('article')).toHaveTextContent(/可入库:\s*1件/)
   await choose('重置')
   await scanNext(code)
   await choose('入库')

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { toDos } from '../../../../backend/approvals/toDos'
 import { orders, outBatches, recordedPrices } from '../../../../backend/production/floor'
@@ -53,12 +53,16 @@ test('a locked order is unlocked, put out to one factory, and its merchandiser h
   await expect.element(card(locked.orderId)).toHaveTextContent('远山制衣')
 })
 
-test('without a price nothing is put out', async () => {
+async function openForm() {
   stateOf(locked.id).locked = false
-  outsourcedPrices.all().forEach((price) => Object.assign(price, { firstPrice: 0, commonPrice: 0 }))
   await openApp(form, { id: locked.id, type: 4 }, 'merchandiser')
   await page.getByRole('combobox', { name: '加工厂' }).click()
   await page.getByRole('option', { name: '远山制衣' }).click()
+}
+
+test('without a price nothing is put out', async () => {
+  outsourcedPrices.all().forEach((price) => Object.assign(price, { firstPrice: 0, commonPrice: 0 }))
+  await openForm()
   const before = recordedPrices.all().length
   await choose('确认外发')
   await says('卡其的价格/含税价 必须包含一个')
@@ -82,4 +86,53 @@ test('a reminder of a locked order needs people and a way that lasts', async () 
   await says('提示成功')
   expect(toDos.find(({ type, refId }) => type === 18 && refId === locked.id)).toBeDefined()
   expect(stateOf(locked.id).locked).toBe(true)
+})
+
+test('when only the notice gets lost, it alone is sent again', async () => {
+  await openForm()
+  await expect.element(page.getByText('31', { exact: true })).toBeVisible()
+  const network = globalThis.fetch
+  const broken = vi.spyOn(globalThis, 'fetch').mockImplementation((address, init) => {
+    return String(address).includes('toDoOutOrderNotify') ? Promise.reject() : network(address, init)
+  })
+  await choose('确认外发')
+  await says('外发已成功，跟单通知还没有发出，请重新发送')
+  broken.mockRestore()
+  const [{ id }] = outBatches.all()
+  await choose('重新发送跟单通知')
+  await press('确认')
+  await expect.poll(() => toDos.find(({ type, refId }) => type === 7 && refId === id)).toBeDefined()
+  expect(outBatches.all()[0].id).toBe(id)
+})
+
+test('the desk opens with the orders that another page names, and completes one', async () => {
+  await openApp(desk, { activeKey: '2', orderIds: 'CG1004,CG1006' }, 'merchandiser')
+  await expect.element(card('CG1004')).toHaveTextContent('外发中')
+  await expect.element(card('CG1003')).not.toBeInTheDocument()
+  await card('CG1004').getByRole('button', { name: '完成外发' }).click()
+  await says('是否确认完成采购单')
+  await press('确认')
+  await says('数据完成成功')
+  await expect.element(card('CG1004')).not.toBeInTheDocument()
+  await tab('外发完成').click()
+  await expect.element(card('CG1004')).toBeVisible()
+})
+
+test('samples are ordered before anything is put out, at most five of a SKU', async () => {
+  await openApp(desk, undefined, 'merchandiser')
+  await card(locked.orderId).getByRole('button', { name: '添加产前版' }).click()
+  await press('确定')
+  await expect.element(page.getByText('请选择加工厂').first()).toBeVisible()
+  const sheet = page.getByRole('dialog')
+  await sheet.getByRole('combobox', { name: '加工厂' }).click()
+  await page.getByRole('option', { name: '远山制衣' }).click()
+  await sheet.getByRole('combobox', { name: '请选择SKU' }).click()
+  await page.getByRole('option', { name: /M$/ }).click()
+  await sheet.getByRole('textbox').fill('6')
+  await press('确定')
+  await says('产前版不能大于5件，且只能是正整数')
+  await sheet.getByRole('textbox').fill('5')
+  await press('确定')
+  await says('添加成功')
+  expect(preProductionSamples.all()[0]).toMatchObject({ purchaseOrderId: locked.id, factoryId: 2, quantity: 5 })
 })

@@ -39,7 +39,7 @@ test('a fabric comes in by its strips; rows that stayed blank are none', async (
   const before = waiting(2, fabric.id).length
   await openApp('pages/warehouse/other/otherStockAddMajor', {}, 'keeper')
   await scanNext(materialCode(fabric.id))
-  await press('增加入库条数 0 增')
+  await page.getByRole('button', { name: /增加入库条数/ }).click()
   await press('添加行')
   await press('添加行')
   const quantities = page.getByLabelText(/公斤数|米数/)
@@ -66,10 +66,10 @@ test('garments are scanned or picked, each SKU once', async () => {
   await scanNext(sku.code)
   await choose('添加新成品')
   const dialog = page.getByRole('dialog')
-  await dialog.getByRole('button', { name: '查询' }).click()
+  await dialog.getByRole('button', { name: '查询', exact: true }).click()
   await shows('请输入款式编号')
   await dialog.getByPlaceholder('款式编号').fill('2031')
-  await dialog.getByRole('button', { name: '查询' }).click()
+  await dialog.getByRole('button', { name: '查询', exact: true }).click()
   for (const { code } of [sku, other]) {
     const offered = dialog.getByRole('article').filter({ hasText: code })
     await offered.getByRole('checkbox').click()

@@ -8,23 +8,29 @@ interface Work<Code> {
   take: (code: Code) => Promise<unknown>
   /** Checks, asks and sends what the station shows. */
   send: () => Promise<unknown>
-  /** Reads its figures again; or where there are none, what has been counted. */
+  /** Reads its figures again. A station that has none gives its draft. */
   renew: Parameters<typeof posting>[1]
 }
 
 /**
  * The two things that happen at a station: codes are scanned, and what has come of them is confirmed. What is scanned
- * while the last confirmation is on its way counts for the next one.
+ * while the last confirmation is on its way counts for the next one. `wait` is for what the user chooses in place of a
+ * scan: the next one comes after it.
  */
 export function useStation<Code>({ read, take, send, renew }: Work<Code>) {
-  let sending: Promise<unknown> = Promise.resolve()
+  let last: Promise<unknown> = Promise.resolve()
   const post = posting(send, renew)
-  const confirm = Object.assign(() => (sending = post()), { state: post.state })
+  const confirm = Object.assign(() => (post.state.busy ? last : (last = post())), { state: post.state })
 
   const scan = useScan(async (code: Code) => {
-    await sending
+    await last
     await take(code).finally(showLoading())
   }, read)
 
-  return { scan, confirm }
+  function wait(loading: Promise<unknown>) {
+    last = loading.catch(() => undefined)
+    return loading.finally(showLoading())
+  }
+
+  return { scan, confirm, wait }
 }

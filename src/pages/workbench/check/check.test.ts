@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { tagCode } from '@/domain/codes/garmentCodes'
+import { openPage } from '@/platform/navigation'
 import { booked, inspectionOf } from '../../../../backend/deliveries/flows'
 import { stockInLines, submittedOfShare } from '../../../../backend/deliveries/stockIn'
 import { sharesOfFlow } from '../../../../backend/production/deliveredWork'
@@ -27,14 +28,21 @@ const cardOf = ({ flowId, skuId }: { flowId: number; skuId: number }) =>
     .filter({ hasText: skus.get(skuId).code })
     .filter({ hasText: numbered('SH', flowId) })
 
+/** From the grid, past the reminder that each login brings once. */
+async function openTasks(as: 'inspector' | 'finisher') {
+  await openApp('pages/application/index', {}, as)
+  void openPage('pages/workbench/check/index')
+  await shows('pages/untice/untice')
+  await press('确认')
+  await shows('pages/workbench/check/index')
+}
+
 test('what two inspectors have found good goes into stock once, by whichever door', async () => {
   const { check, packing, ...place } = underWay()
   const card = cardOf(place)
   const tap = (name: string) => card.getByRole('button', { name, exact: true }).click()
 
-  await openApp('pages/workbench/check/index', {}, 'inspector')
-  await shows('pages/untice/untice') // once after each login
-  await press('确认')
+  await openTasks('inspector')
   await tab('未完成')
   await tap('确认')
   await says('接收成功')
@@ -46,8 +54,7 @@ test('what two inspectors have found good goes into stock once, by whichever doo
   const good = doneAt(check).quantity
   expect(good).toBe(check.distributQuantity - 3)
 
-  await openApp('pages/workbench/check/index', {}, 'finisher')
-  await press('确认')
+  await openTasks('finisher')
   await tab('待接收')
   await expect.element(card.getByLabelText('接收数：')).toHaveValue(String(good))
   await tap('确认')
@@ -81,8 +88,7 @@ test('a scanned tag leads to the tasks on it, and to its SKU elsewhere when ther
   const tagOf = (flowId: number, skuId: number) =>
     tagCode({ stickerType: 1, flowId, skuId, orderId: 'CG1', lineGoodsNum: skus.get(skuId).code })
 
-  await openApp('pages/workbench/check/index', {}, 'inspector')
-  await press('确认')
+  await openTasks('inspector')
   await scanNext(tagOf(place.flowId, place.skuId))
   await shows('pages/workbench/check/saoma')
   await expect.element(cardOf(place)).toHaveTextContent('未完成')

@@ -23,7 +23,7 @@ type Query = DeliveredTaskQuery & WorkbenchFilter & Paging
 /** The tail's list names the registered pieces in its own way. */
 async function tailTasks(query: Query) {
   const { data, total } = await tailTaskList(query)
-  const tasks = data.map(({ quantity, inferiorQuantity, reworkQuantity, ...task }) => ({
+  const tasks = (data || []).map(({ quantity, inferiorQuantity, reworkQuantity, ...task }) => ({
     ...task,
     registerQuantity: quantity,
     registerInferiorQuantity: inferiorQuantity,

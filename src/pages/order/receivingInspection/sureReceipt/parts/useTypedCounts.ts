@@ -11,6 +11,8 @@ export function useTypedCounts() {
   const isOpen = ({ signStatus }: DeliverySku) => signStatus !== 3
   const loaded = (sku: DeliverySku, { type }: ReceivingFlow) => countsOf(sku, type)
 
+  const forget = (skus: DeliverySku[]) => skus.forEach(({ deliveryId }) => delete typed[deliveryId])
+
   return {
     of: (sku: DeliverySku, delivery: ReceivingFlow) => (isOpen(sku) && typed[sku.deliveryId]) || loaded(sku, delivery),
 
@@ -32,7 +34,7 @@ export function useTypedCounts() {
       ),
 
     /** They are received, or sent back. */
-    forget: (skus: DeliverySku[]) => skus.forEach(({ deliveryId }) => delete typed[deliveryId]),
+    forget,
   }
 }
 

@@ -1,25 +1,18 @@
 // From which quantities on people are told that a style's outside prices need another look.
 import { categoryRemindDetail, categoryRemindSave } from '@/api/styleMaterialApi'
 import { config } from '@/config'
+import type { SentReminder } from '@/domain/styles/factoryPrices'
 import type { OutsourcedStyle } from '@/domain/styles/pricedStyle'
 import { toast } from '@/utils/messages'
 
 type Watched = Pick<OutsourcedStyle, 'id' | 'numDigit'>
 
-interface Limits {
-  id: number | ''
-  quantityLimit: number | string
-  timeLimit: number | string
-  sumQuantityLimit: number | string
-  /** Joined by ",". */
-  userIds: string
-}
+type Limits = Omit<SentReminder, 'categoryId' | 'numDigit'>
 
 /** What was set for the style, or else what is usual. */
 export async function readReminder({ id: categoryId, numDigit }: Watched): Promise<Limits> {
   const { data } = await categoryRemindDetail({ categoryId, numDigit })
-  const usual = { id: '', quantityLimit: 500, timeLimit: 90, sumQuantityLimit: 500, userIds: config.priceWatchers }
-  return data ?? (usual as Limits)
+  return data || { id: '', quantityLimit: 500, timeLimit: 90, sumQuantityLimit: 500, userIds: config.priceWatchers }
 }
 
 function faultIn({ quantityLimit, timeLimit, sumQuantityLimit, userIds }: Limits) {

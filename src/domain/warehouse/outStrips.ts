@@ -1,0 +1,86 @@
+// Which strips of a material leave with a line of an out order.
+import { isSameCode } from '../options'
+import type { StateLabel } from '../states'
+import type { OutLineRow } from './issuing'
+import type { OutStrip } from './outOrder'
+import { incomingStock } from './stock'
+import { isKilograms, isLength } from './units'
+
+/** Those of a putting-out are only looked at, those of a return go back whole, from the others a piece is cut. */
+export type StripMode = 'stockOutsourcing' | 'stockReturn' | 'outStockCollect'
+
+export type ChoosableStrip = OutStrip & { checked: boolean }
+
+export interface StripChange {
+  id: number
+  outStatus: 0 | 1
+  cutNum?: number
+}
+
+const entryStates: Record<number, StateLabel> = {
+  0: ['未入库', 'idle'],
+  2: ['已入库', 'running'],
+  4: ['已上架', 'done'],
+  6: ['已出库', 'refused'],
+}
+
+const outStates: Record<number, StateLabel> = {
+  0: ['未外发', 'idle'],
+  1: ['已外发', 'done'],
+  2: ['已出库', 'done'],
+  3: ['出库中', 'attention'],
+}
+
+export const stripState = (mode: StripMode, { entryStatus, outStatus }: OutStrip) =>
+  mode === 'stockReturn' ? entryStates[entryStatus] : (outStates[outStatus] ?? outStates[0])
+
+/** As the unit of the material has it. Strips that are counted otherwise tell both. */
+export function stripMeasures(unit: number, mode: StripMode, strip: OutStrip) {
+  const quantity = mode === 'stockOutsourcing' ? strip.refQuantity : strip.quantity
+  if (isKilograms(unit)) return [['公斤数', quantity]] as const
+  if (isLength(unit)) return [['米数', quantity]] as const
+  return [
+    ['公斤数', strip.weight],
+    ['米数', strip.meter],
+  ] as const
+}
+
+/** The strips as they are offered: those that the line has already are ticked. */
+export function offeredStrips(mode: StripMode, line: OutLineRow, strips: readonly OutStrip[]) {
+  const own = (line.selectedTripIds ?? '').split(',')
+  return strips.map((strip): ChoosableStrip => {
+    const cuts = mode === 'outStockCollect'
+    const id = cuts ? strip.majorStripId : strip.id
+    const isOwn = own.includes(String(id))
+    const isSelected = cuts ? (isOwn ? 1 : 0) : strip.isSelected
+    const cut = line.storageStrips?.find((each) => isSameCode(each.id, id))?.cutNum
+    return {
+      ...strip,
+      id,
+      isSelected,
+      cutNum: strip.cutNum || cut || '',
+      depotName: strip.depotName || incomingStock.depotName,
+      checked: !!isSelected || isOwn || (mode === 'stockOutsourcing' && strip.outStatus === 1),
+    }
+  })
+}
+
+export const canChoose = ({ entryStatus, outStatus }: OutStrip) => entryStatus !== 6 && outStatus !== 1
+
+export function faultInStrips(ticked: readonly OutStrip[]) {
+  if (ticked.some(({ entryStatus }) => entryStatus === 6)) return '已出库的条数不能操作'
+  if (ticked.some(({ outStatus, isSelected }) => outStatus === 3 && !isSelected)) return '勾选的条数已被其他出库单调用'
+}
+
+/** What is to be changed: first the strips that are freed, then those that are taken. */
+export function stripChanges(mode: StripMode, strips: readonly ChoosableStrip[]): StripChange[] {
+  const cuts = mode === 'outStockCollect'
+  const freed = strips.filter(({ checked, isSelected }) => !checked && isSelected)
+  const taken = strips.filter(({ checked, isSelected, cutNum }) => checked && (cuts ? Number(cutNum) : !isSelected))
+  return [
+    ...freed.map(({ id }): StripChange => (cuts ? { id, outStatus: 0, cutNum: 0 } : { id, outStatus: 0 })),
+    ...taken.map(({ id, cutNum }): StripChange =>
+      cuts ? { id, outStatus: 1, cutNum: Number(cutNum) } : { id, outStatus: 1 },
+    ),
+  ]
+}

@@ -1,0 +1,35 @@
+import { computed, watch } from 'vue'
+import { categoryPriceList, isFirstOut } from '@/api/styleMaterialApi'
+import { useRecord } from '@/components/records/useRecord'
+import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
+import { pricesOfColours } from '@/domain/production/puttingOutForm'
+import { toast } from '@/utils/messages'
+
+/** What the chosen factory gets for each colour of the order's style. */
+export function useAgreedPrices({ categoryId }: PurchaseToPutOut, colours: string[], chosen: () => number | '') {
+  const loaded = useRecord(async () => {
+    const factoryId = chosen()
+    if (!factoryId) return { factoryId }
+    const [known, [style]] = await Promise.all([
+      isFirstOut({ categoryId, factoryId, type: 0, color: colours.join() }),
+      categoryPriceList({ categoryId, factoryId, currentPage: 1, pageSize: 10, isEnable: '1' }),
+    ])
+    const prices = pricesOfColours(colours, style?.detail, known)
+    if (!prices && factoryId === chosen()) toast('请联系相关负责人设置外发价格')
+    return { factoryId, prices }
+  })
+  watch(chosen, loaded.renew)
+
+  /** Never those of a factory that was chosen before. */
+  const prices = computed(() => (loaded.data?.factoryId === chosen() ? loaded.data.prices : undefined))
+
+  /** Why there are none. */
+  function fault() {
+    if (prices.value) return
+    if (loaded.status === 'failed') void loaded.renew()
+    return loaded.status === 'idle'
+      ? '请在【款式价格】中的【外包生产价格】添加【价格】'
+      : '正在读取外发价格，请稍候再试'
+  }
+  return { prices, fault }
+}

@@ -1,0 +1,151 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { addOutOrderAdd } from '@/api/productionApi'
+import { materialCode, positionCode } from '@/domain/codes/warehouseLabels'
+import { acting } from '../../../backend/people/acting'
+import { extraFees } from '../../../backend/production/extraFees'
+import { outOrders } from '../../../backend/warehouse/outOrders'
+import { purchaseOrders, purchaseRecords, strips } from '../../../backend/warehouse/purchases'
+import { book, bookings, goodsOf, lying, sum } from '../../../backend/warehouse/stock'
+import { choose, openApp, scanNext, shows } from '../../../tests/app'
+
+const desk = 'pages/warehouse/majorsout'
+const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
+const dialog = page.getByRole('dialog').last()
+
+async function openNewest() {
+  await page.getByRole('article').filter({ hasText: outOrders.all()[0].num }).getByRole('heading').click()
+  await shows('pages/warehouse/materialOutDetail')
+}
+const lineOf = (name: string) => page.getByRole('article').filter({ hasText: name }).last()
+const tick = (name: string) => lineOf(name).getByRole('checkbox').click()
+
+test('a factory gets pieces of strips from two places and pays for them; what it got can be taken back', async () => {
+  await openApp(desk, {}, 'keeper')
+  const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === 'CG1003')!
+  const line = { refId: 5, goodsId: 2, quantity: 30, memo: '裁坏' }
+  await addOutOrderAdd({ purchaseOrderId, type: 12, detailJsonStr: JSON.stringify([line]) })
+  await openApp(desk, {}, 'keeper')
+  await openNewest()
+  await tick('XW1086')
+  await choose('确认出库')
+  await says('序号为1：请选择出库条数')
+
+  await lineOf('XW1086').getByRole('button', { name: '补发条数' }).click()
+  const lots = [strips.get(6), strips.get(8)]
+  for (const { num } of lots)
+    await dialog.getByRole('article').filter({ hasText: num }).getByLabelText('裁剪数量').fill('15')
+  await press('确认')
+  await says('设置成功')
+  await expect.element(lineOf('XW1086')).toHaveTextContent(/补发条数 ?2/)
+
+  const there = () => lots.map(({ id }) => sum(lying({ stripId: id })))
+  const before = there()
+  const fees = extraFees.all().length
+  await tick('XW1086')
+  await choose('确认出库')
+  await says('出库成功')
+  await shows(desk)
+  expect(there()).toEqual(before.map((quantity) => quantity - 15))
+  expect([bookings.all()[0].type, extraFees.all().length]).toEqual(['34', fees + 1])
+
+  await openNewest()
+  await tick('XW1086')
+  await choose('撤销出库')
+  await says('撤销成功')
+  expect(there()).toEqual(before)
+})
+
+test('linen that was bought in yards goes back to its supplier by strips', async () => {
+  await openApp(desk, {}, 'keeper')
+  const { id: purchaseRecordId } = purchaseRecords.find(({ detailId }) => detailId === 3)!
+  const strip = strips.find((each) => each.purchaseRecordId === purchaseRecordId)!
+  const lot = { goodsStockId: goodsOf(2, 3).id, depotDetailId: 0, stripId: strip.id, quantity: 45.72 }
+  book('0', [lot], acting(9), { purchaseRecordId })
+
+  await choose('采购退货')
+  await dialog.getByRole('article').filter({ hasText: 'CG1002' }).click()
+  const linen = dialog.getByRole('article').filter({ hasText: 'YM2207' })
+  await expect.element(linen).toHaveTextContent('采购单位码')
+  await linen.getByLabelText('退货数').fill('50')
+  await press('确认')
+  await says('新增成功')
+
+  await openNewest()
+  await lineOf('YM2207').getByRole('button', { name: '出库条数' }).click()
+  await dialog.getByRole('article').filter({ hasText: strip.num }).getByRole('checkbox').click()
+  await press('确认')
+  await says('设置成功')
+  await tick('YM2207')
+  await choose('保存')
+  await says('保存成功')
+  await openNewest()
+  await tick('YM2207')
+  await choose('确认出库')
+  await says('出库成功')
+  expect(lying({ stripId: strip.id })).toEqual([])
+  expect(purchaseRecords.get(purchaseRecordId).backNumber).toBe(50)
+
+  await openNewest()
+  await tick('YM2207')
+  await choose('撤销出库')
+  await says('撤销成功')
+  expect(sum(lying({ stripId: strip.id }))).toBe(45.72)
+  expect(purchaseRecords.get(purchaseRecordId).backNumber).toBe(0)
+})
+
+test('a colleague gets buttons and a piece of fabric; what was typed stays until it is saved', async () => {
+  await openApp(desk, {}, 'keeper')
+  await choose('领用')
+  await says('添加成功')
+  await openNewest()
+  const add = async (name: string, quantity: string) => {
+    await choose('添加物料')
+    await lineOf('新明细').getByRole('combobox', { name: '品名/编码' }).click()
+    await page.getByPlaceholder('输入品名/编码').fill(name)
+    await page.getByRole('option', { name }).first().click()
+    await lineOf(name).getByLabelText('领用数量').fill(quantity)
+  }
+  await add('NK1120', '10')
+  await tick('NK1120')
+  await choose('确认出库')
+  await says('序号为1：请先保存数据')
+  await lineOf('NK1120').getByRole('button', { name: '出库数量' }).click()
+  await dialog.getByLabelText('数量', { exact: true }).fill('10')
+  await press('确认')
+  await says('保存成功')
+
+  await add('XW1086', '5')
+  await lineOf('XW1086').getByRole('button', { name: '出库条数' }).click()
+  await dialog
+    .getByRole('article')
+    .filter({ hasText: strips.get(7).num })
+    .getByLabelText('裁剪数量')
+    .fill('5')
+  await press('确认')
+  await says('设置成功')
+
+  const there = () => [lying({ goodsStockId: goodsOf(2, 5).id }), lying({ stripId: 7 })].map((lots) => sum(lots))
+  const [buttons, fabric] = there()
+  await tick('NK1120')
+  await tick('XW1086')
+  await choose('确认出库')
+  await says('出库成功')
+  expect(there()).toEqual([buttons - 10, fabric - 5])
+})
+
+test("a material's label narrows the list, also from an open order; another label does not", async () => {
+  await openApp(desk, {}, 'keeper')
+  const order = (num: string) => page.getByRole('article').filter({ hasText: num })
+  await order('CK000002').getByRole('heading').click()
+  await shows('pages/warehouse/materialOutDetail')
+  await scanNext(positionCode({ depotDetailId: 1, position: 'M-01-01' }))
+  await says('请扫描物料二维码')
+  await scanNext(materialCode(4))
+  await shows(desk)
+  await expect.element(order('CK000001')).toBeVisible()
+  await scanNext(materialCode(1))
+  await expect.element(order('CK000001')).not.toBeInTheDocument()
+  await expect.element(order('CK000002')).toBeVisible()
+})

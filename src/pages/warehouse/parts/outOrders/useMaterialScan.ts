@@ -1,0 +1,23 @@
+import { purchaseRecordGetScanInfo } from '@/api/materialPurchaseApi'
+import { handleGoodCode } from '@/api/scannedCodes'
+import { useScan } from '@/components/scan/useScan'
+import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import { toast } from '@/utils/messages'
+
+/** What a material's label narrows the out orders to. */
+export interface ScannedMaterial {
+  templateId: Id
+  purchaseOrderNum: string
+}
+
+export const useMaterialScan = (take: (found: ScannedMaterial) => unknown) =>
+  useScan(async (label: ScannedCode) => {
+    const { goodType, goodsId, recordId } = label
+    const templateId = goodType === 'ML' ? goodsId : label.templateId
+    if (!templateId && goodType !== 'PML') return toast('请扫描物料二维码')
+    const purchase = recordId && !label.orderId ? await purchaseRecordGetScanInfo({ recordId }) : undefined
+    return take({
+      templateId: purchase?.templateId ?? templateId ?? '',
+      purchaseOrderNum: purchase?.orderId ?? label.orderId ?? '',
+    })
+  }, handleGoodCode)
