@@ -1,9 +1,20 @@
 import { Refusal } from './refusal'
 
-const kinds: { seed(): void }[] = []
+const kinds: { seed(): void; keep?(): () => void }[] = []
 
 /** Puts every record back to what the demonstration starts with. */
 export const startAfresh = () => kinds.forEach((kind) => kind.seed())
+
+/** Of several changes that are sent together, a refusal of one leaves none behind. */
+export function together<Result>(change: () => Result) {
+  const restores = kinds.map((kind) => kind.keep?.())
+  try {
+    return change()
+  } catch (reason) {
+    restores.forEach((restore) => restore?.())
+    throw reason
+  }
+}
 
 /** What has happened before the demonstration starts, told with the backend's own functions; and where it left traces. */
 export function story(traces: { seed(): void }[], tell: () => void) {
@@ -65,6 +76,20 @@ export class Records<Row extends { id: number }> {
     this.rows.unshift(made)
     this.byId.set(made.id, made)
     return made
+  }
+
+  /** Answers what puts all records back to how they are now. */
+  keep() {
+    const { lastId } = this
+    const kept = this.rows.map((row) => ({ row, fields: structuredClone(row) }))
+    return () => {
+      this.lastId = lastId
+      this.rows = kept.map(({ row, fields }) => {
+        for (const name of Object.keys(row)) if (!(name in fields)) delete row[name as keyof Row]
+        return Object.assign(row, fields)
+      })
+      this.byId = new Map(this.rows.map((row) => [row.id, row]))
+    }
   }
 
   get(id: string | number) {

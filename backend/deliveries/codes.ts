@@ -2,9 +2,10 @@
 import { getFlowInfo, getIdByNum, notOutTag, stickerTagInfo, stickerTagList } from '@/api/productionApi'
 import { packBatchCode, tagCode } from '@/domain/codes/garmentCodes'
 import type { TagRow } from '@/domain/deliveries/deliveryFlow'
-import { company, factories } from '../partners/factories'
+import { company, factories, seesFactory } from '../partners/factories'
 import { tenants } from '../people/accounts'
-import { orderLines, orders } from '../production/floor'
+import type { Caller } from '../people/sessions'
+import { orderLines, orders, type Order } from '../production/floor'
 import { numbered } from '../records'
 import { offerCodes } from '../scannable'
 import { answer, answerPartners } from '../server'
@@ -14,20 +15,23 @@ import { purchaseOrders, purchaseSkus } from '../warehouse/purchases'
 import { booked, deliveries, deliveryLines, inspections, linesOf, orderOf, packBatches, stageOf } from './flows'
 import { goodsOf } from './lists'
 
-function lineInfo(id: string | number) {
+const isSeen = ({ factoryId }: Order, caller: Caller) => seesFactory(caller, factoryId)
+
+function lineInfo(id: string | number, caller: Caller) {
   const line = deliveryLines.find((each) => each.id === Number(id))
-  if (!line) return null
+  if (!line || !isSeen(orderOf(deliveries.get(line.flowId)), caller)) return null
   const { orderId } = goodsOf(orderOf(deliveries.get(line.flowId)))
   return { flowId: line.flowId, deliveryId: line.id, skuId: line.skuId, orderId }
 }
 
-answerPartners(getFlowInfo, ({ deliveryId }) => lineInfo(deliveryId))
+answerPartners(getFlowInfo, ({ deliveryId }, caller) => lineInfo(deliveryId, caller))
 
 /** The number of a delivery or its inspection, as people read it, or that of a SKU in a delivery's codes. */
-answerPartners(getIdByNum, ({ num }) => {
+answerPartners(getIdByNum, ({ num }, caller) => {
   const inspected = inspections.find(({ id }) => numbered('ZJ', id) === num)
   const delivery = deliveries.find(({ id }) => numbered('SH', id) === num || id === inspected?.flowId)
-  return delivery ? { flowId: delivery.id } : lineInfo(num)
+  if (!delivery) return lineInfo(num, caller)
+  return isSeen(orderOf(delivery), caller) ? { flowId: delivery.id } : null
 })
 
 /** `stickerType` 0: the tag's code names the SKU alone. */
@@ -55,9 +59,9 @@ function tagOf(skuId: number, stickerType: 0 | 1, orderId: string, createTime: s
 }
 
 /** The tags of a putting-out: one for each SKU. */
-answerPartners(notOutTag, ({ outBatchIds }) => {
+answerPartners(notOutTag, ({ outBatchIds }, caller) => {
   const batch = outBatchIds.split(',').map(Number)
-  const own = orders.all(({ outBatchId }) => batch.includes(outBatchId))
+  const own = orders.all((order) => batch.includes(order.outBatchId) && isSeen(order, caller))
   const skuIds = new Set(
     own.flatMap(({ id }) => orderLines.all(({ orderId }) => orderId === id).map(({ skuId }) => skuId)),
   )

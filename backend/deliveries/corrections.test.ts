@@ -79,6 +79,21 @@ test('a worker’s counts are corrected at once, and what was packed of them goe
   expect(await counts()).toEqual([20, 8, 12, 0, 8])
 })
 
+test('counts that are corrected together are refused together', async () => {
+  const goods = await detail()
+  const [check] = workOf(goods)
+  const before = await counts()
+  const refused = api.checkUpdateQuantity({
+    flowId: inspectionId,
+    needStr: JSON.stringify([{ productionQualityFlowDetailId: goods.productionQualityFlowDetailId, quantity: 25 }]),
+    deliveryStr: '',
+    qualityStr: '',
+    feiStepStr: JSON.stringify([{ ...check, feiStepId: check.id, quantity: 30, createTime: '' }]),
+  })
+  await expect(refused).rejects.toBe('完工数量不能大于已接收数(20)')
+  expect(await counts()).toEqual(before)
+})
+
 test('defects that were confirmed stay', async () => {
   const [line] = await api.inferiorList({ flowId })
   const confirmation = { ...line, flowId, factoryInferior: 1, selfInferior: 0, reason: '污渍' }

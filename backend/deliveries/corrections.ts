@@ -21,6 +21,7 @@ import {
   turn,
   unregister,
 } from '../production/shares'
+import { together } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
 import { isWithin } from '../time'
@@ -216,14 +217,14 @@ function correctCounts(type: DeliveredWork, { needStr, deliveryStr, qualityStr, 
   return null
 }
 
-answer(api.tailUpdateQuantity, (sent) => correctCounts(10, sent), 'endDataDataManageUpdate')
+answer(api.tailUpdateQuantity, (sent) => together(() => correctCounts(10, sent)), 'endDataDataManageUpdate')
 
 /** Counts of which pieces are on their way into stock need a right of their own. */
 answer(api.checkUpdateQuantity, (sent, caller: Caller) => {
   const works = listed<WorkCorrection>(sent.feiStepStr)
   const isStocked = works.some(({ feiStepId }) => submittedOfShare(feiSteps.get(feiStepId)))
   demand(caller, isStocked ? 'qualityStockedUpdateQuantity' : 'qualityDataDataManageUpdate')
-  return correctCounts(3, sent)
+  return together(() => correctCounts(3, sent))
 })
 
 /** Whoever has registered all that reached him is through, whether he said so or not. */

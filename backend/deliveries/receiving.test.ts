@@ -156,6 +156,9 @@ test('a factory books, sees and takes back only its own deliveries', async () =>
   as(factory)
   await expect(api.addDelivery(booking(pieces(5, 1, 'SC1001-1')))).rejects.toBe('数据不存在')
   await expect(api.getSku({ productionOrder: orderNamed('SC1001-1') })).rejects.toBe('数据不存在')
+  const tagsOf = (batchNum: string) => api.notOutTag({ outBatchIds: orders.get(orderNamed(batchNum)).outBatchId })
+  expect(await tagsOf('SC1004-1')).toHaveLength(3)
+  expect(await tagsOf('SC1001-1')).toEqual([])
   await api.addDelivery(booking(pieces(5)))
   const [own] = (await api.mobileDeliveryRecordList({ ...everything, deliveryStatus: 0 })).data
 

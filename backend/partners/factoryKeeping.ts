@@ -57,13 +57,19 @@ answerPartners(processingFactoryList, ({ name = '', factoryName = '', ...sent },
   ),
 )
 
-const choicesOf = (caller: Caller): FactoryName[] =>
-  seenBy(caller)
-    .reverse()
-    .map(({ id, factoryId, name, isEnable, coordinator }) => ({ id, factoryId, name, isEnable, coordinator }))
+const asChoice = ({ id, factoryId, name, isEnable, coordinator }: KeptFactory): FactoryName => ({
+  id,
+  factoryId,
+  name,
+  isEnable,
+  coordinator,
+})
+const choicesOf = (caller: Caller) => seenBy(caller).reverse().map(asChoice)
 
 answerPartners(factoryList, (_sent, caller) => choicesOf(caller))
-answerPartners(processingFactoryPage, (paging, caller) => pageOf(choicesOf(caller), paging))
+answerPartners(processingFactoryPage, (paging, caller) =>
+  pageOf(seenBy(caller).reverse(), paging).map((each) => ({ ...asChoice(each), cutType: each.cutType })),
+)
 answer(outFactoryList, (_sent, caller) => choicesOf(caller))
 
 /** All that the form can change; its company and its accounts are none of that. */

@@ -49,7 +49,7 @@ answer(api.carDistributeStep, ({ feiSteps: sent }, caller) => {
 answer(
   api.carBatchDistributeStep,
   ({ feiSteps: sent }) => distribute((JSON.parse(sent) as Share[][]).flat(), 1),
-  'carDistributeStep',
+  'feiDistribution',
 )
 answer(api.tailDistributeStep, ({ feiSteps: sent }) => distribute(JSON.parse(sent), 2), 'tailDistributeStep')
 

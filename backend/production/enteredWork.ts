@@ -1,13 +1,18 @@
 // Finished work that the office types in for a worker. It counts like any other.
 import * as api from '@/api/productionApi'
-import { isPositive, isPositiveWhole } from '@/domain/numberRules'
-import type { EnteredWork, EnteredWorkFilter, TypedWorkEntry } from '@/domain/production/enteredWork'
+import { firstFault } from '@/domain/faults'
+import {
+  faultsInEntry,
+  type EnteredWork,
+  type EnteredWorkFilter,
+  type TypedWorkEntry,
+} from '@/domain/production/enteredWork'
 import { members, nameOf } from '../people/accounts'
-import { pageOf, type Paging } from '../records'
+import { pageOf, story, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
 import { skus } from '../styles/styles'
-import { isWithin, now } from '../time'
+import { day, daysAgo, isWithin, now } from '../time'
 import { registers, type Entry, type Register } from './floor'
 
 type EnteredRegister = Register & { entry: Entry }
@@ -50,13 +55,8 @@ answer(api.selfAddRegisterList, (sent: Partial<Sent<EnteredWorkFilter>> & Paging
 
 function typed(sent: Sent<TypedWorkEntry>) {
   const { registerUser, skuId, name, type, qualifiedQuantity, price, receiveTime, registerTime } = sent
-  if (!registerUser) throw new Refusal('请选择人员姓名')
-  if (!skuId) throw new Refusal('请选择SKU编码')
-  if (!name) throw new Refusal('请选择工序')
-  if (!isPositiveWhole(qualifiedQuantity)) throw new Refusal('请输入件数')
-  if (price && (!isPositive(price) || Number(price) >= 1000)) throw new Refusal('请输入少于1000且最多保留两位的数')
-  if (!receiveTime) throw new Refusal('请选择接收时间')
-  if (!registerTime) throw new Refusal('请选择完工时间')
+  const fault = firstFault(faultsInEntry({ ...sent, price: price ?? '' }))
+  if (fault) throw new Refusal(fault)
   return {
     register: { quantity: Number(qualifiedQuantity), createTime: registerTime },
     entry: {
@@ -70,25 +70,14 @@ function typed(sent: Sent<TypedWorkEntry>) {
   }
 }
 
-answer(
-  api.addProductionRegister,
-  (sent, { member }) => {
-    const { register, entry } = typed(sent)
-    const added = { addUserId: member!.id, addTime: now() }
-    registers.add({
-      feiStepId: 0,
-      inferiorQuantity: 0,
-      reworkQuantity: 0,
-      ...register,
-      entry: {
-        ...entry,
-        ...added,
-      },
-    })
-    return null
-  },
-  'selfAddRegisterAdd',
-)
+function enter(sent: Sent<TypedWorkEntry>, addUserId: number) {
+  const { register, entry } = typed(sent)
+  const added = { addUserId, addTime: now() }
+  registers.add({ feiStepId: 0, inferiorQuantity: 0, reworkQuantity: 0, ...register, entry: { ...entry, ...added } })
+  return null
+}
+
+answer(api.addProductionRegister, (sent, { member }) => enter(sent, member!.id), 'selfAddRegisterAdd')
 
 answer(
   api.updataProductionRegister,
@@ -96,7 +85,7 @@ answer(
     const kept = enteredRegister(sent.registerId)
     const { register, entry } = typed(sent)
     Object.assign(kept, register)
-    Object.assign(kept.entry, entry)
+    Object.assign(kept.entry, entry, !sent.type && { type: kept.entry.type })
     return null
   },
   'selfAddRegisterUpdate',
@@ -109,4 +98,17 @@ answer(
     return null
   },
   'selfAddRegisterDelete',
+)
+
+/** An evening's ironing that Ouyang Jianguo had forgotten to register. */
+story([], () =>
+  daysAgo(1, () => {
+    const [boss, tailWorker, skuId] = ['1', '13', '1']
+    const step = { name: '整烫', type: '2', price: '0.3' }
+    const times = { receiveTime: `${day(-2)} 18:00:00`, registerTime: `${day(-2)} 20:10:00` }
+    enter(
+      { registerUser: tailWorker, registerUserStr: '', skuId, qualifiedQuantity: '12', ...step, ...times },
+      Number(boss),
+    )
+  }),
 )

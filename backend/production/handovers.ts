@@ -189,7 +189,7 @@ answer(
     const groups = JSON.parse(handover) as { detail: Pick<HandoverLine, 'refId' | 'number'>[] }[]
     return move(groups.flatMap(({ detail }) => detail.map((line) => ({ ...line, type: 0, businessType: 0 }))))
   },
-  rights['00'],
+  'feiMove',
 )
 
 answer(
@@ -198,7 +198,7 @@ answer(
     const received = JSON.parse(feis) as { id: number; number: number }[]
     return move(received.map(({ id, number }) => ({ refId: id, number, type: 1, businessType: 1 })))
   },
-  rights['11'],
+  'feiReceive',
 )
 
 /** What a receipt can be corrected to. A bundle may have been handed over with a mistyped number. */

@@ -109,9 +109,8 @@ const fits =
 
 const asRow = ({ userId: _userId, type: _type, classes: _classes, ...row }: Work): WorkDone => row
 
-/** Workshop and tail; of everybody, unless one worker is named. */
-const onFloor = (userId?: string) =>
-  workDone((work) => (work.type === 1 || work.type === 2) && (!userId || work.userId === Number(userId)))
+/** Of everybody, unless one worker is named: then the same that he sees himself. */
+const onFloor = (userId?: string) => workDone((work) => !userId || work.userId === Number(userId))
 
 answer(api.productionStatistics, ({ userId }) => summaryOf(onFloor(userId)))
 answer(api.productionStepStatistics, ({ userId }) => summariesOf(onFloor(userId)))

@@ -37,13 +37,14 @@ function line(chosen: Chosen): Omit<BillLine, 'id'> {
 
 export const billLines = new Records<BillLine>(() => {
   const [shirt, linen, jacket, , skirt] = [1, 2, 3, 4, 5]
-  const bill = (categoryId: number, lines: [part: string, templateId: number, supplierColor: string][]) =>
-    lines.map(([part, templateId, supplierColor], sort) =>
-      line({ categoryId, part, templateId, supplierColor, sort, isMinorPrint: part === '主面料' ? 1 : 0 }),
+  type Line = [part: string, templateId: number, supplierColor: string, stepId?: string]
+  const bill = (categoryId: number, lines: Line[]) =>
+    lines.map(([part, templateId, supplierColor, stepId = ''], sort) =>
+      line({ categoryId, part, templateId, supplierColor, stepId, sort, isMinorPrint: part === '主面料' ? 1 : 0 }),
     )
   return [
     ...bill(shirt, [
-      ['主面料', 1, '米白'],
+      ['主面料', 1, '米白', '4'],
       ['主面料', 1, '黑色'],
       ['领口', 6, '米白'],
     ]),

@@ -18,6 +18,7 @@ const craft = (categoryId: number, told: Omit<SentCraft, 'sort'>, sort = 1): Omi
   examinePrice: '',
   examineUnit: '',
   isPriceIncluded: 0,
+  isEnable: 1,
 })
 
 export const crafts = new Records<Craft>(() => [
@@ -32,6 +33,13 @@ export const crafts = new Records<Craft>(() => [
     categoryColor: '黑色',
     examinePrice: 1.4,
     examineUnit: 6,
+  },
+  {
+    ...craft(1, { name: '定位印花', type: 4, factoryId: 4, unit: 0, price: 6, technical: '离领口8厘米' }),
+    part: '主面料',
+    categoryColor: '米白',
+    examinePrice: 5.5,
+    examineUnit: 0,
   },
 ])
 

@@ -70,6 +70,7 @@ answer(api.outMaterialUpdate, savePutOut)
 /** Known lines are filled, the others are new. */
 function saveOrAdd(sent: SentLine, thing: Pick<OutLine, 'depotType' | 'kind'>) {
   const refId = Number(sent.goodsId || sent.materialId || sent.refId)
+  if (!refId && !sent.id) throw new Refusal('请选择品名/编码')
   const line = sent.id ? outLines.get(sent.id) : addOutLine(outOrders.get(sent.outOrderId).id, { ...thing, refId })
   if (!isIssued(line)) line.refId = refId || line.refId
   fill(line, sent)

@@ -6,7 +6,9 @@ import { get, post, type Paging } from './action'
 export const reimbursementApplyList = get<ApplicationSearch & Paging, any[]>('reimbursement/applyList')
 export const borrowSampleClothesStatList = get('reimbursement/borrowSampleClothesStatList')
 export const borrowSampleClothesStatSum = get('reimbursement/borrowSampleClothesStatSum')
-export const findByOrderId = get<{ orderId: string } & Paging, OrderWithSkus[]>('purchaseOrderSku/findByOrderId')
+export const findByOrderId = get<{ orderId: string } & Paging, OrderWithSkus[]>('purchaseOrderSku/findByOrderId', {
+  rows: true,
+})
 export const findBySkuId = get('jstInventory/findBySkuId')
 export const getQty = get('jstInventory/getQty')
 export const getQtyBatch = get('jstInventory/getQtyBatch')
@@ -20,7 +22,9 @@ export const saveOrUpdate = post<
   Partial<Filing> & { id: number | string; type: ApplicationType; [own: string]: unknown },
   null
 >('reimbursementDetail/saveOrUpdate')
-export const findByCategoryNum = get<{ num: string } & Paging, StyleWithOrders[]>('categorySku/findByCategoryNum')
+export const findByCategoryNum = get<{ num: string } & Paging, StyleWithOrders[]>('categorySku/findByCategoryNum', {
+  rows: true,
+})
 export const tailRegisterStat = get('productionRegister/tailRegisterStat')
 export const tailRegisterSum = get('productionRegister/tailRegisterSum')
 export const reimbursementDetailDelete = post('reimbursementDetail/delete')

@@ -8,7 +8,7 @@ export const loginByPass = fromPhone(
   post<{ loginName: string; password: string; deviceCode: string; deviceType: number }, LoginRecord>('customer/login'),
 )
 export const getuserInfo = get<{ customerId: number }, number>('user/getUserStatus')
-export const findMenu = post<{ pNumber: 0; isMobile: 0 | 1 }, MenuEntry[]>('function/findMenu')
+export const findMenu = post<{ pNumber: 0; isMobile: 0 | 1 }, MenuEntry[]>('function/findMenu', { rows: true })
 export const logout = post<object, null>('/user/logout')
 export const getWorkingStatusById = post<{ id: number }, WorkingStatus>('user/getWorkingStatusById')
 export const changeWorkingStatus = post<{ id: number; workingStatus: WorkingStatus }, null>('user/changeWorkingStatus')

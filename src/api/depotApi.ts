@@ -107,18 +107,34 @@ export const depotMajorInfo = post<{ id: Id }, StockDetail>('depot/depotMajorInf
 export const depotMaterialInfo = post<{ id: Id }, PackagingDetail>('depot/depotMaterialInfo')
 export const depotPositionListMajor = post<{ templateId?: Id; depotDetailId?: Id } & Paging, PlacedGoods[]>(
   'depot/depotPositionListMajor',
+  { rows: true },
 )
 export const depotPositionListMaterial = post<{ refId?: Id; depotDetailId?: Id } & Paging, PlacedGoods[]>(
   'depot/depotPositionListMaterial',
+  { rows: true },
 )
-export const findByOrderSku = post<{ orderIds: string; lineGoodsNums: string }, ShopQuantity[]>('depot/findByOrderSku')
-export const findFlowByPosition = post<{ depotDetailId: Id }, DeliveredAt[]>('depot/findFlowByPosition')
-export const findMajorOnShelfRecords = post<{ templateId: Id }, OnShelfRecord[]>('depot/findMajorOnShelfRecords')
-export const findMajorStock = post<{ templateId: Id; depotDetailId: Id }, PlacedStrip[]>('depot/findMajorStock')
-export const findMaterialOnShelfRecords = post<{ materialId: Id }, OnShelfRecord[]>('depot/findMaterialOnShelfRecords')
-export const findMaterialStock = post<{ materialId: Id; depotDetailId: Id }, PlacedGoods[]>('depot/findMaterialStock')
-export const findOrderDetail = post<{ ids: string }, ShopQuantity[]>('depot/findOrderDetail')
-export const findProductStock = post<{ skuId: Id; depotDetailId: Id }, PlacedGoods[]>('depot/findProductStock')
+export const findByOrderSku = post<{ orderIds: string; lineGoodsNums: string }, ShopQuantity[]>(
+  'depot/findByOrderSku',
+  { rows: true },
+)
+export const findFlowByPosition = post<{ depotDetailId: Id }, DeliveredAt[]>('depot/findFlowByPosition', { rows: true })
+export const findMajorOnShelfRecords = post<{ templateId: Id }, OnShelfRecord[]>('depot/findMajorOnShelfRecords', {
+  rows: true,
+})
+export const findMajorStock = post<{ templateId: Id; depotDetailId: Id }, PlacedStrip[]>('depot/findMajorStock', {
+  rows: true,
+})
+export const findMaterialOnShelfRecords = post<{ materialId: Id }, OnShelfRecord[]>(
+  'depot/findMaterialOnShelfRecords',
+  { rows: true },
+)
+export const findMaterialStock = post<{ materialId: Id; depotDetailId: Id }, PlacedGoods[]>('depot/findMaterialStock', {
+  rows: true,
+})
+export const findOrderDetail = post<{ ids: string }, ShopQuantity[]>('depot/findOrderDetail', { rows: true })
+export const findProductStock = post<{ skuId: Id; depotDetailId: Id }, PlacedGoods[]>('depot/findProductStock', {
+  rows: true,
+})
 export const getDepotDetail = post<{ id: Id; type: GoodsFamily }, (Position & { depotName: string }) | null>(
   'depot/getDepotDetail',
 )
@@ -141,13 +157,17 @@ export const getUseableNumberList = post<{ refId: Id }, PositionEntry[]>('depot/
 export const getWeiBuInferiorUseableNumberList = post<{ refId: Id }, PositionEntry[]>(
   'depot/getWeiBuInferiorUseableNumberList',
 )
-export const getWeibuPurchaseStoreInfo = post<{ orderId: string }, CountedDefect[]>('depot/getWeibuPurchaseStoreInfo')
+export const getWeibuPurchaseStoreInfo = post<{ orderId: string }, CountedDefect[]>('depot/getWeibuPurchaseStoreInfo', {
+  rows: true,
+})
 export const getWeibuShelvingSkuInfo = post<{ skuId: Id }, ShelvingProduct | null>('depot/getWeibuShelvingSkuInfo')
-export const getWeibuSkuStoreInfo = post<{ skuId: Id }, CountedDefect[]>('depot/getWeibuSkuStoreInfo')
+export const getWeibuSkuStoreInfo = post<{ skuId: Id }, CountedDefect[]>('depot/getWeibuSkuStoreInfo', { rows: true })
 export const goodsDepotMoveByQuantityBatch = post<Move & { beforeStr: string; afterQuantity: Id }, null>(
   'depot/goodsDepotMoveByQuantityBatch',
 )
-export const goodsListDepot = post<{ depotDetailId: Id } & Paging, PlacedGoods[]>('depot/goodsListDepot')
+export const goodsListDepot = post<{ depotDetailId: Id } & Paging, PlacedGoods[]>('depot/goodsListDepot', {
+  rows: true,
+})
 export const goodsStockCheckList = post<CheckFilter & Paging, ListedCheck[]>('depot/goodsStockCheckList')
 export const goodsStockCheckMaterialList = post<CheckFilter & Paging, ListedCheck[]>(
   'depot/goodsStockCheckMaterialList',
@@ -155,17 +175,20 @@ export const goodsStockCheckMaterialList = post<CheckFilter & Paging, ListedChec
 export const goodsStockDetailAdd = post<{ goodsDepotPositions: string }, null>('depot/goodsStockDetailAdd')
 export const goodsStockListDepotDetail = post<{ depotId: Id; goodStockId?: Id }, Position[]>(
   'depot/goodsStockListDepotDetail',
+  { rows: true },
 )
 export const goodsStockListDepots = post<{ goodStockId?: Id }, Pick<Depot, 'id' | 'name'>[]>(
   'depot/goodsStockListDepots',
+  { rows: true },
 )
 export const goodsStockListGoods = post<{ templateName: string; id: Id }, StockedMaterial[]>(
   'depot/goodsStockListGoods',
+  { rows: true },
 )
 export const goodsStockListMaterialGoods = post<
   { templateName: string; refId: Id },
   Pick<StockedMaterial, 'id' | 'templateName'>[]
->('depot/goodsStockListMaterialGoods')
+>('depot/goodsStockListMaterialGoods', { rows: true })
 export const goodsStockMajorsList = post<{ refId: Id } & Partial<MaterialStockFilter> & Paging, MaterialStock[]>(
   'depot/goodsStockMajorsList',
 )
@@ -175,6 +198,7 @@ export const goodsStockQuantityRefPurchaeDetailList = post<
 >('depot/goodsStockQuantityRefPurchaeDetailList')
 export const inferiorHistoryPosition = post<{ skuId: Id }, { position: string; number: number }[]>(
   'depot/inferiorHistoryPosition',
+  { rows: true },
 )
 export const inferiorSampleAdd = post<{ entryDetail: string }, null>('depot/inferiorSampleAdd')
 export const inferiorSampleConfirmOut = post<{ details: string }, null>('depot/inferiorSampleConfirmOut')
@@ -182,16 +206,23 @@ export const inferiorWeibuConfirmOut = post<{ details: string }, null>('depot/in
 export const isTailReceiveDepot = post<{ depotDetailId: Id }, number>('depot/isTailReceiveDepot')
 export const jstBusiness = post<object, number>('depot/jstBusiness')
 export const jstClothesCheck = post<{ skuCode: string }, { haveStock: number; type: number }>('depot/jstClothesCheck')
-export const jstInfo = post<{ ids: Id }, ShopCodes[]>('depot/jstInfo')
+export const jstInfo = post<{ ids: Id }, ShopCodes[]>('depot/jstInfo', { rows: true })
 export const jstPurchaseinUpdate = post('depot/jstPurchaseinUpdate')
-export const listDepotDetailForInferiorSample = post<object, Position[]>('depot/listDepotDetailForInferiorSample')
-export const listDepotDetailForMaterial = post<object, Position[]>('depot/listDepotDetailForMaterial')
-export const listDepotDetailForWeibuSample = post<object, Position[]>('depot/listDepotDetailForWeibuSample')
+export const listDepotDetailForInferiorSample = post<object, Position[]>('depot/listDepotDetailForInferiorSample', {
+  rows: true,
+})
+export const listDepotDetailForMaterial = post<object, Position[]>('depot/listDepotDetailForMaterial', { rows: true })
+export const listDepotDetailForWeibuSample = post<object, Position[]>('depot/listDepotDetailForWeibuSample', {
+  rows: true,
+})
 export const listDepotPosition = post<{ depotDetailId: Id } & Partial<Paging>, (Place & Pick<Depot, 'depotType'>)[]>(
   'depot/listDepotPosition',
+  { rows: true },
 )
-export const listStoredStrip = post<StockAt, StoredStrip[]>('depot/listStoredStrip')
-export const listWholeMajor = post<{ depotDetailId: Id } & Paging, PlacedStrip[]>('depot/listWholeMajor')
+export const listStoredStrip = post<StockAt, StoredStrip[]>('depot/listStoredStrip', { rows: true })
+export const listWholeMajor = post<{ depotDetailId: Id } & Paging, PlacedStrip[]>('depot/listWholeMajor', {
+  rows: true,
+})
 export const majorAddToShelf = post<{ goodsDepotPositions: string }, null>('depot/majorAddToShelf')
 export const majorOffShelf = post<{ offShelfJson: string }, null>('depot/majorOffShelf')
 export const majorOnShelfRecordDelete = post<{ offShelfJson: string }, null>('depot/majorOnShelfRecordDelete')
@@ -213,7 +244,9 @@ export const majorStockQuantityList = post<{ templateName: string }, CountedGood
 export const majorStockStripList = post<{ templateName: string; stripIds: string }, CountedGoods[]>(
   'depot/majorStockStripList',
 )
-export const majorStoreStatistic = postWhole<MovementFilter & Paging, Movement[]>('depot/majorStoreStatistic')
+export const majorStoreStatistic = postWhole<MovementFilter & Paging, Movement[]>('depot/majorStoreStatistic', {
+  rows: true,
+})
 export const materialAddToShelf = post<{ goodsDepotPositions: string }, null>('depot/materialAddToShelf')
 export const materialEntryList = postWhole<MovementFilter & Paging, Movement[]>('depot/materialEntryList')
 export const materialEntrySum = postWhole<MovementFilter & Paging, number>('depot/materialEntrySum')
@@ -228,8 +261,12 @@ export const materialOnShelfDetailNew = post<PurchaseLineQuery, PackagingDetail 
 export const materialOnShelfRecordDelete = post<{ offShelfJson: string }, null>('depot/materialOnShelfRecordDelete')
 export const materialOutStatistic = postWhole<MovementFilter & Paging, number>('depot/materialOutStatistic')
 export const materialOutStatisticList = postWhole<MovementFilter & Paging, Movement[]>('depot/materialOutStatisticList')
-export const materialQueryEntryDetail = post<{ id: Id } & Paging, BoughtPackaging[]>('depot/materialQueryEntryDetail')
-export const mobileProductEntryt = post<MovementFilter & Paging, Movement[]>('depot/mobileProductEntryt')
+export const materialQueryEntryDetail = post<{ id: Id } & Paging, BoughtPackaging[]>('depot/materialQueryEntryDetail', {
+  rows: true,
+})
+export const mobileProductEntryt = post<MovementFilter & Paging, Movement[]>('depot/mobileProductEntryt', {
+  rows: true,
+})
 export const moveByBatch = post<{ jsonStr: string }, null>('depot/moveByBatch')
 export const moveByQuantity = post<Move & { depotDetailId: Id; afterQuantity: Id }, null>('depot/moveByQuantity')
 export const moveByQuantityBatch = post<Move & { beforeStr: string; afterQuantity: Id }, null>(
@@ -245,8 +282,11 @@ export const otherProductEntrySelf = post<{ detail: string }, null>('depot/other
 export const outDetailInferiorList = post<{ outOrderId: Id }, ListedOutLine[]>('depot/outDetailInferiorList')
 export const outMajorsReturnProductDetail = post<{ productionOrderId: Id }, ReturnableSku[]>(
   'depot/outMajorsReturnProductDetail',
+  { rows: true },
 )
-export const outOrderProductDetail = post<{ outOrderId: Id }, ListedOutLine[]>('depot/outOrderProductDetail')
+export const outOrderProductDetail = post<{ outOrderId: Id }, ListedOutLine[]>('depot/outOrderProductDetail', {
+  rows: true,
+})
 export const outOrderProductList = post<OutOrderFilter & Paging, ListedOutOrder[]>('depot/outOrderProductList')
 export const outOrderRevoke = post<{ ids: string; type: Id }, null>('depot/outOrderRevoke')
 export const outOrderRevokeProduct = post<{ ids: string; type: Id }, null>('depot/outOrderRevokeProduct')
@@ -258,17 +298,19 @@ export const productCancelOnShelf = post<{ detailIds: string }, null>('depot/pro
 export const productDepositDepotDetail = post<
   { flowId?: Id; orderId?: string; skuId: Id },
   { position: string; number: number }[]
->('depot/productDepositDepotDetail')
-export const productDepotDetail = post<{ skuId: Id }, PlacedGoods[]>('depot/productDepotDetail')
+>('depot/productDepositDepotDetail', { rows: true })
+export const productDepotDetail = post<{ skuId: Id }, PlacedGoods[]>('depot/productDepotDetail', { rows: true })
 export const productDepotList = post<{ name: string } & Paging, { id: number; name: string }[]>(
   'depot/productDepotList',
 )
 export const productInferiorListStock = post<{ categoryNum: string; type: 0 } & Paging, ProductStock[]>(
   'depot/productInferiorListStock',
+  { rows: true },
 )
 export const productionEntryList = postWhole<StockInQuery & Paging, StockInLine[]>('depot/productionEntryList')
 export const productListStock = post<{ categoryNum: string; type: 0 } & Paging, ProductStock[]>(
   'depot/productListStock',
+  { rows: true },
 )
 export const productMovePosition = post<{ move: string }, null>('depot/productMovePosition')
 export const productOffShelf = post<{ offShelfJson: string }, null>('depot/productOffShelf')
@@ -278,11 +320,12 @@ export const productOnShelfDetail = post<{ flowId?: Id; skuId: Id }, ShelvingPro
 )
 export const productOnShelfList = post<{ skuId: Id } & Paging, OnShelfRecord[]>('depot/productOnShelfList')
 export const productOutConfirm = post<{ ids: string; outOrderId: Id }, null>('depot/productOutConfirm')
-export const productOutStat = postWhole<MovementFilter & Paging, Movement[]>('depot/productOutStat')
+export const productOutStat = postWhole<MovementFilter & Paging, Movement[]>('depot/productOutStat', { rows: true })
 export const productOutStatSum = postWhole<MovementFilter & Paging, number>('depot/productOutStatSum')
 export const productSelfAdd = post<{ entryDetail: string }, null>('depot/productSelfAdd')
 export const productWeibuListStock = post<{ categoryNum: string; type: 0 } & Paging, ProductStock[]>(
   'depot/productWeibuListStock',
+  { rows: true },
 )
 export const purchaseOrderProductGetScanInfo = post<{ id: Id }, ScannedCode>('depot/purchaseOrderProductGetScanInfo')
 export const purchaseProductDetailList = post<{ orderId: string; skuId: Id } & Paging, ReceivedSku[]>(
@@ -299,9 +342,11 @@ export const queryPurchaseInfo = post<{ num: string }, SequencedStrip | null>('d
 export const scanLabelMajorBaseList = post<MaterialOfOrder, LabelMaterial[]>('depot/scanLabelMajorBaseList')
 export const scanLabelPurchaseStripList = post<MaterialOfOrder, StripChoice[]>('depot/scanLabelPurchaseStripList')
 export const scanLabelStockStripList = post<{ templateName: string }, StripChoice[]>('depot/scanLabelStockStripList')
-export const signListOfGarmentAccessory = post<DeliveryQuery, Delivery[]>('depot/signListOfGarmentAccessory')
-export const signListOfShellFabric = post<DeliveryQuery, Delivery[]>('depot/signListOfShellFabric')
-export const stockEntryBill = post<{ status: Id } & Paging, EntryBill[]>('depot/stockEntryBill')
+export const signListOfGarmentAccessory = post<DeliveryQuery, Delivery[]>('depot/signListOfGarmentAccessory', {
+  rows: true,
+})
+export const signListOfShellFabric = post<DeliveryQuery, Delivery[]>('depot/signListOfShellFabric', { rows: true })
+export const stockEntryBill = post<{ status: Id } & Paging, EntryBill[]>('depot/stockEntryBill', { rows: true })
 export const stockEntryBillDetailAdd = postWhole<{ entryDetail: string }, null>('depot/stockEntryBillDetailAdd', {
   wanted: [settledCode],
 })

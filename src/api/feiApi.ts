@@ -33,13 +33,17 @@ export const findPurchase = get<{ flowId: Id }, { orderId: string; flowId: numbe
 )
 export const findFlowByPurchaseId = get<{ purchaseOrderId: Id }, { flowId: number; deliveryNum: string }[]>(
   'productionDeliveryFlow/findFlowByPurchaseId',
+  { rows: true },
 )
 export const purchaseOrderSimpleList = get<{ orderId: string } & Paging, { id: number; orderId: string }[]>(
   'purchaseOrder/simpleList',
 )
-export const pointReceiptDetail = get<{ flowId: Id }, SubmittedLine[]>('stockEntryBillDetail/pointReceiptDetail')
+export const pointReceiptDetail = get<{ flowId: Id }, SubmittedLine[]>('stockEntryBillDetail/pointReceiptDetail', {
+  rows: true,
+})
 export const lastRegisterDetail = get<{ deliveryFlowId: Id }, InspectedSku[]>(
   'productionQualityFlow/lastRegisterDetail',
+  { rows: true },
 )
 export const productionEntry = get<object, BusinessSetting>('businessValue/productionEntry')
 export const flowIdFindSku = get<{ flowId: Id }, DeliverySkuChoice[]>('productionDelivery/simpleList')

@@ -1,4 +1,5 @@
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { BatchSheet } from '@/domain/production/orderSheet'
 import type { DeliveredStrip } from '@/domain/warehouse/deliveries'
 import type { BoughtLine, BoughtLineFilter, BoughtMaterial, BoughtPackaging } from '@/domain/warehouse/receipt'
 import { get, post, postWhole, type Paging } from './action'
@@ -18,9 +19,11 @@ export const getPurchaseMajorsList = post<
   { purchaseOrderId: Id } & Paging,
   { colorList: { childMajors: BoughtMaterial[] }[] }[]
 >('purchaseOrderMajors/getPurchaseMajorsList')
-export const queryMaterialId = post<{ id: Id }, BoughtPackaging[]>('purchaseOrderMaterial/queryMaterialId')
+export const queryMaterialId = post<{ id: Id }, BoughtPackaging[]>('purchaseOrderMaterial/queryMaterialId', {
+  rows: true,
+})
 export const purchaseOrderPrintDetail = post('purchaseOrder/printDetail')
-export const printOutOrderDetail = post('purchaseOrder/printOutOrderDetail')
+export const printOutOrderDetail = post<{ id: Id }, BatchSheet>('purchaseOrder/printOutOrderDetail')
 export const getPurchaseOrderMajorsDetailList = post('purchaseOrderMajors/getPurchaseOrderDetailList')
 export const purchaseRecordSemiProductList = postWhole('purchaseRecord/semiProductList', { isShowLoading: true })
 export const purchaserSemiProductDetailList = postWhole<BoughtLineFilter & Paging, BoughtLine[]>(
@@ -31,6 +34,7 @@ export const purchaserSemiProductDetailList = postWhole<BoughtLineFilter & Pagin
 )
 export const getPurchasedMajorPriceBySemiProduct = post<{ templateIds: string }, MaterialPrices[]>(
   'purchaseOrderMajors/getPurchasedMajorPriceBySemiProduct',
+  { rows: true },
 )
 export const boughtNumStatistic = post('financeBillDetail/boughtNumStatistic', { type: 'finance' })
 export const systemControl = get('systemControl/list')

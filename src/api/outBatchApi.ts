@@ -42,15 +42,17 @@ export const completeOutBatchOrder = post<{ ids: Id }, null>('outBatch/completeO
 export const cancelCompleteOutBatchOrder = post<{ ids: Id }, null>('outBatch/cancelCompleteOutBatchOrder')
 export const personlOrderBatchDetail = post<{ outBatchId: Id }, FollowedOrder[]>(
   'purchaseOrder/personlOrderBatchDetail',
+  { rows: true },
 )
 export const cancelExamine = post<{ id: Id }, null>('productionOrder/cancelExamine')
 export const productionOrderExamine = post<{ id: Id; batchNum: string }, null>('productionOrder/examine')
 export const updatePrice = post<{ price: string }, null>('outBatchPrice/updatePrice')
 export const updateMemo = post<{ id: Id; memo: string }, null>('productionOrder/updateMemo')
 export const outBatchUpdateMemo = post<{ id: Id; memo: string }, null>('outBatch/updateMemo')
-export const tagCommonList = post('tag/commonList')
+export const tagCommonList = post<{ type: Id; userId?: Id } & Paging, { id: number; name: string }[]>('tag/commonList')
 export const personlOrderBatchDetailCraft = post<{ outBatchId: Id }, FollowedCraft[]>(
   'purchaseOrder/personlOrderBatchDetailCraft',
+  { rows: true },
 )
 export const repealProductionSteps = post<{ id: Id }, null>('productionOrder/repealProductionSteps')
 export const productionStepSavePrice = post<{ productionStepId: Id; price: Id }, null>('productionStep/savePrice')

@@ -35,7 +35,9 @@ export const findBySkuCode = post('problem/findBySkuCode')
 export const follow = post('problem/follow')
 export const getCategoryInfo = post('problem/getCategoryInfo')
 export const getImgNum = post('problem/getImgNum')
-export const getMajors = post<{ purchaseCode?: string; name?: string }, MaterialOption[]>('problem/getMajors')
+export const getMajors = post<{ purchaseCode?: string; name?: string }, MaterialOption[]>('problem/getMajors', {
+  rows: true,
+})
 export const getOrganizationTree = post('problem/getOrganizationTree')
 export const getposition = post('problem/getposition')
 export const majorsList = post<Partial<typeof anyProblematic> & Paging, RegisteredProblem[]>('problem/majorsList')

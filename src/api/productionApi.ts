@@ -76,7 +76,7 @@ import type {
   WaitingBundle,
   WaitingSku,
 } from '@/domain/production/handover'
-import type { FactoryName } from '@/domain/partners/factory'
+import type { FactoryName, FactoryToPutOut } from '@/domain/partners/factory'
 import type {
   FinishSku,
   HistoryOrder,
@@ -139,6 +139,8 @@ import type {
   ReworkDistribution,
   ReworkFilter,
 } from '@/domain/production/rework'
+import type { BatchSheet, OrderSheet } from '@/domain/production/orderSheet'
+import type { CraftMaterial } from '@/domain/production/putOutCrafts'
 import type { StyleSales } from '@/domain/styles/styleList'
 import type { EnteredWork, EnteredWorkFilter, TypedWorkEntry } from '@/domain/production/enteredWork'
 import { get, getWhole, loadingWholeOnDemand, post, postWhole, type Paging } from './action'
@@ -188,17 +190,22 @@ export const extraFeeUpdate = post<Pick<NewExtraFee, 'name' | 'amount' | 'img'> 
 export const extraFeeDelete = post<{ ids: Id }, null>('productionExtraFee/delete')
 export const singleAdd = post<NewExtraFee, null>('productionExtraFee/singleAdd')
 export const productionExtraFeeAdd = post<{ jsonStr: string }, null>('productionExtraFee/add')
-export const findByCategory = get<{ categoryId: Id }, { id: number; value: string }[]>('purchaseOrder/findByCategory')
+export const findByCategory = get<{ categoryId: Id }, { id: number; value: string }[]>('purchaseOrder/findByCategory', {
+  rows: true,
+})
 export const findByPurchase = get<{ purchaseOrderId: Id }, { id: number; name: string; factoryName: string }[]>(
   'productionOrder/findByPurchase',
+  { rows: true },
 )
 export const hangFlow = post<{ flowIds: Id; hangReason: Id }, null>('productionQualityFlow/hangFlow')
 export const cancelHangFlow = post<{ flowIds: Id }, null>('productionQualityFlow/cancelHangFlow')
 export const updateMemo = post<{ id: Id; memo: string }, null>('productionQualityFlow/updateMemo')
 export const priceIsZero = get<{ categoryId: Id }, number>('/categoryPrice/priceIsZero')
 export const cancelBatchSpotCheck = post<{ ids: Id }, null>('productionQualityFlow/cancelBatchSpotCheck')
-export const cutDistrInfo = get<{ productionOrderId: Id }, CutterAssignment[]>('/productionFeiStep/cutDistrInfo')
-export const mobileCutWork = get<CutTaskFilter & Paging, CutTask[]>('/productionFeiStep/mobileCutWork')
+export const cutDistrInfo = get<{ productionOrderId: Id }, CutterAssignment[]>('/productionFeiStep/cutDistrInfo', {
+  rows: true,
+})
+export const mobileCutWork = get<CutTaskFilter & Paging, CutTask[]>('/productionFeiStep/mobileCutWork', { rows: true })
 export const bedAdd = post<{ register: string }, null>('/productionRegister/bedAdd')
 export const productionDetailList = get<{ productionOrderId: Id }, { id: number; code: string }[]>(
   'categorySku/productionDetailList',
@@ -219,11 +226,16 @@ export const preProductionCategoryUpdate = post<{ id: Id; replyImgs: string } & 
 export const maintainProductionId = post<SampleLink, null>('preProductionCategory/maintainProductionId')
 export const findByProductionOrder = get<{ productionOrderId: Id }, RecordedPrice[]>(
   'outBatchPrice/findByProductionOrder',
+  { rows: true },
 )
 export const entryDetail = get<{ flowId: Id }, { name: string; quantity: number }[]>(
   'productionQualityFlow/entryDetail',
+  { rows: true },
 )
-export const hangReasonCount = get<object, { id: number; quantity: number }[]>('productionQualityFlow/hangReasonCount')
+export const hangReasonCount = get<object, { id: number; quantity: number }[]>(
+  'productionQualityFlow/hangReasonCount',
+  { rows: true },
+)
 export const stickerTagList = get<{ categoryNum: string; orderId: string }, PrintedTag[]>('goods/stickerTagList')
 export const correctStepStatus = post<{ startTime: string; endTime: string; stepName: string }, null>(
   'productionQualityFlow/correctStepStatus',
@@ -253,9 +265,11 @@ export const clearStepFs = post<SkuClearing, null>('productionQualityFlowDetail/
 export const clearUserFs = post<SkuClearing, null>('productionQualityFlowDetail/clearUserFs')
 export const listRepeatedStep = get<{ purchaseOrderId: Id; stepNames: string }, { name: string }[]>(
   'productionOrder/listRepeatedStep',
+  { rows: true },
 )
 export const personlOrderBatchDetailCraft = post<{ outBatchId: Id }, FollowedCraft[]>(
   'purchaseOrder/personlOrderBatchDetailCraft',
+  { rows: true },
 )
 export const updateCarAndTailReceive = post<{ handoverId: Id; number: Id }, null>(
   'productionHandoverFlow/updateCarAndTailReceive',
@@ -264,7 +278,9 @@ export const updateCarTailFinishStatus = post<{ feiStepId: Id }, null>('producti
 export const carBatchAdd = post<{ register: string }, null>('productionRegister/carBatchAdd')
 export const carClearRegister = post<{ feiStepId: Id }, null>('productionFeiStep/carClearRegister')
 export const tailClearRegister = post<{ feiStepId: Id }, null>('productionFeiStep/tailClearRegister')
-export const craftFeePurchasList = get('purchaseOrderMajors/craftFeePurchasList')
+export const craftFeePurchasList = get<{ purchaseOrderId: Id }, CraftMaterial[]>(
+  'purchaseOrderMajors/craftFeePurchasList',
+)
 export const getFlowInfo = get<{ deliveryId: Id }, ScannedCode | null>('productionDelivery/flowInfo', {
   isShowLoading: true,
 })
@@ -289,6 +305,7 @@ export const getPurchaseOrderId = get<{ id: Id }, { type: number; id: Id }>('pre
 export const purchaseOrderOpen = post<{ ids: Id }, null>('purchaseOrder/open')
 export const getAvailableListCount = post<{ jsonArr: string }, { outCombineStatus: string; quantity: number }[]>(
   'purchaseOrder/getAvailableListCount',
+  { rows: true },
 )
 export const inferiorListCount = get<object, DefectCounts>('productionDelivery/inferiorListCount')
 export const purchaseOrderCancelOpen = post<{ ids: Id }, null>('purchaseOrder/cancelOpen')
@@ -302,7 +319,9 @@ export const updateProvideClothTime = post<{ purchaseOrderId: Id; provideClothTi
   'purchaseOrderExtend/updateProvideClothTime',
 )
 export const updateOrderStatus = post('jstPurchaseOrder/updateOrderStatus')
-export const inferiorExtraFee = get<{ deliveryFlowId: Id }, FlowFee[]>('productionExtraFee/inferiorExtraFee')
+export const inferiorExtraFee = get<{ deliveryFlowId: Id }, FlowFee[]>('productionExtraFee/inferiorExtraFee', {
+  rows: true,
+})
 export const addByBatch = post<{ jsonStr: string; deliveryBatchId: Id }, null>('production/addByBatch')
 export const addDelivery = post<{ delivery: string; deliveryTime: string; deliveryType: DeliveryType }, null>(
   'production/addDelivery',
@@ -326,7 +345,7 @@ export const bedConfirm = post<CutFinish, null>('production/bedConfirm')
 export const bedDistributeStep = post<{ feiSteps: string; productionOrder: Id; productionStepId: '' }, null>(
   'production/bedDistributeStep',
 )
-export const bedFeiStep = post<{ productionOrderId: Id }, Cutter[]>('production/bedFeiStep')
+export const bedFeiStep = post<{ productionOrderId: Id }, Cutter[]>('production/bedFeiStep', { rows: true })
 export const cancelConfirmRework = post<{ deliveryId: Id; flowId: Id; reworkInferiorId: Id }, null>(
   'production/cancelConfirmRework',
 )
@@ -344,7 +363,7 @@ export const carBatchDistributeStep = post<{ feiSteps: string }, null>('producti
 export const carCancelFinish = post<{ id: Id }, null>('production/carCancelFinish')
 export const carConfirm = post<StageFinish, null>('production/carConfirm')
 export const carDelete = post<{ ids: string }, null>('production/carDelete')
-export const carDistributeDetail = post<GoodsQuery, GoodsInWork[]>('production/carDistributeDetail')
+export const carDistributeDetail = post<GoodsQuery, GoodsInWork[]>('production/carDistributeDetail', { rows: true })
 export const carDistributeStep = post<Distribution, null>('production/carDistributeStep')
 export const carNotReceiveList = postWhole<{ receiveStatus: Id; categoryNum: string } & Paging, ComingGroup[]>(
   'production/carNotReceiveList',
@@ -380,6 +399,7 @@ export const customAdd = postWhole<
 export const customDelete = post('production/customDelete')
 export const cutNumDetail = post<{ productionOrderId: Id }, { code: string; cutNum: number }[]>(
   'production/cutNumDetail',
+  { rows: true },
 )
 export const deleteProductionRegister = post<{ registerId: Id }, null>('production/deleteProductionRegister')
 export const delivery = post<{ delivery: string }, null>('production/delivery')
@@ -398,11 +418,14 @@ export const deliveryReturnAdd = post<{ factoryId: Id; returnFlow: string; skuSt
   'production/deliveryReturnAdd',
 )
 export const deliveryReturnSave = post<ReworkConfirming, null>('production/deliveryReturnSave')
-export const deliveryRework = postWhole<DefectQuery & Paging, DefectRecord[]>('production/deliveryRework')
-export const deliverySku = post<{ flowId: Id }, DeliverySku[]>('production/deliverySku')
+export const deliveryRework = postWhole<DefectQuery & Paging, DefectRecord[]>('production/deliveryRework', {
+  rows: true,
+})
+export const deliverySku = post<{ flowId: Id }, DeliverySku[]>('production/deliverySku', { rows: true })
 export const dropOrderTemporary = post('production/dropOrderTemporary')
 export const endDistributeDetail = post<{ flowId: Id; outBatchId?: Id }, InspectedGoods[]>(
   'production/endDistributeDetail',
+  { rows: true },
 )
 export const endList = post<{ flowId: Id }, { skuId: number; code: string; categoryNum: string; quantity: number }[]>(
   'production/endList',
@@ -427,18 +450,23 @@ export const factoryReturn = post<{ flowId: Id }, null>('production/factoryRetur
 export const factorySign = post<{ ids: Id }, null>('production/factorySign')
 export const factoryUnsettledAmount = post<{ factoryIds: string }, UnsettledAmount[]>(
   'production/factoryUnsettledAmount',
+  { rows: true },
 )
 export const feiClear = post<{ productionOrder: Id }, null>('production/feiClear')
 export const feiDistributeDetail = post<{ feiId: Id; productionOrderId: Id }, AssignedStep[]>(
   'production/feiDistributeDetail',
+  { rows: true },
 )
 export const felList = post<{ productionOrder: Id }, FeiTicket[]>('production/felList')
 export const felSave = post<{ feis: string }, null>('production/felSave')
 export const findByCodeSku = post<{ code: string } & Paging, { id: number; skuId: number; code: string }[]>(
   'production/findByCodeSku',
+  { rows: true },
 )
 export const findByNum = post<{ num: string }, (ScannedBundle & { orderId: string }) | null>('production/findByNum')
-export const findByPurchaseOrderId = post<{ purchaseOrderId: Id }, OrderedSku[]>('production/findByPurchaseOrderId')
+export const findByPurchaseOrderId = post<{ purchaseOrderId: Id }, OrderedSku[]>('production/findByPurchaseOrderId', {
+  rows: true,
+})
 export const findPurchaseById = post<
   { flowId: Id; skuId: Id; skuCode: string },
   Omit<OrderedSku, 'skuId'> & { orderId: string; purchaseOrderId: number }
@@ -448,19 +476,26 @@ export const finishStatus = post<{ productionOrderId: Id }, StageStatuses>('prod
 export const flowAndQuantity = post<
   { name?: string; skuId?: Id; purchaseOrderId?: Id } & Partial<Paging>,
   DeliveryChoice[]
->('production/flowAndQuantity')
+>('production/flowAndQuantity', { rows: true })
 export const flowFinish = post<{ ids: Id }, null>('production/flowFinish')
 export const flowReturn = post<{ ids: Id }, null>('production/flowReturn')
 export const getAvailableList = postWhole<PuttingOutFilter & Paging, PurchaseToPutOut[]>('production/getAvailableList')
 export const getAvailableListSimplified = post<{ id: Id }, PurchaseToPutOut>('production/getAvailableListSimplified')
 export const getCategory = post<{ skuId: Id }, { id: number; num: string }>('production/getCategory')
-export const getCategoryClasses = post<{ ids: string }, { id: number; name: string }[]>('production/getCategoryClasses')
-export const getDistributingSku = post<{ purchaseOrderId: Id }, SkuToPutOut[]>('production/getDistributingSku')
+export const getCategoryClasses = post<{ ids: string }, { id: number; name: string }[]>(
+  'production/getCategoryClasses',
+  { rows: true },
+)
+export const getDistributingSku = post<{ purchaseOrderId: Id }, SkuToPutOut[]>('production/getDistributingSku', {
+  rows: true,
+})
 export const getDistributingSkuForOutorder = post<{ purchaseOrderId: Id }, SkuToPutOut[]>(
   'production/getDistributingSkuForOutorder',
+  { rows: true },
 )
 export const getDistributingSkuNoVerify = post<{ purchaseOrderId: Id }, SkuToPutOut[]>(
   'production/getDistributingSkuNoVerify',
+  { rows: true },
 )
 export const getIdByNum = post<{ num: Id }, ScannedCode | null>('production/getIdByNum')
 export const getMajorRefundList = post<{ orderId: string } & Paging, ReturnableOrder[]>('production/getMajorRefundList')
@@ -468,25 +503,36 @@ export const getMaterialRefundList = post<{ orderId: string } & Paging, Returnab
   'production/getMaterialRefundList',
 )
 export const getOccupyNum = post<{ productionOrderId: Id }, string>('production/getOccupyNum')
-export const getSku = post<{ productionOrder: Id }, DeliverableSku[]>('production/getSku')
+export const getSku = post<{ productionOrder: Id }, DeliverableSku[]>('production/getSku', { rows: true })
 export const getUseableStockNumberList = post<StockQuery, PositionEntry[]>('production/getUseableStockNumberList')
 export const getUseableStockNumberListForMaterial = post<StockQuery, PositionEntry[]>(
   'production/getUseableStockNumberListForMaterial',
+  { rows: true },
 )
 export const getUseableStockStripList = post<{ majorId: Id }, OutStrip[]>('production/getUseableStockStripList')
-export const goodsSellRecordCategory = postWhole<{ nums: string }, StyleSales[]>('production/goodsSellRecordCategory')
+export const goodsSellRecordCategory = postWhole<{ nums: string }, StyleSales[]>('production/goodsSellRecordCategory', {
+  rows: true,
+})
 export const groupChatList = post<object, { id: number; groupChat: string }[]>('production/groupChatList')
 export const handoverAdd = post<HandoverRequest, null>('production/handoverAdd')
 export const handoverCarReceive = post<{ feis: string }, null>('production/handoverCarReceive')
 export const handoverCutAdd = post<{ handover: string }, null>('production/handoverCutAdd')
-export const handoverFlowCarFlow = post<{ productionOrderId: Id }, HandoverFlow[]>('production/handoverFlowCarFlow')
-export const handoverFlowTailFlow = post<{ productionOrderId: Id }, HandoverFlow[]>('production/handoverFlowTailFlow')
+export const handoverFlowCarFlow = post<{ productionOrderId: Id }, HandoverFlow[]>('production/handoverFlowCarFlow', {
+  rows: true,
+})
+export const handoverFlowTailFlow = post<{ productionOrderId: Id }, HandoverFlow[]>('production/handoverFlowTailFlow', {
+  rows: true,
+})
 export const historyOrderPrice = postWhole<Partial<typeof anyPaidOrder> & Paging, PaidOrder[]>(
   'production/historyOrderPrice',
+  { rows: true },
 )
-export const historyOrderStep = postWhole<HistoryOrderFilter & Paging, HistoryOrder[]>('production/historyOrderStep')
+export const historyOrderStep = postWhole<HistoryOrderFilter & Paging, HistoryOrder[]>('production/historyOrderStep', {
+  rows: true,
+})
 export const inferiorDetail = post<{ flowId: Id; outBatchId: Id; type: number }, FaultCount[]>(
   'production/inferiorDetail',
+  { rows: true },
 )
 export const inferiorEntry = post<{ entryJson: string }, null>('production/inferiorEntry')
 export const inferiorEntryDetail = post<{ flowId: Id }, DefectEntry>('production/inferiorEntryDetail')
@@ -499,7 +545,9 @@ export const inferiorOrderAdd = post<SentDefectOrder, null>('production/inferior
 export const inferiorOrderDelete = post<{ id: Id }, null>('production/inferiorOrderDelete')
 export const inferiorOrderList = postWhole<DefectOrderFilter & Paging, DefectOrder[]>('production/inferiorOrderList')
 export const inferiorOrderUpdata = post<SentDefectOrder, null>('production/inferiorOrderUpdata')
-export const inferiorStockDetail = post<{ flowId: Id }, WaitingDefects[]>('production/inferiorStockDetail')
+export const inferiorStockDetail = post<{ flowId: Id }, WaitingDefects[]>('production/inferiorStockDetail', {
+  rows: true,
+})
 export const inferiorTurnQualified = post<DefectTurn, null>('production/inferiorTurnQualified')
 export const inferiorTurnRework = post<DefectTurn, null>('production/inferiorTurnRework')
 export const inferiorUnFinish = post<{ ids: Id }, null>('production/inferiorUnFinish')
@@ -509,7 +557,7 @@ export const listOrderCategory = post('production/listOrderCategory')
 export const lockOrderLock = post<{ purchaseOrderId: Id }, null>('production/lockOrderLock')
 export const lockOrderUnlock = post<{ purchaseOrderId: Id }, null>('production/lockOrderUnlock')
 export const lockStatusQuery = post<{ purchaseOrderId: Id }, OrderLock>('production/lockStatusQuery')
-export const majorsDetail = post<{ id: Id }, ListedOutLine[]>('production/majorsDetail')
+export const majorsDetail = post<{ id: Id }, ListedOutLine[]>('production/majorsDetail', { rows: true })
 export const majorsStripPurchaseList = post('production/majorsStripPurchaseList')
 export const majorsStripRefBatchUpdate = post<{ strips: string; refId: Id }, null>(
   'production/majorsStripRefBatchUpdate',
@@ -519,25 +567,34 @@ export const majorsStripRefStoredAdd = post('production/majorsStripRefStoredAdd'
 export const materialClassCommonList = postWhole<object, PackagingClass[]>('production/materialClassCommonList')
 export const mobileAppointDelivery = post<{ orderId?: string; categoryNum?: string } & Paging, DeliverableOrder[]>(
   'production/mobileAppointDelivery',
+  { rows: true },
 )
-export const mobileCarTask = postWhole<WorkshopFilter & Paging, WorkshopTask[]>('production/mobileCarTask')
+export const mobileCarTask = postWhole<WorkshopFilter & Paging, WorkshopTask[]>('production/mobileCarTask', {
+  rows: true,
+})
 export const mobileDeliveryList = postWhole<DeliveryQuery & Paging, ReceivingFlow[]>('production/mobileDeliveryList')
 export const mobileDeliveryRecordList = postWhole<DeliveryRecordQuery & Paging, DeliveryRecord[]>(
   'production/mobileDeliveryRecordList',
 )
 export const mobileReturnDetail = post<{ returnFlowId: Id }, ReturnedSku[] | ReturnLine[]>(
   'production/mobileReturnDetail',
+  { rows: true },
 )
 export const mobileReturnList = post<ReturnNoteQuery & Paging, ReturnNote[]>('production/mobileReturnList')
 export const needEntryList = postWhole<AwaitingQuery & Paging, AwaitingLine[]>('production/needEntryList')
-export const notHandFei = post<{ productionOrder: Id }, WaitingBundle[]>('production/notHandFei')
-export const notOutTag = post<{ outBatchIds: Id }, TagRow[]>('production/notOutTag')
-export const notReceiveFei = post<{ productionOrder: Id; outBatchId: Id }, WaitingBundle[]>('production/notReceiveFei')
+export const notHandFei = post<{ productionOrder: Id }, WaitingBundle[]>('production/notHandFei', { rows: true })
+export const notOutTag = post<{ outBatchIds: Id }, TagRow[]>('production/notOutTag', { rows: true })
+export const notReceiveFei = post<{ productionOrder: Id; outBatchId: Id }, WaitingBundle[]>(
+  'production/notReceiveFei',
+  { rows: true },
+)
 export const orderDetail = post<{ id: Id }, ProductionOrderDetail>('production/orderDetail')
 export const orderList = postWhole<Partial<OrderFilter> & DeliveryDeskFilter & Paging, ProductionOrder[]>(
   'production/orderList',
 )
-export const osDetail = post<{ type: number; refId: Id }, { code: string; quantity: number }[]>('production/osDetail')
+export const osDetail = post<{ type: number; refId: Id }, { code: string; quantity: number }[]>('production/osDetail', {
+  rows: true,
+})
 export const outBatchGetCutInfo = post<{ id: Id }, CutInfo | null>('production/outBatchGetCutInfo')
 export const outBatchUpdateCutInfo = post<{ id: Id } & CutInfo, null>('production/outBatchUpdateCutInfo')
 export const outCommonDetailMaterialConfirmOutNew = post<{ jsonStr: string }, null>(
@@ -567,11 +624,15 @@ export const outOrderAddMemo = post<{ id: Id; memo: string }, null>('production/
 export const outOrderCancelCheck = post<{ id: Id }, null>('production/outOrderCancelCheck')
 export const outOrderCheck = post<{ id: Id }, null>('production/outOrderCheck')
 export const outOrderDelete = post<{ id: Id; type: Id }, null>('production/outOrderDelete')
-export const outOrderDetail = post<{ outOrderId: Id }, ListedOutLine[]>('production/outOrderDetail')
+export const outOrderDetail = post<{ outOrderId: Id }, ListedOutLine[]>('production/outOrderDetail', { rows: true })
 export const outOrderMajorsList = post<OutOrderFilter & Paging, ListedOutOrder[]>('production/outOrderMajorsList')
-export const outOrderMaterialDetail = post<{ outOrderId: Id }, ListedOutLine[]>('production/outOrderMaterialDetail')
+export const outOrderMaterialDetail = post<{ outOrderId: Id }, ListedOutLine[]>('production/outOrderMaterialDetail', {
+  rows: true,
+})
 export const outOrderMaterialList = post<OutOrderFilter & Paging, ListedOutOrder[]>('production/outOrderMaterialList')
-export const outOrderMaterialsDetail = post<{ id: Id }, ListedOutLine[]>('production/outOrderMaterialsDetail')
+export const outOrderMaterialsDetail = post<{ id: Id }, ListedOutLine[]>('production/outOrderMaterialsDetail', {
+  rows: true,
+})
 export const outOrderNotify = post<{ toDoStr: string }, null>('production/outOrderNotify')
 export const outOrderRevoke = post<{ ids: string; type: Id }, null>('production/outOrderRevoke')
 export const outOrderRevokeMaterial = post<{ ids: string; type: Id }, null>('production/outOrderRevokeMaterial')
@@ -585,9 +646,9 @@ export const packBatchAdd = post<{ delivery: string; deliveryTime: string; sourc
 export const paperLoadRecordAdd = post<{ productionOrderId: Id; fileName: string }, null>(
   'production/paperLoadRecordAdd',
 )
-export const printerDetail = post('production/printerDetail')
+export const printerDetail = post<{ id: Id }, OrderSheet>('production/printerDetail')
 export const printSequence = post('production/printSequence')
-export const processingFactoryList = post<Paging, FactoryName[]>('production/processingFactoryList')
+export const processingFactoryList = post<Paging, FactoryToPutOut[]>('production/processingFactoryList')
 export const productionCancelEntry = post<{ feiStepId: Id }, null>('production/productionCancelEntry')
 export const productionDeliveryCancelFinish = post<{ ids: Id }, null>('production/productionDeliveryCancelFinish')
 export const productionDeliveryFinish = post<{ ids: Id }, null>('production/productionDeliveryFinish')
@@ -597,7 +658,7 @@ export const productionInferiorClassList = post<object, DefectClass[]>('producti
 export const productionOrderListSum = post<OrderFilter, OrderTotals | null>('production/productionOrderListSum')
 export const productionOrderSkuList = post<{ productionOrderId: Id }, FinishSku[]>('production/productionOrderSkuList')
 export const productionOvercharge = post<object, BusinessSetting>('production/productionOvercharge')
-export const productionPrintOutOrderDetail = post('production/productionPrintOutOrderDetail')
+export const productionPrintOutOrderDetail = post<{ id: Id }, BatchSheet>('production/productionPrintOutOrderDetail')
 export const productionQualityFlowList = postWhole<QualityQuery & Paging, QualityFlow[]>(
   'production/productionQualityFlowList',
 )
@@ -617,6 +678,7 @@ export const purchaseSpaceDetailList = post<
 export const qualityAdd = post<InternalRework | { rework: string }, null>('production/qualityAdd')
 export const qualityDistributeDetail = post<{ flowId: Id; skuId?: Id; outBatchId?: Id }, InspectedGoods[]>(
   'production/qualityDistributeDetail',
+  { rows: true },
 )
 export const qualityQualifiedTurnInferior = post<{ feiStepId: Id; quantity: Id; registerTime: string }, null>(
   'production/qualityQualifiedTurnInferior',
@@ -630,10 +692,10 @@ export const qualityReworkBatchFinish = post<{ ids: Id }, null>('production/qual
 export const qualitySpotCheck = post('production/qualitySpotCheck')
 export const qualitySubmitStock = post<{ ids: Id }, null>('production/qualitySubmitStock')
 export const qualityUpdateReworkRegister = post<ReworkCount, null>('production/qualityUpdateReworkRegister')
-export const quantityByDate = post<object, BookedDay[]>('production/quantityByDate')
+export const quantityByDate = post<object, BookedDay[]>('production/quantityByDate', { rows: true })
 export const receive = post<{ ids: string }, null>('production/receive')
 export const receiveMajorsList = post<{ productionOrderId: Id }, IssuedMaterial[]>('production/receiveMajorsList')
-export const receiveMaterial = post<{ id: Id }, IssuedMaterial[]>('production/receiveMaterial')
+export const receiveMaterial = post<{ id: Id }, IssuedMaterial[]>('production/receiveMaterial', { rows: true })
 export const receivGoods = post<{ jsonStr: string; type: 0 | 1 }, null>('production/receivGoods')
 export const receivList = postWhole<DeliveryQuery & Paging, FinishingFlow[]>('production/receivList')
 export const receoviCancelSpotCheck = post<{ flowIds: Id }, null>('production/receoviCancelSpotCheck')
@@ -643,11 +705,15 @@ export const registerReworkBatchAdd = post<
 >('production/registerReworkBatchAdd')
 export const reimbursementDetailRepeat = post<{ type: Id; detail: string; employUserId?: Id }, ListedApplication[]>(
   'production/reimbursementDetailRepeat',
+  { rows: true },
 )
 export const reimbursementDetailRepeatById = post<{ id: Id }, ListedApplication[]>(
   'production/reimbursementDetailRepeatById',
+  { rows: true },
 )
-export const returnDisDetail = post<{ batchIds: string }, ReworkDistribution[]>('production/returnDisDetail')
+export const returnDisDetail = post<{ batchIds: string }, ReworkDistribution[]>('production/returnDisDetail', {
+  rows: true,
+})
 export const returnGoodsAddMajor = post<{ details: string }, null>('production/returnGoodsAddMajor')
 export const returnGoodsApplyUseOut = post<{ jsonStr: string }, null>('production/returnGoodsApplyUseOut')
 export const returnGoodsDelete = post<{ ids: string }, null>('production/returnGoodsDelete')
@@ -656,10 +722,13 @@ export const returnGoodsReturnConfirm = post<{ jsonStr: string }, null>('product
 export const returnGoodsUpdate = post<{ jsonStr: string }, null>('production/returnGoodsUpdate')
 export const returnMaterialDetail = post<{ productionOrderId: Id }, ReturnablePackaging[]>(
   'production/returnMaterialDetail',
+  { rows: true },
 )
 export const returnReworkBatchDelete = post<{ id: Id }, null>('production/returnReworkBatchDelete')
 export const returnReworkBatchFinish = post<{ ids: Id }, null>('production/returnReworkBatchFinish')
-export const rewokDetail = post<{ flowId: Id; outBatchId: Id; type: number }, FaultCount[]>('production/rewokDetail')
+export const rewokDetail = post<{ flowId: Id; outBatchId: Id; type: number }, FaultCount[]>('production/rewokDetail', {
+  rows: true,
+})
 export const reworkBatchAdd = post<{ productionOrderId: Id; feiId: Id; step: string }, null>(
   'production/reworkBatchAdd',
 )
@@ -672,15 +741,19 @@ export const reworkBatchReturnAdd = post<{ flowIds: string; sku: string }, null>
 export const reworkBatchReturnList = postWhole<ReworkFilter & Paging, ReworkBatch[]>('production/reworkBatchReturnList')
 export const reworkConfirmedDetail = post<ConfirmedReworkQuery, ReworkConfirmation[]>(
   'production/reworkConfirmedDetail',
+  { rows: true },
 )
 export const reworkConfirmedList = postWhole<ConfirmedReworkQuery & Paging, ConfirmedRework[]>(
   'production/reworkConfirmedList',
 )
 export const reworkDelete = post<{ id: Id }, null>('production/reworkDelete')
 export const reworkDistributeStep = post<{ feiSteps: string }, null>('production/reworkDistributeStep')
-export const reworkNotConfirmDetail = post<FoundReworkQuery, ReworkLine[]>('production/reworkNotConfirmDetail')
+export const reworkNotConfirmDetail = post<FoundReworkQuery, ReworkLine[]>('production/reworkNotConfirmDetail', {
+  rows: true,
+})
 export const reworkNotConfirmFactory = post<{ skuId?: Id; deliveryFlowId?: Id }, Omit<FactoryRework, 'quantity'>[]>(
   'production/reworkNotConfirmFactory',
+  { rows: true },
 )
 export const reworkNotConfirmList = postWhole<FoundReworkQuery & Paging, FoundRework[]>(
   'production/reworkNotConfirmList',
@@ -694,7 +767,9 @@ export const saveExaminePrice = post<
 export const saveExamineUnit = post('production/saveExamineUnit')
 export const saveFei = post<{ productionOrder: Id }, null>('production/saveFei')
 export const saveProductionStep = post<{ steps: string }, null>('production/saveProductionStep')
-export const searchEditFeiDetail = post<{ productionOrder: Id }, LabelledTicket[]>('production/searchEditFeiDetail')
+export const searchEditFeiDetail = post<{ productionOrder: Id }, LabelledTicket[]>('production/searchEditFeiDetail', {
+  rows: true,
+})
 export const selfAddRegisterList = postWhole<EnteredWorkFilter & Paging, EnteredWork[]>(
   'production/selfAddRegisterList',
 )
@@ -715,12 +790,13 @@ export const stepCustomUpdate = post<SentLibraryStep, null>('production/stepCust
 export const stepeList = post<{ stepTypeId: Id; type: Id }, LibraryStep[]>('production/stepeList')
 export const stepListByPage = postWhole<{ type: Id; name: string; commonCodeId: Id; id: '' } & Paging, LibraryStep[]>(
   'production/stepListByPage',
+  { rows: true },
 )
 export const synchronousPrice = post<{ categoryId?: Id }, null>('production/synchronousPrice')
 export const tagList = post<{ type: 2 } & Paging, { id: number; name: string }[]>('production/tagList')
 export const tailCancelFinish = post<{ id: Id }, null>('production/tailCancelFinish')
 export const tailConfirm = post<StageFinish, null>('production/tailConfirm')
-export const tailDistributeDetail = post<GoodsQuery, GoodsInWork[]>('production/tailDistributeDetail')
+export const tailDistributeDetail = post<GoodsQuery, GoodsInWork[]>('production/tailDistributeDetail', { rows: true })
 export const tailDistributeStep = post<Distribution, null>('production/tailDistributeStep')
 export const tailSkuReceiveList = post<{ outBatchId: Id }, SkuHandover[]>('production/tailSkuReceiveList')
 export const tailUpdateQuantity = post<CountCorrections, null>('production/tailUpdateQuantity')

@@ -25,16 +25,16 @@ export const personalRegisterStatistics = getWhole<WorkQuery & Paging, WorkTotal
   },
 )
 export const personalStatistics = get<{ userId: Id }, WorkSummary>('productionRegister/personalStatistics')
-export const personalStepStatistics = get<{ userId: Id }, StepSummary[]>('productionRegister/personalStepStatistics')
+export const personalStepStatistics = get<{ userId: Id }, StepSummary[]>('productionRegister/personalStepStatistics', {
+  rows: true,
+})
 export const problemClassImgList = getWhole('problemClass/imgList')
 export const productionRegisterStatistics = get<WorkQuery, WorkTotals>(
   'productionRegister/productionRegisterStatistics',
 )
 export const productionRegisterStatisticsDetail = getWhole<WorkQuery & Paging, WorkDone[]>(
   'productionRegister/productionRegisterStatisticsDetail',
-  {
-    isShowLoading: true,
-  },
+  { rows: true, isShowLoading: true },
 )
 export const productionSpotCheckAdd = post<SpotCheckFields, null>('productionSpotCheck/add')
 export const productionSpotCheckDelete = post('productionSpotCheck/delete')
@@ -44,6 +44,7 @@ export const productionSpotCheckUpdate = post<SpotCheckFields, null>('production
 export const productionStatistics = get<{ userId: Id }, WorkSummary>('productionRegister/productionStatistics')
 export const productionStepStatistics = get<{ userId: Id }, StepSummary[]>(
   'productionRegister/productionStepStatistics',
+  { rows: true },
 )
 export const purchaseCategoryDetail = getWhole('productionOrder/purchaseCategoryDetail', { isShowLoading: true })
 export const purchaseCategoryDetailCount = get('productionOrder/purchaseCategoryDetailCount')

@@ -10,7 +10,7 @@ export const getReimbursementDetail = get('reimbursement/getReimbursementDetail'
 export const processLogs = get('workflow/processLogs')
 export const getProcessStep = get('workflow/getProcessStep')
 export const payeeRecordList = post('reimbursement/payeeRecordList')
-export const getCcUser = get<{ templateId: number }, { id: number }[]>('wfTemplate/getCcUser')
+export const getCcUser = get<{ templateId: number }, { id: number }[]>('wfTemplate/getCcUser', { rows: true })
 export const workflowList = get('workflow/list')
 export const processDetail = get('workflow/processDetail')
 export const getMenu = get('workflow/getMenu')
@@ -20,6 +20,7 @@ export const workflowStep = get('workflow/getProcessStep')
 export const workflowLogs = get('workflow/processLogs')
 export const wfTemplateGetNodes = get<{ type: ApplicationType; templateId: number | '' }, TemplateNode[]>(
   'wfTemplate/getNodes',
+  { rows: true },
 )
 export const wfTemplateTemplateList = get<{ type: ApplicationType }, { id: number; name: string }[]>(
   'wfTemplate/templateList',
@@ -27,7 +28,9 @@ export const wfTemplateTemplateList = get<{ type: ApplicationType }, { id: numbe
 export const commonList = post('reimbursementClass/commonList')
 export const commonCodeList = sending(get<CommonCodeSearch, CommonCode[]>('commonCode/list'), sorted)
 export const createReimbursement = post('reimbursement/create')
-export const examineDetail = get<{ processId: number | string }, ProcessNode[]>('reimbursement/examineDetail')
+export const examineDetail = get<{ processId: number | string }, ProcessNode[]>('reimbursement/examineDetail', {
+  rows: true,
+})
 export const saveCheck = post<{ detail: string; isSendMessage?: 0 | 1 }, null>('reimbursementDetail/saveCheck')
 export const tempSave = post('reimbursementDetail/tempSave')
 export const reimbursementTempSave = post('reimbursementTemp/save')
@@ -42,7 +45,7 @@ export const addProof = post('markAccount/addProof')
 export const amountByMonth = get('markAccount/amountByMonth')
 export const reimbursementDetailIsExist = post('reimbursementDetail/isExist')
 export const recentlyBrandList = get('reimbursement/recentlyBrandList')
-export const personalAccount = get<{ type: 3 } & Paging, PayeeAccount[]>('markAccount/personalAccount')
+export const personalAccount = get<{ type: 3 } & Paging, PayeeAccount[]>('markAccount/personalAccount', { rows: true })
 export const personalSave = post<PayeeAccount & { type: 3 }, null>('account/personalSave')
 export const accountAccountList = get('account/accountList')
 export const personalDelete = post<{ id: number }, null>('account/personalDelete')

@@ -43,12 +43,16 @@ export const deleteInferiorSample = post<{ id: Id }, null>('goodsStockDetail/del
 export const deleteOtherStock = post<{ id: Id }, null>('goodsStockDetail/deleteOtherStock')
 export const depotMajorInfo = get<{ id: Id }, StockDetail>('goodsStock/depotMajorInfo')
 export const depotMaterialInfo = get<{ id: Id }, PackagingDetail>('goodsStock/depotMaterialInfo')
-export const depotPositionListMajor = post<PlacedGoodsFilter & Paging, PlacedGoods[]>('goodsDepotPosition/listMajor')
+export const depotPositionListMajor = post<PlacedGoodsFilter & Paging, PlacedGoods[]>('goodsDepotPosition/listMajor', {
+  rows: true,
+})
 export const depotPositionListMaterial = post<PlacedGoodsFilter & Paging, PlacedGoods[]>(
   'goodsDepotPosition/listMaterial',
+  { rows: true },
 )
 export const depotPositionListProduct = post<PlacedGoodsFilter & Paging, PlacedGoods[]>(
   'goodsDepotPosition/listProduct',
+  { rows: true },
 )
 export const getSkuList = post<{ num: string; type: 0; purchaseType: 0 } & Paging, FoundSku[]>('category/getSkuList')
 export const goodsStockDetailCancelLock = post<{ jsonArr: string }, null>('goodsStockDetail/cancelLock')
@@ -59,19 +63,26 @@ export const goodsStockMajorMergeByQuantity = post<Merge, null>('goodsStock/majo
 export const goodsStockMajorsList = getWhole<MaterialStockFilter & Paging, MaterialStock[]>('goodsStock/majorsList')
 export const goodsStockProductList = get<ProductStockFilter & Paging, ProductStock[]>('goodsStock/productList')
 export const inferiorProductList = get<DefectStockFilter & Paging, DefectStock[]>('goodsStock/inferiorProductList')
-export const listDepotDetail = post<{ part: string }, Position[]>('stockEntryBillDetail/listDepotDetail')
-export const listDepotDetailForMaterial = post<object, Position[]>('stockEntryBillDetail/listDepotDetailForMaterial')
+export const listDepotDetail = post<{ part: string }, Position[]>('stockEntryBillDetail/listDepotDetail', {
+  rows: true,
+})
+export const listDepotDetailForMaterial = post<object, Position[]>('stockEntryBillDetail/listDepotDetailForMaterial', {
+  rows: true,
+})
 export const listMajorInTemporary = post<PlacedGoodsFilter & Paging, PlacedGoods[]>(
   'goodsDepotPosition/listMajorInTemporary',
+  { rows: true },
 )
 export const listMaterialInTemporary = get<PlacedGoodsFilter & Paging, PlacedGoods[]>(
   'goodsDepotPosition/listMaterialInTemporary',
+  { rows: true },
 )
 export const listMaterialInTemporarySum = get<PlacedGoodsFilter, number>(
   'goodsDepotPosition/listMaterialInTemporarySum',
 )
 export const listOnOffDetail = post<{ goodsStockId: Id; depotDetailId: Id } & Paging, LedgerEntry[]>(
   'goodsDepotPosition/listOnOffDetail',
+  { rows: true },
 )
 export const listStorageMajors = post('purchaseOrderMajors/listStorageMajors')
 export const majorAddToShelf = post<{ goodsDepotPositions: string }, null>('goodsStockDetail/majorAddToShelf')
@@ -86,7 +97,9 @@ export const positionClearingByQuantity = post<{ jsonArray: string }, null>(
 export const positionClearingByStrip = post<{ jsonArray: string }, null>('goodsStockCheck/positionClearingByStrip')
 export const productAddBatch = post<{ check: string }, null>('goodsStockCheck/productAddBatch')
 export const productCancelStock = post<{ goodsStockDetailId: Id }, null>('goodsStockDetail/productCancelStock')
-export const productInStock = get<PlacedGoodsFilter & Paging, PlacedGoods[]>('goodsDepot/productInStock')
+export const productInStock = get<PlacedGoodsFilter & Paging, PlacedGoods[]>('goodsDepot/productInStock', {
+  rows: true,
+})
 export const productInStockSum = get<PlacedGoodsFilter, { number: number }>('goodsDepot/productInStockSum')
 export const productList = get<{ goodsStockId: Id; depotType: 1 | 2 } & Paging, LedgerEntry[]>(
   'goodsStockDetail/productList',
@@ -95,20 +108,21 @@ export const productStock = post<{ entryDetail: string }, null>('stockEntryBillD
 export const productStockConfirm = post<{ ids: string }, null>('stockEntryBillDetail/confirmEntry')
 export const remainingPaymentQuery = post<{ jsonStr: string }, Settlement[]>(
   'financeBillDetail/remainingPaymentQuery',
-  {
-    type: 'finance',
-  },
+  { rows: true, type: 'finance' },
 )
 export const repertoryList = post<{ storageStatus: number; goodStockId: Id } & Paging, StockStrip[]>(
   'majorsStrip/repertoryList',
 )
 export const spaceDetailList = post<LedgerFilter & Paging, LedgerEntry[]>('goodsStockDetail/spaceDetailList')
 export const stockMaterialList = get<PackagingStockFilter & Paging, PackagingStock[]>('goodsStock/materialList')
-export const stockedStripQuery = get<{ orderId: string }, ShrinkingStrip[]>('majorsStrip/stockedStripQuery')
+export const stockedStripQuery = get<{ orderId: string }, ShrinkingStrip[]>('majorsStrip/stockedStripQuery', {
+  rows: true,
+})
 export const storageDetailList = post<LedgerFilter & Paging, LedgerEntry[]>('goodsStockDetail/storageDetailList')
 export const storeClearingByQuantity = post<{ jsonArray: string }, null>('goodsStockCheck/storeClearingByQuantity')
 export const storeClearingByStrip = post<{ jsonArray: string }, null>('goodsStockCheck/storeClearingByStrip')
 export const updateShrunkBreadth = post<{ strips: string }, null>('majorsStrip/updateShrunkBreadth')
 export const listStorageProduct = post<{ purchaseOrderId: Id }, ReceivedSku[]>(
   'purchaseOrderProduct/listStorageProduct',
+  { rows: true },
 )

@@ -5,4 +5,4 @@ import { get, post, type Paging } from './action'
 export const personalList = post<Partial<typeof anyPlan> & Paging, ListedPlan[]>('categoryPlanDetail/personalList', {
   isShowLoading: true,
 })
-export const categoryClassList = get<object, StyleClass[]>('categoryClass/list?parentNum=-1')
+export const categoryClassList = get<object, StyleClass[]>('categoryClass/list?parentNum=-1', { rows: true })

@@ -9,6 +9,7 @@ export const myselfDraftList = post<StyleQuery, StyleRow[]>('purchasedCategory/m
 export const confirmed = post<{ id: Id }, null>('purchasedCategory/confirmed')
 export const copy = post('purchasedCategory/copy')
 export const draftListPlusDesign = post<StyleQuery, StyleRow[]>('purchasedCategory/draftListPlusDesign', {
+  rows: true,
   isShowLoading: true,
 })
 export const purchasedCategoryDraftList = post<StyleQuery, StyleRow[]>('purchasedCategory/draftList', {

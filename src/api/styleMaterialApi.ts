@@ -46,6 +46,7 @@ export const deleteFactory = post<{ factoryId: Id; categoryId: Id }, null>('cate
   isShowLoading: true,
 })
 export const outBatchPriceHistory = getWhole<PastPriceFilter & Paging, PastPrice[]>('outBatchPrice/history', {
+  rows: true,
   isShowLoading: true,
 })
 export const updatePrice = post<{ price: string }, null>('outBatchPrice/updatePrice', { isShowLoading: true })
@@ -56,7 +57,7 @@ export const outAppointList = getWhole<{ num: string; factoryId: Id } & Paging, 
 export const listSimiliarTemplate = getWhole<
   Pick<MaterialFields, 'id' | 'templateName' | 'supplier'>,
   ListedMaterial[]
->('categoryMajorsTemplate/listSimiliarTemplate', { isShowLoading: true })
+>('categoryMajorsTemplate/listSimiliarTemplate', { rows: true, isShowLoading: true })
 export const majorsSetUnCommon = post<{ ids: Id }, null>('categoryMajorsTemplate/setUnCommon', { isShowLoading: true })
 export const majorsSetCommon = post<{ ids: Id }, null>('categoryMajorsTemplate/setCommon', { isShowLoading: true })
 export const addOrUpdateForDesign = post<{ jsonStr: string }, null>('majorTestRecord/addOrUpdateForDesignNew', {
@@ -93,23 +94,29 @@ export const purchasedCategoryCollectList = get<StyleQuery, StyleRow[]>('purchas
 })
 export const appModel = post<MaterialFields, number>('styleMaterial/appModel')
 export const assistItemCommon = post('styleMaterial/assistItemCommon')
-export const brandListForCategory = postWhole<Paging, Brand[]>('styleMaterial/brandListForCategory')
+export const brandListForCategory = postWhole<Paging, Brand[]>('styleMaterial/brandListForCategory', { rows: true })
 export const bridgeList = post('styleMaterial/bridgeList')
 export const businessItemCommonList = post<{ code: string }, BusinessSetting[]>('styleMaterial/businessItemCommonList')
 export const categoryClassList = post<object, StyleClass[]>('styleMaterial/categoryClassList')
 export const categoryClassStatList = post('styleMaterial/categoryClassStatList')
 export const categoryCollectList = post<StyleQuery, StyleRow[]>('styleMaterial/categoryCollectList')
 export const categoryCoverList = post<StyleQuery, StyleRow[]>('styleMaterial/categoryCoverList')
-export const categoryDraftListPlusPurchase = post<StyleQuery, StyleRow[]>('styleMaterial/categoryDraftListPlusPurchase')
+export const categoryDraftListPlusPurchase = post<StyleQuery, StyleRow[]>(
+  'styleMaterial/categoryDraftListPlusPurchase',
+  { rows: true },
+)
 export const categoryFactoryPriceList = post<{ categoryId: Id; factoryId: Id } & Paging, StepPriceSet[]>(
   'styleMaterial/categoryFactoryPriceList',
 )
 export const categoryGetMaxNum = postWhole<object, number>('styleMaterial/categoryGetMaxNum')
 export const categoryGetTemplateList = post<StyleQuery, StyleRow[]>('styleMaterial/categoryGetTemplateList')
 export const categoryInfoForProgress = post('styleMaterial/categoryInfoForProgress')
-export const categoryListSimpleDetail = post<{ ids: Id }, StyleSummary[]>('styleMaterial/categoryListSimpleDetail')
+export const categoryListSimpleDetail = post<{ ids: Id }, StyleSummary[]>('styleMaterial/categoryListSimpleDetail', {
+  rows: true,
+})
 export const categoryMajorsTemplateFindByIds = post<{ ids: Id }, Pick<Material, 'id' | 'templateName'>[]>(
   'styleMaterial/categoryMajorsTemplateFindByIds',
+  { rows: true },
 )
 export const categoryMajorsTemplateList = post<Partial<MaterialFilter> & Paging, ListedMaterial[]>(
   'styleMaterial/categoryMajorsTemplateList',
@@ -172,11 +179,13 @@ export const findSpotCheckUser = post<{ outBatchId: Id }, { createUser: number; 
 export const generateReimbursementApply = post('styleMaterial/generateReimbursementApply')
 export const getDetail = post('styleMaterial/getDetail')
 export const getnecessaryProof = post('styleMaterial/getnecessaryProof')
-export const goodsSellRecordCategory = post<{ nums: string }, StyleSales[]>('styleMaterial/goodsSellRecordCategory')
+export const goodsSellRecordCategory = post<{ nums: string }, StyleSales[]>('styleMaterial/goodsSellRecordCategory', {
+  rows: true,
+})
 export const isFirstOut = post<
   { categoryId: Id; factoryId: Id; type: Id; color: string },
   { color: string; isFirst: 0 | 1 }[]
->('styleMaterial/isFirstOut')
+>('styleMaterial/isFirstOut', { rows: true })
 export const listGroupByBrand = post('styleMaterial/listGroupByBrand')
 export const listStoreNewCategory = post('styleMaterial/listStoreNewCategory')
 export const majorTestDesignList = post<object, { itemList: TestItem[] }>('styleMaterial/majorTestDesignList')
@@ -210,6 +219,7 @@ export const printerList = post('styleMaterial/printerList')
 export const printerSelfList = post('styleMaterial/printerSelfList')
 export const purchasedCategoryDraftListPlusPurchase = post<StyleQuery, StyleRow[]>(
   'styleMaterial/purchasedCategoryDraftListPlusPurchase',
+  { rows: true },
 )
 export const purchasedCategoryGetTemplateList = post<StyleQuery, StyleRow[]>(
   'styleMaterial/purchasedCategoryGetTemplateList',

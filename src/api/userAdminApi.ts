@@ -51,7 +51,7 @@ export const roleDeleteRoleByIds = post<{ ids: number }, null>('role/batchDelete
 export const roleGetMsgFunctionFindRoleFunction = post<
   { UBType: 'RoleFunctions'; UBKeyId: number | ''; isMobile: 0 | 1 },
   GrantedFunction[]
->('function/findRoleFunction')
+>('function/findRoleFunction', { rows: true })
 /** These two take the links of several roles as JSON text. */
 export const userBusinessBatchCancel = postWhole<{ info: string }, null>('userBusiness/batchCancel')
 export const userBusinessBatchUpdate = postWhole<{ info: string }, null>('userBusiness/batchUpdate')

@@ -15,7 +15,7 @@ import { fromPhone } from './shapes'
 export const toDoList = wholeOnDemand(post<ToDoSearch & Paging, ToDo[]>('toDo/list'))
 export const handleList = wholeOnDemand(get<ToDoSearch & Paging, ToDo[]>('toDo/handleList'))
 export const finishList = wholeOnDemand(post<ToDoSearch & Paging, ToDo[]>('toDo/finishList'))
-export const findByIds = get<{ ids: string }, Progress[]>('reimbursement/findByIds')
+export const findByIds = get<{ ids: string }, Progress[]>('reimbursement/findByIds', { rows: true })
 export const toDoReview = post<{ id: Id; status: 1 | 2 }, null>('customerApply/review')
 export const toDoBatchHandle = post<{ ids: string | number }, null>('toDo/batchHandle')
 export const toDoBatchRefuse = post<{ ids: string | number }, null>('toDo/batchRefuse')

@@ -1,6 +1,6 @@
 // What the client says to the user and asks him.
 import { computed, ref, shallowReactive } from 'vue'
-import { closeDialog, showConfirmDialog, showToast, type DialogOptions } from 'vant/es'
+import { closeDialog, closeToast, showConfirmDialog, showToast, type DialogOptions } from 'vant/es'
 import 'vant/es/dialog/style'
 import 'vant/es/toast/style'
 import { shownPage, type Page } from '@/platform/navigation'
@@ -39,6 +39,7 @@ export const mayLoseTyped = () => ask('填写的内容还没有提交，确定�
 export const deleting = { confirmButtonText: '删除', confirmButtonColor: 'var(--van-danger-color)' }
 
 async function question(looks: Partial<DialogOptions>) {
+  closeToast() // it would lie over the buttons
   let uncover!: () => void
   const leaving = new Promise<boolean>((resolve) => (uncover = shownPage.value!.cover(() => resolve(false))))
   const answer = showConfirmDialog({ ...looks, closeOnPopstate: false }).then(

@@ -57,6 +57,24 @@ test('what was typed is there again after a new login, but no secret, and nothin
   expect(addForm().draft.typed).toBe(false)
 })
 
+test('a field that was emptied stays empty when the form is filled again', async () => {
+  await openApp(path)
+  const fill = ({ fields, draft }: ReturnType<typeof addForm>) =>
+    draft.refill(() => Object.assign(fields, { text: '26', lines: ['领', '袖'] }))
+  const form = addForm()
+  fill(form)
+  Object.assign(form.fields, { text: '', lines: [] })
+  await stored()
+  const again = addForm()
+  await stored()
+  fill(again)
+  expect(again.fields).toMatchObject({ text: '', lines: [] })
+  again.fields.text = '26'
+  again.fields.lines = ['领', '袖']
+  await stored()
+  expect(again.draft.typed).toBe(false)
+})
+
 test('whoever signs out takes what he has typed along', async () => {
   await openApp(path)
   addForm().fields.text = '先做尺码'

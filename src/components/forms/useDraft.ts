@@ -26,6 +26,8 @@ export function useDraft(fields: object, name: string | number = '') {
   const place = `${drafts}${store.user?.id} ${page.route.fullPath} ${name}`
   let blank = copyOf(fields) as Fields
   let unsure = false
+  /** What has come back: a field that was emptied looks untouched until the form is filled. */
+  let restored: Fields | undefined
 
   const draft = reactive({
     /** Something is there that has not been sent. */
@@ -43,14 +45,16 @@ export function useDraft(fields: object, name: string | number = '') {
     /** What the form shows now has been sent, or is given up. */
     forget() {
       blank = copyOf(fields) as Fields
+      restored = undefined
       draft.unsure = false
     },
 
     /** Puts what the server holds now into the fields; what was typed stays on top of it. */
     refill(fillAnew: () => void) {
-      const typed = copyOf(changesIn(fields as Fields, blank))
+      const typed = copyOf(typedNow())
       fillAnew()
       blank = copyOf(fields) as Fields
+      restored = undefined
       if (typed) fill(fields as Fields, typed)
       keep()
     },
@@ -65,8 +69,15 @@ export function useDraft(fields: object, name: string | number = '') {
     },
   })
 
+  function typedNow() {
+    const typed = restored && sameIn(restored, fields as Fields)
+    const changes = changesIn(fields as Fields, blank)
+    if (typed && changes) fill(typed, changes)
+    return typed ?? changes
+  }
+
   function keep() {
-    const typed = changesIn(fields as Fields, blank)
+    const typed = typedNow()
     draft.typed = !!typed
     if (typed || unsure) storage.set(place, { typed, unsure } satisfies Kept)
     else storage.remove(place)
@@ -75,6 +86,7 @@ export function useDraft(fields: object, name: string | number = '') {
   const kept = storage.get<Kept>(place)
   if (kept) {
     fill(fields as Fields, kept.typed ?? {})
+    restored = kept.typed
     draft.unsure = kept.unsure
     if (draft.typed) toast('已恢复上次没有提交的内容', 3000)
   }
@@ -106,6 +118,19 @@ function changesIn(now: Fields, before: Fields): Fields | undefined {
     changes[name] = isRecord(value) && isRecord(former) ? changesIn(value, former) : value
   }
   return Object.keys(changes).length ? changes : undefined
+}
+
+/** What is still as it was. */
+function sameIn(before: Fields, now: Fields): Fields | undefined {
+  const same: Fields = {}
+  for (const [name, value] of Object.entries(before)) {
+    const there = now[name]
+    if (isRecord(value) && isRecord(there)) {
+      const inner = sameIn(value, there)
+      if (inner) same[name] = inner
+    } else if (written(value) === written(there)) same[name] = value
+  }
+  return Object.keys(same).length ? same : undefined
 }
 
 function fill(fields: Fields, typed: Fields) {

@@ -25,8 +25,8 @@ interface Options<Filter, Totals> {
   pager?: boolean
 }
 
-/** A backend without rows may answer nothing at all. */
-type Answer<Row> = Row[] | { data: Row[] | null; total: number } | null
+/** A backend without rows may answer nothing at all. Sums may come with the rows. */
+type Answer<Row, Totals> = Row[] | { data: Row[] | null; total: number; totals?: Totals } | null
 
 /** False when they did not come. */
 type Rows = Promise<boolean>
@@ -65,7 +65,7 @@ const idOf = (row: object) => (row as { id?: unknown }).id
 
 /** `load` is the backend's action, or a function that sends the filter in another form. */
 export function usePagedList<Row extends object, Filter extends object = object, Totals = undefined>(
-  load: (fields: NoInfer<Filter> & Paging) => Promise<Answer<Row>>,
+  load: (fields: NoInfer<Filter> & Paging) => Promise<Answer<Row, Totals>>,
   options: Options<Filter, Totals> = {},
 ) {
   const { filter = {} as Filter, resetTo = filter, pageSize = 10, starts = 'atOnce', totals, pager = false } = options
@@ -147,6 +147,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
       if (ticked?.size) list.rows.forEach((row) => ticked.has(idOf(row)) && (row.checked = true))
       list.page = page + pages - 1
       list.total = total
+      if (answer && 'totals' in answer) list.totals = answer.totals
       next = { page: list.page + 1, pages: 1 }
       const all = options.whole || (options.shortPages ? false : total ? list.rows.length >= total : data.length < size)
       list.status = all || !data.length ? 'nomore' : 'more'
@@ -159,8 +160,9 @@ export function usePagedList<Row extends object, Filter extends object = object,
   }
 
   async function fetchTotals(query: Filter) {
+    if (!totals) return
     const asked = applied
-    const sums = await totals?.(query)
+    const sums = await totals(query)
     if (asked === applied) list.totals = sums
   }
 

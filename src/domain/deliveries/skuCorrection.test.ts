@@ -21,6 +21,7 @@ const step = (id: number, name: string, { good = 0, defects = 0, rework = 0, con
 const sku = (check: Counted, packing: Counted = {}, entryQuantity = 0): CorrectedSku => ({
   flowId: 5,
   deliveryFlowId: 6,
+  num: 'JY2044-Q卡其S',
   skuId: 7,
   deliveryId: 8,
   qualityId: 8,

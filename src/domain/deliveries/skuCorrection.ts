@@ -9,7 +9,7 @@ import type { InspectedGoods, InspectedStep, SkuCorrection } from './qualityFlow
 /** A SKU of an inspection (`flowId`). */
 export interface CorrectedSku extends Pick<
   InspectedGoods,
-  'skuId' | 'deliveryId' | 'qualityId' | 'productionQualityFlowDetailId' | 'entryQuantity' | 'step'
+  'num' | 'skuId' | 'deliveryId' | 'qualityId' | 'productionQualityFlowDetailId' | 'entryQuantity' | 'step'
 > {
   flowId: Id
   deliveryFlowId: Id

@@ -55,6 +55,9 @@ export interface Factory extends FirstAccount {
 /** As choices need it. */
 export type FactoryName = Pick<Factory, 'id' | 'factoryId' | 'name' | 'isEnable' | 'coordinator'>
 
+/** As a merchandiser chooses among them for the single steps of a style. */
+export type FactoryToPutOut = FactoryName & Pick<Factory, 'cutType'>
+
 type Typed =
   | 'name'
   | 'businessType'

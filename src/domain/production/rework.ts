@@ -23,7 +23,7 @@ export const reworkLines = ({ step }: Pick<GoodsInWork, 'step'>): ReworkLine[] =
     memo: '',
   }))
 
-const tooMuch = '请输入少于1000且最多保留两位的数'
+export const tooMuch = '请输入少于1000且最多保留两位的数'
 
 const hint = (missing: string, isRight: (typed: Quantity) => boolean, wrong: string) => (typed: Quantity) => {
   if ((typed ?? '') === '') return missing

@@ -21,13 +21,13 @@ const lines = (label: string, texts: string[]): Line[] =>
     ? texts.map((text, place) => [place ? '' : label, text])
     : [[label, texts.join(' ')]]
 
-/** A JSON list of `{ label }`, or names joined by ",". Where they differ by colour, those of one colour. */
-function compositionsIn(text: string, color: string) {
+/** A JSON list of `{ label }`, or names joined by ",". Where they differ by colour, those of some colours. */
+export function compositionsIn(text: string, ...colors: string[]) {
   if (!text || text === '[]') return []
   const labels = text.includes('label')
     ? (JSON.parse(text) as { label: string }[]).map(({ label }) => label)
     : text.split(',')
-  return labels[0]?.includes('：') ? labels.filter((label) => label.split('：')[0] === color) : labels
+  return labels[0]?.includes('：') ? labels.filter((label) => colors.includes(label.split('：')[0])) : labels
 }
 
 export function compositionLines({ majorList, minor, ingredients }: StyleForInspection, color: string): Line[] {

@@ -113,6 +113,8 @@ export interface Craft extends Omit<Step, 'time'> {
   examineUnit: Measure
   /** 1: the piece rates contain it. */
   isPriceIncluded: 0 | 1
+  /** 1 in use. */
+  isEnable: 0 | 1
   sort: number
 }
 

@@ -18,7 +18,7 @@ const isReturned = ({ returnStatus }: OutLineRow) => returnStatus === '1' || ret
 export const isOut = ({ status, returnStatus }: OutLineRow) => returnStatus === '1' || status === '1' || status === '2'
 
 /** Taken from what the warehouse has, not bought for the order. */
-export const isFromStock = ({ getType }: OutLineRow) => getType === '1'
+const isFromStock = ({ getType }: OutLineRow) => getType === '1'
 
 const stripIds = ({ selectedTripIds = '' }: OutLineRow) => [...new Set(selectedTripIds.split(',').filter(Boolean))]
 
@@ -146,6 +146,7 @@ export function issueEntry(type: string, outOrderId: Id, line: OutLineRow) {
 /** Why what is written on a line can't be saved. */
 export function faultInSave(type: string, line: OutLineRow) {
   if (type === '14') {
+    if (isReturned(line)) return '的数据已出库'
     if (!Number(line.addNumber)) return '请输入领用数'
     return isTooMuch(type, line, Number(line.addNumber)) ? '【领用数】不能大于【可用库存】' : undefined
   }

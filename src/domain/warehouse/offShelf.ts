@@ -25,9 +25,11 @@ export const offShelfRows = (
     return { ...row, check, shelvesNumber: row.receiveWay === 0 ? row.number : shelvesNumber }
   })
 
-/** Why a quantity of what lies somewhere can't come off. */
-export const faultInPieces = (quantity: Id, there: number) =>
-  Number(quantity) > there ? exceedsPosition : isPositiveDigits(quantity) ? undefined : isPositiveDigits.message
+/** Why a quantity of what lies somewhere can't come off. All that lies there can, however it was measured. */
+export function faultInPieces(quantity: Id, there: number) {
+  if (Number(quantity) > there) return exceedsPosition
+  if (Number(quantity) !== there && !isPositiveDigits(quantity)) return isPositiveDigits.message
+}
 
 export const faultInMeasure = (quantity: Id, there: number) =>
   Number(quantity) > there ? exceedsPosition : Number(quantity) > 0 ? undefined : '下架数量不能小于等于0'

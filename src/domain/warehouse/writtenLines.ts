@@ -1,5 +1,5 @@
 // Lines that the keeper writes himself: what a chosen material or packaging says of them.
-import { isInStrips, isPackaging, type OutLineRow } from './issuing'
+import { isPackaging, type OutLineRow } from './issuing'
 import type { MaterialStock, PackagingStock } from './stock'
 import { stockUnit } from './units'
 
@@ -48,5 +48,3 @@ export function writtenPackaging(stock?: PackagingStock): OutLineRow {
 /** Why a line can't be sent at all. */
 export const faultInGoods = (type: string, line: OutLineRow) =>
   (isPackaging(type) ? line.refId : line.templateId) ? undefined : '请选择品名/编码'
-
-export const hasStrips = (line: OutLineRow) => !!line.templateId && isInStrips(line)

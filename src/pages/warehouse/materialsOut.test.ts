@@ -57,6 +57,28 @@ test('a factory gets pieces of strips from two places and pays for them; what it
   expect(there()).toEqual(before)
 })
 
+test('where the factory can not be charged the trims have left all the same, and only the fee is repeated', async () => {
+  await openApp(desk, {}, 'keeper')
+  const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === 'CG1008')!
+  const line = { refId: 9, goodsId: 6, quantity: 2, memo: '遗失' }
+  await addOutOrderAdd({ purchaseOrderId, type: 12, detailJsonStr: JSON.stringify([line]) })
+  await openApp(desk, {}, 'keeper')
+  await openNewest()
+  await lineOf('LW4410').getByRole('button', { name: '补发数量' }).click()
+  await dialog.getByLabelText('数量', { exact: true }).fill('2')
+  await press('确认')
+  await says('保存成功')
+  await tick('LW4410')
+  await choose('确认出库')
+  await says('物料已出库，补发费用没有登记，请勾选后登记补发费用')
+  await expect.element(lineOf('LW4410')).toHaveTextContent('已出库')
+  await tick('LW4410')
+  await choose('确认出库')
+  await says('序号为1的数据已出库')
+  await choose('登记补发费用')
+  await says('该采购单还没有外发')
+})
+
 test('linen that was bought in yards goes back to its supplier by strips', async () => {
   await openApp(desk, {}, 'keeper')
   const { id: purchaseRecordId } = purchaseRecords.find(({ detailId }) => detailId === 3)!
@@ -104,7 +126,7 @@ test('a colleague gets buttons and a piece of fabric; what was typed stays until
     await choose('添加物料')
     await lineOf('新明细').getByRole('combobox', { name: '品名/编码' }).click()
     await page.getByPlaceholder('输入品名/编码').fill(name)
-    await page.getByRole('option', { name }).first().click()
+    await page.getByRole('option', { name: `${name}（` }).click()
     await lineOf(name).getByLabelText('领用数量').fill(quantity)
   }
   await add('NK1120', '10')

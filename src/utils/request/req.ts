@@ -12,6 +12,8 @@ export interface Flags {
   jump?: boolean
   /** The same for these codes only. */
   wanted?: number[]
+  /** Answers a list, though its path doesn't end with "list". */
+  rows?: boolean
   /** The service, where it is not the main one. */
   type?: 'finance'
 }
@@ -124,13 +126,18 @@ function parse(text: string): Partial<Whole> | undefined {
   }
 }
 
-function read({ url, jump, dataWarp, wanted = [] }: Call, token: string, statusCode: number, body?: Partial<Whole>) {
+function read(
+  { url, jump, dataWarp, rows, wanted = [] }: Call,
+  token: string,
+  statusCode: number,
+  body?: Partial<Whole>,
+) {
   const code = Number(body?.code)
   const ended = code === 401 || code === 10001 || code === 10002
   if (url === 'organization/getOrganizationTree' && !ended) return body ?? [] // comes without an envelope
   if ((jump && body) || wanted.includes(code)) return body
   if (code === 200) {
-    if (/list$/i.test(url)) body!.data ||= [] // none may come as nothing
+    if (rows || /list$/i.test(url)) body!.data ||= [] // none may come as nothing
     if (!dataWarp) return body!.data
     return dataWarp === 'all' ? { statusCode, data: withoutNulls(body) } : withoutNulls(body)
   }

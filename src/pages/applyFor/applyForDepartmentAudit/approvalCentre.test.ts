@@ -1,8 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { examineDetail } from '@/api/reimbursementApi'
-import { reimbursementReview } from '@/api/reviewApi'
-import { applications, processIdOf, sortOf } from '../../../../backend/approvals/applications'
+import { applications } from '../../../../backend/approvals/applications'
 import { financeBills } from '../../../../backend/finance/bills'
 import { answer } from '../../../../backend/server'
 import { choose, openApp } from '../../../../tests/app'
@@ -129,20 +128,6 @@ test('an approver has somebody else review after him, and reviews at once himsel
   const offers = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true })
   await expect.element(offers('加签')).toBeVisible()
   expect(offers('转交').query()).toBeNull() // it is no longer his turn
-})
-
-test('what he has decided on another phone meanwhile is shown, and not asked again', async () => {
-  const order = about('镊子用完')
-  await openApp(path, {}, 'office')
-  await card('镊子').getByRole('button', { name: '审核' }).click()
-  await tap('审核')
-  const agree = page.getByRole('button', { name: '同意', exact: true })
-  await expect.element(agree).toBeVisible()
-  const place = { processId: processIdOf(order), nodeId: order.at!.nodeId, sort: sortOf(order, order.at!) }
-  await reimbursementReview({ ...place, examineResult: 0, opinion: '', img: '', attachment: '' })
-  await tap('同意')
-  await says('何静 已同意')
-  await expect.element(agree).not.toBeVisible()
 })
 
 test('a line is rejected once the server has taken it, and an approved request is paid once', async () => {

@@ -50,7 +50,9 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
   sign([id], inspector())
   const [held] = lines
   const at = ({ skuId }: DeliveryLine) => ({ flowId: id, skuId, outBatchId: '' })
-  hold([{ ...at(held), signQualifiedQuantity: 5, signInferiorQuantity: '', signReworkQuantity: '' }])
+  const holdAt = (signQualifiedQuantity: number) =>
+    hold([{ ...at(held), signQualifiedQuantity, signInferiorQuantity: '', signReworkQuantity: '' }])
+  holdAt(4)
 
   await cardOf(shirts).getByRole('button', { name: '交货明细' }).click()
   const note = cardOf(numberOf(id))
@@ -58,6 +60,10 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
   await note.getByRole('checkbox').click()
   await choose('退回')
   await says('请选择状态为已预约的交货单!')
+  holdAt(5)
+  await note.getByRole('button', { name: '同意', exact: true }).click()
+  await says('收货数量已改变，请核对后再确认')
+  expect(held.confirmStatus).toBe('')
   await note.getByRole('button', { name: '同意', exact: true }).click()
   await says('已同意')
   expect(held.confirmStatus).toBe(0)

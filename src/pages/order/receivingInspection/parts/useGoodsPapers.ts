@@ -2,10 +2,14 @@ import { computed, shallowRef } from 'vue'
 import { notOutTag } from '@/api/productionApi'
 import type { DeliveryFlow } from '@/domain/deliveries/deliveryFlow'
 import type { Tag } from '@/domain/labels/tagLabels'
-import { openPath } from '@/platform/navigation'
+import { openPage, openPath } from '@/platform/navigation'
 import { toast } from '@/utils/messages'
 
-const sheetPages: Record<number, string | undefined> = { 1: 'printOrder', 4: 'bigPrintOrder' }
+const sheetPages = {
+  1: 'pages/orderSubPackage/printOrder/printOrder',
+  4: 'pages/orderSubPackage/printOrder/bigPrintOrder',
+} as const
+const isSheetType = (type: number): type is keyof typeof sheetPages => type in sheetPages
 
 type Goods = Pick<DeliveryFlow, 'outBatchId' | 'deliveryNum' | 'purchaseOrderType' | 'productionOrderId' | 'num'>
 
@@ -21,11 +25,13 @@ export function useGoodsPapers(goods: () => Goods & { deliveryFlowId: number }) 
     tags.value = rows.map((row) => ({ ...row, deliveryNum, flowId }))
   }
 
-  const sheet = computed(() => sheetPages[goods().purchaseOrderType])
+  const sheet = computed(() => {
+    const { purchaseOrderType } = goods()
+    return isSheetType(purchaseOrderType) ? sheetPages[purchaseOrderType] : undefined
+  })
   function openSheet() {
     if (!sheet.value) return toast('请选择类型为生产交货单的数据')
-    const given = { id: goods().productionOrderId, printerType: 1 }
-    void openPath(`pages/orderSubPackage/printOrder/${sheet.value}`, given)
+    void openPage(sheet.value, { id: goods().productionOrderId, printerType: 1 })
   }
 
   const openSamples = () => void openPath('pages/categoryManagement/sample/viewSample', { num: goods().num })

@@ -4,7 +4,15 @@ import { confirmQuantity } from '@/api/productionApi'
 import { packBatchCode, tagCode } from '@/domain/codes/garmentCodes'
 import { positionCode } from '@/domain/codes/warehouseLabels'
 import { addDelivery } from '../../../../../backend/deliveries/booking'
-import { booked, deliveries, linesOf, orderOf, packBatches, stageOf } from '../../../../../backend/deliveries/flows'
+import {
+  booked,
+  deliveries,
+  linesOf,
+  orderOf,
+  packBatches,
+  sendBack,
+  stageOf,
+} from '../../../../../backend/deliveries/flows'
 import { agree } from '../../../../../backend/deliveries/receiving'
 import { acting } from '../../../../../backend/people/acting'
 import { day } from '../../../../../backend/time'
@@ -189,4 +197,24 @@ test('a pack of two orders is found by its code and received at once, as it was 
   await says('收货完成')
   expect(packed.map(stageOf).sort()).toEqual([4, 6])
   expect(linesOf(packed[0].id)[0].received?.quantity).toBe(7)
+})
+
+test('of a pack only those notes are received that have been agreed to; what was taken back is not in it', async () => {
+  const [pack] = packBatches.all()
+  const [jackets, shirts] = booked(({ packBatchId }) => packBatchId === pack.id)
+  await openApp(workbench, {}, 'inspector')
+  await page.getByRole('tab', { name: '打包批次收货' }).click()
+  await scanNext(packBatchCode(pack.id))
+  await expect.element(page.getByRole('article').filter({ hasText: numberOf(shirts.id) })).toHaveTextContent('已预约')
+  expect(button('确认收货').query()).toBeNull()
+
+  sendBack(jackets)
+  agree([shirts.id])
+  await press('重置')
+  await scanNext(packBatchCode(pack.id))
+  await expect.element(page.getByText('打包交货总数:')).toHaveTextContent('30')
+  await press('确认收货')
+  await press('确认')
+  await says('收货完成')
+  expect([shirts, jackets].map(stageOf)).toEqual([6, 1])
 })

@@ -12,7 +12,7 @@ export function useClassOf() {
   items.need()
 
   return ({ classId, auxiliaryIds }: PricedStyle) => {
-    const ids = auxiliaryIds.split(',')
+    const ids = auxiliaryIds?.split(',') ?? []
     const names = items.rows.value?.filter(({ id }) => ids.includes(String(id))).map(({ value }) => value)
     return getTreeDataAllName(classes.data ?? [], classId, 2) + (auxiliaryIds && names ? `【${names}】` : '')
   }

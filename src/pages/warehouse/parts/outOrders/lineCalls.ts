@@ -18,15 +18,10 @@ interface Calls {
   revoke: (lines: { ids: string; type: string }) => Promise<unknown>
 }
 
-const materialPlaces = ({ majorsId, templateId, purchaseOrderId, detailId }: OutLineRow) =>
-  api.getUseableStockNumberList({ majorId: templateId || majorsId!, purchaseOrderId, refId: detailId })
-
-const packagingPlaces = ({ materialId, refId }: OutLineRow) =>
-  api.getUseableStockNumberListForMaterial({ majorId: materialId || refId! })
-
 const materials: Calls = {
   load: (outOrderId) => api.outOrderDetail({ outOrderId }),
-  places: materialPlaces,
+  places: ({ templateId, purchaseOrderId, detailId }) =>
+    api.getUseableStockNumberList({ majorId: templateId!, purchaseOrderId, refId: detailId }),
   save: api.returnGoodsUpdate,
   issue: api.returnGoodsReturnConfirm,
   revoke: api.outOrderRevoke,
@@ -34,7 +29,7 @@ const materials: Calls = {
 
 const packaging: Calls = {
   load: (id) => api.outOrderMaterialsDetail({ id }),
-  places: packagingPlaces,
+  places: ({ refId }) => api.getUseableStockNumberListForMaterial({ majorId: refId! }),
   save: api.outMaterialUpdate,
   issue: api.outMaterialsConfirm,
   revoke: ({ ids, type }) => api.outOrderRevokeMaterial({ ids, type: type === '5' ? '1' : '0' }),
@@ -71,15 +66,9 @@ async function loadPutOut(id: number) {
     lines.map(async (line) => {
       if (line.getType !== '1' || isInStrips(line)) return line
       const { purchaseOrderId, detailId, outOrderId } = line
-      const places = await goodsStockQuantityRefPurchaeDetailList({
-        purchaseOrderId,
-        detailId,
-        type: 4,
-        outOrderId,
-      }).catch(
-        () => undefined, // what is stored with the line stays
-      )
-      return places ? { ...line, numberStr: JSON.stringify(places) } : line
+      const asked = { purchaseOrderId, detailId, type: 4, outOrderId } as const
+      const places = await goodsStockQuantityRefPurchaeDetailList(asked).catch(() => undefined)
+      return places ? { ...line, numberStr: JSON.stringify(places) } : line // else what is stored with it stays
     }),
   )
 }

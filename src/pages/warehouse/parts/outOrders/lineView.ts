@@ -65,7 +65,11 @@ export function takenPlaces(type: string, line: OutLineRow) {
 
 /** Whether the keeper says from which places it goes, or which strips. */
 export const choosesPlaces = (type: string, line: OutLineRow) =>
-  !isOut(line) && type !== '0' && !isInStrips(line) && !(type === '1' && line.getType === '1')
+  !isOut(line) &&
+  !!(line.refId || line.templateId) &&
+  type !== '0' &&
+  !isInStrips(line) &&
+  !(type === '1' && line.getType === '1')
 
 export const choosesStrips = (type: string, line: OutLineRow) => !isOut(line) && type !== '0' && isInStrips(line)
 

@@ -13,7 +13,7 @@ const isNew = ({ id }: WrittenRow) => typeof id === 'string'
 /** Lines that the keeper writes: what he has typed lies over what is stored, until it is saved. */
 export function useWrittenLines(load: () => Promise<ListedOutLine[]>, outOrderId: number) {
   const typed = reactive<Record<string, OutLineRow & { gone?: boolean }>>({})
-  const draft = useDraft(typed, outOrderId)
+  useDraft(typed, outOrderId)
 
   const added = () =>
     Object.keys(typed)
@@ -54,5 +54,5 @@ export function useWrittenLines(load: () => Promise<ListedOutLine[]>, outOrderId
 
   const isTyped = ({ id }: WrittenRow) => id in typed
 
-  return { list, draft, lineOf, write, add, takeOff, forget, forgetAll, isTyped, isNew }
+  return { list, lineOf, write, add, takeOff, forget, forgetAll, isTyped, isNew }
 }

@@ -34,4 +34,5 @@ export async function saveReminder({ id: categoryId, numDigit }: Watched, limits
   return true
 }
 
+/** A style whose orders are watched needs limits. */
 export const keepReminder = async (style: Watched) => saveReminder(style, await readReminder(style))

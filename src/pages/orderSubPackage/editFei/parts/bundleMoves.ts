@@ -1,0 +1,72 @@
+// What moves between cutting and the workshop: cutting hands bundles over, the workshop receives them.
+import { carNotReceiveList, handoverCarReceive, handoverCutAdd, transferList } from '@/api/productionApi'
+import type { Paging } from '@/api/action'
+import { accAdd } from '@/domain/arithmetic'
+import type { BundleToMove, BundleToReceive } from '@/domain/production/feiTicket'
+
+/** 0: still to be moved. 2: it has been. */
+export type MoveStatus = 0 | 2
+type Query = { categoryNum: string } & Paging
+
+/** The pieces to move can be corrected. */
+export interface Bundle extends Omit<BundleToMove, 'quantity' | 'handoverNumber'> {
+  id: number
+  quantity: number | string
+  /** Pieces that were moved. */
+  moved: number
+  checked: boolean
+}
+
+/** Bundles of one style. */
+export interface BundlesOfStyle {
+  id: string
+  quantity: number
+  bundles: Bundle[]
+  open: boolean
+}
+
+const sum = (numbers: number[]) => numbers.reduce((total, number) => accAdd(total, number), 0)
+
+const group = (id: string, quantity: number, bundles: Bundle[]): BundlesOfStyle => ({
+  id,
+  quantity,
+  bundles,
+  open: false,
+})
+
+async function toReceive(status: MoveStatus, query: Query) {
+  const { data } = await carNotReceiveList({ ...query, receiveStatus: status })
+  const bundle = (row: BundleToReceive): Bundle => ({ ...row, moved: row.receivedNumber, checked: true })
+  return data.map(({ categoryNum, quantity, detail }) => group(categoryNum, quantity, (detail || []).map(bundle)))
+}
+
+async function toHandOver(status: MoveStatus, query: Query) {
+  const { data } = await transferList({ ...query, status })
+  const bundle = (row: BundleToMove): Bundle => ({ ...row, id: row.feiId, moved: row.handoverNumber, checked: true })
+  return data.map(({ num, detail }) => {
+    const rows = detail || []
+    return group(num, sum(rows.map((row) => (status ? row.handoverNumber : row.quantity))), rows.map(bundle))
+  })
+}
+
+const receive = (groups: Bundle[][]) =>
+  handoverCarReceive({ feis: JSON.stringify(groups.flat().map(({ id, quantity }) => ({ id, number: quantity }))) })
+
+/** One hand-over for each putting-out in a group. */
+function handOver(groups: Bundle[][]) {
+  const handovers = groups.flatMap((bundles) => {
+    const batches = [...new Set(bundles.map(({ outBatchId }) => outBatchId))]
+    return batches.map((outBatchId) => {
+      const own = bundles.filter((bundle) => bundle.outBatchId === outBatchId)
+      const { productionOrderId, purchaseOrderId } = own.at(-1)!
+      const detail = own.map(({ feiId, quantity }) => ({ refId: feiId, number: quantity }))
+      return { outBatchId, productionOrderId, purchaseOrderId, detail }
+    })
+  })
+  return handoverCutAdd({ handover: JSON.stringify(handovers) })
+}
+
+export const bundleMoves = {
+  1: { verb: '接收', load: toReceive, post: receive, leavesOutFaulty: true },
+  2: { verb: '移交', load: toHandOver, post: handOver, leavesOutFaulty: false },
+} as const

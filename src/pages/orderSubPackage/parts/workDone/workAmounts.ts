@@ -1,0 +1,43 @@
+import type { WorkSummary } from '@/domain/production/workStatistics'
+import { getDayth, getLastMonth, thisMonth } from '@/utils/dates'
+import { rangeOf, sentRange, type DayRange } from '@/utils/dayRange'
+
+/** How much was done in some time. */
+export interface WorkAmount {
+  label: string
+  score: number
+  pieces: number
+  trend?: 'up' | 'down'
+  /** Shows the works that it is the sum of. */
+  open?: () => unknown
+}
+
+type Span = 'today' | 'yesterday' | 'thisMonth' | 'samePeriodLastMonth' | 'lastMonth'
+
+export const amountIn = (summary: Partial<WorkSummary>, span: Span, label: string): WorkAmount => ({
+  label,
+  score: summary[span] || 0,
+  pieces: summary[`${span}Quantity`] || 0,
+})
+
+/** The first amount, marked where it differs from the second. */
+export function against(now: WorkAmount, before: WorkAmount): [WorkAmount, WorkAmount] {
+  const trend = now.score > before.score ? 'up' : now.score < before.score ? 'down' : undefined
+  return [{ ...now, trend }, before]
+}
+
+const today = (): DayRange => [getDayth(), getDayth()]
+const yesterday = (): DayRange => [getDayth(-1), getDayth(-1)]
+
+/** The days that a step's amounts are counted over. */
+export const stepSpans = {
+  today: { label: '今日', days: today },
+  yesterday: { label: '昨日', days: yesterday },
+  thisMonth: { label: '本月', days: () => rangeOf(thisMonth()) },
+  lastMonth: { label: '上月', days: () => rangeOf(getLastMonth()) },
+} as const
+
+export function sentDays(days: DayRange) {
+  const [startTime, endTime] = sentRange(days)
+  return { startTime, endTime }
+}

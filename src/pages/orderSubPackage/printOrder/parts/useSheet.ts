@@ -1,0 +1,26 @@
+import { categoryInfoForQa } from '@/api/productionTaskApi'
+import { craftList } from '@/api/styleMaterialApi'
+import { useRecord } from '@/components/records/useRecord'
+import {
+  sheetTitle,
+  type BatchSheet,
+  type OrderSheet,
+  type SheetRow,
+  type SheetStyle,
+} from '@/domain/production/orderSheet'
+
+/** A sheet with what its style tells. */
+export const useSheet = <Sheet extends OrderSheet | BatchSheet>(
+  load: () => Promise<Sheet>,
+  rowsOf: (sheet: Sheet, style: SheetStyle) => SheetRow[],
+) =>
+  useRecord(async () => {
+    const sheet = await load()
+    if (!sheet) return null
+    const categoryId = sheet.sourceCategoryId || sheet.categoryId
+    const [crafts, style] = await Promise.all([craftList({ categoryId }), categoryInfoForQa({ id: categoryId })])
+    const told = { crafts, demands: style?.crafts ?? '', materials: style?.majorList ?? [] }
+    return { title: sheetTitle(sheet), rows: rowsOf(sheet, told), sheet, categoryId }
+  })
+
+export type ShownSheet = ReturnType<typeof useSheet>

@@ -1,0 +1,119 @@
+import { beforeEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { toDos } from '../../../../backend/approvals/toDos'
+import { orderLines, orders, orderSteps, outBatches, pieces } from '../../../../backend/production/floor'
+import { billLines } from '../../../../backend/styles/billsOfMaterials'
+import { skus } from '../../../../backend/styles/styles'
+import { purchaseLines, purchaseOrders, purchaseSkus } from '../../../../backend/warehouse/purchases'
+import { choose, openApp, shows } from '../../../../tests/app'
+
+const desk = 'pages/orderSubPackage/productionPutting/index'
+const form = 'pages/orderSubPackage/productionPutting/outgoing/index'
+const says = (text: string) => expect.element(page.getByText(text).last()).toBeVisible()
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+const tick = (name: string) => page.getByRole('checkbox', { name, exact: true }).click()
+
+const [jacket, workshop, outside] = [3, 1, 2]
+const colours = ['深蓝', '浅蓝', '牛仔蓝']
+const num = 'CG2001'
+
+/** 600 jackets in 3 colours and 5 sizes, and fabric for half of them. */
+beforeEach(() => {
+  const { id } = purchaseOrders.add({ ...purchaseOrders.get(3), orderId: num })
+  const fabric = billLines.find((line) => line.categoryId === jacket && line.part === '主面料')!
+  const bought = purchaseLines.find((line) => line.purchaseOrderId === 3 && line.templateId === fabric.templateId)!
+  for (const color of colours) {
+    if (color !== fabric.supplierColor) billLines.add({ ...fabric, supplierColor: color })
+    purchaseLines.add({ ...bought, purchaseOrderId: id, color, count: 100 })
+    for (const sku of skus.all((each) => each.categoryId === jacket && each.color === color))
+      purchaseSkus.add({ ...purchaseSkus.all()[0], purchaseOrderId: id, skuId: sku.id, quantity: 40 })
+  }
+})
+
+async function openForm() {
+  await openApp(desk, undefined, 'merchandiser')
+  await page.getByRole('article').filter({ hasText: num }).getByRole('button', { name: '外发' }).click()
+  await shows(form)
+}
+
+async function giveAllTo(factory: string) {
+  await tick('全部工序')
+  await press('分配给加工厂')
+  await page.getByRole('combobox', { name: '加工厂:' }).click()
+  await page.getByRole('option', { name: factory }).click()
+}
+
+const ordersOf = (factoryId: number) => {
+  const { id } = purchaseOrders.find(({ orderId }) => orderId === num)!
+  return orders.all((order) => order.purchaseOrderId === id && order.factoryId === factoryId)
+}
+
+test('half of an order goes to a factory at its price, half to the own workshop with steps and wages', async () => {
+  await openForm()
+  await giveAllTo('远山制衣厂')
+  await expect.element(page.getByLabelText('深蓝外发工价:')).toHaveValue('17')
+  await says('15个SKU，共 300 件')
+  await expect.element(page.getByLabelText('通知内容:')).toHaveValue(/（远山制衣厂）处理物料$/)
+  await choose('确认外发并审核')
+  await shows(desk)
+  const [sewn] = ordersOf(outside)
+  expect(pieces(orderLines.all(({ orderId }) => orderId === sewn.id))).toBe(300)
+  expect(toDos.find(({ type, refId }) => type === 7 && refId === sewn.outBatchId)).toBeDefined()
+
+  for (const line of purchaseLines.all(({ purchaseOrderId }) => purchaseOrderId === sewn.purchaseOrderId))
+    line.count = 200
+  await openApp(desk, { activeKey: '2' }, 'merchandiser')
+  await page.getByRole('article').filter({ hasText: num }).getByRole('button', { name: '外发' }).click()
+  await giveAllTo('锦云生产车间')
+  await expect.element(page.getByLabelText('深蓝外发工价:')).toHaveValue('18')
+  await page.getByRole('combobox', { name: '跟单员' }).click()
+  await page.getByRole('option', { name: '林晓梅' }).click()
+  await choose('确认外发')
+  await shows(desk)
+  const [own] = ordersOf(workshop)
+  expect(own).toMatchObject({ productionType: '0,1,2', wages: 54 })
+  expect(orderSteps.all(({ orderId }) => orderId === own.id).length).toBeGreaterThan(3)
+
+  await openApp('pages/orderSubPackage/printOrder/printOrder', { id: own.id, printerType: 1 }, 'merchandiser')
+  await says('（裁床、车间、尾部）-锦云生产车间')
+  await expect.element(page.getByRole('row', { name: /^牛仔蓝 20 20 20 20 20 100$/ })).toBeVisible()
+  await openApp('pages/orderSubPackage/delivery/index', {}, 'factory')
+  await says(num)
+})
+
+test('cutting comes first, and a factory that cuts itself makes the others wait', async () => {
+  await openForm()
+  await tick('车间+尾部')
+  await says('必选先选择裁床的工序')
+  await tick('裁床')
+  await press('分配给加工厂')
+  await tick('车间+尾部')
+  await press('分配给加工厂')
+  const shares = page.getByRole('group').filter({ has: page.getByRole('combobox', { name: '加工厂:' }) })
+  await expect.poll(() => shares.elements().length).toBe(2)
+  await shares.first().getByRole('combobox', { name: '加工厂:' }).click()
+  await page.getByRole('option', { name: '宏达裁剪厂' }).click()
+  await says('选择自己裁床加工厂只能先外发裁床')
+  await expect.poll(() => shares.elements().length).toBe(1)
+  await expect.element(page.getByRole('checkbox', { name: '车间+尾部' })).not.toBeChecked()
+})
+
+test('what is seldom meant is asked: a price of zero, and a factory above its amount', async () => {
+  await openForm()
+  await tick('裁床')
+  await press('分配给加工厂')
+  await page.getByRole('combobox', { name: '加工厂:' }).click()
+  await page.getByRole('option', { name: '宏达裁剪厂' }).click()
+  await expect.element(page.getByLabelText('浅蓝外发工价:')).toHaveValue('3')
+  await page.getByLabelText('浅蓝外发工价:').fill('')
+  const before = outBatches.all().length
+  await choose('确认外发')
+  await says('目前分配【宏达裁剪厂】的工价为0')
+  await press('确认')
+  await says('加工厂[宏达裁剪厂]近2个月')
+  await press('取消')
+  expect(outBatches.all()).toHaveLength(before)
+  await page.getByLabelText(/深蓝10外发数量$/).fill('21')
+  await says('之和不能大于【采购面料深蓝可做总数】')
+  await expect.element(page.getByLabelText(/深蓝10外发数量$/)).toHaveValue('')
+})

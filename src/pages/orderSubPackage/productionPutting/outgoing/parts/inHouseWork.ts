@@ -1,0 +1,22 @@
+import { categoryStepList, outStepList, processingFactoryList, userOutDistributionList } from '@/api/productionApi'
+import { craftList } from '@/api/styleMaterialApi'
+import { dividedTypes, stepsIn } from '@/domain/production/division'
+import { craftRows } from '@/domain/production/putOutCrafts'
+import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
+
+const everything = { currentPage: 1, pageSize: 1000 }
+
+/** What is to be done for an order in the company's own name, and who may do it. */
+export async function inHouseWork({ id: purchaseOrderId, categoryId, categoryNum }: PurchaseToPutOut) {
+  const [[style], crafts, before, factories, divisions] = await Promise.all([
+    categoryStepList({ currentPage: 1, pageSize: 10, stepTypeId: '', num: categoryNum, id: categoryId }),
+    craftList({ categoryId }),
+    outStepList({ purchaseOrderId, categoryId }),
+    processingFactoryList(everything),
+    userOutDistributionList(),
+  ])
+  const steps = (style?.steps ?? []).map(({ id, name, type }) => ({ id, name, type: Number(type) }))
+  return { steps: stepsIn(steps, dividedTypes), crafts: craftRows(crafts, before), factories, divisions }
+}
+
+export type InHouseWork = Awaited<ReturnType<typeof inHouseWork>>

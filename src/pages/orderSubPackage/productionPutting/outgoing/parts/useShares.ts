@@ -1,0 +1,135 @@
+import { ref } from 'vue'
+import { categoryFactoryPriceList, userOutDistributionDetail } from '@/api/productionApi'
+import { isFirstOut } from '@/api/styleMaterialApi'
+import {
+  isCuttingOnly,
+  needsMaterial,
+  newShare,
+  pricesOfShare,
+  savedNotice,
+  savedSteps,
+  type SavedShare,
+  type Share,
+  type UsualRates,
+} from '@/domain/production/division'
+import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
+import { noticeText, type PutOutHead } from '@/domain/production/puttingOutForm'
+import { toast } from '@/utils/messages'
+import type { InHouseWork } from './inHouseWork'
+
+interface Fields {
+  /** Ids of steps. */
+  chosen: number[]
+  shares: Share[]
+  head: PutOutHead
+}
+
+/** Who does which steps of an order, and at which price. All goes into `fields`. */
+export function useShares(
+  fields: Fields,
+  order: PurchaseToPutOut,
+  { steps, factories }: InHouseWork,
+  colours: string[],
+  rates: UsualRates,
+  merchandisers: { id: number }[],
+) {
+  const factoryOf = ({ factoryId }: Pick<Share, 'factoryId'>) => factories.find((each) => each.factoryId === factoryId)
+  const cutsItself = (share: Pick<Share, 'factoryId'>) => !order.outOrderStatus && factoryOf(share)?.cutType === 0
+
+  function add(share = newShare(steps, fields.chosen, fields.shares)) {
+    if (!share) return toast('请选择工序，再分配工厂')
+    fields.shares.push(share)
+    return fields.shares.at(-1)!
+  }
+
+  function remove({ key, steps: freed }: Share) {
+    fields.shares = fields.shares.filter((share) => share.key !== key)
+    fields.chosen = fields.chosen.filter((id) => !freed.some((step) => step.id === id))
+  }
+
+  /** A factory that cuts itself begins: the others have to wait until it is through. */
+  function makeRoom(share: Pick<Share, 'factoryId'>) {
+    const early = cutsItself(share) ? fields.shares.filter((each) => !isCuttingOnly(each)) : []
+    early.forEach(remove)
+    if (early.length) toast(cutterFirst, 4000)
+    return !!early.length
+  }
+
+  function follow(userId?: number | '') {
+    if (!merchandisers.some(({ id }) => id === Number(userId))) return
+    fields.head.selfMerchandiser = Number(userId)
+    fields.head.notice.toUserId = String(userId)
+  }
+
+  const reading = ref(0)
+
+  /** False: it did not come. */
+  async function read(load: () => Promise<void>) {
+    reading.value++
+    try {
+      await load()
+      return true
+    } catch (reason) {
+      if (reason instanceof Error) throw reason // a refusal of the server has been shown already
+      return false
+    } finally {
+      reading.value--
+    }
+  }
+
+  const readPrices = (share: Share) =>
+    read(async () => {
+      const { categoryId } = order
+      const factoryId = Number(share.factoryId)
+      const [known, [agreed]] = await Promise.all([
+        isFirstOut({ categoryId, factoryId, type: 2, color: colours.join() }),
+        categoryFactoryPriceList({ categoryId, factoryId, currentPage: 1, pageSize: 10 }),
+      ])
+      const named = known.map(({ color }) => color)
+      if (share.factoryId === factoryId) Object.assign(share.prices, pricesOfShare(share, named, agreed?.price, rates))
+    })
+
+  async function choose(share: Share, factoryId: number) {
+    const isOther = share.factoryId !== factoryId
+    share.factoryId = factoryId
+    if (makeRoom(share)) return
+    follow(factoryOf(share)?.coordinator)
+    const told = fields.shares.filter(needsMaterial).map((each) => each.factoryId)
+    const names = factories.filter((each) => told.includes(each.factoryId)).map(({ name }) => name)
+    if (names.length) fields.head.notice.content1 = noticeText(order, names.join('、'))
+    if (isOther) share.prices = {} // never those of the factory before
+    await readPrices(share)
+  }
+
+  /** Divides the steps as they were divided before. */
+  const repeat = (id: number) =>
+    read(async () => {
+      const { content } = await userOutDistributionDetail({ id })
+      await give(JSON.parse(content) as SavedShare[])
+    })
+
+  async function give(saved: SavedShare[]) {
+    const [{ selfMerchandiser, orderNotify } = {} as SavedShare] = saved
+    if (selfMerchandiser) {
+      follow(selfMerchandiser)
+      if (orderNotify) fields.head.notice = savedNotice(orderNotify, fields.head.notice)
+    }
+    const added = saved.flatMap((each) => {
+      const chosen = savedSteps(each, steps).map(({ id }) => id)
+      fields.chosen = [...new Set([...fields.chosen, ...chosen])]
+      const share = newShare(steps, chosen, fields.shares)
+      if (share && makeRoom({ factoryId: each.tenantId })) return []
+      return add(share && { ...share, factoryId: each.tenantId }) ?? []
+    })
+    await Promise.all(
+      added.map(async (share) => {
+        follow(factoryOf(share)?.coordinator)
+        if (!(await readPrices(share))) remove(share)
+      }),
+    )
+  }
+
+  return { add, remove, choose, repeat, reading, cutsItself }
+}
+
+export const cutterFirst = '选择自己裁床加工厂只能先外发裁床，等裁床做完后在补发车间、尾部工序给其他加工厂'

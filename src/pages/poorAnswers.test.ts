@@ -1,0 +1,45 @@
+import { expect, test, vi } from 'vitest'
+import { relaunch } from '@/platform/navigation'
+import { openApp } from '../../tests/app'
+
+const pages = Object.keys(import.meta.glob('./**/*.vue'))
+  .map((file) => file.replace('./', 'pages/').replace('.vue', ''))
+  .filter((path) => !/\/parts\/|^pages\/public\//.test(path))
+
+const given = { id: 1, type: 1, flowId: 1, deliveryNum: 'JH000001', num: '1001', categoryNum: '1001' }
+const outOrder = (path: string) => ({ id: 1, type: path.endsWith('reject') ? '10' : '1' })
+
+/** Keeps what kind of answer it is, but of each record only its id. */
+function bare(data: any): unknown {
+  if (Array.isArray(data)) return data.map(bare)
+  return data && typeof data === 'object' ? { id: data.id } : data
+}
+
+test.for<[string, (data: unknown) => unknown]>([
+  ['nothing', () => null],
+  ['records without fields', bare],
+])('every page stands when the server answers %s', async ([, poor]) => {
+  await openApp('pages/application/index')
+  const network = globalThis.fetch
+  const errors = vi.spyOn(console, 'error').mockImplementation(() => {})
+  vi.spyOn(console, 'warn').mockImplementation(() => {})
+  let open = 0
+  globalThis.fetch = async (input, init) => {
+    if (!String(input).includes('/erp/')) return network(input, init)
+    open++
+    const answer = await (await network(input, init)).json()
+    setTimeout(() => open--, 20)
+    return Response.json({ ...answer, code: 200, data: poor(answer.data) })
+  }
+  const faults: string[] = []
+  for (const path of pages) {
+    await relaunch(path, { ...given, orderInfo: outOrder(path) })
+    do await new Promise((resolve) => setTimeout(resolve, 20))
+    while (open)
+    for (const [error] of errors.mock.calls) if (error instanceof Error) faults.push(`${path}: ${error.stack}`)
+    errors.mockClear()
+  }
+  globalThis.fetch = network
+  vi.restoreAllMocks()
+  expect(faults).toEqual([])
+})

@@ -1,0 +1,123 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { packagingCode } from '@/domain/codes/warehouseLabels'
+import { outOrders } from '../../../backend/warehouse/outOrders'
+import { bookings, goodsOf, lying, sum } from '../../../backend/warehouse/stock'
+import { choose, openApp, scanNext, shows } from '../../../tests/app'
+
+const desk = 'pages/warehouse/materielCheckout'
+const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
+const dialog = page.getByRole('dialog').last()
+
+const card = (num: string) => page.getByRole('article').filter({ hasText: num })
+const bags = page.getByRole('article').filter({ hasText: '自封袋30*40' }).last()
+const tickBags = () => bags.getByRole('checkbox').click()
+const quantityAt = (place: string) =>
+  dialog.getByRole('article').filter({ hasText: place }).getByLabelText('数量', { exact: true })
+const there = () => sum(lying({ goodsStockId: goodsOf(4, 1).id }))
+
+test('packaging leaves from two places as the keeper has chosen, and comes back when that is revoked', async () => {
+  await openApp(desk, {}, 'keeper')
+  await card('CK000003').getByRole('heading').click()
+  await shows('pages/warehouse/materielinfo')
+  await tickBags()
+  await choose('确认出库')
+  await says('序号为1的数据外发数量不正确!')
+
+  await bags.getByRole('button', { name: '外发数量' }).click()
+  await quantityAt('B-01-01').fill('400')
+  await quantityAt('暂存位').fill('200')
+  await press('确认')
+  await says('所选数量不能大于外发数量')
+  await quantityAt('暂存位').fill('100')
+  await press('确认')
+  await says('保存成功')
+  await expect.element(bags).toHaveTextContent('500(500)')
+
+  const before = there()
+  await tickBags()
+  await choose('确认出库')
+  await says('出库成功')
+  await expect.element(bags).toHaveTextContent('已确认')
+  expect(there()).toBe(before - 500)
+  expect(
+    bookings
+      .all()[0]
+      .changes.map(({ quantity }) => quantity)
+      .sort(),
+  ).toEqual([-100, -400])
+  await tickBags()
+  await choose('撤销出库')
+  await says('已撤销')
+  expect(there()).toBe(before)
+})
+
+test('a colleague gets packaging that was scanned, once the order is audited', async () => {
+  await openApp(desk, {}, 'keeper')
+  await choose('领用')
+  await says('添加成功')
+  const { num } = outOrders.all()[0]
+  await card(num).getByRole('heading').click()
+  await choose('确认出库')
+  await says('请先审核出库单')
+  await openApp(desk, {}, 'keeper')
+  await card(num).getByRole('button', { name: '审核生效' }).click()
+  await says('审核成功')
+  await card(num).getByRole('heading').click()
+  await shows('pages/warehouse/materielinfo')
+
+  await scanNext(packagingCode(1))
+  await bags.getByLabelText('领用数量').fill('30')
+  await bags.getByRole('button', { name: '出库数' }).click()
+  await quantityAt('B-01-01').fill('9000')
+  await press('确认')
+  await says('数量不能大于可用数量')
+  await quantityAt('B-01-01').fill('30')
+  await press('确认')
+  await says('保存成功')
+  const before = there()
+  await tickBags()
+  await choose('确认出库')
+  await says('出库成功')
+  await expect.element(bags).toHaveTextContent(/领用数量 ?30/)
+  expect(there()).toBe(before - 30)
+})
+
+test('a factory gets packaging ahead of its orders; a line that has not left can be deleted', async () => {
+  await openApp(desk, {}, 'keeper')
+  await choose('工厂预给')
+  await press('确认')
+  await says('请选择加工厂')
+  await dialog.getByRole('combobox').click()
+  await page.getByRole('option').first().click()
+  await press('确认')
+  await says('添加成功')
+  await card(outOrders.all()[0].num).getByRole('heading').click()
+  await shows('pages/warehouse/materielinfo2')
+
+  await scanNext(packagingCode(1))
+  await bags.getByLabelText('预给数量').fill('20')
+  await choose('保存明细')
+  await says('保存成功')
+  await scanNext(packagingCode(1))
+  await expect.element(page.getByRole('article').filter({ hasText: '2. 自封袋' })).toBeVisible()
+  await tickBags()
+  await choose('删除行')
+  await expect.element(page.getByRole('article').filter({ hasText: '2. 自封袋' })).not.toBeInTheDocument()
+  await tickBags()
+  await choose('确认出库')
+  await says('序号为1：请选择出库数')
+  await bags.getByRole('button', { name: '出库数' }).click()
+  await quantityAt('B-01-01').fill('20')
+  await press('确认')
+  await expect.element(bags).toHaveTextContent(/出库数 ?20/)
+  const before = there()
+  await tickBags()
+  await choose('确认出库')
+  await says('出库成功')
+  expect(there()).toBe(before - 20)
+  await tickBags()
+  await choose('删除行')
+  await says('已出库的数据无法删除')
+})
