@@ -16,7 +16,6 @@ import { stepOf } from './shares'
 /** Good pieces of one register, with who did what on them. */
 interface Work extends WorkDone {
   userId: number
-  type: number
   classes: number[]
 }
 
@@ -45,7 +44,7 @@ function entered({ skuId }: NonNullable<Register['entry']>) {
 
 function asWork({ feiStepId, quantity, createTime, entry }: Register): Work {
   const share = entry ? undefined : feiSteps.get(feiStepId)
-  const { name, price, type, userId } = entry ?? { ...stepOf(share!), type: share!.type, userId: share!.userId }
+  const { name, price, userId } = entry ?? { ...stepOf(share!), userId: share!.userId }
   const { categoryId, ...goods } = entry ? entered(entry) : goodsOf(share!)
   const { img, classes } = styles.get(categoryId)
   return {
@@ -54,7 +53,6 @@ function asWork({ feiStepId, quantity, createTime, entry }: Register): Work {
     classes,
     stepName: name,
     price: Number(price),
-    type,
     userId,
     createTime,
     totalQuantity: quantity,
@@ -107,7 +105,7 @@ const fits =
     (!stepName || work.stepName === stepName) &&
     (!classId || work.classes.includes(Number(classId)))
 
-const asRow = ({ userId: _userId, type: _type, classes: _classes, ...row }: Work): WorkDone => row
+const asRow = ({ userId: _userId, classes: _classes, ...row }: Work): WorkDone => row
 
 /** Of everybody, unless one worker is named: then the same that he sees himself. */
 const onFloor = (userId?: string) => workDone((work) => !userId || work.userId === Number(userId))

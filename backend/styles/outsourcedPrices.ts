@@ -1,12 +1,18 @@
 // What factories get for a whole garment of a style, colour by colour.
 import * as api from '@/api/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
-import type { OutsourcedPrice, SentOutsourcedPrice, ShownOutsourcedPrice } from '@/domain/styles/factoryPrices'
+import {
+  colourName,
+  type OutsourcedPrice,
+  type SentOutsourcedPrice,
+  type ShownOutsourcedPrice,
+} from '@/domain/styles/factoryPrices'
 import type { OutsourcedStyleFilter } from '@/domain/styles/pricedStyle'
 import { digitsOf } from '@/domain/styles/styleNumber'
 import { factories, factoryNamed } from '../partners/factories'
 import { orderLines, orders } from '../production/floor'
-import { pageOf, Records, type Paging } from '../records'
+import type { Caller } from '../people/sessions'
+import { pageOf, Records, together, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
 import { numberIn, picturesIn } from './formFields'
@@ -134,13 +140,14 @@ function fieldsOf(sent: SentOutsourcedPrice): Omit<Kept, 'id' | 'isEnable' | 'pr
   return fields
 }
 
-answer(api.categoryPriceSave, (sent, caller) => {
+function savePrices(sent: { price: string }, caller: Caller) {
   const lines = (JSON.parse(sent.price) as SentOutsourcedPrice[]).map((each) => ({ ...fieldsOf(each), id: each.id }))
   demand(caller, lines.some(({ id }) => id) ? 'categoryPriceUpdate' : 'categoryPriceAdd')
   for (const { id, ...fields } of lines) {
     const inForce = pricesOf(fields.categoryId, String(fields.factoryId)).filter(({ isEnable }) => isEnable === '1')
     const taken = inForce.some((each) => each.color === fields.color && each.id !== id)
-    if (taken && (!id || outsourcedPrices.get(id).isEnable === '1')) throw new Refusal(`${fields.color}的价格已存在`)
+    if (taken && (!id || outsourcedPrices.get(id).isEnable === '1'))
+      throw new Refusal(`${colourName(fields.color)}的价格已存在`)
   }
   for (const { id, ...fields } of lines) {
     const ofFactory = pricesOf(fields.categoryId, String(fields.factoryId))
@@ -150,7 +157,9 @@ answer(api.categoryPriceSave, (sent, caller) => {
     for (const each of ofFactory) each.isEnableFactory = fields.isEnableFactory
   }
   return null
-})
+}
+
+answer(api.categoryPriceSave, (sent, caller) => together(() => savePrices(sent, caller)))
 
 answer(
   api.enableFactory,

@@ -15,7 +15,9 @@ const record = { detailId: 1, purchaseOrderId: 2, orderId: 'CG2', templateId: 6,
 answerAnyone(purchaseRecordGetScanInfo, ({ recordId }) => (recordId === '71' ? record : null))
 answerAnyone(getIdByNum, ({ num }) => (num === 'A1' ? { skuId: 70 } : null))
 answerAnyone(getFlowInfo, ({ deliveryId }) => (deliveryId === '77' ? { flowId: 12, skuId: 34, orderId: 'CG2' } : null))
-answerAnyone(findSkuByLineNum, ({ lineGoodsNum }) => (['AB-12红色XL', '黑&白1#L'].includes(lineGoodsNum) ? { skuId: 34 } : null))
+answerAnyone(findSkuByLineNum, ({ lineGoodsNum }) =>
+  ['AB-12红色XL', '黑&白1#L'].includes(lineGoodsNum) ? { skuId: 34 } : null,
+)
 
 test.each([
   ['71#3#2#STL', { ...record, goodType: 'STL', recordId: '71', stripNum: '3', goodsType: '2' }],

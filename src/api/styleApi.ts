@@ -37,8 +37,12 @@ export const categoryParticipantList = wholeOnDemand(
 export const categorySetTemplate = post<{ id: Id }, null>('category/setTemplate')
 export const categoryExtendForbidOrder = post<{ id: Id }, null>('categoryExtend/forbidOrder')
 export const simpleCategory = get<{ num: string; page: number; pageSize: number }, { id: number; num: string }[]>(
-  'category/simpleCategory', { rows: true }
+  'category/simpleCategory',
+  { rows: true },
 )
-export const findByCategory = get<{ categoryId: Id }, { id: number; batchNum: string }[]>('productionOrder/findByCategory', { rows: true })
+export const findByCategory = get<{ categoryId: Id }, { id: number; batchNum: string }[]>(
+  'productionOrder/findByCategory',
+  { rows: true },
+)
 export const categoryCheckChengfenAd = get<{ id: Id }, boolean>('category/checkChengfenAdded')
 export const categorySave = post<StyleFields, number>('category/save', { isShowLoading: true })

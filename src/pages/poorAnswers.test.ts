@@ -10,14 +10,17 @@ const given = { id: 1, type: 1, flowId: 1, deliveryNum: 'JH000001', num: '1001',
 const outOrder = (path: string) => ({ id: 1, type: path.endsWith('reject') ? '10' : '1' })
 
 /** Keeps what kind of answer it is, but of each record only its id. */
-function bare(data: any): unknown {
-  if (Array.isArray(data)) return data.map(bare)
-  return data && typeof data === 'object' ? { id: data.id } : data
-}
+const bare = (empty?: null) =>
+  function strip(data: any): unknown {
+    if (Array.isArray(data)) return data.map(strip)
+    if (!data || typeof data !== 'object') return data
+    return { ...Object.fromEntries(Object.keys(data).map((name) => [name, empty])), id: data.id }
+  }
 
 test.for<[string, (data: unknown) => unknown]>([
   ['nothing', () => null],
-  ['records without fields', bare],
+  ['records without fields', bare()],
+  ['records whose fields are not set', bare(null)],
 ])('every page stands when the server answers %s', async ([, poor]) => {
   await openApp('pages/application/index')
   const network = globalThis.fetch

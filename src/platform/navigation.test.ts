@@ -154,3 +154,11 @@ test('the back key closes a dialog first, and then the page', async () => {
   await expect.element(page.getByText('确定要退出登录么')).not.toBeVisible()
   await shows('pages/profile/profile')
 })
+
+test('a page that shows a record which its address does not hold closes', async () => {
+  await openApp(grid)
+  const path = 'pages/warehouse/productOutDetail/reject'
+  location.hash = `#/${path}`
+  await shows(path)
+  await shows(grid)
+})

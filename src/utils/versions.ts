@@ -1,5 +1,5 @@
 /** Whether a version like "1.10.2" is newer than another, part by part. */
-export function isNewer(version = '', than: string) {
+export function isNewer(version: string, than: string) {
   const own = than.split('.').map(Number)
   const parts = version.split('.').map(Number)
   for (let place = 0; place < Math.max(parts.length, own.length); place++) {

@@ -1,6 +1,6 @@
 // The form of one kind of application: a page for a new one, and a part of lists and of the approval pages for one that
 // has been filed.
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { reactive, ref, shallowRef, watch } from 'vue'
 import type { ApplicationType, FiledApplication, Filing, ListedApplication } from '@/domain/approvals/application'
 import type { Faults } from '@/domain/faults'
 import { isSameCode } from '@/domain/options'

@@ -51,10 +51,11 @@ const reviewed: Record<string, string> = { 0: '|审核中', 1: '|已通过', 2: 
 
 /** Who has done what about it, and who has still to. */
 export function statesOf(toDo: ToDo, course: CourseEntry[], nameOf: (userId: Code) => string) {
-  const { type, status, handleType, handlerStatusList = [], toUserNameList = [], finishUserName = '' } = toDo
+  const { type, status, handleType, handlerStatusList, toUserNameList, finishUserName } = toDo
   if (isSameCode(handleType, 1))
-    return handlerStatusList.map(({ userName, handleStatus }) => `${userName}|${handled[handleStatus]}`)
-  if (!isApproval(toDo) && !status) return toUserNameList.map((name) => `${name}待处理`)
-  const finished = status && ![0, 5, 10].includes(type) ? [finishUserName + (status === 1 ? '已完成' : '已拒绝')] : []
+    return (handlerStatusList ?? []).map(({ userName, handleStatus }) => `${userName}|${handled[handleStatus]}`)
+  if (!isApproval(toDo) && !status) return (toUserNameList ?? []).map((name) => `${name}待处理`)
+  const finished =
+    status && ![0, 5, 10].includes(type) ? [(finishUserName ?? '') + (status === 1 ? '已完成' : '已拒绝')] : []
   return [...finished, ...course.map(({ id, status: result }) => nameOf(id) + (reviewed[result] ?? ''))]
 }

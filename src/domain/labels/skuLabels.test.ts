@@ -29,7 +29,13 @@ test('a SKU label tells what was delivered, below a code that leads to it', () =
   expect(size).toBe('SIZE 35 mm,70 mm')
   expect(commands.flatMap((line) => /^(?:QRCODE|TEXT) (\d+,\d+)/.exec(line)?.[1] ?? [])).toEqual([
     '25,20',
-    ...['15,265', '15,295', '15,325', '15,355', '165,355', '15,385', '15,415'],
+    '15,265',
+    '15,295',
+    '15,325',
+    '15,355',
+    '165,355',
+    '15,385',
+    '15,415',
   ])
   expect(labels.map(({ lines }) => lines[2])).toEqual([['款式编号:JY2044-Q'], ['款式编号:JY2044-Q卡其S']])
   expect(readGarmentCode(labels[0].code)).toMatchObject({ num: '31', type: 1, skuId: '9', skuCode: sku.code })

@@ -143,7 +143,7 @@ function compositions(sheet: AnySheet, { materials }: SheetStyle): SheetRow[] {
   return [{ cells: [['面料成分:', labelsOf(sheet.minor)]] }, { cells: [['里料成分:', labelsOf(sheet.ingredients)]] }]
 }
 
-function quantities(sheet: AnySheet, sizes: string[] = []): SheetRow[] {
+function quantities(sheet: AnySheet, sizes: string[]): SheetRow[] {
   const sumOf = (color: string) => Object.values(sheet.producOrderDetailList[color]).reduce<number>(accAdd, 0)
   const rows = coloursIn(sheet).map((color) => [
     color,
@@ -257,7 +257,7 @@ export function orderSheetRows(sheet: OrderSheet, style: SheetStyle): SheetRow[]
     },
     ...factories(sheet),
     { img: sheet.img, cells: [['款式备注：', sheet.categoryMemo]] },
-    ...quantities(sheet, sheet.size ? listIn(sheet.size) : sheet.sizeGroup),
+    ...quantities(sheet, sheet.size ? listIn(sheet.size) : (sheet.sizeGroup ?? [])),
     ...memos(sheet),
     ...sizeChart(sheet),
     ...materialRows(materials, ({ majorColor, color }) => majorColor || color),
@@ -318,7 +318,7 @@ export function batchSheetRows(sheet: BatchSheet, style: SheetStyle, isPurchase:
     },
     ...factories(sheet),
     { img: sheet.img, cells: [['款式备注：', sheet.categoryMemo]] },
-    ...quantities(sheet, sheet.sizeGroup),
+    ...quantities(sheet, sheet.sizeGroup ?? []),
     ...memos(sheet),
     { cells: [['大货验收测量示意图：']], picture: sheet.measureMethodImg },
     ...measureChart(sheet),

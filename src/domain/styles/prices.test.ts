@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
 import { priceOfColour, taxedPrice, type OutsourcedPrice, type StepPrices } from './factoryPrices'
-import { faultInOutsourced, fillTaxed, newPrice, withImported } from './outsourcedPriceForm'
-import { typedStepPrices } from './stepPriceForm'
+import { faultInOutsourced, fillTaxed, newPrice, withImported, withNewer } from './outsourcedPriceForm'
+import { newStepPrices, sentStepPrices, typedStepPrices } from './stepPriceForm'
 import {
   faultInLibraryStep,
   faultInSteps,
+  mergedSteps,
   numberedSteps,
   stepGroups,
   stepsPrice,
-  withNewPrices,
   type StyleStep,
 } from './steps'
 
@@ -64,14 +64,23 @@ test.each([
   expect(faultInSteps(steps.map((step) => ({ price: '', ...step })))).toBe(fault)
 })
 
-test('new prices reach a list that is being edited, but for those that were typed', () => {
-  const step = (id: number, price: number) => ({ id, price }) as StyleStep
-  const edited = withNewPrices(
-    [step(1, 0.2), step(2, 0.9)],
-    [step(1, 0.2), step(2, 0.3)],
-    [step(1, 0.25), step(2, 0.35)],
-  )
-  expect(edited.map(({ price }) => price)).toEqual([0.25, 0.9])
+test('what others change in a list that is being edited is kept, but for what was typed', () => {
+  const step = (id: number | '', name: string, price: number) => ({ id, name, price, type: 1 }) as StyleStep
+  const before = [step(1, '上领', 0.2), step(2, '锁边', 0.3), step(3, '合肩缝', 0.4), step(4, '钉扣', 0.1)]
+  const edited = [step(2, '锁边', 0.9), step(1, '上领', 0.2), step(4, '钉扣', 0.1), step('', '压线', 0.6)]
+  const now = [
+    step(1, '上领', 0.25),
+    step(2, '锁边', 0.35),
+    step(3, '合肩缝', 0.4),
+    step(5, '压线', 0.5),
+    step(6, '整烫', 1),
+  ]
+  expect(mergedSteps(edited, before, now).map(({ id, price }) => [id, price])).toEqual([
+    [2, 0.9],
+    [1, 0.25],
+    [5, 0.6],
+    [6, 1],
+  ])
 })
 
 test('taxed prices are worked out where none are typed, down to the last digit', () => {
@@ -96,6 +105,17 @@ test('imported prices take the place of those for the same colours', () => {
   expect(withImported(own, others.slice(1, 2))).toHaveLength(4)
 })
 
+test('prices that others change while some are typed stay changed', () => {
+  const before = [1, 2, 3].map((id) => ({ ...newPrice('-1'), id, firstPrice: 32, commonPrice: 30 }) as OutsourcedPrice)
+  const typed = before.map((price) => (price.id === 3 ? price : { ...price, commonPrice: '31' }))
+  const now = [{ ...before[0], firstPrice: 35 }]
+  expect(withNewer(typed, before, now)).toMatchObject([
+    { id: 1, firstPrice: 35, commonPrice: '31' },
+    { id: '', firstPrice: 32, commonPrice: '31' },
+  ])
+  expect(withNewer(typed, before, [])).toHaveLength(3)
+})
+
 test('a step keeps its price at a factory when it gets another name', () => {
   const steps = [
     { id: 7, name: '钉四合扣' },
@@ -108,4 +128,13 @@ test('a step keeps its price at a factory when it gets another name', () => {
   ] as StepPrices['stepPirce']
   const typed = typedStepPrices({ color: '-1', stepPirce } as StepPrices, steps)
   expect(typed.steps.map(({ price }) => price)).toEqual([0.3, 0.4, ''])
+})
+
+test('a factory whose step prices were saved meanwhile gets no second ones', () => {
+  const typed = newStepPrices([{ id: 7, name: '锁边', type: 1, price: 0.4 }] as StyleStep[])
+  const saved = { id: 5, color: '-1', stepPirce: [{ id: 6, categoryPriceId: 5, categoryStepId: 7 }] } as StepPrices
+  const style = { categoryId: 1, factoryId: 2 }
+  const idsIn = ({ id, step }: { id: number | ''; step: string }) => [id, JSON.parse(step)[0].id]
+  expect(idsIn(sentStepPrices(typed, style))).toEqual(['', ''])
+  expect(idsIn(sentStepPrices(typed, style, saved))).toEqual([5, 6])
 })

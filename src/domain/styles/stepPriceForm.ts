@@ -1,22 +1,30 @@
 // What a factory gets for the steps of a style, while it is edited.
 import { faultInNumber, isTyped, isUnsigned } from '../numberRules'
 import { isSameCode } from '../options'
-import { anyColour, type SentStepPrice, type SentStepPrices, type StepPrices, type StepPriceSet } from './factoryPrices'
+import {
+  anyColour,
+  type SentStepPrice,
+  type SentStepPrices,
+  type StepPrice,
+  type StepPrices,
+  type StepPriceSet,
+} from './factoryPrices'
 import { stepGroups, type StyleStep } from './steps'
 
 type ColourAmount = 'commonPrice' | 'bedPrice' | 'carTailPrice' | 'bedCarPrice' | 'carPrice'
 
 /** What a factory gets in a colour, while it is edited: a price for every step of the style. */
-export type TypedStepPrices = Pick<StepPrices, 'color' | 'isDefault'> & { id: number | '' } & Record<
-    ColourAmount,
-    number | string
-  > & { steps: TypedStepPrice[] }
+export type TypedStepPrices = Pick<StepPrices, 'color' | 'isDefault'> &
+  Record<ColourAmount, number | string> & { steps: TypedStepPrice[] }
 
-type TypedStepPrice = Omit<SentStepPrice, 'price'> & { name: string; type: number; price: number | string }
+type TypedStepPrice = Pick<SentStepPrice, 'categoryStepId'> & { name: string; type: number; price: number | string }
+
+const savedStep = (saved: StepPrice[], { categoryStepId, name }: Pick<TypedStepPrice, 'categoryStepId' | 'name'>) =>
+  saved.find((price) => isSameCode(price.categoryStepId, categoryStepId)) ??
+  saved.find(({ stepName }) => stepName === name)
 
 /** A factory begins with what the style's steps cost in the company's own workshop. */
 export const newStepPrices = (steps: StyleStep[]): TypedStepPrices => ({
-  id: '',
   color: anyColour,
   isDefault: 0,
   commonPrice: '',
@@ -24,14 +32,7 @@ export const newStepPrices = (steps: StyleStep[]): TypedStepPrices => ({
   carTailPrice: '',
   bedCarPrice: '',
   carPrice: '',
-  steps: steps.map(({ id, name, type, price }) => ({
-    id: '',
-    categoryPriceId: '',
-    categoryStepId: id,
-    name,
-    type,
-    price,
-  })),
+  steps: steps.map(({ id: categoryStepId, name, type, price }) => ({ categoryStepId, name, type, price })),
 })
 
 /** A colour begins with what holds for all, but for cutting, and workshop and tail. */
@@ -40,19 +41,19 @@ export const stepPricesIn = (color: string, { commonPrice, steps }: TypedStepPri
   color,
   isDefault: 2,
   commonPrice,
-  steps: steps.map((step) => ({ ...step, id: '', categoryPriceId: '' })),
+  steps: steps.map((step) => ({ ...step })),
 })
 
 /** As they were saved. A step that has come since has no price yet. */
-export const typedStepPrices = ({ stepPirce: saved, type: _type, ...colour }: StepPrices, steps: StyleStep[]) => ({
+export const typedStepPrices = (
+  { stepPirce: saved, type: _type, id: _id, ...colour }: StepPrices,
+  steps: StyleStep[],
+): TypedStepPrices => ({
   ...colour,
   color: String(colour.color),
-  steps: steps.map(({ id: categoryStepId, name, type }): TypedStepPrice => {
-    const known =
-      saved.find((price) => isSameCode(price.categoryStepId, categoryStepId)) ??
-      saved.find(({ stepName }) => stepName === name)
-    const { id = '', categoryPriceId = '', price = '' } = known ?? {}
-    return { id, categoryPriceId, categoryStepId, name, type, price }
+  steps: steps.map(({ id: categoryStepId, name, type }) => {
+    const { price = '' } = savedStep(saved, { categoryStepId, name }) ?? {}
+    return { categoryStepId, name, type, price }
   }),
 })
 
@@ -68,11 +69,13 @@ export const faultInStepPrices = (colours: TypedStepPrices[]) =>
     .map((price) => faultInNumber(isUnsigned, price))
     .find(Boolean)
 
+/** `saved` is what the server holds of the colour by now, whoever has saved it. */
 export const sentStepPrices = (
-  { steps, color, isDefault, id, ...amounts }: TypedStepPrices,
+  { steps, color, isDefault, ...amounts }: TypedStepPrices,
   { categoryId, factoryId }: Pick<StepPriceSet, 'categoryId' | 'factoryId'>,
+  saved?: StepPrices,
 ): SentStepPrices => ({
-  id,
+  id: saved?.id ?? '',
   color,
   isDefault,
   type: 2,
@@ -86,11 +89,9 @@ export const sentStepPrices = (
   step: JSON.stringify(
     stepGroups(steps)
       .flatMap(({ list }) => list)
-      .map(({ price, categoryStepId, categoryPriceId, id: own }): SentStepPrice => ({
-        price: Number(price),
-        categoryStepId,
-        categoryPriceId,
-        id: own,
-      })),
+      .map(({ price, categoryStepId, name }): SentStepPrice => {
+        const { id = '', categoryPriceId = '' } = savedStep(saved?.stepPirce ?? [], { categoryStepId, name }) ?? {}
+        return { price: Number(price), categoryStepId, categoryPriceId, id }
+      }),
   ),
 })

@@ -20,7 +20,7 @@ export const isOut = ({ status, returnStatus }: OutLineRow) => returnStatus === 
 /** Taken from what the warehouse has, not bought for the order. */
 const isFromStock = ({ getType }: OutLineRow) => getType === '1'
 
-const stripIds = ({ selectedTripIds = '' }: OutLineRow) => [...new Set(selectedTripIds.split(',').filter(Boolean))]
+const stripIds = ({ selectedTripIds }: OutLineRow) => [...new Set((selectedTripIds || '').split(',').filter(Boolean))]
 
 /** How much leaves with the line. */
 export function issuing(type: string, line: OutLineRow): number {

@@ -121,6 +121,29 @@ test('of bought garments no more are counted in than were ordered, also when a c
   expect(waiting(sku.id)).toBe(before + 12)
 })
 
+test('counted garments are sent again only when the user wants it, if no answer came', async () => {
+  const { sku, code } = purchase()
+  const before = waiting(sku.id)
+  const network = globalThis.fetch
+  const lost = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
+    const answer = await network(address, init)
+    if (String(address).includes('stockEntryBillDetail/add')) throw new TypeError('Failed to fetch')
+    return answer
+  })
+  await openApp('pages/warehouse/buyer/buyerWarehousing', {}, 'keeper')
+  await scanNext(code)
+  await shows('X1')
+  await choose('入库')
+  await shows('没有收到服务器的回应，不确定是否已经成功，请先核对')
+  lost.mockRestore()
+  await openApp('pages/warehouse/buyer/buyerWarehousing', {}, 'keeper')
+  await shows('X1')
+  await choose('入库')
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('确定再次提交吗?')
+  await press('取消')
+  expect(waiting(sku.id)).toBe(before + 1)
+})
+
 test('bought garments come in by the lines of their bill', async () => {
   const { order, line, sku } = purchase()
   const before = waiting(sku.id)
@@ -146,7 +169,7 @@ test('bought garments come in by the lines of their bill', async () => {
   expect(purchaseSkus.get(line.id).closed).toBe(true)
 })
 
-test('defects of the tail section and spoilt samples come into stocks of their own', async () => {
+test('defects of the tail section, whose count goes on after a break, and spoilt samples come into stocks of their own', async () => {
   const { skuId, tag } = openLine()
   const before = [waiting(skuId), waiting(skuId, 3), waiting(skuId, 4)]
   await openApp('pages/warehouse/afterbody/pointModel', {}, 'keeper')
@@ -154,6 +177,9 @@ test('defects of the tail section and spoilt samples come into stocks of their o
   await expect.element(page.getByLabelText('采购单号:')).toHaveValue('CG1004')
   await press('点击开启逐件扫码')
   await scanNext(tag)
+  await shows('X1')
+  await openApp('pages/warehouse/afterbody/pointModel', {}, 'keeper')
+  await expect.element(page.getByLabelText('采购单号:')).toHaveValue('CG1004')
   await scanNext(tag)
   await shows('X2')
   await choose('入库')

@@ -37,9 +37,8 @@ test('a delivery comes in by its strips, is put onto a position, and shows in th
   await press('选')
   await press('确定')
   await expect.element(page.getByLabelText('数量:')).toHaveValue('75')
-  await scanPosition('C-01-01')
-  await press('确认上架')
-  await press('确认')
+  const garments = positions.find(({ position }) => position === 'C-01-01')!
+  await scanNext(positionCode({ depotDetailId: garments.id, position: garments.position }))
   await shows('请扫描物料仓位二维码')
   await scanPosition('M-01-02')
   await press('确认上架')

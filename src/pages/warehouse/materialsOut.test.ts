@@ -6,7 +6,7 @@ import { acting } from '../../../backend/people/acting'
 import { extraFees } from '../../../backend/production/extraFees'
 import { outOrders } from '../../../backend/warehouse/outOrders'
 import { purchaseOrders, purchaseRecords, strips } from '../../../backend/warehouse/purchases'
-import { book, bookings, goodsOf, lying, sum } from '../../../backend/warehouse/stock'
+import { book, bookings, goodsOf, lying, moved, portion, sum } from '../../../backend/warehouse/stock'
 import { choose, openApp, scanNext, shows } from '../../../tests/app'
 
 const desk = 'pages/warehouse/majorsout'
@@ -115,6 +115,29 @@ test('linen that was bought in yards goes back to its supplier by strips', async
   await says('撤销成功')
   expect(sum(lying({ stripId: strip.id }))).toBe(45.72)
   expect(purchaseRecords.get(purchaseRecordId).backNumber).toBe(0)
+})
+
+test('buttons go back from the position that the keeper has looked into', async () => {
+  await openApp(desk, {}, 'keeper')
+  const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === 'CG1002')!
+  const lots = portion(lying({ goodsStockId: goodsOf(2, 5).id, depotDetailId: 0 }), 50)
+  book('14', moved(lots, 1), acting(9), { orderId: 'CG1002' })
+  const line = { refId: 4, goodsId: 5, addQuantity: 40 }
+  await addOutOrderAdd({ purchaseOrderId, type: 1, detailJsonStr: JSON.stringify([line]) })
+  await openApp(desk, {}, 'keeper')
+  await openNewest()
+  await lineOf('NK1120').getByRole('button', { name: '出库数' }).click()
+  const place = dialog.getByRole('article').filter({ hasText: 'M-01-01' })
+  await place.getByRole('button', { name: '可用数量' }).click()
+  await expect.element(dialog.getByRole('article')).toHaveTextContent(/上架.*\+50/)
+  await press('X')
+  await place.getByLabelText('数量', { exact: true }).fill('40')
+  await press('确认')
+  await says('保存成功')
+  await tick('NK1120')
+  await choose('确认出库')
+  await says('出库成功')
+  expect(sum(lying({ goodsStockId: goodsOf(2, 5).id, depotDetailId: 1 }))).toBe(10)
 })
 
 test('a colleague gets buttons and a piece of fabric; what was typed stays until it is saved', async () => {

@@ -29,6 +29,24 @@ test('trims are booked by their quantity, as far beyond the order as the company
   expect(sum(lying({ goodsStockId: goodsOf(2, 4).id }))).toBe(525)
 })
 
+test('a receipt whose answer got lost shows at once, and is not booked again', async () => {
+  await scanRecord(2)
+  await quantity.fill('400')
+  const network = globalThis.fetch
+  const lost = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
+    const answer = await network(address, init)
+    if (String(address).includes('stockEntryBillDetailAdd')) throw new TypeError('Failed to fetch')
+    return answer
+  })
+  await press('确认入库')
+  await press('确认')
+  await expect.element(page.getByText('400', { exact: true })).toBeVisible()
+  lost.mockRestore()
+  await press('确认入库')
+  await shows(/目前最大数量为【525】/)
+  expect(sum(lying({ goodsStockId: goodsOf(2, 4).id }))).toBe(400)
+})
+
 test('fabric bought in yards is stocked in metres, and its labels still read yards', async () => {
   await scanRecord(3)
   await shows(/码数：50 \| 应入库数：45\.72/)

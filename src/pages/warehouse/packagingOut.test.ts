@@ -59,6 +59,7 @@ test('a colleague gets packaging that was scanned, once the order is audited', a
   await says('添加成功')
   const { num } = outOrders.all()[0]
   await card(num).getByRole('heading').click()
+  await shows('pages/warehouse/materielinfo')
   await choose('确认出库')
   await says('请先审核出库单')
   await openApp(desk, {}, 'keeper')

@@ -43,7 +43,9 @@ test('many tickets of one step go to one worker', async () => {
 })
 
 test('cutting hands over what is right in every line, the workshop receives the lines that are', async () => {
-  const [first, second] = tickets.all(({ orderId, id }) => orderId === 4 && !flowLines.find(({ refId }) => refId === id))
+  const [first, second] = tickets.all(
+    ({ orderId, id }) => orderId === 4 && !flowLines.find(({ refId }) => refId === id),
+  )
   await openApp('pages/orderSubPackage/editFei/move')
   await page.getByRole('heading', { name: 'JY2031-C' }).click()
   const card = page.getByRole('article').filter({ hasText: 'JY2031-C' })

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { forgetDrafts } from '@/components/forms/useDraft'
 import { toDos } from '../../../../backend/approvals/toDos'
 import { orderLines, orders, orderSteps, outBatches, pieces } from '../../../../backend/production/floor'
 import { billLines } from '../../../../backend/styles/billsOfMaterials'
@@ -11,7 +12,7 @@ const desk = 'pages/orderSubPackage/productionPutting/index'
 const form = 'pages/orderSubPackage/productionPutting/outgoing/index'
 const says = (text: string) => expect.element(page.getByText(text).last()).toBeVisible()
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const tick = (name: string) => page.getByRole('checkbox', { name, exact: true }).click()
+const tick = (name: string) => page.getByRole('checkbox', { name }).click()
 
 const [jacket, workshop, outside] = [3, 1, 2]
 const colours = ['深蓝', '浅蓝', '牛仔蓝']
@@ -32,7 +33,8 @@ beforeEach(() => {
 
 async function openForm() {
   await openApp(desk, undefined, 'merchandiser')
-  await page.getByRole('article').filter({ hasText: num }).getByRole('button', { name: '外发' }).click()
+  forgetDrafts()
+  await page.getByRole('article').filter({ hasText: num }).getByRole('button', { name: '外发', exact: true }).click()
   await shows(form)
 }
 
@@ -53,7 +55,10 @@ test('half of an order goes to a factory at its price, half to the own workshop 
   await giveAllTo('远山制衣厂')
   await expect.element(page.getByLabelText('深蓝外发工价:')).toHaveValue('17')
   await says('15个SKU，共 300 件')
-  await expect.element(page.getByLabelText('通知内容:')).toHaveValue(/（远山制衣厂）处理物料$/)
+  await expect
+    .element(page.getByLabelText('通知内容:'))
+    .toHaveValue(`${num}，JY2058-Q款，已经外发，请及时对接加工厂（远山制衣厂）处理物料`)
+  await page.getByLabelText('水洗外发数量').fill('300')
   await choose('确认外发并审核')
   await shows(desk)
   const [sewn] = ordersOf(outside)
@@ -63,12 +68,14 @@ test('half of an order goes to a factory at its price, half to the own workshop 
   for (const line of purchaseLines.all(({ purchaseOrderId }) => purchaseOrderId === sewn.purchaseOrderId))
     line.count = 200
   await openApp(desk, { activeKey: '2' }, 'merchandiser')
-  await page.getByRole('article').filter({ hasText: num }).getByRole('button', { name: '外发' }).click()
+  await page.getByRole('article').filter({ hasText: num }).getByRole('button', { name: '外发', exact: true }).click()
   await giveAllTo('锦云生产车间')
   await expect.element(page.getByLabelText('深蓝外发工价:')).toHaveValue('18')
   await page.getByRole('combobox', { name: '跟单员' }).click()
   await page.getByRole('option', { name: '林晓梅' }).click()
   await choose('确认外发')
+  await says('工艺【水洗】已经外发过')
+  await press('确认')
   await shows(desk)
   const [own] = ordersOf(workshop)
   expect(own).toMatchObject({ productionType: '0,1,2', wages: 54 })
@@ -109,6 +116,8 @@ test('what is seldom meant is asked: a price of zero, and a factory above its am
   const before = outBatches.all().length
   await choose('确认外发')
   await says('目前分配【宏达裁剪厂】的工价为0')
+  await press('确认')
+  await says('工艺【水洗】的外发数量没有填写')
   await press('确认')
   await says('加工厂[宏达裁剪厂]近2个月')
   await press('取消')

@@ -1,14 +1,17 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive, ref, type Ref } from 'vue'
 import { categoryClassList } from '@/api/styleClassApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { useRecord } from '@/components/records/useRecord'
 import type { CountedDefect } from '@/domain/warehouse/receipt'
 import { getTreeDataAllName } from '@/utils/trees'
 
-/** Spoilt garments that are counted by their tags, a line for each SKU in the order of their first scan. */
-export function useCountedDefects() {
+/**
+ * Spoilt garments that are counted by their tags, a line for each SKU in the order of their first scan. `fields` are kept
+ * with them.
+ */
+export function useCountedDefects(fields: Record<string, Ref<string>> = {}) {
   const counted = ref<(CountedDefect & { count: number })[]>([])
-  const draft = useDraft(reactive({ counted }))
+  const draft = useDraft(reactive({ counted, ...fields }))
   const classes = useRecord(() => categoryClassList({}))
 
   const lineOf = ({ skuId, purchaseOrder }: Pick<CountedDefect, 'skuId' | 'purchaseOrder'>) =>

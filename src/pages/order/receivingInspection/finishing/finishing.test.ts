@@ -7,7 +7,7 @@ import { acting } from '../../../../../backend/people/acting'
 import { sharesOfFlow, work } from '../../../../../backend/production/deliveredWork'
 import { skus } from '../../../../../backend/styles/styles'
 import { day } from '../../../../../backend/time'
-import { openApp } from '../../../../../tests/app'
+import { openApp, shows } from '../../../../../tests/app'
 
 const numberOf = (id: number) => `SH${String(id).padStart(6, '0')}`
 const cardOf = (id: number) => page.getByRole('article').filter({ hasText: numberOf(id) })
@@ -38,6 +38,12 @@ test('a delivery goes back to the receipt until somebody has finished pieces of 
   await press('关闭')
   await cardOf(begun.id).getByRole('button', { name: '回退' }).click()
   await says(`质检单(${numberOf(begun.id)})已登记!`)
+
+  await cardOf(begun.id).click({ position: { x: 20, y: 20 } })
+  await shows('pages/order/receivingInspection/distributionDetail/index')
+  await expect.element(page.getByText(/^工序:/).first()).toBeVisible()
+  history.back()
+  await shows('pages/order/receivingInspection/finishing/index')
 
   await cardOf(untouched.id).getByRole('button', { name: '回退' }).click()
   await says('您确定要回退？')

@@ -106,3 +106,30 @@ test('the registration detail adds up each step, and gives out its rework', asyn
     expect(reworkBatches.all()[0]).toMatchObject({ kind: 'internal', quantity: reworkQuantity, price: 0.5 }),
   )
 })
+
+test('after a correction without an answer its dialog tells the counts that hold now', async () => {
+  const [check] = inspected().find(([each, packing]) => doneAt(each).inferiorQuantity && !submittedOfShare(packing))!
+  const { quantity, inferiorQuantity } = doneAt(check)
+  await openApp('pages/order/receivingInspection/distributionDetail/checkDetail', {
+    flowId: inspectionOf(check.flowId)!.id,
+    stepName: '查货,包装',
+    deliveryFlowId: check.flowId,
+  })
+  const card = page.getByRole('article').filter({ hasText: codeOf(check) })
+  await card.getByRole('button', { name: '数据维护' }).click()
+  await page.getByText('减少次品数', { exact: true }).click()
+  await page.getByPlaceholder('请填写减少的次品数').fill('1')
+  await press('确认')
+  await says('是否确认该操作')
+
+  const network = globalThis.fetch
+  const lost = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
+    const answer = await network(address, init)
+    if (String(address).includes('subtractInferior')) throw new TypeError('Failed to fetch')
+    return answer
+  })
+  await press('确认')
+  const counts = new RegExp(`查货合格数 ?${quantity + 1} ?次品数 ?${inferiorQuantity - 1} ?返工数`)
+  await expect.element(page.getByRole('dialog').filter({ hasText: '减少次品数' })).toHaveTextContent(counts)
+  lost.mockRestore()
+})

@@ -63,7 +63,7 @@ const calls: Record<string, Calls> = {
 async function loadPutOut(id: number) {
   const lines = await api.majorsDetail({ id })
   return Promise.all(
-    lines.map(async (line) => {
+    (lines ?? []).map(async (line) => {
       if (line.getType !== '1' || isInStrips(line)) return line
       const { purchaseOrderId, detailId, outOrderId } = line
       const asked = { purchaseOrderId, detailId, type: 4, outOrderId } as const
@@ -83,7 +83,7 @@ export function lineCalls({ id, type }: Order) {
   return {
     async load() {
       const lines = await load(id)
-      return lines.map((line) => ({
+      return (lines ?? []).map((line) => ({
         ...line,
         templateId: line.templateId ?? line.majorsId,
         refId: line.refId || line.materialId!,

@@ -4,6 +4,7 @@ import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
 import { followUpNotice, type PutOutHead } from '@/domain/production/puttingOutForm'
 import { usePage } from '@/platform/page'
 import { toast } from '@/utils/messages'
+import type { posting } from '@/utils/posting'
 
 interface PutOut {
   skuIds: number[]
@@ -37,4 +38,15 @@ export function usePutOut(order: PurchaseToPutOut, sent: { outBatchId: number | 
       })
     if (samples.length) await preProductionCategoryAdd({ jsonArr: JSON.stringify(samples) })
   }
+}
+
+type Send = ReturnType<typeof posting<['' | 1], void>>
+
+/** The form's bar. What is examined with the putting-out can be begun at once. */
+export function putOutActions({ outBatchId }: { outBatchId: number | '' }, send: Send) {
+  const action = (text: string, isExamine: '' | 1) => ({
+    text,
+    run: Object.assign(() => send(isExamine), { state: send.state }),
+  })
+  return outBatchId ? [action('重新发送跟单通知', '')] : [action('确认外发并审核', 1), action('确认外发', '')]
 }

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { categoryFactoryPriceList, userOutDistributionDetail } from '@/api/productionApi'
 import { isFirstOut } from '@/api/styleMaterialApi'
+import { isSameCode } from '@/domain/options'
 import {
   isCuttingOnly,
   needsMaterial,
@@ -34,9 +35,12 @@ export function useShares(
   merchandisers: { id: number }[],
 ) {
   const factoryOf = ({ factoryId }: Pick<Share, 'factoryId'>) => factories.find((each) => each.factoryId === factoryId)
-  const cutsItself = (share: Pick<Share, 'factoryId'>) => !order.outOrderStatus && factoryOf(share)?.cutType === 0
+  const cutsItself = (share: Pick<Share, 'factoryId'>) =>
+    !order.outOrderStatus && isSameCode(factoryOf(share)?.cutType ?? '', 0)
 
-  function add(share = newShare(steps, fields.chosen, fields.shares)) {
+  const add = () => keep(newShare(steps, fields.chosen, fields.shares))
+
+  function keep(share?: Share) {
     if (!share) return toast('请选择工序，再分配工厂')
     fields.shares.push(share)
     return fields.shares.at(-1)!
@@ -119,7 +123,7 @@ export function useShares(
       fields.chosen = [...new Set([...fields.chosen, ...chosen])]
       const share = newShare(steps, chosen, fields.shares)
       if (share && makeRoom({ factoryId: each.tenantId })) return []
-      return add(share && { ...share, factoryId: each.tenantId }) ?? []
+      return keep(share && { ...share, factoryId: each.tenantId }) ?? []
     })
     await Promise.all(
       added.map(async (share) => {
