@@ -30,7 +30,7 @@ export default defineConfig((env) =>
     test: {
       reporters: ['default', './tests/sums.ts'],
       projects: [
-        { extends: true, test: { name: 'rules', include: plain, environment: 'node' } },
+        { extends: true, test: { name: 'rules', include: plain, environment: 'node', testTimeout: 60_000 } },
         {
           extends: true,
           test: {

@@ -9,21 +9,31 @@ const mine = /^\/(erp|finance|files|standin|address|outside|static)\b/
 
 /** The stand-in as it is now. While a file is broken the former one goes on, and who is logged in stays so. */
 function currentBackend(vite: ViteDevServer) {
-  let former: Backend | undefined
-  // A changed part must not meet the former records of the others: all of them start anew.
+  const { moduleGraph } = vite.environments.ssr
+  let current: Backend | undefined
+  let stale = true
+  let loading = Promise.resolve()
   vite.watcher.on('all', (_event, file) => {
-    if (file.includes('/backend/')) vite.environments.ssr.moduleGraph.invalidateAll()
+    stale ||= file.includes('/backend/') || !!moduleGraph.getModulesByFile(file)
   })
-  return async (): Promise<Backend> => {
+
+  async function load() {
+    if (!stale) return
+    stale = false
+    moduleGraph.invalidateAll() // a changed part must not meet the former records of the others
     try {
       const backend = (await vite.ssrLoadModule('/backend/node/all.ts')) as Backend
-      if (former && backend !== former) backend.sessions.takeOver(former.sessions)
-      return (former = backend)
+      if (current) backend.sessions.takeOver(current.sessions)
+      current = backend
     } catch (reason) {
-      if (!former) throw reason
       vite.config.logger.error(String(reason))
-      return former
     }
+  }
+
+  return async () => {
+    await (loading = loading.then(load))
+    if (!current) throw new Error('The stand-in does not load')
+    return current
   }
 }
 

@@ -1,7 +1,7 @@
 // The lines of out orders, as the pages read them.
 import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
-import { accSub } from '@/domain/arithmetic'
+import { accSub, Mul } from '@/domain/arithmetic'
 import { issuedStatus, type ListedOutLine, type OutLine } from '@/domain/warehouse/outOrder'
 import { supplierNamed } from '../partners/suppliers'
 import type { Caller } from '../people/sessions'
@@ -110,7 +110,7 @@ function listed(line: OutLine, caller: Caller): ListedOutLine {
     skuCode: code,
     majorColor: line.depotType === 2 ? materials.get(line.refId).color : '',
     price: mayReadPrice ? price : '',
-    amount: mayReadPrice && price !== '' ? Number(price) * issuing : '',
+    amount: mayReadPrice && price !== '' ? Mul(price, issuing) : '',
     memo: line.memo,
     materialMemo: line.depotType === 4 ? packagings.get(line.refId).memo : undefined,
     status: isIssued(line) ? issuedStatus(order.type) : '0',

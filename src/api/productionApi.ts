@@ -410,7 +410,7 @@ export const deliveryBatchList = postWhole<
 export const deliveryFactoryReworkList = postWhole<
   { status?: string; deliveryNum?: string } & Paging,
   ReceivedReturn[]
->('production/deliveryFactoryReworkList')
+>('production/deliveryFactoryReworkList', { rows: true })
 export const deliveryFlowReturn = post<{ ids: Id }, null>('production/deliveryFlowReturn')
 export const deliveryList = post<{ productionOrderId: Id }, DeliveryNote[]>('production/deliveryList')
 export const deliveryReturn = post<{ ids: Id }, null>('production/deliveryReturn')
@@ -538,7 +538,9 @@ export const inferiorEntry = post<{ entryJson: string }, null>('production/infer
 export const inferiorEntryDetail = post<{ flowId: Id }, DefectEntry>('production/inferiorEntryDetail')
 export const inferiorExamine = post<{ flowIds: Id }, null>('production/inferiorExamine')
 export const inferiorFinish = post<{ ids: Id }, null>('production/inferiorFinish')
-export const inferiorList = post<{ flowId: Id; outBatchId?: Id }, DefectLine[]>('production/inferiorList')
+export const inferiorList = post<{ flowId: Id; outBatchId?: Id }, DefectLine[]>('production/inferiorList', {
+  rows: true,
+})
 export const inferiorListSum = post<DefectQuery, DefectSums>('production/inferiorListSum')
 export const inferiorOnShelf = post<{ shelfJson: string }, null>('production/inferiorOnShelf')
 export const inferiorOrderAdd = post<SentDefectOrder, null>('production/inferiorOrderAdd')

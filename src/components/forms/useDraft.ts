@@ -14,6 +14,13 @@ interface Kept {
 
 const drafts = 'draft '
 
+/** What has changed is kept when the typing pauses, and at once when the app may go. */
+const late = new Set<() => void>()
+let pause: ReturnType<typeof setTimeout>
+const keepLate = () => late.forEach((keep) => keep())
+window.addEventListener('pagehide', keepLate)
+document.addEventListener('visibilitychange', () => document.hidden && keepLate())
+
 /**
  * Keeps what is typed into a form until the server has it: through an ended session, a reload and a closed app. Whoever
  * leaves the form with something typed is asked first. `fields` is reactive; several parts lie in one `reactive({ … })`.
@@ -24,6 +31,7 @@ const drafts = 'draft '
 export function useDraft(fields: object, name: string | number = '') {
   const page = usePage()
   const place = `${drafts}${store.user?.id} ${page.route.fullPath} ${name}`
+  let isTyped = false
   let blank = copyOf(fields) as Fields
   let unsure = false
   /** What has come back: a field that was emptied looks untouched until the form is filled. */
@@ -31,7 +39,10 @@ export function useDraft(fields: object, name: string | number = '') {
 
   const draft = reactive({
     /** Something is there that has not been sent. */
-    typed: false,
+    get typed() {
+      if (late.has(keep)) keep()
+      return isTyped
+    },
     sending: false,
 
     get unsure() {
@@ -76,13 +87,21 @@ export function useDraft(fields: object, name: string | number = '') {
     return typed ?? changes
   }
 
+  function keepSoon() {
+    late.add(keep)
+    clearTimeout(pause)
+    pause = setTimeout(keepLate, 400)
+  }
+
   function keep() {
+    late.delete(keep)
     const typed = typedNow()
-    draft.typed = !!typed
+    isTyped = !!typed
     if (typed || unsure) storage.set(place, { typed, unsure } satisfies Kept)
     else storage.remove(place)
   }
 
+  keepLate() // the same form may just have been closed
   const kept = storage.get<Kept>(place)
   if (kept) {
     fill(fields as Fields, kept.typed ?? {})
@@ -90,7 +109,7 @@ export function useDraft(fields: object, name: string | number = '') {
     draft.unsure = kept.unsure
     if (draft.typed) toast('已恢复上次没有提交的内容', 3000)
   }
-  watch(() => fields, keep, { deep: true })
+  watch(() => fields, keepSoon, { deep: true })
 
   page.drafts.add(draft)
   onScopeDispose(() => page.drafts.delete(draft))
@@ -99,6 +118,7 @@ export function useDraft(fields: object, name: string | number = '') {
 
 /** Whoever signs out leaves nothing behind. */
 export function forgetDrafts() {
+  late.clear()
   storage.remove(...storage.names().filter((each) => each.startsWith(`${drafts}${store.user?.id} `)))
 }
 

@@ -136,4 +136,4 @@ test('an order goes from cutting through the workshop and the tail', async () =>
   expect(registers.all(({ feiStepId }) => own.includes(feiStepId)).map(({ quantity }) => quantity)).toEqual([
     20, 20, 20,
   ])
-}, 90_000)
+})

@@ -22,7 +22,7 @@ test('strips of an order are labelled with what was counted', async () => {
   await cards.nth(1).getByRole('checkbox').click()
   hurry()
   await press('打印')
-  await vi.waitFor(() => expect(printedCodes()).toEqual(['3#1004#1#STL']), 10_000)
+  await vi.waitFor(() => expect(printedCodes()).toEqual(['3#1004#1#STL']))
   expect(printedLabels.get(1).texts.at(-1)).toBe('实数:48.5码')
 })
 
@@ -33,5 +33,5 @@ test('a scanned material label lists what is in stock', async () => {
   await expect.element(cards.getByLabelText('实际数量：')).toHaveValue('400')
   hurry()
   await press('打印')
-  await vi.waitFor(() => expect(printedCodes()).toEqual(['id=5#type=ML']), 10_000)
+  await vi.waitFor(() => expect(printedCodes()).toEqual(['id=5#type=ML']))
 })

@@ -35,7 +35,7 @@ test('a scanned label finds its order’s deliveries, which are signed for and l
 
   hurry()
   await press('打印贴纸')
-  await vi.waitFor(() => expect(printedCodes()).toEqual(codes()), 10_000)
+  await vi.waitFor(() => expect(printedCodes()).toEqual(codes()))
   expect(await handleGoodCode(printedCodes()[2])).toMatchObject({ orderId: 'CG1001', recordId: '1' })
 
   setMood('off')

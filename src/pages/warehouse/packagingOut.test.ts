@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
-import { outOrders } from '../../../backend/warehouse/outOrders'
+import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders'
 import { bookings, goodsOf, lying, sum } from '../../../backend/warehouse/stock'
 import { choose, openApp, scanNext, shows } from '../../../tests/app'
 
@@ -53,11 +53,11 @@ test('packaging leaves from two places as the keeper has chosen, and comes back 
   expect(there()).toBe(before)
 })
 
-test('a colleague gets packaging that was scanned, once the order is audited', async () => {
+test('a colleague gets packaging that was scanned, once the order is audited; what another keeper adds stays', async () => {
   await openApp(desk, {}, 'keeper')
   await choose('领用')
   await says('添加成功')
-  const { num } = outOrders.all()[0]
+  const { id, num } = outOrders.all()[0]
   await card(num).getByRole('heading').click()
   await shows('pages/warehouse/materielinfo')
   await choose('确认出库')
@@ -75,8 +75,13 @@ test('a colleague gets packaging that was scanned, once the order is audited', a
   await press('确认')
   await says('数量不能大于可用数量')
   await quantityAt('B-01-01').fill('30')
+  addOutLine(id, { depotType: 4, refId: 2, kind: 0 }, { asked: 5 })
   await press('确认')
   await says('保存成功')
+  expect(linesOf(id).map(({ refId, asked }) => [refId, asked])).toEqual([
+    [2, 5],
+    [1, 30],
+  ])
   const before = there()
   await tickBags()
   await choose('确认出库')

@@ -74,7 +74,7 @@ test('a style gets its steps from the library, in order and priced, and its rate
   await card.getByRole('button', { name: '审核' }).click()
   await expect.element(card.getByText('已审核')).toBeVisible()
   expect(ratesOf(4)).toMatchObject({ wages: 16.5, bedWages: 2, wagesStatus: 1 })
-}, 60_000)
+})
 
 test('a factory gets a price, and the style is put out there at exactly this price', async () => {
   await openApp(prices)
@@ -111,7 +111,7 @@ test('a factory gets a price, and the style is put out there at exactly this pri
   await open()
   await pick('加工厂', '锦绣绣花厂')
   await says('请联系相关负责人设置外发价格')
-}, 60_000)
+})
 
 test('each factory has step prices of its own, also for a colour', async () => {
   await openApp(prices)
@@ -137,7 +137,7 @@ test('each factory has step prices of its own, also for a colour', async () => {
     ['-1', 7.5, 0.2],
     ['黑色', 7.5, 0.225],
   ])
-}, 60_000)
+})
 
 test('prices that were recorded wrongly are put right, colour by colour', async () => {
   await openApp(prices)
