@@ -45,6 +45,7 @@ export async function openApp(
     await loadMenu()
   }
   await relaunch(path, given)
+  await expect.poll(() => shownPage.value?.shown).toBe(true) // from now on it hears scans
 }
 
 /** Does what the bar of the page offers, by its button or in its menu. */

@@ -17,7 +17,7 @@ interface Share {
   distributQuantity: number
 }
 
-function distribute(shares: Share[], stage: Stage, isClaim = false) {
+function distribute(shares: Share[], stage: Stage, onlyFree = false) {
   const added = shares.map((share) => {
     const [flowId, refId, userId] = [share.productionOrder, share.feiId, share.registerUser].map(Number)
     const line = flowLines.find((each) => each.flowId === flowId && each.refId === refId)
@@ -27,7 +27,7 @@ function distribute(shares: Share[], stage: Stage, isClaim = false) {
       throw new Refusal('请先接收,后分配')
     const others = sharesAt({ type: stage, stepId: step.id, flowId, refId })
     if (others.some((each) => each.userId === userId)) throw new Refusal(`${nameOf(userId)}已分配`)
-    if (others.length && isClaim) throw new Refusal('该工序已分配')
+    if (others.length && onlyFree) throw new Refusal('该工序已分配')
     const distributQuantity = Math.min(Number(share.distributQuantity), line.takeNumber)
     if (!(distributQuantity > 0)) throw new Refusal('分配数要大于0')
     return { type: stage, stepId: step.id, userId, flowId, refId, distributQuantity }
@@ -46,9 +46,10 @@ answer(api.carDistributeStep, ({ feiSteps: sent }, caller) => {
   return distribute(shares, 1, isClaim)
 })
 
+/** Many bundles at once: somebody else may have given one of them out meanwhile. */
 answer(
   api.carBatchDistributeStep,
-  ({ feiSteps: sent }) => distribute((JSON.parse(sent) as Share[][]).flat(), 1),
+  ({ feiSteps: sent }) => distribute((JSON.parse(sent) as Share[][]).flat(), 1, true),
   'feiDistribution',
 )
 answer(api.tailDistributeStep, ({ feiSteps: sent }) => distribute(JSON.parse(sent), 2), 'tailDistributeStep')

@@ -62,6 +62,8 @@ function asListed(order: Order): ProductionOrder {
   const style = styles.get(order.categoryId)
   const stages = stagesOf(order.productionType, true)
   const underWay = stages.find((stage) => !finished.includes(stage))
+  const delivered = deliveryTotals(order)
+  const isDone = stages.length ? underWay === undefined : delivered.deliveryStatus === 4 // crafts pass no stage
   const totalOrder = pieces(linesOf(id))
   const cut = orderTickets(id)
   const cuttingBedNum = pieces(cut)
@@ -69,14 +71,14 @@ function asListed(order: Order): ProductionOrder {
   const done = cuttingBedNum + arrived(order, 1) + arrived(order, 2)
   return {
     ...toldOf(order),
-    ...deliveryTotals(order),
+    ...delivered,
     factoryName: factoryNamed(order.factoryId),
     orderId: purchaseOrders.get(order.purchaseOrderId).orderId,
     categoryNum: style.categoryNum,
     name: style.name,
     img: style.img,
     sourceTenantName: '锦云服饰有限公司',
-    tagName: underWay === undefined ? '已完成' : `${stageNames[underWay]}中`,
+    tagName: isDone ? '已完成' : `${underWay === undefined ? '工艺' : stageNames[underWay]}中`,
     totalOrder,
     cuttingBedNum,
     outCutNum,
@@ -84,7 +86,7 @@ function asListed(order: Order): ProductionOrder {
     merchandiserName: nameOf(order.merchandiserId),
     bed: Math.max(0, ...cut.map(({ bed }) => Number(bed))) || '',
     carFactoryName: '生产车间',
-    progress: underWay === undefined ? 1 : keepTwoDecimal(accDiv(done, totalOrder * stages.length)),
+    progress: isDone ? 1 : stages.length && keepTwoDecimal(accDiv(done, totalOrder * stages.length)),
   }
 }
 
@@ -133,7 +135,7 @@ function found(filter: Partial<Sent<OrderFilter & DeliveryDeskFilter>>, caller: 
 
 answerPartners(api.orderList, (sent, caller) => pageOf(found(sent, caller), sent))
 
-answer(api.productionOrderListSum, (sent, caller) => {
+answerPartners(api.productionOrderListSum, (sent, caller) => {
   const rows = found(sent, caller)
   return {
     total: sum(rows.map(({ totalOrder }) => totalOrder)),

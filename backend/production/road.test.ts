@@ -12,7 +12,7 @@ import { styleSteps } from '../styles/styleSteps'
 import { day } from '../time'
 import { feiSteps, registers, tickets } from './floor'
 
-const [boss, worker] = [1, 2]
+const [boss, worker, factory] = [1, 2, 3]
 /** T-shirts in white S that nobody makes yet. */
 const [purchase, number, style, skuId, pieces] = [5, 'CG1005', 1, 1, 40]
 
@@ -138,6 +138,15 @@ test('a putting-out that nobody has begun can be taken back', async () => {
   expect(await api.getDistributingSku({ purchaseOrderId: purchase })).toContainEqual(
     expect.objectContaining({ skuId, orderedNum: 0 }),
   )
+})
+
+test('a factory finds the crafts that it has still to do, and their pieces in the sum', async () => {
+  await putOut(sent({ tenantId: 2, productionType: '3', categoryStepInfo: [] }))
+  as(factory)
+  const { data } = await api.orderList({ ...anyOrder, ...everything })
+  expect(data[0]).toMatchObject({ orderId: number, tagName: '工艺中', progress: 0 })
+  const totals = await api.productionOrderListSum({ ...anyOrder, ...everything })
+  expect(totals?.total).toBe(data.reduce((sum, { totalOrder }) => sum + totalOrder, 0))
 })
 
 test('statistics and lists of work tell the same pieces', async () => {

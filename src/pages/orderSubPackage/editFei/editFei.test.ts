@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { carBatchDistributeDetail } from '@/api/productionApi'
 import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { feiSteps, flowLines, tickets } from '../../../../backend/production/floor'
 import { choose, openApp, scanNext } from '../../../../tests/app'
@@ -10,6 +11,14 @@ const shows = (text: string) => expect.element(page.getByText(text, { exact: tru
 const large = tickets.find(({ num }) => num === 'F000001')!.orderId
 const bundles = () => tickets.all(({ orderId }) => orderId === large).reverse()
 const scanBundle = (place: number) => scanNext(feiTicketCode(bundles()[place].num))
+
+/** Somebody else gives out the first step of a bundle meanwhile. */
+async function giveToOther({ num }: { num: string }) {
+  const { step, feiDetail } = (await carBatchDistributeDetail({ productionOrderId: large, userId: 3 }))!
+  const { id: refId, flowId } = feiDetail.find((bundle) => bundle.num === num)!
+  const share = { type: 1 as const, stepId: step[0].id, userId: 3, flowId, refId, distributQuantity: 20 }
+  return feiSteps.add({ ...share, receiveQuantity: 0, finished: false, createTime: '' })
+}
 
 test('many tickets of one step go to one worker', async () => {
   const before = feiSteps.all().length
@@ -22,6 +31,12 @@ test('many tickets of one step go to one worker', async () => {
   await shows('1扎 20件')
   await scanBundle(1)
   await shows('2扎 40件')
+
+  const taken = await giveToOther(bundles()[1])
+  await choose('确认')
+  await shows('该工序已分配')
+  await shows('1扎 20件')
+  feiSteps.remove(taken.id)
   await page.getByRole('button', { name: '锁边' }).click()
   await choose('确认')
   await shows('请选择需要分配的菲票')
@@ -53,6 +68,10 @@ test('cutting hands over what is right in every line, the workshop receives the 
   await typed.first().fill('')
   await choose('全部移交')
   await shows('只能输入正整数，且不为0，不为空格')
+  await typed.first().fill('21')
+  await card.getByRole('button', { name: '移交' }).click()
+  await expect.element(page.getByText('的数量不能大于20').last()).toBeVisible()
+  await expect.element(typed.first()).toHaveValue('21')
   await typed.first().fill('20')
   await card.getByRole('button', { name: '移交' }).click()
   await shows('移交成功')

@@ -11,7 +11,7 @@ const desk = 'pages/orderSubPackage/productionPutting/index'
 const form = 'pages/orderSubPackage/productionPutting/outgoing/index'
 const card = (num: string) => page.getByRole('article').filter({ hasText: num })
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const says = (text: string) => expect.element(page.getByText(text)).toBeVisible()
+const says = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
 const tab = (name: string) => page.getByRole('tab', { name })
 
 /** CG1006 goes to one factory as a whole, and its style is locked. */
@@ -103,6 +103,25 @@ test('when only the notice gets lost, it alone is sent again', async () => {
   await press('确认')
   await expect.poll(() => toDos.find(({ type, refId }) => type === 7 && refId === id)).toBeDefined()
   expect(outBatches.all()[0].id).toBe(id)
+})
+
+test('when the answer gets lost, the order does not go out twice unseen', async () => {
+  await openForm()
+  await expect.element(page.getByText('31', { exact: true })).toBeVisible()
+  const before = outBatches.all().length
+  const network = globalThis.fetch
+  const broken = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
+    const answer = await network(address, init)
+    if (String(address).includes('addOutOrder')) throw new TypeError()
+    return answer
+  })
+  await choose('确认外发')
+  await says('不确定是否已经成功')
+  broken.mockRestore()
+  await choose('确认外发')
+  await press('确认')
+  await says(/该采购单刚刚已经外发\d+件/)
+  expect(outBatches.all()).toHaveLength(before + 1)
 })
 
 test('the desk opens with the orders that another page names, and completes one', async () => {

@@ -12,6 +12,8 @@ type Query = { categoryNum: string } & Paging
 export interface Bundle extends Omit<BundleToMove, 'quantity' | 'handoverNumber'> {
   id: number
   quantity: number | string
+  /** Pieces that there are to move. */
+  offered: number
   /** Pieces that were moved. */
   moved: number
   checked: boolean
@@ -36,13 +38,24 @@ const group = (id: string, quantity: number, bundles: Bundle[]): BundlesOfStyle 
 
 async function toReceive(status: MoveStatus, query: Query) {
   const { data } = await carNotReceiveList({ ...query, receiveStatus: status })
-  const bundle = (row: BundleToReceive): Bundle => ({ ...row, moved: row.receivedNumber, checked: true })
+  const bundle = (row: BundleToReceive): Bundle => ({
+    ...row,
+    offered: row.quantity,
+    moved: row.receivedNumber,
+    checked: true,
+  })
   return data.map(({ categoryNum, quantity, detail }) => group(categoryNum, quantity, (detail || []).map(bundle)))
 }
 
 async function toHandOver(status: MoveStatus, query: Query) {
   const { data } = await transferList({ ...query, status })
-  const bundle = (row: BundleToMove): Bundle => ({ ...row, id: row.feiId, moved: row.handoverNumber, checked: true })
+  const bundle = (row: BundleToMove): Bundle => ({
+    ...row,
+    id: row.feiId,
+    offered: row.quantity,
+    moved: row.handoverNumber,
+    checked: true,
+  })
   return data.map(({ num, detail }) => {
     const rows = detail || []
     return group(num, sum(rows.map((row) => (status ? row.handoverNumber : row.quantity))), rows.map(bundle))

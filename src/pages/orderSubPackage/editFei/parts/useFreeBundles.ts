@@ -1,7 +1,7 @@
 // The bundles of an order in the workshop: those on which nobody has the chosen step yet, to be ticked and given out.
 import { computed, ref } from 'vue'
 import { carBatchDistributeDetail } from '@/api/productionApi'
-import { useRecord } from '@/components/records/useRecord'
+import { useRecord, type LoadedRecord } from '@/components/records/useRecord'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { BundleAtWork } from '@/domain/production/feiTicket'
 import { dropDuplicate } from '@/utils/lists'
@@ -15,16 +15,31 @@ const asRow = (bundle: BundleAtWork) => ({
 
 export type FreeBundle = ReturnType<typeof asRow>
 
+interface Work {
+  steps: { id: number; name: string }[]
+  step?: Work['steps'][number]
+  bundles: FreeBundle[]
+  chosenColors: string[]
+}
+
 /** Nothing is offered while there is nobody to give it to. */
 export function useFreeBundles(worker: () => Id | undefined) {
   const order = ref<Id>('')
 
-  const record = useRecord(async () => {
+  /** What was chosen and ticked stays so when the same bundles are read again. */
+  const record: LoadedRecord<Work> = useRecord(async (): Promise<Work> => {
     const userId = worker()
     const asked = order.value && userId
-    const found = asked ? await carBatchDistributeDetail({ productionOrderId: order.value, userId }) : null
+    const found = await (asked ? carBatchDistributeDetail({ productionOrderId: order.value, userId }) : null)
+    const before = record.data
+    const tickedBefore = new Set(before?.bundles.filter(({ checked }) => checked).map(({ id }) => id))
     const steps = dropDuplicate(found?.step || [], 'name')
-    return { steps, step: steps[0], bundles: (found?.feiDetail || []).map(asRow), chosenColors: [] as string[] }
+    return {
+      steps,
+      step: steps.find(({ id }) => id === before?.step?.id) ?? steps[0],
+      bundles: (found?.feiDetail || []).map((row) => ({ ...asRow(row), checked: tickedBefore.has(row.id) })),
+      chosenColors: before?.chosenColors ?? [],
+    }
   })
 
   const isFree = ({ given }: FreeBundle) => !!record.data?.step && !given.includes(String(record.data.step.id))
@@ -47,6 +62,13 @@ export function useFreeBundles(worker: () => Id | undefined) {
     const data = record.data!
     data.step = data.steps.find((step) => step.id === id)!
     data.bundles.forEach((bundle) => (bundle.checked = false))
+  }
+
+  /** What was ticked has been given out. */
+  function startAgain() {
+    const data = record.data!
+    chooseStep(data.steps[0].id)
+    data.chosenColors = []
   }
 
   const isChosen = (color: string) => {
@@ -73,5 +95,5 @@ export function useFreeBundles(worker: () => Id | undefined) {
 
   const holds = (num: string) => !!record.data?.bundles.some((each) => each.num === num)
 
-  return { order, record, free, ticked, colors, load, show, chooseStep, isChosen, chooseColor, tick, holds }
+  return { order, record, free, ticked, colors, load, show, chooseStep, startAgain, isChosen, chooseColor, tick, holds }
 }
