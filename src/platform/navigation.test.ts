@@ -157,8 +157,7 @@ test('the back key closes a dialog first, and then the page', async () => {
 
 test('a page that shows a record which its address does not hold closes', async () => {
   await openApp(grid)
-  const path = 'pages/warehouse/productOutDetail/reject'
-  location.hash = `#/${path}`
-  await shows(path)
+  location.hash = '#/pages/warehouse/productOutDetail/reject'
+  await expect.poll(() => location.hash).toBe(`#/${grid}`)
   await shows(grid)
 })

@@ -28,6 +28,7 @@ test('an invitation into a department asks, too', async () => {
   await answer('确认')
   await expect.element(page.getByText('加入成功')).toBeVisible()
   expect(memberOf(2)!.orgaId).toBe(6)
+  await expect.poll(() => shownPage.value!.route.path).toBe('/pages/scanCode/index')
 })
 
 test('the terminal’s scanner reads an invitation on the page, and nothing else', async () => {
