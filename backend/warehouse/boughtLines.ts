@@ -1,7 +1,8 @@
 // The lines of purchase orders as the buyers search and follow them.
 import * as api from '@/api/materialPurchaseApi'
 import { accSub, Mul } from '@/domain/arithmetic'
-import type { BoughtLine, BoughtLineFilter, PurchaseLine } from '@/domain/warehouse/receipt'
+import type { BoughtLine, BoughtLineFilter } from '@/domain/warehouse/boughtLine'
+import type { PurchaseLine } from '@/domain/warehouse/purchaseOrder'
 import { suppliers } from '../partners/suppliers'
 import { pageOf, type Paging } from '../records'
 import { answer, type Sent } from '../server'

@@ -1,7 +1,7 @@
 // Purchases of fabrics and trims, what has been delivered of them, and its strips.
 import { purchaseRecordGetScanInfo } from '@/api/materialPurchaseApi'
 import { fullPackagingCode, purchasedMaterialCode, purchasedStripCode } from '@/domain/codes/warehouseLabels'
-import type { PurchaseLine, PurchaseOrder, PurchaseRecord, PurchaseSku, Strip } from '@/domain/warehouse/receipt'
+import type { PurchaseLine, PurchaseOrder, PurchaseRecord, PurchaseSku, Strip } from '@/domain/warehouse/purchaseOrder'
 import { Records } from '../records'
 import { offerCodes } from '../scannable'
 import { answer } from '../server'

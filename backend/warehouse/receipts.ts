@@ -12,11 +12,10 @@ import {
   settledCode,
   type EntryLine,
   type PurchaseDetail,
-  type PurchaseRecord,
   type ReceiptRecord,
-  type Strip,
   type StripEntry,
 } from '@/domain/warehouse/receipt'
+import type { PurchaseRecord, Strip } from '@/domain/warehouse/purchaseOrder'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'

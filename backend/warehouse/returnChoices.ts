@@ -1,7 +1,8 @@
 // What can go back to a supplier, or be sent once more to a factory: the purchase orders, and their lines.
 import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
-import type { PurchaseLine, PurchaseOrder, ReturnableOrder } from '@/domain/warehouse/receipt'
+import type { PurchaseLine, PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
+import type { ReturnableOrder } from '@/domain/warehouse/purchaseReturn'
 import { factoryNamed } from '../partners/factories'
 import { supplierNamed } from '../partners/suppliers'
 import { orderLines, orders } from '../production/floor'

@@ -6,17 +6,15 @@ import type { Movement, MovementFilter } from '@/domain/warehouse/movements'
 import type { ListedOutLine, ListedOutOrder, OutOrderFilter, PositionEntry } from '@/domain/warehouse/outOrder'
 import {
   settledCode,
-  type BoughtPackaging,
   type CountedDefect,
-  type EntryBill,
   type PurchaseDetail,
   type ReceiptRecord,
-  type ReceivedSku,
-  type ReturnableOrder,
-  type ReturnableSku,
   type SequencedStrip,
   type StripCorrection,
 } from '@/domain/warehouse/receipt'
+import type { BoughtPackaging } from '@/domain/warehouse/boughtLine'
+import type { EntryBill, ReceivedSku } from '@/domain/warehouse/purchaseOrder'
+import type { ReturnableOrder, ReturnableSku } from '@/domain/warehouse/purchaseReturn'
 import type {
   Depot,
   DepotConfig,

@@ -1,7 +1,7 @@
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import type { BatchSheet } from '@/domain/production/orderSheet'
 import type { DeliveredStrip } from '@/domain/warehouse/deliveries'
-import type { BoughtLine, BoughtLineFilter, BoughtMaterial, BoughtPackaging } from '@/domain/warehouse/receipt'
+import type { BoughtLine, BoughtLineFilter, BoughtMaterial, BoughtPackaging } from '@/domain/warehouse/boughtLine'
 import { get, post, postWhole, type Paging } from './action'
 
 /** What was paid for a material before. */

@@ -121,7 +121,7 @@ import type {
   ReturnableMaterial,
   ReturnableOrder,
   ReturnablePackaging,
-} from '@/domain/warehouse/receipt'
+} from '@/domain/warehouse/purchaseReturn'
 import type { LedgerEntry } from '@/domain/warehouse/stock'
 import type { ExtraFee, ExtraFeeFilter, FlowFee, NewExtraFee } from '@/domain/production/extraFee'
 import type { DefectOrder, DefectOrderFilter, SentDefectOrder } from '@/domain/production/defectOrder'

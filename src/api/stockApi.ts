@@ -1,6 +1,7 @@
 import type { Id } from '@/domain/codes/scannedCode'
 import type { ListedPackaging } from '@/domain/styles/packaging'
-import type { EntryBill, ReceivedSku, Settlement, ShrinkingStrip } from '@/domain/warehouse/receipt'
+import type { EntryBill, ReceivedSku, Settlement } from '@/domain/warehouse/purchaseOrder'
+import type { ShrinkingStrip } from '@/domain/warehouse/receipt'
 import type {
   DefectStock,
   DefectStockFilter,

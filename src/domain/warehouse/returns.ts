@@ -1,5 +1,5 @@
 // What can go back to a supplier of a purchase order.
-import type { ReturnableMaterial, ReturnablePackaging } from './receipt'
+import type { ReturnableMaterial, ReturnablePackaging } from './purchaseReturn'
 
 /** A line as it is offered, whatever its goods. */
 export interface ReturnableGoods {

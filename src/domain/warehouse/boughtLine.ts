@@ -1,0 +1,87 @@
+// Purchase lines as buyers read them, and as they are looked up.
+import type { Id } from '../codes/scannedCode'
+import type { PurchaseLine } from './purchaseOrder'
+
+/** A purchase line as it is looked up. */
+export interface BoughtMaterial {
+  id: number
+  detailId: number
+  templateId: number
+  templateName: string
+  receiveWay: 0 | 1
+  unit: number
+}
+
+export interface BoughtPackaging {
+  /** The purchase line. */
+  id: number
+  materialId: number
+  name: string
+  type: number
+  unit: number
+  orderId: string
+  supplierName: string
+  addReturnNumber?: number
+}
+
+/** What buyers search their purchase lines by. Lists are joined by ","; empty fields let everything through. */
+export interface BoughtLineFilter {
+  orderId: string
+  categoryNum?: string
+  templateName: string
+  supplier: Id
+  supplierClass: Id
+  settlementType: string
+  majorType: Id
+  part: string
+  detailStatus: string
+  /** Codes of `entryStatusFun2`. */
+  detailEntryStatus: string
+  /** Bought outside or taken from the warehouse. */
+  onlyPurchase?: Id
+}
+
+/** A purchase line as buyers read it, in the unit of the purchase. */
+export interface BoughtLine extends Pick<
+  PurchaseLine,
+  'id' | 'purchaseOrderId' | 'templateId' | 'part' | 'color' | 'count' | 'payType' | 'memo' | 'commonMemo'
+> {
+  detailId: number
+  refId: number
+  orderId: string
+  createTime: string
+  categoryNum: string
+  categoryImg: string
+  templateName: string
+  majorType: 1 | 2
+  majorColor: string
+  sizeList: { size: string; skuNum: number }[]
+  img: string
+  priceImg: string
+  getType: string
+  supplier: number
+  supplierName: string
+  settlementType: string
+  unit: number
+  consumption: number | ''
+  outNumber: number | ''
+  paperTube: number | ''
+  spaceDifference: number | ''
+  shrinkRate: number | ''
+  suggestPrice: number | ''
+  suggestNum: number
+  actualNum: number
+  stripNum: number
+  /** What went back, under both names. */
+  refundNumber: number
+  refundStripNumber: number
+  actualRefundNum: number
+  actualRefundStrip: number
+  originalPriceTotal: number
+  totalPrice: number
+  /** A code of `entryStatusFun2`. */
+  entryStatus: string
+  detailStatus: number
+  checkStatus: number
+  massProductionStatus: number
+}
