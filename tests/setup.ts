@@ -5,6 +5,7 @@ import { beforeEach, vi } from 'vitest'
 import { server } from '../backend/all'
 import { greet, hangUp } from '../backend/notices'
 import { startAfresh } from '../backend/records'
+import { forgetDrafts } from '@/components/forms/useDraft'
 
 const network = globalThis.fetch
 let refusals: string[] = []
@@ -45,6 +46,7 @@ globalThis.WebSocket = new Proxy(WebSocket, {
 
 beforeEach(({ onTestFailed }) => {
   startAfresh()
+  forgetDrafts() // of the form that the test before has left open
   refusals = []
   onTestFailed(() => console.error(['The stand-in refused:', ...refusals].join('\n')))
 })
