@@ -45,6 +45,8 @@ answer(
       for (const { feiStepId, productionStepId, registerUser } of lines)
         if (!feiStepId && productionStepId === step.id)
           feiSteps.add({ ...newShare(), stepId: step.id, userId: registerUser })
+      // Who is through already shares with those who have come.
+      for (const cutter of cuttersAt(step.id)) if (cutter.finished) pay(cutter, pieces(orderTickets(order.id)))
     }
     return null
   },
@@ -103,7 +105,9 @@ answer(
   ({ register }) => {
     const cutters = (JSON.parse(register) as { feiStepId: number }[]).map(({ feiStepId }) => feiSteps.get(feiStepId))
     const orderOf = ({ stepId }: FeiStep) => openOrder(orderSteps.get(stepId).orderId, 0)
-    for (const cutter of cutters) pay(cutter, pieces(orderTickets(orderOf(cutter).id)))
+    const cut = cutters.map((cutter) => pieces(orderTickets(orderOf(cutter).id)))
+    if (cut.includes(0)) throw new Refusal('还没有菲票，不能完成')
+    cutters.forEach((cutter, place) => pay(cutter, cut[place]))
     return null
   },
   'bedFeiStepRegister',

@@ -1,0 +1,36 @@
+import { beforeEach, expect, test } from 'vitest'
+import * as api from '@/api/productionApi'
+import { as } from '../../tests/member'
+import '../all'
+import { startAfresh } from '../records'
+import { feiSteps, orderSteps, orderTickets, pieces, registers } from './floor'
+
+beforeEach(() => {
+  startAfresh()
+  as(1)
+})
+
+const finish = (...ids: number[]) => api.bedAdd({ register: JSON.stringify(ids.map((feiStepId) => ({ feiStepId }))) })
+
+test('cutters share the pieces of a step, also with one who comes when the others are through', async () => {
+  const { stepId: productionStepId } = feiSteps.find(({ type, finished }) => type === 0 && !finished)!
+  const { orderId: productionOrder } = orderSteps.get(productionStepId)
+  const cut = pieces(orderTickets(productionOrder))
+  const cutters = () => feiSteps.all(({ type, stepId }) => type === 0 && stepId === productionStepId)
+  const paid = () => pieces(registers.all(({ feiStepId }) => cutters().some(({ id }) => id === feiStepId)))
+
+  await finish(...cutters().map(({ id }) => id))
+  expect([cut > 0, paid()]).toEqual([true, cut])
+
+  const before = cutters().map(({ id: feiStepId, userId: registerUser }) => ({ feiStepId, registerUser }))
+  const lines = [...before, { feiStepId: '', registerUser: 12 }].map((line) => ({ ...line, productionStepId }))
+  await api.bedDistributeStep({ productionOrder, productionStepId: '', feiSteps: JSON.stringify(lines) })
+  await finish(cutters().find(({ userId }) => userId === 12)!.id)
+  expect([cutters().length, paid()]).toEqual([before.length + 1, cut])
+})
+
+test('nobody finishes an order of which nothing is cut', async () => {
+  const task = feiSteps.find(({ type, finished }) => type === 0 && !finished)!
+  task.stepId = orderSteps.find(({ type, orderId }) => type === 0 && !orderTickets(orderId).length)!.id
+  await expect(finish(task.id)).rejects.toBe('还没有菲票，不能完成')
+})
