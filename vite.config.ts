@@ -1,3 +1,4 @@
+import { existsSync, readdirSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
@@ -8,8 +9,31 @@ import { iconFontApart, polyfilled } from './scripts/bundle.ts'
 import { pageTypes } from './scripts/pageTypes.ts'
 import client from './package.json' with { type: 'json' }
 
+const widgetStyles = readdirSync('node_modules/vant/es')
+  .map((widget) => `vant/es/${widget}/style/index`)
+  .filter((style) => existsSync(`node_modules/${style}.mjs`))
+
+/** Named here, or a cold start finds them one by one, and each time reloads the page that is open or breaks a test. */
+const libraries = [
+  'vue',
+  'vue-router',
+  'vant/es',
+  'vant/es/dialog/style',
+  'vant/es/image-preview/style',
+  'vant/es/notify/style',
+  'vant/es/toast/style',
+  'hono',
+  'dayjs',
+  'big.js',
+  'uqr',
+  'barcode-detector/ponyfill',
+  'dompurify',
+  'sortablejs',
+]
+
 export default defineConfig(({ mode }) => ({
   base: './',
+  optimizeDeps: { include: mode === 'test' ? libraries : [...libraries, ...widgetStyles] },
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   define: {
     __APP_VERSION__: JSON.stringify(client.version),

@@ -8,25 +8,6 @@ const plain = ['src/{api,config,domain}/**/*.test.ts', 'src/utils/*.test.ts', 'b
 
 export default defineConfig((env) =>
   mergeConfig(viteConfig(env), {
-    // Named here, or a cold start finds them one by one, reloads, and breaks the tests that are running.
-    optimizeDeps: {
-      include: [
-        'vue',
-        'vue-router',
-        'vant/es',
-        'vant/es/dialog/style',
-        'vant/es/toast/style',
-        'hono',
-        'dayjs',
-        'big.js',
-        'uqr',
-        'barcode-detector/ponyfill',
-        'dompurify',
-        'sortablejs',
-        'vant/es/image-preview/style',
-        'vant/es/notify/style',
-      ],
-    },
     test: {
       reporters: ['default', './tests/sums.ts'],
       projects: [
