@@ -12,6 +12,7 @@ import type {
 import type { Examination, Passing } from '@/domain/approvals/process'
 import { toDoTypes } from '@/domain/approvals/toDo'
 import type { Upload } from '@/domain/uploads'
+import { financeBills } from '../finance/bills'
 import { nameOf } from '../people/accounts'
 import { payeeAccounts } from '../people/payeeAccounts'
 import type { Caller } from '../people/sessions'
@@ -58,7 +59,6 @@ export interface StoredApplication {
   attachment: Upload[]
   brandId?: number
   payAccountId?: number
-  isPay: number
   isNeedPay: '0' | '1'
   actualPayTime: string
   /** What only its kind has. */
@@ -67,10 +67,18 @@ export interface StoredApplication {
 
 export const applications = new Records<StoredApplication>()
 
+/** Who files it, revokes it, starts it again, and sees everybody's. */
+interface Rights {
+  file?: PermissionCode
+  revoke?: PermissionCode
+  relaunch?: PermissionCode
+  everybody?: PermissionCode
+}
+
 /** What one kind of application has of its own. */
 export interface Kind {
-  /** Who files it, revokes it, and sees everybody's. */
-  rights?: { file?: PermissionCode; revoke?: PermissionCode; everybody?: PermissionCode }
+  /** They can differ by what is applied for. */
+  rights?: Rights | ((fields: Fields) => Rights)
   /** Reads its fields from what the phone has sent. */
   read?(sent: Sent<Fields>, caller: Caller): Fields
   /** Its lines as approvers read them. */
@@ -85,6 +93,21 @@ export interface Kind {
 }
 
 export const kinds: Partial<Record<ApplicationType, Kind>> = {}
+
+export function rightsOf({ type, fields }: Pick<StoredApplication, 'type' | 'fields'>): Rights {
+  const rights = kinds[type]?.rights ?? {}
+  return typeof rights === 'function' ? rights(fields) : rights
+}
+
+/** What finance calls the bill that a request for money becomes. */
+export const billTypes: Partial<Record<ApplicationType, string>> = { 0: '5', 2: '6', 7: '8' }
+
+export const billOf = ({ id, type }: StoredApplication) =>
+  financeBills.find(({ businessType, refId }) => businessType === billTypes[type] && refId === id)
+
+/** By its bill, or outside of the system. */
+export const isPaid = (application: StoredApplication) =>
+  !!application.actualPayTime || billOf(application)?.payStatus === 2
 
 /** A process has an id of its own. */
 export const processIdOf = ({ id }: { id: number }) => 5000 + id
@@ -106,7 +129,7 @@ export const toDosAbout = (application: StoredApplication) =>
   )
 
 export const mayRead = (caller: Caller) => (application: StoredApplication) => {
-  const everybody = kinds[application.type]?.rights?.everybody
+  const { everybody } = rightsOf(application)
   if (application.tenantId !== caller.member?.tenantId) return false
   return (
     concerns(application, caller.member.id) ||
@@ -131,10 +154,17 @@ const common = (application: StoredApplication): Application => ({
   createTime: application.createTime,
 })
 
-export function asListed(application: StoredApplication): ListedApplication {
-  const { type, status, fields, brandId, payAccountId } = application
-  const at = status === 0 ? application.at : undefined
+/** Whether, when and from which account it is paid. */
+function paymentOf(application: StoredApplication) {
+  const { payAccountId, isNeedPay, actualPayTime } = application
   const account = payAccountId ? payeeAccounts.get(payAccountId) : undefined
+  const accountSpeVo = account && { id: account.id, shortName: account.shortName }
+  return { isPay: isPaid(application) ? 1 : 0, isNeedPay, actualPayTime, accountSpeVo }
+}
+
+export function asListed(application: StoredApplication): ListedApplication {
+  const { type, status, fields, brandId } = application
+  const at = status === 0 ? application.at : undefined
   return {
     belongTitle: fields.applyReason ?? '',
     totalAmount: '',
@@ -147,10 +177,7 @@ export function asListed(application: StoredApplication): ListedApplication {
     nowNodeLog: at?.log ?? [],
     brand: brandId ? brands.get(brandId).name : '',
     brandId: brandId ?? '',
-    isPay: application.isPay,
-    isNeedPay: application.isNeedPay,
-    accountSpeVo: account && { id: account.id, shortName: account.shortName },
-    actualPayTime: application.actualPayTime,
+    ...paymentOf(application),
     img: application.img,
     detail: kinds[type]?.lines?.(fields) ?? fields.detail ?? [],
   }
@@ -169,6 +196,7 @@ export const asDetail = (application: StoredApplication): ApplicationDetail => (
 export const asFiled = (application: StoredApplication): FiledApplication => ({
   ...application.fields,
   ...common(application),
+  ...(billTypes[application.type] && paymentOf(application)),
   processName: processName(application),
   templateId: application.templateId,
   imageList: application.img,

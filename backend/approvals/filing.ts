@@ -1,12 +1,23 @@
 // What people apply for, and how they find it again.
 import { reimbursementApplyList, reimbursementCreate, saveOrUpdate } from '@/api/applicationApi'
 import type { ApplicationType } from '@/domain/approvals/application'
+import type { ExpenseFields } from '@/domain/approvals/plainExpense'
 import { idsOf } from '@/domain/approvals/process'
 import type { Caller } from '../people/sessions'
-import { Page, pageOf, type Paging } from '../records'
+import { Page, pageOf, together, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
-import { applicationOf, applications, asFiled, isOf, kinds, type StoredApplication } from './applications'
+import {
+  applicationOf,
+  applications,
+  asFiled,
+  isOf,
+  isPaid,
+  kinds,
+  rightsOf,
+  type StoredApplication,
+} from './applications'
+import { fileExpense } from './plainExpenses'
 import { file } from './process'
 
 type SentForm = Sent<Record<string, any>>
@@ -15,12 +26,19 @@ type SentForm = Sent<Record<string, any>>
 export function fileForm(type: ApplicationType, sent: SentForm, caller: Caller) {
   const kind = kinds[type]
   if (!kind?.read) throw new Refusal('演示后台尚未提供该申请')
-  if (kind.rights?.file) demand(caller, kind.rights.file)
-  file(type, kind.read(sent, caller), sent, caller)
+  const fields = kind.read(sent, caller)
+  const { file: right } = rightsOf({ type, fields })
+  if (right) demand(caller, right)
+  together(() => file(type, fields, sent, caller))
   return null
 }
 
-answer(reimbursementCreate, (sent, caller) => fileForm(Number(sent.type) as ApplicationType, sent, caller))
+/** The plain page for expenses names no template. */
+answer(reimbursementCreate, (sent, caller) =>
+  'templateId' in sent
+    ? fileForm(Number(sent.type) as ApplicationType, sent, caller)
+    : fileExpense(sent as Sent<ExpenseFields>, caller),
+)
 
 answer(
   saveOrUpdate,
@@ -37,8 +55,7 @@ answer(
 
 /** Everybody finds his own of one kind; those of others only with the right to them. */
 export function filedForms(type: ApplicationType, sent: SentForm & Paging, caller: Caller) {
-  const kind = kinds[type]
-  const everybody = kind?.rights?.everybody
+  const { everybody } = rightsOf({ type, fields: sent })
   const seesAll = sent.display === '1' && !!everybody
   if (seesAll) demand(caller, everybody)
   const fits = (application: StoredApplication) =>
@@ -46,17 +63,19 @@ export function filedForms(type: ApplicationType, sent: SentForm & Paging, calle
     application.tenantId === caller.member?.tenantId &&
     (seesAll || isOf(application, caller.member.id)) &&
     isSought(application, sent) &&
-    (kind?.isSought?.(application.fields, sent) ?? true)
+    (kinds[type]?.isSought?.(application.fields, sent) ?? true)
   const { rows, total } = pageOf(applications.all(fits), sent)
   return new Page(rows.map(asFiled), total)
 }
 
 answer(reimbursementApplyList, (sent, caller) => filedForms(Number(sent.type) as ApplicationType, sent, caller))
 
-function isSought({ status, userId, createTime }: StoredApplication, sent: SentForm) {
+function isSought(application: StoredApplication, sent: SentForm) {
+  const { status, userId, createTime } = application
   const day = createTime.slice(0, 10)
   return (
     (!sent.processStatus || idsOf(sent.processStatus).includes(String(status))) &&
+    (!sent.isPay || isPaid(application) === (sent.isPay === '1')) &&
     (!sent.userId || userId === Number(sent.userId)) &&
     (!sent.createTimeStart || day >= sent.createTimeStart) &&
     (!sent.createTimeEnd || day <= sent.createTimeEnd)

@@ -17,7 +17,7 @@ import {
 } from './applications'
 import { waitingAt } from './process'
 
-const isSought = (sent: Sent<ApprovalSearch>) => (application: StoredApplication) => {
+export const isSought = (sent: Partial<Sent<ApprovalSearch>>) => (application: StoredApplication) => {
   const { belongTitle, totalAmount, isPay, actualPayTime, detail, ...row } = asListed(application)
   const is = (wanted: string | undefined, value: unknown) => !wanted || wanted === String(value)
   return (

@@ -1,14 +1,13 @@
 // The money side of an application: who pays it from where, and whether it has been paid.
 import { free, pay, saveCheck } from '@/api/reimbursementApi'
 import { generateRequestPayBill, reimbursementCheckIsDone, savePayAccount, updateBrand } from '@/api/reviewApi'
-import type { ApplicationType } from '@/domain/approvals/application'
 import { financeBills } from '../finance/bills'
 import { payeeAccounts } from '../people/payeeAccounts'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
 import { brands } from '../styles/brands'
 import { now } from '../time'
-import { applicationOf, applications, mayRead, processIdOf } from './applications'
+import { applicationOf, applications, billOf, billTypes, mayRead, processIdOf } from './applications'
 
 answer(reimbursementCheckIsDone, ({ processId }, caller) =>
   processId && applicationOf({ processId }, caller).status !== 0 ? 1 : 0,
@@ -40,7 +39,10 @@ answer(
   ({ processId, actualPayTime }, caller) => {
     const application = applicationOf({ processId }, caller)
     if (application.isNeedPay === '0') throw new Refusal('该申请无需支付')
-    if (application.actualPayTime && !actualPayTime) throw new Refusal('该申请已支付')
+    if (application.actualPayTime) {
+      if (!actualPayTime) throw new Refusal('该申请已支付')
+    } else if (billOf(application)) throw new Refusal('该申请已提交付款')
+    else if (application.status > 1) throw new Refusal('该申请未通过审批，不能支付')
     return (application.actualPayTime = actualPayTime || now())
   },
   'reimbursementPay',
@@ -73,8 +75,6 @@ answer(
   'reimbursementExamineList',
 )
 
-const billTypes: Partial<Record<ApplicationType, string>> = { 0: '5', 2: '6', 7: '8' }
-
 /** An approved request for money becomes a bill, once. */
 answer(
   generateRequestPayBill,
@@ -84,8 +84,7 @@ answer(
     const businessType = billTypes[type]
     if (status !== 1 || !businessType || isNeedPay === '0') throw new Refusal('该申请不能提交付款')
     if (application.actualPayTime) throw new Refusal('该申请已支付')
-    if (financeBills.find((bill) => bill.businessType === businessType && bill.refId === id))
-      throw new Refusal('该申请已提交付款')
+    if (billOf(application)) throw new Refusal('该申请已提交付款')
     financeBills.add({
       tenantId,
       num: `FK${processIdOf({ id })}`,

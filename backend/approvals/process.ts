@@ -15,8 +15,10 @@ import { now } from '../time'
 import {
   applications,
   asListed,
+  isPaid,
   kinds,
   processIdOf,
+  rightsOf,
   sortOf,
   toDosAbout,
   type StoredApplication,
@@ -52,7 +54,6 @@ export function file(type: ApplicationType, fields: Record<string, any>, sent: S
     img: uploadsIn(sent.img),
     attachment: uploadsIn(sent.attachment),
     brandId: Number(sent.brandId) || undefined,
-    isPay: 0,
     isNeedPay: '1',
     actualPayTime: '',
     fields,
@@ -226,7 +227,7 @@ export function handOn(application: StoredApplication, node: StoredNode, by: num
 
 /** The applicant, or whoever looks after everybody's. */
 function demandOwner(application: StoredApplication, caller: Caller) {
-  const everybody = kinds[application.type]?.rights?.everybody
+  const { everybody } = rightsOf(application)
   if (application.userId !== caller.member?.id && !(everybody && caller.may(everybody)))
     throw new Refusal('只能操作自己的申请')
 }
@@ -234,6 +235,7 @@ function demandOwner(application: StoredApplication, caller: Caller) {
 export function revoke(application: StoredApplication, caller: Caller) {
   demandOwner(application, caller)
   if (application.status !== 0) throw new Refusal('只能撤销审核中的申请')
+  if (isPaid(application)) throw new Refusal('该申请已支付，不能撤销')
   end(application, 3, caller.member!.id)
 }
 

@@ -3,10 +3,14 @@ import { reimbursementDetailRepeat, reimbursementDetailRepeatById } from '@/api/
 import type { ExpenseLine } from '@/domain/approvals/expense'
 import { isSameCode } from '@/domain/options'
 import { answer } from '../server'
+import { expenseClasses } from '../finance/expenseClasses'
 import type { Caller } from '../people/sessions'
 import { applicationOf, applications, asListed, mayRead, type StoredApplication } from './applications'
 
-type Line = Pick<ExpenseLine, 'typeName' | 'amount'>
+/** Forms name the class of a line by its id. */
+type Line = Pick<ExpenseLine, 'amount'> & { typeName?: string; commonCodeId?: number }
+
+const classOf = ({ typeName, commonCodeId = 0 }: Line) => typeName ?? expenseClasses.get(commonCodeId).name
 
 /** For the same thing and amount, or wages for the same person. */
 const isLike = ({ fields }: StoredApplication, lines: Line[], employUserId?: number | string) =>
@@ -14,7 +18,7 @@ const isLike = ({ fields }: StoredApplication, lines: Line[], employUserId?: num
     ? isSameCode(fields.employUserId, employUserId)
     : lines.some((line) =>
         (fields.detail as Line[]).some(
-          (other) => other.typeName === line.typeName && Number(other.amount) === Number(line.amount),
+          (other) => classOf(other) === classOf(line) && Number(other.amount) === Number(line.amount),
         ),
       )
 

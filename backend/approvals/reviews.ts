@@ -8,9 +8,18 @@ import { copyNode, idsOf, type ProcessNode } from '@/domain/approvals/process'
 import { uploadsIn } from '../files'
 import type { Caller } from '../people/sessions'
 import { colleagueOf } from '../people/users'
+import { together } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand } from '../server'
-import { applicationOf, applications, kinds, processIdOf, sortOf, type StoredApplication } from './applications'
+import {
+  applicationOf,
+  applications,
+  kinds,
+  processIdOf,
+  rightsOf,
+  sortOf,
+  type StoredApplication,
+} from './applications'
 import { commentsAt } from './comments'
 import {
   addSigners,
@@ -151,13 +160,16 @@ answer(transferUser, ({ processId, transferUser: to }, caller) => {
 
 answer(cancelReimbursement, ({ id }, caller) => {
   const application = applicationOf({ id }, caller)
-  const right = kinds[application.type]?.rights?.revoke
+  const { revoke: right } = rightsOf(application)
   if (right) demand(caller, right)
   revoke(application, caller)
   return null
 })
 
 answer(relaunch, ({ id }, caller) => {
-  startAgain(applicationOf({ id }, caller), caller)
+  const application = applicationOf({ id }, caller)
+  const { relaunch: right } = rightsOf(application)
+  if (right) demand(caller, right)
+  together(() => startAgain(application, caller))
   return null
 })

@@ -2,16 +2,25 @@
 import type { ApplicationType } from '@/domain/approvals/application'
 import { blankAssetLine, type AssetLine } from '@/domain/approvals/assetPurchase'
 import { copyNode } from '@/domain/approvals/process'
+import { expenseClasses } from '../finance/expenseClasses'
+import { readSettlement } from '../finance/wages'
 import { assetClasses } from '../office/assetClasses'
+import { factoryNamed } from '../partners/factories'
 import { accounts, members } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { story } from '../records'
+import { skus } from '../styles/styles'
 import { day, daysAgo } from '../time'
-import { applications, type StoredApplication } from './applications'
+import { purchaseLines, purchaseSkus } from '../warehouse/purchases'
+import { applications, kinds, type StoredApplication } from './applications'
 import './assetPurchases'
 import './borrowings'
 import { comments, say } from './comments'
+import './moneyRequests'
+import { appliedLine } from './offShelf'
 import { decide, file, handOn, revoke, sendBack } from './process'
+import './replenishments'
+import './styleProcesses'
 import { templates } from './templates'
 import { toDos } from './toDos'
 
@@ -23,10 +32,16 @@ function caller(memberId: number) {
 }
 
 function apply(type: ApplicationType, userId: number, fields: object, brandId = '') {
-  const { id, copied } = templates.find((each) => each.type === type)!
+  const { id, copied } = templates.find((each) => each.type === type && !each.business)!
   const wfExamineVos = JSON.stringify(copied.map((examineUserId) => ({ nodeId: copyNode, examineUserId })))
   return file(type, fields, { templateId: String(id), wfExamineVos, brandId }, caller(userId))
 }
+
+/** With what a phone would send of its lines. */
+const applyWith = (type: ApplicationType, userId: number, sent: Record<string, string>, lines: object[]) =>
+  apply(type, userId, kinds[type]!.read!({ ...sent, details: JSON.stringify(lines) }, caller(userId)))
+
+const skuNamed = (skuCode: string) => skus.find(({ code }) => code === skuCode)!.id
 
 const agree = (application: StoredApplication, by: number, opinion = '') =>
   decide(application, application.at!, by, 0, { opinion })
@@ -45,6 +60,7 @@ const purchase = (userId: number, applyReason: string, ...assetBuyList: AssetLin
 
 const expense = (id: number, typeName: string, amount: number, detail: string) => ({
   id,
+  commonCodeId: expenseClasses.find(({ name }) => name === typeName)!.id,
   typeName,
   amount,
   detail,
@@ -95,8 +111,12 @@ story([applications, comments, toDos], () => {
     })
     const clothes = apply(4, merchandiser, {
       banType: '3',
+      dealType: '1',
       applyReason: '门襟返修',
-      detail: [{ purchaseCode: 'CG1002', categoryNum: 'JY2044-Q', applyQuantity: 40, banQuantity: '' }],
+      reworkFactoryId: 2,
+      reworkFactoryName: factoryNamed(2),
+      applyDetailList: [appliedLine('CG1002', 'JY2044-Q卡其M', 40)],
+      banDetailList: [],
     })
     say(clothes.at!.id, merchandiser, '<b>40件</b>都在B区')
     const sewing = purchase(boss, '新增一条生产线', asset(6, '平车', '8', { assetModel: 'DDL-8700', amount: '2600' }))
@@ -108,32 +128,38 @@ story([applications, comments, toDos], () => {
       { extCategoryNum: 'JY2044-Q', extSkuCode: shirt.applySkuCode, extNumber: 2, generatedSampleQuantity: 0 },
     ]
     apply(6, merchandiser, { applyReason: '拍摄画册', returnDate: '', applyDetailList: [shirt], extList })
-    const wages = apply(7, office, {
-      employUserId: 2,
-      employUserName: '李秀英',
-      orgAbr: '生产车间',
+    const sewing = {
+      employUserId: '2',
+      idNo: '440106199003070028',
+      phone: '13800000002',
+      employOrganId: '4',
       salarySettlementType: '1',
       salaryCalculateType: '2',
-      totalAmount: 860,
+      salarySettlementRemark: '赶货期间支援尾部',
       payee: '李秀英',
-    })
+      bank: '建设银行广州番禺支行',
+      account: '6217000100020003001',
+      details: JSON.stringify([
+        { settlementStartTime: day(-9), settlementEndTime: day(-3), settlementNumber: '430', settlementPrice: '2' },
+      ]),
+    }
+    const wages = apply(7, office, readSettlement(sewing, caller(office)))
     agree(wages, office)
     apply(8, merchandiser, { detail: [{ categoryNum: 'JY2031-C', applyQuantity: 1, outStockQuantity: 1 }] })
   })
   daysAgo(1, () => {
-    const cloth = {
-      factoryName: '远山制衣厂',
-      purchaseCode: 'CG1003',
-      categoryNum: 'JY2058-Q',
-      majorsName: '牛仔布',
-    }
-    const material = apply(9, patternMaker, { detail: [cloth] })
+    const cloth = purchaseLines.find(({ purchaseOrderId, templateId }) => purchaseOrderId === 3 && templateId === 2)!
+    const lack = { id: cloth.id, quantity: '12', reason: '裁片色差重裁', dutyType: '8', access: '' }
+    const material = applyWith(9, patternMaker, { factoryId: '2', type: '1' }, [
+      { purchaseCode: 'CG1003', list: [lack] },
+    ])
     agree(material, merchandiser)
     sendBack(material, material.nodes[0], boss, '请写明缺料原因')
-    const style = apply(10, patternMaker, {
-      belongTitle: '客户改期，暂停下单',
-      detail: [{ purchaseCode: 'CG1003', categoryNum: 'JY2058-Q' }],
-    })
+    const ordered = purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === 3).map(({ skuId: id }) => ({ id }))
+    const cancelled = { belongTitle: '客户改期，暂停下单', purchaseOrderId: '3' }
+    const style = applyWith(10, patternMaker, cancelled, ordered.slice(0, 2))
     handOn(style, style.at!, merchandiser, boss)
+    const fading = { categoryId: 2, purchaseOrderId: 2, skuId: skuNamed(shirt.applySkuCode), quantity: 25 }
+    applyWith(10, merchandiser, { businessType: '2', belongTitle: '掉色/串色' }, [fading])
   })
 })

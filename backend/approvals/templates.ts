@@ -10,6 +10,8 @@ interface Template {
   id: number
   tenantId: number
   type: ApplicationType
+  /** Only for this business of the type. */
+  business?: string
   name: string
   version: string
   nodes: { name: string; people: number[] }[]
@@ -42,6 +44,7 @@ export const templates = new Records<Template>(() => [
   template(8, '样衣归还审批', { 仓库确认: [9, 1], 跟单确认: [11] }, [12]),
   template(9, '工厂补料审批', { 跟单审核: [11], 总经理审批: [1] }, [6]),
   template(10, '款式流程审批', { 跟单审核: [11], 总经理审批: [1] }, [9]),
+  { ...template(10, '取消与重下单审批', { 跟单审核: [11], 总经理审批: [1] }, [9]), business: '1' },
 ])
 
 /** A node has the same id in the template and in every process that passes it. */
@@ -61,11 +64,13 @@ export function templateOf(id: string | number, { member }: Caller) {
   return found
 }
 
-answer(wfTemplateTemplateList, ({ type }, { member }) =>
+/** Those of one of its businesses, or those of all others. */
+export const templatesFor = (type: number, { member }: Caller, business?: string) =>
   templates
-    .all((each) => each.type === Number(type) && each.tenantId === member?.tenantId)
-    .map(({ id, name }) => ({ id, name })),
-)
+    .all((each) => each.type === type && each.business === business && each.tenantId === member?.tenantId)
+    .map(({ id, name }) => ({ id, name }))
+
+answer(wfTemplateTemplateList, ({ type }, caller) => templatesFor(Number(type), caller))
 
 answer(wfTemplateGetNodes, ({ templateId }, caller) => (templateId ? nodesOf(templateOf(templateId, caller)) : []))
 

@@ -79,6 +79,13 @@ test('a worker’s counts are corrected at once, and what was packed of them goe
   expect(await counts()).toEqual([20, 8, 12, 0, 8])
 })
 
+test('pieces that turn out to be rework are so from the day on which they were done', async () => {
+  const [check] = workOf(await detail())
+  const registerTime = `${day(-40)} 10:00:00`
+  await api.qualityQualifiedTurnRework({ feiStepId: check.id, quantity: 2, registerTime })
+  expect(workOf(await detail())[0]).toMatchObject({ reworkQuantity: 3, lastRegisterTime: registerTime })
+})
+
 test('counts that are corrected together are refused together', async () => {
   const goods = await detail()
   const [check] = workOf(goods)

@@ -108,10 +108,23 @@ answer(
   'qualityFlowClearAll',
 )
 
-const turnWork = (type: DeliveredWork, to: keyof Counts) => (sent: { feiStepId: string; quantity: string }) => {
+/** A correction is paid with the work that it corrects, not in another month. */
+function dateLast(share: FeiStep, time: string) {
+  const [last] = registersOf(share)
+  if (last && time) last.createTime = time
+}
+
+interface TurnedWork {
+  feiStepId: string
+  quantity: string
+  registerTime: string
+}
+
+const turnWork = (type: DeliveredWork, to: keyof Counts) => (sent: TurnedWork) => {
   const share = feiSteps.get(sent.feiStepId)
   if (share.type !== type) throw new Refusal('数据不存在')
   turn(share, 'quantity', to, pieces(sent.quantity))
+  dateLast(share, sent.registerTime)
   return null
 }
 
@@ -164,8 +177,7 @@ function correctWork(sent: WorkCorrection) {
   share.receiveQuantity = received
   const more = Object.fromEntries(names.map((name) => [name, missing(name)])) as unknown as Counts
   if (total(more)) addRegister(share, more)
-  const [last] = registersOf(share)
-  if (last && sent.createTime) last.createTime = sent.createTime
+  dateLast(share, sent.createTime)
   setFinished(share, sent)
 }
 

@@ -7,7 +7,7 @@ import { numbered, pageOf } from '../records'
 import { answer } from '../server'
 import { skus } from '../styles/styles'
 import { faultLines, stepOfFault, type FaultKind } from './faults'
-import { inspectionOf, linesOf, stageOf, takenIn, type Delivery } from './flows'
+import { inspectionOf, linesOf, takenIn, type Delivery } from './flows'
 import { asFlow, found, workStatus } from './lists'
 import { leaveFinishing } from './stages'
 import { submittedOf } from './stockIn'
@@ -28,9 +28,13 @@ function asFinishing(delivery: Delivery): FinishingFlow {
   }
 }
 
+/** More pieces to finish can come when the others are in inspection already. */
+const isFinished = (delivery: FinishingFlow) => delivery.flowStatus === 3
+
 answer(api.receivList, ({ flowStatus, endFinishStatus, ...sent }) => {
-  const isAsked = (delivery: Delivery) => !endFinishStatus || (stageOf(delivery) === 4) === (endFinishStatus === '0')
-  const rows = found(sent).filter(isAsked).map(asFinishing)
+  const rows = found(sent)
+    .map(asFinishing)
+    .filter((each) => !endFinishStatus || isFinished(each) === (endFinishStatus === '2'))
   return pageOf(
     rows.filter((each) => !flowStatus || String(each.flowStatus) === flowStatus),
     sent,

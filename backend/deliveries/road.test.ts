@@ -15,6 +15,7 @@ const everything = { currentPage: 1, pageSize: 99 }
 /** T-shirts that a factory makes for this purchase: nobody else has any. */
 const [orderId, skuId, ordered] = ['CG1005', 1, 20]
 const mine = { ...everything, orderId }
+const anyRework = { categoryNum: '', productionBatchNum: '', num: '', status: '' }
 
 let order: { id: number; outBatchId: number }
 
@@ -46,6 +47,7 @@ async function places() {
   const found = await api.reworkNotConfirmDetail({ factoryId: 2, orderId })
   const confirmed = await api.reworkConfirmedDetail({ factoryId: 2, orderId })
   const onNotes = await returnLines()
+  const atHome = (await api.reworkBatchQualityList({ ...anyRework, ...mine })).data
   const good = total(inspections, ({ needEntryStock }) => needEntryStock)
   const all = {
     factory: sku.deliveryQuantity - sku.deliveryTotalQuantity,
@@ -61,6 +63,7 @@ async function places() {
       total(defects, ({ inferiorQuantity }) => inferiorQuantity) - total(entries, ({ inferiorEntry }) => inferiorEntry),
     defectStock: total(entries, ({ inferiorEntry }) => inferiorEntry),
     rework: total(found, ({ quantity }) => quantity),
+    atHome: total(atHome, ({ quantity, registerQuantity }) => quantity - registerQuantity),
     toReturn: total(confirmed, ({ quantity, returnedQuantity }) => quantity - returnedQuantity),
     returning: total(onNotes, ({ status, returnQuantity }) => (status ? 0 : returnQuantity)),
   }
@@ -202,4 +205,40 @@ test('rework goes back to the factory and is delivered again', async () => {
   await agree()
   await receive()
   expect(await places()).toEqual({ inspection: 1, ...rest })
+})
+
+test('of five faulty pieces three go back, one is mended at home, and one is kept as a defect', async () => {
+  await deliver(ordered)
+  await agree()
+  await receive()
+  await work(inspector, 15, 5)
+  await work(packer, 15)
+  as(inspector)
+  const [record] = (await api.deliveryRework({ ...mine, deliveryStatus: 11 })).data
+  const [line] = await api.inferiorList({ flowId: record.id })
+  await api.inferiorTurnRework({ ...line, quantity: 4 })
+  expect(await places()).toEqual({ inspected: 15, defects: 1, rework: 4 })
+
+  as(inspector)
+  const [{ id: qualityFlowId }] = (await api.productionQualityFlowList(mine)).data
+  const found = { qualityFlowId, deliveryId: '', skuId, registerUser: inspector, stepName: '查货' }
+  await api.qualityAdd({ ...found, quantity: 1, price: 0.5, memo: '', qualityType: '2' })
+  expect(await places()).toEqual({ inspected: 15, defects: 1, rework: 3, atHome: 1 })
+  as(inspector)
+  const [own] = (await api.selfReworkList({ ...everything, orderId, batchNum: '', categoryNum: '' })).data
+  await api.registerReworkBatchAdd({ ...own, quantity: 1 })
+  const { rework, ...rest } = await places()
+  expect(rework).toBe(3)
+
+  const query = { factoryId: 2, orderId }
+  const [open] = await api.reworkNotConfirmDetail(query)
+  const { deliveryId, flowId, reworkInferiorId } = open
+  const returnStr = JSON.stringify([{ deliveryId, flowId, reworkInferiorId, returnQuantity: 3 }])
+  const confirm = async (memberId: number) => {
+    as(memberId)
+    await api.deliveryReturnSave({ ids: String(reworkInferiorId), returnStr, skuStr: '', version: 2 })
+  }
+  await confirm(inspector)
+  await expect(confirm(boss)).rejects.toBe('返工已确认，请刷新')
+  expect(await places()).toEqual({ ...rest, toReturn: 3 })
 })

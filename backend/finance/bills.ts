@@ -2,6 +2,7 @@
 import { financeBillHistoryRecordList } from '@/api/financeApi'
 import { idsOf } from '@/domain/approvals/process'
 import type { FinanceBill } from '@/domain/finance/bill'
+import { nameOf } from '../people/accounts'
 import { payeeAccounts } from '../people/payeeAccounts'
 import { pageOf, Records } from '../records'
 import { answer } from '../server'
@@ -15,9 +16,12 @@ export interface StoredBill extends Omit<FinanceBill, 'shortName' | 'defaultPayI
 
 export const financeBills = new Records<StoredBill>()
 
-answer(financeBillHistoryRecordList, ({ businessType, payStatus, receiverName, ...paging }, { member }) => {
+/** Approvers learn what anybody has been paid, all others what they have. */
+answer(financeBillHistoryRecordList, ({ businessType, payStatus, receiverName, ...paging }, { member, may }) => {
+  const mayKnow = may('reimbursementExamineList') || receiverName === nameOf(member!.id)
   const found = financeBills.all(
     (bill) =>
+      mayKnow &&
       bill.tenantId === member?.tenantId &&
       bill.receiverName === receiverName &&
       (!businessType || bill.businessType === businessType) &&

@@ -6,6 +6,7 @@ import { printedLabels, printer, printerMoods, setMood, takePiece, type PrinterM
 import { accounts, demoPassword, memberOf, tenants, type Account } from '../people/accounts'
 import { positions } from '../people/organizations'
 import { roles } from '../people/roles'
+import { printedPages, printService, serviceMoods, socketsWith, takeJob, type ServiceMood } from '../printService'
 import { smsCodes } from '../people/smsCodes'
 import { scanCodes } from '../scannable'
 import { server } from '../server'
@@ -37,13 +38,25 @@ server.post('/standin/printer/mood', async (call) => {
   return call.body(null)
 })
 
-/** Plays the terminal around the client: taps arrive as broadcasts of its scanner, and a label printer is near. */
+server.post('/standin/jobs', async (call) => call.json((await takeJob(await call.req.text())) ?? null))
+
+server.post('/standin/jobs/mood', async (call) => {
+  printService.mood = (await call.req.text()) as ServiceMood
+  return call.body(null)
+})
+
+/**
+ * Plays what is around the client: taps arrive as broadcasts of the terminal's scanner, a label printer is near, and the
+ * print service is in the same network.
+ */
 server.get('/standin/terminal.js', (call) =>
   call.body(
     `new EventSource('/standin/scans').onmessage = ({ data }) => dispatchEvent(
       new CustomEvent('com.android.server.scannerservice.broadcast', { detail: { scannerdata: JSON.parse(data) } }))
     const take = async (body) => (await fetch('/standin/printer', { method: 'POST', body })).text()
-    Object.defineProperty(navigator, 'bluetooth', { value: (${bluetoothWith})('演示标签打印机', take) })`,
+    Object.defineProperty(navigator, 'bluetooth', { value: (${bluetoothWith})('演示标签打印机', take) })
+    const print = async (body) => (await (await fetch('/standin/jobs', { method: 'POST', body })).json()) ?? undefined
+    globalThis.WebSocket = (${socketsWith})(print)`,
     200,
     { 'Content-Type': 'text/javascript' },
   ),
@@ -114,7 +127,8 @@ server.get('/standin', (call) => {
           color: #646a73;
           word-break: break-all;
         }
-        svg {
+        svg,
+        img {
           max-width: 100%;
           height: auto;
           border: 1px solid #dde0e4;
@@ -180,12 +194,35 @@ server.get('/standin', (call) => {
               `,
             ),
         )}
+        ${section(
+          '办公室打印服务',
+          Object.entries(serviceMoods).map(
+            ([mood, name]) => html`
+              <button data-service="${mood}" aria-pressed="${String(mood === printService.mood)}">${name}</button>
+            `,
+          ),
+        )}
+        ${section(
+          '已打印的纸张（点击放大）',
+          printedPages
+            .all()
+            .slice(0, 20)
+            .map(
+              ({ id, printer: name, printedAt }) => html`
+                <a href="/standin/pages/${id}" target="page">
+                  <img src="/standin/pages/${id}" alt="" />
+                  <small>${name}　${printedAt}</small>
+                </a>
+              `,
+            ),
+        )}
       </main>
       <script>
         addEventListener('click', ({ target }) => {
-          const { text, mood } = target.closest('button')?.dataset ?? {}
+          const { text, mood, service } = target.closest('button')?.dataset ?? {}
           if (text) fetch('/standin/scan', { method: 'POST', body: text })
           if (mood) fetch('/standin/printer/mood', { method: 'POST', body: mood })
+          if (service) fetch('/standin/jobs/mood', { method: 'POST', body: service })
         })
         const shown = document.querySelector('main')
         setInterval(async () => {

@@ -48,6 +48,18 @@ const approvals: PermissionCode[] = [
   'aboutMeList',
 ]
 
+/** For all who spend money for the company. */
+const expenses: PermissionCode[] = [
+  'reimbursementApply',
+  'reimbursementRelaunch',
+  'cancelReimbursement',
+  'markAccountBook',
+  'markAccountSave',
+  'markAccountDelete',
+  'generateReimbursementApply',
+  'markAccountResubmit',
+]
+
 /** For all who do piece-work. */
 const pieceWork: PermissionCode[] = ['personalStatistics', 'viewTailScores', ...whole('selfAddRegisterList')]
 
@@ -66,7 +78,7 @@ const returnedRework: PermissionCode[] = [
 export const roles = new Records<Role>(() => [
   administrator,
   role('车间工人', 'worker', '领取和登记自己的工序', [
-    ...whole('carFeiTask', 'mobileCarTask', 'tailTask', 'qualityTailTask', 'feiReceive', 'feiMove'),
+    ...whole('carFeiTask', 'mobileCarTask', 'tailTask', 'qualityTailTask', 'feiReceive', 'feiMove', 'qcRework'),
     ...pieceWork,
   ]),
   role('加工厂', 'factory', '外发加工厂的联系人，向公司交货', [
@@ -89,6 +101,7 @@ export const roles = new Records<Role>(() => [
     ...whole('preProductionCategoryManage', 'extraFeeFollow', 'productionDeliveryList', 'goodsLocation'),
     ...whole('processingFactory', 'assetBuyApply', 'supplyMajorsApply', 'problemRegister', 'materialProblem'),
     ...approvals,
+    ...expenses,
   ]),
   {
     ...role('管理员', 'admin', '管理本厂人员，向公司交货', [
@@ -105,13 +118,14 @@ export const roles = new Records<Role>(() => [
     'productionEditFeiList',
   ]),
   role('尾部工人', 'finisher', '尾部、收尾和包装', [
-    ...whole('tailTask', 'qualityTailTask', 'qualityTask', 'packCheck'),
+    ...whole('tailTask', 'qualityTailTask', 'qualityTask', 'packCheck', 'qcRework'),
     ...pieceWork,
   ]),
   role('采购员', 'purchaser', '采购物料、包材和成品', [
     ...whole('purchaserOrderList', 'updateJst', 'supplier', 'majorsManage', 'materialManage', 'materialProblem'),
     ...whole('purchasedCategoryList', 'purchasedCategoryMyselfDraftList', 'marketProcurement', 'paymentApply'),
     ...approvals,
+    ...expenses,
   ]),
   role('设计师', 'designer', '设计款式、起版和样衣', [
     ...whole('categoryList', 'categoryMyselfDraft', 'designLook', 'categoryPlanPersonalList', 'majorsManage'),

@@ -15,7 +15,7 @@ import { feiSteps, orders, reworkBatches, tickets, type FeiStep, type ReworkBatc
 import { giveTo, rework, reworked, sharesOf } from './reworks'
 import { clearWork, doneAt, registersOf, removeShares } from './shares'
 
-/** A code of `reworkStatuses`. */
+/** A code of `reworkStates`. */
 function progressOf(batch: ReworkBatch) {
   if (!sharesOf(batch).length) return 0
   const done = reworked(batch)

@@ -16,6 +16,8 @@ import { stepOf } from './shares'
 /** Good pieces of one register, with who did what on them. */
 interface Work extends WorkDone {
   userId: number
+  /** The stage. */
+  type: number
   classes: number[]
 }
 
@@ -44,7 +46,7 @@ function entered({ skuId }: NonNullable<Register['entry']>) {
 
 function asWork({ feiStepId, quantity, createTime, entry }: Register): Work {
   const share = entry ? undefined : feiSteps.get(feiStepId)
-  const { name, price, userId } = entry ?? { ...stepOf(share!), userId: share!.userId }
+  const { name, price, userId, type } = entry ?? { ...stepOf(share!), userId: share!.userId, type: share!.type }
   const { categoryId, ...goods } = entry ? entered(entry) : goodsOf(share!)
   const { img, classes } = styles.get(categoryId)
   return {
@@ -54,6 +56,7 @@ function asWork({ feiStepId, quantity, createTime, entry }: Register): Work {
     stepName: name,
     price: Number(price),
     userId,
+    type,
     createTime,
     totalQuantity: quantity,
     className: styleClasses.find(({ id }) => id === classes.at(-1))?.name ?? '',
@@ -105,7 +108,7 @@ const fits =
     (!stepName || work.stepName === stepName) &&
     (!classId || work.classes.includes(Number(classId)))
 
-const asRow = ({ userId: _userId, classes: _classes, ...row }: Work): WorkDone => row
+const asRow = ({ userId: _userId, type: _type, classes: _classes, ...row }: Work): WorkDone => row
 
 /** Of everybody, unless one worker is named: then the same that he sees himself. */
 const onFloor = (userId?: string) => workDone((work) => !userId || work.userId === Number(userId))

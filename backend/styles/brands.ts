@@ -18,13 +18,12 @@ export const brands = new Records<KeptBrand>(() =>
   ].map(([name, shortName, identifer]) => ({ tenantId: 1, name, shortName, identifer })),
 )
 
-const own = (paging: Paging, { member }: Caller) =>
-  pageOf(
-    brands
-      .all(({ tenantId }) => tenantId === member?.tenantId)
-      .map(({ id, name, shortName, identifer }) => ({ id, name, shortName, identifer })),
-    paging,
-  )
+export const brandsOf = ({ member }: Caller) =>
+  brands
+    .all(({ tenantId }) => tenantId === member?.tenantId)
+    .map(({ id, name, shortName, identifer }) => ({ id, name, shortName, identifer }))
+
+const own = (paging: Paging, caller: Caller) => pageOf(brandsOf(caller), paging)
 
 answer(brandConmmonList, own)
 answer(brandListForCategory, own)

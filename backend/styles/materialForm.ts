@@ -102,12 +102,29 @@ answer(api.templateSetUnable, change({ isEnable: '1' }), 'majorsSetUnable')
 answer(api.majorsSetCommon, change({ commonStatus: 1 }), 'majorsSetCommon')
 answer(api.majorsSetUnCommon, change({ commonStatus: 0 }), 'majorsSetUnCommon')
 
-answer(api.delModel, ({ id }) => change({ deleted: true })({ ids: id }), 'majorsDelete')
+function refuseUsed(id: string) {
+  if (isUsed(Number(id))) throw new Refusal('该物料已在使用，不能删除')
+}
+
+answer(
+  api.delModel,
+  ({ id }) => {
+    refuseUsed(id)
+    return change({ deleted: true })({ ids: id })
+  },
+  'majorsDelete',
+)
 
 /** A candidate that is neither converted nor void. */
 function open(id: string) {
+  const candidate = replacement(id)
+  if (candidate.status !== '2') throw new Refusal('只有未转状态的替换物料才能操作')
+  return candidate
+}
+
+function replacement(id: string | number) {
   const candidate = materials.get(id)
-  if (candidate.status !== '2' || candidate.deleted) throw new Refusal('只有未转状态的替换物料才能操作')
+  if (!candidate.status || candidate.deleted) throw new Refusal('该替换物料不存在或已删除')
   return candidate
 }
 
@@ -140,12 +157,13 @@ answer(api.majorsReplaceAdd, (sent, caller) => {
   return add(sent, caller, { status: '2' })
 })
 
-answer(api.majorsReplaceUpdate, (sent, caller) => update(open(sent.id), sent, caller), keepsReplacements)
+answer(api.majorsReplaceUpdate, (sent, caller) => update(replacement(sent.id), sent, caller), keepsReplacements)
 
 answer(
   api.majorsReplaceDelete,
   ({ id }) => {
-    open(id).deleted = true
+    refuseUsed(id)
+    replacement(id).deleted = true
     return null
   },
   keepsReplacements,

@@ -90,7 +90,11 @@ interface KeptPrice {
 }
 
 const materialPrices = new Records<KeptPrice>(() =>
-  [42, 28.5, 36, 0.85, 0.3, 58, 28.5, 39, 26].map((price, place) => ({ templateId: place + 1, price, priceImg: '' })),
+  [42, 28.5, 36, 0.85, 0.3, 58, 28.5, 39, 26].map((price, place) => ({
+    templateId: place + 1,
+    price,
+    priceImg: '[{"id":1,"path":"majors/f5f1e6","name":"报价单.jpg"}]',
+  })),
 )
 
 const unpriced = { price: '', priceImg: '' } as const

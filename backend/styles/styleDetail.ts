@@ -24,11 +24,13 @@ function billFor(style: number, list: StyleList, { may }: Caller): StyleDetail['
 
 function detail({ id }: { id: string }, caller: Caller): StyleDetail {
   const style = styles.get(id)
-  const { name, img, brandId, status, isEnable, notes, extension } = style
+  const { name, img, brandId, status, isEnable, notes, extras } = style
+  const { designDocumenter, paperAttachImg, ...extension } = style.extension
   const { packingMethod, netWeight, additionalWeight, categoryCharacter, orderMemo } = notes
   const lists = listsOf(style)
   return {
     ...notes,
+    ...extras,
     id: style.id,
     name,
     img,
@@ -48,6 +50,8 @@ function detail({ id }: { id: string }, caller: Caller): StyleDetail {
       categoryCharacter,
       orderMemo,
       attach: picturesIn(notes.attach),
+      paperAttachImg: picturesIn(paperAttachImg),
+      designDocumenterName: personNamed(String(designDocumenter ?? '')),
       typographerName: personNamed(notes.typographer),
       carTypographerName: personNamed(notes.carTypographer),
       sizeGroupName: sizeGroups.find((each) => String(each.id) === notes.sizeGroupId)?.name ?? '',

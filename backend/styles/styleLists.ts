@@ -77,6 +77,8 @@ function fits(sent: Query, style: Style, { member }: Caller) {
     same(sent.designer, style.notes.designer) &&
     same(sent.designAssistant, style.notes.designAssistant) &&
     same(sent.typographer, style.notes.typographer) &&
+    same(sent.designDocumenter, style.extension.designDocumenter) &&
+    same(sent.isProgress, style.isProgress) &&
     same(sent.realCreateUser, style.creatorId) &&
     same(sent.finalExamineUser, style.finalExamineUser) &&
     same(sent.brandId, style.brandId) &&

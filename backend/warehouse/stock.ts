@@ -1,6 +1,6 @@
 // All stock of the company. What lies where is the sum of what was booked: no figure is kept beside that,
 // and no booking can leave less than nothing of any goods at any place.
-import { accAdd, exact } from '@/domain/arithmetic'
+import { accAdd, accSub, exact } from '@/domain/arithmetic'
 import { foreignPosition, type GoodsFamily } from '@/domain/warehouse/stock'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
@@ -122,6 +122,12 @@ const left = (where: Partial<Lot>) =>
 export const lying = (where: Partial<Lot>) => left(where).filter(({ lockedFor }) => !lockedFor)
 
 export const locked = (where: Partial<Lot>) => left(where).filter(({ lockedFor }) => lockedFor)
+
+/** What is there of something and not locked for an order. */
+export function freeStock(depotType: GoodsFamily, thing: number, kind: Goods['kind'] = 0) {
+  const own = goods.find((each) => each.depotType === depotType && each.refId === thing && each.kind === kind)
+  return own ? accSub(sum(lying({ goodsStockId: own.id })), sum(locked({ goodsStockId: own.id }))) : 0
+}
 
 /** Lots as lists of many goods look them up. */
 export function byGoods(lots: Lot[]) {

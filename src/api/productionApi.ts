@@ -649,7 +649,7 @@ export const paperLoadRecordAdd = post<{ productionOrderId: Id; fileName: string
   'production/paperLoadRecordAdd',
 )
 export const printerDetail = post<{ id: Id }, OrderSheet>('production/printerDetail')
-export const printSequence = post('production/printSequence')
+export const printSequence = post<{ quantity: Id; getData: true }, string[]>('production/printSequence', { rows: true })
 export const processingFactoryList = post<Paging, FactoryToPutOut[]>('production/processingFactoryList')
 export const productionCancelEntry = post<{ feiStepId: Id }, null>('production/productionCancelEntry')
 export const productionDeliveryCancelFinish = post<{ ids: Id }, null>('production/productionDeliveryCancelFinish')

@@ -1,8 +1,10 @@
 import type { BusinessSetting } from '@/domain/businessSetting'
 import type { Id } from '@/domain/codes/scannedCode'
+import type { AssistItem, EntryDetail, EntryFields, ExpenseClass, ProofItem } from '@/domain/finance/bookkeeping'
 import type { Material } from '@/domain/styles/material'
 import type { FactoryName } from '@/domain/partners/factory'
 import type { InvoiceTerms, MaterialTerms, TaxRecipe } from '@/domain/partners/taxRecipe'
+import type { Printer } from '@/domain/office/printer'
 import type { CommonCode, CommonCodeSearch, NewCommonCode } from '@/domain/styles/commonCode'
 import type { FabricTest, TestItem } from '@/domain/styles/materialTest'
 import type { MaterialProblem, MaterialProblemFields } from '@/domain/styles/materialProblem'
@@ -93,7 +95,10 @@ export const purchasedCategoryCollectList = get<StyleQuery, StyleRow[]>('purchas
   isShowLoading: true,
 })
 export const appModel = post<MaterialFields, number>('styleMaterial/appModel')
-export const assistItemCommon = post('styleMaterial/assistItemCommon')
+/** 1: of a class of expenses; 2: of a class of assets. */
+export const assistItemCommon = post<{ type: '1' | '2'; refId: Id }, AssistItem[]>('styleMaterial/assistItemCommon', {
+  rows: true,
+})
 export const brandListForCategory = postWhole<Paging, Brand[]>('styleMaterial/brandListForCategory', { rows: true })
 export const bridgeList = post('styleMaterial/bridgeList')
 export const businessItemCommonList = post<{ code: string }, BusinessSetting[]>('styleMaterial/businessItemCommonList')
@@ -176,9 +181,10 @@ export const findByClass = post<{ classId: Id }, { outDay: number | ''; endDay: 
 export const findSpotCheckUser = post<{ outBatchId: Id }, { createUser: number; selfMerchandiser: number }>(
   'styleMaterial/findSpotCheckUser',
 )
-export const generateReimbursementApply = post('styleMaterial/generateReimbursementApply')
+/** Whether these entries can be claimed. */
+export const generateReimbursementApply = post<{ ids: string }, null>('styleMaterial/generateReimbursementApply')
 export const getDetail = post('styleMaterial/getDetail')
-export const getnecessaryProof = post('styleMaterial/getnecessaryProof')
+export const getnecessaryProof = post<{ id: Id }, ProofItem[]>('styleMaterial/getnecessaryProof', { rows: true })
 export const goodsSellRecordCategory = post<{ nums: string }, StyleSales[]>('styleMaterial/goodsSellRecordCategory', {
   rows: true,
 })
@@ -189,10 +195,10 @@ export const isFirstOut = post<
 export const listGroupByBrand = post('styleMaterial/listGroupByBrand')
 export const listStoreNewCategory = post('styleMaterial/listStoreNewCategory')
 export const majorTestDesignList = post<object, { itemList: TestItem[] }>('styleMaterial/majorTestDesignList')
-export const markAccountDelete = post('styleMaterial/markAccountDelete')
-export const markAccountDetail = post('styleMaterial/markAccountDetail')
-export const markAccountSave = post('styleMaterial/markAccountSave')
-export const markAccountUpdate = post('styleMaterial/markAccountUpdate')
+export const markAccountDelete = post<{ ids: string }, null>('styleMaterial/markAccountDelete')
+export const markAccountDetail = post<{ id: number }, EntryDetail>('styleMaterial/markAccountDetail')
+export const markAccountSave = post<EntryFields, null>('styleMaterial/markAccountSave')
+export const markAccountUpdate = post<EntryFields & { id: number }, null>('styleMaterial/markAccountUpdate')
 export const materialAdd = postWhole<PackagingFields, null>('styleMaterial/materialAdd', { wanted: [10000] })
 export const materialBatchDelete = post<{ ids: Id }, null>('styleMaterial/materialBatchDelete')
 export const materialCancelExamine = post<{ ids: Id }, null>('styleMaterial/materialCancelExamine')
@@ -216,7 +222,7 @@ export const personalScoreDetailList = post('styleMaterial/personalScoreDetailLi
 export const personalScoreDetailStat = post('styleMaterial/personalScoreDetailStat')
 export const personalWorkStatByDate = post('styleMaterial/personalWorkStatByDate')
 export const printerList = post('styleMaterial/printerList')
-export const printerSelfList = post('styleMaterial/printerSelfList')
+export const printerSelfList = post<object, Printer[]>('styleMaterial/printerSelfList')
 export const purchasedCategoryDraftListPlusPurchase = post<StyleQuery, StyleRow[]>(
   'styleMaterial/purchasedCategoryDraftListPlusPurchase',
   { rows: true },
@@ -233,7 +239,10 @@ export const purchaseProblemRecordList = post<{ refId: Id; type: 1 } & Paging, M
 export const purchaseProblemRecordUpdate = post<MaterialProblemFields & { id: Id }, null>(
   'styleMaterial/purchaseProblemRecordUpdate',
 )
-export const recentReimbursementClass = post('styleMaterial/recentReimbursementClass')
+export const recentReimbursementClass = post<{ pageSize: number }, ExpenseClass[]>(
+  'styleMaterial/recentReimbursementClass',
+  { rows: true },
+)
 export const sampleClothesDetail = post('styleMaterial/sampleClothesDetail')
 export const sampleClothesSelfList = post('styleMaterial/sampleClothesSelfList')
 export const sampleProductionCategoryAdd = post('styleMaterial/sampleProductionCategoryAdd')

@@ -4,6 +4,9 @@ export type StateColour = 'idle' | 'running' | 'done' | 'attention' | 'refused'
 /** How a record's state is shown. */
 export type StateLabel = readonly [text: string, colour: StateColour]
 
+/** Whether a record is in use, or switched off. */
+export const enableStates: Record<string, StateLabel> = { 0: ['启用', 'done'], 1: ['禁用', 'refused'] }
+
 /** The states as choices. */
 export const optionsOf = (labels: Record<string, StateLabel>) =>
   Object.entries(labels).map(([value, [label]]) => ({ value, label }))

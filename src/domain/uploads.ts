@@ -22,6 +22,13 @@ export interface Upload {
   name?: string
 }
 
+/** A picture that its record keeps by the address alone, as a form sends it back. */
+export const storedPicture = (url: string, folder: UploadFolder): Upload => ({
+  id: 1,
+  path: url.slice(url.lastIndexOf(`${folder}/`)),
+  url,
+})
+
 /** Some actions answer them as JSON. */
 export const uploadsOf = (answered?: Upload[] | string | null): Upload[] =>
   typeof answered === 'string' ? JSON.parse(answered || '[]') : (answered ?? [])

@@ -114,6 +114,7 @@ const openedTabs = shallowReactive(new Map<string, Page>())
 let floor = 0 // the lowest page's position: what the history holds below it is over
 let made = Date.now() // differs from the keys that the history still holds after a reload
 let goingBack = false
+let leaving: Page | undefined // once the back key's own step is undone
 let relaunching: Promise<boolean> | undefined
 
 export const shownPage = computed(() => stack.value.at(-1))
@@ -183,7 +184,7 @@ router.beforeEach((to) => {
   const page = shownPage.value
   if (!goingBack || !page || to.redirectedFrom) return
   const typed = !page.lowest && [...page.drafts].some((draft) => draft.typed)
-  const cover = page.finished ? undefined : (page.covers.at(-1) ?? (typed ? () => void page.leave() : undefined))
+  const cover = page.finished ? undefined : (page.covers.at(-1) ?? (typed ? () => void (leaving = page) : undefined))
   cover?.()
   if (!cover && readEntry().position >= floor) return
   const {
@@ -203,6 +204,8 @@ router.onError(() => (opening.value = false))
 
 router.afterEach((route, _from, failure) => {
   opening.value = false
+  void leaving?.leave()
+  leaving = undefined
   if (failure) return
   const entry = readEntry()
   floor = Math.min(entry.floor, entry.position)

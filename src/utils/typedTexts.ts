@@ -7,10 +7,13 @@ export const Trim = (text: string, _everywhere?: 'g') => text.replace(/\s/g, '')
 export const digitsOf = (text: string) => text.replace(/\D/g, '')
 
 /** An amount with at most two decimals: "1.2.345" becomes "1.23". */
-export function amountOf(text: string) {
+export const amountOf = (text: string) => numberOf(text, 2)
+
+/** A number from 0: "-1.2.345" becomes "1.2345". */
+export function numberOf(text: string, places = Infinity) {
   const [whole, ...decimals] = text
     .replace(/[^\d.]/g, '')
     .replace(/^\.+/, '')
     .split('.')
-  return decimals.length ? `${whole}.${decimals.join('').slice(0, 2)}` : whole
+  return decimals.length ? `${whole}.${decimals.join('').slice(0, places)}` : whole
 }

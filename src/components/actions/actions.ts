@@ -4,6 +4,7 @@ import type { PermissionCode } from '@/config/functions'
 import { ask, toast } from '@/utils/messages'
 import { existence } from '@/utils/permission'
 import { posting } from '@/utils/posting'
+import { followChanges } from '@/utils/request/changes'
 
 interface Offer {
   /** Only who holds it is offered the action. */
@@ -58,8 +59,8 @@ export interface RowAction<Row> {
   misfit?: string
   /** What else speaks against it; a promise where the server has to tell. */
   fault?: (rows: Row[]) => string | undefined | Promise<string | undefined>
-  /** The question before it: its text, or what `ask` takes. */
-  asks?: string | Parameters<typeof ask>
+  /** The question before it: its text, or what `ask` takes; or what asks by itself and tells whether the user agrees. */
+  asks?: string | Parameters<typeof ask> | ((rows: Row[]) => Promise<boolean>)
   /** The server's action. Afterwards the list is read again, also when it was refused. */
   calls?: (rows: Row[]) => Promise<unknown>
   /** A text, or what shows it another way. */
@@ -71,7 +72,7 @@ export interface RowAction<Row> {
 /** The list that the rows stand in, and how it is read again. */
 interface Rows<Row> {
   ticked: Row[]
-  renew(): unknown
+  renew(pause?: number, ticked?: boolean): unknown
 }
 
 export const onlyIn = (state: string) => `只有${state}状态的数据才能进行此操作，请检查所选数据。`
@@ -99,16 +100,21 @@ export const tickedActions = <Row>(
     return { text, icon, right, run: Object.assign(run, { state: start.state }) }
   })
 
-const starter = <Row>(list: Pick<Rows<Row>, 'renew'>, { fault, asks, calls, says, opens }: RowAction<Row>) =>
-  posting(
+function starter<Row>(list: Pick<Rows<Row>, 'renew'>, { fault, asks, calls, says, opens }: RowAction<Row>) {
+  let refused = false
+  return posting(
     async (rows: Row[]) => {
       const wrong = await fault?.(rows)
       if (wrong) return toast(wrong)
-      if (asks !== undefined && !(await ask(...([asks].flat() as Parameters<typeof ask>)))) return
+      const agreed =
+        typeof asks === 'function' ? asks(rows) : !asks || ask(...([asks].flat() as Parameters<typeof ask>))
+      if (!(await agreed)) return
       if (opens) return void opens(rows)
-      await calls!(rows)
+      const stop = followChanges((outcome) => (refused = outcome === 'refused'))
+      await calls!(rows).finally(stop)
       if (typeof says === 'function') says()
       else if (says) toast(says)
     },
-    () => list.renew(),
+    () => list.renew(0, refused), // what was ticked can be tried again
   )
+}

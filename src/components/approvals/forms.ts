@@ -7,14 +7,14 @@ import OaLoadMore from '@/components/lists/oaLoadMore.vue'
 
 const files = import.meta.glob<{ default: Component }>('/src/pages/applyFor/*/add*.vue')
 
-/** Where they lie, and what approvers can change in a filed one: its lines, or how it is paid. */
-const kinds: Partial<Record<ApplicationType, { form: string; changes?: 'lines' | 'payment' }>> = {
+/** Where they lie, and what approvers can change in a filed one: its lines, how it is paid, where its material comes from. */
+const kinds: Partial<Record<ApplicationType, { form: string; changes?: 'lines' | 'payment' | 'source' }>> = {
   4: { form: 'rework/add', changes: 'lines' },
   5: { form: 'buyasset/add' },
   6: { form: 'lease/add', changes: 'lines' },
   7: { form: 'wages/add', changes: 'payment' },
   8: { form: 'lease/add2', changes: 'lines' },
-  9: { form: 'replenish/add' },
+  9: { form: 'replenish/add', changes: 'source' },
   10: { form: 'currency/add' },
 }
 
@@ -49,5 +49,5 @@ export interface EmbeddedForm {
 
 export const canBeEdited = (type: ApplicationType) => isMoney(type) || (!!kinds[type]?.changes && !!fileOf(type))
 
-/** Lines are sent together; how it is paid is saved at once. */
+/** Lines are sent together; all else is saved at once. */
 export const hasLinesToSend = (type: ApplicationType) => kinds[type]?.changes === 'lines'

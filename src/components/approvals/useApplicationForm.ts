@@ -14,7 +14,7 @@ import { useUploads } from '../pictures/useUploads'
 import { useRecord } from '../records/useRecord'
 import type { EmbeddedForm } from './forms'
 import { useProcess, type ProcessEvents } from './useProcess'
-import { useWorkflow } from './useWorkflow'
+import { useWorkflow, type Template } from './useWorkflow'
 
 /** With `{ ebtn: true, ispage: true }` as defaults. */
 export interface FormProps {
@@ -56,9 +56,17 @@ interface Kind<Stored> {
   send(filing: Filing): Promise<unknown>
   /** Where approvers add something to a filed one. */
   change?: { fault(): Faults | string | undefined; save(application: Stored, filing: Filing): Promise<unknown> }
+  /** Tells apart what is typed into several forms on one page. */
+  draft?: string
   /** It also takes files. */
   files?: boolean
+  /** At most so many pictures. */
+  pictureLimit?: number
+  /** Templates of what is applied for, in place of the type's; `form.workflow.start()` asks for them anew. */
+  templates?(): Promise<Template[] | undefined>
   noTemplate?: string
+  /** Whoever gets a copy hears nothing of it. */
+  silent?: boolean
   /** What is sent when there are no pictures. */
   noPictures?: string
 }
@@ -75,7 +83,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
   const page = usePage()
   const uploaded = useUploads()
   const process = useProcess(emit)
-  const workflow = useWorkflow(kind.type)
+  const workflow = useWorkflow(kind.type, kind.templates)
   const pictures = ref<Upload[]>([])
   const files = ref<Upload[]>([])
   const id = props.eid ?? props.id
@@ -93,7 +101,10 @@ export function useApplicationForm<Stored extends FiledApplication>(
   }
   const draft = id
     ? useDraft(isEdited ? kind.fields : {}, `application ${id}`)
-    : useDraft(reactive({ typed: kind.fields, pictures, files }), kind.copied ? `copy of ${kind.copied.id}` : '')
+    : useDraft(
+        reactive({ typed: kind.fields, pictures, files }),
+        kind.draft ?? (kind.copied ? `copy of ${kind.copied.id}` : ''),
+      )
 
   /** The filed application; a new one needs its workflow instead. */
   const filed = useRecord(async () => (id ? kind.load({ id }) : void workflow.start()))
@@ -165,6 +176,8 @@ export function useApplicationForm<Stored extends FiledApplication>(
     isPage: props.ispage && props.eid === undefined,
     canSend: edit && props.ebtn && (!id || !!kind.change),
     takesFiles: kind.files,
+    pictureLimit: kind.pictureLimit ?? 20,
+    silent: kind.silent,
     pictures,
     files,
     workflow,

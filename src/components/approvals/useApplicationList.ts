@@ -1,6 +1,6 @@
 import type { Paging } from '@/api/action'
-import type { FiledApplication } from '@/domain/approvals/application'
 import { usePagedList, type PagedList } from '@/components/lists/usePagedList'
+import type { Application } from '@/domain/approvals/application'
 import { withCourses, type Course } from './courses'
 
 /** By what every list of applications is searched; approved ones are out of the way at first. */
@@ -13,14 +13,21 @@ export const anyApplication = {
   userId: '',
 }
 
-export type ApplicationFilter = typeof anyApplication
+export type ApplicationFilter = Omit<typeof anyApplication, 'processStatus'> & {
+  /** Several or, where the filter begins with a text, one. */
+  processStatus: string | string[]
+}
+/** What a list has to know of an application. */
+export type FollowedApplication = Pick<Application, 'id' | 'processId' | 'username' | 'processStatus' | 'createTime'>
 export type ApplicationList<Row, Filter> = PagedList<Row & Course, Filter & ApplicationFilter>
 
 /** The applications of one kind, as those who file them follow them. */
-export const useApplicationList = <Row extends FiledApplication, Filter extends object>(
+export const useApplicationList = <Row extends FollowedApplication, Filter extends object>(
   load: (fields: Filter & ApplicationFilter & Paging) => Promise<Row[]>,
   filter: Filter,
+  starts?: 'onShow',
 ): ApplicationList<Row, Filter> =>
   usePagedList(async (fields) => withCourses(await load(fields), ({ processId }) => processId), {
     filter: { ...anyApplication, ...filter },
+    starts,
   })

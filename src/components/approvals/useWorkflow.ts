@@ -6,9 +6,16 @@ import { approverList, faultInNodes, type TemplateNode } from '@/domain/approval
 
 export type Workflow = ReturnType<typeof useWorkflow>
 
-export function useWorkflow(type: ApplicationType) {
+export interface Template {
+  id: number
+  name: string
+}
+
+/** `own` asks for templates that go before those of the type: what is applied for can have some. */
+export function useWorkflow(type: ApplicationType, own?: () => Promise<Template[] | undefined>) {
+  let starts = 0
   const workflow = reactive({
-    templates: [] as { id: number; name: string }[],
+    templates: [] as Template[],
     templateId: '' as number | '',
     nodes: [] as TemplateNode[],
     /** Who gets a copy: ids, joined by ",". */
@@ -17,8 +24,13 @@ export function useWorkflow(type: ApplicationType) {
 
     /** Offers the templates and chooses the first one. */
     async start() {
-      workflow.templates = await wfTemplateTemplateList({ type })
-      workflow.templateId = workflow.templates[0]?.id ?? ''
+      const mine = ++starts
+      Object.assign(workflow, { templates: [], templateId: '' })
+      const before = await own?.()
+      const templates = before?.length ? before : await wfTemplateTemplateList({ type })
+      if (mine !== starts) return
+      workflow.templates = templates
+      workflow.templateId = templates[0]?.id ?? ''
     },
 
     /** What stops an application from being sent; what has not come before is asked for once more. */
@@ -41,7 +53,11 @@ export function useWorkflow(type: ApplicationType) {
 
   async function showNodes() {
     const { templateId } = workflow
-    if (!templateId) return void (workflow.nodes = [])
+    if (!templateId) {
+      workflow.nodes = []
+      shown = ''
+      return
+    }
     const [nodes, people] = await Promise.all([wfTemplateGetNodes({ type, templateId }), getCcUser({ templateId })])
     if (templateId !== workflow.templateId) return
     Object.assign(workflow, { nodes, copied: people.map(({ id }) => id).join(',') })

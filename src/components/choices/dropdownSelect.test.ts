@@ -103,6 +103,16 @@ test('typing searches and chooses nothing', async () => {
   await expect.element(page.getByPlaceholder('请选择')).toHaveValue('SK-1')
 })
 
+test('who has typed a row to its end still chooses it', async () => {
+  const { told } = show({ isCanInput: true, list: [{ value: 'DB1' }, { value: 'DB12' }] })
+  const typed = page.getByPlaceholder('请选择')
+  await typed.fill('DB12')
+  await options.last().click()
+  await typed.click()
+  await options.last().click()
+  expect(told.map(({ newVal }) => newVal)).toEqual(['DB12'])
+})
+
 test.each([
   ['hideAll', 1],
   ['independent', 2],

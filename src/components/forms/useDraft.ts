@@ -1,6 +1,7 @@
 import { onScopeDispose, reactive, watch } from 'vue'
 import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
+import { dropFilesOf } from '@/platform/waitingFiles'
 import { store } from '@/store'
 import { copyOf } from '@/utils/copy'
 import { mayLoseTyped, toast } from '@/utils/messages'
@@ -24,11 +25,12 @@ document.addEventListener('visibilitychange', () => document.hidden && keepLate(
 /**
  * Keeps what is typed into a form until the server has it: through an ended session, a reload and a closed app. Whoever
  * leaves the form with something typed is asked first. `fields` is reactive; several parts lie in one `reactive({ … })`.
- * Forms on the same page differ by `name`, as those of different records do.
+ * Forms on the same page differ by `name`, as those of different records do. A long form `waits`: whoever leaves it goes on
+ * later where he was.
  *
  * `posting(send, draft)` ends it; `<pqmodal :draft>` asks for a form in a dialog.
  */
-export function useDraft(fields: object, name: string | number = '') {
+export function useDraft(fields: object, name: string | number = '', { waits = false } = {}) {
   const page = usePage()
   const place = `${drafts}${store.user?.id} ${page.route.fullPath} ${name}`
   let isTyped = false
@@ -111,13 +113,29 @@ export function useDraft(fields: object, name: string | number = '') {
   }
   watch(() => fields, keepSoon, { deep: true })
 
+  if (waits) return draft
   page.drafts.add(draft)
   onScopeDispose(() => page.drafts.delete(draft))
   return draft
 }
 
+/** What lies there of forms on a page that `waits`, each with what the page was opened with. */
+export function leftDrafts(path: string) {
+  keepLate()
+  const start = `${drafts}${store.user?.id} /${path}?`
+  return storage
+    .names()
+    .filter((name) => name.startsWith(start))
+    .sort()
+    .map((name) => ({
+      given: Object.fromEntries(new URLSearchParams(name.slice(start.length).trim())),
+      typed: storage.get<Kept>(name)?.typed ?? {},
+    }))
+}
+
 /** Whoever signs out leaves nothing behind. */
 export function forgetDrafts() {
+  if (store.user) void dropFilesOf(store.user.id)
   late.clear()
   storage.remove(...storage.names().filter((each) => each.startsWith(`${drafts}${store.user?.id} `)))
 }

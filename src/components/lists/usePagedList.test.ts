@@ -113,6 +113,21 @@ test('ticked rows are told in the order of the list, and a reload drops them', a
   expect(list.ticked).toEqual([])
 })
 
+test.each([
+  ['by their id', { id: 1, number: 5 }, { id: 2, number: 5 }, { id: 1, number: 4 }],
+  ['without an id, if they say the same', { position: 'A' }, { position: 'B' }, { position: 'A' }],
+])('ticks outlive a renewal that keeps them: rows are known again %s', async (_name, ticked, other, renewed) => {
+  const answers: object[][] = [
+    [ticked, other],
+    [other, renewed],
+  ]
+  const list = usePagedList(async () => answers.shift()!, { starts: 'onDemand' })
+  await list.search()
+  list.rows[0].checked = true
+  await list.renew(0, true)
+  expect(list.ticked).toEqual([{ ...renewed, checked: true }])
+})
+
 const show = (list: object, given = {}) =>
   showWidget(PagedList, { list, ...given }, { default: ({ row }: { row: { id: number } }) => h('p', `第${row.id}行`) })
 

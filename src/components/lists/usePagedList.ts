@@ -54,14 +54,15 @@ export interface PagedList<Row, Filter = any, Totals = any> {
   clear(): void
   /** Starts again with the same filter. */
   reload(pause?: number): Rows
-  /** Asks for the rows that are there once more, so that the user stays where he is. */
-  renew(pause?: number): Rows
+  /** Asks for the rows that are there once more, so that the user stays where he is; with his ticks, if wished. */
+  renew(pause?: number, ticked?: boolean): Rows
   /** The next page, or the failed one again. */
   loadMore(): Rows
   turnTo(page: number): Rows
 }
 
-const idOf = (row: object) => (row as { id?: unknown }).id
+/** By what a row is known again: its id; without one, all that it says. */
+const keyOf = (row: object) => (row as { id?: unknown }).id ?? JSON.stringify({ ...row, checked: undefined })
 
 /** `load` is the backend's action, or a function that sends the filter in another form. */
 export function usePagedList<Row extends object, Filter extends object = object, Totals = undefined>(
@@ -70,11 +71,10 @@ export function usePagedList<Row extends object, Filter extends object = object,
 ) {
   const { filter = {} as Filter, resetTo = filter, pageSize = 10, starts = 'atOnce', totals, pager = false } = options
   let applied = copyOf(filter)
-  let next = { page: 1, pages: 1 }
+  let next = { page: 1, pages: 1, keepsTicks: false }
   let request = 0
   let running: Rows = Promise.resolve(true)
   let start = 0
-  let keepTicks = false
 
   const fresh: PagedList<Row, Filter, Totals> = {
     filter: copyOf(filter),
@@ -115,8 +115,10 @@ export function usePagedList<Row extends object, Filter extends object = object,
       Object.assign(list, { rows: [], page: 0, status: 'idle' })
     },
     reload: (pause) => startAgain(pause, () => ask(1)),
-    renew: (pause) => startAgain(pause, () => (pager ? ask(list.page || 1) : ask(1, list.page || 1))),
-    loadMore: () => (list.status === 'more' || list.status === 'failed' ? ask(next.page, next.pages) : running),
+    renew: (pause, ticked) =>
+      startAgain(pause, () => (pager ? ask(list.page || 1, 1, ticked) : ask(1, list.page || 1, ticked))),
+    loadMore: () =>
+      list.status === 'more' || list.status === 'failed' ? ask(next.page, next.pages, next.keepsTicks) : running,
     turnTo: (page) => ask(page),
   }
   const list = reactive(fresh) as typeof fresh
@@ -128,9 +130,10 @@ export function usePagedList<Row extends object, Filter extends object = object,
     return mine === start ? begin() : running
   }
 
-  const ask = (page: number, pages = 1) => (running = fetchRows((next = { page, pages })))
+  const ask = (page: number, pages = 1, keepsTicks = false) =>
+    (running = fetchRows((next = { page, pages, keepsTicks })))
 
-  async function fetchRows({ page, pages }: typeof next): Rows {
+  async function fetchRows({ page, pages, keepsTicks }: typeof next): Rows {
     const mine = ++request // a newer request overtakes this one
     const size = pages * pageSize
     const query = options.omitEmpty ? (filled(applied) as Filter) : applied
@@ -141,14 +144,14 @@ export function usePagedList<Row extends object, Filter extends object = object,
       if (mine !== request) return running
       const { data: rows, total } = answer && 'data' in answer ? answer : { data: answer, total: 0 }
       const data = rows || []
-      const ticked = keepTicks ? new Set(list.ticked.map(idOf)) : undefined
+      const ticked = new Set(keepsTicks ? list.ticked.map(keyOf) : [])
       if (page === 1 || pager) list.rows = keepSame(toRaw(list.rows), data)
       else list.rows.push(...data)
-      if (ticked?.size) list.rows.forEach((row) => ticked.has(idOf(row)) && (row.checked = true))
+      if (ticked.size) list.rows.forEach((row) => ticked.has(keyOf(row)) && (row.checked = true))
       list.page = page + pages - 1
       list.total = total
       if (answer && 'totals' in answer) list.totals = answer.totals
-      next = { page: list.page + 1, pages: 1 }
+      next = { page: list.page + 1, pages: 1, keepsTicks: false }
       const all = options.whole || (options.shortPages ? false : total ? list.rows.length >= total : data.length < size)
       list.status = all || !data.length ? 'nomore' : 'more'
       return true
@@ -169,14 +172,8 @@ export function usePagedList<Row extends object, Filter extends object = object,
   if (starts === 'atOnce') queueMicrotask(() => start || list.reload())
   if (starts === 'onShow') onPageShow(() => list.renew())
   const page = getCurrentInstance() && usePage()
-  if (page) watch([() => page.changes], () => list.status !== 'idle' && renewMeanwhile())
-
-  /** Nobody has asked for it: the user may be ticking rows. */
-  async function renewMeanwhile() {
-    keepTicks = true
-    await list.renew()
-    keepTicks = false
-  }
+  // Nobody has asked for it then: the user may be ticking rows.
+  if (page) watch([() => page.changes], () => list.status !== 'idle' && list.renew(0, true))
   onScopeDispose(() => void start++, true)
 
   return list

@@ -1,6 +1,8 @@
 // Picked files on their way to the server, while the user fills in the rest of the form.
-import { computed, inject, nextTick, onBeforeUnmount, provide, ref, type InjectionKey, type Ref } from 'vue'
+import { computed, inject, nextTick, onBeforeUnmount, provide, ref, watch, type InjectionKey, type Ref } from 'vue'
 import type { Upload, UploadFolder } from '@/domain/uploads'
+import { dropFiles, keepFile, keptFile } from '@/platform/waitingFiles'
+import { store } from '@/store'
 import { toast } from '@/utils/messages'
 import { upload } from '@/utils/request/req'
 
@@ -33,6 +35,9 @@ export function useUploads() {
   }
 }
 
+let picked = 0
+const newId = () => `${store.user?.id} ${Date.now()} ${++picked}`
+
 interface Options {
   pathKey: UploadFolder
   limit: number
@@ -40,16 +45,37 @@ interface Options {
   prepare?: (file: File) => Promise<File>
 }
 
-/** For a field: uploads one file after the other, and adds each that is through to the files of the form. */
-export function useUploadQueue(files: Ref<Upload[]>, options: () => Options) {
+/**
+ * For a field: uploads one file after the other, and adds each that is through to the files of the form. Where the form's
+ * draft holds `kept`, the ids of those that still wait, they go on after a reload or in a closed and reopened app.
+ */
+export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, kept?: Ref<string[] | undefined>) {
   const waiting = ref<Waiting[]>([])
   const shown = computed(() => [...files.value, ...waiting.value])
-  let picked = 0
   let running = Promise.resolve()
+
+  const tellKept = () => kept?.value && (kept.value = waiting.value.map(({ id }) => id))
+
+  async function takeKept(ids: string[]) {
+    const found = await Promise.all(ids.map(async (id) => ({ id, file: await keptFile(id).catch(() => undefined) })))
+    for (const { id, file } of found)
+      if (file) waiting.value.push({ id, name: file.name, url: URL.createObjectURL(file), file, progress: 0 })
+    tellKept()
+    running = running.then(run)
+  }
+  if (kept?.value?.length) void takeKept([...kept.value])
+
+  // The draft has been given up.
+  watch(
+    () => kept?.value,
+    (ids) => ids && !ids.length && [...waiting.value].forEach(remove),
+  )
 
   function add(chosen: { file: File; path?: string }[]) {
     for (const { file, path } of chosen)
-      waiting.value.push({ id: `waiting ${++picked}`, name: file.name, url: path, file, progress: 0 })
+      waiting.value.push({ id: newId(), name: file.name, url: path, file, progress: 0 })
+    if (kept?.value) waiting.value.forEach(({ id, file }) => void keepFile(id, file).catch(() => undefined))
+    tellKept()
     running = running.then(run)
   }
 
@@ -57,6 +83,13 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options) {
     waiting.value.find((each) => each === failed)!.errMsg = undefined
     running = running.then(run)
   }
+
+  /** The network is back. */
+  function retryAll() {
+    waiting.value.forEach((each) => (each.errMsg = undefined))
+    running = running.then(run)
+  }
+  window.addEventListener('online', retryAll)
 
   async function run() {
     let next: Waiting | undefined
@@ -77,7 +110,12 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options) {
   function remove(gone: object) {
     const place = waiting.value.findIndex((each) => each === gone)
     if (place < 0) files.value = files.value.filter((each) => each !== gone)
-    else URL.revokeObjectURL(waiting.value.splice(place, 1)[0].url ?? '')
+    else {
+      const [{ id, url = '' }] = waiting.value.splice(place, 1)
+      URL.revokeObjectURL(url)
+      if (kept?.value) void dropFiles(id)
+      tellKept()
+    }
   }
 
   async function settle() {
@@ -87,6 +125,7 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options) {
   const fields = inject(fieldsOfForm, undefined)
   fields?.add(settle)
   onBeforeUnmount(() => {
+    window.removeEventListener('online', retryAll)
     waiting.value = []
     fields?.delete(settle)
   })

@@ -10,7 +10,9 @@ export type ApplicationType = 0 | 2 | 4 | 5 | 6 | 7 | 8 | 9 | 10
 /** 0 under review, 1 approved, 2 refused, 3 revoked. */
 export type ProcessStatus = 0 | 1 | 2 | 3
 
-export const processStatuses: Record<ProcessStatus, StateLabel> = {
+export type ProcessStates = Record<ProcessStatus, StateLabel>
+
+export const processStatuses: ProcessStates = {
   0: ['审核中', 'attention'],
   1: ['审批通过', 'done'],
   2: ['审批不通过', 'refused'],
@@ -118,7 +120,8 @@ export interface ApprovalSearch {
 /** What applicants look for theirs by; every kind has some fields of its own. */
 export interface ApplicationSearch {
   type: string
-  processStatus: string[]
+  /** Several, or one. */
+  processStatus: string | string[]
   createTimeStart: string
   createTimeEnd: string
   /** 1: everybody's. */

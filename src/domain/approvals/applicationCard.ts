@@ -1,7 +1,9 @@
 // What the card of an application tells, by its type.
+import { showPrice } from '../arithmetic'
 import { salaryCalculateTypes, salarySettlementTypes } from '../finance/wages'
 import { isSameCode, type Code } from '../options'
 import type { Application, ApplicationType, ListedApplication } from './application'
+import type { StateLabel } from '../states'
 import { applyslot, OffShelf } from './options'
 
 /** Something of it, from top to bottom: what it is, its order and style, more of it, how much. */
@@ -31,15 +33,23 @@ export function cardLines(application: ListedApplication, waiting = false): Card
   const { type, belongTitle, brand, totalAmount, banType } = application
   const lines = (application.detail ?? []).map((line) => detailLines[type]?.(line, waiting) ?? {})
   if (isMoney(type))
-    return [{ text: waiting ? shortSubject(belongTitle) : belongTitle, more: brand, money: `￥${totalAmount}` }]
+    return [
+      { text: waiting ? shortSubject(belongTitle) : belongTitle, more: brand, money: `￥${showPrice(totalAmount)}` },
+    ]
   if (type === 4) return [{ facts: [['下架类型:', labelIn(OffShelf(), banType)]] }, ...lines]
   if (type === 7) return [wages(application)]
   if (type === 10) return [...lines, { facts: [['取消原因:', belongTitle]] }]
   return lines
 }
 
-const shortSubject = (subject: string) =>
-  (subject?.length < 20 ? subject : subject && `${subject.slice(0, 20)}...`) || '无'
+/** Some phones have sent none as the text "undefined". */
+export const shortSubject = (subject: string) =>
+  (subject === 'undefined' && '无') ||
+  (subject?.length < 20 ? subject : subject && `${subject.slice(0, 20)}...`) ||
+  '无'
+
+export const paidState = ({ isPay }: { isPay: number }): StateLabel =>
+  Number(isPay) ? ['已支付', 'running'] : ['未支付', 'refused']
 
 const wages = (application: ListedApplication): CardLine => ({
   text: `${application.employUserName}-${application.orgAbr}`,

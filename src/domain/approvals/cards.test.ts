@@ -9,7 +9,12 @@ import { isApproval, statesOf, summaryOf, withoutGaps } from './toDoCard'
 const twenty = '一二三四五六七八九十一二三四五六七八九十'
 
 test.each<[name: string, application: object, waiting: boolean, shown: object]>([
-  ['a subject of 20', { type: 0, belongTitle: twenty, totalAmount: 5 }, true, { text: `${twenty}...`, money: '￥5' }],
+  [
+    'a subject of 20',
+    { type: 0, belongTitle: twenty, totalAmount: 5 },
+    true,
+    { text: `${twenty}...`, money: '￥5.00' },
+  ],
   ['a subject of 19', { type: 2, belongTitle: twenty.slice(1) }, true, { text: twenty.slice(1) }],
   ['no subject', { type: 0, belongTitle: '' }, true, { text: '无' }],
   ['a whole subject', { type: 0, belongTitle: twenty + twenty }, false, { text: twenty + twenty }],

@@ -1,5 +1,6 @@
 // The way of an application through its approvers, node by node.
 import { isSameCode, type Code } from '../options'
+import type { StateLabel } from '../states'
 import type { Upload } from '../uploads'
 
 /** The node of those who only get a copy. */
@@ -147,8 +148,17 @@ export function courseOf({ examinedUser, nowUserId }: Progress): CourseEntry[] {
   return [...reviewed, ...waiting.map((id) => ({ id, status: reviewed.length ? ('' as const) : ('0' as const) }))]
 }
 
+/** As it stands behind his name. */
+export const courseStates: Record<CourseEntry['status'], StateLabel> = {
+  0: ['|审核中', 'attention'],
+  1: ['|已通过', 'done'],
+  2: ['|不通过', 'refused'],
+  '': ['', 'attention'],
+}
+
 /** What stops an application that would go through these nodes. */
 export function faultInNodes(nodes: TemplateNode[]) {
+  if (!nodes.length) return '审核流程出现问题,请联系管理员后稍后再试!'
   const empty = nodes.find(({ nodePerson }) => !nodePerson)
   return empty && `${empty.nodeName}没有审核人`
 }

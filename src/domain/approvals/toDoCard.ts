@@ -2,7 +2,7 @@
 import { isSameCode, type Code } from '../options'
 import type { StateLabel } from '../states'
 import { business } from './options'
-import type { CourseEntry } from './process'
+import { courseStates, type CourseEntry } from './process'
 import { applicationTypeOf, type ToDo, type ToDoStatus } from './toDo'
 
 export const toDoStates: Record<ToDoStatus, StateLabel> = {
@@ -47,7 +47,6 @@ export const summaryOf = ({ type, content1 = '' }: ToDo) =>
   applicationTypeOf(type) !== undefined && type !== wages ? content1.split('  ') : undefined
 
 const handled = ['未处理', '已处理', '已拒绝']
-const reviewed: Record<string, string> = { 0: '|审核中', 1: '|已通过', 2: '|不通过' }
 
 /** Who has done what about it, and who has still to. */
 export function statesOf(toDo: ToDo, course: CourseEntry[], nameOf: (userId: Code) => string) {
@@ -57,5 +56,5 @@ export function statesOf(toDo: ToDo, course: CourseEntry[], nameOf: (userId: Cod
   if (!isApproval(toDo) && !status) return (toUserNameList ?? []).map((name) => `${name}待处理`)
   const finished =
     status && ![0, 5, 10].includes(type) ? [(finishUserName ?? '') + (status === 1 ? '已完成' : '已拒绝')] : []
-  return [...finished, ...course.map(({ id, status: result }) => nameOf(id) + (reviewed[result] ?? ''))]
+  return [...finished, ...course.map(({ id, status: result }) => nameOf(id) + courseStates[result][0])]
 }

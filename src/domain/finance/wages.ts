@@ -1,5 +1,8 @@
 // How wages are settled that do not wait for the end of the month.
-import { optionTable } from '../options'
+import type { ApplicationDetail, FiledApplication } from '../approvals/application'
+import { accAdd, Mul } from '../arithmetic'
+import { faultsInLines, type Faults } from '../faults'
+import { optionTable, type Code } from '../options'
 
 export const salarySettlementTypes = optionTable([
   { value: '1', label: '临工工资结算' },
@@ -14,3 +17,134 @@ export const salaryCalculateTypes = optionTable([
   { value: '2', label: '计件' },
   { value: '3', label: '其他' },
 ])
+
+/** Work of one range of days: hours or pieces at a price. */
+export interface SettlementLine {
+  settlementStartTime: string
+  settlementEndTime: string
+  applyOrderId: string
+  applyCategoryId: string | number
+  /** The number of that style. */
+  categoryNum: string
+  settlementNumber: string
+  settlementPrice: string
+  /** Whose registers the number was taken from. */
+  takenFrom?: Code
+}
+
+export const blankSettlementLine: SettlementLine = {
+  settlementStartTime: '',
+  settlementEndTime: '',
+  applyOrderId: '',
+  applyCategoryId: '',
+  categoryNum: '',
+  settlementNumber: '',
+  settlementPrice: '',
+}
+
+/** Who is paid, for what, and into which account. */
+export interface SettlementFields {
+  employUserId: Code
+  idNo: string
+  phone: string
+  employOrganId: Code
+  salarySettlementType: string
+  salaryCalculateType: string
+  salarySettlementRemark: string
+  payee: string
+  bank: string
+  account: string
+}
+
+export const blankSettlement: SettlementFields = {
+  employUserId: '',
+  idNo: '',
+  phone: '',
+  employOrganId: '',
+  salarySettlementType: '',
+  salaryCalculateType: '',
+  salarySettlementRemark: '',
+  payee: '',
+  bank: '',
+  account: '',
+}
+
+type Payment = Pick<ApplicationDetail, 'isPay' | 'isNeedPay' | 'actualPayTime' | 'accountSpeVo' | 'payAccountName'>
+
+/** A filed one. */
+export interface WageSettlement extends FiledApplication, Omit<SettlementFields, 'employOrganId'>, Payment {
+  employUserName: string
+  employUserOrganId: number
+  employUserOrgan: string
+  employUserPosition: string
+  totalAmount: number
+  payAccountId: number | ''
+  settlementList: (Omit<SettlementLine, 'categoryNum' | 'takenFrom'> & { amount: number; applyCategoryNum: string })[]
+}
+
+/** What somebody has begun to write; the last two are JSON. */
+export interface SettlementDraft extends SettlementFields {
+  type: 7
+  templateId: Code
+  totalAmount: number
+  sendMessage: 0 | 1
+  /** Who gets a copy: ids, joined by ",". */
+  ccUsers: string
+  img: string
+  attachment: string
+  details: string
+}
+
+/** What somebody has done in the tail on one day, step and SKU. */
+export interface TailWork {
+  deliveryNum: string
+  orderId: string
+  code: string
+  stepName: string
+  totalQuantity: number
+}
+
+export interface TailFilter {
+  userIds: Code
+  startTime: string
+  endTime: string
+  orderId: string
+}
+
+/** Nothing while one of the two is missing. */
+export const wageOf = ({
+  settlementNumber,
+  settlementPrice,
+}: Pick<SettlementLine, 'settlementNumber' | 'settlementPrice'>) =>
+  settlementNumber && settlementPrice ? Mul(settlementNumber, settlementPrice) : ''
+
+export const totalWage = (lines: readonly SettlementLine[]) => lines.reduce((sum, line) => accAdd(sum, wageOf(line)), 0)
+
+/** With the wage of each. */
+export const sentLines = (lines: readonly SettlementLine[]) =>
+  lines.map(({ categoryNum: _shown, takenFrom: _worker, ...line }) => ({ ...line, amount: wageOf(line) }))
+
+/** 18 characters with a possible birthday; neither the calendar nor the check digit is looked at. */
+const isIdNumber = (text: string) =>
+  /^[1-9]\d{5}(18|19|20)\d{2}(0[1-9]|1[0-2])(0[1-9]|[12]\d|3[01])\d{3}[\dXx]$/.test(text)
+
+const isPhone = (text: string) => /^[1-9]\d{10}$/.test(text)
+
+const isNegative = (...typed: string[]) => typed.some((text) => Number(text) < 0)
+
+export const faultsInSettlement = (wages: SettlementFields, lines: readonly SettlementLine[]): Faults => ({
+  employUserId: !wages.employUserId && '请选择用工人员',
+  idNo: wages.idNo ? !isIdNumber(wages.idNo) && '请输入正确的身份证号码' : '请输入身份证号码',
+  phone: wages.phone ? !isPhone(wages.phone) && '请输入正确的手机号码' : '请输入手机号码',
+  employOrganId: !wages.employOrganId && '请选择用工部门',
+  salarySettlementType: !wages.salarySettlementType && '请选择结算工资类型',
+  salaryCalculateType: !wages.salaryCalculateType && '请选择工资计算方式',
+  lines: !lines.length && '请添加表格数据',
+  ...faultsInLines(lines, (line) => ({
+    settlementNumber: !Number(wageOf(line)) && '请输入表格数据',
+    settlementPrice: isNegative(line.settlementNumber, line.settlementPrice) && '工时/件数,单价不能小于0',
+  })),
+  payee: !wages.payee && '请填写收款人姓名',
+  bank: !wages.bank && '请填写收款人开户行',
+  account: !wages.account && '请填写收款人账户',
+})

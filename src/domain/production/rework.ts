@@ -1,7 +1,8 @@
 // Rework that the workshop orders on one bundle: a line for each step that is to be done again.
-import type { Quantity } from '../arithmetic'
+import { accSub, type Quantity } from '../arithmetic'
 import { isPositiveAmount, isPositiveWhole } from '../numberRules'
 import { optionTable } from '../options'
+import type { StateLabel } from '../states'
 import type { GoodsInWork } from './stepProgress'
 
 export interface ReworkLine {
@@ -57,13 +58,19 @@ export const qualityTypes = optionTable([
   { value: '2', label: '自己问题返工' },
 ])
 
+export const finishedOrNot = [
+  { value: '0', label: '未完成' },
+  { value: '2', label: '已完成' },
+  { value: '', label: '全部' },
+]
+
 /** How far the workers of a return order have come. */
-export const reworkStatuses = optionTable([
-  { value: 0, label: '未分配' },
-  { value: 1, label: '未登记' },
-  { value: 2, label: '登记中' },
-  { value: 3, label: '已完工' },
-])
+export const reworkStates: Record<number, StateLabel> = {
+  0: ['未分配', 'refused'],
+  1: ['未登记', 'attention'],
+  2: ['登记中', 'running'],
+  3: ['已完工', 'done'],
+}
 
 /** One step that is done again, ordered in the workshop, by the inspection, or at a factory on returned goods. */
 export interface ReworkBatch {
@@ -103,7 +110,7 @@ export interface ReworkFilter {
   status: string
   deliveryNum?: string
   returnFlowNum?: string
-  /** Codes of `reworkStatuses`, joined by ",". */
+  /** Codes of `reworkStates`, joined by ",". */
   reworkStatus?: string
   registerUser?: number | string
   qualityType?: string
@@ -166,6 +173,14 @@ export interface OwnRework {
   stepName: string
   memo: string
   createUserName: string
+}
+
+/** Why the worker can't enter so many as done. */
+export function faultInOwnRework({ quantity, registeredQuantity }: OwnRework, done: Quantity) {
+  const left = accSub(quantity, registeredQuantity)
+  if (!isPositiveAmount(done)) return isPositiveAmount.message
+  if (Number(done) > left) return `输入数量不大于总数-已登记数${left}`
+  if (Number(done) >= 1000) return tooMuch
 }
 
 export interface ReworkCount {

@@ -36,6 +36,11 @@ export interface ShownBillLine extends BillLine {
   priceImg: Upload[]
   phone: string
   address: string
+  actualWidth?: Measure
+  /** 1: on the label its colour stands before its composition. */
+  printType?: 0 | 1
+  /** JSON: what else the company keeps of its materials, by name. */
+  majorsDetail?: string
 }
 
 /** As the form of a style sends it: crafts by their names, whose ids it doesn't know yet. */
@@ -53,7 +58,7 @@ export const billLineStatuses = [
 ]
 
 /** The parts for which no material is in use. */
-export function partsWithoutMaterial(lines: Pick<BillLine, 'part' | 'isEnable'>[]) {
+export function partsWithoutMaterial(lines: Partial<Pick<BillLine, 'part' | 'isEnable'>>[]) {
   const supplied = new Set(lines.filter(({ isEnable }) => String(isEnable) === '0').map(({ part }) => part))
   return [...new Set(lines.map(({ part }) => part))].filter((part) => !supplied.has(part))
 }

@@ -1,5 +1,4 @@
 import { isBetween, isWhole } from '../numberRules'
-import type { StateLabel } from '../states'
 
 /** An entry of one of the company's short lists. */
 export interface CommonCode {
@@ -40,8 +39,6 @@ export const codeType = {
 export const mainFabric = '主面料'
 
 export const blankPart: NewCommonCode = { type: codeType.part, value: '', partType: '1', isEnable: '0', sort: '' }
-
-export const partStates: Record<string, StateLabel> = { 0: ['启用', 'done'], 1: ['禁用', 'refused'] }
 
 /** What is wrong with a part as it has been typed. */
 export const faultsInPart = ({ value, sort }: NewCommonCode) => ({

@@ -21,12 +21,15 @@ const lines = (label: string, texts: string[]): Line[] =>
     ? texts.map((text, place) => [place ? '' : label, text])
     : [[label, texts.join(' ')]]
 
-/** A JSON list of `{ label }`, or names joined by ",". Where they differ by colour, those of some colours. */
-export function compositionsIn(text: string, ...colors: string[]) {
+/** A JSON list of `{ label }`, or names joined by ",". */
+export function namesIn(text?: string) {
   if (!text || text === '[]') return []
-  const labels = text.includes('label')
-    ? (JSON.parse(text) as { label: string }[]).map(({ label }) => label)
-    : text.split(',')
+  return text.includes('label') ? (JSON.parse(text) as { label: string }[]).map(({ label }) => label) : text.split(',')
+}
+
+/** Where compositions differ by colour, those of some colours. */
+export function compositionsIn(text: string, ...colors: string[]) {
+  const labels = namesIn(text)
   return labels[0]?.includes('：') ? labels.filter((label) => colors.includes(label.split('：')[0])) : labels
 }
 

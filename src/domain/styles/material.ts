@@ -1,5 +1,5 @@
 import type { TaxRecipe } from '../partners/taxRecipe'
-import { optionsOf, type StateLabel } from '../states'
+import type { StateLabel } from '../states'
 import type { Upload } from '../uploads'
 
 /** Typed by hand, and often not known. */
@@ -74,7 +74,9 @@ export const replacementStatuses: Record<ReplacementStatus, StateLabel> = {
   '3': ['作废', 'refused'],
 }
 
-export const replacementStatusOptions = optionsOf(replacementStatuses)
+/** Whether it has a test card, and whether it is often used. */
+export const testStates: Record<string, StateLabel> = { 0: ['未测试', 'attention'], 1: ['已测试', 'done'] }
+export const commonStates: Record<string, StateLabel> = { 1: ['常用', 'done'], 0: ['不常用', 'idle'] }
 
 /** A candidate for a replacement, or a deleted one, is no material that anybody could buy or use. */
 export const isInUse = ({ deleted, status = '0' }: Pick<Material, 'deleted' | 'status'>) => !deleted && status === '0'
@@ -85,11 +87,13 @@ export interface MaterialPrice {
 }
 
 /** What its form sends: pictures by their paths, those of the price as JSON text. */
-export interface MaterialFields extends MaterialTraits {
+export interface MaterialFields extends Omit<MaterialTraits, 'consumption'> {
   id?: number | ''
+  /** The form of a replacement doesn't send these two. */
+  consumption?: Measure
+  isEnable?: '0' | '1'
   price: Measure
   priceImg: string
-  isEnable?: '0' | '1'
   replaceableTemplateId: number | ''
   findTemplateUser: number | ''
 }
@@ -131,16 +135,16 @@ export interface ListedMaterial extends Omit<Material, 'creatorId' | 'deleted'>,
 export const anyMaterial = {
   templateName: '',
   supplier: '' as number | '',
-  type: '' as 1 | 2 | '',
+  type: '',
   color: '',
   part: '',
   usedCategoryNum: '',
   /** Ids of style classes, joined by ",". */
   usedClassId: '',
-  isEnable: '' as '0' | '1' | '',
-  commonStatus: '' as 0 | 1 | '',
+  isEnable: '',
+  commonStatus: '',
   consultPriceStatus: '',
-  isMajorTest: '' as 0 | 1 | '',
+  isMajorTest: '',
   createUser: '' as number | '',
   createTimeStart: '',
   createTimeEnd: '',
@@ -154,10 +158,10 @@ export type MaterialFilter = typeof anyMaterial
 export const anyReplacement = {
   templateName: '',
   supplier: '' as number | '',
-  type: '' as 1 | 2 | '',
+  type: '',
   part: '',
-  status: '' as ReplacementStatus | '',
-  isMajorTest: '' as 0 | 1 | '',
+  status: '',
+  isMajorTest: '',
   createUser: '' as number | '',
   createTimeStart: '',
   createTimeEnd: '',

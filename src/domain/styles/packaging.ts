@@ -1,3 +1,6 @@
+import type { Faults } from '../faults'
+import { faultInNumber, isPositive, isTyped } from '../numberRules'
+import type { StateLabel } from '../states'
 import type { Measure } from './material'
 
 /** What goods are packed and sent in: bags, boxes, hang tags. It is always counted by quantity. */
@@ -27,6 +30,28 @@ export interface Packaging {
 export interface PackagingFields extends Omit<Packaging, 'id' | 'isEnable' | 'examineStatus' | 'createTime'> {
   id?: number | ''
 }
+
+export const packagingStates: Record<Packaging['isEnable'], StateLabel> = {
+  0: ['启用', 'done'],
+  1: ['禁用', 'idle'],
+}
+export const packagingReviews: Record<Packaging['examineStatus'], StateLabel> = {
+  0: ['待审核', 'attention'],
+  1: ['已审核', 'done'],
+}
+
+/** Signs that a name can't have: they would break lists and codes that hold it. */
+const forbidden = /[\s`~!@$^&()=|{}':;%_,\\[\]<>?"！￥…（）·—【】；：》《“”‘。，、？]/g
+export const packagingName = (typed: string) => typed.replace(forbidden, '')
+
+export const faultsInPackaging = (fields: Record<'classId' | 'type' | 'name' | 'unit' | 'price', unknown>) =>
+  ({
+    classId: !isTyped(fields.classId as string) && '请选择包材分类',
+    type: !isTyped(fields.type as string) && '请选择包材用途',
+    name: !fields.name && '请输入品名/编码',
+    unit: !isTyped(fields.unit as string) && '请选择计量单位',
+    price: isTyped(fields.price as Measure) && faultInNumber(isPositive, fields.price as Measure),
+  }) satisfies Faults
 
 export interface ListedPackaging extends Packaging {
   className: string
@@ -60,6 +85,23 @@ export interface PackagingClassFields {
   isPrintLogo: '0' | '1'
   sort?: number
 }
+
+export const blankClass = {
+  id: '' as const,
+  name: '',
+  code: '',
+  parentId: '' as number | '',
+  property: '',
+  packingMethod: '',
+  type: '' as const,
+  isPrintLogo: '0' as const,
+} satisfies PackagingClassFields
+
+/** What a class tells apart. */
+export const classProperties = [
+  { value: '1', label: '区分颜色' },
+  { value: '2', label: '区分尺码' },
+]
 
 export interface PackagingClass extends PackagingClassFields {
   id: number

@@ -91,6 +91,8 @@ export interface Style {
   designTransfer: 0 | 2
   documentExamineStatus: 0 | 1
   materialExamineStatus: 0 | 1
+  /** 1 once samples of it are being made. */
+  isProgress: 0 | 1
   /** Marks for everybody; and whose own marks it has. */
   isTemplate: 0 | 1
   isCover: 0 | 1
@@ -105,6 +107,19 @@ export interface Style {
   auxiliaryIds: string
   notes: StyleNotes
   extension: StyleExtension
+  extras?: StyleExtras
+}
+
+/** What only some styles have. */
+export interface StyleExtras {
+  /** What it is filled with: names joined by ",". */
+  filler?: string
+  /** JSON: how garments of a size are cut, each with the size under `name`. */
+  shape?: string
+  /** The style that belongs to it: its number, what it is, and why. */
+  associateNum?: string
+  associateCategory?: string
+  associateMemo?: string
 }
 
 /** What pattern makers and the office add to a style. */
@@ -119,6 +134,22 @@ export interface StyleExtension {
   shrinkageProduction?: string
   cuttingBed?: string
   fabricResilience?: string
+  memo?: string
+  fabricName?: string
+  fabricCharacter?: string
+  remainClothMemo?: string
+  /** How far sewing, design and corrections of the sample are, in words. */
+  carStatus?: string
+  designStatus?: string
+  strikeStatus?: string
+  /** 1: samples are sewn before production begins, in these colours and sizes: "米白&M,黑色&L". */
+  isPreproduction?: 0 | 1
+  preproductionMemo?: string
+  preproductionModel?: string
+  /** Who keeps its documents. */
+  designDocumenter?: number
+  /** JSON: files of the pattern. */
+  paperAttachImg?: string
 }
 
 /** One colour and size of a style. */

@@ -17,6 +17,7 @@ export interface ClassChoice {
   value: number
   name: string
   text: string
+  identifiCode: string
   children: ClassChoice[]
   /** All classes below it, also those that are switched off: their styles are still there. */
   below: number[]
@@ -29,11 +30,12 @@ const idsIn = (classes: StyleClass[] | null): number[] =>
 export const enabledClasses = (classes: StyleClass[] | null): ClassChoice[] =>
   (classes ?? [])
     .filter(({ enableStatus }) => Number(enableStatus) === 0)
-    .map(({ id, name, child }) => ({
+    .map(({ id, name, identifiCode, child }) => ({
       id,
       value: id,
       name,
       text: name,
+      identifiCode,
       children: enabledClasses(child),
       below: idsIn(child),
     }))

@@ -1,7 +1,7 @@
 // A style with all that belongs to it, as its form sends it and as its page shows it.
 import type { Upload } from '../uploads'
 import type { BillLine, ShownBillLine } from './billOfMaterials'
-import type { Style, StyleExtension, StyleNotes } from './style'
+import type { Style, StyleExtension, StyleExtras, StyleNotes } from './style'
 
 /** What the form of a new style sends. */
 export interface StyleFields extends StyleNotes {
@@ -26,11 +26,16 @@ export interface StyleFields extends StyleNotes {
 
 /** Everything that is recorded about a style. */
 export interface StyleDetail
-  extends Omit<StyleFields, 'detailImg' | 'attach' | 'steps' | 'majorsList'>, Pick<Style, 'status' | 'isEnable'> {
+  extends
+    Omit<StyleFields, 'detailImg' | 'attach' | 'steps' | 'majorsList'>,
+    StyleExtras,
+    Pick<Style, 'status' | 'isEnable'> {
   id: number
   detailImg: Upload[]
-  categoryExtend: StyleExtension & {
+  categoryExtend: Omit<StyleExtension, 'designDocumenter' | 'paperAttachImg'> & {
     attach: Upload[]
+    paperAttachImg: Upload[]
+    designDocumenterName: string
     packingMethod: string
     typographerName: string
     carTypographerName: string

@@ -29,6 +29,15 @@ export interface StyleWithOrders {
   skuList: { skuId: number; code: string; purchaseOrderIds: string }[]
 }
 
+/** By what a purchase order of one style is known; nothing while none is chosen. */
+export interface OrderOfStyle {
+  purchaseOrderId?: number | ''
+  orderId: string
+  categoryId: number | ''
+  categoryNum: string
+  brand?: string
+}
+
 /** A purchase order with what it orders of its style. */
 export interface OrderWithSkus {
   purchaseOrderId: number

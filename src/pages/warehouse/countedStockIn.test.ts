@@ -156,8 +156,11 @@ test('bought garments come in by the lines of their bill', async () => {
   await card.getByRole('checkbox').click()
   await choose('确认入库')
   await shows('请填写数量')
-  await card.getByRole('spinbutton').fill('5')
+  await card.getByRole('spinbutton').fill('-5')
   await choose('确认入库')
+  await shows('填写的数量要大于0')
+  await card.getByRole('spinbutton').fill('5')
+  await choose('确认入库') // it is ticked still
   await shows('入库成功')
   expect(waiting(sku.id)).toBe(before + 5)
 

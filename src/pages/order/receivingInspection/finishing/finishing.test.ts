@@ -5,6 +5,7 @@ import { booked, deliveries, linesOf, stageOf } from '../../../../../backend/del
 import { agree, receiveGoods } from '../../../../../backend/deliveries/receiving'
 import { acting } from '../../../../../backend/people/acting'
 import { sharesOfFlow, work } from '../../../../../backend/production/deliveredWork'
+import { bringMore } from '../../../../../backend/production/shares'
 import { skus } from '../../../../../backend/styles/styles'
 import { day } from '../../../../../backend/time'
 import { openApp, shows } from '../../../../../tests/app'
@@ -51,4 +52,15 @@ test('a delivery goes back to the receipt until somebody has finished pieces of 
   await says('回退成功')
   await expect.element(cardOf(untouched.id)).not.toBeInTheDocument()
   expect([begun, untouched].map(({ id }) => stageOf(deliveries.get(id)))).toEqual([4, 2])
+})
+
+test('a delivery that is through with finishing comes back when more pieces have been found', async () => {
+  const { id, skuId } = received()
+  for (const share of sharesOfFlow(10, id, skuId)) work(share, { quantity: 10 }, true)
+  await openApp('pages/order/receivingInspection/finishing/index', {}, 'inspector')
+  await page.getByRole('tab', { name: '已完成' }).click()
+  await expect.element(cardOf(id)).toBeVisible()
+  bringMore({ type: 10, flowId: id, refId: skuId }, 2)
+  await page.getByRole('tab', { name: '未完成' }).click()
+  await expect.element(cardOf(id)).toHaveTextContent('登记中')
 })

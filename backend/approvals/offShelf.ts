@@ -1,0 +1,191 @@
+// Garments that are to be taken off the shelf, and what approvers have taken off. Stock moves when the keeper does it.
+import {
+  banApplyStatList,
+  banApplyStatSum,
+  findBySkuId,
+  getBilledInfo,
+  reimbursementDetailDelete,
+} from '@/api/applicationApi'
+import {
+  appliedAndTaken,
+  appliedIn,
+  faultsInOffShelf,
+  faultsInTaken,
+  type anyStatistic,
+  type AppliedLine,
+  type GarmentLine,
+  type OffShelfApplication,
+  type TakenLine,
+} from '@/domain/approvals/offShelf'
+import { firstFault } from '@/domain/faults'
+import { factoryNamed } from '../partners/factories'
+import { nameOf } from '../people/accounts'
+import type { Caller } from '../people/sessions'
+import { pageOf, Records } from '../records'
+import { Refusal } from '../refusal'
+import { answer, type Sent } from '../server'
+import { skus, styles } from '../styles/styles'
+import { freeStock, sum } from '../warehouse/stock'
+import { applications, kinds, type StoredApplication } from './applications'
+
+/** Each line has an id of its own, whatever application it belongs to. */
+const lineIds = new Records<{ id: number }>()
+
+const stockOf = ({ skuId }: { skuId: number | string }) => freeStock(0, Number(skuId))
+
+answer(findBySkuId, stockOf)
+
+/** No factory has been paid for its pieces yet. */
+answer(getBilledInfo, () => null)
+
+type SentLine = Partial<Record<`${'apply' | 'ban'}${'OrderId' | 'SkuCode' | 'Number'}` | 'id', string | number>>
+
+function lineIn(orderId: unknown, skuCode: unknown, quantity: unknown, id: unknown): GarmentLine {
+  const sku = skus.find(({ code }) => code === skuCode)
+  const style = sku && styles.get(sku.categoryId)
+  return {
+    id: Number(id) || '',
+    orderId: String(orderId ?? ''),
+    categoryId: style?.id ?? '',
+    categoryNum: style?.categoryNum ?? '',
+    skuId: sku?.id ?? '',
+    skuCode: sku?.code ?? '',
+    quantity: String(quantity ?? ''),
+  }
+}
+
+function linesIn(details: string) {
+  const sent: SentLine[] = JSON.parse(details || '[]')
+  return {
+    applied: sent
+      .filter((line) => 'applyOrderId' in line)
+      .map((line) => lineIn(line.applyOrderId, line.applySkuCode, line.applyNumber, '')),
+    taken: sent
+      .filter((line) => 'banOrderId' in line)
+      .map((line) => lineIn(line.banOrderId, line.banSkuCode, line.banNumber, line.id)),
+  }
+}
+
+const asApplied = (line: GarmentLine) =>
+  ({
+    id: lineIds.add({}).id,
+    applyOrderId: line.orderId,
+    applyCategoryId: line.categoryId,
+    applyCategoryNum: line.categoryNum,
+    applySkuId: line.skuId,
+    applySkuCode: line.skuCode,
+    applyNumber: Number(line.quantity),
+  }) as AppliedLine
+
+export const appliedLine = (orderId: string, skuCode: string, quantity: number) =>
+  asApplied(lineIn(orderId, skuCode, quantity, ''))
+
+const asTaken = (line: GarmentLine) =>
+  ({
+    id: line.id || lineIds.add({}).id,
+    banOrderId: line.orderId,
+    banCategoryId: line.categoryId,
+    banCategoryNum: line.categoryNum,
+    banSkuId: line.skuId,
+    banSkuCode: line.skuCode,
+    banNumber: Number(line.quantity),
+  }) as TakenLine
+
+const linesOf = ({ fields }: StoredApplication) => fields as OffShelfApplication
+
+kinds[4] = {
+  rights: { revoke: 'cancelReimbursement', everybody: 'banDisplay' },
+  read({ reworkFactoryId, banType, dealType, applyReason, details }) {
+    const { applied, taken } = linesIn(details)
+    const typed = { reworkFactoryId: Number(reworkFactoryId) || ('' as const), banType, dealType, applyReason }
+    const fault = firstFault(faultsInOffShelf({ ...typed, applied, taken }, stockOf))
+    if (fault) throw new Refusal(fault)
+    return {
+      ...typed,
+      reworkFactoryName: typed.reworkFactoryId ? factoryNamed(typed.reworkFactoryId) : '',
+      applyDetailList: applied.map(asApplied),
+      banDetailList: taken.map((line) => asTaken({ ...line, id: '' })), // they were another application's
+    }
+  },
+  lines: (fields) =>
+    appliedAndTaken(fields as OffShelfApplication).map((line) => ({
+      purchaseCode: line.orderId,
+      categoryNum: line.categoryNum,
+      applyQuantity: line.applyNumber,
+      banQuantity: line.banNumber,
+    })),
+  isSought: ({ banType, dealType, applyReason, reworkFactoryId, applyDetailList }, sent) =>
+    (!sent.banType || banType === sent.banType) &&
+    (!sent.dealType || dealType === sent.dealType) &&
+    (!sent.reworkFactoryId || reworkFactoryId === Number(sent.reworkFactoryId)) &&
+    applyReason.includes(sent.applyReason ?? '') &&
+    appliedIn(applyDetailList).some(
+      ({ orderId, categoryNum }) =>
+        orderId.includes(sent.applyOrderId ?? '') && categoryNum.includes(sent.applyCategoryNum ?? ''),
+    ),
+  change({ banDetailList }, { details }) {
+    const { taken } = linesIn(details)
+    const fault = firstFault(faultsInTaken(taken))
+    if (fault) throw new Refusal(fault)
+    const own = banDetailList.map(({ id }: TakenLine) => id)
+    return { banDetailList: taken.map((line) => asTaken(own.includes(line.id) ? line : { ...line, id: '' })) }
+  },
+}
+
+answer(
+  reimbursementDetailDelete,
+  ({ id }, { member }) => {
+    const isIt = (line: { id: number }) => line.id === Number(id)
+    const application = applications.find(
+      (each) => each.type === 4 && each.tenantId === member?.tenantId && linesOf(each).banDetailList.some(isIt),
+    )
+    if (!application) throw new Refusal('数据不存在')
+    application.fields.banDetailList = linesOf(application).banDetailList.filter((line) => !isIt(line))
+    return null
+  },
+  'reimbursementExamineList',
+)
+
+/** Applications that are under review or approved, with what was taken off. */
+function statistics(sent: Partial<Sent<typeof anyStatistic>>, { member }: Caller) {
+  const { categoryNum = '', orderId = '', createTimeStart = '', createTimeEnd = '' } = sent
+  const found = applications.all(
+    (each) =>
+      each.type === 4 &&
+      each.tenantId === member?.tenantId &&
+      each.status < 2 &&
+      (!sent.status || each.status === Number(sent.status)) &&
+      (!sent.userId || each.userId === Number(sent.userId)) &&
+      each.createTime.slice(0, 10) >= createTimeStart &&
+      (!createTimeEnd || each.createTime.slice(0, 10) <= createTimeEnd) &&
+      kinds[4]!.isSought!(each.fields, { ...sent }) &&
+      (!(categoryNum || orderId) ||
+        linesOf(each).banDetailList.some(
+          (line) => line.banCategoryNum.includes(categoryNum) && line.banOrderId.includes(orderId),
+        )),
+  )
+  return found.map((each) => {
+    const detailVoList = appliedAndTaken(linesOf(each)).map((line) => ({ ...line, id: Number(line.id) }))
+    const { banType, dealType, applyReason, reworkFactoryName } = linesOf(each)
+    return {
+      id: each.id,
+      username: nameOf(each.userId),
+      status: each.status as 0 | 1,
+      createTime: each.createTime,
+      imageList: each.img,
+      banType,
+      dealType,
+      applyReason,
+      reworkFactoryName,
+      banTotalQuantity: sum(detailVoList.map(({ banNumber }) => ({ quantity: banNumber }))),
+      detailVoList,
+    }
+  })
+}
+
+answer(banApplyStatList, (sent, caller) => pageOf(statistics(sent, caller), sent), 'banApplyStatList')
+answer(
+  banApplyStatSum,
+  (sent, caller) => sum(statistics(sent, caller).map(({ banTotalQuantity }) => ({ quantity: banTotalQuantity }))),
+  'banApplyStatList',
+)

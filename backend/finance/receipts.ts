@@ -1,0 +1,27 @@
+// A receipt is paid once, whether it comes from the book, as a copy, or is typed in again.
+import { isMoney } from '@/domain/approvals/applicationCard'
+import type { MoneyLine } from '@/domain/approvals/moneyRequest'
+import { applications, isPaid, type StoredApplication } from '../approvals/applications'
+import { Refusal } from '../refusal'
+
+export const linesOf = ({ fields }: StoredApplication) => (fields.detail ?? []) as Partial<MoneyLine>[]
+
+/** It is under review, approved, or paid already. */
+export const isRunning = (application: StoredApplication) => application.status < 2 || isPaid(application)
+
+/** What proves a line: its entry in the book, and its pictures. */
+const proofsOf = ({ entryId, img }: Partial<MoneyLine>) => [
+  ...(entryId ? [`entry ${entryId}`] : []),
+  ...(img ?? []).map(({ id }) => `picture ${id}`),
+]
+
+/** For a request for money that is filed or started again. */
+export function demandUnpaidReceipts(application: StoredApplication) {
+  const lines = linesOf(application).map(proofsOf)
+  const isClaiming = (each: StoredApplication) => each !== application && isMoney(each.type) && isRunning(each)
+  for (const other of applications.all(isClaiming)) {
+    const claimed = new Set(linesOf(other).flatMap(proofsOf))
+    const place = lines.findIndex((proofs) => proofs.some((proof) => claimed.has(proof)))
+    if (place >= 0) throw new Refusal(`第${place + 1}条明细的票据已在“${other.fields.belongTitle}”中提报，不能重复报销`)
+  }
+}

@@ -1,0 +1,102 @@
+// Wages that are settled before the end of the month, for one person each.
+import { reimbursementTempAdd, reimbursementTempDetail } from '@/api/applicationApi'
+import { firstFault } from '@/domain/faults'
+import {
+  blankSettlement,
+  blankSettlementLine,
+  faultsInSettlement,
+  totalWage,
+  wageOf,
+  type SettlementDraft,
+  type SettlementFields,
+  type SettlementLine,
+  type WageSettlement,
+} from '@/domain/finance/wages'
+import { kinds } from '../approvals/applications'
+import { uploadsIn } from '../files'
+import { nameOf, type Member } from '../people/accounts'
+import { departments, positions } from '../people/organizations'
+import type { Caller } from '../people/sessions'
+import { colleagueOf } from '../people/users'
+import { Records } from '../records'
+import { Refusal } from '../refusal'
+import { answer, type Sent } from '../server'
+import { styles } from '../styles/styles'
+
+/** Only what the form has. */
+const fieldsIn = (sent: Sent<SettlementFields>) =>
+  Object.fromEntries(
+    Object.keys(blankSettlement).map((name) => [name, sent[name as keyof SettlementFields] ?? '']),
+  ) as Sent<SettlementFields>
+
+const namesOf = (employee: Member, departmentId: string) => ({
+  employUserId: employee.id,
+  employUserName: nameOf(employee.id),
+  employUserPosition: employee.position ? positions.get(employee.position).name : '',
+  employUserOrganId: Number(departmentId),
+  employUserOrgan: departments.get(departmentId).text,
+  orgAbr: departments.get(departmentId).text,
+  payAccountName: employee.payAccountName,
+})
+
+export function readSettlement(sent: Sent<Record<string, any>>, caller: Caller) {
+  const fields = fieldsIn(sent as Sent<SettlementFields>)
+  const sentLines = JSON.parse(sent.details || '[]') as SettlementLine[]
+  const lines = sentLines.map((line) => ({ ...blankSettlementLine, ...line }))
+  const fault = firstFault(faultsInSettlement(fields, lines))
+  if (fault) throw new Refusal(fault)
+  const { employOrganId, ...told } = fields
+  return {
+    ...told,
+    ...namesOf(colleagueOf(fields.employUserId, caller), employOrganId),
+    totalAmount: totalWage(lines),
+    settlementList: lines.map(({ categoryNum: _shown, ...line }) => ({
+      ...line,
+      amount: wageOf(line),
+      applyCategoryNum: line.applyCategoryId ? styles.get(Number(line.applyCategoryId)).categoryNum : '',
+    })),
+  }
+}
+
+const drafts = new Records<{ id: number; memberId: number; draft: SettlementDraft }>()
+const draftOf = (memberId?: number) => drafts.find((each) => each.memberId === memberId)
+
+kinds[7] = {
+  rights: { revoke: 'cancelReimbursement', relaunch: 'reimbursementRelaunch', everybody: 'salaryDisplay' },
+  read: readSettlement,
+  lines: ({ settlementList }) =>
+    (settlementList as WageSettlement['settlementList']).map((line) => ({
+      typeName: `${line.settlementNumber}×${line.settlementPrice}`,
+      amount: line.amount,
+      detail: [line.applyOrderId, line.applyCategoryNum].filter(Boolean).join(' '),
+      consumeTime: [line.settlementStartTime, line.settlementEndTime].filter(Boolean).join(' - '),
+    })),
+  isSought: (fields, sent) =>
+    (!sent.employUserId || fields.employUserId === Number(sent.employUserId)) &&
+    (!sent.salarySettlementType || fields.salarySettlementType === sent.salarySettlementType) &&
+    (!sent.salaryCalculateType || fields.salaryCalculateType === sent.salaryCalculateType) &&
+    fields.salarySettlementRemark.includes(sent.salarySettlementRemark ?? '') &&
+    (!sent.minTotalAmount || fields.totalAmount >= Number(sent.minTotalAmount)) &&
+    (!sent.maxTotalAmount || fields.totalAmount <= Number(sent.maxTotalAmount)),
+  moved({ status, userId }) {
+    const begun = status === 0 && draftOf(userId)
+    if (begun) drafts.remove(begun.id)
+  },
+}
+
+const withAddresses = (json: string) => JSON.stringify(uploadsIn(json))
+
+answer(reimbursementTempAdd, (sent, { member }) => {
+  const { img, attachment, ...fields } = sent
+  const draft = {
+    ...fields,
+    img: withAddresses(img),
+    attachment: withAddresses(attachment),
+  } as unknown as SettlementDraft
+  const begun = draftOf(member!.id)
+  if (begun) begun.draft = draft
+  else drafts.add({ memberId: member!.id, draft })
+  return null
+})
+
+answer(reimbursementTempDetail, (_sent, { member }) => draftOf(member?.id)?.draft ?? null)

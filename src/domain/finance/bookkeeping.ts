@@ -1,0 +1,220 @@
+// What people spend and earn for the company. Each notes his own when it happens, with the receipts, to claim it later.
+import type { MoneyLine } from '../approvals/moneyRequest'
+import { accAdd, accSub } from '../arithmetic'
+import { isSameCode, type Code } from '../options'
+import type { StateLabel } from '../states'
+import { uploadsOf, type Upload } from '../uploads'
+
+/** What money is spent on: a class with others below it, or one of those. */
+export interface ExpenseClass {
+  id: number
+  name: string
+  /** An address; else the name of a glyph, or nothing. */
+  icon?: string
+  child?: ExpenseClass[]
+}
+
+/** A receipt that a class of expenses asks for, with its pictures. */
+export interface ProofItem {
+  name: string
+  must: boolean | number
+  img: Upload[]
+}
+
+/** Something else that a class wants to know. */
+export interface AssistItem {
+  id: number
+  name: string
+  inputWay: 1 | 2 | 3
+  must: 0 | 1
+  /** What can be chosen, joined by ",". */
+  chooseItem: string
+  content: string | Upload[]
+  /** The files of a stored answer. */
+  imageList?: Upload[]
+  detailId?: number
+}
+
+/** The ways in which such an item is answered. */
+export const inputWay = { text: 1, choice: 2, files: 3 } as const
+
+/** 0 while a receipt is missing, 2 while it is in a reimbursement. There is no 4. */
+export type EntryStatus = 0 | 1 | 2 | 3 | 5
+
+export const entryStatuses: Record<EntryStatus, StateLabel> = {
+  0: ['缺凭据', 'attention'],
+  1: ['未报销', 'idle'],
+  2: ['已提报', 'running'],
+  3: ['已报销', 'done'],
+  5: ['已驳回', 'refused'],
+}
+
+/** Invoices that come later. */
+export const trackStatuses: Record<1 | 2 | 3, StateLabel> = {
+  1: ['待补交', 'attention'],
+  2: ['已补交', 'running'],
+  3: ['已收到', 'done'],
+}
+
+export const tradeTypes = [
+  { value: '1', label: '支出' },
+  { value: '2', label: '收入' },
+] as const
+
+interface Noted {
+  id: number
+  consumeTime: string
+  amount: number
+  reimbursementClassId: number
+  detail: string
+  accountId: number
+  /** When an invoice can only be issued later. */
+  delayProofTime: string
+  markAccountList: ProofItem[]
+  status: EntryStatus
+}
+
+/** An entry as the lists tell it. */
+export interface BookEntry extends Noted {
+  tradeType: '支出' | '收入'
+  reimbursementClass: string
+  icon: string
+  trackStatus: 1 | 2 | 3 | ''
+  assistItemDetailList: AssistItem[]
+}
+
+/** The same, opened. */
+export interface EntryDetail extends Noted {
+  tradeType: 1 | 2
+}
+
+/** An entry as it is sent. */
+export interface EntryFields {
+  tradeType: Code
+  consumeTime: string
+  amount: number
+  reimbursementClassId: Code
+  detail: string
+  accountId: Code
+  delayProofTime: string
+  necessaryProof: string
+  assistItemDetailStr: string
+}
+
+export interface EntryFilter {
+  detail: string
+  reimbursementClassId: string
+  consumeTimeStart: string
+  consumeTimeEnd: string
+  status: string
+  reimbursementTopic: string
+  amountMin: string
+  amountMax: string
+}
+
+export interface BookFilter extends EntryFilter {
+  tradeType: string
+  /** 1: everybody's. */
+  isQueryAll: 0 | 1
+  accountId: string
+  createTimeStart: string
+  createTimeEnd: string
+  createUserId: string
+}
+
+export interface TrackFilter extends EntryFilter {
+  trackStatus: string
+  delayProofTimeStart: string
+  delayProofTimeEnd: string
+}
+
+/** A part of the book; the sums are those of its entries. */
+export interface BookPage {
+  markAccountVoList: BookEntry[]
+  totalConsumeAmount: number
+  totalIncomeAmount: number
+}
+
+/** It can be deleted and claimed. */
+export const isOpen = ({ status }: Pick<Noted, 'status'>) => status === 0 || status === 1
+
+/** A reimbursement holds it as it is. */
+export const isClaimed = ({ status }: Partial<Pick<Noted, 'status'>>) => status === 2 || status === 3
+
+export const isMissing = ({ must, img }: ProofItem) => !!Number(must) && !img.length
+
+/** Ready to be answered; stored files are known by their paths. */
+export function answerable({ imageList, ...item }: AssistItem): AssistItem {
+  if (item.inputWay !== inputWay.files) return { ...item, content: item.content ?? '' }
+  const files = imageList ?? uploadsOf(item.content)
+  return { ...item, content: files.map((file) => ({ ...file, name: file.name ?? file.path })) }
+}
+
+/** The answers as they are sent. */
+export const answersText = (items: readonly AssistItem[]) =>
+  JSON.stringify(
+    items.map(({ id, name, inputWay, content, detailId }) => ({
+      id,
+      name,
+      inputWay,
+      content: Array.isArray(content) ? content.map(({ id, path }) => ({ id, path })) : content,
+      detailId,
+    })),
+  )
+
+const isAnswered = ({ content }: AssistItem) => !!content?.length
+
+export const faultsInEntry = (
+  entry: Omit<EntryFields, 'amount' | 'necessaryProof' | 'assistItemDetailStr'> & { amount: string | number },
+  proofs: ProofItem[],
+  items: AssistItem[],
+) => {
+  const open = entry.delayProofTime ? undefined : proofs.find(isMissing)
+  const unanswered = items.find((item) => item.must && !isAnswered(item))
+  return {
+    consumeTime: !entry.consumeTime && '请选择日期',
+    reimbursementClassId: !entry.reimbursementClassId && '请选择报销类别',
+    amount: entry.amount === '' && '请输入消费金额',
+    accountId: !entry.accountId && '请选择账户',
+    items: unanswered && `辅助项${unanswered.name}为必填项`,
+    proofs: open && `【${open.name}】 项必须上传，如果发票延后才能开，请填写延迟开票时间。`,
+  }
+}
+
+const sumOf = (entries: readonly BookEntry[], type: BookEntry['tradeType']) =>
+  entries.filter(({ tradeType }) => tradeType === type).reduce((sum, { amount }) => accAdd(sum, amount), 0)
+
+export const sumsOf = (entries: readonly BookEntry[]) => ({
+  spent: sumOf(entries, '支出'),
+  earned: sumOf(entries, '收入'),
+})
+
+/** The entries of each day. The days keep the order in which they come. */
+export function byDay(entries: readonly BookEntry[]) {
+  const days = new Map<string, BookEntry[]>()
+  for (const entry of entries) {
+    const day = entry.consumeTime.slice(0, 10)
+    days.set(day, [...(days.get(day) ?? []), entry])
+  }
+  return [...days].map(([id, own]) => ({ id, entries: own }))
+}
+
+const earliestFirst = (one: BookEntry, other: BookEntry) => one.consumeTime.localeCompare(other.consumeTime)
+
+/** As a reimbursement lists them: class by class, the earliest first. */
+export function inOrderOfClaim(entries: readonly BookEntry[]) {
+  const sorted = entries.toSorted(earliestFirst)
+  const classes = [...new Set(sorted.map(({ reimbursementClassId }) => String(reimbursementClassId)))]
+  return classes.flatMap((id) => sorted.filter(({ reimbursementClassId }) => isSameCode(reimbursementClassId, id)))
+}
+
+/** The line of a reimbursement that claims an entry; what was earned lowers its total. */
+export const claimOf = (entry: BookEntry): MoneyLine & { id: number } => ({
+  id: entry.id,
+  consumeTime: entry.consumeTime,
+  commonCodeId: entry.reimbursementClassId,
+  commonCode: entry.reimbursementClass,
+  detail: entry.detail,
+  amount: entry.tradeType === '收入' ? accSub(0, entry.amount) : entry.amount,
+  img: entry.markAccountList.flatMap(({ img }) => img ?? []),
+})

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { firstFault } from '../faults'
+import { blankSettlementLine, faultsInSettlement, totalWage } from './wages'
+
+const line = (settlementNumber: string, settlementPrice: string) => ({
+  ...blankSettlementLine,
+  settlementNumber,
+  settlementPrice,
+})
+
+test('wages are exact', () => {
+  expect(totalWage([line('3', '0.1'), line('1', '0.375'), line('', '5')])).toBe(0.675)
+})
+
+test('a settlement says who is paid for what, and into which account', () => {
+  const wages = {
+    employUserId: 2,
+    idNo: '440106199003070028',
+    phone: '13800000002',
+    employOrganId: 4,
+    salarySettlementType: '1',
+    salaryCalculateType: '2',
+    salarySettlementRemark: '',
+    payee: '李秀英',
+    bank: '建设银行',
+    account: '6217',
+  }
+  const work = line('2', '3')
+  const wrongId = '请输入正确的身份证号码'
+  const wrongPhone = '请输入正确的手机号码'
+  for (const [change, lines, fault] of [
+    [{ employUserId: '', idNo: '' }, [work], '请选择用工人员'],
+    [{ idNo: '44010619900307002' }, [work], wrongId],
+    [{ idNo: '440106199013070028' }, [work], wrongId],
+    [{ idNo: '440106199003320028' }, [work], wrongId],
+    [{ idNo: '44010619900231002x' }, [work], undefined],
+    [{ phone: '03800000002' }, [work], wrongPhone],
+    [{ phone: '138000000021' }, [work], wrongPhone],
+    [{ employOrganId: '' }, [work], '请选择用工部门'],
+    [{}, [], '请添加表格数据'],
+    [{}, [work, line('0', '3')], '请输入表格数据'],
+    [{}, [line('2', '-3')], '工时/件数,单价不能小于0'],
+    [{ payee: '', bank: '' }, [work], '请填写收款人姓名'],
+    [{ account: '' }, [work], '请填写收款人账户'],
+  ] as const)
+    expect(firstFault(faultsInSettlement({ ...wages, ...change }, lines))).toBe(fault)
+})

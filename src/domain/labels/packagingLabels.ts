@@ -1,0 +1,53 @@
+// The labels of packaging. They can be set to whatever paper lies in the printer.
+import { packagingCode } from '../codes/warehouseLabels'
+import { materialTypeFun } from '../styles/options'
+import type { ListedPackaging } from '../styles/packaging'
+import { unitList } from '../warehouse/units'
+import type { Measure } from './jpPrinter'
+import { labelJob, type DrawLabel } from './labelWriter'
+
+/** Each text as it is to be read. */
+export interface PackagingLabel {
+  qrcode: string
+  name: string
+  className: string
+  typeName: string
+  unitName: string
+  brandNameList: string
+}
+
+export const packagingLabel = (packaging: ListedPackaging): PackagingLabel => ({
+  qrcode: packagingCode(packaging.id),
+  name: packaging.name,
+  className: `分类:${packaging.className}`,
+  typeName: `用途:${materialTypeFun().find(({ value }) => value === packaging.type)?.name ?? ''}`,
+  unitName: `单位:${unitList[packaging.unit] ?? ''}`,
+  brandNameList: `店铺:${packaging.brandNameList.join('、')}`,
+})
+
+/** The paper in millimetres, the margins in dots. */
+export const packagingPaper = { left: 20 as Measure, top: 20 as Measure, width: 40 as Measure, height: 82 as Measure }
+
+/** On narrow paper the code stays where it is: the margins move only what is written below it. */
+const codeTop = 20
+
+export function packagingLabelJob(labels: PackagingLabel[], { left, top, ...size }: typeof packagingPaper) {
+  const lowered = Number(top) - codeTop
+  const draw =
+    (packaging: PackagingLabel): DrawLabel =>
+    (label) => {
+      if (label.isWide) label.code(packaging.qrcode)
+      else {
+        label.skip(-lowered)
+        label.code(packaging.qrcode, { indent: 3 - Number(left), cell: 12, codeHeight: 280 })
+        label.skip(lowered)
+      }
+      label.line(packaging.name)
+      label.skip(10)
+      label.line(packaging.className)
+      label.line(packaging.typeName)
+      label.line(packaging.unitName)
+      label.line(packaging.brandNameList, { indent: 10, length: label.isWide ? 15 : 12 })
+    }
+  return labelJob(size, labels.map(draw), { left, top })
+}

@@ -1,0 +1,31 @@
+// What a garment measures in each size, part by part, as a style keeps it.
+
+/** By how much the goods may differ: it stands among the sizes. */
+const tolerance = '大货验收误差接受+/-'
+
+type Measures = Record<string, unknown>
+
+/** A record may be written as text, and one that can't be read holds nothing. */
+function recordIn(written: unknown): Measures {
+  try {
+    const read: unknown = typeof written === 'string' ? JSON.parse(written) : written
+    return read instanceof Object ? (read as Measures) : {}
+  } catch {
+    return {}
+  }
+}
+
+/**
+ * The chart of a style with these sizes: measured or not, each has its row, and the last one is the tolerance. Without
+ * `sizes` all that have been measured.
+ */
+export function sizeChart(written?: string, sizes?: readonly string[]) {
+  const { sort1, ...measured } = recordIn(written)
+  const shown = sizes
+    ? [...sizes, ...(written ? [tolerance] : [])]
+    : Object.keys(measured).filter((size) => size !== tolerance)
+  const rows = shown.map((size) => ({ size, measures: recordIn(measured[size]) }))
+  const inOrder = Array.isArray(sort1) ? (sort1 as string[]) : []
+  const parts = new Set([...inOrder, ...rows.flatMap(({ measures }) => Object.keys(measures))])
+  return { rows, parts: [...parts].filter((part) => part !== '规格' && part !== 'key') }
+}

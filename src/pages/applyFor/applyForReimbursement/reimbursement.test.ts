@@ -1,0 +1,104 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { applications } from '../../../../backend/approvals/applications'
+import { choose, openApp, shows, type people } from '../../../../tests/app'
+
+const path = 'pages/applyFor/applyForReimbursement/index'
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
+const card = (text: string) => page.getByRole('article').filter({ hasText: text })
+const newest = () => applications.all()[0]
+
+async function spend(index: number, kind: string, amount: string) {
+  await page.getByRole('combobox', { name: '报销类别' }).nth(index).click()
+  await page.getByPlaceholder('按输入搜索').last().fill(kind)
+  await page.getByRole('treeitem', { name: kind }).last().click()
+  await tap('确定')
+  await page.getByLabelText('报销金额').nth(index).fill(amount)
+}
+
+async function review(subject: string, as: keyof typeof people, decision: string, before?: () => Promise<unknown>) {
+  await openApp('pages/applyFor/applyForDepartmentAudit/index', {}, as)
+  await card(subject).getByRole('button', { name: '编辑' }).click()
+  await before?.()
+  await tap('审核')
+  await tap(decision)
+  await says('已审核')
+}
+
+test('a reimbursement is refused, mended, filed again, paid and approved', async () => {
+  await openApp(path, {}, 'merchandiser')
+  await choose('提交')
+  await says('请添加收款人姓名')
+  await spend(0, '快递费', '655.567')
+  await userEvent.upload(page.getByLabelText('选择图片').first(), new File(['x'], '面单.png', { type: 'image/png' }))
+  await page.getByText('添加报销明细').click()
+  await spend(1, '办公用品', '20.04')
+  await page.getByRole('combobox', { name: '选择收款人' }).click()
+  await page.getByRole('option', { name: /林晓梅/ }).click()
+  await page.getByLabelText('项目主题').fill('寄样衣')
+  await says('￥675.60')
+  await choose('提交')
+  await says('报销申请成功')
+  await says('￥0.00')
+  expect(newest().fields).toMatchObject({ totalAmount: 675.6, detail: [{ img: [{ name: '面单.png' }] }, {}] })
+
+  await review('寄样衣', 'office', '不同意')
+  await openApp(path, {}, 'merchandiser')
+  await page.getByRole('tab', { name: '查看数据' }).click()
+  await expect.element(card('寄样衣')).toHaveTextContent('审批不通过')
+  await card('寄样衣').getByRole('button', { name: '复制申请' }).click()
+  await says('￥675.60')
+  await page.getByLabelText('项目主题').fill('给客户寄样衣')
+  await choose('提交')
+  await says('报销申请成功')
+
+  await review('给客户寄样衣', 'office', '同意')
+  await review('给客户寄样衣', 'administrator', '同意', async () => {
+    await page.getByText('实际已支付', { exact: true }).click()
+    await tap('确认')
+    await says('操作成功')
+  })
+  await openApp(path, {}, 'merchandiser')
+  await page.getByRole('tab', { name: '查看数据' }).click()
+  await page.getByText('高级搜索').click()
+  await page.getByRole('radio', { name: '已支付' }).click()
+  await page.getByRole('combobox', { name: '状态' }).click()
+  await page.getByRole('option', { name: '审批通过' }).click()
+  await tap('确定')
+  await tap('查询')
+  await expect.element(card('给客户寄样衣')).toHaveTextContent('已支付')
+})
+
+test('what has been begun lies at the server until it is filed or cleared', async () => {
+  await openApp(path, {}, 'merchandiser')
+  await says('￥0.00')
+  await page.getByLabelText('报销金额').fill('12.5')
+  await page.getByLabelText('项目主题').fill('停车')
+  document.querySelector<HTMLElement>('.van-nav-bar__left')!.click()
+  await shows('pages/application/index')
+  await vi.waitFor(() => expect(Object.keys(localStorage).filter((name) => name.includes('draft'))).toEqual([]))
+  await openApp(path, {}, 'merchandiser')
+  await says('￥12.50')
+  await choose('清除草稿')
+  await says('已清除草稿')
+  await says('￥0.00')
+  await expect.element(page.getByLabelText('项目主题')).toHaveValue('停车')
+})
+
+test('a payment multiplies price and quantity, and keeps its last line', async () => {
+  await openApp('pages/applyFor/paymentList/index')
+  await page.getByLabelText('单价').fill('0.125')
+  await page.getByLabelText('数量').fill('3')
+  await says('￥0.375')
+  await tap('删除')
+  await says('付款明细1')
+  await tap('复制')
+  await says('￥0.75')
+  await tap('删除')
+  await says('确定删除吗?')
+  await tap('确认')
+  await says('￥0.375')
+  await choose('提交')
+  await says('请填写必要的数据')
+})

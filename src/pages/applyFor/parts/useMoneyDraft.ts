@@ -1,0 +1,77 @@
+// What somebody has begun to write lies at the server until he files it: he can go on with it on another phone.
+import { clearTemp, getTemp, reimbursementTempInfo, reimbursementTempSave, tempSave } from '@/api/reimbursementApi'
+import type { ApplicationForm } from '@/components/approvals/useApplicationForm'
+import {
+  newLine,
+  type MoneyDraft,
+  type MoneyHead,
+  type MoneyLine,
+  type MoneyType,
+} from '@/domain/approvals/moneyRequest'
+import { uploadsOf, uploadsText } from '@/domain/uploads'
+import { copyOf } from '@/utils/copy'
+import { toastSuccess } from '@/utils/messages'
+
+const blankHead: MoneyHead = { payee: '', bank: '', account: '', brandId: '', belongTitle: '', memo: '' }
+
+interface Start {
+  lastBrand(): Promise<number | ''>
+  blankLine: MoneyLine
+}
+
+export function useMoneyDraft(
+  type: MoneyType,
+  fields: MoneyHead & { lines: MoneyLine[] },
+  request: ApplicationForm,
+  { lastBrand, blankLine }: Start,
+) {
+  /** What the form does not show, but gives back. */
+  let hidden: Pick<MoneyDraft, 'id' | 'payAccountId'> = { id: '', payAccountId: '' }
+
+  async function restore() {
+    const [brandId, lines, stored] = await Promise.all([
+      lastBrand(),
+      getTemp({ type }),
+      reimbursementTempInfo({ type }),
+    ])
+    request.draft.refill(() => {
+      const { payee, bank, account, belongTitle, memo } = stored ?? blankHead
+      Object.assign(fields, { payee, bank, account, belongTitle, memo, brandId: stored ? stored.brandId : brandId })
+      if (lines.length) fields.lines = lines.map(newLine)
+      request.pictures = uploadsOf(stored?.img)
+      request.files = uploadsOf(stored?.attachment)
+    })
+    if (stored) hidden = { id: stored.id, payAccountId: stored.payAccountId }
+    request.draft.mayLeave = async () => {
+      if (request.draft.typed) void save().then(request.draft.forget)
+      return true
+    }
+  }
+  void restore()
+
+  const saveHead = (head: MoneyHead, img = '', attachment = '') =>
+    reimbursementTempSave({ type, ...hidden, ...head, img, attachment, sendMessage: request.workflow.sendMessage })
+
+  const save = () => {
+    const { lines, ...head } = fields
+    const detail = JSON.stringify(lines.map(({ img, ...line }) => ({ ...line, type, ...(img.length && { img }) })))
+    return Promise.all([
+      lines.length ? tempSave({ detail }) : clearTemp({ type }),
+      saveHead(head, uploadsText(request.pictures, 'id', 'path'), uploadsText(request.files, 'id', 'path', 'name')),
+    ])
+  }
+
+  return {
+    /** It has been filed; the next one is for the same brand. */
+    drop() {
+      const { brandId } = fields
+      return Promise.all([clearTemp({ type }), saveHead({ ...blankHead, brandId })]).catch(() => undefined)
+    },
+    /** The lines only. */
+    async clear() {
+      fields.lines = [copyOf(blankLine)]
+      await clearTemp({ type })
+      toastSuccess('已清除草稿')
+    },
+  }
+}

@@ -1,0 +1,76 @@
+// What somebody has begun to write lies at the server until he files it.
+import { watch } from 'vue'
+import { reimbursementTempAdd, reimbursementTempDetail } from '@/api/applicationApi'
+import type { ApplicationForm } from '@/components/approvals/useApplicationForm'
+import {
+  blankSettlement,
+  blankSettlementLine,
+  totalWage,
+  type SettlementDraft,
+  type SettlementFields,
+  type SettlementLine,
+  type WageSettlement,
+} from '@/domain/finance/wages'
+import { uploadsOf, uploadsText } from '@/domain/uploads'
+
+export function useWageDraft(
+  wages: SettlementFields & { lines: SettlementLine[] },
+  form: ApplicationForm<WageSettlement>,
+) {
+  const { workflow, draft } = form
+  let stored: SettlementDraft | null | undefined
+  /** Who gets a copy by the template. */
+  let usual: string | undefined
+
+  /** Once both are there, and unless the user has chosen others meanwhile. */
+  function copyToo() {
+    if (!stored || usual === undefined) return
+    if (workflow.copied === usual) workflow.copied = stored.ccUsers ?? ''
+    stop()
+  }
+  const stop = watch(
+    () => workflow.nodes,
+    () => {
+      usual = workflow.copied
+      copyToo()
+    },
+  )
+
+  async function restore() {
+    stored = await reimbursementTempDetail({ type: 7 })
+    if (stored) take(stored)
+    draft.mayLeave = async () => {
+      if (draft.typed) void save().then(draft.forget)
+      return true
+    }
+  }
+  void restore()
+
+  function take({ details, img, attachment, sendMessage, ...fields }: SettlementDraft) {
+    draft.refill(() => {
+      for (const name of Object.keys(blankSettlement) as (keyof SettlementFields)[])
+        Object.assign(wages, { [name]: fields[name] ?? '' })
+      const lines: SettlementLine[] = JSON.parse(details || '[]')
+      if (lines.length) wages.lines = lines.map((line) => ({ ...blankSettlementLine, ...line }))
+      form.pictures = uploadsOf(img)
+      form.files = uploadsOf(attachment)
+    })
+    workflow.sendMessage = Number(sendMessage) ? 1 : 0
+    copyToo()
+  }
+
+  function save() {
+    const { lines, ...fields } = wages
+    return reimbursementTempAdd({
+      type: 7,
+      ...fields,
+      details: JSON.stringify(lines),
+      totalAmount: totalWage(lines),
+      img: uploadsText(form.pictures, 'id', 'path', 'url'),
+      attachment: uploadsText(form.files, 'id', 'path', 'name'),
+      templateId: workflow.templateId,
+      ccUsers: workflow.copied,
+      sendMessage: workflow.sendMessage,
+    })
+  }
+}

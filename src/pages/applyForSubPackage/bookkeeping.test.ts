@@ -1,0 +1,141 @@
+import { expect, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { router } from '@/platform/navigation'
+import { applications } from '../../../backend/approvals/applications'
+import { decide } from '../../../backend/approvals/process'
+import { files } from '../../../backend/files'
+import { entries } from '../../../backend/finance/bookkeeping'
+import { choose, openApp, shows } from '../../../tests/app'
+
+const book = 'pages/applyForSubPackage/markAccount/markAccountIndex'
+const form = 'pages/applyForSubPackage/markAccountAdd'
+const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
+const entry = (text: string) => page.getByRole('article').filter({ hasText: text })
+const photo = (name: string) => new File([name], name, { type: 'image/jpeg' })
+const [boss, office] = [1, 6]
+
+async function chooseClass(name: string) {
+  await page.getByRole('combobox', { name: '报销类别' }).last().click()
+  await page.getByRole('dialog').getByRole('button', { name, exact: true }).last().click()
+  await tap('确定')
+}
+
+async function spend(amount: string, detail: string) {
+  await page.getByLabelText('消费金额').last().fill(amount)
+  await chooseClass('出租车')
+  await page.getByLabelText('费用说明').last().fill(detail)
+  await expect.element(page.getByText('1、发票')).toBeVisible()
+}
+
+test('receipts that were photographed without a network are there when the app opens again', async () => {
+  await openApp(book)
+  await choose('新增记账')
+  await shows(form)
+  await spend('45.80', '去布料市场')
+  await choose('确定')
+  await says('【发票】 项必须上传，如果发票延后才能开，请填写延迟开票时间。')
+  const down = vi.spyOn(files, 'add').mockImplementation(() => {
+    throw new Error('down')
+  })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  await userEvent.upload(page.getByLabelText('选择图片').first(), photo('车票.jpg'))
+  await says('点击重试')
+  await choose('确定')
+  await says('有文件上传失败，请重试或删除')
+
+  router.back()
+  await shows(book)
+  await choose('新增记账')
+  await shows(form)
+  await expect.element(page.getByLabelText('消费金额').last()).toHaveValue('')
+  await spend('30', '回公司')
+  router.back()
+
+  await openApp(book)
+  await says('回公司')
+  await page.getByText('去布料市场').click()
+  await expect.element(page.getByLabelText('消费金额')).toHaveValue('45.80')
+  await says('点击重试')
+  down.mockRestore()
+  window.dispatchEvent(new Event('online'))
+  await choose('确定')
+  await says('成功')
+  const [{ amount, proofs }] = entries.all()
+  expect({ amount, proofs }).toMatchObject({ amount: 45.8, proofs: [{ img: [{ name: '车票.jpg' }] }, { img: [] }] })
+  await shows(book)
+  await page.getByText('回公司').click()
+  await choose('放弃')
+  await tap('确认')
+  await shows(book)
+  await expect.element(page.getByText('还没有提交')).not.toBeInTheDocument()
+})
+
+test('receipts are claimed once; refused ones are taken up again', async () => {
+  await openApp(book)
+  for (const amount of ['655.56', '20.04']) {
+    await choose('新增记账')
+    await spend(amount, `机场${amount}`)
+    await userEvent.upload(page.getByLabelText('选择图片').first(), photo(`${amount}.jpg`))
+    await choose('确定')
+    await shows(book)
+    await expect.element(entry(`机场${amount}`)).toHaveTextContent('未报销')
+  }
+
+  const claim = async () => {
+    for (const amount of ['655.56', '20.04']) await entry(`机场${amount}`).getByRole('checkbox').click()
+    await choose('生成报销')
+    await says('￥675.60')
+    await choose('提交')
+    await shows(book)
+    await expect.element(entry('机场20.04')).toHaveTextContent('已提报')
+    return applications.all()[0]
+  }
+  const refused = await claim()
+  await entry('机场20.04').getByRole('checkbox').click()
+  await choose('生成报销')
+  await says('已报销/已提报/已驳回的数据无法提交')
+
+  decide(refused, refused.at!, office, 2)
+  await tap('查询')
+  await expect.element(entry('机场20.04')).toHaveTextContent('已驳回')
+  for (const amount of ['655.56', '20.04']) await entry(`机场${amount}`).getByRole('checkbox').click()
+  await choose('重新提交')
+  await says('已提交')
+  await expect.element(entry('机场20.04')).toHaveTextContent('未报销')
+
+  const paid = await claim()
+  for (const by of [office, boss]) decide(paid, paid.at!, by, 0)
+  await tap('查询')
+  await expect.element(entry('机场20.04')).toHaveTextContent('已报销')
+  await entry('机场20.04').click()
+  await expect.element(page.getByLabelText('消费金额')).toBeDisabled()
+})
+
+test('an invoice that comes later is followed up', async () => {
+  await openApp(book)
+  await page.getByRole('tab', { name: '延迟开票追踪' }).click()
+  await expect.element(entry('去佛山看工厂')).toHaveTextContent('待补交')
+  await entry('去佛山看工厂').click()
+  await userEvent.upload(page.getByLabelText('选择图片').first(), photo('发票.jpg'))
+  await tap('补交')
+  await says('成功')
+  await says('暂无数据')
+  expect(entries.find(({ detail }) => detail === '去佛山看工厂')!.proofs[0].img).toMatchObject([{ name: '发票.jpg' }])
+})
+
+test('another class asks for other things; a cancelled choice changes nothing', async () => {
+  await openApp(form)
+  await chooseClass('出租车')
+  await userEvent.upload(page.getByLabelText('选择图片').first(), photo('车票.jpg'))
+  await page.getByRole('combobox', { name: '报销类别' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '住宿费' }).last().click()
+  await tap('取消')
+  await expect.element(page.getByRole('combobox', { name: '报销类别' })).toHaveTextContent('出租车')
+  await expect.element(page.getByLabelText('删除图片')).toBeVisible()
+  await chooseClass('住宿费')
+  await says('2、水单')
+  await expect.element(page.getByLabelText('删除图片')).not.toBeInTheDocument()
+  await page.getByRole('tab', { name: '辅助项' }).click()
+  await expect.element(page.getByRole('combobox', { name: '房型' })).toBeVisible()
+})

@@ -1,0 +1,125 @@
+// What can be done with a style in its list. Some of it needs a dialog, which the page opens.
+import { categoryCheckChengfenAd, commitPurchase } from '@/api/styleApi'
+import { confirmMaterial, updateDocumentExamineInfo } from '@/api/styleMaterialApi'
+import { rowActions, type RowAction } from '@/components/actions/actions'
+import { partsWithoutMaterial } from '@/domain/styles/billOfMaterials'
+import type { StyleRow } from '@/domain/styles/styleList'
+import { openPage } from '@/platform/navigation'
+import { ask, toast } from '@/utils/messages'
+import { existence } from '@/utils/permission'
+import type { ListedKind } from './styleKinds'
+
+type Opens = (style: StyleRow) => unknown
+
+interface Dialogs {
+  finalReview: Opens
+  newNumber: Opens
+  sizes: Opens
+}
+
+export function useStyleActions(
+  { calls, rights, isPurchased }: ListedKind,
+  list: { renew(): unknown },
+  dialogs: Dialogs,
+) {
+  const openForm = () => void openPage('pages/categoryManagement/patternAdd')
+
+  /** What the style lacks is told before it passes. */
+  async function mayPass([{ id, name }]: StyleRow[]) {
+    const { listMajors } = await calls.detail({ id })
+    const question = partsWithoutMaterial(listMajors).length
+      ? '当前款式物料的部位中存在有款式颜色没有启用物料的数据，您确定继续操作吗？'
+      : `确认${name}通过初审?`
+    if (!(await ask(question, ''))) return false
+    return (await categoryCheckChengfenAd({ id })) || ask('该款式的成分信息未填写，您确定要继续审核吗?', '')
+  }
+
+  const asks =
+    (verb: string) =>
+    ([{ name }]: StyleRow[]) =>
+      ask(`${isPurchased ? '' : '是否'}${verb}${name}?`, '')
+
+  /** A design that is void is deleted as well; of a purchased style the user decides that. */
+  async function annul([{ id, name }]: StyleRow[]) {
+    await calls.annul({ id })
+    if (isPurchased && !(await ask(`删除${name}?`, '已作废'))) return toast('已作废')
+    await calls.remove({ id })
+    toast(isPurchased ? '已删除' : '已作废')
+  }
+
+  const sizes: RowAction<StyleRow> = { text: '尺码表', right: rights.sizes, opens: ([style]) => dialogs.sizes(style) }
+
+  const first: RowAction<StyleRow>[] = [
+    {
+      text: '修改',
+      fits: ({ status }) => existence('categoryEdit') || (existence('categoryExtendEdit') && status !== '2'),
+      opens: openForm,
+    },
+    { text: '审核修改', right: 'categoryUpdate', fits: ({ status }) => status === '2', opens: openForm },
+  ]
+
+  const handOver: RowAction<StyleRow> = {
+    text: '移交采购',
+    right: 'categoryCommitPurchase',
+    fits: ({ designTransfer }) => designTransfer !== 2,
+    calls: ([{ id }]) => commitPurchase({ categoryId: id }),
+    says: '已提交采购',
+  }
+
+  return rowActions<StyleRow>(list, [
+    ...(isPurchased ? [sizes] : first),
+    {
+      text: '初审',
+      right: rights.check,
+      fits: ({ status }) => status === '0',
+      asks: mayPass,
+      calls: ([{ id }]) => calls.check({ id, status: 1 }),
+      says: '已初审',
+    },
+    {
+      text: '终审',
+      right: rights.finalCheck,
+      fits: ({ status }) => status === '1',
+      opens: ([style]) => dialogs.finalReview(style),
+    },
+    {
+      text: '资料已审核',
+      right: rights.documents,
+      fits: ({ documentExamineStatus }) => documentExamineStatus !== 1,
+      calls: ([{ id }]) => updateDocumentExamineInfo({ categoryId: id }),
+      says: '审核成功',
+    },
+    {
+      text: '包材审核',
+      right: rights.packaging,
+      fits: ({ materialExamineStatus }) => materialExamineStatus !== 1,
+      calls: ([{ id }]) => confirmMaterial({ categoryId: id }),
+      says: '审核成功',
+    },
+    ...(isPurchased ? [] : [sizes]),
+    {
+      text: '禁用',
+      right: rights.disable,
+      fits: ({ isEnable }) => isEnable !== 1,
+      calls: ([{ id }]) => calls.disable({ id }),
+      says: '已禁用',
+    },
+    {
+      text: '启用',
+      right: rights.enable,
+      fits: ({ isEnable }) => isEnable === 1,
+      calls: ([{ id }]) => calls.enable({ id }),
+      says: '已启用',
+    },
+    { text: '款号修改', right: rights.renumber, opens: ([style]) => dialogs.newNumber(style) },
+    ...(isPurchased ? [] : [handOver]),
+    {
+      text: '删除',
+      right: rights.remove,
+      asks: asks('删除'),
+      calls: ([{ id }]) => calls.remove({ id }),
+      says: '已删除',
+    },
+    { text: '审核作废', right: rights.annul, asks: asks('作废'), calls: annul },
+  ])
+}

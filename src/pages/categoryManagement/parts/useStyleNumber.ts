@@ -1,0 +1,46 @@
+// The number of a new design. Class, shop, serial and seasons suggest one; the user may type another.
+import { computed } from 'vue'
+import { categoryGetMaxNum, verifyExistNumber } from '@/api/styleMaterialApi'
+import { brandRows, styleClassRows } from '@/components/choices/sharedRows'
+import { useRecord } from '@/components/records/useRecord'
+import { isSameCode } from '@/domain/options'
+import type { StyleForm } from '@/domain/styles/styleForm'
+import { cleanNumber, composedNumber } from '@/domain/styles/styleNumber'
+import { debounce } from '@/utils/debounce'
+import { toast } from '@/utils/messages'
+import { treeRows } from '@/utils/treeRows'
+
+export function useStyleNumber(form: StyleForm) {
+  const shop = computed(() => brandRows.rows.value?.find(({ id }) => isSameCode(id, form.brandId)))
+
+  /** The chosen class after those above it. */
+  const classes = computed(() => {
+    const rows = treeRows(styleClassRows.rows.value ?? [], { idKey: 'id', rangeKey: 'name', children: 'children' })
+    const chosen = rows.find(({ id }) => id === String(form.categoryClass))
+    return chosen ? [...chosen.branches, chosen].map(({ source }) => source) : []
+  })
+
+  const serial = useRecord(() => categoryGetMaxNum({}))
+  const suggested = computed(() =>
+    composedNumber({
+      identifer: shop.value?.identifer,
+      identifiCode: classes.value.at(-1)?.identifiCode,
+      serial: serial.data?.data,
+      season: form.season.split(','),
+    }),
+  )
+  const num = computed(() => form.num || (serial.data ? suggested.value : ''))
+
+  const warnOfDouble = debounce(async () => {
+    if (!form.num || !form.brandId) return
+    const { code, msg } = await verifyExistNumber({ brandId: form.brandId, num: form.num })
+    if (code !== 200) toast(`重复款号提醒：${msg}`, 3000)
+  }, 1000)
+
+  function type(typed: string) {
+    form.num = cleanNumber(typed)
+    if (form.num) warnOfDouble()
+  }
+
+  return { num, suggested, type, shop, classes, renew: serial.renew }
+}

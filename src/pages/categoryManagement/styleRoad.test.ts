@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { craftsOf } from '../../../backend/styles/crafts'
+import { billOf } from '../../../backend/styles/billsOfMaterials'
+import { styles } from '../../../backend/styles/styles'
+import { openApp, shows } from '../../../tests/app'
+
+const list = 'pages/categoryManagement/categoryList'
+const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+const type = (label: string, text: string) => page.getByLabelText(label, { exact: true }).last().fill(text)
+const says = (text: string) => expect.element(page.getByText(text).last()).toBeVisible()
+const card = (num: string) => page.getByRole('article').filter({ hasText: num })
+const field = (name: string) => page.getByRole('combobox', { name, exact: true })
+const option = (name: string) => page.getByRole('option', { name }).last().click()
+const pick = async (name: string, chosen: string) => {
+  await field(name).last().click()
+  await option(chosen)
+}
+
+async function does(num: string, action: string) {
+  await expect.element(card(num)).toBeVisible()
+  const button = card(num).getByRole('button', { name: action, exact: true })
+  if (button.query()) return button.click()
+  await card(num).getByRole('button', { name: '更多' }).click()
+  await page.getByRole('menuitem', { name: action, exact: true }).click()
+}
+
+const numbered = (num: string) => styles.find(({ categoryNum }) => categoryNum === num)!
+
+test('a design that was left half-filled waits, and is saved with its crafts and materials', async () => {
+  await openApp(list)
+  await does('JY2063-C', '修改')
+  await press('保存')
+  await says('请选择服装类目')
+  await field('服装类目').click()
+  await page.getByText('女装', { exact: true }).last().click()
+  await page.getByText('外套', { exact: true }).last().click()
+  await press('确定')
+  await pick('品牌/店铺', '云裳')
+  await press('冬')
+  await press('春')
+  await type('款式名称', '连帽短外套')
+  await expect.element(page.getByPlaceholder(/不填则为 YSW\d+-CD/)).toBeVisible()
+  history.back()
+  await shows(list)
+
+  await does('JY2063-C', '修改')
+  await expect.element(page.getByLabelText('款式名称', { exact: true }).last()).toHaveValue('连帽短外套')
+  await field('款式颜色').first().click()
+  await press('白色')
+  await press('黑色')
+  await press('确定')
+  await field('尺码组合').click()
+  await press('M')
+  await press('L')
+  await press('确定')
+  await type('面料名称', '抓绒')
+  await press('折叠装袋')
+
+  await page.getByText('新增工艺工序').click()
+  await pick('工艺类别', '裁片工艺')
+  await pick('工艺名称', '绣花')
+  await pick('加工厂', '锦绣')
+  await type('单价(元)', '2.5')
+
+  await pick('款式颜色', '黑色')
+  await pick('供应商', '恒润')
+  await pick('品名/编码', '精梳棉汗布')
+  await type('空差', '12')
+  await says('空差不能大于10')
+  await type('空差', '0.5')
+  await press('保存')
+  await says('保存成功')
+  const style = styles.find(({ name }) => name === '连帽短外套')!
+  expect(style).toMatchObject({ isDraft: '0', colors: ['白色', '黑色'], sizes: ['M', 'L'], classes: [1, 4] })
+  expect(craftsOf(style.id)).toMatchObject([{ name: '绣花', type: 5, unit: 6, price: 2.5 }])
+  expect(billOf(style.id)).toMatchObject([{ part: '主面料', supplierColor: '黑色', spaceDifference: 0.5 }])
+})
+
+test('a style is reviewed twice, and ordering it is forbidden', async () => {
+  await openApp(list)
+  await does('JY2063-C', '初审')
+  await says('确认抽绳防晒外套通过初审?')
+  await press('确认')
+  await says('该款式的成分信息未填写，您确定要继续审核吗?')
+  await press('确认')
+  await expect.element(card('JY2063-C')).toHaveTextContent('待终审')
+
+  await does('JY2063-C', '终审')
+  await press('终审并禁止下单')
+  await new Promise((r) => setTimeout(r, 700)); console.log('TEXT', document.body.innerText.slice(-400))
+  await expect.element(card('JY2063-C')).toHaveTextContent('已终审')
+  expect(numbered('JY2063-C')).toMatchObject({ status: '2', orderForbidden: true })
+})

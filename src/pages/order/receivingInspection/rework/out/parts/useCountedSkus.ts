@@ -1,0 +1,103 @@
+import { reactive } from 'vue'
+import { rowActions, type RowAction } from '@/components/actions/actions'
+import { taken, type CountedLine, type CountedSku, type Way } from '@/domain/deliveries/countedSkus'
+
+export interface FactorySku {
+  /** A SKU can stand in several groups. */
+  key: string
+  code: string
+  quantity: number
+}
+
+/** What an action is for: SKUs, or a single line. */
+export interface Choice<Sku, Line> {
+  skus: readonly Sku[]
+  line?: CountedLine<Line>
+}
+
+interface Options<Sku, Line> extends Way<Line> {
+  read: (sku: Sku) => Promise<Line[]>
+  /** So many pieces of a line can go on. */
+  thereOf: (line: Line) => number
+  /** The rows that the SKUs stand in. */
+  list: { rows: { skuList: Sku[] }[]; renew(): Promise<boolean> }
+  /** Something was sent. */
+  changed: () => void
+}
+
+interface Unfolded<Line> {
+  open: boolean
+  lines: CountedLine<Line>[]
+}
+
+/**
+ * The lines of the SKUs that the user has unfolded, with what he counts of each: at first all that is there. Folded
+ * again, they keep their counts; unfolded once more, they are read anew.
+ */
+export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInferiorId: number }>({
+  read,
+  thereOf,
+  list,
+  changed,
+  ...way
+}: Options<Sku, Line>) {
+  const known = reactive(new Map()) as Map<string, Unfolded<Line>>
+
+  async function fetchLines(sku: Sku, open: boolean) {
+    const former = known.get(sku.key)?.lines ?? []
+    const lines = (await read(sku)).map((line) => {
+      const there = thereOf(line)
+      const same = former.find((each) => each.line.reworkInferiorId === line.reworkInferiorId && each.there === there)
+      return { line, there, typed: same ? same.typed : there }
+    })
+    known.set(sku.key, { open, lines })
+  }
+
+  async function turn(sku: Sku) {
+    const unfolded = known.get(sku.key)
+    if (unfolded?.open) return void (unfolded.open = false)
+    known.delete(sku.key)
+    await fetchLines(sku, true)
+  }
+
+  const counted = (skus: readonly Sku[]) =>
+    skus.map((sku): Sku & CountedSku<Line> => ({ ...sku, lines: known.get(sku.key)?.lines }))
+
+  /** What is left keeps its counts. */
+  async function renew() {
+    const came = await list.renew()
+    const skus = list.rows.flatMap(({ skuList }) => skuList)
+    const keys = new Set(skus.map(({ key }) => key))
+    for (const key of known.keys()) if (!keys.has(key)) known.delete(key)
+    await Promise.all(skus.flatMap((sku) => (known.has(sku.key) ? fetchLines(sku, known.get(sku.key)!.open) : [])))
+    changed()
+    return came
+  }
+
+  const takenOf = ({ skus, line }: Choice<Sku, Line>) =>
+    line ? taken([{ ...skus[0], lines: [line] }], { ...way, lineByLine: true }) : taken(counted(skus), way)
+
+  type Sending = Pick<RowAction<Choice<Sku, Line>>, 'text' | 'right' | 'asks' | 'says'> & {
+    /** What is said when nothing is left to send. */
+    nothing: string
+    send: (taken: ReturnType<typeof takenOf>, choice: Choice<Sku, Line>) => Promise<unknown>
+  }
+
+  /** One action for a line, a SKU, a group and the whole page. */
+  const sending = ({ nothing, send, ...action }: Sending) =>
+    rowActions<Choice<Sku, Line>>({ renew }, [
+      {
+        ...action,
+        fits: ({ skus, line }) => (line ? line.there > 0 : skus.some(({ quantity }) => quantity > 0)),
+        async fault([choice]) {
+          const unread = choice.skus.filter(({ key }) => !known.has(key))
+          if (way.lineByLine) await Promise.all(unread.map((sku) => fetchLines(sku, false)))
+          const { fault, whole, lines } = takenOf(choice)
+          return fault ?? (whole.length + lines.length ? undefined : nothing)
+        },
+        calls: ([choice]) => send(takenOf(choice), choice),
+      },
+    ])
+
+  return { unfolded: (sku: Sku) => known.get(sku.key), turn, counted, renew, clear: () => known.clear(), sending }
+}

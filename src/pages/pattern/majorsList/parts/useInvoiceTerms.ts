@@ -1,0 +1,39 @@
+import { reactive } from 'vue'
+import { taxRecipeAdd, taxRecipeGetDetail, taxRecipeUpdate } from '@/api/styleMaterialApi'
+import { termsOf, termsOwner, type TaxRecipe } from '@/domain/partners/taxRecipe'
+import { isSameCode } from '@/domain/options'
+
+/** On which terms invoices for a material are written: its own, or else those of its supplier. */
+export function useInvoiceTerms(stored: TaxRecipe | null, isStored: boolean) {
+  let recipe = stored
+  let asked = 0
+
+  const fieldsOf = (from: TaxRecipe | null) => ({
+    ...termsOf(from ?? {}),
+    isTaxable: isSameCode(from?.isTaxable, 1) ? '1' : '0',
+  })
+  const fields = reactive(fieldsOf(stored))
+
+  const isOwn = () => recipe?.type === termsOwner.material
+
+  async function takeFrom(supplier: number | '') {
+    if (isOwn()) return
+    const mine = ++asked
+    const found = supplier ? await taxRecipeGetDetail({ supplier }) : null
+    if (mine !== asked) return
+    recipe = found
+    Object.assign(fields, fieldsOf(found))
+  }
+
+  /** A material that never had terms, and needs none, gets none. */
+  async function save(material: number) {
+    const { isTaxable, ...terms } = fields
+    if (!recipe && isTaxable !== '1') return
+    const sent = { refId: material, type: termsOwner.material, isTaxable, ...(isTaxable === '1' && terms) }
+    if (!isStored || !isOwn()) return taxRecipeAdd(sent)
+    const { id, subId, refId: subRefId } = recipe!
+    return taxRecipeUpdate({ ...sent, id, subId, subRefId })
+  }
+
+  return { fields, takeFrom, save }
+}

@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { packagingCode } from '@/domain/codes/warehouseLabels'
+import { packagings } from '../../../../backend/styles/packaging'
+import { packagingClasses } from '../../../../backend/styles/packagingClasses'
+import { choose, openApp, shows } from '../../../../tests/app'
+import { printed } from '../../../../tests/printer'
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+const type = (label: string, text: string) => page.getByLabelText(label, { exact: true }).last().fill(text)
+const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
+const cardOf = (name: string) => page.getByRole('article').filter({ hasText: name })
+
+async function pick(field: string, option: string) {
+  await page.getByRole('combobox', { name: field }).last().click()
+  await page.getByRole('option', { name: option, exact: true }).click()
+}
+
+async function add(name: string) {
+  await expect.element(cardOf('自封袋30*40')).toBeVisible()
+  await choose('新增包材')
+  await shows('pages/pattern/packaging/packagingAdd')
+  await press('确定')
+  await says('请选择包材分类')
+  await page.getByRole('combobox', { name: '包材分类' }).last().click()
+  await page.getByRole('checkbox', { name: '礼盒' }).click()
+  await press('确定')
+  await press('包装包材')
+  await type('品名/编码', name)
+  await pick('计量单位', '个')
+  await type('单价', '0')
+  await says('只能输入正整数和正小数，且不为0，不为空格')
+  await type('单价', '3.50')
+  await press('确定')
+  await says('品牌/店铺未填写,您是否要保存提交')
+  await press('确认')
+}
+
+test('a new class gets two boxes, which are reviewed, labelled and switched off', async () => {
+  await openApp('pages/pattern/packaging/index')
+  await choose('包材分类')
+  await shows('pages/pattern/packaging/packagingClass')
+  await choose('新增一级')
+  await type('分类名称', '礼盒')
+  await press('确定')
+  await says('请输入分类编码')
+  await type('分类编码', 'LH')
+  await pick('包装方式', '礼盒装')
+  await press('确定')
+  await press('确定')
+  await says('增加成功')
+  const { id: classId } = packagingClasses.find(({ name }) => name === '礼盒')!
+  history.back()
+
+  await add('礼盒（大）30*40')
+  await add('礼盒大30*40')
+  await says('已有相同包材,请勿添加')
+  await type('品名/编码', '礼盒小20*30')
+  await press('确定')
+  await says('品牌/店铺未填写,您是否要保存提交')
+  await press('确认')
+  await shows('pages/pattern/packaging/index')
+  const boxes = packagings.all((each) => each.classId === classId)
+  expect(boxes.map(({ name, price }) => [name, price])).toEqual([
+    ['礼盒小20*30', 3.5],
+    ['礼盒大30*40', 3.5],
+  ])
+
+  await choose('打印贴标')
+  await says('请选择包材')
+  for (const { name } of boxes) await cardOf(name).getByRole('checkbox').click()
+  await choose('启用')
+  await says('只有禁用状态的数据才能进行此操作，请检查所选数据。')
+  await choose('审核')
+  await expect.element(cardOf(boxes[0].name)).toHaveTextContent('已审核')
+  for (const { name } of boxes) await cardOf(name).getByRole('checkbox').click()
+  await choose('打印贴标')
+  expect(await printed(() => press('打印'))).toEqual(boxes.map(({ id }) => packagingCode(id)))
+  await press('关闭')
+  await choose('禁用')
+  await expect.element(cardOf(boxes[0].name)).toHaveTextContent('禁用')
+})
+
+test('packaging that has been bought stays', async () => {
+  await openApp('pages/pattern/packaging/index')
+  await cardOf('自封袋30*40').getByRole('button', { name: '删除' }).click()
+  await press('确认')
+  await says('该包材已有采购或库存，不能删除')
+})

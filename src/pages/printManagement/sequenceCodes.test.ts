@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { printedLabels } from '../../../backend/labels'
+import { choose, openApp, scan, scanNext } from '../../../tests/app'
+import { printed } from '../../../tests/printer'
+
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+
+test('each new sequence code gets a label that a scanner reads', async () => {
+  await openApp('pages/printManagement/printSequence')
+  await page.getByLabelText('打印数量').fill('05')
+  await choose('打印')
+  await expect.element(page.getByText('请输入正整数!!')).toBeVisible()
+  await page.getByLabelText('打印数量').fill('2')
+  await choose('打印')
+  await expect.element(page.getByRole('figure').nth(1)).toBeVisible()
+  const codes = page
+    .getByRole('figure')
+    .all()
+    .map((each) => each.element().textContent)
+  expect(codes[0]).toMatch(/^\d{12}$/)
+  expect(await printed(() => press('打印所有'))).toEqual(codes)
+})
+
+test('a scanned sequence code prints the purchase of its strip', async () => {
+  await openApp('pages/warehouse/printSequence')
+  scan('1234567890AB')
+  await expect.element(page.getByText('请扫正确的序列号二维码')).toBeVisible()
+  await scanNext('202400000018')
+  await expect.element(page.getByText('CG1003')).toBeVisible()
+  await printed(() => choose('打印'))
+  expect(printedLabels.all()[0].texts).toEqual(
+    expect.arrayContaining(['采购单号:CG1003', '款式编号:JY2058-Q', '数量:92']),
+  )
+})

@@ -1,0 +1,43 @@
+import { drawPages } from '@/platform/drawnPages'
+import { getCLodop } from './CLodopFuncs'
+import { pdfOf } from './pdf'
+
+/** Page sizes are in millimetres. */
+interface Paper {
+  width: number
+  height: number
+  /** Up to its edges; else the pages are printed 20 mm narrower and lower. */
+  full?: boolean
+}
+
+/** Silent: nobody knows whether it has come out. */
+export type PrintOutcome = 'printed' | 'unreachable' | 'refused' | 'silent'
+
+const patience = 60_000
+
+/** Prints a part of the page on a printer of the office. */
+export async function printRegion(region: HTMLElement, printer: string, paper: Paper): Promise<PrintOutcome> {
+  const service = getCLodop()
+  if (!(await service.open())) return 'unreachable'
+  const { width, height, full } = paper
+  const file = await asBase64(pdfOf(await drawPages(region, height / width), paper))
+  if (!(await service.open())) return 'unreachable' // drawing takes its time
+  const margin = full ? 0 : 20
+  service.PRINT_INIT('打印任务名')
+  service.SET_BRIDGE_INDEX(printer)
+  service.SET_PRINT_PAGESIZE(1, `${width}mm`, `${height}mm`, '')
+  service.ADD_PRINT_PDF(1, 1, `${width - margin}mm`, `${height - margin}mm`, file)
+  return new Promise((resolve) => {
+    service.On_Return = (_taskId, value) =>
+      resolve(value === undefined ? 'silent' : value === false ? 'refused' : 'printed')
+    service.PRINT()
+    setTimeout(() => resolve('silent'), patience)
+  })
+}
+
+const asBase64 = (file: Blob) =>
+  new Promise<string>((resolve) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(String(reader.result).split('base64,')[1])
+    reader.readAsDataURL(file)
+  })
