@@ -238,7 +238,7 @@ const chosen = (ids: string, caller: Caller) => {
 }
 
 /** Entries that nobody claims; else the refusal says what can't be done with them. */
-export function openEntries(ids: string, caller: Caller, act: string) {
+function openEntries(ids: string, caller: Caller, act: string) {
   const found = chosen(ids, caller)
   if (!found.every((entry) => isOpen({ status: statusOf(entry) })))
     throw new Refusal(`已报销/已提报/已驳回的数据无法${act}`)

@@ -99,7 +99,8 @@ export const roles = new Records<Role>(() => [
   role('跟单员', 'merchandiser', '外发生产，跟进订单和交货', [
     ...whole('productionOrderList', 'productionMaintain', 'productionPuttingList', 'productionFollowList'),
     ...whole('preProductionCategoryManage', 'extraFeeFollow', 'productionDeliveryList', 'goodsLocation'),
-    ...whole('processingFactory', 'assetBuyApply', 'supplyMajorsApply', 'problemRegister', 'materialProblem'),
+    ...whole('processingFactory', 'problemRegister', 'materialProblem'),
+    ...whole('assetBuyApply', 'banApply', 'supplyMajorsApply', 'categoryApply', 'cancelOrderApply'),
     ...approvals,
     ...expenses,
   ]),

@@ -30,7 +30,7 @@ export const packagingClasses = new Records<KeptClass>(() => [
   packagingClass(1, '包装袋', 'BZD', '0', { property: '2', packingMethod: '1,2' }),
   packagingClass(2, '吊牌', 'DP', '0', { isPrintLogo: '1' }),
   packagingClass(3, '快递', 'KD', '2'),
-  packagingClass(1, '自封袋', 'ZFD', '0', { parentId: 1, property: '2', packingMethod: '1,4' }),
+  packagingClass(1, '快递盒', 'KDH', '2', { parentId: 3, packingMethod: '1,5' }),
 ])
 
 export const classesBelow = (parentId: PackagingClass['parentId']): PackagingClass[] =>

@@ -17,7 +17,7 @@ interface PostSearch {
 }
 
 export const personlOrderList = post('purchaseOrder/personlOrderList', { isShowLoading: true })
-export const completedPersonlOrderList = getWhole<FollowUpFilter & Paging, FollowedBatch[]>(
+export const completedPersonlOrderList = getWhole<Partial<FollowUpFilter> & Paging, FollowedBatch[]>(
   'outBatch/merchandiserList',
   { isShowLoading: true },
 )

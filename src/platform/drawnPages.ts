@@ -1,22 +1,16 @@
 // Draws a part of the page into pictures, as it stands there: the browser draws it anew, many times as sharp.
+import { dataAddress } from './files'
 
 const scale = 4
 
 /** Inside of a picture nothing is loaded. */
-async function asData(address: string) {
-  const file = await (await fetch(address)).blob()
-  return new Promise<string>((resolve) => {
-    const reader = new FileReader()
-    reader.onload = () => resolve(String(reader.result))
-    reader.readAsDataURL(file)
-  })
-}
+const fetched = async (address: string) => dataAddress(await (await fetch(address)).blob())
 
 async function copyWithPictures(region: HTMLElement) {
   const copy = region.cloneNode(true) as HTMLElement
   await Promise.all(
     [...copy.querySelectorAll('img')].map(async (image) => {
-      if (!image.src.startsWith('data:')) image.src = await asData(image.src).catch(() => '')
+      if (!image.src.startsWith('data:')) image.src = await fetched(image.src).catch(() => '')
     }),
   )
   return copy

@@ -30,3 +30,11 @@ export async function downloadFile(address: string, name: string) {
   saveFile(await answer.blob(), name)
   return true
 }
+
+/** The file itself as an address: "data:…;base64,…". */
+export const dataAddress = (content: Blob) =>
+  new Promise<string>((resolve) => {
+    const reader = new FileReader()
+    reader.onload = () => resolve(String(reader.result))
+    reader.readAsDataURL(content)
+  })

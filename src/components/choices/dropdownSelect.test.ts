@@ -105,10 +105,7 @@ test('typing searches and chooses nothing', async () => {
 
 test('who has typed a row to its end still chooses it', async () => {
   const { told } = show({ isCanInput: true, list: [{ value: 'DB1' }, { value: 'DB12' }] })
-  const typed = page.getByPlaceholder('请选择')
-  await typed.fill('DB12')
-  await options.last().click()
-  await typed.click()
+  await page.getByPlaceholder('请选择').fill('DB12')
   await options.last().click()
   expect(told.map(({ newVal }) => newVal)).toEqual(['DB12'])
 })

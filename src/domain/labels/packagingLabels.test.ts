@@ -13,8 +13,8 @@ const label: PackagingLabel = {
 }
 
 test.each([
-  { width: 40, brand: ['店铺:锦云女装旗舰店、', '云裳'], places: [300, 340, 370, 400, 430, 460] },
-  { width: '61', brand: ['店铺:锦云女装', '旗舰店、云裳'], places: undefined },
+  { width: 40, brand: ['店铺:锦云女装旗舰店、云', '裳'], places: [300, 340, 370, 400, 430, 460] },
+  { width: '61', brand: ['店铺:锦云女装旗舰店', '、云裳'], places: undefined },
 ])('on paper of $width mm all of it is there, and nothing lies on the code', ({ width, brand, places }) => {
   const job = packagingLabelJob([label, { ...label, brandNameList: '店铺:' }], { ...packagingPaper, width })
   const [full, short, ...others] = labelPrinter()(job.getData())

@@ -65,6 +65,7 @@ test('receipts that were photographed without a network are there when the app o
   expect({ amount, proofs }).toMatchObject({ amount: 45.8, proofs: [{ img: [{ name: '车票.jpg' }] }, { img: [] }] })
   await shows(book)
   await page.getByText('回公司').click()
+  await expect.element(page.getByLabelText('消费金额')).toHaveValue('30')
   await choose('放弃')
   await tap('确认')
   await shows(book)

@@ -6,17 +6,11 @@ type Fields = Record<string, Value>
 /** Stands in no text that is printed. */
 const delimiter = '\f'
 
-/** What every job has a place for; all else are modes, which the service has to be told by name. */
-const ownKeys = new Set(
-  `top,left,width,height,printtask,printerindex,printerindexa,printersubid,orient,pagewidth,pageheight,pagename,printcopies,setup_bkimg`.split(
-    ',',
-  ),
-)
+/** The service has to be told by name what an item has besides. */
 const itemKeys = new Set(['beginpage', 'beginpagea', 'type', 'top', 'left', 'width', 'height'])
-
-const namesOf = (fields: Fields, own: Set<string>) =>
-  Object.keys(fields)
-    .filter((key) => !own.has(key))
+const stylesOf = (item: Fields) =>
+  Object.keys(item)
+    .filter((key) => !itemKeys.has(key))
     .map((key) => `;${key}`)
     .join('')
 
@@ -30,16 +24,14 @@ export class PrintJob {
 
   /** `taskId` comes back with the service's answer. */
   write(action: string, taskId: string) {
-    const modes = namesOf(this.pageData, ownKeys)
     const pairs: [string, Value][] = [
       ['act', action],
       ['browseurl', location.href],
       ['taskid', taskId],
       ...Object.entries(this.pageData),
-      ...(modes ? [['printmodenames', modes] as [string, Value]] : []),
       ['itemcount', this.items.length],
       ...this.items.flatMap((item, place): [string, Value][] => [
-        [`${place + 1}_itemstylenames`, namesOf(item, itemKeys)],
+        [`${place + 1}_itemstylenames`, stylesOf(item)],
         ...Object.entries(item).map(([key, value]): [string, Value] => [`${place + 1}_${key}`, value]),
       ]),
       ['count_itemstylenames', ''],

@@ -1,4 +1,5 @@
 import { drawPages } from '@/platform/drawnPages'
+import { dataAddress } from '@/platform/files'
 import { getCLodop } from './CLodopFuncs'
 import { pdfOf } from './pdf'
 
@@ -11,7 +12,7 @@ interface Paper {
 }
 
 /** Silent: nobody knows whether it has come out. */
-export type PrintOutcome = 'printed' | 'unreachable' | 'refused' | 'silent'
+export type PrintOutcome = 'printed' | 'unreachable' | 'tooLarge' | 'refused' | 'silent'
 
 const patience = 60_000
 
@@ -20,13 +21,15 @@ export async function printRegion(region: HTMLElement, printer: string, paper: P
   const service = getCLodop()
   if (!(await service.open())) return 'unreachable'
   const { width, height, full } = paper
-  const file = await asBase64(pdfOf(await drawPages(region, height / width), paper))
+  const pages = await drawPages(region, height / width).catch(() => undefined)
+  if (!pages) return 'tooLarge'
+  const file = await dataAddress(pdfOf(pages, paper))
   if (!(await service.open())) return 'unreachable' // drawing takes its time
   const margin = full ? 0 : 20
   service.PRINT_INIT('打印任务名')
   service.SET_BRIDGE_INDEX(printer)
   service.SET_PRINT_PAGESIZE(1, `${width}mm`, `${height}mm`, '')
-  service.ADD_PRINT_PDF(1, 1, `${width - margin}mm`, `${height - margin}mm`, file)
+  service.ADD_PRINT_PDF(1, 1, `${width - margin}mm`, `${height - margin}mm`, file.split('base64,')[1])
   return new Promise((resolve) => {
     service.On_Return = (_taskId, value) =>
       resolve(value === undefined ? 'silent' : value === false ? 'refused' : 'printed')
@@ -34,10 +37,3 @@ export async function printRegion(region: HTMLElement, printer: string, paper: P
     setTimeout(() => resolve('silent'), patience)
   })
 }
-
-const asBase64 = (file: Blob) =>
-  new Promise<string>((resolve) => {
-    const reader = new FileReader()
-    reader.onload = () => resolve(String(reader.result).split('base64,')[1])
-    reader.readAsDataURL(file)
-  })

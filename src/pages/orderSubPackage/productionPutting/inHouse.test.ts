@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { forgetDrafts } from '@/components/forms/useDraft'
 import { toDos } from '../../../../backend/approvals/toDos'
 import { orderLines, orders, orderSteps, outBatches, pieces } from '../../../../backend/production/floor'
+import { putOut } from '../../../../backend/production/puttingOut'
 import { billLines } from '../../../../backend/styles/billsOfMaterials'
 import { skus } from '../../../../backend/styles/styles'
 import { purchaseLines, purchaseOrders, purchaseSkus } from '../../../../backend/warehouse/purchases'
@@ -103,6 +104,23 @@ test('cutting comes first, and a factory that cuts itself makes the others wait'
   await says('选择自己裁床加工厂只能先外发裁床')
   await expect.poll(() => shares.elements().length).toBe(1)
   await expect.element(page.getByRole('checkbox', { name: '车间+尾部' })).not.toBeChecked()
+})
+
+test('what somebody else has put out meanwhile is told, even if it is only the cutting', async () => {
+  await openForm()
+  await tick('裁床')
+  await press('分配给加工厂')
+  await page.getByRole('combobox', { name: '加工厂:' }).click()
+  await page.getByRole('option', { name: '远山制衣厂' }).click()
+  await page.getByLabelText('水洗外发数量').fill('300')
+  const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === num)!
+  const prices = colours.map((color) => ({ color, price: 3, taxedPrice: 0 }))
+  const [{ skuId }] = purchaseSkus.all((line) => line.purchaseOrderId === purchaseOrderId)
+  const cutting = { factoryId: workshop, productionType: '0', steps: [], lines: [{ skuId, quantity: 40 }], prices }
+  const { id } = putOut(purchaseOrderId, {}, [cutting])
+  await choose('确认外发')
+  await says('该采购单刚刚已经外发40件，请核对后再提交')
+  expect(outBatches.all()[0].id).toBe(id)
 })
 
 test('what is seldom meant is asked: a price of zero, and a factory above its amount', async () => {

@@ -105,7 +105,7 @@ test('when only the notice gets lost, it alone is sent again', async () => {
   expect(outBatches.all()[0].id).toBe(id)
 })
 
-test('when the answer gets lost, the order does not go out twice unseen', async () => {
+test('when the answer gets lost, the order goes out once, and its notice follows', async () => {
   await openForm()
   await expect.element(page.getByText('31', { exact: true })).toBeVisible()
   const before = outBatches.all().length
@@ -120,7 +120,11 @@ test('when the answer gets lost, the order does not go out twice unseen', async 
   broken.mockRestore()
   await choose('确认外发')
   await press('确认')
-  await says(/该采购单刚刚已经外发\d+件/)
+  await says('外发已成功，跟单通知还没有发出，请重新发送')
+  await choose('重新发送跟单通知')
+  await shows(desk)
+  const [{ id }] = outBatches.all()
+  expect(toDos.find(({ type, refId }) => type === 7 && refId === id)).toBeDefined()
   expect(outBatches.all()).toHaveLength(before + 1)
 })
 

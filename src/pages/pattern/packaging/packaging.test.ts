@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { packagings } from '../../../../backend/styles/packaging'
 import { packagingClasses } from '../../../../backend/styles/packagingClasses'
-import { choose, openApp, shows } from '../../../../tests/app'
+import { choose, openApp, scan, shows } from '../../../../tests/app'
 import { printed } from '../../../../tests/printer'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
@@ -17,8 +17,7 @@ async function pick(field: string, option: string) {
 }
 
 async function add(name: string) {
-  await expect.element(cardOf('自封袋30*40')).toBeVisible()
-  await choose('新增包材')
+  await press('新增包材')
   await shows('pages/pattern/packaging/packagingAdd')
   await press('确定')
   await says('请选择包材分类')
@@ -36,7 +35,7 @@ async function add(name: string) {
   await press('确认')
 }
 
-test('a new class gets two boxes, which are reviewed, labelled and switched off', async () => {
+test('a new class gets two boxes, which are reviewed, labelled and scanned into stock', async () => {
   await openApp('pages/pattern/packaging/index')
   await choose('包材分类')
   await shows('pages/pattern/packaging/packagingClass')
@@ -75,10 +74,12 @@ test('a new class gets two boxes, which are reviewed, labelled and switched off'
   await expect.element(cardOf(boxes[0].name)).toHaveTextContent('已审核')
   for (const { name } of boxes) await cardOf(name).getByRole('checkbox').click()
   await choose('打印贴标')
-  expect(await printed(() => press('打印'))).toEqual(boxes.map(({ id }) => packagingCode(id)))
-  await press('关闭')
-  await choose('禁用')
-  await expect.element(cardOf(boxes[0].name)).toHaveTextContent('禁用')
+  const codes = await printed(() => press('打印'))
+  expect(codes).toEqual(boxes.map(({ id }) => packagingCode(id)))
+
+  await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
+  scan(codes[1])
+  await expect.element(cardOf(boxes[1].name)).toBeVisible()
 })
 
 test('packaging that has been bought stays', async () => {

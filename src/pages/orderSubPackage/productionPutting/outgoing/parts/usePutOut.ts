@@ -1,15 +1,18 @@
+import { completedPersonlOrderList } from '@/api/outBatchApi'
 import {
-  getAvailableListSimplified,
   getDistributingSku,
   getDistributingSkuForOutorder,
   maintainProductionId,
   preProductionCategoryAdd,
   toDoOutOrderNotify,
 } from '@/api/productionApi'
+import { accAdd } from '@/domain/arithmetic'
+import type { FollowedBatch } from '@/domain/production/outBatch'
 import type { NewSample } from '@/domain/production/preProductionSample'
 import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
 import { followUpNotice, type PutOutHead, type SkuRow } from '@/domain/production/puttingOutForm'
 import { usePage } from '@/platform/page'
+import { store } from '@/store'
 import { toast, warn } from '@/utils/messages'
 import type { posting } from '@/utils/posting'
 
@@ -19,42 +22,60 @@ interface PutOut {
   samples: NewSample[]
 }
 
-/**
- * Sends a putting-out, tells those who follow it up, and leaves the page. `sent` keeps its number: when only the notice
- * failed, it alone is sent again.
- */
-export function usePutOut(order: PurchaseToPutOut, sent: { outBatchId: number | ''; skus: SkuRow[] }) {
-  const page = usePage()
-  let isBegun = !!order.outOrderStatus
+interface Sent {
+  /** What was sent is out; only the notice may be missing. */
+  outBatchId: number | ''
+  /** The order's putting-outs before it was sent. */
+  before: number[] | ''
+  skus: SkuRow[]
+}
 
-  return async (head: PutOutHead, create: () => Promise<number>, putOut: (outBatchId: number) => PutOut) => {
-    if (!sent.outBatchId && (await isOutMeanwhile())) return
-    sent.outBatchId ||= await create()
-    const outBatchId = sent.outBatchId
+/** The putting-outs of a purchase order that are under way. */
+export async function batchesOf({ id, orderId }: PurchaseToPutOut) {
+  const { data } = await completedPersonlOrderList({ completeStatus: 0, orderId, currentPage: 1, pageSize: 1000 })
+  return data.filter(({ purchaseOrderId }) => purchaseOrderId === id)
+}
+
+const idsOf = (batches: FollowedBatch[]) => batches.map(({ id }) => id)
+
+/** Sends a putting-out once, tells those who follow it up, and leaves the page. */
+export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sent: Sent) {
+  const page = usePage()
+  let known = idsOf(batches)
+
+  const newSince = async (ids: number[]) => (await batchesOf(order)).filter(({ id }) => !ids.includes(id))
+
+  /** When the answer got lost, it may have been done all the same: then the form offers what is left to do. */
+  async function isOutAlready() {
+    if (sent.outBatchId || !sent.before) return false
+    const own = (await newSince(sent.before)).find(({ createUser }) => createUser === store.user?.username)
+    sent.outBatchId = own?.id ?? ''
+    return !!own
+  }
+
+  async function putOut(head: PutOutHead, create: () => Promise<number>, made: (outBatchId: number) => PutOut) {
+    if (!sent.outBatchId) {
+      const others = await newSince(known)
+      if (others.length) return tellOf(others)
+      sent.before = known
+      sent.outBatchId = await create()
+    }
+    const { outBatchId } = sent
     toast('新增外发成功')
     await toDoOutOrderNotify({ toDoStr: JSON.stringify([followUpNotice(head, outBatchId, order.img)]) })
-    void linkSamples(outBatchId, putOut(outBatchId)).catch(() => {}) // the order is out, whatever becomes of them
+    void linkSamples(outBatchId, made(outBatchId)).catch(() => {}) // the order is out, whatever becomes of them
     page.close(true)
   }
 
-  /** By somebody else; or by the user himself, when the answer got lost. */
-  async function isOutMeanwhile() {
+  /** Somebody else has put it out since the form was opened. */
+  async function tellOf(others: FollowedBatch[]) {
     const findSkus = order.type === 1 ? getDistributingSku : getDistributingSkuForOutorder
-    const [now, found] = await Promise.all([
-      findSkus({ purchaseOrderId: order.id }),
-      getAvailableListSimplified({ id: order.id }),
-    ])
-    const isNew = !isBegun && !!found?.outOrderStatus // cutting alone puts no pieces out
-    isBegun ||= isNew
-    let more = 0
-    for (const sku of sent.skus) {
-      const { orderedNum } = now.find(({ skuId }) => skuId === sku.skuId) ?? sku
-      more += Number(orderedNum) - Number(sku.orderedNum)
-      sku.orderedNum = orderedNum
-    }
-    const isOut = isNew || more > 0
-    if (isOut) warn(`该采购单刚刚已经外发${more > 0 ? `${more}件` : ''}，请核对后再提交`)
-    return isOut
+    const now = await findSkus({ purchaseOrderId: order.id })
+    for (const sku of sent.skus)
+      sku.orderedNum = now.find(({ skuId }) => skuId === sku.skuId)?.orderedNum ?? sku.orderedNum
+    known = [...known, ...idsOf(others)]
+    const pieces = others.reduce((sum, { quantity }) => accAdd(sum, quantity), 0)
+    warn(`该采购单刚刚已经外发${pieces}件，请核对后再提交`)
   }
 
   async function linkSamples(outBatchId: number, { skuIds, factoryIds, samples }: PutOut) {
@@ -67,6 +88,8 @@ export function usePutOut(order: PurchaseToPutOut, sent: { outBatchId: number | 
       })
     if (samples.length) await preProductionCategoryAdd({ jsonArr: JSON.stringify(samples) })
   }
+
+  return { isOutAlready, putOut }
 }
 
 type Send = ReturnType<typeof posting<['' | 1], void>>

@@ -1,5 +1,6 @@
 import { reactive } from 'vue'
 import { rowActions, type RowAction } from '@/components/actions/actions'
+import type { PagedList } from '@/components/lists/usePagedList'
 import { taken, type CountedLine, type CountedSku, type Way } from '@/domain/deliveries/countedSkus'
 
 export interface FactorySku {
@@ -19,8 +20,8 @@ interface Options<Sku, Line> extends Way<Line> {
   read: (sku: Sku) => Promise<Line[]>
   /** So many pieces of a line can go on. */
   thereOf: (line: Line) => number
-  /** The rows that the SKUs stand in. */
-  list: { rows: { skuList: Sku[] }[]; renew(): Promise<boolean> }
+  /** The SKUs stand in its rows. */
+  list: PagedList<{ skuList: Sku[] }>
   /** Something was sent. */
   changed: () => void
 }
@@ -29,6 +30,9 @@ interface Unfolded<Line> {
   open: boolean
   lines: CountedLine<Line>[]
 }
+
+/** As the actions take a list: none is an empty text. */
+export const listText = (rows: readonly object[]) => (rows.length ? JSON.stringify(rows) : '')
 
 /**
  * The lines of the SKUs that the user has unfolded, with what he counts of each: at first all that is there. Folded
@@ -99,5 +103,12 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
       },
     ])
 
-  return { unfolded: (sku: Sku) => known.get(sku.key), turn, counted, renew, clear: () => known.clear(), sending }
+  /** Another search finds other lines. */
+  const head = {
+    filter: list.filter,
+    search: () => (known.clear(), list.search()),
+    reset: () => (known.clear(), list.reset()),
+  }
+
+  return { unfolded: (sku: Sku) => known.get(sku.key), turn, counted, renew, sending, head }
 }
