@@ -41,8 +41,8 @@ const readArguments = (text: string) =>
 /** Takes a job in whatever pieces, and answers the labels that come out. */
 export function labelPrinter() {
   let line: number[] = []
-  let width = 0
-  let height = 0
+  let width = 40 * dotsPerMm
+  let height = 82 * dotsPerMm
   let shapes: string[] = []
   let codes: string[] = []
   let texts: string[] = []

@@ -32,8 +32,8 @@ import {
   defectsOf,
   faultsOf,
   findDecision,
-  openRecord,
   stockedDefects,
+  turnDefects,
   undecided,
 } from './defects'
 import {
@@ -42,7 +42,6 @@ import {
   faultLines,
   finderOf,
   stepOfFault,
-  turnLine,
   unconfirmedOf,
   type DefectConfirmation,
   type FaultLine,
@@ -248,10 +247,8 @@ answer(api.inferiorUnFinish, ({ ids }) => each(ids, (id) => (decisionOn(id).fini
 const turned =
   (to: 'quantity' | 'reworkQuantity') =>
   ({ reworkInferiorId, quantity }: { reworkInferiorId: string; quantity: string }) => {
-    const line = faultLines.get(reworkInferiorId)
-    openRecord(line.flowId)
     if (!isPositiveWhole(quantity)) throw new Refusal('只能输入正整数')
-    turnLine(line, to, Number(quantity))
+    turnDefects(faultLines.get(reworkInferiorId), to, Number(quantity))
     return null
   }
 

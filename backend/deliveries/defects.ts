@@ -3,11 +3,11 @@ import { intoDefectStock, type ConfirmStatus, type FactoryAnswer } from '@/domai
 import { factoryOf } from '../partners/factories'
 import type { Caller } from '../people/sessions'
 import { sum } from '../production/floor'
-import { Records } from '../records'
+import { Records, together } from '../records'
 import { Refusal } from '../refusal'
 import { now } from '../time'
 import { bookings, goodsOf as stockOf } from '../warehouse/stock'
-import { defectConfirmations, faultLines, unconfirmedOf, type FaultLine } from './faults'
+import { confirmedOf, defectConfirmations, faultLines, turnLine, unconfirmedOf, type FaultLine } from './faults'
 import { deliveries, orderOf } from './flows'
 
 /** What is decided about the defects of a delivery. */
@@ -90,7 +90,7 @@ interface Share {
   reason: string
 }
 
-export function openRecord(flowId: number) {
+function openRecord(flowId: number) {
   if (findDecision(flowId)?.finished) throw new Refusal('次品单已完成')
 }
 
@@ -115,6 +115,29 @@ export function confirmDefects(shares: Share[], { member }: Caller) {
     defectConfirmations.add({ ...told, lines })
     if (lines.some(({ factory }) => factory)) decisionOn(line.flowId).factoryAnswer = 1
   }
+}
+
+/** Confirmed defects that aren't in stock can still turn out to be none. The factory is let off first. */
+function takeBack({ id, flowId }: FaultLine, pieces: number) {
+  for (const told of confirmationsOf(flowId).flatMap(({ lines }) => lines.filter(({ lineId }) => lineId === id)))
+    for (const whose of ['factory', 'self'] as const) {
+      const taken = Math.min(pieces, told[whose])
+      told[whose] -= taken
+      pieces -= taken
+    }
+}
+
+/** Defects of a line are good pieces after all, or need no more than rework. */
+export function turnDefects(line: FaultLine, to: 'quantity' | 'reworkQuantity', pieces: number) {
+  openRecord(line.flowId)
+  const { flowId, skuId } = line
+  const inHand = faultsOf(flowId, skuId).inferiorTotal - stockedDefects(flowId, skuId).stocked
+  const most = unconfirmedOf(line) + Math.min(confirmedOf(line), inHand)
+  if (pieces > most) throw new Refusal(`数量不能大于${most}`)
+  together(() => {
+    takeBack(line, Math.max(pieces - unconfirmedOf(line), 0))
+    turnLine(line, to, pieces)
+  })
 }
 
 export function decide(flowId: string | number, result: string) {

@@ -42,8 +42,6 @@ export const defectConfirmations = new Records<DefectConfirmation>()
 export interface ReworkConfirmation {
   id: number
   lineId: number
-  /** The pieces of the line that it settles. */
-  found: number
   quantity: number
   createTime: string
 }
@@ -53,7 +51,7 @@ export const reworkConfirmations = new Records<ReworkConfirmation>()
 export const reworkConfirmationOf = ({ id }: FaultLine) => reworkConfirmations.find(({ lineId }) => lineId === id)
 
 export function confirmedOf(line: FaultLine) {
-  if (line.kind === 'rework') return reworkConfirmationOf(line)?.found ?? 0
+  if (line.kind === 'rework') return reworkConfirmationOf(line)?.quantity ?? 0
   const own = defectConfirmations.all().flatMap(({ lines }) => lines.filter(({ lineId }) => lineId === line.id))
   return sum(own.map(({ factory, self }) => factory + self))
 }
@@ -77,6 +75,13 @@ export function stepOfFault(line: FaultLine) {
 export const foundBy = (share: FeiStep, kind: FaultKind) =>
   faultLines.all((line) => line.kind === kind && shareOfFault(line)?.id === share.id).reverse()
 
+/** So many pieces of a line get one of their own. */
+export function splitOff(line: FaultLine, quantity: number) {
+  if (!quantity) return
+  line.quantity -= quantity
+  faultLines.add({ ...line, quantity })
+}
+
 /** Rework that the company's own people still have to do. */
 function reworkedAtHome(share: FeiStep) {
   const open = reworkBatches.all((each) => each.kind === 'internal' && each.foundBy === share.id && !each.finished)
@@ -96,7 +101,7 @@ export function returnable(line: FaultLine) {
 
 const kinds = [
   { kind: 'defect', count: 'inferiorQuantity', confirmed: '次品已确认，不能修改' },
-  { kind: 'rework', count: 'reworkQuantity', confirmed: '返工已确认，不能修改' },
+  { kind: 'rework', count: 'reworkQuantity', confirmed: '返工已确认或已分配，不能修改' },
 ] as const
 
 /** The line that a correction names; others take pieces from the oldest lines first. */
@@ -104,9 +109,12 @@ let named: FaultLine | undefined
 
 follow({
   check(share, change) {
-    for (const { kind, count, confirmed } of kinds)
-      if (change[count] < 0 && sum(foundBy(share, kind).map(unconfirmedOf)) < -change[count])
-        throw new Refusal(confirmed)
+    for (const { kind, count, confirmed } of kinds) {
+      if (change[count] >= 0) continue
+      const lines = foundBy(share, kind)
+      const open = sum(lines.map(kind === 'rework' ? returnable : unconfirmedOf))
+      if (open < -change[count]) throw new Refusal(confirmed)
+    }
   },
   registered(share, register) {
     for (const { kind, count } of kinds) {
@@ -133,7 +141,6 @@ function takeOff(share: FeiStep, kind: FaultKind, pieces: number) {
 export function turnLine(line: FaultLine, to: 'quantity' | 'reworkQuantity', pieces: number) {
   const share = shareOfFault(line)
   if (!share) throw new Refusal('该数据没有数据来源，请进行收尾登记或质检登记')
-  if (pieces > unconfirmedOf(line)) throw new Refusal(`数量不能大于${unconfirmedOf(line)}`)
   named = line
   try {
     turn(share, line.kind === 'defect' ? 'inferiorQuantity' : 'reworkQuantity', to, pieces)

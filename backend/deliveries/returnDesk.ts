@@ -15,7 +15,7 @@ import type {
 import { isPositiveWhole, isWhole } from '@/domain/numberRules'
 import { factories, factoryOf } from '../partners/factories'
 import { nameOf } from '../people/accounts'
-import { sum } from '../production/floor'
+import { reworkBatches, sum } from '../production/floor'
 import { numbered, pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answer, answerPartners, type Sent } from '../server'
@@ -36,6 +36,7 @@ import {
   confirmRework,
   linesOnNote,
   openOf,
+  recountRework,
   returnedOf,
   returnGoods,
   returnLines,
@@ -176,11 +177,8 @@ answer(api.reworkConfirmedDetail, (sent) => confirmed(sent).map(asConfirmation))
 answer(
   api.updateReturnQuantity,
   ({ returnId, returnQuantity }) => {
-    const confirmation = reworkConfirmations.get(returnId)
     if (!isPositiveWhole(returnQuantity)) throw new Refusal('请输入确认数量(正整数)')
-    const returned = returnedOf(confirmation)
-    if (Number(returnQuantity) < returned) throw new Refusal(`已退货${returned}件，确认数量不能少于该数`)
-    confirmation.quantity = Number(returnQuantity)
+    recountRework(reworkConfirmations.get(returnId), Number(returnQuantity))
     return null
   },
   'modifyTheNumberOfConfirmations',
@@ -272,11 +270,17 @@ answer(api.mobileReturnDetail, ({ returnFlowId }) => {
   }))
 })
 
+/** The factory has ordered steps on what a note holds of a SKU. */
+const isDoneAgain = (noteId: number, skuId: number) =>
+  !!reworkBatches.find((batch) => batch.returnFlowId === noteId && batch.skuId === skuId)
+
 answer(
   api.cancelReturn,
   ({ returnDetailId }) => {
-    const { id, noteId, signed } = returnLines.get(returnDetailId)
+    const { id, noteId, confirmationId, signed } = returnLines.get(returnDetailId)
     if (signed) throw new Refusal('工厂已签收，不能撤回')
+    const { skuId } = faultLines.get(reworkConfirmations.get(confirmationId).lineId)
+    if (isDoneAgain(noteId, skuId)) throw new Refusal('工厂已新增返工单，不能撤回')
     returnLines.remove(id)
     if (!linesOnNote(noteId).length) returnNotes.remove(noteId)
     return null

@@ -7,7 +7,14 @@ import { sum } from '../production/floor'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { now } from '../time'
-import { faultLines, returnable, reworkConfirmations, type FaultLine, type ReworkConfirmation } from './faults'
+import {
+  faultLines,
+  returnable,
+  reworkConfirmations,
+  splitOff,
+  type FaultLine,
+  type ReworkConfirmation,
+} from './faults'
 import { deliveries, orderOf, type DeliveryLine } from './flows'
 
 export const returnNotes = new Records<{ id: number; factoryId: number; createTime: string }>()
@@ -41,12 +48,27 @@ export const backAtFactory = (line: DeliveryLine) => returnedFrom(line, true)
 /** What of a confirmation can still go back. */
 export const openOf = (confirmation: ReworkConfirmation) => confirmation.quantity - returnedOf(confirmation)
 
-/** One confirmation for each line; a line that was counted as 0 stays open. */
+const tooMany = (most: number) => new Refusal(`确认数量不能大于返工数(${most})`)
+
+/** One confirmation for each line. What wasn't counted of it stays open. */
 export function confirmRework(counted: { line: FaultLine; quantity: number }[]) {
   if (counted.some(({ line }) => line.kind !== 'rework' || !returnable(line))) throw new Refusal('返工已确认，请刷新')
   if (new Set(counted.map(({ line }) => line)).size < counted.length) throw new Refusal('数据重复')
-  for (const { line, quantity } of counted)
-    if (quantity) reworkConfirmations.add({ lineId: line.id, found: returnable(line), quantity, createTime: now() })
+  for (const { line, quantity } of counted) if (quantity > returnable(line)) throw tooMany(returnable(line))
+  for (const { line, quantity } of counted) {
+    if (!quantity) continue
+    splitOff(line, line.quantity - quantity)
+    reworkConfirmations.add({ lineId: line.id, quantity, createTime: now() })
+  }
+}
+
+/** Fewer pieces go back than were counted: the others are open again. */
+export function recountRework(confirmation: ReworkConfirmation, quantity: number) {
+  const returned = returnedOf(confirmation)
+  if (quantity < returned) throw new Refusal(`已退货${returned}件，确认数量不能少于该数`)
+  if (quantity > confirmation.quantity) throw tooMany(confirmation.quantity)
+  splitOff(faultLines.get(confirmation.lineId), confirmation.quantity - quantity)
+  confirmation.quantity = quantity
 }
 
 /** All that goes back at once is on one note. */

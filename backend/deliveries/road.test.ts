@@ -216,14 +216,29 @@ test('of five faulty pieces three go back, one is mended at home, and one is kep
   as(inspector)
   const [record] = (await api.deliveryRework({ ...mine, deliveryStatus: 11 })).data
   const [line] = await api.inferiorList({ flowId: record.id })
+  const fault = { ...line, flowId: record.id, factoryInferior: 3, selfInferior: 1, reason: '跳线' }
+  await api.confirmInferior({ ids: '', returnStr: JSON.stringify([fault]), version: 1 })
+  as(factory)
+  await api.factoryInferiorAgree({ flowIds: record.id })
+
+  as(inspector)
+  await api.updateInferiorResult({ flowIds: record.id, inferiorResult: '1' })
+  await api.inferiorEntry({ entryJson: JSON.stringify([{ flowId: record.id, skuId, entryQuantity: 1 }]) })
+  await expect(api.inferiorTurnRework({ ...line, quantity: 5 })).rejects.toBe('数量不能大于4')
   await api.inferiorTurnRework({ ...line, quantity: 4 })
-  expect(await places()).toEqual({ inspected: 15, defects: 1, rework: 4 })
+  expect((await api.deliveryRework({ ...mine, deliveryStatus: 11 })).data[0]).toMatchObject({
+    inferiorQuantity: 1,
+    factoryInferior: 0,
+    selfInferior: 1,
+    inferiorEntryStatus: 1,
+  })
+  expect(await places()).toEqual({ inspected: 15, defectStock: 1, rework: 4 })
 
   as(inspector)
   const [{ id: qualityFlowId }] = (await api.productionQualityFlowList(mine)).data
   const found = { qualityFlowId, deliveryId: '', skuId, registerUser: inspector, stepName: '查货' }
   await api.qualityAdd({ ...found, quantity: 1, price: 0.5, memo: '', qualityType: '2' })
-  expect(await places()).toEqual({ inspected: 15, defects: 1, rework: 3, atHome: 1 })
+  expect(await places()).toEqual({ inspected: 15, defectStock: 1, rework: 3, atHome: 1 })
   as(inspector)
   const [own] = (await api.selfReworkList({ ...everything, orderId, batchNum: '', categoryNum: '' })).data
   await api.registerReworkBatchAdd({ ...own, quantity: 1 })
@@ -231,14 +246,17 @@ test('of five faulty pieces three go back, one is mended at home, and one is kep
   expect(rework).toBe(3)
 
   const query = { factoryId: 2, orderId }
-  const [open] = await api.reworkNotConfirmDetail(query)
-  const { deliveryId, flowId, reworkInferiorId } = open
-  const returnStr = JSON.stringify([{ deliveryId, flowId, reworkInferiorId, returnQuantity: 3 }])
-  const confirm = async (memberId: number) => {
+  const [{ deliveryId, flowId, reworkInferiorId }] = await api.reworkNotConfirmDetail(query)
+  const confirm = async (memberId: number, returnQuantity: number) => {
     as(memberId)
+    const returnStr = JSON.stringify([{ deliveryId, flowId, reworkInferiorId, returnQuantity }])
     await api.deliveryReturnSave({ ids: String(reworkInferiorId), returnStr, skuStr: '', version: 2 })
   }
-  await confirm(inspector)
-  await expect(confirm(boss)).rejects.toBe('返工已确认，请刷新')
-  expect(await places()).toEqual({ ...rest, toReturn: 3 })
+  await expect(confirm(inspector, 4)).rejects.toBe('确认数量不能大于返工数(3)')
+  await confirm(inspector, 2)
+  await expect(confirm(boss, 2)).rejects.toBe('返工已确认，请刷新')
+  expect(await places()).toEqual({ ...rest, toReturn: 2, rework: 1 })
+  const [{ returnId }] = await api.reworkConfirmedDetail(query)
+  await api.updateReturnQuantity({ returnId, reworkInferiorId, returnQuantity: 1 })
+  expect(await places()).toEqual({ ...rest, toReturn: 1, rework: 2 })
 })

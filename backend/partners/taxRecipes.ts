@@ -8,8 +8,10 @@ import {
   type MaterialTerms,
   type TaxRecipe,
 } from '@/domain/partners/taxRecipe'
+import type { Caller } from '../people/sessions'
 import { Records } from '../records'
 import { answer, type Sent } from '../server'
+import { demandAny, keepsMaterials } from '../styles/rights'
 import { suppliers } from './suppliers'
 
 type Owner = TaxRecipe['type']
@@ -31,7 +33,8 @@ export function saveRecipe(type: Owner, refId: number, isTaxable: string, terms:
   else recipes.add({ type, refId, isTaxable, ...terms })
 }
 
-function saveOfMaterial({ refId, isTaxable, ...terms }: Sent<MaterialTerms>) {
+function saveOfMaterial({ refId, isTaxable, ...terms }: Sent<MaterialTerms>, caller: Caller) {
+  demandAny(caller, ...keepsMaterials)
   saveRecipe(termsOwner.material, Number(refId), isTaxable, termsOf(terms))
   return null
 }

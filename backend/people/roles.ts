@@ -75,6 +75,9 @@ const returnedRework: PermissionCode[] = [
   'ReturnUpdateReworkRegister',
 ]
 
+/** What the company sends to a factory for its orders. */
+const sentGoods: PermissionCode[] = ['productionOrderList', 'outMajorsReceive', 'outMaterialConfirmReceive']
+
 export const roles = new Records<Role>(() => [
   administrator,
   role('车间工人', 'worker', '领取和登记自己的工序', [
@@ -84,6 +87,7 @@ export const roles = new Records<Role>(() => [
   role('加工厂', 'factory', '外发加工厂的联系人，向公司交货', [
     ...whole('factoryDelivery', 'packDelivery', 'qcRework'),
     ...returnedRework,
+    ...sentGoods,
   ]),
   role('仓库管理员', 'keeper', '收货、上架、盘点、出库', [
     ...whole(...(Object.keys(warehouse.functions) as PermissionCode[])),
@@ -108,6 +112,7 @@ export const roles = new Records<Role>(() => [
     ...role('管理员', 'admin', '管理本厂人员，向公司交货', [
       ...whole('systemUser', 'systemRole', 'deviceAllowManagement', 'loginPropertiesList'),
       ...whole('factoryDelivery', 'packDelivery'),
+      ...sentGoods,
     ]),
     tenantId: 2,
   },

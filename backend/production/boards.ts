@@ -37,9 +37,11 @@ function goodsInHand(flowId: string, skuId?: string): GoodsInWork[] {
         ...(ticket && { num: ticket.num }),
         takeNum: takeNumber,
         handoverId: id,
-        step: steps.map((step) => ({
-          ...step,
-          registerUser: workAt({ type: to, stepId: step.id, flowId: Number(flowId), refId }),
+        step: steps.map(({ id: stepId, name, type }) => ({
+          id: stepId,
+          name,
+          type,
+          registerUser: workAt({ type: to, stepId, flowId: Number(flowId), refId }),
         })),
       }
     })
@@ -71,10 +73,11 @@ export function goodsOnDelivery(
       takeNum: pieces,
       needQuantityNumber: pieces,
       handoverId: lineOf(refId),
-      step: steps.map((step) => ({
-        ...step,
+      step: steps.map(({ id, name }) => ({
+        id,
+        name,
         type: type === 10 ? 2 : type,
-        registerUser: workAt({ type, stepId: step.id, flowId, refId }),
+        registerUser: workAt({ type, stepId: id, flowId, refId }),
       })),
     }
   })

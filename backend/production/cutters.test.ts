@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import * as api from '@/api/productionApi'
 import { as } from '../../tests/member'
 import '../all'
@@ -9,6 +9,8 @@ beforeEach(() => {
   startAfresh()
   as(1)
 })
+
+afterEach(() => void vi.useRealTimers())
 
 const finish = (...ids: number[]) => api.bedAdd({ register: JSON.stringify(ids.map((feiStepId) => ({ feiStepId }))) })
 
@@ -27,6 +29,26 @@ test('cutters share the pieces of a step, also with one who comes when the other
   await api.bedDistributeStep({ productionOrder, productionStepId: '', feiSteps: JSON.stringify(lines) })
   await finish(cutters().find(({ userId }) => userId === 12)!.id)
   expect([cutters().length, paid()]).toEqual([before.length + 1, cut])
+})
+
+test('what a cutter was paid last year stays there when his order is closed this year, or opened again', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-31T17:00:00') })
+  startAfresh()
+  as(1)
+  const [{ id, stepId }] = feiSteps.all(({ type, finished }) => type === 0 && !finished)
+  const { orderId } = orderSteps.get(stepId)
+  const paidIn = (year: string) =>
+    pieces(registers.all(({ feiStepId, createTime }) => feiStepId === id && createTime.startsWith(year)))
+  await finish(id)
+  const paid = paidIn('2026')
+
+  vi.setSystemTime(new Date('2027-01-02T09:00:00'))
+  await finish(id)
+  const bedFinishNumber = pieces(orderTickets(orderId)) - 20
+  await api.bedConfirm({ id: orderId, bedFinishNumber, outBatchId: '', bedCutter: '', feiSteps: '' })
+  expect([paid > 0, paidIn('2026'), paidIn('2027') < 0]).toEqual([true, paid, true])
+  await api.bedCancelFinish({ id: orderId })
+  expect([paidIn('2026'), paidIn('2027')]).toEqual([paid, -paid])
 })
 
 test('nobody finishes an order of which nothing is cut', async () => {

@@ -11,6 +11,7 @@ import { isWithin, now } from '../time'
 import { purchaseOrders } from '../warehouse/purchases'
 import { openOrder } from './cutting'
 import { feiSteps, orders, orderSteps, orderTickets, pieces, registers, type FeiStep } from './floor'
+import { removeShares } from './shares'
 
 const right = 'productionEditFeiList'
 
@@ -41,7 +42,7 @@ answer(
       throw new Refusal('同一工序不能重复分配给同一人')
     const kept = lines.map(({ feiStepId }) => Number(feiStepId))
     for (const step of stepsOf(order.id)) {
-      for (const { id, finished } of cuttersAt(step.id)) if (!finished && !kept.includes(id)) feiSteps.remove(id)
+      removeShares(cuttersAt(step.id).filter(({ id, finished }) => !finished && !kept.includes(id)))
       for (const { feiStepId, productionStepId, registerUser } of lines)
         if (!feiStepId && productionStepId === step.id)
           feiSteps.add({ ...newShare(), stepId: step.id, userId: registerUser })
@@ -72,14 +73,19 @@ answer(api.bedFeiStep, ({ productionOrderId }) => {
 /** Every cutter's line tells all pieces of the step, but they are paid once: its cutters share them. */
 function pay(cutter: FeiStep, quantity: number) {
   const cutters = cuttersAt(cutter.stepId)
-  const share = Math.floor((quantity + cutters.indexOf(cutter)) / cutters.length)
-  takeBackPay(cutter)
-  registers.add({ feiStepId: cutter.id, quantity: share, inferiorQuantity: 0, reworkQuantity: 0, createTime: now() })
+  payUpTo(cutter, Math.floor((quantity + cutters.indexOf(cutter)) / cutters.length))
   cutter.finished = true
 }
 
+/** What he was paid in an earlier month stays there: only the difference is new. */
+function payUpTo(cutter: FeiStep, share: number) {
+  const quantity = share - pieces(registers.all(({ feiStepId }) => feiStepId === cutter.id))
+  const told = { inferiorQuantity: 0, reworkQuantity: 0, createTime: now() }
+  if (quantity) registers.add({ feiStepId: cutter.id, quantity, ...told })
+}
+
 function takeBackPay(cutter: FeiStep) {
-  registers.all(({ feiStepId }) => feiStepId === cutter.id).forEach(({ id }) => registers.remove(id))
+  payUpTo(cutter, 0)
   cutter.finished = false
 }
 

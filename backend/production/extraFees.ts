@@ -26,6 +26,8 @@ interface Fee {
   amount: number
   img: string
   deliveryFlowId?: number
+  /** The material that was sent once more. */
+  outLineId?: number
   /** Who has examined it for production; several may. */
   producers: number[]
   personnelExamined: boolean

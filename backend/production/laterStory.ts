@@ -5,13 +5,16 @@ import '../deliveries/story'
 import { acting } from '../people/acting'
 import { story } from '../records'
 import { day, daysAgo } from '../time'
+import { addOutLine, addOutOrder, issueAll } from '../warehouse/outOrders'
+import { book, goodsOf } from '../warehouse/stock'
+import '../warehouse/story'
 import { defectOrders } from './defectOrders'
 import { extraFees, newFee } from './extraFees'
 import { orders, orderSteps, tickets } from './floor'
 import { addSample } from './preProductionSamples'
 import { orderInternalRework, orderReturnRework, orderWorkshopRework } from './reworks'
 
-const [boss, worker, factory, inspector, merchandiser, designer] = [1, 2, 3, 10, 11, 17]
+const [boss, worker, factory, keeper, inspector, merchandiser, designer] = [1, 2, 3, 9, 10, 11, 17]
 
 const orderNamed = (batchNum: string) => orders.find((order) => order.batchNum === batchNum)!
 const [small, medium] = [9, 10]
@@ -74,6 +77,17 @@ function samples() {
   }
 }
 
+/** They have left for the factory, which has not confirmed them yet. */
+function zipsForFactory() {
+  const { id: productionOrderId, purchaseOrderId, factoryId } = orderNamed('SC1003-3')
+  const zips = { depotType: 2, refId: 4, kind: 0 } as const
+  const place = { goodsStockId: goodsOf(2, zips.refId).id, depotDetailId: 0 }
+  book('12', [{ ...place, quantity: 100 }], acting(keeper), { opeDesc: '车间退回余料' })
+  const order = addOutOrder('0', { purchaseOrderId, productionOrderId, factoryId, status: '1' }, acting(keeper))
+  const line = addOutLine(order.id, zips, { detailId: 6 })
+  issueAll([[line, { picks: [{ depotDetailId: 0, quantity: 100 }], stripIds: [] }]], acting(keeper))
+}
+
 function fees() {
   const { id: orderId } = orderNamed('SC1004-1')
   const [{ id: deliveryFlowId }] = deliveries.all().slice(-1)
@@ -89,4 +103,5 @@ story([], () => {
   daysAgo(2, fees)
   daysAgo(1, spoiltInWorkshop)
   daysAgo(1, mended)
+  daysAgo(1, zipsForFactory)
 })

@@ -1,6 +1,7 @@
 // The orders of a putting-out, as the company examines them: who makes them, by which steps, at which prices.
 import * as api from '@/api/outBatchApi'
 import * as productionApi from '@/api/productionApi'
+import { isAmount } from '@/domain/numberRules'
 import { isCraft } from '@/domain/styles/steps'
 import type { FollowedCraft, FollowedOrder } from '@/domain/production/outBatch'
 import { factoryNamed } from '../partners/factories'
@@ -8,6 +9,7 @@ import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
+import { seesPutOutPrices } from '../styles/rights'
 import { ratesOf } from '../styles/styleSteps'
 import { now } from '../time'
 import { purchaseOrders } from '../warehouse/purchases'
@@ -40,7 +42,7 @@ const asPrice = ({ orderId, ...price }: RecordedPrice) => ({ ...price, productio
 
 export const pricesOf = (orderId: number) => recordedPrices.all((price) => price.orderId === orderId).reverse()
 
-function asFollowed(order: Order): FollowedOrder {
+function asFollowed(order: Order, seesPrices: boolean): FollowedOrder {
   const { id, batchNum, factoryId, productionType, wages, categoryId, purchaseOrderId } = order
   const steps = orderSteps.all((step) => step.orderId === id && step.type < 3).reverse()
   return {
@@ -49,15 +51,15 @@ function asFollowed(order: Order): FollowedOrder {
     factoryId,
     factoryName: factoryNamed(factoryId),
     productionType,
-    wages,
+    wages: seesPrices ? wages : '',
     workingProcedure: steps.map((step) => ({
       id: step.id,
       name: step.name,
       type: step.type,
     })),
     purchaseOrderType: Number(purchaseOrders.get(purchaseOrderId).type),
-    priceDetail: pricesOf(id).map(asPrice),
-    categoryWages: ratesOf(categoryId)?.wages ?? '',
+    priceDetail: seesPrices ? pricesOf(id).map(asPrice) : [],
+    categoryWages: (seesPrices && ratesOf(categoryId)?.wages) || '',
     outOrderStatus: materialsOf(id),
     sourceCategoryId: categoryId,
     categoryId,
@@ -66,13 +68,13 @@ function asFollowed(order: Order): FollowedOrder {
   }
 }
 
-answer(api.personlOrderBatchDetail, ({ outBatchId }) =>
+answer(api.personlOrderBatchDetail, ({ outBatchId }, caller) =>
   ordersOf(outBatchId)
     .filter((order) => !isCraftOrder(order))
-    .map(asFollowed),
+    .map((order) => asFollowed(order, seesPutOutPrices(caller))),
 )
 
-const craftsOf = ({ outBatchId }: { outBatchId: string }): FollowedCraft[] =>
+const craftsOf = ({ outBatchId }: { outBatchId: string }, caller: Caller): FollowedCraft[] =>
   ordersOf(outBatchId)
     .filter(isCraftOrder)
     .flatMap((order) =>
@@ -85,7 +87,7 @@ const craftsOf = ({ outBatchId }: { outBatchId: string }): FollowedCraft[] =>
           batchNum: order.batchNum,
           type,
           stepName: name,
-          price,
+          price: seesPutOutPrices(caller) ? price : '',
           part: craft?.part ?? '',
           categoryColor: craft?.categoryColor ?? '',
           unit: craft?.unit ?? 6,
@@ -132,11 +134,13 @@ answer(
 answer(
   api.productionStepSavePrice,
   ({ productionStepId, price }) => {
-    if (!(Number(price) >= 0)) throw new Refusal('请输入最多两位小数的工价')
+    if (!isAmount(price)) throw new Refusal('请输入最多两位小数的工价')
     orderSteps.get(productionStepId).price = Number(price)
     return null
   },
   'productionStepSavePrice',
 )
 
-answer(productionApi.findByProductionOrder, ({ productionOrderId }) => pricesOf(Number(productionOrderId)).map(asPrice))
+answer(productionApi.findByProductionOrder, ({ productionOrderId }, caller) =>
+  seesPutOutPrices(caller) ? pricesOf(Number(productionOrderId)).map(asPrice) : [],
+)

@@ -1,10 +1,14 @@
 // An order's own steps: copied from the style when it is put out, then kept by the workshop.
 import * as api from '@/api/productionApi'
+import { isUnsigned } from '@/domain/numberRules'
 import type { HistoryOrder, HistoryOrderFilter, OrderStep, SentOrderStep } from '@/domain/production/order'
 import { digitsOf } from '@/domain/styles/styleNumber'
+import type { Caller } from '../people/sessions'
 import { numbered, pageOf, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
+import { numberBy } from '../styles/formFields'
+import { stepFor } from '../styles/rights'
 import { styles } from '../styles/styles'
 import { isWithin } from '../time'
 import { purchaseOrders } from '../warehouse/purchases'
@@ -18,8 +22,8 @@ const sharesOf = ({ id }: Kept) => feiSteps.all(({ type, stepId }) => type !== 1
 
 const isWorkedOn = (step: Kept) => sharesOf(step).some(isRegistered)
 
-const asStep = ({ craft: _craft, orderId, ...step }: Kept): OrderStep => ({
-  ...step,
+const asStep = ({ craft: _craft, orderId, ...step }: Kept, caller: Caller): OrderStep => ({
+  ...stepFor(caller, step),
   productionOrder: orderId,
   isRegister: isWorkedOn({ ...step, orderId }) ? 1 : 0,
 })
@@ -29,15 +33,19 @@ const stepsOf = (orderId: number, types: number[]) =>
     .all((step) => step.orderId === orderId && types.includes(step.type))
     .sort((one, other) => one.sort - other.sort)
 
-answer(api.productionStepList, ({ productionOrder, type }) =>
-  stepsOf(Number(productionOrder), type.split(',').map(Number)).map(asStep),
+answer(api.productionStepList, ({ productionOrder, type }, caller) =>
+  stepsOf(Number(productionOrder), type.split(',').map(Number)).map((step) => asStep(step, caller)),
 )
 
 /** All steps of the three stages come at once. Those on which work is registered stay, whatever is sent. */
 answer(
   api.saveProductionStep,
   ({ steps }) => {
-    const sent = JSON.parse(steps) as SentOrderStep[]
+    const sent = (JSON.parse(steps) as SentOrderStep[]).map((step) => ({
+      ...step,
+      price: numberBy(isUnsigned, step.price) || 0,
+      miPrice: numberBy(isUnsigned, step.miPrice),
+    }))
     if (!sent.length) throw new Refusal('请新增工序')
     const { id: orderId } = orders.get(sent[0].productionOrder)
     if (sent.some(({ type, name }) => !name || ![0, 1, 2].includes(Number(type)))) throw new Refusal('请填写工序名称')
@@ -50,7 +58,7 @@ answer(
       const fields = {
         type: Number(type),
         name,
-        price: Number(price) || 0,
+        price,
         miPrice,
         technical: technical ?? '',
         sort,
@@ -66,7 +74,7 @@ answer(
   'productionStepSave',
 )
 
-answer(api.historyOrderStep, (sent: Partial<Sent<HistoryOrderFilter>> & Paging) => {
+answer(api.historyOrderStep, (sent: Partial<Sent<HistoryOrderFilter>> & Paging, caller) => {
   const { num = '', orderId = '', createTimeStart, createTimeEnd } = sent
   const found = orders
     .all(
@@ -84,7 +92,7 @@ answer(api.historyOrderStep, (sent: Partial<Sent<HistoryOrderFilter>> & Paging) 
         num: categoryNum,
         orderId: purchaseOrders.get(purchaseOrderId).orderId,
         cutNum: sum(ordered.map(({ skuId }) => cutOf(outBatchId, skuId))),
-        stepList: stepsOf(id, [0, 1, 2]).map(asStep),
+        stepList: stepsOf(id, [0, 1, 2]).map((step) => asStep(step, caller)),
       }
     })
     .filter((row) => digitsOf(row.num).includes(digitsOf(num)) && row.orderId.includes(orderId))

@@ -11,11 +11,12 @@ import { stagesOf } from '@/domain/production/stages'
 import type { DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
 import { deliveries } from '../deliveries/flows'
 import { deliveryTotals, isDelivered } from '../deliveries/totals'
-import { factories, factoryNamed, factoryOf } from '../partners/factories'
+import { factories, factoryNamed, factoryOf, seesFactory } from '../partners/factories'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { pageOf, Records } from '../records'
-import { answer, answerPartners, server, type Sent } from '../server'
+import { Refusal } from '../refusal'
+import { answerPartners, server, type Sent } from '../server'
 import { brands } from '../styles/brands'
 import { skus, styles } from '../styles/styles'
 import { isWithin } from '../time'
@@ -143,7 +144,14 @@ answerPartners(api.productionOrderListSum, (sent, caller) => {
   }
 })
 
-answer(api.orderDetail, ({ id }) => asRead(orders.get(id)))
+/** Those who make it read it. */
+function orderFor(id: string, caller: Caller) {
+  const order = orders.get(id)
+  if (!seesFactory(caller, order.factoryId)) throw new Refusal('数据不存在')
+  return order
+}
+
+answerPartners(api.orderDetail, ({ id }, caller) => asRead(orderFor(id, caller)))
 
 /** The company has a tail section. */
 answerPartners(api.productionTail, () => 0)
@@ -151,8 +159,8 @@ answerPartners(api.productionTail, () => 0)
 /** Who wants to know which pattern files have left the company. */
 export const paperLoads = new Records<{ id: number; orderId: number; fileName: string }>()
 
-answer(api.paperLoadRecordAdd, ({ productionOrderId, fileName }) => {
-  paperLoads.add({ orderId: orders.get(productionOrderId).id, fileName })
+answerPartners(api.paperLoadRecordAdd, ({ productionOrderId, fileName }, caller) => {
+  paperLoads.add({ orderId: orderFor(productionOrderId, caller).id, fileName })
   return null
 })
 

@@ -7,11 +7,12 @@ import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
+import { stepFor } from '../styles/rights'
 import { skus } from '../styles/styles'
 import { now } from '../time'
 import { sharesOfFlow } from './deliveredWork'
 import { feiSteps, flowLines, flows, orderSteps, type FeiStep } from './floor'
-import { addRegister, clearWork, doneAt, freePieces, isRegistered, receivable, sharesAt, stepOf, total } from './shares'
+import { addRegister, clearWork, doneAt, freePieces, isRegistered, receivable, sharesAt, total } from './shares'
 
 type Place = Pick<FeiStep, 'type' | 'stepId' | 'flowId' | 'refId'>
 
@@ -38,12 +39,12 @@ function asRow(place: Place): StepWork['detail'][number] {
   }
 }
 
-const asStep = (stepId: number, places: Place[]): StepWork => {
-  const { id, name, price, technical } = stepOf({ type: places[0].type, stepId })
+const asStep = (caller: Caller, stepId: number, places: Place[]): StepWork => {
+  const { id, name, price, technical } = stepFor(caller, orderSteps.get(stepId))
   return { id, name, price, technical, detail: places.map(asRow) }
 }
 
-answer(tailSelfList, ({ flowId }) => {
+answer(tailSelfList, ({ flowId }, caller) => {
   const { to, orderId } = flows.get(flowId)
   const lines = flowLines.all((line) => line.flowId === Number(flowId) && line.takeNumber > 0).reverse()
   if (!lines.length) return []
@@ -52,25 +53,27 @@ answer(tailSelfList, ({ flowId }) => {
     .reverse()
     .map((step) =>
       asStep(
+        caller,
         step.id,
         lines.map(({ refId }) => ({ type: to, stepId: step.id, flowId: Number(flowId), refId })),
       ),
     )
 })
 
-function onDelivery(type: 10 | 3, flowId: string) {
+function onDelivery(type: 10 | 3, flowId: string, caller: Caller) {
   const shares = sharesOfFlow(type, Number(flowId))
   const steps = [...new Set(shares.map(({ stepId }) => stepId))]
   return steps.map((stepId) =>
     asStep(
+      caller,
       stepId,
       shares.filter((share) => share.stepId === stepId),
     ),
   )
 }
 
-answer(endSelfList, ({ flowId }) => onDelivery(10, flowId))
-answer(qualitySelfList, ({ flowId }) => onDelivery(3, flowId))
+answer(endSelfList, ({ flowId }, caller) => onDelivery(10, flowId, caller))
+answer(qualitySelfList, ({ flowId }, caller) => onDelivery(3, flowId, caller))
 
 /** Where nobody has the step yet, whoever registers gets it. */
 function shareAt(place: Place, userId: number) {

@@ -2,7 +2,7 @@
 import * as api from '@/api/productionApi'
 import * as styleApi from '@/api/styleMaterialApi'
 import { accAdd, exact } from '@/domain/arithmetic'
-import { isPositiveWhole } from '@/domain/numberRules'
+import { isPositiveWhole, isUnsigned } from '@/domain/numberRules'
 import type { PuttingOutRequest, SentOrder } from '@/domain/production/puttingOut'
 import { giveToDo } from '../approvals/toDos'
 import { factories, factoryNamed } from '../partners/factories'
@@ -11,6 +11,7 @@ import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
 import { crafts } from '../styles/crafts'
+import { numberBy } from '../styles/formFields'
 import { ratesOf } from '../styles/styleSteps'
 import { styles } from '../styles/styles'
 import { day } from '../time'
@@ -38,7 +39,7 @@ const craftsNamed = (sent: SentOrder): StepCopy[] =>
         part,
         categoryColor,
         unit,
-        quantity: Number(quantity) || '',
+        quantity: numberBy(isUnsigned, quantity) || '',
       },
     }
   })

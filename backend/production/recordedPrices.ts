@@ -2,7 +2,7 @@
 import { updatePrice } from '@/api/outBatchApi'
 import * as styleApi from '@/api/styleMaterialApi'
 import { accSub } from '@/domain/arithmetic'
-import type { PastPrice, PastPriceFilter } from '@/domain/production/outBatch'
+import { isCorrection, type PastPrice, type PastPriceFilter } from '@/domain/production/outBatch'
 import { factoryNamed } from '../partners/factories'
 import type { Caller } from '../people/sessions'
 import { pageOf, type Paging } from '../records'
@@ -76,6 +76,8 @@ function change({ price: sent }: { price: string }, caller: Caller) {
   const changed = (JSON.parse(sent) as { id: number; price: number | string; taxedPrice?: number | string }[]).map(
     ({ id, price, taxedPrice }) => {
       const record = recordedPrices.get(id)
+      if (!isCorrection(price, record.price) || !isCorrection(taxedPrice ?? '', record.taxedPrice))
+        throw new Refusal('请输入最多两位小数的工价')
       const next = {
         ...record,
         price: numberOr(price, record.price),
@@ -83,7 +85,6 @@ function change({ price: sent }: { price: string }, caller: Caller) {
       }
       const order = orderOf(record)
       if (order.productionType !== '3') checkPrice(order, next)
-      else if (!(next.price >= 0)) throw new Refusal('请输入最多两位小数的工价')
       return { record, next, order }
     },
   )

@@ -3,6 +3,7 @@ import * as api from '@/api/productionApi'
 import type { PermissionCode } from '@/config/functions'
 import { isPositiveAmount } from '@/domain/numberRules'
 import type { OwnRework, ReworkBatch as ShownBatch, ReworkCount, ReworkFilter } from '@/domain/production/rework'
+import { foundBy, returnable } from '../deliveries/faults'
 import { factoryOf } from '../partners/factories'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
@@ -11,7 +12,7 @@ import { Refusal } from '../refusal'
 import { answer, answerPartners, demand, type Sent } from '../server'
 import { skus, styles } from '../styles/styles'
 import { purchaseOrders } from '../warehouse/purchases'
-import { feiSteps, orders, reworkBatches, tickets, type FeiStep, type ReworkBatch } from './floor'
+import { feiSteps, orders, reworkBatches, sum, tickets, type FeiStep, type ReworkBatch } from './floor'
 import { giveTo, rework, reworked, sharesOf } from './reworks'
 import { clearWork, doneAt, registersOf, removeShares } from './shares'
 
@@ -122,10 +123,18 @@ function batchFor(id: string | number, act: Act, caller: Caller) {
   return batch
 }
 
+/** Once an order is finished, what was not done of it can go back to the factory. */
+function isGone(batch: ReworkBatch) {
+  if (!batch.finished || !batch.foundBy) return false
+  const left = sum(foundBy(feiSteps.get(batch.foundBy), 'rework').map(returnable))
+  return left < batch.quantity - reworked(batch)
+}
+
 const finish =
   (finished: boolean) =>
   ({ ids }: { ids: string }, caller: Caller) => {
     const batches = ids.split(',').map((id) => batchFor(id, finished ? 'finish' : 'reopen', caller))
+    if (!finished && batches.some(isGone)) throw new Refusal('返工已确认退回工厂，不能取消完成')
     for (const batch of batches) {
       batch.finished = finished
       sharesOf(batch).forEach((share) => (share.finished = finished))

@@ -1,7 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
 import * as api from '@/api/productionApi'
+import type { ReturnedSku, ReturnLine } from '@/domain/deliveries/returnNote'
 import { as } from '../../tests/member'
 import '../all'
+import { inspectionOf } from '../deliveries/flows'
+import { linesOnNote, returnNotes } from '../deliveries/returns'
 import { sharesOfFlow } from './deliveredWork'
 import { reworkBatches } from './floor'
 import { doneAt } from './shares'
@@ -52,6 +55,32 @@ test('returned goods are done again by the factory, which alone sees the order',
   await expect(api.returnReworkBatchDelete({ id: row.batchId })).rejects.toBe('已分配的数据，不可删除')
   const [entry] = await api.returnDisDetail({ batchIds: String(row.batchId) })
   expect(entry.user).toMatchObject([{ registerUser: factory, quantity: 0 }])
+})
+
+test('each step of returned goods is ordered once, and the goods are not called back then', async () => {
+  const note = returnNotes.find(({ id }) => linesOnNote(id).every(({ signed }) => !signed))!
+  as(boss)
+  const [{ returnFlowId }] = (await api.mobileReturnDetail({ returnFlowId: note.id })) as ReturnedSku[]
+  const [line] = (await api.mobileReturnDetail({ returnFlowId })) as ReturnLine[]
+  as(factory)
+  const step = { skuId: line.skuId, stepName: '上领', price: 0.5 }
+  const order = () => api.reworkBatchReturnAdd({ flowIds: String(note.id), sku: JSON.stringify([step]) })
+  await order()
+  await expect(order()).rejects.toBe(`${line.code}的上领已有返工单`)
+  as(boss)
+  await expect(api.cancelReturn(line)).rejects.toBe('工厂已新增返工单，不能撤回')
+})
+
+test('what the company mends itself is not corrected away, nor mended once it goes back to its factory', async () => {
+  const batch = batchOf('internal')
+  const { flowId, refId: skuId, stepId } = sharesOfFlow(3, 2002).find(({ id }) => id === batch.foundBy)!
+  as(boss)
+  const found = { qualityFlowFlowId: inspectionOf(flowId)!.id, skuId, productionStepId: stepId, quantity: 1 }
+  await expect(api.subtractRework(found)).rejects.toBe('返工已确认或已分配，不能修改')
+  await api.qualityReworkBatchFinish({ ids: batch.id })
+  const skuStr = JSON.stringify([{ factoryId: 2, skuId }])
+  await api.deliveryReturnSave({ ids: '', returnStr: '', skuStr, version: 2 })
+  await expect(api.qualityReworkBatchCancelFinish({ ids: batch.id })).rejects.toBe('返工已确认退回工厂，不能取消完成')
 })
 
 test('a bundle goes back to a step of the workshop, whose worker finds it', async () => {

@@ -7,8 +7,10 @@ import { deliveries, inspections } from '../deliveries/flows'
 import { linesOnNote, returnNotes } from '../deliveries/returns'
 import { factoryOf } from '../partners/factories'
 import type { Caller } from '../people/sessions'
+import { together } from '../records'
 import { Refusal } from '../refusal'
 import { answer, answerPartners } from '../server'
+import { skus } from '../styles/styles'
 import { now } from '../time'
 import { feiSteps, reworkBatches, sum, tickets, type FeiStep, type ReworkBatch } from './floor'
 import { addRegister, doneAt, stepOf, turn } from './shares'
@@ -117,6 +119,10 @@ export function orderReturnRework(noteIds: number[], steps: ReturnedStep[], call
   const own = factoryOf(caller)
   if (noteIds.some((id) => returnNotes.get(id).factoryId !== own)) throw new Refusal('数据不存在')
   if (steps.some(({ price }) => !isPositiveAmount(price))) throw new Refusal('请输入最多保留两位小数的值')
+  const isOrdered = ({ returnFlowId, skuId, stepName }: ReworkBatch) =>
+    noteIds.includes(returnFlowId!) && steps.some((step) => Number(step.skuId) === skuId && step.stepName === stepName)
+  const ordered = reworkBatches.find(isOrdered)
+  if (ordered) throw new Refusal(`${skus.get(ordered.skuId).code}的${ordered.stepName}已有返工单`)
   for (const noteId of noteIds)
     for (const { skuId, stepName, price, memo = '' } of steps)
       for (const [orderId, quantity] of returnedOn(noteId, Number(skuId)))
@@ -149,11 +155,12 @@ export function rework(share: FeiStep, pieces: number) {
   const batch = reworkBatches.get(share.flowId)
   const left = batch.quantity - reworked(batch)
   if (pieces > left) throw new Refusal(`输入数量不大于总数-已登记数${left}`)
-  if (batch.foundBy && pieces) {
+  together(() => {
+    share.receiveQuantity += pieces
+    addRegister(share, { quantity: pieces })
+    if (!batch.foundBy || !pieces) return
     const finder = feiSteps.get(batch.foundBy)
     if (pieces > 0) turn(finder, 'reworkQuantity', 'quantity', pieces)
     else turn(finder, 'quantity', 'reworkQuantity', -pieces)
-  }
-  share.receiveQuantity += pieces
-  addRegister(share, { quantity: pieces })
+  })
 }

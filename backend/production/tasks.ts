@@ -7,6 +7,7 @@ import type { Caller } from '../people/sessions'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
+import { stepFor } from '../styles/rights'
 import { skus, styles } from '../styles/styles'
 import { purchaseOrders } from '../warehouse/purchases'
 import { handoverOf } from './cutting'
@@ -72,16 +73,19 @@ answer(api.carWorkQuantity, (_sent, caller) => ({
 }))
 
 /** The workshop's steps of a bundle in their order, with who works on them. */
-function workshopSteps(ticketId: number) {
+function workshopSteps(ticketId: number, caller: Caller) {
   const { orderId } = tickets.get(ticketId)
   const flowId = handoverOf(ticketId)?.flowId ?? 0
   return orderSteps
     .all((step) => step.orderId === orderId && step.type === 1)
     .reverse()
-    .map((step) => ({ ...step, registerUser: workAt({ type: 1, stepId: step.id, flowId, refId: ticketId }) }))
+    .map((step) => ({
+      ...stepFor(caller, step),
+      registerUser: workAt({ type: 1, stepId: step.id, flowId, refId: ticketId }),
+    }))
 }
 
-answer(api.feiDistributeDetail, ({ feiId }) => workshopSteps(Number(feiId)))
+answer(api.feiDistributeDetail, ({ feiId }, caller) => workshopSteps(Number(feiId), caller))
 
 const nobodys = {
   username: '',
@@ -96,7 +100,7 @@ const nobodys = {
   finishStatus: 0,
 }
 
-answer(fei.feiDetail, ({ num }): ScannedTicket => {
+answer(fei.feiDetail, ({ num }, caller): ScannedTicket => {
   const ticket = tickets.find((each) => !!num && each.num === num)
   if (!ticket) throw new Refusal('未查询到相关数据')
   const { id, number, bed, quantity, skuId } = ticket
@@ -116,7 +120,7 @@ answer(fei.feiDetail, ({ num }): ScannedTicket => {
     quantity,
     flowId: handoverOf(id)?.flowId ?? '',
     skuNum: [{ code, quantity }],
-    steps: workshopSteps(id).flatMap(({ registerUser, ...step }): TicketStep[] =>
+    steps: workshopSteps(id, caller).flatMap(({ registerUser, ...step }): TicketStep[] =>
       registerUser.length
         ? registerUser.map((work) => ({
             ...step,

@@ -108,22 +108,33 @@ const fits =
     (!stepName || work.stepName === stepName) &&
     (!classId || work.classes.includes(Number(classId)))
 
+/** What the work is worth is told only to those who may know. */
+const seenBy = ({ may }: Caller, works: Work[]) =>
+  may('viewTailScores') ? works : works.map((work) => ({ ...work, price: 0 }))
+
 const asRow = ({ userId: _userId, type: _type, classes: _classes, ...row }: Work): WorkDone => row
 
 /** Of everybody, unless one worker is named: then the same that he sees himself. */
-const onFloor = (userId?: string) => workDone((work) => !userId || work.userId === Number(userId))
+const onFloor = (caller: Caller, userId?: string) =>
+  seenBy(
+    caller,
+    workDone((work) => !userId || work.userId === Number(userId)),
+  )
 
-answer(api.productionStatistics, ({ userId }) => summaryOf(onFloor(userId)))
-answer(api.productionStepStatistics, ({ userId }) => summariesOf(onFloor(userId)))
-answer(api.productionRegisterStatistics, (sent) => totalOf(onFloor(sent.userId).filter(fits(sent))))
-answer(api.productionRegisterStatisticsDetail, (sent: Partial<Sent<WorkQuery>> & Paging) =>
-  pageOf(onFloor(sent.userId).filter(fits(sent)).map(asRow), sent),
+answer(api.productionStatistics, ({ userId }, caller) => summaryOf(onFloor(caller, userId)))
+answer(api.productionStepStatistics, ({ userId }, caller) => summariesOf(onFloor(caller, userId)))
+answer(api.productionRegisterStatistics, (sent, caller) => totalOf(onFloor(caller, sent.userId).filter(fits(sent))))
+answer(api.productionRegisterStatisticsDetail, (sent: Partial<Sent<WorkQuery>> & Paging, caller) =>
+  pageOf(onFloor(caller, sent.userId).filter(fits(sent)).map(asRow), sent),
 )
 
 /** One's own work; who may switch sees others'. */
 function workOf(userId: string | undefined, caller: Caller) {
   const asked = userId && caller.may('personalStatisticsSwitch') ? Number(userId) : caller.member!.id
-  return workDone((work) => work.userId === asked)
+  return seenBy(
+    caller,
+    workDone((work) => work.userId === asked),
+  )
 }
 
 answer(api.personalStatistics, ({ userId }, caller) => summaryOf(workOf(userId, caller)))

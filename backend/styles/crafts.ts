@@ -1,12 +1,13 @@
 // The special processes of each style, on its fabric, cut pieces or garments.
 import { saveExaminePrice } from '@/api/productionApi'
 import { craftList } from '@/api/styleMaterialApi'
+import { isAmount } from '@/domain/numberRules'
 import type { Craft, SentCraft, ShownCraft } from '@/domain/styles/steps'
 import { factoryNamed } from '../partners/factories'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
 import { answer } from '../server'
-import { numberIn } from './formFields'
+import { numberBy, numberIn } from './formFields'
 import { seesCraftPrices } from './rights'
 
 const craft = (categoryId: number, told: Omit<SentCraft, 'sort'>, sort = 1): Omit<Craft, 'id'> => ({
@@ -77,7 +78,7 @@ answer(
   saveExaminePrice,
   ({ categoryStepId, examinePrice, examineUnit, isPriceIncluded }) => {
     Object.assign(crafts.get(categoryStepId), {
-      examinePrice: numberIn(examinePrice),
+      examinePrice: numberBy(isAmount, examinePrice, '审核单价只能输入正数且保留两位小数'),
       examineUnit: numberIn(examineUnit),
       isPriceIncluded: Number(isPriceIncluded),
     })

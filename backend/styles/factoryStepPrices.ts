@@ -1,6 +1,7 @@
 // What factories get for the single steps of a style.
 import * as productionApi from '@/api/productionApi'
 import * as styleMaterialApi from '@/api/styleMaterialApi'
+import { isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import type { SentStepPrice, SentStepPrices, StepPrices, StepPriceSet } from '@/domain/styles/factoryPrices'
 import { factoryNamed } from '../partners/factories'
@@ -8,7 +9,8 @@ import type { Caller } from '../people/sessions'
 import { pageOf, Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
-import { seesStepPrices } from './rights'
+import { numberBy } from './formFields'
+import { seesRates } from './rights'
 import { styles } from './styles'
 import { stepsOf } from './styleSteps'
 
@@ -62,7 +64,7 @@ function setOf(categoryId: number, factoryId: number): StepPriceSet {
 
 function sets(sent: Sent<{ categoryId: number; factoryId: number }> & Paging, caller: Caller) {
   const { categoryId, factoryId } = sent
-  if (!seesStepPrices(caller)) return []
+  if (!seesRates(caller)) return []
   const priced = stepPrices.all((each) => each.categoryId === Number(categoryId)).map((each) => each.factoryId)
   const asked = [...new Set(priced)].filter((each) => !factoryId || each === Number(factoryId))
   return pageOf(asked, sent).map((factory) => setOf(Number(categoryId), factory))
@@ -71,18 +73,25 @@ function sets(sent: Sent<{ categoryId: number; factoryId: number }> & Paging, ca
 answer(productionApi.categoryFactoryPriceList, sets)
 answer(styleMaterialApi.categoryFactoryPriceList, sets)
 
+const amount = (typed: unknown) => Number(numberBy(isUnsigned, typed))
+
 answer(
   productionApi.categoryFactoryPriceSave,
   ({ factoryPrice, deleteIds, categoryId }) => {
     const style = styles.get(categoryId).id
     const sent = (JSON.parse(factoryPrice) as SentStepPrices[]).map(({ id, step, ...told }) => ({
       ...told,
+      commonPrice: amount(told.commonPrice),
+      bedPrice: amount(told.bedPrice),
+      carTailPrice: amount(told.carTailPrice),
+      bedCarPrice: amount(told.bedCarPrice),
+      carPrice: amount(told.carPrice),
       id,
       factoryId: Number(told.factoryId),
       categoryId: style,
       color: String(told.color),
       steps: Object.fromEntries(
-        (JSON.parse(step) as SentStepPrice[]).map((each) => [each.categoryStepId, Number(each.price)]),
+        (JSON.parse(step) as SentStepPrice[]).map((each) => [each.categoryStepId, amount(each.price)]),
       ),
     }))
     const dropped = deleteIds ? deleteIds.split(',').map(Number) : []

@@ -1,9 +1,17 @@
 // How the forms of styles and materials send numbers and pictures.
+import type { NumberRule } from '@/domain/numberRules'
 import type { Measure } from '@/domain/styles/material'
 import { uploadFolders, type Upload, type UploadFolder } from '@/domain/uploads'
 import { Refusal } from '../refusal'
 
 export const numberIn = (typed?: string): Measure => (typed ? Number(typed) : '')
+
+/** The same, but what breaks the rule is refused. */
+export function numberBy(rule: NumberRule, typed: unknown, message = rule.message) {
+  const text = String(typed ?? '')
+  if (text && !rule(text)) throw new Refusal(message)
+  return numberIn(text)
+}
 
 /** The address of a picture. The demonstration draws its own, whose names are colours. */
 export function pictureAt(path?: string) {

@@ -102,14 +102,10 @@ answer(api.templateSetUnable, change({ isEnable: '1' }), 'majorsSetUnable')
 answer(api.majorsSetCommon, change({ commonStatus: 1 }), 'majorsSetCommon')
 answer(api.majorsSetUnCommon, change({ commonStatus: 0 }), 'majorsSetUnCommon')
 
-function refuseUsed(id: string) {
-  if (isUsed(Number(id))) throw new Refusal('该物料已在使用，不能删除')
-}
-
 answer(
   api.delModel,
   ({ id }) => {
-    refuseUsed(id)
+    if (isUsed(Number(id))) throw new Refusal('该物料已在使用，不能删除')
     return change({ deleted: true })({ ids: id })
   },
   'majorsDelete',
@@ -159,11 +155,12 @@ answer(api.majorsReplaceAdd, (sent, caller) => {
 
 answer(api.majorsReplaceUpdate, (sent, caller) => update(replacement(sent.id), sent, caller), keepsReplacements)
 
+/** One that has been converted stays with the company's materials. */
 answer(
   api.majorsReplaceDelete,
   ({ id }) => {
-    refuseUsed(id)
-    replacement(id).deleted = true
+    const candidate = replacement(id)
+    Object.assign(candidate, isInUse(candidate) ? { status: undefined } : { deleted: true })
     return null
   },
   keepsReplacements,

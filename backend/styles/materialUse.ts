@@ -21,9 +21,10 @@ export function orderNumbersOf(material: number) {
   return [...new Set(orders)].join(',')
 }
 
-export const isUsed = (material: number) => stylesUsing(material).length > 0 || purchasesOf(material).length > 0
-
 export function stockOf(material: number) {
   const stock = goods.find(({ depotType, refId }) => depotType === 2 && refId === material)
   return stock ? sum(lying({ goodsStockId: stock.id })) : 0
 }
+
+export const isUsed = (material: number) =>
+  stylesUsing(material).length > 0 || purchasesOf(material).length > 0 || stockOf(material) > 0

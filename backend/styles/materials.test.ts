@@ -20,7 +20,7 @@ const asSent = ({ id, ...material }: Awaited<ReturnType<typeof named>>, changes:
     id: number
   }
 
-test('a candidate for a replacement is no material until it is converted', async () => {
+test('a candidate for a replacement is no material until it is converted, and then stays one', async () => {
   as(purchaser)
   const name = '精梳棉汗布YF3108'
   expect(await named(name)).toBeUndefined()
@@ -29,6 +29,9 @@ test('a candidate for a replacement is no material until it is converted', async
   await api.majorsSetNormal({ ids: data[0].id })
   expect(await named(name)).toMatchObject({ status: '0', supplierName: '远帆纺织', price: 39 })
   await expect(api.majorsSetNormal({ ids: data[0].id })).rejects.toBe('只有未转状态的替换物料才能操作')
+  await api.majorsReplaceDelete({ id: data[0].id })
+  expect((await api.majorsReplaceList({ ...everything, templateName: name })).data).toEqual([])
+  expect(await named(name)).toMatchObject({ price: 39 })
 })
 
 test('what lies in stock is counted as it was; all else can be changed, and pushed into the styles', async () => {

@@ -1,8 +1,10 @@
 // When an order of a style is so large that somebody has to look at its prices again.
 import { categoryRemindDetail, categoryRemindSave } from '@/api/styleMaterialApi'
+import { isWhole } from '@/domain/numberRules'
 import type { PriceReminder } from '@/domain/styles/factoryPrices'
 import { Records } from '../records'
 import { answer } from '../server'
+import { numberBy } from './formFields'
 import { demandAny } from './rights'
 import { styles } from './styles'
 
@@ -18,9 +20,9 @@ answer(categoryRemindSave, ({ categoryId, quantityLimit, timeLimit, sumQuantityL
   demandAny(caller, 'categoryRemindSave', 'CategoryRemindSet', 'categoryPriceAdd', 'categoryPriceUpdate')
   const { id } = styles.get(categoryId)
   const limits = {
-    quantityLimit: Number(quantityLimit),
-    timeLimit: Number(timeLimit),
-    sumQuantityLimit: Number(sumQuantityLimit),
+    quantityLimit: Number(numberBy(isWhole, quantityLimit)),
+    timeLimit: Number(numberBy(isWhole, timeLimit)),
+    sumQuantityLimit: Number(numberBy(isWhole, sumQuantityLimit)),
     userIds,
   }
   const kept = reminderOf(id)

@@ -1,9 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
+import { feiDetail } from '@/api/feiApi'
+import { personlOrderBatchDetail } from '@/api/outBatchApi'
 import * as productionApi from '@/api/productionApi'
+import { tailSelfList } from '@/api/productionTaskApi'
 import * as api from '@/api/styleMaterialApi'
 import { as } from '../../tests/member'
 import { members } from '../people/accounts'
 import { roles } from '../people/roles'
+import { flows, orders, orderSteps, outBatches, tickets } from '../production/floor'
 import { startAfresh } from '../records'
 
 const boss = 1
@@ -97,10 +101,84 @@ test('past orders show what they paid for each step beside what was agreed', asy
   expect(cutting).toContainEqual({ name: '裁剪', price: 0.2, businessType: 2 })
 })
 
+test('a price that nobody can mean is refused, and nothing changes', async () => {
+  const { id, num, steps, craftSteps } = await stepStyle('JY2063-C')
+  const rates = { wages: 15, bedWages: 2, carTailWages: 13, carWages: 12, bedCarWages: 14, priceMemo: '', id, num }
+  const [{ factoryId, price }] = await productionApi.categoryFactoryPriceList({
+    ...everything,
+    categoryId: 3,
+    factoryId: 2,
+  })
+  const [orderStep] = await productionApi.productionStepList({ productionOrder: 1, type: 0, businessType: 2 })
+  const limits = { categoryId: id, numDigit: '', id: '', timeLimit: 90, sumQuantityLimit: 500, userIds: '1' } as const
+  const sending: Record<string, (typed: string) => Promise<unknown>> = {
+    rates: (typed) => productionApi.updateWages({ ...rates, wages: typed }),
+    steps: (typed) =>
+      productionApi.saveCategoryStep({
+        steps: JSON.stringify(steps.map((step) => ({ ...step, price: typed }))),
+        stepTypeId: '',
+      }),
+    'a factory': (typed) =>
+      productionApi.categoryFactoryPriceSave({
+        factoryPrice: JSON.stringify([{ ...price[0], factoryId, commonPrice: typed, step: '[]' }]),
+        deleteIds: '',
+        categoryId: 3,
+      }),
+    'a craft': (typed) =>
+      productionApi.saveExaminePrice({
+        categoryStepId: craftSteps[0].id,
+        examinePrice: typed,
+        examineUnit: 6,
+        isPriceIncluded: 0,
+      }),
+    'an order': (typed) =>
+      productionApi.saveProductionStep({ steps: JSON.stringify([{ ...orderStep, price: typed }]) }),
+    'the past': (typed) => api.updatePrice({ price: JSON.stringify([{ id: 1, price: typed, taxedPrice: '' }]) }),
+    'a reminder': (typed) => api.categoryRemindSave({ ...limits, quantityLimit: typed }),
+  }
+  for (const send of Object.values(sending))
+    for (const typed of ['-5', 'abc']) await expect(send(typed)).rejects.toEqual(expect.any(String))
+  await expect(sending['the past']('0.005')).rejects.toBe('请输入最多两位小数的工价')
+  expect(await stepStyle('JY2063-C')).toMatchObject({ wages: 15, steps, craftSteps })
+  expect(await productionApi.productionStepList({ productionOrder: 1, type: 0, businessType: 2 })).toEqual([orderStep])
+})
+
+test('workers learn what a step pays only while its price is open', async () => {
+  as(2)
+  const step = async () => (await productionApi.productionStepList({ productionOrder: 1, type: 1, businessType: 2 }))[0]
+  expect(await step()).toMatchObject({ isOpen: 0, price: 0.35 })
+  for (const each of orderSteps.all()) each.isOpen = 1
+  const answers = await Promise.all([
+    step(),
+    productionApi.historyOrderStep({ ...everything, num: '', orderId: '', createTimeStart: '', createTimeEnd: '' }),
+    feiDetail({ num: tickets.find(({ num }) => !!num)!.num }),
+    ...flows.all(({ to }) => to === 2).map(({ id: flowId }) => tailSelfList({ flowId, type: 2 })),
+  ])
+  expect(JSON.stringify(answers)).not.toMatch(/"(miP|p)rice":"?[\d.]/)
+})
+
+test('whoever puts orders out gets the prices that his phone sends, though it may not show them', async () => {
+  const role = roles.get(members.get(boss).roleIds[0])
+  const all = role.codes
+  role.codes = ['productionPuttingList', 'notOutgoing']
+  expect(await outsourced('1')).toMatchObject([{ firstPrice: 32 }, { firstPrice: 33 }])
+  expect(await productionApi.categoryWages({ id: 3 })).toMatchObject({ wages: 18 })
+  expect(await productionApi.categoryFactoryPriceList({ ...everything, categoryId: 3, factoryId: 2 })).toHaveLength(1)
+  expect((await stepStyle('JY2058-Q')).steps.every(({ price }) => price === '')).toBe(true)
+  role.codes = all
+})
+
 test('whoever may not see prices finds none in any answer', async () => {
   const worker = 2
   as(worker)
   const answers = await Promise.all([
+    ...outBatches
+      .all()
+      .flatMap(({ id: outBatchId }) => [
+        personlOrderBatchDetail({ outBatchId }),
+        productionApi.personlOrderBatchDetailCraft({ outBatchId }),
+      ]),
+    ...orders.all().map(({ id }) => productionApi.findByProductionOrder({ productionOrderId: id })),
     api.categoryPriceList({ ...everything, categoryId: 2 }),
     api.craftList({ categoryId: 3 }),
     productionApi.categoryStepList(everything),

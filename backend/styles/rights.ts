@@ -1,4 +1,5 @@
 import type { PermissionCode } from '@/config/functions'
+import type { ProductionStep } from '@/domain/production/order'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
 
@@ -9,17 +10,18 @@ export function demandAny(caller: Caller, ...rights: PermissionCode[]) {
   if (!holdsAny(caller, rights)) throw new Refusal('您没有此操作的权限')
 }
 
+/** For whoever fills in the form of a material. */
+export const keepsMaterials = [
+  'majorsAdd',
+  'majorsUpdate',
+  'categoryMajorsCopy',
+  'categoryMajorsTemplateReplaceAdd',
+  'relaceMaterialAdd',
+] as const
+
 /** Whoever sets a material's price, or puts it into a style with it, has to see it. */
 export const seesMaterialPrices = (caller: Caller) =>
-  holdsAny(caller, [
-    'majorListPrice',
-    'majorsAdd',
-    'majorsUpdate',
-    'categoryMajorsCopy',
-    'categoryMajorsTemplateReplaceAdd',
-    'relaceMaterialAdd',
-    'categoryDraftEdit',
-  ])
+  holdsAny(caller, [...keepsMaterials, 'majorListPrice', 'categoryDraftEdit'])
 
 /** Whoever keeps the steps, prices a style or puts it out has to see what its steps cost. */
 export const seesStepPrices = (caller: Caller) =>
@@ -31,9 +33,31 @@ export const seesStepPrices = (caller: Caller) =>
     'outOrderLookPrice',
   ])
 
+/** The phone of whoever puts orders out sends what was agreed with their factories, even where it shows him nothing. */
+const sendsPrices = (caller: Caller) => caller.may('productionPuttingList')
+
+/** What a style's steps cost in all, and at its factories. */
+export const seesRates = (caller: Caller) => seesStepPrices(caller) || sendsPrices(caller)
+
+/** What a step pays is told to its workers only where its price is open. */
+export const stepFor = <Step extends Pick<ProductionStep, 'price' | 'miPrice' | 'isOpen'>>(
+  caller: Caller,
+  step: Step,
+) => (step.isOpen === 0 || seesStepPrices(caller) ? step : { ...step, price: '' as const, miPrice: '' as const })
+
+/** Whoever puts orders out, or follows them up, sees what their factories get. */
+export const seesPutOutPrices = (caller: Caller) =>
+  holdsAny(caller, [
+    'productionFollowList',
+    'productionUpdateWages',
+    'outOrderLookPrice',
+    'orderStepPriceWatch',
+    'outBatchPriceHistory',
+  ])
+
 /** Whoever draws up a style or opens it sees what its special processes cost, too. */
 export const seesCraftPrices = (caller: Caller) =>
-  seesStepPrices(caller) || holdsAny(caller, ['categoryDetail', 'purchasedCategoryGetDetail', 'categoryDraftEdit'])
+  seesRates(caller) || holdsAny(caller, ['categoryDetail', 'purchasedCategoryGetDetail', 'categoryDraftEdit'])
 
 export const seesOutsourcedPrices = (caller: Caller) =>
-  holdsAny(caller, ['categoryPriceList', 'productionUpdateWages', 'outOrderLookPrice'])
+  sendsPrices(caller) || holdsAny(caller, ['categoryPriceList', 'productionUpdateWages', 'outOrderLookPrice'])

@@ -1,12 +1,20 @@
 // The company's steps and crafts, from which styles and orders take theirs.
 import * as productionApi from '@/api/productionApi'
 import { craftSave, customDelete } from '@/api/styleMaterialApi'
-import { isCraft, stepRights, type LibraryStep, type SentLibraryStep, type StepClass } from '@/domain/styles/steps'
+import { isUnsigned } from '@/domain/numberRules'
+import {
+  faultInLibraryStep,
+  isCraft,
+  stepRights,
+  type LibraryStep,
+  type SentLibraryStep,
+  type StepClass,
+} from '@/domain/styles/steps'
 import type { Caller } from '../people/sessions'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer, answerPartners, demand, type Sent } from '../server'
-import { numberIn } from './formFields'
+import { numberBy, numberIn } from './formFields'
 import { seesStepPrices } from './rights'
 
 export const stepClasses = new Records<StepClass>(() => [
@@ -75,6 +83,8 @@ function demandNewName(type: number, name: string, code?: number, except?: numbe
 }
 
 function fieldsOf({ name, price, time, technical, commonCodeId, isDefault }: Sent<SentLibraryStep>) {
+  const fault = faultInLibraryStep({ name, price, time })
+  if (fault) throw new Refusal(fault)
   return {
     name,
     price: numberIn(price),
@@ -116,7 +126,7 @@ answer(
   productionApi.customAdd,
   ({ type, name, price, miPrice, isDefault }) => {
     demandNewName(Number(type), name, 10000)
-    const prices = { price: numberIn(price), miPrice: numberIn(miPrice) }
+    const prices = { price: numberBy(isUnsigned, price), miPrice: numberBy(isUnsigned, miPrice) }
     librarySteps.add(newStep(Number(type), name, { ...prices, isDefault: isDefault === '2' ? 2 : 0 }))
     return null
   },

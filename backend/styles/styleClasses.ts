@@ -5,7 +5,7 @@ import { categoryClassList } from '@/api/styleClassApi'
 import * as styleMaterialApi from '@/api/styleMaterialApi'
 import type { StyleClass } from '@/domain/styles/styleClass'
 import { Records } from '../records'
-import { answer } from '../server'
+import { answer, answerPartners } from '../server'
 
 interface KeptClass extends Omit<StyleClass, 'child'> {
   /** How many days after a putting-out its garments are delivered, and all is finished. */
@@ -41,7 +41,7 @@ answer(styleMaterialApi.categoryClassList, tree)
 
 const named = ({ ids }: { ids: string }) =>
   ids.split(',').flatMap((id) => styleClasses.all((each) => each.id === Number(id)))
-answer(getCategoryClasses, named)
+answerPartners(getCategoryClasses, named)
 answer(categoryClassGetCategoryClasses, named)
 
 answer(styleMaterialApi.findByClass, ({ classId }) => {

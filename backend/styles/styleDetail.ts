@@ -62,13 +62,21 @@ function detail({ id }: { id: string }, caller: Caller): StyleDetail {
 
 /** Reviews and size charts read it, too. */
 answer(styleApi.categoryGetDetail, (sent, caller) => {
-  demandAny(caller, 'categoryDetail', 'categoryDraftDetail', 'categoryCheck', 'categoryDetailToArt')
+  demandAny(
+    caller,
+    'categoryDetail',
+    'categoryDraftDetail',
+    'categoryCheck',
+    'categoryFinalCheck',
+    'categoryDetailToArt',
+  )
   return detail(sent, caller)
 })
 
 answer(styleApi.purchasedCategoryGetDetail, (sent, caller) => {
   const [style, draft] = ['purchasedCategoryGetDetail', 'purchasedDraftCategoryGetDetail'] as const
-  demandAny(caller, style, draft, 'purchasedCategoryCheckCategory', 'outCategoryDetailToArt')
+  const reviews = ['purchasedCategoryCheckCategory', 'purchasedCategoryFinalCheck'] as const
+  demandAny(caller, style, draft, ...reviews, 'outCategoryDetailToArt')
   return detail(sent, caller)
 })
 

@@ -1,5 +1,6 @@
 // The production steps of each style, and what they cost in the company's own workshop.
 import * as api from '@/api/productionApi'
+import { isGroupedAmount, isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { stpeType } from '@/domain/production/options'
 import type { StepStyle, StepStyleFilter } from '@/domain/styles/pricedStyle'
@@ -10,9 +11,9 @@ import { pageOf, Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
 import { craftsFor, craftsOf } from './crafts'
-import { numberIn } from './formFields'
+import { numberBy, numberIn } from './formFields'
 import { fitsPricing, pricedStyle } from './pricedStyles'
-import { seesStepPrices } from './rights'
+import { seesRates, seesStepPrices } from './rights'
 import { librarySteps } from './stepLibrary'
 import { styles } from './styles'
 
@@ -112,15 +113,19 @@ answer(api.categoryStepList, (sent: Partial<Sent<StepStyleFilter>> & Paging, cal
 answer(
   api.saveCategoryStep,
   ({ steps }, caller) => {
-    const sent = JSON.parse(steps) as SentStyleStep[]
+    const sent = (JSON.parse(steps) as SentStyleStep[]).map((step) => ({
+      ...step,
+      price: numberBy(isUnsigned, step.price),
+    }))
     if (!sent.length) throw new Refusal('请添加工序')
+    if (sent.some(({ name }) => !name)) throw new Refusal('请输入工序名称')
     const style = styles.get(sent[0].categoryId)
     const kept = stepsOf(style.id)
     const isKept = ({ id }: StyleStep) => sent.some((step) => isSameCode(step.id, id))
     kept.filter((step) => !isKept(step)).forEach(({ id }) => styleSteps.remove(id))
     for (const { id, price: typed, ...told } of sent) {
       const step = kept.find((each) => isSameCode(each.id, id))
-      const price = step && !seesStep(caller, step.type) ? step.price : numberIn(String(typed ?? ''))
+      const price = step && !seesStep(caller, step.type) ? step.price : typed
       const fields = { ...told, price, categoryId: style.id }
       if (step) Object.assign(step, fields)
       else styleSteps.add(fields)
@@ -147,7 +152,10 @@ answer(
   api.updateWages,
   (sent) => {
     const { id: categoryId } = styles.get(sent.id)
-    const amount = (typed: string) => Number(typed.replace(/,/g, ''))
+    const amount = (typed: string) => {
+      if (!isGroupedAmount(typed)) throw new Refusal('能输入正整数和正小数，不为空格')
+      return Number(typed.replace(/,/g, ''))
+    }
     const typed = {
       wages: amount(sent.wages),
       bedWages: amount(sent.bedWages),
@@ -175,7 +183,7 @@ answer(api.updateWagesStatus, ({ id, wagesStatus }, caller) => {
 
 answer(api.categoryWages, ({ id }, caller) => {
   const kept = ratesOf(Number(id))
-  return kept ? { ...kept, ...(!seesStepPrices(caller) && unpriced) } : null
+  return kept ? { ...kept, ...(!seesRates(caller) && unpriced) } : null
 })
 
 /** How many of its steps have no price yet, whose work is paid by the piece. */

@@ -51,6 +51,17 @@ test('a draft becomes a style with SKUs, review after review', async () => {
   expect(await find('JYW2068-C')).toBeUndefined()
 })
 
+test('whoever is offered the form from the list may save it, and review without opening styles', async () => {
+  as(boss)
+  const held = roles.get(members.get(boss).roleIds[0])
+  held.codes = ['categoryList', 'categoryEdit']
+  const id = await styleApi.categorySave(fields)
+  await expect(styleApi.categoryGetDetail({ id })).rejects.toBe('您没有此操作的权限')
+  held.codes = ['categoryList', 'categoryFinalCheck']
+  expect(await styleApi.categoryGetDetail({ id })).toMatchObject({ num: fields.num, status: '0' })
+  await expect(styleApi.categorySave(fields)).rejects.toBe('您没有此操作的权限')
+})
+
 test('an ordered style keeps its number, for its tags are printed with it', async () => {
   as(boss)
   const { id, num: oldNum } = await find('JY2058-Q')

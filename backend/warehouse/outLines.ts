@@ -3,6 +3,7 @@ import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
 import { accSub, Mul } from '@/domain/arithmetic'
 import { issuedStatus, type ListedOutLine, type OutLine } from '@/domain/warehouse/outOrder'
+import { boughtQuantity } from '@/domain/warehouse/receipt'
 import { supplierNamed } from '../partners/suppliers'
 import type { Caller } from '../people/sessions'
 import { answer } from '../server'
@@ -110,7 +111,7 @@ function listed(line: OutLine, caller: Caller): ListedOutLine {
     skuCode: code,
     majorColor: line.depotType === 2 ? materials.get(line.refId).color : '',
     price: mayReadPrice ? price : '',
-    amount: mayReadPrice && price !== '' ? Mul(price, issuing) : '',
+    amount: mayReadPrice && price !== '' ? Mul(price, boughtQuantity(issuing, facts.unit)) : '',
     memo: line.memo,
     materialMemo: line.depotType === 4 ? packagings.get(line.refId).memo : undefined,
     status: isIssued(line) ? issuedStatus(order.type) : '0',

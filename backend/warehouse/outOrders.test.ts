@@ -3,9 +3,11 @@ import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
 import type { ListedOutLine, PositionEntry } from '@/domain/warehouse/outOrder'
 import { as } from '../../tests/member'
+import { acting } from '../people/acting'
+import { extraFees } from '../production/extraFees'
 import { startAfresh } from '../records'
-import { purchaseOrders } from './purchases'
-import { bookings, goods, lying, sum, type Goods } from './stock'
+import { purchaseOrders, purchaseRecords, strips } from './purchases'
+import { book, bookings, goods, goodsOf, lying, sum, type Goods } from './stock'
 import { thingOf } from './things'
 
 const everything = { currentPage: 1, pageSize: 99 }
@@ -210,6 +212,34 @@ test('a piece is cut off a strip for a colleague; the rest keeps its number, and
   expect(sum(lying({ stripId: strip.id }))).toBe(strip.quantity - 10)
   const rest = (await api.getUseableStockStripList({ majorId: 2 })).find(({ id }) => id === strip.id)
   expect(rest).toMatchObject({ num: strip.num, quantity: strip.quantity - 10, outStatus: 0 })
+})
+
+test('a factory pays for what it got once more, by the yard as it was bought, and not for what came back', async () => {
+  const { id: purchaseRecordId } = purchaseRecords.find(({ detailId }) => detailId === 3)!
+  const { id: stripId } = strips.find((strip) => strip.purchaseRecordId === purchaseRecordId)!
+  const roll = { goodsStockId: goodsOf(2, 3).id, depotDetailId: 0, stripId, quantity: 45.72 }
+  book('0', [roll], acting(9), { purchaseRecordId })
+  const linen = { refId: 3, goodsId: 3, quantity: 9.144, memo: '裁坏' }
+  await api.addOutOrderAdd({ purchaseOrderId: idOf('CG1002'), type: 12, detailJsonStr: json(linen) })
+  const [{ id }] = await api.outOrderDetail({ outOrderId: await newest('12') })
+
+  async function issue(cutNum: number) {
+    await api.majorsStripRefBatchUpdate({ refId: id, strips: json({ id: stripId, outStatus: 1, cutNum }) })
+    await api.returnGoodsReturnConfirm({ jsonStr: json({ ids: id, stripIds: String(stripId) }) })
+    await api.addProductionExtraFee({ ids: String(id) })
+    await api.addProductionExtraFee({ ids: String(id) })
+  }
+  const charged = () => extraFees.all(({ outLineId }) => outLineId === id).map(({ amount }) => amount)
+  const revoke = () => api.outOrderRevoke({ ids: String(id), type: 12 })
+  await issue(9.144)
+  expect(charged()).toEqual([-210])
+  await revoke()
+  expect(charged()).toEqual([])
+  await issue(18.288)
+  expect(charged()).toEqual([-420])
+  extraFees.find(({ outLineId }) => outLineId === id)!.paid = true
+  await expect(revoke()).rejects.toBe('补发费用已支付，不能撤销')
+  expect(sum(lying({ stripId }))).toBe(27.432)
 })
 
 test('materials that were locked for an order go out with it and free their lock; nobody else can take them', async () => {

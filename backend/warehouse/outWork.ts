@@ -4,6 +4,7 @@ import * as api from '@/api/productionApi'
 import type { Id } from '@/domain/codes/scannedCode'
 import { picksIn, type OutLine } from '@/domain/warehouse/outOrder'
 import type { Caller } from '../people/sessions'
+import { together } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand } from '../server'
 import {
@@ -18,6 +19,7 @@ import {
   revokeIssues,
   type Choice,
 } from './outOrders'
+import { takeFeesBack } from './replenishmentFees'
 import { portion } from './stock'
 
 interface SentLine {
@@ -181,7 +183,13 @@ answer(
   'outDetailConfirm',
 )
 
-const revoke = ({ ids }: { ids: string }) => revokeIssues(ids.split(',').map((id) => outLines.get(id)))
+function revoke({ ids }: { ids: string }) {
+  const lines = ids.split(',').map((id) => outLines.get(id))
+  return together(() => {
+    takeFeesBack(lines)
+    return revokeIssues(lines)
+  })
+}
 
 answer(api.outOrderRevoke, revoke)
 answer(api.outOrderRevokeMaterial, revoke)

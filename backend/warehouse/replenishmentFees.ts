@@ -1,6 +1,8 @@
 // Material that a factory has to pay for is taken off its bill.
 import { addProductionExtraFee } from '@/api/productionApi'
 import { Mul } from '@/domain/arithmetic'
+import type { OutLine } from '@/domain/warehouse/outOrder'
+import { boughtQuantity } from '@/domain/warehouse/receipt'
 import { orders } from '../production/floor'
 import { extraFees, newFee } from '../production/extraFees'
 import { Refusal } from '../refusal'
@@ -13,6 +15,8 @@ import { thingOf } from './things'
 /** A fee that came about through an out order. */
 const source = 2
 
+const feeOf = ({ id }: OutLine) => extraFees.find(({ outLineId }) => outLineId === id)
+
 answer(addProductionExtraFee, ({ ids }, { member }) => {
   const lines = ids.split(',').map((id) => outLines.get(id))
   if (!lines.every((line) => isIssued(line) && orderOf(line).type === '12')) throw new Refusal('请选择已出库的数据')
@@ -20,10 +24,20 @@ answer(addProductionExtraFee, ({ ids }, { member }) => {
     const { num, purchaseOrderId } = orderOf(line)
     const order = orders.find((each) => each.purchaseOrderId === purchaseOrderId)
     if (!order) throw new Refusal('该采购单还没有外发')
-    const name = `补发物料 ${thingOf(line).code}（${num}）`
-    if (extraFees.find((fee) => fee.name === name)) continue
-    const amount = -Math.round(Mul(purchaseLines.get(line.detailId!).price, sum(issuedLots(line))))
-    extraFees.add(newFee({ orderId: order.id, source, name, amount, createUserId: member!.id }))
+    if (feeOf(line)) continue
+    const { code, unit } = thingOf(line)
+    const name = `补发物料 ${code}（${num}）`
+    const { price } = purchaseLines.get(line.detailId!)
+    const amount = -Math.round(Mul(price, boughtQuantity(sum(issuedLots(line)), unit)))
+    const told = { orderId: order.id, source, name, amount, createUserId: member!.id }
+    extraFees.add(newFee(told, { outLineId: line.id }))
   }
   return null
 })
+
+/** What has come back to the warehouse is not charged. */
+export function takeFeesBack(lines: OutLine[]) {
+  const fees = lines.flatMap((line) => feeOf(line) ?? [])
+  if (fees.some(({ paid }) => paid)) throw new Refusal('补发费用已支付，不能撤销')
+  fees.forEach(({ id }) => extraFees.remove(id))
+}

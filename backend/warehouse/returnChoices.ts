@@ -3,6 +3,7 @@ import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
 import type { PurchaseLine, PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
 import type { ReturnableOrder } from '@/domain/warehouse/purchaseReturn'
+import { boughtQuantity } from '@/domain/warehouse/receipt'
 import { factoryNamed } from '../partners/factories'
 import { supplierNamed } from '../partners/suppliers'
 import { orderLines, orders } from '../production/floor'
@@ -14,7 +15,7 @@ import { packagings } from '../styles/packaging'
 import { skus, styles } from '../styles/styles'
 import { arrivals, isComplete, receivedGarments, returnedGarments } from './garmentReceipts'
 import { isOf } from './outOrders'
-import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
+import { boughtThing, purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
 import { received } from './receipts'
 import { lying, sum } from './stock'
 
@@ -22,7 +23,9 @@ const pictureOf = (categoryNum: string) => styles.find((each) => each.categoryNu
 
 const recordsOf = ({ id }: PurchaseLine) => purchaseRecords.all(({ detailId }) => detailId === id)
 
-const receivedOf = (line: PurchaseLine) => sum(recordsOf(line).map(({ id }) => ({ quantity: received(id) })))
+/** In the unit in which it was bought. */
+const receivedOf = (line: PurchaseLine) =>
+  boughtQuantity(sum(recordsOf(line).map(({ id }) => ({ quantity: received(id) }))), boughtThing(line).unit)
 
 /** What went back of a line of materials. */
 const backOf = (line: PurchaseLine) => sum(recordsOf(line).map(({ backNumber: quantity }) => ({ quantity })))

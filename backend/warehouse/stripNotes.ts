@@ -37,14 +37,14 @@ answer(purchaseOrderAddShrunk, ({ id }) => {
 })
 
 /** The purchase of the strip that a sequence code is stuck on. */
-answer(queryPurchaseInfo, ({ num: sequenceNum }) => {
-  const strip = sequenceNum ? strips.find((each) => each.sequenceNum === sequenceNum) : undefined
+answer(queryPurchaseInfo, ({ num }) => {
+  const strip = num ? strips.find(({ sequenceNum }) => sequenceNum === num) : undefined
   if (!strip) return null
   const { templateName, supplier, part, color } = materials.get(strip.templateId)
   const order = strip.purchaseRecordId ? purchaseOf(strip.purchaseRecordId).order : undefined
   return {
     id: strip.id,
-    num: strip.num,
+    num,
     orderId: order?.orderId ?? '',
     categoryNum: order?.categoryNum ?? '',
     supplierName: supplierNamed(supplier),

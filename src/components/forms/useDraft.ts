@@ -1,4 +1,4 @@
-import { onScopeDispose, reactive, watch } from 'vue'
+import { onScopeDispose, provide, reactive, watch, type InjectionKey } from 'vue'
 import { usePage } from '@/platform/page'
 import { storage } from '@/platform/storage'
 import { dropFilesOf } from '@/platform/waitingFiles'
@@ -22,6 +22,9 @@ const keepLate = () => late.forEach((keep) => keep())
 window.addEventListener('pagehide', keepLate)
 document.addEventListener('visibilitychange', () => document.hidden && keepLate())
 
+/** For the upload fields of a form: each says whether files are still on their way. */
+export const uploading: InjectionKey<Set<() => boolean>> = Symbol('uploading')
+
 /**
  * Keeps what is typed into a form until the server has it: through an ended session, a reload and a closed app. Whoever
  * leaves the form with something typed is asked first. `fields` is reactive; several parts lie in one `reactive({ … })`.
@@ -38,12 +41,18 @@ export function useDraft(fields: object, name: string | number = '', { waits = f
   let unsure = false
   /** What has come back: a field that was emptied looks untouched until the form is filled. */
   let restored: Fields | undefined
+  const fieldsWithFiles = new Set<() => boolean>()
+  provide(uploading, fieldsWithFiles)
 
   const draft = reactive({
     /** Something is there that has not been sent. */
     get typed() {
       if (late.has(keep)) keep()
-      return isTyped
+      return isTyped || draft.uploading
+    },
+    /** Files of it are still on their way. */
+    get uploading(): boolean {
+      return [...fieldsWithFiles].some((isUploading) => isUploading())
     },
     sending: false,
 

@@ -7,6 +7,7 @@ import { compressImage } from '@/utils/pictures'
 import { files } from '../../../backend/files'
 import { openApp } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
+import { useDraft } from '../forms/useDraft'
 import DocumentField from './documentField.vue'
 import PictureField from './pictureField.vue'
 import Showimg from './showimg.vue'
@@ -38,9 +39,11 @@ test('a tap on a thumbnail shows all pictures in full size, until the back key',
 function showForm(given: object = {}) {
   const form = reactive({ pictures: [] as Upload[] })
   let uploaded!: () => Promise<void>
+  let draft!: ReturnType<typeof useDraft>
   showWidget(
     defineComponent(() => {
       uploaded = useUploads()
+      draft = useDraft(form)
       return () =>
         h(PictureField, {
           pathKey: 'task',
@@ -51,7 +54,7 @@ function showForm(given: object = {}) {
     }),
     {},
   )
-  return { form, uploaded }
+  return { form, uploaded, draft }
 }
 
 test('a form waits for its uploads, and is not sent while one has failed', async () => {
@@ -77,6 +80,21 @@ test('a form waits for its uploads, and is not sent while one has failed', async
   await page.getByLabelText('删除图片').first().click()
   expect(form.pictures).toMatchObject([{ name: 'a.png' }])
   await expect.element(page.getByLabelText('添加图片')).toBeVisible()
+})
+
+test('a picture that has not come through yet is something to lose', async () => {
+  await openApp('pages/profile/profile')
+  const { form, draft } = showForm()
+  vi.spyOn(files, 'add').mockImplementationOnce(() => {
+    throw new Error('down')
+  })
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  await userEvent.upload(page.getByLabelText('选择图片'), picture('a.png'))
+  await expect.element(page.getByText('点击重试')).toBeVisible()
+  expect(form.pictures).toEqual([])
+  expect(draft.typed).toBe(true)
+  await page.getByLabelText('删除图片').click()
+  expect(draft.typed).toBe(false)
 })
 
 test('a single picture is replaced by the next one', async () => {

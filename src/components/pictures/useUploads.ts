@@ -5,6 +5,7 @@ import { dropFiles, keepFile, keptFile } from '@/platform/waitingFiles'
 import { store } from '@/store'
 import { toast } from '@/utils/messages'
 import { upload } from '@/utils/request/req'
+import { uploading } from '../forms/useDraft'
 
 interface Waiting {
   id: string
@@ -124,10 +125,14 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, kep
   }
   const fields = inject(fieldsOfForm, undefined)
   fields?.add(settle)
+  const ofDraft = inject(uploading, undefined)
+  const isUploading = () => !kept?.value && !!waiting.value.length
+  ofDraft?.add(isUploading)
   onBeforeUnmount(() => {
     window.removeEventListener('online', retryAll)
     waiting.value = []
     fields?.delete(settle)
+    ofDraft?.delete(isUploading)
   })
 
   return { shown, add, retry, remove }

@@ -5,8 +5,16 @@ import { readCode } from '@/platform/camera'
 import { printedPages, printService, socketsWith, takeJob, type ServiceMood } from '../../../backend/printService'
 import { choose, openApp } from '../../../tests/app'
 
-globalThis.WebSocket = socketsWith(takeJob)
-afterEach(() => void (printService.mood = 'ready'))
+/** What an earlier job is answered only now. */
+let late: string[] = []
+globalThis.WebSocket = socketsWith(async (text) => {
+  const answers = await takeJob(text)
+  return text ? answers && [...late, ...answers] : answers
+})
+afterEach(() => {
+  late = []
+  printService.mood = 'ready'
+})
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
 const says = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
@@ -56,6 +64,7 @@ test('whoever finds the printer dead hears what to do, and can print as soon as 
   await printing('off', /请确认打印电脑已开机/)
   await says('需要安装lodop!!!')
   await press('知道了')
+  late = ['0=true']
   await printing('empty', /工厂打印机没有打印。请检查它的电源、纸张和网线/)
   await press('知道了')
   await printing('ready', '已打印')

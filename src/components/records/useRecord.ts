@@ -1,4 +1,4 @@
-import { reactive, watch } from 'vue'
+import { onScopeDispose, reactive, watch } from 'vue'
 import { usePage } from '@/platform/page'
 
 export interface LoadedRecord<Data> {
@@ -36,6 +36,11 @@ export function useRecord<Data>(load: () => Promise<Data>, { live = false } = {}
   const fresh: LoadedRecord<Data> = { status: 'loading', renew: () => (running = read()) }
   const record = reactive(fresh) as typeof fresh
   void record.renew()
+
+  /** The network is back. */
+  const retry = () => record.status === 'failed' && void record.renew()
+  window.addEventListener('online', retry)
+  onScopeDispose(() => window.removeEventListener('online', retry))
 
   const page = usePage()
   if (live) watch([() => page.changes], () => record.renew())

@@ -1,5 +1,6 @@
 // Applications about styles that are ordered: a problem with some of their SKUs, or an order that is cancelled for now.
 import type { Faults } from '../faults'
+import { faultInNumber, isTyped, isWhole } from '../numberRules'
 import { optionTable } from '../options'
 import { processStatuses, type FiledApplication, type ProcessStates } from './application'
 
@@ -103,6 +104,10 @@ export const faultsInStyleProcess = ({ businessType, belongTitle, blocks }: Type
   ...Object.fromEntries(
     blocks.map(({ categoryId }, place) => [`categoryId ${place}`, !categoryId && '请选择款式编号']),
   ),
+  quantity: blocks
+    .flatMap(({ detail }) => detail)
+    .map(({ quantity }) => isTyped(quantity) && faultInNumber(isWhole, quantity, '数量'))
+    .find(Boolean),
 })
 
 /** A SKU of the order that is cancelled. */

@@ -179,7 +179,7 @@ export function labelJob(
       : [narrow, small, smallest]
   const job = jpPrinter.createNew()
   job.init()
-  job.setSize(size.width, size.height)
+  if (Number(size.width) && Number(size.height)) job.setSize(size.width, size.height) // else the printer's own
   for (const draw of labels) {
     let written!: ReturnType<typeof writerOf>
     for (const form of forms) {

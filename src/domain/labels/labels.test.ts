@@ -196,6 +196,12 @@ test.each([
   commands.forEach((command) => expect(job).toContain(command))
 })
 
+test('where no paper size is typed, the printer keeps its own', () => {
+  const job = labelJob({ width: '', height: 82 }, [(label) => label.line('棉')])
+  expect(read(job)).not.toContain('SIZE')
+  expect(printed(job)).toMatchObject([{ texts: ['棉'] }])
+})
+
 test('a broken-off job goes on with the labels that are missing', () => {
   const job = labelJob(size, deliveryLabels([delivery], [strip('1', 1), strip('2', 2), strip('3', 3)]))
   const [, second] = job

@@ -44,6 +44,18 @@ export interface EnteredWorkFilter {
   addTimeEnd: string
 }
 
+export const anyEntry: EnteredWorkFilter = {
+  code: '',
+  registerUser: '',
+  name: '',
+  createTimeStart: '',
+  createTimeEnd: '',
+  receiveTimeStart: '',
+  receiveTimeEnd: '',
+  addTimeStart: '',
+  addTimeEnd: '',
+}
+
 function faultInPrice(price: string | number) {
   if (price === '') return undefined
   if (Number(price) >= 1000) return '请输入少于1000且最多保留两位的数'

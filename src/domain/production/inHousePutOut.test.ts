@@ -68,6 +68,13 @@ test.each([
   expect(faultInCrafts(rows.map((row) => ({ ...row, check: false })))).toBeUndefined()
 })
 
+test('a craft goes out in a quantity, or in none that is known yet', () => {
+  const [row] = craftRows([craft({})], [])
+  const faults = ['', 0, '12.5', '-5', 'abc'].map((quantity) => faultInCrafts([{ ...row, quantity }]))
+  const wrong = '工艺外发数量只能输入正整数和正小数，不为空格'
+  expect(faults).toEqual([undefined, undefined, undefined, wrong, wrong])
+})
+
 test('crafts that are off or paid with the steps are left out, others begin as they were put out before', () => {
   const before = (id: number, isPriceIncluded: 0 | 1): PutOutCraft => ({
     id,

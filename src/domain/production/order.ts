@@ -135,8 +135,9 @@ export interface ProductionStep {
   time: number | ''
 }
 
-/** As an order's steps are set up. */
-export interface OrderStep extends ProductionStep {
+/** As an order's steps are set up. The price is empty for those who may not see it. */
+export interface OrderStep extends Omit<ProductionStep, 'price'> {
+  price: number | ''
   productionOrder: number
   /** 1 once work is registered on it: it stays whatever is saved. */
   isRegister: 0 | 1

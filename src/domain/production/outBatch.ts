@@ -1,5 +1,6 @@
 // One putting-out of a purchase order, as the merchandiser follows it.
-import { optionTable } from '../options'
+import { isAmount, isTyped } from '../numberRules'
+import { isSameCode, optionTable } from '../options'
 
 /** Whose fault it is that it is late. */
 export const overdueBlames = optionTable([
@@ -32,7 +33,7 @@ export interface FollowedOrder {
   priceDetail: RecordedPrice[]
   /** What the style costs in-house. */
   categoryWages: number | ''
-  wages: number
+  wages: number | ''
   /** 0 waits, 2 examined. */
   status: 0 | 2
   extraFee: number
@@ -58,7 +59,7 @@ export interface FollowedCraft {
   categoryColor: string
   factoryId: number
   factoryName: string
-  price: number
+  price: number | ''
   unit: number
   quantity: number | ''
   status: 0 | 2
@@ -77,6 +78,10 @@ export interface RecordedPrice {
   price: number
   taxedPrice: number
 }
+
+/** A recorded price is put right in whole cents. One that was worked out keeps its decimals while nobody touches it. */
+export const isCorrection = (typed: number | string, recorded: number) =>
+  !isTyped(typed) || isSameCode(typed, recorded) || isAmount(typed)
 
 /** What the follow-up list searches by. Other filters of its panel tell nothing that a putting-out knows. */
 export interface FollowUpFilter {

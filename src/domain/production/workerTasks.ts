@@ -34,7 +34,8 @@ export interface TicketStep extends WorkshopStep {
   id: number
   name: string
   type: number
-  price: number
+  /** Empty while it isn't open to workers. */
+  price: number | ''
   username: string
   isRegister: number
   feiStepId: number | ''
@@ -120,7 +121,8 @@ export interface WorkRegister {
 export interface StepWork {
   id: number
   name: string
-  price: number
+  /** Empty while it isn't open to workers. */
+  price: number | ''
   technical: string
   detail: {
     id: number

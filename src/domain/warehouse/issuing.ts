@@ -48,6 +48,12 @@ export const wantedFields: Record<string, 'addQuantity' | 'outSourceNumber' | 'a
   14: 'addNumber',
 }
 
+/** The same goods, and as much of them. */
+export function isSameWish(type: string, one: OutLineRow, other: OutLineRow) {
+  const wishOf = (line: OutLineRow) => [line.templateId || line.refId, Number(line[wantedFields[type]]) || 0].join()
+  return wishOf(one) === wishOf(other)
+}
+
 /** How much there is for the line. */
 export function usable(type: string, line: OutLineRow) {
   if (type === '9') return total([{ quantity: line.number }, { quantity: line.shelvesNumber }])

@@ -21,6 +21,7 @@ export interface ShrinkingStrip {
 /** The strip that a sequence code is stuck on. */
 export interface SequencedStrip {
   id: number
+  /** The sequence code. */
   num: string
   orderId: string
   categoryNum: string

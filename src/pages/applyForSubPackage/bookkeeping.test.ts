@@ -72,6 +72,28 @@ test('receipts that were photographed without a network are there when the app o
   await expect.element(page.getByText('还没有提交')).not.toBeInTheDocument()
 })
 
+test('the second receipt of a ride is noted without any network', async () => {
+  await openApp(book)
+  await choose('新增记账')
+  await shows(form)
+  await spend('45.80', '去布料市场')
+  await choose('放弃')
+  await tap('确认')
+  await shows(book)
+
+  const network = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
+  await choose('新增记账')
+  await shows(form)
+  await spend('30', '回公司')
+  await userEvent.upload(page.getByLabelText('选择图片').first(), photo('车票.jpg'))
+  await says('点击重试')
+  network.mockRestore()
+  window.dispatchEvent(new Event('online'))
+  await choose('确定')
+  await says('成功')
+  expect(entries.all()[0]).toMatchObject({ amount: 30, detail: '回公司', proofs: [{ img: [{ name: '车票.jpg' }] }, {}] })
+})
+
 test('receipts are claimed once; refused ones are taken up again', async () => {
   await openApp(book)
   for (const amount of ['655.56', '20.04']) {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { craftsOf } from '../../../backend/styles/crafts'
 import { billOf } from '../../../backend/styles/billsOfMaterials'
@@ -27,9 +27,24 @@ async function does(num: string, action: string) {
 
 const numbered = (num: string) => styles.find(({ categoryNum }) => categoryNum === num)!
 
-test('a design that was left half-filled waits, and is saved with its crafts and materials', async () => {
+/** The server does it, but its answer is lost. */
+async function unanswered(action: string, button: string) {
+  const network = globalThis.fetch
+  const lost = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
+    const answer = await network(address, init)
+    if (String(address).includes(action)) throw new TypeError('Failed to fetch')
+    return answer
+  })
+  await press(button)
+  await says('没有收到服务器的回应，不确定是否已经成功，请先核对')
+  lost.mockRestore()
+}
+
+test('a design that was left half-filled waits, is saved once with its crafts and materials, and handed in', async () => {
   await openApp(list)
   await does('JY2063-C', '修改')
+  await says('已有的款式不能在手机上修改。要新增一个款式吗?')
+  await press('确认')
   await press('保存')
   await says('请选择服装类目')
   await field('服装类目').click()
@@ -45,6 +60,7 @@ test('a design that was left half-filled waits, and is saved with its crafts and
   await shows(list)
 
   await does('JY2063-C', '修改')
+  await press('确认')
   await expect.element(page.getByLabelText('款式名称', { exact: true }).last()).toHaveValue('连帽短外套')
   await field('款式颜色').first().click()
   await press('白色')
@@ -69,12 +85,22 @@ test('a design that was left half-filled waits, and is saved with its crafts and
   await type('空差', '12')
   await says('空差不能大于10')
   await type('空差', '0.5')
+
+  await unanswered('category/save', '保存')
   await press('保存')
-  await says('保存成功')
-  const style = styles.find(({ name }) => name === '连帽短外套')!
+  await press('确认')
+  await says('该店铺已有相同款号')
+  const [style, ...doubles] = styles.all(({ name }) => name === '连帽短外套')
+  expect(doubles).toEqual([])
   expect(style).toMatchObject({ isDraft: '0', colors: ['白色', '黑色'], sizes: ['M', 'L'], classes: [1, 4] })
   expect(craftsOf(style.id)).toMatchObject([{ name: '绣花', type: 5, unit: 6, price: 2.5 }])
   expect(billOf(style.id)).toMatchObject([{ part: '主面料', supplierColor: '黑色', spaceDifference: 0.5 }])
+
+  await type('款号', 'YSW9-CD')
+  await press('保存')
+  await says('是否提交初稿?')
+  await press('确认')
+  await expect.element(card('YSW9-CD')).toHaveTextContent('待初审')
 })
 
 test('a style is reviewed twice, and ordering it is forbidden', async () => {
@@ -87,9 +113,12 @@ test('a style is reviewed twice, and ordering it is forbidden', async () => {
   await expect.element(card('JY2063-C')).toHaveTextContent('待终审')
 
   await does('JY2063-C', '终审')
+  await unanswered('finalCheckCategory', '终审并禁止下单')
+  expect(numbered('JY2063-C')).toMatchObject({ status: '2', orderForbidden: false })
   await press('终审并禁止下单')
-  await expect.element(card('JY2063-C')).toHaveTextContent('已终审')
-  expect(numbered('JY2063-C')).toMatchObject({ status: '2', orderForbidden: true })
+  await press('确认')
+  await says('已终审')
+  await expect.poll(() => numbered('JY2063-C').orderForbidden).toBe(true)
 })
 
 test('material that has failed before is told before the final review', async () => {

@@ -2,8 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { defectOrders } from '../../../backend/production/defectOrders'
 import { orders } from '../../../backend/production/floor'
-import { orderOf, outLines } from '../../../backend/warehouse/outOrders'
-import { bookings } from '../../../backend/warehouse/stock'
+import { isIssued, orderOf, outLines } from '../../../backend/warehouse/outOrders'
 import { openApp } from '../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -38,19 +37,22 @@ test('the quantities of an order open by SKU, and spoilt pieces are noted', asyn
   expect(defectOrders.all()[0]).toMatchObject({ quantity: 3 })
 })
 
-test('materials that were issued for an order are received once', async () => {
-  const line = outLines.find((each) => orderOf(each).type === '0' && !!orderOf(each).productionOrderId)!
-  line.bookingIds = [bookings.all(({ changes }) => changes.some(({ quantity }) => quantity < 0))[0].id]
+test('a factory receives what was issued for its order, once, and can read the order', async () => {
+  const line = outLines.find((each) => orderOf(each).type === '0' && isIssued(each) && !each.receivedBy)!
   const { batchNum } = orders.get(orderOf(line).productionOrderId!)
-  await openApp('pages/order/index')
-  await pick(batchNum, '物料接收')
+  await openApp('pages/order/index', {}, 'factory')
+  const receive = () => card(batchNum).getByRole('button', { name: '物料接收' }).click()
+  await receive()
   await press('确认')
   await says('请选择未接收物料')
   const sheet = page.getByRole('dialog')
   await sheet.getByRole('checkbox').first().click()
   await press('确认')
   await says('接收物料成功')
-  expect(line.receivedBy).toBeTruthy()
-  await pick(batchNum, '物料接收')
+  expect(line.receivedBy).toBe('远山制衣厂')
+  await receive()
   await expect.element(sheet.getByText('确认接收')).toBeVisible()
+  await press('取消')
+  await card(batchNum).getByRole('button', { name: '更多详情' }).click()
+  await says('尺码组合:')
 })

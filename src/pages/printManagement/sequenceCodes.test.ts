@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { printedLabels } from '../../../backend/labels'
+import { printedLabels, setMood } from '../../../backend/labels'
+import { strips } from '../../../backend/warehouse/purchases'
 import { choose, openApp, scan, scanNext } from '../../../tests/app'
 import { printed } from '../../../tests/printer'
 
@@ -32,4 +33,23 @@ test('a scanned sequence code prints the purchase of its strip', async () => {
   expect(printedLabels.all()[0].texts).toEqual(
     expect.arrayContaining(['采购单号:CG1003', '款式编号:JY2058-Q', '数量:92']),
   )
+})
+
+test('a strip gets its own label, also when that of the one before did not come out', async () => {
+  strips.get(1).sequenceNum = '202400000019'
+  await openApp('pages/warehouse/printSequence')
+  scan('202400000018')
+  await expect.element(page.getByText('CG1003')).toBeVisible()
+  setMood('slow')
+  await choose('打印')
+  await press('标签打印机')
+  await expect.element(page.getByText('正在打印，还有 1 张')).toBeVisible()
+  setMood('off')
+  await expect.element(page.getByText(/打印中断/)).toBeVisible()
+  setMood('ready')
+  await press('停止')
+  await scanNext('202400000019')
+  await expect.element(page.getByText('CG1001')).toBeVisible()
+  await printed(() => choose('打印'))
+  expect(printedLabels.all()[0].texts).toContain('采购单号:CG1001')
 })

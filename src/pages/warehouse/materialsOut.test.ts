@@ -72,7 +72,6 @@ test('where the factory can not be charged the trims have left all the same, and
   await choose('确认出库')
   await says('物料已出库，补发费用没有登记，请勾选后登记补发费用')
   await expect.element(lineOf('LW4410')).toHaveTextContent('已出库')
-  await tick('LW4410')
   await choose('确认出库')
   await says('序号为1的数据已出库')
   await choose('登记补发费用')

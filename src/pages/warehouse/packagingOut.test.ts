@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders'
@@ -88,6 +88,36 @@ test('a colleague gets packaging that was scanned, once the order is audited; wh
   await says('出库成功')
   await expect.element(bags).toHaveTextContent(/领用数量 ?30/)
   expect(there()).toBe(before - 30)
+})
+
+test('a line whose answer was lost is saved once; the last one goes with its order', async () => {
+  await openApp(desk, {}, 'keeper')
+  await choose('领用')
+  await says('添加成功')
+  const { id, num } = outOrders.all()[0]
+  await card(num).getByRole('heading').click()
+  await shows('pages/warehouse/materielinfo')
+  await scanNext(packagingCode(1))
+  await bags.getByLabelText('领用数量').fill('30')
+
+  const network = globalThis.fetch
+  const lossy = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
+    const answer = await network(address, init)
+    if (String(address).includes('outCommonDetailMaterialSave')) throw new TypeError('Failed to fetch')
+    return answer
+  })
+  await choose('保存明细')
+  await says('没有收到服务器的回应，不确定是否已经成功，请先核对')
+  lossy.mockRestore()
+  await expect.element(page.getByRole('article').filter({ hasText: '2. 自封袋' })).not.toBeInTheDocument()
+  await choose('保存明细')
+  await says('保存成功')
+  expect(linesOf(id).map(({ asked }) => asked)).toEqual([30])
+
+  await tickBags()
+  await choose('删除行')
+  await says('至少保留一条明细。不再领用时，请删除整张出库单')
+  await expect.element(bags).toBeVisible()
 })
 
 test('a factory gets packaging ahead of its orders; a line that has not left can be deleted', async () => {

@@ -1,7 +1,7 @@
 import { drawPages } from '@/platform/drawnPages'
 import { dataAddress } from '@/platform/files'
-import { getCLodop } from './CLodopFuncs'
 import { pdfOf } from './pdf'
+import { printClient } from './printClient'
 
 /** Page sizes are in millimetres. */
 interface Paper {
@@ -18,22 +18,25 @@ const patience = 60_000
 
 /** Prints a part of the page on a printer of the office. */
 export async function printRegion(region: HTMLElement, printer: string, paper: Paper): Promise<PrintOutcome> {
-  const service = getCLodop()
-  if (!(await service.open())) return 'unreachable'
+  if (!(await printClient.OpenWebSocket())) return 'unreachable'
   const { width, height, full } = paper
   const pages = await drawPages(region, height / width).catch(() => undefined)
   if (!pages) return 'tooLarge'
   const file = await dataAddress(pdfOf(pages, paper))
-  if (!(await service.open())) return 'unreachable' // drawing takes its time
+  if (!(await printClient.OpenWebSocket())) return 'unreachable' // drawing takes its time
   const margin = full ? 0 : 20
-  service.PRINT_INIT('打印任务名')
-  service.SET_BRIDGE_INDEX(printer)
-  service.SET_PRINT_PAGESIZE(1, `${width}mm`, `${height}mm`, '')
-  service.ADD_PRINT_PDF(1, 1, `${width - margin}mm`, `${height - margin}mm`, file.split('base64,')[1])
+  printClient.PRINT_INIT('打印任务名')
+  printClient.SET_BRIDGE_INDEX(printer)
+  printClient.SET_PRINT_PAGESIZE(1, `${width}mm`, `${height}mm`, '')
+  printClient.ADD_PRINT_PDF(1, 1, `${width - margin}mm`, `${height - margin}mm`, file.split('base64,')[1])
   return new Promise((resolve) => {
-    service.On_Return = (_taskId, value) =>
+    let own: string | undefined
+    const hear: typeof printClient.On_Return = (taskId, value) => {
+      if (taskId && taskId !== own) return void (printClient.On_Return = hear) // an earlier job, answered late
       resolve(value === undefined ? 'silent' : value === false ? 'refused' : 'printed')
-    service.PRINT()
+    }
+    printClient.On_Return = hear
+    own = printClient.PRINT()
     setTimeout(() => resolve('silent'), patience)
   })
 }

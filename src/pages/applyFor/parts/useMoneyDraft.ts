@@ -10,7 +10,7 @@ import {
 } from '@/domain/approvals/moneyRequest'
 import { uploadsOf, uploadsText } from '@/domain/uploads'
 import { copyOf } from '@/utils/copy'
-import { toastSuccess } from '@/utils/messages'
+import { mayLoseTyped, toastSuccess } from '@/utils/messages'
 
 const blankHead: MoneyHead = { payee: '', bank: '', account: '', brandId: '', belongTitle: '', memo: '' }
 
@@ -43,6 +43,7 @@ export function useMoneyDraft(
     })
     if (stored) hidden = { id: stored.id, payAccountId: stored.payAccountId }
     request.draft.mayLeave = async () => {
+      if (request.draft.uploading && !(await mayLoseTyped())) return false
       if (request.draft.typed) void save().then(request.draft.forget)
       return true
     }

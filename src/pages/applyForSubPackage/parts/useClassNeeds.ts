@@ -1,8 +1,8 @@
 import { ref, watch } from 'vue'
-import { assistItemCommon, getnecessaryProof } from '@/api/styleMaterialApi'
 import { answerable, type AssistItem, type ProofItem } from '@/domain/finance/bookkeeping'
 import { isSameCode, type Code } from '@/domain/options'
 import { dropFiles } from '@/platform/waitingFiles'
+import { itemsKnown, proofsKnown } from './lastKnown'
 
 interface Form {
   reimbursementClassId: Code
@@ -25,7 +25,7 @@ export function useClassNeeds(form: Form) {
     status.value = 'loading'
     try {
       const [proofs, items] = id
-        ? await Promise.all([getnecessaryProof({ id }), assistItemCommon({ type: '1', refId: id })])
+        ? await Promise.all([proofsKnown({ id }), itemsKnown({ type: '1', refId: id })])
         : [[], []]
       if (!isMeant()) return
       form.proofs = proofs.map((proof) => ({ ...proof, img: proof.img ?? [] }))

@@ -22,7 +22,13 @@ export function useStyleActions(
   list: { renew(): unknown },
   dialogs: Dialogs,
 ) {
-  const openForm = () => void openPage('pages/categoryManagement/patternAdd')
+  /** The phone makes new styles only: nobody shall take the empty form for the style that he tapped. */
+  const form: Pick<RowAction<StyleRow>, 'asks' | 'opens'> = {
+    asks: ([{ num }]) => ask('已有的款式不能在手机上修改。要新增一个款式吗?', num),
+    async opens() {
+      if (await openPage('pages/categoryManagement/patternAdd')) void list.renew()
+    },
+  }
 
   /** What the style lacks is told before it passes. */
   async function mayPass([{ id, name }]: StyleRow[]) {
@@ -53,9 +59,9 @@ export function useStyleActions(
     {
       text: '修改',
       fits: ({ status }) => existence('categoryEdit') || (existence('categoryExtendEdit') && status !== '2'),
-      opens: openForm,
+      ...form,
     },
-    { text: '审核修改', right: 'categoryUpdate', fits: ({ status }) => status === '2', opens: openForm },
+    { text: '审核修改', right: 'categoryUpdate', fits: ({ status }) => status === '2', ...form },
   ]
 
   const handOver: RowAction<StyleRow> = {
@@ -66,12 +72,13 @@ export function useStyleActions(
     says: '已提交采购',
   }
 
+  // The first ones become buttons of the card: what takes a style away stands last.
   return rowActions<StyleRow>(list, [
     ...(isPurchased ? [sizes] : first),
     {
       text: '初审',
       right: rights.check,
-      fits: ({ status }) => status === '0',
+      fits: ({ status, isDraft }) => status === '0' && isDraft === '1',
       asks: mayPass,
       calls: ([{ id }]) => calls.check({ id, status: 1 }),
       says: '已初审',

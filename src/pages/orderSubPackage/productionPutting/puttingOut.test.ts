@@ -122,9 +122,8 @@ test('when the answer gets lost, the order goes out once, and its notice follows
   await press('确认')
   await says('外发已成功，跟单通知还没有发出，请重新发送')
   await choose('重新发送跟单通知')
-  await shows(desk)
   const [{ id }] = outBatches.all()
-  expect(toDos.find(({ type, refId }) => type === 7 && refId === id)).toBeDefined()
+  await expect.poll(() => toDos.find(({ type, refId }) => type === 7 && refId === id)).toBeDefined()
   expect(outBatches.all()).toHaveLength(before + 1)
 })
 

@@ -45,10 +45,14 @@ test('a forgotten day is entered, counts for the worker, and can be corrected an
   await card.click()
   await expect.element(field('人员姓名:')).toHaveTextContent('李秀英')
   await page.getByLabelText('件数:').fill('28')
+  entered()!.entry!.price = 0.2
+  await press('确认')
+  await shows('该数据已被修改，请核对后再保存')
+  await expect.element(page.getByLabelText('单价:')).toHaveValue('0.2')
   await press('确认')
   await shows('编辑成功')
   await expect.element(card).toHaveTextContent(/件数 ?28/)
-  expect(await counted()).toEqual([28, 2.8])
+  expect(await counted()).toEqual([28, 5.6])
 
   await card.getByRole('button', { name: '删除' }).click()
   await shows('是否删除该数据')

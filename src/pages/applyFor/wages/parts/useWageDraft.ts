@@ -12,6 +12,7 @@ import {
   type WageSettlement,
 } from '@/domain/finance/wages'
 import { uploadsOf, uploadsText } from '@/domain/uploads'
+import { mayLoseTyped } from '@/utils/messages'
 
 export function useWageDraft(
   wages: SettlementFields & { lines: SettlementLine[] },
@@ -40,6 +41,7 @@ export function useWageDraft(
     stored = await reimbursementTempDetail({ type: 7 })
     if (stored) take(stored)
     draft.mayLeave = async () => {
+      if (draft.uploading && !(await mayLoseTyped())) return false
       if (draft.typed) void save().then(draft.forget)
       return true
     }

@@ -12,7 +12,7 @@ const says = (text: string) => expect.element(page.getByText(text, { exact: true
 const tab = (name: RegExp) => page.getByRole('tab', { name }).click()
 
 test('found rework is counted, goes back to its factory on a note, and can be called back', async () => {
-  const line = faultLines.find((each) => each.kind === 'rework' && returnable(each) > 0)!
+  const line = faultLines.find((each) => each.kind === 'rework' && returnable(each) === 1)!
   const { code } = skus.get(line.skuId)
   const sku = page.getByRole('button', { name: code })
   const count = page.getByRole('spinbutton', { name: `${code}件数` })
@@ -24,25 +24,27 @@ test('found rework is counted, goes back to its factory on a note, and can be ca
   await count.fill('0')
   await choose('确认')
   await says('请输入确认数量(正整数)')
-  await count.fill('3')
-  await expect.element(sku).toHaveTextContent('3')
+  await count.fill('2')
+  await choose('确认')
+  await says('确认数量不能大于返工数(1)')
+  await count.fill('1')
   await choose('确认')
   await press('确认')
   await says('确认成功')
   const confirmation = reworkConfirmationOf(line)!
-  expect(confirmation.quantity).toBe(3)
+  expect(confirmation.quantity).toBe(1)
 
   await tab(/^已确定/)
   await sku.click()
-  await count.first().fill('4')
+  await count.first().fill('2')
   await choose('退货')
   await says('退货数要小于确认数-已退货数')
-  await count.first().fill('2')
+  await count.first().fill('1')
   await choose('退货')
   await press('确认')
   await says('退货成功')
-  expect(returnedOf(confirmation)).toBe(2)
-  await expect.element(count.first()).toHaveValue('1')
+  expect(returnedOf(confirmation)).toBe(1)
+  await expect.element(count.first()).toHaveValue('0')
 
   await tab(/^退货单/)
   const { id } = returnNotes.all()[0]

@@ -7,7 +7,7 @@ import {
   findDecision,
   stockedDefects,
 } from '../../../../../backend/deliveries/defects'
-import { unconfirmedOf } from '../../../../../backend/deliveries/faults'
+import { faultLines, unconfirmedOf } from '../../../../../backend/deliveries/faults'
 import { deliveries } from '../../../../../backend/deliveries/flows'
 import { skus } from '../../../../../backend/styles/styles'
 import { choose, openApp, shows } from '../../../../../tests/app'
@@ -107,4 +107,33 @@ test('defects are reviewed, scrapped and done with, several deliveries at once',
   await tab('已完成')
   await expect.element(card).toHaveTextContent('破洞')
   expect(confirmStatus(id)).toBe(3)
+})
+
+test('what turns out to be no defect counts no more, and for the others the factory is charged', async () => {
+  const line = faultLines.find((each) => each.kind === 'defect' && unconfirmedOf(each) > 1)!
+  const { quantity, flowId, skuId } = line
+  const card = cardOf(`SH${String(flowId).padStart(6, '0')}`)
+  const more = async (name: string) => {
+    await card.getByRole('button', { name: '更多' }).click()
+    await page.getByRole('menuitem', { name }).click()
+  }
+  await openApp(desk)
+  await more('次品明细')
+  const found = cardOf(skus.get(skuId).code).last()
+  await found.getByRole('button', { name: '转合格' }).click()
+  await page.getByRole('spinbutton', { name: '数量' }).fill('1')
+  await press('确定')
+  await says('转合格数成功')
+  await expect.element(found).toHaveTextContent(`次品数量：${quantity - 1}`)
+  expect(line.quantity).toBe(quantity - 1)
+
+  await openApp(desk)
+  await more('登记工厂费用')
+  await page.getByPlaceholder('请输入费用名称').fill('跳线扣款')
+  await page.getByPlaceholder('请填写需要扣款的金额').fill('45')
+  await press('确定')
+  await says('操作成功')
+  await more('查看工厂费用')
+  await expect.element(cardOf('跳线扣款')).toHaveTextContent('-45')
+  await expect.element(cardOf('跳线扣款')).toHaveTextContent('未支付')
 })

@@ -3,10 +3,18 @@ import type { Fact } from '@/components/records/factList.vue'
 import type { Figure } from '@/components/records/figureStrip.vue'
 import type { StateLabel } from '@/domain/states'
 import { materialTypeFun } from '@/domain/styles/options'
-import { isInStrips, isOut, isPackaging, issuing, usable, type OutLineRow } from '@/domain/warehouse/issuing'
+import {
+  isInStrips,
+  isOut,
+  isPackaging,
+  issuing,
+  usable,
+  wantedFields,
+  type OutLineRow,
+} from '@/domain/warehouse/issuing'
 import { isReturn, type PositionEntry } from '@/domain/warehouse/outOrder'
 import { placesOf, total } from '@/domain/warehouse/outPlaces'
-import { stockUnit } from '@/domain/warehouse/units'
+import { stockUnit, unitList } from '@/domain/warehouse/units'
 import { idChangeStr } from '@/utils/lists'
 import { existence } from '@/utils/permission'
 import { sourceOf } from './lines'
@@ -25,9 +33,10 @@ const receiptOf = ({ receiveStatus }: OutLineRow): Fact =>
 /** What it is, beside its picture. */
 export function namesOf(type: string, line: OutLineRow): Fact[] {
   const packaging = isPackaging(type)
+  const isWritten = type in wantedFields && !isOut(line) // its fields tell the class
   return [
     ['获取方式', type === '0' && (line.getType === '0' ? '外面采购' : '仓库调用')],
-    ['包材分类', packaging && line.className],
+    ['包材分类', packaging && !isWritten && line.className],
     ['包材用途', packaging && idChangeStr(materialTypeFun(), line.type, 'value', 'name')],
     ['部位', line.part],
     ['供应商', Number(line.supplier) < 0 ? '仓库存货' : line.supplierName],
@@ -37,13 +46,17 @@ export function namesOf(type: string, line: OutLineRow): Fact[] {
   ]
 }
 
+/** What was bought in yards lies in stock in metres: its own quantities name their unit. */
+const asBought = ({ unit }: OutLineRow, quantity?: number) =>
+  unit === 2 && quantity ? quantity + unitList[unit] : quantity
+
 export function factsOf(type: string, line: OutLineRow): Fact[] {
   const showsPrice = existence(isPackaging(type) ? 'viewPriceForMaterial' : 'viewPriceForMajor')
   const isPutOut = type === '0' || type === '2'
   return [
     ['单价', showsPrice && line.price],
     ['金额', showsPrice && line.amount],
-    ['采购数量', isReturn(type) && line.purchaseNumber],
+    ['采购数量', isReturn(type) && asBought(line, line.purchaseNumber)],
     ['退款数', isReturn(type) && line.newRefundNum],
     ['补发原因', (type === '12' || type === '13') && line.memo, 'long'],
     ['备注', type === '9' && line.materialMemo, 'long'],
@@ -102,6 +115,6 @@ export function figuresOf(type: string, line: OutLineRow, taps: Record<'places' 
     figures.push([strips, line.selectedTripNum, undefined, { run: taps.strips, text }])
   }
   if (!isReturn(type)) return figures
-  const back = type === '1' ? line.refundNumber : line.addNumber
+  const back = asBought(line, type === '1' ? line.refundNumber : line.addNumber)
   return [['采购入库数', line.number], ['退货数', back], ...figures]
 }

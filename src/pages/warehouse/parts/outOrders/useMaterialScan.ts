@@ -16,8 +16,9 @@ export const useMaterialScan = (take: (found: ScannedMaterial) => unknown) =>
     const templateId = goodType === 'ML' ? goodsId : label.templateId
     if (!templateId && goodType !== 'PML') return toast('请扫描物料二维码')
     const purchase = recordId && !label.orderId ? await purchaseRecordGetScanInfo({ recordId }) : undefined
-    return take({
+    const found = {
       templateId: purchase?.templateId ?? templateId ?? '',
       purchaseOrderNum: purchase?.orderId ?? label.orderId ?? '',
-    })
+    }
+    return found.templateId || found.purchaseOrderNum ? take(found) : toast('未查询到相关数据')
   }, handleGoodCode)

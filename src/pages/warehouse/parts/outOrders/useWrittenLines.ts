@@ -2,18 +2,37 @@ import { reactive } from 'vue'
 import { useDraft } from '@/components/forms/useDraft'
 import { usePagedList } from '@/components/lists/usePagedList'
 import type { Id } from '@/domain/codes/scannedCode'
-import type { OutLineRow } from '@/domain/warehouse/issuing'
-import type { ListedOutLine } from '@/domain/warehouse/outOrder'
+import { isOut, isSameWish, type OutLineRow } from '@/domain/warehouse/issuing'
+import type { ListedOutLine, ListedOutOrder } from '@/domain/warehouse/outOrder'
 
 /** A line as it is stored. One that only the phone knows has a name of its own for an id. */
 export type WrittenRow = OutLineRow & { id: Id }
 
+interface TypedLine extends OutLineRow {
+  /** Taken off the list. */
+  gone?: boolean
+  /** Of a new line that was sent: the lines that the server had until then. */
+  sentAfter?: Id[]
+}
+
 const isNew = ({ id }: WrittenRow) => typeof id === 'string'
 
 /** Lines that the keeper writes: what he has typed lies over what is stored, until it is saved. */
-export function useWrittenLines(load: () => Promise<ListedOutLine[]>, outOrderId: number) {
-  const typed = reactive<Record<string, OutLineRow & { gone?: boolean }>>({})
-  useDraft(typed, outOrderId)
+export function useWrittenLines(load: () => Promise<ListedOutLine[]>, order: Pick<ListedOutOrder, 'id' | 'type'>) {
+  const typed = reactive<Record<string, TypedLine>>({})
+  useDraft(typed, order.id)
+
+  let known: Id[] = []
+
+  /** Drops what was typed on lines that have left or were deleted, and new lines that came through without an answer. */
+  function dropSettled(stored: ListedOutLine[]) {
+    for (const [id, { sentAfter, ...line }] of Object.entries(typed)) {
+      const isOpen = id.startsWith('new')
+        ? !sentAfter || !stored.some((each) => !sentAfter.includes(each.id) && isSameWish(order.type, each, line))
+        : stored.some((each) => String(each.id) === id && !isOut(each))
+      if (!isOpen) delete typed[id]
+    }
+  }
 
   const added = () =>
     Object.keys(typed)
@@ -21,7 +40,12 @@ export function useWrittenLines(load: () => Promise<ListedOutLine[]>, outOrderId
       .map((id): WrittenRow => ({ id, status: '0', returnStatus: '0' }))
 
   const list = usePagedList<WrittenRow>(
-    async () => [...(await load()).filter(({ id }) => !typed[id]?.gone), ...added()],
+    async () => {
+      const stored = await load()
+      dropSettled(stored)
+      known = stored.map(({ id }) => id)
+      return [...stored.filter(({ id }) => !typed[id]?.gone), ...added()]
+    },
     { whole: true },
   )
 
@@ -48,11 +72,19 @@ export function useWrittenLines(load: () => Promise<ListedOutLine[]>, outOrderId
     list.rows = list.rows.filter(({ id }) => !ids.includes(id))
   }
 
+  /** Without these lines the order would have none any more, though the server knows some. */
+  const areAll = (rows: readonly WrittenRow[]) =>
+    rows.length === list.rows.length && (!rows.every(isNew) || Object.values(typed).some(({ gone }) => gone))
+
+  /** These lines are on their way. */
+  const markSent = (rows: readonly WrittenRow[]) =>
+    rows.filter(isNew).forEach(({ id }) => (typed[id].sentAfter = known))
+
   /** What was typed on these lines is stored now. */
   const forget = (rows: readonly WrittenRow[]) => rows.forEach(({ id }) => delete typed[id])
   const forgetAll = () => Object.keys(typed).forEach((id) => delete typed[id])
 
   const isTyped = ({ id }: WrittenRow) => id in typed
 
-  return { list, lineOf, write, add, takeOff, forget, forgetAll, isTyped, isNew }
+  return { list, lineOf, write, add, takeOff, areAll, markSent, forget, forgetAll, isTyped, isNew }
 }

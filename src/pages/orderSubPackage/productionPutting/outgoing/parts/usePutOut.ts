@@ -49,8 +49,10 @@ export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sen
   async function isOutAlready() {
     if (sent.outBatchId || !sent.before) return false
     const own = (await newSince(sent.before)).find(({ createUser }) => createUser === store.user?.username)
-    sent.outBatchId = own?.id ?? ''
-    return !!own
+    if (!own) return false
+    sent.outBatchId = own.id
+    warn('上次提交已经外发成功，请重新发送跟单通知')
+    return true
   }
 
   async function putOut(head: PutOutHead, create: () => Promise<number>, made: (outBatchId: number) => PutOut) {
