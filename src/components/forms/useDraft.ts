@@ -23,7 +23,7 @@ window.addEventListener('pagehide', keepLate)
 document.addEventListener('visibilitychange', () => document.hidden && keepLate())
 
 /** For the upload fields of a form: each says whether files are still on their way. */
-export const uploading: InjectionKey<Set<() => boolean>> = Symbol('uploading')
+export const fieldsOfDraft: InjectionKey<Set<() => boolean>> = Symbol('upload fields of a draft')
 
 /**
  * Keeps what is typed into a form until the server has it: through an ended session, a reload and a closed app. Whoever
@@ -42,7 +42,7 @@ export function useDraft(fields: object, name: string | number = '', { waits = f
   /** What has come back: a field that was emptied looks untouched until the form is filled. */
   let restored: Fields | undefined
   const fieldsWithFiles = new Set<() => boolean>()
-  provide(uploading, fieldsWithFiles)
+  provide(fieldsOfDraft, fieldsWithFiles)
 
   const draft = reactive({
     /** Something is there that has not been sent. */

@@ -44,8 +44,10 @@ export function useTenantUsers({ left = true, selectId = '' } = {}) {
     users.value = left ? all : all.filter((user) => !hasLeft(user))
     departments.value = byDepartment(users.value)
   }
-  loadTenantUsers()
-    .then((all) => (selectId ? userDisplayGetData(all, selectId) : all))
-    .then(show, () => show([]))
-  return { users, departments }
+  const load = () =>
+    loadTenantUsers()
+      .then((all) => (selectId ? userDisplayGetData(all, selectId) : all))
+      .then(show, () => show([]))
+  void load()
+  return { users, departments, load }
 }

@@ -5,7 +5,7 @@ import { dropFiles, keepFile, keptFile } from '@/platform/waitingFiles'
 import { store } from '@/store'
 import { toast } from '@/utils/messages'
 import { upload } from '@/utils/request/req'
-import { uploading } from '../forms/useDraft'
+import { fieldsOfDraft } from '../forms/useDraft'
 
 interface Waiting {
   id: string
@@ -125,7 +125,7 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, kep
   }
   const fields = inject(fieldsOfForm, undefined)
   fields?.add(settle)
-  const ofDraft = inject(uploading, undefined)
+  const ofDraft = inject(fieldsOfDraft, undefined)
   const isUploading = () => !kept?.value && !!waiting.value.length
   ofDraft?.add(isUploading)
   onBeforeUnmount(() => {

@@ -91,7 +91,11 @@ test('the second receipt of a ride is noted without any network', async () => {
   window.dispatchEvent(new Event('online'))
   await choose('确定')
   await says('成功')
-  expect(entries.all()[0]).toMatchObject({ amount: 30, detail: '回公司', proofs: [{ img: [{ name: '车票.jpg' }] }, {}] })
+  expect(entries.all()[0]).toMatchObject({
+    amount: 30,
+    detail: '回公司',
+    proofs: [{ img: [{ name: '车票.jpg' }] }, {}],
+  })
 })
 
 test('receipts are claimed once; refused ones are taken up again', async () => {

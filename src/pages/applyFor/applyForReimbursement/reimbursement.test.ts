@@ -86,6 +86,31 @@ test('what has been begun lies at the server until it is filed or cleared', asyn
   await expect.element(page.getByLabelText('项目主题')).toHaveValue('停车')
 })
 
+test('a draft and classes that a bad network kept away are there later', async () => {
+  await openApp(path, {}, 'merchandiser')
+  await says('￥0.00')
+  await page.getByLabelText('报销金额').fill('12.5')
+  document.querySelector<HTMLElement>('.van-nav-bar__left')!.click()
+  await shows('pages/application/index')
+  await vi.waitFor(() => expect(Object.keys(localStorage).filter((name) => name.includes('draft'))).toEqual([]))
+
+  const network = globalThis.fetch
+  const bad = vi
+    .spyOn(globalThis, 'fetch')
+    .mockImplementation((input, init) =>
+      /getTemp|reimbursementClass/.test(String(input)) ? Promise.reject(new TypeError('down')) : network(input, init),
+    )
+  await openApp(path, {}, 'merchandiser')
+  await says('当前的网络不稳定，请稍后再试！')
+  bad.mockRestore()
+  await spend(0, '快递费', '3')
+  await page.getByRole('combobox', { name: '选择收款人' }).click()
+  await page.getByRole('option', { name: /林晓梅/ }).click()
+  await choose('提交')
+  await says('报销申请成功')
+  await says('￥12.50')
+})
+
 test('a payment multiplies price and quantity, and keeps its last line', async () => {
   await openApp('pages/applyFor/paymentList/index')
   await page.getByLabelText('单价').fill('0.125')

@@ -27,6 +27,8 @@ export function useMoneyDraft(
 ) {
   /** What the form does not show, but gives back. */
   let hidden: Pick<MoneyDraft, 'id' | 'payAccountId'> = { id: '', payAccountId: '' }
+  /** What lies there has come: only then may anything take its place. */
+  let isHere = false
 
   async function restore() {
     const [brandId, lines, stored] = await Promise.all([
@@ -41,6 +43,7 @@ export function useMoneyDraft(
       request.pictures = uploadsOf(stored?.img)
       request.files = uploadsOf(stored?.attachment)
     })
+    isHere = true
     if (stored) hidden = { id: stored.id, payAccountId: stored.payAccountId }
     request.draft.mayLeave = async () => {
       if (request.draft.uploading && !(await mayLoseTyped())) return false
@@ -65,6 +68,7 @@ export function useMoneyDraft(
   return {
     /** It has been filed; the next one is for the same brand. */
     drop() {
+      if (!isHere) return
       const { brandId } = fields
       return Promise.all([clearTemp({ type }), saveHead({ ...blankHead, brandId })]).catch(() => undefined)
     },

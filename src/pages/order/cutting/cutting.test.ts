@@ -7,6 +7,7 @@ import {
   orderLines,
   orders,
   orderSteps,
+  pieces,
   registers,
   tickets,
 } from '../../../../backend/production/floor'
@@ -130,11 +131,11 @@ test('two cutters are changed one by one, and share the pieces that they are pai
   await page.getByLabelText('完成数量').fill('799')
   await press('确认')
   await says('裁床已完成')
-  const paid = () => cutters().map(({ id }) => registers.find(({ feiStepId }) => feiStepId === id)?.quantity)
+  const paid = () => cutters().map(({ id }) => pieces(registers.all(({ feiStepId }) => feiStepId === id)))
   expect(paid()).toEqual([399, 400])
   await press('取消完工')
   await says('取消裁床完工成功')
-  expect(paid()).toEqual([undefined, undefined])
+  expect(paid()).toEqual([0, 0])
 })
 
 test('a layout is cleared only after a question, and not once a bundle has left cutting', async () => {
