@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Contract } from '@/api/action'
+import { groupChatList } from '@/api/productionApi'
 import { accountCommonList } from '@/api/reviewApi'
 import { as } from '../tests/member'
 import { server } from './all'
@@ -79,11 +80,12 @@ test.each([
   },
 )
 
-test('whoever speaks for a factory does not see the company’s bank accounts', async () => {
+test('whoever speaks for a factory does not see the company’s bank accounts and group chats', async () => {
   startAfresh()
   const paying = () => accountCommonList({ type: 0, currentPage: 1, pageSize: 99 })
   as(9)
   expect(await paying()).not.toEqual([])
   as(3)
   expect(await paying()).toEqual([])
+  expect(await groupChatList()).toEqual([])
 })

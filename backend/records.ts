@@ -99,7 +99,11 @@ export class Records<Row extends { id: number }> {
   }
 
   find = (fits: (row: Row) => boolean) => this.rows.find(fits)
+  /** The newest first, or in the order in which they came. */
   all = (fits: (row: Row) => boolean = () => true) => this.rows.filter(fits)
+  inOrder = (fits?: (row: Row) => boolean) => this.all(fits).reverse()
+  /** Those whose ids are joined by ",". */
+  named = (ids: string) => ids.split(',').map((id) => this.get(id))
   page = (paging: Paging, fits?: (row: Row) => boolean) => pageOf(this.all(fits), paging)
 
   remove(id: string | number) {

@@ -13,7 +13,8 @@ export const server = new Hono()
 /** What the phone sent: on the wire every field is a text. */
 export type Sent<Fields> = { [Name in keyof Fields]: string }
 
-type Answered<Answer> = Answer | Page<Answer extends (infer Row)[] ? Row : never>
+/** Where an action answers null, its handler needn't return anything. */
+type Answered<Answer> = Answer | Page<Answer extends (infer Row)[] ? Row : never> | (null extends Answer ? void : never)
 
 type Handler = (sent: any, caller: Caller, call: Context) => unknown
 

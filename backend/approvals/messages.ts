@@ -2,8 +2,9 @@
 import { groupChatList } from '@/api/productionApi'
 import { sendDingMsg } from '@/api/reviewApi'
 import { notifyAdd } from '@/api/userApi'
+import { company, factoryOf } from '../partners/factories'
 import { Records } from '../records'
-import { answer } from '../server'
+import { answer, answerPartners } from '../server'
 
 interface Message {
   id: number
@@ -30,4 +31,4 @@ const groupChats = new Records<{ id: number; groupChat: string }>(() =>
   ['管理层群', '仓库收发群', '跟单生产群'].map((groupChat) => ({ groupChat })),
 )
 
-answer(groupChatList, () => groupChats.all())
+answerPartners(groupChatList, (_sent, caller) => (factoryOf(caller) === company ? groupChats.all() : []))

@@ -17,6 +17,7 @@ import {
   type OffShelfApplication,
   type TakenLine,
 } from '@/domain/approvals/offShelf'
+import { sumBy } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
 import { factoryNamed } from '../partners/factories'
 import { nameOf } from '../people/accounts'
@@ -25,7 +26,7 @@ import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
 import { skus, styles } from '../styles/styles'
-import { freeStock, sum } from '../warehouse/stock'
+import { freeStock } from '../warehouse/stock/stock'
 import { applications, kinds, type StoredApplication } from './applications'
 
 /** Each line has an id of its own, whatever application it belongs to. */
@@ -177,15 +178,11 @@ function statistics(sent: Partial<Sent<typeof anyStatistic>>, { member }: Caller
       dealType,
       applyReason,
       reworkFactoryName,
-      banTotalQuantity: sum(detailVoList.map(({ banNumber }) => ({ quantity: banNumber }))),
+      banTotalQuantity: sumBy(detailVoList, 'banNumber'),
       detailVoList,
     }
   })
 }
 
 answer(banApplyStatList, (sent, caller) => pageOf(statistics(sent, caller), sent), 'banApplyStatList')
-answer(
-  banApplyStatSum,
-  (sent, caller) => sum(statistics(sent, caller).map(({ banTotalQuantity }) => ({ quantity: banTotalQuantity }))),
-  'banApplyStatList',
-)
+answer(banApplyStatSum, (sent, caller) => sumBy(statistics(sent, caller), 'banTotalQuantity'), 'banApplyStatList')

@@ -1,11 +1,11 @@
 // The money side of an application: who pays it from where, and whether it has been paid.
 import { free, pay, saveCheck } from '@/api/reimbursementApi'
 import { generateRequestPayBill, reimbursementCheckIsDone, savePayAccount, updateBrand } from '@/api/reviewApi'
+import { brands } from '../brands'
 import { financeBills } from '../finance/bills'
 import { payeeAccounts } from '../people/payeeAccounts'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
-import { brands } from '../styles/brands'
 import { now } from '../time'
 import { applicationOf, applications, billOf, billTypes, mayRead, processIdOf } from './applications'
 

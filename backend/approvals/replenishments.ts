@@ -10,19 +10,20 @@ import {
   type Replenishment,
   type SupplyableOrder,
 } from '@/domain/approvals/replenishment'
+import { sumBy } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
 import { unitList } from '@/domain/warehouse/units'
 import { factoryNamed } from '../partners/factories'
-import { cutOf } from '../production/orders'
-import { orders } from '../production/floor'
+import { cutOf } from '../production/orders/orderLists'
+import { orders } from '../production/orders/orders'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
-import { billOf } from '../styles/billsOfMaterials'
-import { materials } from '../styles/materials'
+import { billOf } from '../styles/materials/billsOfMaterials'
+import { materials } from '../styles/materials/materials'
 import { skus, styles } from '../styles/styles'
-import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from '../warehouse/purchases'
-import { freeStock, sum } from '../warehouse/stock'
+import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from '../warehouse/purchases/purchases'
+import { freeStock } from '../warehouse/stock/stock'
 import { applicationOf, applications, asFiled, kinds } from './applications'
 import { filedForms, fileForm } from './filing'
 
@@ -38,7 +39,7 @@ function cutPieces(purchaseOrderId: number): CutPieces[] {
     .reverse()
     .map(({ skuId }) => {
       const { color, size } = skus.get(skuId)
-      return { color, size, quantity: sum([...batches].map((batch) => ({ quantity: cutOf(batch, skuId) }))) }
+      return { color, size, quantity: sumBy([...batches], (batch) => cutOf(batch, skuId)) }
     })
     .filter(({ quantity }) => quantity)
 }
@@ -51,8 +52,11 @@ function supplyable(purchaseCode: string): SupplyableOrder | undefined {
   const cutDetailList = cutPieces(order.id)
   return {
     categoryNum: order.categoryNum,
-    orderNumber: sum(purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === order.id)),
-    cutNumber: sum(cutDetailList),
+    orderNumber: sumBy(
+      purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === order.id),
+      'quantity',
+    ),
+    cutNumber: sumBy(cutDetailList, 'quantity'),
     cutDetailList,
     distributePurchaser: order.buyerName,
     majorsList: purchaseLines
@@ -68,7 +72,10 @@ function supplyable(purchaseCode: string): SupplyableOrder | undefined {
           part,
           refId: templateId,
           consumption: Number(bill.find((line) => line.templateId === templateId)?.consumption) || '',
-          actualNum: sum(purchaseRecords.all(({ detailId }) => detailId === id)),
+          actualNum: sumBy(
+            purchaseRecords.all(({ detailId }) => detailId === id),
+            'quantity',
+          ),
         }
       }),
   }

@@ -11,7 +11,7 @@ import type { Caller } from '../people/sessions'
 import { story } from '../records'
 import { skus } from '../styles/styles'
 import { day, daysAgo } from '../time'
-import { purchaseLines, purchaseSkus } from '../warehouse/purchases'
+import { purchaseLines, purchaseSkus } from '../warehouse/purchases/purchases'
 import { applications, kinds, type StoredApplication } from './applications'
 import './assetPurchases'
 import './borrowings'
@@ -75,7 +75,7 @@ const shirt = { applyCategoryNum: 'JY2044-Q', applySkuCode: 'JY2044-Q卡其M', a
 
 function smallOrders() {
   for (const name of ['划粉', '拆线刀', '软尺', '顶针', '镊子', '线剪', '机针', '梭芯', '润滑油'])
-    purchase(merchandiser, `${name}用完`, asset(7, name, '20', { assetUnit: '个' }))
+    purchase(merchandiser, `${name}用完`, asset(3, name, '20', { assetUnit: '个' }))
 }
 
 story([applications, comments, toDos], () => {

@@ -7,12 +7,12 @@ import {
   type StyleProcess,
   type StyleProcessLine,
 } from '@/domain/approvals/styleProcess'
+import { brands } from '../brands'
 import { nameOf } from '../people/accounts'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
-import { brands } from '../styles/brands'
 import { skus, styles } from '../styles/styles'
-import { purchaseOrders, purchaseSkus } from '../warehouse/purchases'
+import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
 import { applicationOf, asFiled, kinds } from './applications'
 import { filedForms, fileForm } from './filing'
 import { templatesFor } from './templates'

@@ -2,17 +2,18 @@
 import { getFlowInfo, getIdByNum, notOutTag, stickerTagInfo, stickerTagList } from '@/api/productionApi'
 import { packBatchCode, tagCode } from '@/domain/codes/garmentCodes'
 import type { TagRow } from '@/domain/deliveries/deliveryFlow'
+import { brands } from '../brands'
 import { company, factories, seesFactory } from '../partners/factories'
 import { tenants } from '../people/accounts'
 import type { Caller } from '../people/sessions'
-import { orderLines, orders, type Order } from '../production/floor'
+import { orderLines } from '../production/orders/orderLines'
+import { orders, type Order } from '../production/orders/orders'
 import { numbered } from '../records'
 import { offerCodes } from '../scannable'
 import { answer, answerPartners } from '../server'
-import { brands } from '../styles/brands'
 import { skus, styles } from '../styles/styles'
-import { purchaseOrders, purchaseSkus } from '../warehouse/purchases'
-import { booked, deliveries, deliveryLines, inspections, linesOf, orderOf, packBatches, stageOf } from './flows'
+import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
+import { booked, deliveries, deliveryLines, inspections, linesOf, orderOf, packBatches, stageOf } from './deliveries'
 import { goodsOf } from './lists'
 
 const isSeen = ({ factoryId }: Order, caller: Caller) => seesFactory(caller, factoryId)
@@ -81,8 +82,7 @@ answer(stickerTagList, ({ categoryNum, orderId = '' }) =>
     .all((each) => each.categoryNum === categoryNum && each.orderId.includes(orderId))
     .flatMap((purchase) =>
       purchaseSkus
-        .all(({ purchaseOrderId }) => purchaseOrderId === purchase.id)
-        .reverse()
+        .inOrder(({ purchaseOrderId }) => purchaseOrderId === purchase.id)
         .map(({ skuId }) => withStyle(tagOf(skuId, 0, purchase.orderId, purchase.createTime))),
     ),
 )

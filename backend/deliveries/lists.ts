@@ -1,16 +1,20 @@
 // How deliveries are found, and what every list tells of them.
+import { sumBy } from '@/domain/arithmetic'
 import type { DeliveryFlow, DeliveryQuery, DeliverySku, WorkStatus } from '@/domain/deliveries/deliveryFlow'
 import { slotOf } from '@/domain/deliveries/deliverySlots'
 import { factories, factoryNamed } from '../partners/factories'
-import { progressOfFlow, sharesOfFlow, type DeliveredWork } from '../production/deliveredWork'
-import { orderLines, outBatches, pieces, sum, type Order } from '../production/floor'
-import { cutOf } from '../production/orders'
+import { orderLinesOf } from '../production/orders/orderLines'
+import { cutOf } from '../production/orders/orderLists'
+import type { Order } from '../production/orders/orders'
+import { outBatches } from '../production/puttingOut/outBatches'
+import { progressOfFlow, sharesOfFlow, type DeliveredWork } from '../production/work/deliveredWork'
 import { numbered } from '../records'
+import { carrying, containing, isAmong } from '../search'
 import type { Sent } from '../server'
 import { skus, styles } from '../styles/styles'
 import { isWithin } from '../time'
 import { positions } from '../warehouse/positions'
-import { purchaseOrders, purchaseSkus } from '../warehouse/purchases'
+import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
 import {
   booked,
   deliveredOf,
@@ -21,7 +25,7 @@ import {
   stageOf,
   type Delivery,
   type DeliveryLine,
-} from './flows'
+} from './deliveries'
 
 /** The style of an order, and the purchase that it is made for. */
 export function goodsOf({ id, categoryId, purchaseOrderId, outBatchId, factoryId }: Order) {
@@ -45,15 +49,14 @@ export function goodsOf({ id, categoryId, purchaseOrderId, outBatchId, factoryId
   } as const
 }
 
-const ordered = (orderId: number) => pieces(orderLines.all((line) => line.orderId === orderId))
+const ordered = (orderId: number) => sumBy(orderLinesOf(orderId), 'quantity')
 
 /** Ordered pieces of a purchase that aren't cut yet, by SKU. */
 export function missingFor(purchaseOrderId: number) {
   const batches = outBatches.all((each) => each.purchaseOrderId === purchaseOrderId)
   return purchaseSkus
-    .all((line) => line.purchaseOrderId === purchaseOrderId)
-    .reverse()
-    .map(({ skuId, quantity }) => ({ skuId, quantity: quantity - sum(batches.map(({ id }) => cutOf(id, skuId))) }))
+    .inOrder((line) => line.purchaseOrderId === purchaseOrderId)
+    .map(({ skuId, quantity }) => ({ skuId, quantity: quantity - sumBy(batches, ({ id }) => cutOf(id, skuId)) }))
     .filter(({ quantity }) => quantity > 0)
 }
 
@@ -81,7 +84,7 @@ export function asFlow(delivery: Delivery): DeliveryFlow {
     qualityTime,
     position: [...new Set(lines.map(positionOf).filter(Boolean))].join(','),
     deliverySpotCheckStatus: spotChecked ? 2 : 0,
-    osQty: pieces(missingFor(order.purchaseOrderId)),
+    osQty: sumBy(missingFor(order.purchaseOrderId), 'quantity'),
     quantity: ordered(order.id),
     deliveryNumber: deliveredOf(lines),
     quantityNumber: receivedOf(lines),
@@ -131,10 +134,6 @@ const reached: Record<string, (delivery: Delivery) => boolean> = {
   6: ({ id }) => !!inspectionOf(id),
 }
 
-const isOneOf = (codes: string, code: string | number) => codes.split(',').includes(String(code))
-
-const texts = ['deliveryNum', 'productionNum', 'batchNum', 'orderId', 'num', 'categoryNum'] as const
-const codes = ['factoryId', 'deliveryType', 'isNew', 'productionOrderId', 'deliverySpotCheckStatus'] as const
 const times = ['deliveryTime', 'signTime', 'qualityTime'] as const
 
 /** Nothing sent lets everything through. */
@@ -142,20 +141,20 @@ export function found(sent: Partial<Sent<DeliveryQuery>>) {
   const { deliveryStatus, factoryType, flowId, deliveryId, skuId, deliveryBatchId, signUserId, qualityNum } = sent
   const { distributeStatus } = sent
   return booked((each) => !flowId || each.id === Number(flowId))
-    .filter((each) => !deliveryStatus || (reached[deliveryStatus]?.(each) ?? isOneOf(deliveryStatus, stageOf(each))))
+    .filter((each) => !deliveryStatus || (reached[deliveryStatus]?.(each) ?? isAmong(deliveryStatus, stageOf(each))))
     .filter((each) => !deliveryBatchId || each.packBatchId === Number(deliveryBatchId))
     .filter((each) => !signUserId || each.signUserId === Number(signUserId))
     .filter((each) => times.every((time) => isWithin(each[time], sent[`${time}Start`], sent[`${time}End`])))
     .filter(({ id }) => !skuId || linesOf(id).some((line) => line.skuId === Number(skuId)))
     .filter(({ id }) => !deliveryId || linesOf(id).some((line) => line.id === Number(deliveryId)))
     .filter(({ id }) => !qualityNum || numbered('ZJ', inspectionOf(id)?.id ?? 0).includes(qualityNum))
-    .filter((each) => !factoryType || isOneOf(factoryType, factoryTypeOf(each)))
+    .filter((each) => isAmong(factoryType, factoryTypeOf(each)))
     .filter((each) => !distributeStatus || (distributeStatus === '2') === isGivenOut(each))
     .filter((each) => {
       const told = asFlow(each)
       return (
-        texts.every((name) => told[name].includes(sent[name] ?? '')) &&
-        codes.every((name) => !sent[name] || String(told[name]) === sent[name])
+        containing(sent, 'deliveryNum', 'productionNum', 'batchNum', 'orderId', 'num', 'categoryNum')(told) &&
+        carrying(sent, 'factoryId', 'deliveryType', 'isNew', 'productionOrderId', 'deliverySpotCheckStatus')(told)
       )
     })
 }

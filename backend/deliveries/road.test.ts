@@ -4,13 +4,16 @@ import { felStepReceive, registerFel, registerFinish } from '@/api/feiApi'
 import * as api from '@/api/productionApi'
 import { qualityList } from '@/api/productionTaskApi'
 import type { ReturnLine } from '@/domain/deliveries/returnNote'
+import { anyOrder } from '@/domain/production/order'
+import { anyPurchaseToPutOut } from '@/domain/production/puttingOut'
 import { as } from '../../tests/member'
-import { orders } from '../production/floor'
-import { putOut } from '../production/puttingOut'
+import { orders } from '../production/orders/orders'
+import { putOut } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
+import { skus } from '../styles/styles'
 import { day } from '../time'
 
-const [boss, factory, keeper, inspector, packer] = [1, 3, 9, 10, 13]
+const [boss, factory, keeper, inspector, merchandiser, packer] = [1, 3, 9, 10, 11, 13]
 const everything = { currentPage: 1, pageSize: 99 }
 /** T-shirts that a factory makes for this purchase: nobody else has any. */
 const [orderId, skuId, ordered] = ['CG1005', 1, 20]
@@ -155,6 +158,25 @@ test('what a factory makes comes onto a shelf', async () => {
   const [shelf] = await depot.productDepotList({ ...everything, name: 'C-01-01' })
   await depot.productOnShelf({ billId, skuId, purchaseOrderId, depotId: 2, depotDetailId: shelf.id, shelvesNumber: 17 })
   expect(await places()).toEqual({ shelved: 17, ...faults })
+  as(merchandiser)
+  const [purchase] = (
+    await api.getAvailableList({ ...anyPurchaseToPutOut, ...mine, type: 1, examineStatus: '', outCombineStatus: '20' })
+  ).data
+  expect(purchase).toMatchObject({ jstQty: 17, purchaseLastStepQualified: 17 })
+})
+
+test('what a factory delivers was cut, though nobody counted it: no page misses it', async () => {
+  const missing = async () => {
+    as(inspector)
+    const rows = await api.osDetail({ type: 2, refId: orders.get(order.id).purchaseOrderId })
+    return rows.find(({ code }) => code === skus.get(skuId).code)!.quantity
+  }
+  const before = await missing()
+  await inspect()
+  expect(await missing()).toBe(before - ordered)
+  as(factory)
+  const [made] = (await api.orderList({ ...everything, ...anyOrder, orderId })).data
+  expect(made).toMatchObject({ outCutNum: ordered, osQty: 0, progress: 1, tagName: '已完成' })
 })
 
 test('defects are confirmed, answered for by the factory, and kept apart', async () => {

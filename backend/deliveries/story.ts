@@ -1,27 +1,28 @@
 // One month of deliveries from 远山制衣厂, in every state that a delivery can be in.
 import { spotCheckTypes, type SpotCheckFields } from '@/domain/deliveries/spotCheck'
+import { codesOfType } from '../commonCodes'
 import { factoryOf } from '../partners/factories'
 import { acting } from '../people/acting'
-import { sharesOfFlow, work } from '../production/deliveredWork'
-import { orders, type Counts } from '../production/floor'
+import { orders } from '../production/orders/orders'
 import '../production/story'
+import { sharesOfFlow, work } from '../production/work/deliveredWork'
+import type { Counts } from '../production/work/registers'
 import { story } from '../records'
 import type { Sent } from '../server'
-import { codesOfType } from '../styles/commonCodes'
 import { day, daysAgo } from '../time'
 import { depotConfig, positions } from '../warehouse/positions'
-import { book, moved, portion, remaining } from '../warehouse/stock'
-import { addDelivery, addPackBatch } from './booking'
-import { answerDefects, confirmDefects, decide, defectsOf } from './defects'
-import { shelveDefects, stockDefects } from './defectStock'
-import { faultLines, reworkConfirmationOf, returnable } from './faults'
-import { deliveries, inspectionOf, linesOf, type Delivery } from './flows'
-import { finishInspection } from './inspections'
-import { place } from './places'
-import { agree, hold, receiveGoods, sign } from './receiving'
-import { confirmRework, linesOnNote, returnGoods, signReturns } from './returns'
-import { addSpotCheck, spotCheckProblems } from './spotChecks'
-import { stockIn, submit } from './stockIn'
+import { book, moved, portion, remaining } from '../warehouse/stock/stock'
+import { answerDefects, confirmDefects, decide, defectsOf } from './defects/defects'
+import { shelveDefects, stockDefects } from './defects/defectStock'
+import { faultLines, reworkConfirmationOf, returnable } from './defects/faults'
+import { confirmRework, linesOnNote, returnGoods, signReturns } from './defects/returns'
+import { deliveries, inspectionOf, linesOf, type Delivery } from './deliveries'
+import { finishInspection } from './inspection/inspections'
+import { addSpotCheck, spotCheckProblems } from './inspection/spotChecks'
+import { stockIn, submit } from './inspection/stockIn'
+import { addDelivery, addPackBatch } from './receiving/booking'
+import { place } from './receiving/places'
+import { agree, hold, receiveGoods, sign } from './receiving/receiving'
 
 const [factory, inspector, keeper] = [3, 10, 9].map((id) => () => acting(id))
 
@@ -176,7 +177,7 @@ function wholeRoad() {
     shelveDefects([{ flowId, skuId: small, quantity: 1, depotDetailId: shelf.id }], keeper())
   })
   daysAgo(3, () => {
-    const lines = faultLines.all((line) => line.kind === 'rework' && line.flowId === id).reverse()
+    const lines = faultLines.inOrder((line) => line.kind === 'rework' && line.flowId === id)
     confirmRework(lines.map((line) => ({ line, quantity: returnable(line) })))
     const factoryId = factoryOf(factory())!
     const [first, second, third] = lines.map((line) => reworkConfirmationOf(line)!)
@@ -244,7 +245,7 @@ function signed() {
   daysAgo(1, () => (delivery = deliver(shirts, 10, at('09:00'))))
   agree([delivery.id])
   sign([delivery.id], inspector())
-  const area = positions.all(({ depotId }) => depotId === depotConfig.tailReceive).reverse()[0]
+  const area = positions.inOrder(({ depotId }) => depotId === depotConfig.tailReceive)[0]
   area.zone = codesOfType(12)[0].id
   place(
     linesOf(delivery.id).map(({ id }) => id),

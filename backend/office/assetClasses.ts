@@ -21,9 +21,6 @@ export const assetClasses = new Records<StoredClass>(() => [
 ])
 
 const below = (parentId: number): AssetClass[] =>
-  assetClasses
-    .all((each) => each.parentId === parentId)
-    .reverse()
-    .map(({ id, name }) => ({ id, name, child: below(id) }))
+  assetClasses.inOrder((each) => each.parentId === parentId).map(({ id, name }) => ({ id, name, child: below(id) }))
 
 answer(assetClassList, () => below(0))

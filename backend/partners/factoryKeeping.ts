@@ -20,13 +20,13 @@ import { outFactoryList } from '@/api/styleMaterialApi'
 import type { Factory, FactoryFields, FactoryName } from '@/domain/partners/factory'
 import { partner } from '@/domain/partners/partnerAccount'
 import { isUnsigned } from '@/domain/numberRules'
-import { giveOutWaiting } from '../deliveries/stages'
+import { giveOutWaiting } from '../deliveries/inspection/stages'
+import { pictureAt } from '../formFields'
 import { tenants } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answer, answerPartners, demand, type Sent } from '../server'
-import { pictureAt } from '../styles/formFields'
 import { now } from '../time'
 import { factories, newFactory, seesFactory, type KeptFactory } from './factories'
 import { addFirstAccount, bankDataOf } from './payeeAccounts'
@@ -104,7 +104,6 @@ answer(
     const disclaimerAgreement = pictureAt(sent.disclaimerAgreement)
     factories.add(newFactory(factoryId, name, { ...fields, disclaimerAgreement, createTime: now() }))
     addFirstAccount(partner.factory, factoryId, sent)
-    return null
   },
   'processingFactoryAdd',
 )
@@ -115,25 +114,16 @@ answer(
     const factory = factories.get(sent.id)
     const disclaimerAgreement = pictureAt(sent.disclaimerAgreement) || factory.disclaimerAgreement
     Object.assign(factory, typed(sent), { disclaimerAgreement })
-    return null
   },
   'processingFactoryUpdate',
 )
 
-answer(
-  processingFactoryDelete,
-  ({ id }) => {
-    factories.remove(id)
-    return null
-  },
-  'processingFactoryDelete',
-)
+answer(processingFactoryDelete, ({ id }) => factories.remove(id), 'processingFactoryDelete')
 
 /** Changes all factories that are named by an id, joined by ",". */
 function change(ids: string, key: 'id' | 'factoryId', fields: Partial<KeptFactory>) {
   const named = ids.split(',')
   for (const factory of factories.all((each) => named.includes(String(each[key])))) Object.assign(factory, fields)
-  return null
 }
 
 answer(processingFactorySetEnable, ({ ids }) => change(ids, 'id', { isEnable: 0 }), 'processingFactorySetEnable')
@@ -145,7 +135,6 @@ answer(
   ({ factoryIds }) => {
     change(factoryIds, 'factoryId', { autoDistribut: 2 })
     factoryIds.split(',').forEach((id) => giveOutWaiting(Number(id)))
-    return null
   },
   'factoryEnableAuto',
 )

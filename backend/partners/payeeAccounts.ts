@@ -30,7 +30,7 @@ const rights: Record<PartnerKind, Record<'save' | 'makeDefault' | 'remove', Perm
 const ownerOfTerms = { [partner.supplier]: termsOwner.supplier, [partner.factory]: termsOwner.factory }
 
 const accountsOf = (type: number, refId: number) =>
-  payeeAccounts.all((each) => each.type === type && each.refId === refId).reverse()
+  payeeAccounts.inOrder((each) => each.type === type && each.refId === refId)
 
 function makeDefault(chosen: BankAccount) {
   for (const each of accountsOf(chosen.type, chosen.refId)) each.isDefault = each === chosen ? '0' : '1'
@@ -102,20 +102,15 @@ answer(accountSave, (sent, caller) => {
   }
   if (isDefault === '0' || accountsOf(kind, saved.refId).length === 1) makeDefault(saved)
   if (sent.taxPointType) saveRecipe(ownerOfTerms[kind], saved.refId, sent.isTaxable ?? '1', termsOf(sent))
-  return null
 })
 
-answer(accountSetDefault, ({ id }, caller) => {
-  makeDefault(ofPartner(id, 'makeDefault', caller))
-  return null
-})
+answer(accountSetDefault, ({ id }, caller) => makeDefault(ofPartner(id, 'makeDefault', caller)))
 
 answer(accountDel, ({ id }, caller) => {
   const gone = ofPartner(id, 'remove', caller)
   payeeAccounts.remove(id)
   const [next] = accountsOf(gone.type, gone.refId)
   if (gone.isDefault === '0' && next) makeDefault(next)
-  return null
 })
 
 story([], () => {

@@ -13,9 +13,9 @@ import type { Supplier, SupplierFields } from '@/domain/partners/supplier'
 import { Page } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
-import { materials } from '../styles/materials'
+import { materials } from '../styles/materials/materials'
 import { now } from '../time'
-import { purchaseOrders } from '../warehouse/purchases'
+import { purchaseOrders } from '../warehouse/purchases/purchases'
 import { addFirstAccount, bankDataOf } from './payeeAccounts'
 import { suppliers, type KeptSupplier } from './suppliers'
 
@@ -35,8 +35,7 @@ answer(supplierList, ({ name = '', supplierClass, settlementType, enable, ...pag
 
 answer(getSpIdNames, ({ enable }) =>
   suppliers
-    .all((each) => !enable || each.enable === Number(enable))
-    .reverse()
+    .inOrder((each) => !enable || each.enable === Number(enable))
     .map(({ id, name, settlementType }) => ({ id, name, settlementType })),
 )
 
@@ -77,7 +76,6 @@ answer(
   (sent) => {
     const { id } = suppliers.add({ ...typed(sent), enable: 0, createTime: now() })
     addFirstAccount(partner.supplier, id, sent)
-    return null
   },
   'supplierAdd',
 )
@@ -86,7 +84,6 @@ answer(
   updataSupplier,
   (sent) => {
     Object.assign(suppliers.get(sent.id), typed(sent))
-    return null
   },
   'supplierUpdate',
 )
@@ -95,7 +92,6 @@ answer(
   setStatu,
   ({ id, enable }) => {
     suppliers.get(id).enable = enable === '1' ? 1 : 0
-    return null
   },
   'supplierSetEnable',
 )
@@ -107,7 +103,6 @@ answer(
     if (materials.find(({ supplier }) => isHis(supplier)) || purchaseOrders.find(({ supplierId }) => isHis(supplierId)))
       throw new Refusal('该供应商已有物料或采购记录，不能删除，可以禁用')
     suppliers.remove(id)
-    return null
   },
   'supplierDelete',
 )

@@ -36,7 +36,6 @@ export function saveRecipe(type: Owner, refId: number, isTaxable: string, terms:
 function saveOfMaterial({ refId, isTaxable, ...terms }: Sent<MaterialTerms>, caller: Caller) {
   demandAny(caller, ...keepsMaterials)
   saveRecipe(termsOwner.material, Number(refId), isTaxable, termsOf(terms))
-  return null
 }
 
 /** Whether a supplier writes invoices at all is said by his own record. */

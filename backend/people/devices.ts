@@ -110,7 +110,6 @@ answerAnyone(deviceApply, ({ tenantId, ip, deviceCode, remark }) => {
   if (recordOf(request)?.checkStatus === '0') throw new Refusal('已提交过申请，请等待审核')
   makeRoom(request)
   devices.add(request)
-  return null
 })
 
 /** A company keeps its own devices, the platform those of all. */
@@ -173,7 +172,6 @@ answerAccounts(deviceAllowApplyApproval, (sent, caller) => {
     const checkStatus = sent.checkStatus === '1' ? '1' : '2'
     rows.forEach((row) => Object.assign(row, { checkStatus, replyTime: now(), allowUser: caller.account.username }))
   }
-  return null
 })
 
 const change = (row: KeptDevice, fields: Partial<KeptDevice>, { account }: Caller) =>
@@ -201,7 +199,6 @@ answerAccounts(
     const fields = fieldsOf(sent, caller)
     makeRoom(fields)
     devices.add(device({ ...fields, checkStatus: '1', replyTime: now(), allowUser: caller.account.username }))
-    return null
   },
   'deviceAdd',
 )
@@ -213,17 +210,13 @@ answerAccounts(
     const fields = fieldsOf(sent, caller)
     if (recordOf(fields) !== row) makeRoom(fields)
     change(row, { ...fields, remark: sent.remark }, caller)
-    return null
   },
   'deviceEdit',
 )
 
 answerAccounts(
   deviceSetAllowTime,
-  (sent, caller) => {
-    chosen(sent.ids, caller).forEach((row) => change(row, limitOf(sent), caller))
-    return null
-  },
+  (sent, caller) => chosen(sent.ids, caller).forEach((row) => change(row, limitOf(sent), caller)),
   'deviceSetting',
 )
 
@@ -238,5 +231,4 @@ answerAccounts(getSwitch, (_sent, caller) => {
 answerAccounts(updateDeviceSwitch, ({ switchStatus, deviceType }, caller) => {
   demand(caller, deviceType === '1' ? 'pcDeviceSwitch' : 'mobileDeviceSwitch')
   tenantOf(caller).deviceControl[deviceType === '1' ? 1 : 2] = switchStatus === '1'
-  return null
 })

@@ -41,7 +41,6 @@ answerAccounts(customerApply, ({ tenantId }, { account, member }) => {
     })
     tellMember(toUserId, { type: '0002' })
   }
-  return null
 })
 
 /** One administrator decides for all; who is let in begins without a role. */
@@ -55,7 +54,6 @@ answerAccounts(review, ({ id, status }, { member }) => {
     tellMember(toDo.toUserId, { type: '0002' })
   }
   if (request.status === 1) letIn(request)
-  return null
 })
 
 function letIn({ accountId, tenantId }: JoinRequest) {
@@ -70,7 +68,6 @@ function letIn({ accountId, tenantId }: JoinRequest) {
 answerAccounts(bindOrganization, ({ orgaId }, { member }) => {
   if (!member || departments.get(orgaId).tenantId !== member.tenantId) throw new Refusal('该机构不属于您的公司')
   member.orgaId = Number(orgaId)
-  return null
 })
 
 /** PCs that wait for somebody's phone, by the key in the code that they show. */
@@ -81,7 +78,6 @@ answerAccounts(customerScanForInfo, ({ key }, { account }) => {
   const pc = waitingPcs.find((each) => each.key === key && !each.loggedIn)
   if (!pc) throw new Refusal('二维码已失效，请刷新后重试')
   pc.loggedIn = account.loginName
-  return null
 })
 
 offerCodes(() => [

@@ -25,7 +25,6 @@ answerAnyone(loginByPass, ({ loginName, password, deviceCode, deviceType }) => {
 answerAnyone(getCode, ({ mobile }) => {
   if (!accountOf(mobile)) throw new Refusal('该手机号尚未注册')
   sendSmsCode(mobile, 'login')
-  return null
 })
 
 answerAnyone(codeLogin, ({ loginName, code, deviceType }) => {
@@ -66,14 +65,10 @@ answerAccounts(getUserInfo, (_sent, { account }) => recordOf(account))
 
 answerAccounts(getuserInfo, (_sent, { account }) => (account.cancelled ? cancelledStatus : 0))
 
-answerAccounts(logout, (_sent, { session }) => {
-  sessions.remove(session.id)
-  return null
-})
+answerAccounts(logout, (_sent, { session }) => sessions.remove(session.id))
 
 answerAccounts(appPushBind, ({ clientid }, { account }) => {
   account.pushClient = clientid
-  return null
 })
 
 answerAccounts(getWorkingStatusById, ({ id }, caller) => colleagueOf(id, caller).workingStatus)
@@ -81,5 +76,4 @@ answerAccounts(getWorkingStatusById, ({ id }, caller) => colleagueOf(id, caller)
 answerAccounts(changeWorkingStatus, ({ workingStatus }, { member }) => {
   if (!member || member.workingStatus === 2) throw new Refusal('您的工作状态已锁定')
   member.workingStatus = Number(workingStatus) as WorkingStatus
-  return null
 })

@@ -11,7 +11,7 @@ import { endSessionsOf, sessions, type Caller } from './sessions'
 
 /** A company's administrators see its own members, the platform's those of all. */
 const seenBy = ({ account, member }: Caller) =>
-  members.all((each) => account.type === 0 || each.tenantId === member?.tenantId).reverse()
+  members.inOrder((each) => account.type === 0 || each.tenantId === member?.tenantId)
 
 function propertiesOf(member: Member): LoginProperties {
   const { id, username, type, loginName, isMultiDevice, isSameType, isCaptcha } = accounts.get(member.accountId)
@@ -73,16 +73,12 @@ answerAccounts(
       account.isSameType = sent.isSameType || account.isSameType
       account.isCaptcha = sent.isCaptcha || account.isCaptcha
     }
-    return null
   },
   'loginPropertiesList',
 )
 
 answerAccounts(
   forceLogout,
-  ({ userIds }, caller) => {
-    chosen(userIds, ({ id }) => id, caller).forEach(({ id }) => endSessionsOf(id))
-    return null
-  },
+  ({ userIds }, caller) => chosen(userIds, ({ id }) => id, caller).forEach(({ id }) => endSessionsOf(id)),
   'loginPropertiesList',
 )

@@ -40,8 +40,7 @@ export const positions = new Records<{ id: number; name: string }>(() =>
 
 const below = (parentId: number, tenantId: number): Organization[] =>
   departments
-    .all((each) => each.parentId === parentId && each.tenantId === tenantId)
-    .reverse()
+    .inOrder((each) => each.parentId === parentId && each.tenantId === tenantId)
     .map(({ id, text }) => ({ id, text, children: below(id, tenantId) }))
 
 answerAccounts(getOrganizationTree, (_sent, { member }) => (member ? below(0, member.tenantId) : []))

@@ -80,7 +80,6 @@ export function saveAccount(refId: number, sent: Sent<PayeeAccount>) {
   if (!saved) payeeAccounts.add({ ...fields, type: personal, refId, createTime: now() })
   else if (isOf(refId)(saved)) Object.assign(saved, fields)
   else throw new Refusal('数据不存在')
-  return null
 }
 
 export const accountsOfPerson = (refId: string, paging: Paging, caller: Caller) =>
@@ -100,5 +99,4 @@ answerAccounts(personalDelete, ({ id }, caller) => {
   if (type !== personal) throw new Refusal('您没有此操作的权限')
   ownerOf(refId, caller)
   payeeAccounts.remove(id)
-  return null
 })

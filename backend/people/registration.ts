@@ -33,13 +33,11 @@ export function checkIdentity({ loginName, username }: Omit<Registration, 'passw
 
 answerAnyone(registerByPass, (sent) => {
   register(sent)
-  return null
 })
 
 answerAnyone(getUpdataCode, ({ mobile }) => {
   if (!accountOf(mobile)) throw new Refusal('该手机号尚未注册')
   sendSmsCode(mobile, 'password')
-  return null
 })
 
 answerAnyone(codeUpdatePwd, ({ mobile, code, password }) => {
@@ -49,7 +47,6 @@ answerAnyone(codeUpdatePwd, ({ mobile, code, password }) => {
 
 answerAnyone(verifyIdentity, ({ loginName, code }) => {
   checkSmsCode(loginName, 'password', code)
-  return null
 })
 
 /** Restores a cancelled account, too. The code that proved the phone number is used up here. */
@@ -68,13 +65,11 @@ answerAccounts(updatePwd, ({ oldpwd, password }, { account }) => {
 answerAccounts(userUnregister, (_sent, { account }) => {
   account.cancelled = true
   endSessionsOf(account.id)
-  return null
 })
 
 answerAccounts(getSmsAllow, (_sent, { account }) => Number(account.smsAllow ?? true))
 answerAccounts(setSmsAllow, ({ smsAllow }, { account }) => {
   account.smsAllow = smsAllow === '1'
-  return null
 })
 
 function acceptable(password: string) {
@@ -86,5 +81,4 @@ function acceptable(password: string) {
 export function changePassword(account: Account, password: string) {
   account.password = acceptable(password)
   endSessionsOf(account.id)
-  return null
 }

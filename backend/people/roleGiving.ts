@@ -58,7 +58,6 @@ answerAccounts(
     refuseOneself(keyId, caller)
     const member = colleagueOf(keyId, caller)
     give(member, chosenRoles(value!, member.roleIds, caller))
-    return null
   },
   'userBusinessAddOrUpdate',
 )
@@ -80,7 +79,6 @@ answerAccounts(
         member,
         member.roleIds.filter((id) => id !== roleId),
       )
-    return null
   },
   'userBusinessBatchEdit',
 )
@@ -93,7 +91,6 @@ answerAccounts(
     const member = colleagueOf(id, caller)
     const { manageRoleIds }: User = JSON.parse(info)
     member.manageRoleIds = chosenRoles(manageRoleIds, member.manageRoleIds, caller)
-    return null
   },
   'userManageRole',
 )

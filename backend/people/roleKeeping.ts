@@ -28,7 +28,7 @@ export function roleOf(id: string | number, { member }: Caller) {
   return role
 }
 
-export const holdersOf = ({ id }: Role) => members.all(({ roleIds }) => roleIds.includes(id)).reverse()
+export const holdersOf = ({ id }: Role) => members.inOrder(({ roleIds }) => roleIds.includes(id))
 
 answerAccounts(
   roleList,
@@ -57,7 +57,6 @@ function refuseTakenName(name: string, { member }: Caller, own?: Role) {
 function add({ name, value, description }: RoleFields, caller: Caller, codes: string[] = [], pcCodes: string[] = []) {
   refuseTakenName(name, caller)
   roles.add({ tenantId: caller.member!.tenantId, name, value, description, codes, pcCodes })
-  return null
 }
 
 answerAccounts(roleCheckIsNameExist, ({ name }, caller) => refuseTakenName(name, caller))
@@ -80,7 +79,6 @@ answerAccounts(
     const { name, value, description }: RoleFields = JSON.parse(info)
     refuseTakenName(name, caller, role)
     Object.assign(role, { name, value, description })
-    return null
   },
   'roleUpdate',
 )
@@ -96,7 +94,6 @@ answerAccounts(
     }
     roles.remove(role.id)
     tellAll(holders)
-    return null
   },
   'roleDelete',
 )
@@ -126,7 +123,6 @@ function grant(change: Change, links: GrantLink[], caller: Caller) {
     if (btnStr !== undefined) role.codes = change(role.codes, codes(btnStr))
     tellAll(holdersOf(role))
   }
-  return null
 }
 
 for (const action of [RoleGetMsgUserBusinessAdd, RoleGetMsgUserBusinessUpdate])

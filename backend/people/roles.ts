@@ -123,8 +123,8 @@ export const roles = new Records<Role>(() => [
     'stepManage',
     'productionEditFeiList',
   ]),
-  role('尾部工人', 'finisher', '尾部、收尾和包装', [
-    ...whole('tailTask', 'qualityTailTask', 'qualityTask', 'packCheck', 'qcRework'),
+  role('尾部工人', 'finisher', '尾部、收尾和包装，交出本厂成品', [
+    ...whole('tailTask', 'qualityTailTask', 'qualityTask', 'packCheck', 'qcRework', 'factoryDelivery'),
     ...pieceWork,
   ]),
   role('采购员', 'purchaser', '采购物料、包材和成品', [

@@ -81,7 +81,6 @@ answerAccounts(
     const { id } = register(sent)
     const member = members.add(newMember(id, caller.member!.tenantId, fields.orgaId, fields))
     for (const account of JSON.parse(sent.accountStr || '[]')) saveAccount(member.id, { ...account, id: '' })
-    return null
   },
   'userAdd',
 )
@@ -96,7 +95,6 @@ answerAccounts(
     checkIdentity(sent, account)
     Object.assign(account, { loginName: sent.loginName, username: sent.username })
     Object.assign(member, fields)
-    return null
   },
   'userUpdate',
 )
@@ -121,7 +119,6 @@ answerAccounts(
       throw new Refusal('该用户还有借用中的资产', 500005)
     member.status = 1
     endSessionsOf(member.accountId)
-    return null
   },
   'userBatchDelete',
 )
@@ -130,7 +127,6 @@ answerAccounts(
   userReEntry,
   ({ userId }, caller) => {
     colleagueOf(userId, caller).status = 0
-    return null
   },
   'userReEntry',
 )

@@ -37,8 +37,7 @@ function colleagues(
 ): TenantUsers {
   const posts = position && position.split(',')
   const wanted = members
-    .all((each) => each.tenantId === caller?.tenantId)
-    .reverse()
+    .inOrder((each) => each.tenantId === caller?.tenantId)
     .filter((each) => (!orgaId || each.orgaId === Number(orgaId)) && (!posts || posts.includes(String(each.position))))
     .map(asColleague)
     .filter((each) => each.name.includes(name))

@@ -8,9 +8,11 @@ import type { SentOrder } from '@/domain/production/puttingOut'
 import { as } from '../../tests/member'
 import '../all'
 import { startAfresh } from '../records'
-import { styleSteps } from '../styles/styleSteps'
+import { styleSteps } from '../styles/steps/styleSteps'
 import { day } from '../time'
-import { feiSteps, registers, tickets } from './floor'
+import { tickets } from './cutting/tickets'
+import { feiSteps } from './work/feiSteps'
+import { registers } from './work/registers'
 
 const [boss, worker, factory] = [1, 2, 3]
 /** T-shirts in white S that nobody makes yet. */

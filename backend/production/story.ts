@@ -1,8 +1,8 @@
 // What was put out before the demonstration starts.
 import { story } from '../records'
 import { day, daysAgo } from '../time'
-import { putOut } from './puttingOut'
-import { stepsOfStyle } from './stepCopies'
+import { putOut } from './puttingOut/puttingOut'
+import { stepsOfStyle } from './puttingOut/stepCopies'
 
 const [linenShirt, jacket] = [2, 3]
 

@@ -4,11 +4,11 @@ import { isSameCode } from '@/domain/options'
 import type { IntentionStatus, ListedIntention, OrderIntention, SentIntention } from '@/domain/styles/orderIntention'
 import type { Style } from '@/domain/styles/style'
 import { listRights, listsOf } from '@/domain/styles/styleRights'
+import { brands } from '../brands'
+import { numberIn } from '../formFields'
 import type { Caller } from '../people/sessions'
 import { pageOf, Records, type Paging } from '../records'
 import { answer } from '../server'
-import { brands } from './brands'
-import { numberIn } from './formFields'
 import { demandAny } from './rights'
 import { ordersOf } from './styleLists'
 import { styles } from './styles'
@@ -41,7 +41,7 @@ function linesOf(sent: { categoryId: string } & Paging, caller: Caller) {
   const style = styles.get(sent.categoryId)
   demandRight(caller, style.id, 'intentions')
   const refStatus = progressOf(style)
-  const lines = intentions.all(({ categoryId }) => categoryId === style.id).reverse()
+  const lines = intentions.inOrder(({ categoryId }) => categoryId === style.id)
   return pageOf(lines, sent).map((each): ListedIntention => ({
     ...each,
     refStatus,
@@ -71,12 +71,10 @@ answer(api.categoryOrderIntendingAdd, ({ jsonStr }, caller) => {
     if (kept) Object.assign(kept, line)
     else intentions.add(line)
   }
-  return null
 })
 
 answer(api.categoryOrderIntendingDelete, ({ ids }, caller) => {
-  const lines = ids.split(',').map((id) => intentions.get(id))
+  const lines = intentions.named(ids)
   for (const { categoryId } of lines) demandRight(caller, categoryId, 'deleteIntention')
   lines.forEach(({ id }) => intentions.remove(id))
-  return null
 })

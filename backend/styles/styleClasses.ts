@@ -31,8 +31,7 @@ export const styleClasses = new Records<KeptClass>(() => [
 
 const classesBelow = (num: string): StyleClass[] =>
   styleClasses
-    .all(({ parentNum }) => parentNum === num)
-    .reverse()
+    .inOrder(({ parentNum }) => parentNum === num)
     .map(({ outDay: _outDay, endDay: _endDay, ...each }) => ({ ...each, child: classesBelow(each.num) }))
 
 const tree = () => classesBelow('-1')

@@ -7,15 +7,15 @@ import { size } from '@/domain/styles/sizesAndColors'
 import { blankNotes, coloursIn, goneStyle, type StyleNotes } from '@/domain/styles/style'
 import type { SentCraft } from '@/domain/styles/steps'
 import { digitsOf } from '@/domain/styles/styleNumber'
+import { brands } from '../brands'
+import { pictureAt, picturesIn } from '../formFields'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
-import { saveBill } from './billsOfMaterials'
-import { brands } from './brands'
-import { saveCrafts } from './crafts'
-import { pictureAt, picturesIn } from './formFields'
-import { materials } from './materials'
+import { saveBill } from './materials/billsOfMaterials'
+import { materials } from './materials/materials'
 import { demandAny } from './rights'
+import { saveCrafts } from './steps/crafts'
 import { styleClasses } from './styleClasses'
 import { newStyle, styles } from './styles'
 
@@ -28,7 +28,6 @@ export const numberTaken = (num: string, store: number, except?: number) =>
 answer(api.verifyExistNumber, ({ brandId, num }) => {
   const taken = numberTaken(num, Number(brandId))
   if (taken) throw new Refusal(`${num} 已被 ${taken.name} 使用`, 10000)
-  return null
 })
 
 answer(api.categoryGetMaxNum, () => {
@@ -38,7 +37,6 @@ answer(api.categoryGetMaxNum, () => {
 
 answer(api.categoryValidateCreateNum, ({ brandId }) => {
   if (!brands.get(brandId).identifer) throw new Refusal('该店铺未设置款号前缀')
-  return null
 })
 
 export const sizeGroups = size.map(({ title }, place) => ({ id: place + 1, name: title }))

@@ -4,17 +4,18 @@ import * as sampleApi from '@/api/sampleApi'
 import { getCategoryList } from '@/api/styleApi'
 import * as styleDraftApi from '@/api/styleDraftApi'
 import * as styleMaterialApi from '@/api/styleMaterialApi'
+import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
 import { coloursText, goneStyle, type Style } from '@/domain/styles/style'
 import type { StyleFilter, StyleRow } from '@/domain/styles/styleList'
+import { brands } from '../brands'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import type { Paging } from '../records'
 import { answer, type Sent } from '../server'
 import { isWithin } from '../time'
-import { purchaseOrders, purchaseSkus } from '../warehouse/purchases'
-import { billOf } from './billsOfMaterials'
-import { brands } from './brands'
+import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
+import { billOf } from './materials/billsOfMaterials'
 import { tagsOf } from './styleMarks'
 import { styles } from './styles'
 
@@ -22,9 +23,10 @@ export const ordersOf = ({ categoryNum }: Style) => purchaseOrders.all((order) =
 
 function orderedPieces(style: Style) {
   const orders = ordersOf(style).map(({ id }) => id)
-  return purchaseSkus
-    .all(({ purchaseOrderId }) => orders.includes(purchaseOrderId))
-    .reduce((sum, { quantity }) => sum + quantity, 0)
+  return sumBy(
+    purchaseSkus.all(({ purchaseOrderId }) => orders.includes(purchaseOrderId)),
+    'quantity',
+  )
 }
 
 const flag = (set: boolean) => (set ? 1 : 0)

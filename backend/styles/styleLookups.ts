@@ -7,12 +7,12 @@ import { categorySkuList, getSkuList } from '@/api/stockApi'
 import { simpleCategory } from '@/api/styleApi'
 import * as styleMaterialApi from '@/api/styleMaterialApi'
 import { coloursText, goneStyle, type Style } from '@/domain/styles/style'
+import { brands } from '../brands'
 import { nameOf } from '../people/accounts'
 import { pageOf } from '../records'
 import { answer, answerPartners } from '../server'
-import { purchaseSkus } from '../warehouse/purchases'
-import { billOf } from './billsOfMaterials'
-import { brands } from './brands'
+import { purchaseSkus } from '../warehouse/purchases/purchases'
+import { billOf } from './materials/billsOfMaterials'
 import { styleClasses } from './styleClasses'
 import { ordersOf } from './styleLists'
 import { skus, styles } from './styles'
@@ -20,9 +20,9 @@ import { skus, styles } from './styles'
 const numberedLike = (num = '') =>
   styles.all(({ categoryNum, isDraft, status }) => isDraft === '1' && status !== goneStyle && categoryNum.includes(num))
 
-const chosen = (ids: string) => ids.split(',').map((id) => styles.get(id))
+const chosen = (ids: string) => styles.named(ids)
 
-const skusOf = (style: Style) => skus.all(({ categoryId }) => categoryId === style.id).reverse()
+const skusOf = (style: Style) => skus.inOrder(({ categoryId }) => categoryId === style.id)
 
 answer(simpleCategory, ({ num, page, pageSize }) =>
   pageOf(numberedLike(num), { currentPage: page, pageSize }).map(({ id, categoryNum }) => ({ id, num: categoryNum })),
@@ -81,7 +81,7 @@ answerPartners(findSkuByLineNum, ({ lineGoodsNum }) => {
   return sku ? { skuId: sku.id } : null
 })
 
-answer(categorySkuList, ({ ids }) => ids.split(',').map((id) => skus.get(id)))
+answer(categorySkuList, ({ ids }) => skus.named(ids))
 
 answer(getSkuList, (sent) =>
   pageOf(

@@ -41,27 +41,23 @@ answer(categoryFollow, ({ categoryId }, caller) => {
   const style = styles.get(categoryId)
   demandMark(caller, style, 'follow')
   style.followers = flip(style.followers, caller.member!.id)
-  return null
 })
 
 answer(categoryFollowCollect, ({ categoryId }, { member }) => {
   const style = styles.get(categoryId)
   style.collectors = flip(style.collectors, member!.id)
-  return null
 })
 
 answer(categorySetTemplate, ({ id }, caller) => {
   const style = styles.get(id)
   demandMark(caller, style, 'template')
   style.isTemplate = style.isTemplate ? 0 : 1
-  return null
 })
 
 function setCover({ id }: { id: string }, caller: Caller) {
   const style = styles.get(id)
   demandMark(caller, style, 'cover')
   style.isCover = style.isCover ? 0 : 1
-  return null
 }
 
 answer(categorySetCover, setCover)

@@ -6,11 +6,11 @@ import { confirmed } from '@/api/styleDraftApi'
 import { confirmMaterial, updateDocumentExamineInfo } from '@/api/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
 import { goneStyle, type Style, type StyleKind } from '@/domain/styles/style'
+import { brands } from '../brands'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
 import { now } from '../time'
-import { brands } from './brands'
 import { numberTaken } from './styleForm'
 import { ordersOf } from './styleLists'
 import { makeSkus, skus, styles } from './styles'
@@ -24,7 +24,6 @@ export function liveStyle(id: string | number, kind?: StyleKind) {
 
 function change(style: Style, changes: Partial<Style>) {
   Object.assign(style, changes, { updateTime: now() })
-  return null
 }
 
 const submit =

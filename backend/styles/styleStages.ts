@@ -2,10 +2,10 @@
 import { categoryQueryList, orderedCategoryList } from '@/api/styleMaterialApi'
 import { goneStyle, type Style } from '@/domain/styles/style'
 import type { StageFilter, StageRow } from '@/domain/styles/styleList'
+import { brands } from '../brands'
 import type { Paging } from '../records'
 import { answer, type Sent } from '../server'
 import { isWithin } from '../time'
-import { brands } from './brands'
 import { ordersOf } from './styleLists'
 import { styles } from './styles'
 

@@ -53,11 +53,9 @@ answer(depot.getDepotDetail, ({ id, type }) => {
 
 answer(depot.depotConfigFind, () => depotConfig)
 
-export const positionsIn = (depotId: string | number) =>
-  positions.all((each) => each.depotId === Number(depotId)).reverse()
+export const positionsIn = (depotId: string | number) => positions.inOrder((each) => each.depotId === Number(depotId))
 
-export const positionsOf = (family: GoodsFamily) =>
-  positions.all(({ id }) => depotOf(id).depotType === family).reverse()
+export const positionsOf = (family: GoodsFamily) => positions.inOrder(({ id }) => depotOf(id).depotType === family)
 
 /** The positions for materials of some garment parts. */
 export function positionsFor(part: string) {

@@ -3,13 +3,17 @@ import * as depot from '@/api/depotApi'
 import { purchaseRecordGetScanInfo } from '@/api/materialPurchaseApi'
 import * as api from '@/api/productionApi'
 import * as stock from '@/api/stockApi'
+import { sumBy } from '@/domain/arithmetic'
 import { readWarehouseLabel } from '@/domain/codes/warehouseLabels'
 import { openReceipt } from '@/domain/warehouse/receipt'
 import { as } from '../../tests/member'
-import { orders } from '../production/floor'
+import { orderLines } from '../production/orders/orderLines'
+import { orders } from '../production/orders/orders'
+import { putOut } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
 import { positions } from './positions'
-import { purchaseCode, purchaseOrders, purchaseRecords, strips } from './purchases'
+import { purchaseCode, purchaseOrders, purchaseRecords, strips } from './purchases/purchases'
+import { goods, lying } from './stock/stock'
 
 const [boss, keeper] = [1, 9]
 const everything = { currentPage: 1, pageSize: 99 }
@@ -78,6 +82,36 @@ test('a fabric comes in, is put away, goes out to the workshop, and is received 
   expect(await jersey()).toMatchObject({ receiveStatus: 2, receiveFacroty: '锦云生产车间' })
   await expect(api.outOrderRevoke({ ids: String(line.id), type: 0 })).rejects.toBe('工厂已接收，不能撤销')
   expect(await stockOf(1)).toMatchObject({ useableNumber: 0 })
+})
+
+test('who makes a third of a purchase gets a third of its fabric', async () => {
+  as(keeper)
+  await bringIn()
+  const own = orders.find(({ batchNum }) => batchNum === 'SC1001-1')!
+  const ownLines = orderLines.all(({ orderId }) => orderId === own.id)
+  const lines = [{ skuId: 1, quantity: sumBy(ownLines, 'quantity') / 2 }]
+  putOut(own.purchaseOrderId, {}, [{ factoryId: 2, productionType: '0,1,2', wages: 6, steps: [], prices: [], lines }])
+
+  const desk = await api.outOrderMajorsList({ type: '0', purchaseOrderNum: 'CG1001', ...everything })
+  const jerseyFor = async (factory: string) => {
+    const { id } = desk.find(({ factoryName }) => factoryName === factory)!
+    return (await api.majorsDetail({ id })).find(({ templateId }) => templateId === 1)!
+  }
+  const { id, outOrderId, selectedTripIds } = await jerseyFor('远山制衣厂')
+  const issue = { ids: id, outOrderId, stripIds: selectedTripIds, outType: 1, numberStr: '' }
+  await api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })
+  expect(await jerseyFor('远山制衣厂')).toMatchObject({ selectedTripNum: 1, status: '1' })
+  expect(await jerseyFor('锦云生产车间')).toMatchObject({ selectedTripNum: 2, status: '0' })
+})
+
+test('the ledger of garments tells who moved them, though there are as many as before', async () => {
+  as(keeper)
+  const { goodsStockId, depotDetailId } = lying({ depotDetailId: positionNamed('C-01-02') })[0]
+  const skuId = goods.get(goodsStockId).refId
+  const move = [{ skuId, number: 1, fromDepotDetailId: depotDetailId, toDepotDetailId: positionNamed('C-01-01') }]
+  await depot.productMovePosition({ move: JSON.stringify(move) })
+  const [latest] = await stock.productList({ goodsStockId, depotType: 1, ...everything })
+  expect(latest).toMatchObject({ type: '20', shelvesNumber: 0, depotDetailName: 'C-01-01', createUserName: '黄丽' })
 })
 
 test('a strip goes back to its supplier: stock, due quantity and ledger agree, until that is revoked', async () => {

@@ -1,18 +1,18 @@
 // What the warehouse has done before the demonstration starts, besides its first receipts of materials.
 import { accSub } from '@/domain/arithmetic'
 import { acting } from '../people/acting'
-import { orders } from '../production/floor'
+import { orders } from '../production/orders/orders'
 import { story } from '../records'
 import { skus, styles } from '../styles/styles'
 import { day, daysAgo } from '../time'
-import { receiveGarments } from './garmentReceipts'
-import { addLostItem } from './lostItems'
-import { addOutLine, addOutOrder, issueAll, putOutMaterials } from './outOrders'
+import { addOutLine, addOutOrder, issueAll, putOutMaterials } from './outOrders/outOrders'
 import { positions } from './positions'
-import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
-import { receive } from './receipts'
-import { book, bookings, goodsOf, lying, moved, portion, remaining } from './stock'
-import { recount } from './stockChecks'
+import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases/purchases'
+import { receiveGarments } from './receipts/garmentReceipts'
+import { receive } from './receipts/receipts'
+import { addLostItem } from './stock/lostItems'
+import { book, bookings, goodsOf, lying, moved, portion, remaining } from './stock/stock'
+import { recount } from './stock/stockChecks'
 
 const keeper = () => acting(9)
 
@@ -47,7 +47,7 @@ function leftover() {
 }
 
 function garments() {
-  const lines = purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === purchaseNamed('CG1010').id).reverse()
+  const lines = purchaseSkus.inOrder(({ purchaseOrderId }) => purchaseOrderId === purchaseNamed('CG1010').id)
   const counted = lines.map(({ id }, index) => ({ purchaseDetailId: id, addNumber: index ? 4 : 8 }))
   receiveGarments({ entryDetail: JSON.stringify(counted) }, keeper())
   const [first] = remaining(({ purchaseSkuId }) => purchaseSkuId === lines[0].id)

@@ -1,11 +1,11 @@
 // What the company stocks, told alike whether it is a garment, a fabric, a trim or packaging.
 import { incomingStock, type Place, type StockedThing } from '@/domain/warehouse/stock'
 import { supplierNamed } from '../partners/suppliers'
-import { materials } from '../styles/materials'
+import { materials } from '../styles/materials/materials'
+import { listed as listedPackaging, packagings } from '../styles/materials/packaging'
 import { skus, styles } from '../styles/styles'
-import { listed as listedPackaging, packagings } from '../styles/packaging'
 import { depotOf, positions } from './positions'
-import { goods, type Goods } from './stock'
+import { goods, type Goods } from './stock/stock'
 
 const tellers = {
   0: ({ refId, kind }: Goods) => {

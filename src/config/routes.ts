@@ -1,6 +1,6 @@
 // Pages by the names that stored links use.
 
-export interface NamedRoute {
+interface NamedRoute {
   name: string
   path: string
   requiresAuth?: boolean

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { accAdd, accDiv, accSub, keepTwoDecimal, Mul, roundingFun, showTwoDecimals } from './arithmetic'
+import { accAdd, accDiv, accSub, keepTwoDecimal, Mul, roundingFun, showTwoDecimals, sumBy } from './arithmetic'
 
 test.each([
   [accAdd(0.1, 0.2), 0.3],
@@ -9,6 +9,8 @@ test.each([
   [Mul('0.57', 100), 57],
   [accDiv(Mul(19.9, 3), 100), 0.597],
   [accDiv(5, 0), 0],
+  [sumBy([{ metres: 0.1 }, { metres: '0.2' }, { metres: '' }], 'metres'), 0.3],
+  [sumBy([0.7, 0.1], (metres) => metres), 0.8],
 ])('%d is %d to the last digit', (result, expected) => {
   expect(result).toBe(expected)
 })

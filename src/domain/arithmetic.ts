@@ -14,6 +14,17 @@ export const accAdd = (one: Quantity, other: Quantity) => exact(one).plus(exact(
 export const accSub = (one: Quantity, other: Quantity) => exact(one).minus(exact(other)).toNumber()
 export const Mul = (one: Quantity, other: Quantity) => exact(one).times(exact(other)).toNumber()
 
+type Countable<Row> = keyof { [Key in keyof Row as Row[Key] extends Quantity ? Key : never]: unknown }
+
+/** Adds up what rows hold under a name, or what is computed from each of them. */
+export const sumBy = <Row>(rows: readonly Row[], count: Countable<Row> | ((row: Row) => Quantity)) =>
+  rows
+    .reduce(
+      (sum, row) => sum.plus(exact(typeof count === 'function' ? count(row) : (row[count] as Quantity))),
+      exact(0),
+    )
+    .toNumber()
+
 /** Nothing divided by 0 is 0: a page shows no share of an empty total. */
 export function accDiv(one: Quantity, other: Quantity) {
   const divisor = exact(other)

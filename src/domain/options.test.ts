@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { business } from './approvals/options'
 import { tagStyleFun } from './office/options'
+import { labelsIn, namedOptions } from './options'
 import { typeListFun } from './production/options'
 import { inquiryStatusFun } from './styles/options'
 import { outStockType } from './warehouse/options'
@@ -23,6 +24,11 @@ test.each([
   [tagStyleFun, 7, '急'],
 ])('%o reads %o as "%s"', (labelOf, code, label) => {
   expect(labelOf(code)).toBe(label)
+})
+
+test('several codes are read as JSON or joined, in their own order', () => {
+  const options = namedOptions([1, 2, 3])
+  expect([labelsIn(options, '[3,"1"]'), labelsIn(options, '2,9'), labelsIn(options)]).toEqual([['3', '1'], ['2'], []])
 })
 
 test('a purchase offers no final payment', () => {

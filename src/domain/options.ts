@@ -13,6 +13,27 @@ export interface Option {
   label: string
 }
 
+/** Tables call what the user reads by different names. */
+export type LabelKey = 'label' | 'title' | 'name'
+
+/** Names that are chosen as they are. */
+export const namedOptions = (names: readonly (string | number)[]): Option[] =>
+  names.map((name) => ({ value: `${name}`, label: `${name}` }))
+
+/** The choices of a filter, after "all". */
+export const allOr = <Value extends string>(...choices: [value: Value, label: string][]) =>
+  [['', '全部'] as const, ...choices].map(([value, label]) => ({ value, label }))
+
+/** What a field holds that keeps several codes or names: written in JSON, or joined by ",". */
+export function listIn(text?: string | null): string[] {
+  if (!text) return []
+  return text.startsWith('[') ? (JSON.parse(text) as (string | number)[]).map(String) : text.split(',')
+}
+
+/** What the codes of such a field are called. */
+export const labelsIn = (options: readonly Option[], codes?: string | null) =>
+  listIn(codes).flatMap((code) => options.find(({ value }) => value === code)?.label ?? [])
+
 /** Rows as pages want them: each call makes new ones, which may be marked, sorted and cut. */
 /* @__NO_SIDE_EFFECTS__ */
 export function optionRows<Row extends object>(rows: Row[]) {

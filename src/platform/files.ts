@@ -1,7 +1,7 @@
 // Files that leave the client.
 
 /** Puts a file where the phone keeps its downloads. */
-export function saveFile(content: Blob, name: string) {
+function saveFile(content: Blob, name: string) {
   const link = document.createElement('a')
   link.href = URL.createObjectURL(content)
   link.download = name

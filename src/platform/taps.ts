@@ -11,9 +11,10 @@ window.addEventListener(
     const { clientX: x, clientY: y } = event.changedTouches[0]
     const { timeStamp: time, target } = event
     const repeated = time - last.time < hurry && Math.hypot(x - last.x, y - last.y) < reach
-    if (repeated && target !== last.target)
+    if (repeated && target !== last.target) {
       event.preventDefault() // no click follows
-    else last = { time, x, y, target }
+      event.stopPropagation() // a preview that the first tap has opened would close at once
+    } else last = { time, x, y, target }
   },
   { capture: true, passive: false },
 )

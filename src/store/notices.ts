@@ -6,7 +6,7 @@ import { relaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { bus } from '@/utils/bus'
 import { ask, toast } from '@/utils/messages'
-import { store } from '.'
+import { store } from './index'
 import { followNewerSession } from './otherTabs'
 import { endSession, loginPage, renewSession } from './signIn'
 

@@ -2,7 +2,7 @@
 import type { LoginRecord } from '@/domain/people/login'
 import { startOver } from '@/platform/device'
 import { onStoredElsewhere, storage } from '@/platform/storage'
-import { store } from '.'
+import { store } from './index'
 
 const storedToken = () => storage.get<string>('accessToken') ?? ''
 

@@ -12,7 +12,7 @@ import { toDos } from '../../backend/approvals/toDos'
 import { demoPassword, members, newMember, tenants } from '../../backend/people/accounts'
 import { endSession, sessions } from '../../backend/people/sessions'
 import { openApp, people, shows } from '../../tests/app'
-import { store } from '.'
+import { store } from './index'
 import { autoLogin } from './signIn'
 
 vi.mock(import('@/platform/device'), async (load) => ({ ...(await load()), startOver: vi.fn() }))

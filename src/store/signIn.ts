@@ -9,7 +9,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/utils/messages'
 import { keepMenu } from '@/utils/permission'
 import { events } from '@/utils/request/req'
-import { store } from '.'
+import { store } from './index'
 
 export const loginPage = 'pages/public/login'
 export const devicePage = 'pages/power'

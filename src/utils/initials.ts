@@ -4,7 +4,7 @@ const first = '阿八嚓哒妸发旮哈讥咔垃痳拏噢妑七呥扨它穵夕�
 const { compare } = new Intl.Collator('zh-CN')
 
 /** The letter that a name begins with as it is spoken; "#" for none. */
-export function initialOf(name: string) {
+function initialOf(name: string) {
   const [character = ''] = name
   if (/[a-z]/i.test(character)) return character.toUpperCase()
   if (!/\p{Script=Han}/u.test(character)) return '#'

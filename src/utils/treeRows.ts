@@ -4,7 +4,7 @@ import { toRaw } from 'vue'
 export type TreeNode = Record<string, any>
 
 /** Under which names the nodes keep their id, their label and the nodes below them. */
-export interface NodeKeys {
+interface NodeKeys {
   idKey: string
   rangeKey: string
   children: string

@@ -33,6 +33,8 @@ test.each([
   [{ value: '2' }, '辅料仓'],
   [{ value: 0, list: [{ id: '0', name: '待审核' }] }, '待审核'],
   [{ value: 9 }, '9'],
+  [{ value: 9, text: '成品仓' }, '成品仓'],
+  [{ value: 2, text: '成品仓' }, '辅料仓'],
   [{ value: [2, 9], multiple: true }, '辅料仓,'],
   [{ value: [], multiple: true }, '请选择仓库'],
 ])('the value %j is shown as %s', async (given, text) => {

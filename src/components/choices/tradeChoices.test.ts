@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { codeType } from '@/domain/styles/commonCode'
-import { commonCodes } from '../../../backend/styles/commonCodes'
+import { commonCodes } from '../../../backend/commonCodes'
 import { openApp } from '../../../tests/app'
 
 const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()

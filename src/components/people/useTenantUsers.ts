@@ -6,7 +6,7 @@ import type { TenantUser } from '@/domain/people/user'
 import { store } from '@/store'
 import { groupBy, hasLeft } from '@/utils/treeRows'
 
-export type Colleague = TenantUser & { value: number; key: string; label: string }
+type Colleague = TenantUser & { value: number; key: string; label: string }
 
 const lifetime = 10 * 60_000
 let loaded: { token: string; at: number; users: Promise<Colleague[]> } | undefined
@@ -25,7 +25,7 @@ export function loadTenantUsers() {
 export const forgetTenantUsers = () => void (loaded = undefined)
 
 /** As a tree for a picker: the ids of departments, "a0", "a1" and so on, are never those of people. */
-export const byDepartment = (users: Colleague[]) =>
+const byDepartment = (users: Colleague[]) =>
   groupBy(users, 'organization').map(({ name, children }, index) => ({
     id: `a${index}`,
     value: `a${index}`,

@@ -1,4 +1,5 @@
 // What the printed sheet of a factory's deliveries shows.
+import { sumBy } from '@/domain/arithmetic'
 import { garmentCodes, skuLineCode } from '@/domain/codes/garmentCodes'
 import type { DeliverySku } from '@/domain/deliveries/deliveryFlow'
 import { createQrCodeImg } from '@/utils/qrCode'
@@ -11,7 +12,7 @@ interface Delivery {
   skus: DeliverySku[]
 }
 
-const sumOf = (skus: readonly DeliverySku[]) => skus.reduce((sum, { quantity }) => sum + quantity, 0)
+const sumOf = (skus: readonly DeliverySku[]) => sumBy(skus, 'quantity')
 
 const noteOf = ({ skus, ...delivery }: Delivery, type: number) => ({
   ...delivery,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { spotChecks } from '../../../backend/deliveries/spotChecks'
+import { spotChecks } from '../../../backend/deliveries/inspection/spotChecks'
 import { openApp } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import SpotCheckBox from './spotCheckBox.vue'

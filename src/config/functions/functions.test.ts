@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { functionCatalogue } from '.'
+import { functionCatalogue } from './index'
 import { functionRights } from './rights'
 
 test('every code stands for one thing, and has its name where it stands first', () => {

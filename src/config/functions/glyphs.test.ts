@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { functionCatalogue } from '.'
+import { functionCatalogue } from './index'
 
 test.each(functionCatalogue)(
   'the functions of $name look different: by their glyph, or by the character on it',

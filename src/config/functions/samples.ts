@@ -1,4 +1,4 @@
-import type { RightsOf, Section } from '.'
+import type { RightsOf, Section } from './index'
 
 export const samples = {
   code: 'sampleClothesManagement',

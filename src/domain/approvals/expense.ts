@@ -1,5 +1,5 @@
 // What a request for money lists.
-import { accAdd } from '../arithmetic'
+import { sumBy } from '../arithmetic'
 import type { Upload } from '../uploads'
 
 export interface ExpenseLine {
@@ -21,6 +21,6 @@ export function summarize(lines: ExpenseLine[]) {
   return [...groups].map(([typeName, detail]) => ({
     typeName,
     detail,
-    amount: detail.reduce((sum, { amount }) => accAdd(sum, amount), 0),
+    amount: sumBy(detail, 'amount'),
   }))
 }

@@ -1,4 +1,5 @@
 // The application to take finished garments off the shelf, and what is then taken off.
+import { sumBy } from '../arithmetic'
 import { faultsInLines, firstFault, type Faults } from '../faults'
 import { isPositiveWhole } from '../numberRules'
 import { optionTable } from '../options'
@@ -111,8 +112,7 @@ export const takenIn = (lines: readonly TakenLine[]): GarmentLine[] =>
 const isSameGarment = (one: GarmentLine, other: GarmentLine) =>
   one.orderId === other.orderId && one.skuCode === other.skuCode
 
-export const piecesOf = (lines: readonly GarmentLine[]) =>
-  lines.reduce((sum, { quantity }) => sum + Number(quantity), 0)
+export const piecesOf = (lines: readonly GarmentLine[]) => sumBy(lines, 'quantity')
 
 /** Lines as they are sent. What is taken off of the same garments goes as one line. */
 export function sentLines(applied: readonly GarmentLine[], taken: readonly GarmentLine[]) {

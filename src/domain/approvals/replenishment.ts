@@ -1,4 +1,5 @@
 // The application to send a factory more material for orders that it makes.
+import { sumBy } from '../arithmetic'
 import type { Faults } from '../faults'
 import { optionTable } from '../options'
 import type { ApplicationSearch, FiledApplication } from './application'
@@ -169,7 +170,7 @@ export function cutTable(pieces: readonly CutPieces[]) {
     return {
       color,
       quantities: sizes.map((size) => own.findLast((each) => each.size === size)?.quantity ?? ''),
-      all: own.reduce((sum, { quantity }) => sum + Number(quantity), 0),
+      all: sumBy(own, 'quantity'),
     }
   })
   return { sizes, rows }

@@ -1,4 +1,5 @@
 // Applications about styles that are ordered: a problem with some of their SKUs, or an order that is cancelled for now.
+import { sumBy } from '../arithmetic'
 import type { Faults } from '../faults'
 import { faultInNumber, isTyped, isWhole } from '../numberRules'
 import { optionTable } from '../options'
@@ -63,8 +64,7 @@ export function linesByStyle(lines: readonly StyleProcessLine[]) {
   return [...groups.values()].map((own) => ({ ...own[0], lines: own }))
 }
 
-export const piecesIn = (lines: readonly { quantity: number | string }[]) =>
-  lines.reduce((sum, { quantity }) => sum + (Number(quantity) || 0), 0)
+export const piecesIn = (lines: readonly { quantity: number | string }[]) => sumBy(lines, 'quantity')
 
 export const blankStyleBlock = {
   categoryId: '' as number | '',

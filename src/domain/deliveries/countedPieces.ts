@@ -1,5 +1,5 @@
 // Submitted pieces of a delivery that the warehouse counts in by their tags.
-import { accAdd, accSub } from '../arithmetic'
+import { accSub, sumBy } from '../arithmetic'
 import type { StockInEntry } from './stockIn'
 
 /** What somebody has submitted of a SKU, with what has come into stock of it. */
@@ -31,9 +31,9 @@ export function submittedSku(lines: readonly SubmittedLine[], code: string, regi
   if (!own.length) return
   return {
     ...own[0],
-    submitted: own.reduce((sum, line) => accAdd(sum, line.submitNumber), 0),
-    stocked: own.reduce((sum, line) => accAdd(sum, line.number), 0),
-    open: own.reduce((sum, line) => accAdd(sum, openOf(line)), 0),
+    submitted: sumBy(own, 'submitNumber'),
+    stocked: sumBy(own, 'number'),
+    open: sumBy(own, openOf),
   }
 }
 

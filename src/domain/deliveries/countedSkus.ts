@@ -1,5 +1,5 @@
 // SKUs that go on as they are, or line by line with what the user counts of each.
-import type { Quantity } from '../arithmetic'
+import { sumBy, type Quantity } from '../arithmetic'
 
 export interface CountedLine<Line> {
   line: Line
@@ -22,8 +22,8 @@ export interface Way<Line> {
   lineByLine?: boolean
 }
 
-const typedIn = (lines: readonly CountedLine<unknown>[]) => lines.reduce((sum, { typed }) => sum + Number(typed), 0)
-const thereIn = (lines: readonly CountedLine<unknown>[]) => lines.reduce((sum, { there }) => sum + there, 0)
+const typedIn = (lines: readonly CountedLine<unknown>[]) => sumBy(lines, 'typed')
+const thereIn = (lines: readonly CountedLine<unknown>[]) => sumBy(lines, 'there')
 
 /** Not a number as soon as one count is none. */
 export const piecesOf = (skus: readonly CountedSku<unknown>[]) =>

@@ -1,5 +1,5 @@
 // Pieces that the workers of an inspection are to do again, against pay.
-import { accAdd } from '../arithmetic'
+import { sumBy } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
 import { isSignedAmount } from '../numberRules'
 import type { InternalRework } from '../production/rework'
@@ -36,13 +36,12 @@ export const reworkLine = (
   workers,
 })
 
-export const hasRework = ({ workers }: ReworkLine) =>
-  workers.reduce((sum, { reworkQuantity }) => accAdd(sum, reworkQuantity), 0) !== 0
+export const hasRework = ({ workers }: ReworkLine) => sumBy(workers, 'reworkQuantity') !== 0
 
 export function faultInRework(lines: readonly ReworkLine[], qualityType: string) {
   if (!qualityType) return '请选择返工类型'
   for (const { quantity, price } of lines) {
-    if (!Number(quantity)) return '请填写SKU数量'
+    if (!(Number(quantity) > 0)) return '请填写SKU数量'
     if (!isSignedAmount(price)) return '只能输入正整数和正小数，不为空格'
   }
   if (!lines.length) return '请为工序分配人员'

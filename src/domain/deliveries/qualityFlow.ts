@@ -5,7 +5,7 @@ import type { StateLabel } from '../states'
 import type { DeliveryFlow, DeliveryQuery, WorkStatus } from './deliveryFlow'
 
 /** 1 goes on, 2 hung: it waits for something, and can't be finished. */
-export type HangStatus = 1 | 2
+type HangStatus = 1 | 2
 
 export const hangStates: Record<HangStatus, StateLabel> = { 1: ['未挂单', 'idle'], 2: ['已挂单', 'attention'] }
 

@@ -1,12 +1,11 @@
 // Goods that came back to the factory: what it signs for, and the steps that it does again.
-import { accAdd } from '../arithmetic'
+import { sumBy } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
 import { isPositiveAmount } from '../numberRules'
 import { tooMuch } from '../production/rework'
 import type { ReturnLine } from './returnNote'
 
-export const returnedPieces = (lines: readonly ReturnLine[]) =>
-  lines.reduce((sum, { returnQuantity }) => accAdd(sum, returnQuantity), 0)
+export const returnedPieces = (lines: readonly ReturnLine[]) => sumBy(lines, 'returnQuantity')
 
 /** The lines of each SKU, by the company's code or by what the factory calls it. */
 export function returnedSkus(lines: readonly ReturnLine[], key: 'code' | 'factorySkuId') {

@@ -1,6 +1,6 @@
 // What people spend and earn for the company. Each notes his own when it happens, with the receipts, to claim it later.
 import type { MoneyLine } from '../approvals/moneyRequest'
-import { accAdd, accSub } from '../arithmetic'
+import { accSub, sumBy } from '../arithmetic'
 import { isSameCode, type Code } from '../options'
 import type { StateLabel } from '../states'
 import { uploadsOf, type Upload } from '../uploads'
@@ -182,7 +182,10 @@ export const faultsInEntry = (
 }
 
 const sumOf = (entries: readonly BookEntry[], type: BookEntry['tradeType']) =>
-  entries.filter(({ tradeType }) => tradeType === type).reduce((sum, { amount }) => accAdd(sum, amount), 0)
+  sumBy(
+    entries.filter(({ tradeType }) => tradeType === type),
+    'amount',
+  )
 
 export const sumsOf = (entries: readonly BookEntry[]) => ({
   spent: sumOf(entries, '支出'),

@@ -1,6 +1,6 @@
 // How wages are settled that do not wait for the end of the month.
 import type { ApplicationDetail, FiledApplication } from '../approvals/application'
-import { accAdd, Mul } from '../arithmetic'
+import { Mul, sumBy } from '../arithmetic'
 import { faultsInLines, type Faults } from '../faults'
 import { optionTable, type Code } from '../options'
 
@@ -118,7 +118,7 @@ export const wageOf = ({
 }: Pick<SettlementLine, 'settlementNumber' | 'settlementPrice'>) =>
   settlementNumber && settlementPrice ? Mul(settlementNumber, settlementPrice) : ''
 
-export const totalWage = (lines: readonly SettlementLine[]) => lines.reduce((sum, line) => accAdd(sum, wageOf(line)), 0)
+export const totalWage = (lines: readonly SettlementLine[]) => sumBy(lines, wageOf)
 
 /** With the wage of each. */
 export const sentLines = (lines: readonly SettlementLine[]) =>

@@ -2,18 +2,9 @@
 import { feiTicketCode } from '../codes/garmentCodes'
 import type { LabelledTicket } from '../production/feiTicket'
 import type { ProductionOrder } from '../production/order'
-import type { Measure } from './jpPrinter'
-import { labelJob } from './labelWriter'
+import { labelJob, type LabelPaper } from './labelWriter'
 
-/** In millimetres, but for the offsets of what is printed, which are in dots. */
-export interface FeiLabelForm {
-  left: Measure
-  top: Measure
-  width: Measure
-  height: Measure
-}
-
-export const feiLabelForm: FeiLabelForm = { left: 10, top: 0, width: 40, height: 82 }
+export const feiLabelForm: LabelPaper = { left: 10, top: 0, width: 40, height: 82 }
 
 type LabelledOrder = Pick<ProductionOrder, 'name' | 'categoryNum' | 'orderId' | 'deliveryDate'>
 
@@ -40,7 +31,7 @@ export const feiLabelLines = (order: LabelledOrder, ticket: LabelledTicket) =>
   ].map((texts) => texts.map(([label, value]) => `${label}:${value ?? ''}`))
 
 /** The offset from the top moves the texts only. */
-export const feiLabelJob = (order: LabelledOrder, tickets: readonly LabelledTicket[], form: FeiLabelForm) =>
+export const feiLabelJob = (order: LabelledOrder, tickets: readonly LabelledTicket[], form: LabelPaper) =>
   labelJob(
     form,
     tickets.map((ticket) => (label) => {

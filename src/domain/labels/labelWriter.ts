@@ -8,6 +8,12 @@ export interface LabelSize {
   height: Measure
 }
 
+/** Paper, and where labels begin on it: in dots. */
+export interface LabelPaper extends LabelSize {
+  left: Measure
+  top: Measure
+}
+
 const dotsPerMm = 8
 
 const narrow = {

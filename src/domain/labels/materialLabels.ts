@@ -1,5 +1,5 @@
 // The labels of fabrics and trims.
-import { accAdd, accSub, keepTwoDecimal } from '../arithmetic'
+import { accSub, keepTwoDecimal, sumBy } from '../arithmetic'
 import { materialCode, purchasedMaterialCode, purchasedStripCode } from '../codes/warehouseLabels'
 import { countedUnit, type DeliveredStrip, type Delivery, type LabelledGoods } from '../warehouse/deliveries'
 import { dueQuantity } from '../warehouse/receipt'
@@ -61,7 +61,7 @@ export function deliveryLabels(deliveries: LabelledDelivery[], strips: Delivered
 
 function stripLabels(delivery: Delivery, strips: DeliveredStrip[]) {
   const unit = unitList[delivery.unit]
-  const total = strips.reduce((sum, strip) => accAdd(sum, net(strip)), 0)
+  const total = sumBy(strips, net)
   return strips.map((strip, index) => (label: LabelWriter) => {
     const code = purchasedStripCode(strip.purchaseRecordId, strip.num, delivery.purchaseOrderType)
     drawStrip(label, { ...delivery, color: delivery.majorColor }, code, label.isWide ? 15 : 12)

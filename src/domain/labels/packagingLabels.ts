@@ -3,8 +3,7 @@ import { packagingCode } from '../codes/warehouseLabels'
 import { materialTypeFun } from '../styles/options'
 import type { ListedPackaging } from '../styles/packaging'
 import { unitList } from '../warehouse/units'
-import type { Measure } from './jpPrinter'
-import { labelJob, type DrawLabel } from './labelWriter'
+import { labelJob, type DrawLabel, type LabelPaper } from './labelWriter'
 
 /** Each text as it is to be read. */
 export interface PackagingLabel {
@@ -25,13 +24,12 @@ export const packagingLabel = (packaging: ListedPackaging): PackagingLabel => ({
   brandNameList: `店铺:${packaging.brandNameList.join('、')}`,
 })
 
-/** The paper in millimetres, the margins in dots. */
-export const packagingPaper = { left: 20 as Measure, top: 20 as Measure, width: 40 as Measure, height: 82 as Measure }
+export const packagingPaper: LabelPaper = { left: 20, top: 20, width: 40, height: 82 }
 
 /** On narrow paper the code stays where it is: the margins move only what is written below it. */
 const codeTop = 20
 
-export function packagingLabelJob(labels: PackagingLabel[], { left, top, ...size }: typeof packagingPaper) {
+export function packagingLabelJob(labels: PackagingLabel[], { left, top, ...size }: LabelPaper) {
   const lowered = Number(top) - codeTop
   const draw =
     (packaging: PackagingLabel): DrawLabel =>

@@ -1,7 +1,6 @@
 // Sequence codes, and the purchase that one of them leads to.
 import type { SequencedStrip } from '../warehouse/receipt'
-import type { Measure } from './jpPrinter'
-import { labelJob } from './labelWriter'
+import { labelJob, type LabelPaper } from './labelWriter'
 
 /** One label for each code: stuck on a strip when it is received. */
 export const sequenceLabelJob = (codes: readonly string[]) =>
@@ -14,15 +13,7 @@ export const sequenceLabelJob = (codes: readonly string[]) =>
     { left: 3 },
   )
 
-/** Sizes in millimetres, distances in dots. */
-export interface PurchaseLabelLayout {
-  left: Measure
-  top: Measure
-  width: Measure
-  height: Measure
-}
-
-export const purchaseLabelJob = (strip: SequencedStrip, { left, top, ...size }: PurchaseLabelLayout) =>
+export const purchaseLabelJob = (strip: SequencedStrip, { left, top, ...size }: LabelPaper) =>
   labelJob(
     size,
     [

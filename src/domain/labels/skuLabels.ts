@@ -4,7 +4,7 @@ import type { Id } from '../codes/scannedCode'
 import type { Measure } from './jpPrinter'
 import { labelJob } from './labelWriter'
 
-export interface LabelledSku {
+interface LabelledSku {
   /** Its number in the delivery. */
   num: Id
   skuId: Id
@@ -22,7 +22,7 @@ export interface LabelledNote {
   skuInfo: readonly LabelledSku[]
 }
 
-export interface SkuLabel {
+interface SkuLabel {
   code: string
   /** What stands below the code; two texts stand side by side. */
   lines: string[][]

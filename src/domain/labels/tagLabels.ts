@@ -71,7 +71,7 @@ export const tagJob = (tag: Tag, { left, copies }: { left: Measure; copies: Meas
     { left, top: 50, plain: true },
   )
 
-export interface SimpleTagForm extends LabelSize {
+interface SimpleTagForm extends LabelSize {
   left: Measure
   copies: Measure
 }

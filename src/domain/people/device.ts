@@ -35,7 +35,7 @@ export type DeviceRequest = Pick<Device, 'ip' | 'deviceCode' | 'checkStatus' | '
 export type AllowedDevice = Omit<Device, 'deviceType'> & { deviceType: string }
 
 export type DeviceType = '1' | '2'
-export type DeviceCheck = '0' | '1' | '2'
+type DeviceCheck = '0' | '1' | '2'
 
 export const deviceTypes = optionTable([
   { value: '1', label: 'PC台式' },

@@ -3,7 +3,7 @@ import { isSameCode, optionTable } from '../options'
 import type { StateLabel } from '../states'
 
 /** 0 present, 1 left, 2 blocked. */
-export type UserStatus = 0 | 1 | 2
+type UserStatus = 0 | 1 | 2
 
 export const userStatuses: Record<UserStatus, StateLabel> = {
   0: ['正常', 'done'],

@@ -20,7 +20,7 @@ export interface Layer {
 }
 
 /** What the user asks for: layers, the pieces of each bundle, and the bundles of each size. */
-export interface LayoutForm {
+interface LayoutForm {
   layers: number | string
   nums: number | string
   sizes: { size: string; count: number | string }[]

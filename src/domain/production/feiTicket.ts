@@ -31,7 +31,7 @@ export interface LayoutLine {
 }
 
 /** A ticket as scans and lists of all orders know it. */
-export interface FoundBundle {
+interface FoundBundle {
   feiId: number
   num: string
   /** The bundle's number. */

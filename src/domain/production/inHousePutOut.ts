@@ -1,6 +1,6 @@
 // A purchase order that is made in the company's own name: how many pieces its fabric allows, and the orders that the
 // factories get for their parts of the work.
-import { accAdd, accSub, exact, keepTwoDecimal, Mul, roundingFun } from '../arithmetic'
+import { accAdd, accSub, exact, keepTwoDecimal, Mul, roundingFun, sumBy } from '../arithmetic'
 import { isCuttingOnly, stepsIn, type PutOutStep, type Share, type UsualRates } from './division'
 import { tickedCrafts, type CraftRow } from './putOutCrafts'
 import type { PurchaseToPutOut, SentOrder, SkuToPutOut, UnsettledAmount } from './puttingOut'
@@ -8,25 +8,20 @@ import { coloursOf, type PutOutHead, type SkuRow } from './puttingOutForm'
 
 type Fabrics = Pick<PurchaseToPutOut, 'categoryMajors' | 'doNumbers'>
 
-const sumUp = <Row>(rows: Row[], quantity: (row: Row) => number | string) =>
-  rows.reduce((sum, row) => accAdd(sum, quantity(row)), 0)
-
 const hasFabric = ({ categoryMajors }: Fabrics, color: string) =>
   !!categoryMajors?.some(({ supplierColor }) => supplierColor === color)
 
 /** How many pieces the fabric makes that was bought for a colour. */
 const makeable = (order: Fabrics, color: string) =>
-  hasFabric(order, color)
-    ? sumUp(order.doNumbers?.filter((each) => each.color === color) ?? [], ({ doNumber }) => doNumber)
-    : 0
+  hasFabric(order, color) ? sumBy(order.doNumbers?.filter((each) => each.color === color) ?? [], 'doNumber') : 0
 
 /** The fabric of a colour is shared among its sizes as they were ordered. */
 export function advisedSkus(skus: SkuToPutOut[], order: Fabrics): SkuRow[] {
   const colours = new Map(
     coloursOf(skus).map((color) => {
-      const ordered = sumUp(
+      const ordered = sumBy(
         skus.filter((sku) => sku.color === color),
-        ({ skuNum }) => skuNum,
+        'skuNum',
       )
       return [color, { ordered, makeable: makeable(order, color) }]
     }),
@@ -44,7 +39,7 @@ export function faultInQuantity(skus: SkuRow[], color: string, order: Fabrics) {
   if (!order.categoryMajors?.length) return '该款式无主面料，不能外发'
   if (!hasFabric(order, color)) return
   const own = skus.filter((sku) => sku.color === color)
-  if (sumUp(own, ({ number, orderedNum }) => accAdd(number, orderedNum)) > makeable(order, color))
+  if (sumBy(own, ({ number, orderedNum }) => accAdd(number, orderedNum)) > makeable(order, color))
     return `【外发${color}数量总数】+【已外发${color}数量总数】之和不能大于【采购面料${color}可做总数】`
 }
 
@@ -57,7 +52,7 @@ export function faultInShares(shares: Share[]) {
 export function faultInPrices(shares: Share[], colours: string[], { wages }: UsualRates) {
   if (!Number(wages)) return
   for (const color of colours) {
-    const together = sumUp(shares, ({ prices }) => prices[color] ?? 0)
+    const together = sumBy(shares, ({ prices }) => prices[color] ?? 0)
     if (together > Number(wages)) return `${color}外发工价之和【${together}】，不能大于总工价【${wages}】`
   }
 }
@@ -73,16 +68,16 @@ export function aboveLimit(shares: Share[], skus: SkuRow[], known: UnsettledAmou
   const pieces = new Map(
     coloursOf(skus).map((color) => [
       color,
-      sumUp(
+      sumBy(
         skus.filter((sku) => sku.color === color),
-        ({ number }) => number,
+        'number',
       ),
     ]),
   )
   return shares.flatMap(({ factoryId, prices }) => {
     const { name, unsettledAmount, cooperationAmount } = known.find((each) => each.factoryId === factoryId) ?? {}
     if ((cooperationAmount ?? '') === '') return []
-    const amount = sumUp([...pieces], ([color, quantity]) => Mul(prices[color], quantity))
+    const amount = sumBy([...pieces], ([color, quantity]) => Mul(prices[color], quantity))
     return accAdd(unsettledAmount, amount) > Number(cooperationAmount) ? name! : []
   })
 }
@@ -112,7 +107,7 @@ export function inHouseOrders(
       quantity: '',
       categoryStepIds: steps.map(({ id }) => id).join(),
       memo,
-      wages: sumUp(colorPirce, ({ price }) => price),
+      wages: sumBy(colorPirce, 'price'),
       tenantId: Number(factoryId),
       productionType: [...new Set(steps.map(({ type }) => type))].join(),
       colorPirce,
@@ -159,7 +154,7 @@ export const quantitiesOfColours = (purchaseOrderId: number, skus: SkuRow[]) =>
     return {
       purchaseOrderId,
       color,
-      doNumber: sumUp(own, ({ adviseNum }) => keepTwoDecimal(adviseNum)),
-      number: sumUp(own, ({ number }) => number),
+      doNumber: sumBy(own, ({ adviseNum }) => keepTwoDecimal(adviseNum)),
+      number: sumBy(own, 'number'),
     }
   })

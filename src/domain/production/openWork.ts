@@ -3,7 +3,7 @@ import { accAdd, accSub, type Quantity } from '../arithmetic'
 import { openAt, type TypedWork, type WorkbenchStep } from './feiStep'
 
 /** The typed counts, with what defective and reworked pieces are taken from. */
-export interface OpenWork extends TypedWork {
+interface OpenWork extends TypedWork {
   base: Quantity
 }
 

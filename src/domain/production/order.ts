@@ -68,7 +68,7 @@ export interface ProductionOrderDetail extends ProductionOrder {
 }
 
 /** What the makers of a style have to mind: markup, and codes of three option tables. */
-export interface OrderExtension {
+interface OrderExtension {
   crafts?: string
   /** JSON lists. */
   shrinkageProduction?: string

@@ -1,6 +1,7 @@
 // The sheet that tells the makers of an order all that it asks of them, laid out as on paper: for what the company has
 // made in its own name, and for what one factory makes as a whole.
-import { accAdd } from '../arithmetic'
+import { accAdd, sumBy } from '../arithmetic'
+import { labelsIn, listIn } from '../options'
 import { compositionsIn, printedCompositions } from '../styles/inspectionNotes'
 import { cuttingBedList, fabricResilienceList, packingMethod, shrinkageProductionList } from '../styles/options'
 import type { PrintedMaterial, UsedLogo } from '../styles/styleDetail'
@@ -89,7 +90,7 @@ export interface SheetStyle {
 
 type Text = string | number | undefined
 
-export interface SheetTable {
+interface SheetTable {
   columns: string[]
   rows: Text[][]
 }
@@ -112,14 +113,7 @@ export interface SheetRow {
 const table = (columns: string[], rows: Text[][]): SheetRow[] => (rows.length ? [{ table: { columns, rows } }] : [])
 const unless = (isEmpty: boolean, ...rows: SheetRow[]) => (isEmpty ? [] : rows)
 
-const listIn = (joined?: string) => (joined ? joined.split(',') : [])
 const dayOf = (time?: string) => (time ?? '').split(' ')[0]
-const packingNames = (codes: string) =>
-  packingMethod
-    .filter(({ value }) => listIn(codes).includes(value))
-    .map(({ label }) => label)
-    .join()
-
 const stageNames = ['裁床', '车间', '尾部']
 
 function factoryNames({ factoryVoList }: AnySheet) {
@@ -150,7 +144,7 @@ function quantities(sheet: AnySheet, sizes: string[]): SheetRow[] {
     ...sizes.map((size) => sheet.producOrderDetailList[color][size]),
     sumOf(color),
   ])
-  const total = coloursIn(sheet).reduce((sum, color) => accAdd(sum, sumOf(color)), 0)
+  const total = sumBy(coloursIn(sheet), sumOf)
   return [...table(['下单颜色', ...sizes, '每色合计'], rows), { cells: [['总下单数:', total]], strong: true }]
 }
 
@@ -252,7 +246,7 @@ export function orderSheetRows(sheet: OrderSheet, style: SheetStyle): SheetRow[]
     {
       cells: [
         ['交货日期：', dayOf(sheet.deliveryDate)],
-        ['包装方式：', packingNames(sheet.packingMethod)],
+        ['包装方式：', labelsIn(packingMethod, sheet.packingMethod).join()],
       ],
     },
     ...factories(sheet),
@@ -312,7 +306,7 @@ export function batchSheetRows(sheet: BatchSheet, style: SheetStyle, isPurchase:
     },
     {
       cells: [
-        ['包装方式：', packingNames(sheet.packingMethod)],
+        ['包装方式：', labelsIn(packingMethod, sheet.packingMethod).join()],
         ['衣服净重：', netWeight && `${netWeight}g`],
       ],
     },

@@ -102,7 +102,7 @@ export interface FollowUpFilter {
 }
 
 /** Days until a day of delivery, or since. */
-export interface DueDay {
+interface DueDay {
   /** A code of `expireStatusFun`. */
   status: 0 | 1 | 2 | 3
   days: number

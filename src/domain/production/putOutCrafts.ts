@@ -1,5 +1,5 @@
 // The special processes that are put out with a style's steps, each to its own factory.
-import { accAdd, type Quantity } from '../arithmetic'
+import { sumBy, type Quantity } from '../arithmetic'
 import { faultInNumber, isTyped, isUnsigned } from '../numberRules'
 import { isSameCode } from '../options'
 import type { ShownCraft } from '../styles/steps'
@@ -69,8 +69,7 @@ export interface CraftMaterial {
 
 type Measured = 'shouldEntryMeter' | 'shouldEntryMa' | 'shouldEntryKg' | 'actualNum'
 
-export const sumOf = (materials: CraftMaterial[], name: Measured) =>
-  materials.reduce((sum, material) => accAdd(sum, material[name]), 0)
+export const sumOf = (materials: CraftMaterial[], name: Measured) => sumBy(materials, name)
 
 const byUnit: Measured[] = ['shouldEntryKg', 'shouldEntryMeter', 'shouldEntryMa', 'shouldEntryKg']
 

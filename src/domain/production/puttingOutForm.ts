@@ -1,6 +1,6 @@
 // What both forms of a putting-out share: who follows it up and until when, and who hears of it.
 import dayjs from 'dayjs'
-import { accAdd, accSub, roundingFun } from '../arithmetic'
+import { accSub, roundingFun, sumBy } from '../arithmetic'
 import { faultInWays, groupChatWay, type NotifyChoice } from '../approvals/notifyWays'
 import type { Code } from '../options'
 import { priceOfColour, type ShownOutsourcedPrice } from '../styles/factoryPrices'
@@ -165,7 +165,7 @@ export const samplesOf = (
   }))
 
 /** What a factory gets for a colour. */
-export interface ColourPrice {
+interface ColourPrice {
   color: string
   price: number | string
   taxedPrice: number | string
@@ -214,7 +214,7 @@ export function outsourcedOrder(
     purchaseOrderId,
     deliveryDate,
     tenantId,
-    wages: prices.reduce((sum, { price }) => accAdd(sum, price), 0),
+    wages: sumBy(prices, 'price'),
     selfMerchandiser: Number(selfMerchandiser),
     memo,
   }

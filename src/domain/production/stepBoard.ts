@@ -1,5 +1,5 @@
 // A hand-over on the step board: its bundles or SKUs at one production step, and which of them are ticked.
-import { accAdd } from '../arithmetic'
+import { sumBy } from '../arithmetic'
 import type { HandoverFlow } from './handover'
 import type { AssignedWork, GoodsInWork } from './stepProgress'
 
@@ -13,7 +13,7 @@ interface Share {
 const sharesOf = (names: readonly string[], member: 'color' | 'size', rows: readonly GoodsInWork[]) =>
   names.map((name): Share => {
     const own = rows.filter((row) => row[member] === name)
-    return { name, pieces: own.reduce((sum, { takeNum }) => accAdd(sum, takeNum), 0), bundles: own.length }
+    return { name, pieces: sumBy(own, 'takeNum'), bundles: own.length }
   })
 
 const toggled = (names: string[], name: string) =>

@@ -1,5 +1,5 @@
 // How far the production steps of a bundle or SKU have come, and who works on them.
-import { accAdd, type Quantity } from '../arithmetic'
+import { sumBy, type Quantity } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
 import type { StateLabel } from '../states'
 
@@ -60,8 +60,7 @@ export const isStepFinished = ({ registerUser }: Pick<AssignedStep, 'registerUse
 type Count = 'quantity' | 'inferiorQuantity' | 'reworkQuantity'
 
 /** What all workers of a step have registered. */
-export const sumOf = (works: readonly AssignedWork[], count: Count) =>
-  works.reduce((sum, work) => accAdd(sum, work[count]), 0)
+export const sumOf = (works: readonly AssignedWork[], count: Count) => sumBy(works, count)
 
 export interface GoodsQuery {
   flowId: Id

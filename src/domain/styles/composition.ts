@@ -1,5 +1,5 @@
 // What a fabric is made of: "60%棉", and where colours differ "红：60%棉40%涤纶".
-import { accAdd } from '../arithmetic'
+import { sumBy } from '../arithmetic'
 
 export interface CompositionPart {
   percentage: string
@@ -20,5 +20,4 @@ export function compositionTexts(parts: readonly CompositionPart[], namesOnly: b
   return colours ? colours.map((colour) => `${colour}：${texts.join('')}`) : texts
 }
 
-export const sharesAreWhole = (parts: readonly CompositionPart[]) =>
-  counted(parts, false).reduce((sum, { percentage }) => accAdd(sum, percentage), 0) === 100
+export const sharesAreWhole = (parts: readonly CompositionPart[]) => sumBy(counted(parts, false), 'percentage') === 100

@@ -1,5 +1,4 @@
 // What an inspector reads of a style: what the garment in his hands is made of, and how large it must be.
-import { packingMethod } from './options'
 import type { PrintedMaterial, StyleForInspection } from './styleDetail'
 
 type Line = readonly [label: string, text: string]
@@ -41,9 +40,6 @@ export function compositionLines({ majorList, minor, ingredients }: StyleForInsp
     ...lines('里料成分：', compositionsIn(ingredients, color)),
   ]
 }
-
-export const packingNames = (codes: string) =>
-  (codes || '').split(',').flatMap((code) => packingMethod.find(({ value }) => value === code)?.label ?? [])
 
 /** What a garment of a size measures; nothing where nobody has entered it. */
 export function measuresOf(sizes: string, size: string): Line[] {

@@ -65,7 +65,7 @@ export interface Material extends MaterialTraits {
   cancelTime?: string
 }
 
-export type ReplacementStatus = '2' | '0' | '3'
+type ReplacementStatus = '2' | '0' | '3'
 
 /** It can be bought and used once it is converted. */
 export const replacementStatuses: Record<ReplacementStatus, StateLabel> = {
@@ -81,7 +81,7 @@ export const commonStates: Record<string, StateLabel> = { 1: ['常用', 'done'],
 /** A candidate for a replacement, or a deleted one, is no material that anybody could buy or use. */
 export const isInUse = ({ deleted, status = '0' }: Pick<Material, 'deleted' | 'status'>) => !deleted && status === '0'
 
-export interface MaterialPrice {
+interface MaterialPrice {
   price: Measure
   priceImg: Upload[]
 }

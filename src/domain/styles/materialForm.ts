@@ -8,6 +8,7 @@ import {
   isUnsigned,
   type NumberRule,
 } from '../numberRules'
+import { listIn } from '../options'
 import { uploadsOf, uploadsText, type Upload } from '../uploads'
 import { unitList } from '../warehouse/units'
 import type { ListedMaterial, MaterialFields, MaterialMeasures, MaterialPush } from './material'
@@ -62,8 +63,6 @@ export const blankMaterial = (): MaterialDraft => ({
   replaceableTemplateName: '',
   findTemplateUser: '',
 })
-
-const listIn = (joined?: string) => (joined ? joined.split(',') : [])
 
 /** Lists show the address of a picture; its form sends the path that it is stored under. */
 const pictureIn = (url: string) => ({ id: 1, name: '物料图片.jpg', url, path: url.slice(url.indexOf('/majors/') + 1) })

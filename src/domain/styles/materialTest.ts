@@ -8,7 +8,7 @@ export interface TestItem {
   method: string
 }
 
-export interface TestResult {
+interface TestResult {
   id: number
   itemId: number
   /** "1" passed, "0" failed. */

@@ -5,7 +5,7 @@ interface Names {
   data: string[]
 }
 
-export interface SizeGroup {
+interface SizeGroup {
   title: string
   jacket: Names
   trousers: Names

@@ -162,7 +162,7 @@ export interface Sku {
   code: string
 }
 
-export interface StyleColour {
+interface StyleColour {
   id: number
   key: number
   label: string

@@ -12,7 +12,7 @@ export interface StyleClass {
 }
 
 /** As pickers want them. */
-export interface ClassChoice {
+interface ClassChoice {
   id: number
   value: number
   name: string

@@ -66,7 +66,7 @@ export const anyStyle = {
 export type StyleFilter = typeof anyStyle
 
 /** Empty fields let everything through. */
-export const anyStage = {
+const anyStage = {
   num: '',
   startTime: '',
   endTime: '',

@@ -4,7 +4,7 @@ const seasonLetters = { 春: 'C', 夏: 'A', 秋: 'Q', 冬: 'D' }
 
 export const seasons = Object.keys(seasonLetters)
 
-export const unknownSerial = '****'
+const unknownSerial = '****'
 
 interface Parts {
   /** The store's prefix and the class's code, where they have one. */

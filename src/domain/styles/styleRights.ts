@@ -60,7 +60,7 @@ interface BillRights {
   extension: PermissionCode
 }
 
-export const billRights: Record<StyleList, BillRights> = {
+const billRights: Record<StyleList, BillRights> = {
   0: { whole: 'categoryDraftEdit', extension: 'categoryExtendDraftEdit' },
   1: { whole: 'categoryEdit', extension: 'categoryExtendEdit' },
   2: { whole: 'purchasedDraftCategoryEdit', extension: 'draftCategoryExtendEdit' },

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ShownCraft } from './steps'
-import { billColumns, labelLines, labelsIn } from './styleSheet'
+import { billColumns, labelLines } from './styleSheet'
 
 test('the label names colours in one line for a part, and materials that are the same for all in their own', () => {
   const printed = (part: string, minor: string, supplierColor: string, printType?: 0 | 1) =>
@@ -33,9 +33,4 @@ test('what the company keeps of its materials has columns; crafts are named, whe
     '印花、磨毛',
     '备用',
   ])
-})
-
-test('codes are read as JSON or joined, in their own order', () => {
-  const options = ['一', '二', '三'].map((label, place) => ({ value: String(place + 1), label }))
-  expect([labelsIn(options, '[3,"1"]'), labelsIn(options, '2,9'), labelsIn(options)]).toEqual(['三、一', '二', ''])
 })

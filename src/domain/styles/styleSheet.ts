@@ -1,20 +1,8 @@
 // What somebody reads of a style on its page, out of what its record keeps.
-import { isSameCode } from '../options'
+import { isSameCode, listIn } from '../options'
 import { unitList } from '../warehouse/units'
 import { billLineStatuses, type ShownBillLine } from './billOfMaterials'
 import type { ShownCraft } from './steps'
-
-/** A list may be written in JSON, or joined by ",". */
-export function listIn(text?: string): string[] {
-  if (!text) return []
-  return text.startsWith('[') ? (JSON.parse(text) as (string | number)[]).map(String) : text.split(',')
-}
-
-/** What options with these codes are called. */
-export const labelsIn = (options: readonly { value: string; label: string }[], codes?: string) =>
-  listIn(codes)
-    .flatMap((code) => options.find(({ value }) => value === code)?.label ?? [])
-    .join('、')
 
 /** "米白&M,黑色&L": the colours and sizes in which samples are sewn before production. */
 export const sampleModels = (text?: string) => listIn(text).map((model) => model.split('&').join(' '))
@@ -38,7 +26,7 @@ export function labelLines(bill: readonly Line[]) {
   return lines
 }
 
-export interface BillColumn {
+interface BillColumn {
   title: string
   text?: (line: Line) => unknown
   pictures?: (line: Line) => ShownBillLine['img'] | ShownBillLine['priceImg'] | undefined

@@ -15,7 +15,7 @@ export const faultInQuantity = (line: ReturnLine) =>
 
 export function faultInReturn(line: ReturnLine, place: number) {
   if (isReturned(line)) return `序号为${place}的数据已出库`
-  if (!Number(line.returnNumber)) return `序号为${place}的数据没有确定退货数`
+  if (!(Number(line.returnNumber) > 0)) return `序号为${place}的数据没有确定退货数`
   if (isTooMuch(line)) return `序号为${place}的数据【退货数】不能大于【可用库存】`
 }
 

@@ -50,6 +50,8 @@ test.each<[type: string, line: OutLineRow, fault?: string]>([
   ['1', { ...counted, unit: 2, useableNumber: 11 }],
   ['1', { ...counted, returnStatus: '1' }, '的数据已出库，不能修改退货数'],
   ['14', { ...counted, addNumber: 21 }, '【领用数】不能大于【可用库存】'],
+  ['14', { ...counted, addNumber: -5 }, '请输入领用数'],
+  ['9', { ...counted, addQuantity: -5 }, '数量不能小于0'],
   ['9', { ...counted, numberStr: '' }],
 ])('an order of type %s: %j is saved or not', (type, line, fault) => {
   expect(faultInSave(type, line)).toBe(fault)
@@ -99,6 +101,7 @@ test('what is wanted is spread over the places in their order', () => {
 test.each<[type: string, quantities: number[], line: OutLineRow, fault?: string]>([
   ['1', [], {}, '请先勾选数据'],
   ['12', [3, 0], {}, '请填写数量'],
+  ['9', [3, -2], {}, '请填写数量'],
   ['1', [3, 3], { purchaseNumber: 5 }, '所选数量不能大于采购数量'],
   ['2', [3, 3], { outSourceNumber: 5 }, '所选数量不能大于外发数量'],
   ['2', [], { outSourceNumber: 5 }],

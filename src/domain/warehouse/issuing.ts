@@ -72,13 +72,13 @@ function faultInQuantity(type: string, line: OutLineRow) {
   const name = settled[type]
   if (!name) {
     if (line.status !== '0') return '的数据已确认出库'
-    if (type === '0' && !Number(line.outSourceNumber)) return '的数据没有外发数量'
+    if (type === '0' && !(Number(line.outSourceNumber) > 0)) return '的数据没有外发数量'
     if (type === '0' && isTooMuch(type, line)) return '的数据外发数量不能大于可用库存'
     if (type === '2' && Number(line.outSourceNumber) > usable(type, line)) return '的数据外发数量不能大于实际库存数'
     return
   }
   if (isReturned(line)) return '的数据已出库'
-  if (type === '14' && !Number(line.addNumber)) return '的数据没有领用数'
+  if (type === '14' && !(Number(line.addNumber) > 0)) return '的数据没有领用数'
   if (!issuing(type, line)) return `的数据没有确定${name}`
   if (type === '1' && isInStrips(line) && !line.selectedTripNum) return '的数据没有选择退货条数'
   if (type === '14' && isTooMuch(type, line, Number(line.addNumber))) return '的数据【领用数】不能大于【可用库存】'
@@ -153,14 +153,17 @@ export function issueEntry(type: string, outOrderId: Id, line: OutLineRow) {
 export function faultInSave(type: string, line: OutLineRow) {
   if (type === '14') {
     if (isReturned(line)) return '的数据已出库'
-    if (!Number(line.addNumber)) return '请输入领用数'
+    if (!(Number(line.addNumber) > 0)) return '请输入领用数'
     return isTooMuch(type, line, Number(line.addNumber)) ? '【领用数】不能大于【可用库存】' : undefined
   }
   const quantity = issuing(type, line)
-  if (type === '9' || type === '11') return placesOf(line).length ? faultInNumber(isPositive, quantity) : undefined
+  if (type === '9' || type === '11') {
+    if (Number(line[wantedFields[type]]) < 0) return '数量不能小于0'
+    return placesOf(line).length ? faultInNumber(isPositive, quantity) : undefined
+  }
   if (type === '0') {
     if (isReturned(line)) return '的数据已出库，不能修改外发数量'
-    if (!Number(line.outSourceNumber)) return '请填写外发数量'
+    if (!(Number(line.outSourceNumber) > 0)) return '请填写外发数量'
     return isInStrips(line) || total(placesOf(line)) ? undefined : '请填写仓库数量'
   }
   if (isReturned(line)) return '的数据已出库，不能修改退货数'
@@ -212,7 +215,7 @@ export function faultInPlaces(type: string, line: OutLineRow, places: readonly O
   const isShort = ({ quantity, canNum }: OfferedPlace) => Number(quantity) > canNum
   const mayBeNone = ['2', '5', '9'].includes(type)
   if (!mayBeNone && !places.length) return type === '11' ? '请选择数据' : '请先勾选数据'
-  if (places.some(({ quantity }) => !Number(quantity))) return '请填写数量'
+  if (places.some(({ quantity }) => !(Number(quantity) > 0))) return '请填写数量'
   if (isReturn(type) && total(places) > Number(line.purchaseNumber)) return '所选数量不能大于采购数量'
   if (type === '2' && total(places) > Number(line.outSourceNumber)) return '所选数量不能大于外发数量'
   if (type === '9' && places.some(isShort)) return '数量不能大于可用数量'

@@ -1,5 +1,5 @@
 // From which places the goods of an out order are taken.
-import { accAdd, type Quantity } from '../arithmetic'
+import { accAdd, sumBy, type Quantity } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
 import { isSameCode } from '../options'
 import type { PositionEntry } from './outOrder'
@@ -12,8 +12,7 @@ export type OfferedPlace = PositionEntry & { canNum: number }
 export const placesOf = <Place = PositionEntry>({ numberStr }: { numberStr?: string | readonly Place[] }) =>
   (typeof numberStr === 'string' ? JSON.parse(numberStr || '[]') : (numberStr ?? [])) as Place[]
 
-export const total = (rows: readonly { quantity?: Quantity }[]) =>
-  rows.reduce((sum, { quantity }) => accAdd(sum, quantity), 0)
+export const total = (rows: readonly { quantity?: Quantity }[]) => sumBy(rows, 'quantity')
 
 const isIncoming = ({ depotId }: { depotId: Id }) => isSameCode(depotId, incomingStock.depotId)
 

@@ -19,7 +19,7 @@ export interface ReturnableOrder extends Pick<
 }
 
 /** A bought line with what came in of it and what went back. */
-export interface ReturnableLine {
+interface ReturnableLine {
   id: number
   unit: number
   supplierName: string

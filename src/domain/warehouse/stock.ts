@@ -392,7 +392,8 @@ export interface ShelvingProduct {
   number: number
   shelvesNumber: number
   shelvedNumber: number
-  depotDetailNum: number
+  /** The position that they should go onto. */
+  depotDetailNum: string
   depotDetailList: StoredAt[]
 }
 

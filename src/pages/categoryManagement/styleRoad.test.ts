@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { craftsOf } from '../../../backend/styles/crafts'
-import { billOf } from '../../../backend/styles/billsOfMaterials'
+import { craftsOf } from '../../../backend/styles/steps/crafts'
+import { billOf } from '../../../backend/styles/materials/billsOfMaterials'
 import { styles } from '../../../backend/styles/styles'
 import { openApp, shows } from '../../../tests/app'
 

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { defectOrders } from '../../../backend/production/defectOrders'
-import { orders } from '../../../backend/production/floor'
-import { isIssued, orderOf, outLines } from '../../../backend/warehouse/outOrders'
+import { orders } from '../../../backend/production/orders/orders'
+import { defectOrders } from '../../../backend/production/rework/defectOrders'
+import { isIssued, orderOf, outLines } from '../../../backend/warehouse/outOrders/outOrders'
 import { openApp } from '../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()

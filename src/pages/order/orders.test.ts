@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { roles } from '../../../backend/people/roles'
-import { paperLoads } from '../../../backend/production/orders'
+import { paperLoads } from '../../../backend/production/orders/orderLists'
 import { openApp } from '../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()

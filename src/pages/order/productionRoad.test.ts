@@ -1,7 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { feiTicketCode } from '@/domain/codes/garmentCodes'
-import { feiSteps, orders, orderSteps, registers, tickets } from '../../../backend/production/floor'
+import { tickets } from '../../../backend/production/cutting/tickets'
+import { orders } from '../../../backend/production/orders/orders'
+import { orderSteps } from '../../../backend/production/orders/orderSteps'
+import { feiSteps } from '../../../backend/production/work/feiSteps'
+import { registers } from '../../../backend/production/work/registers'
 import { openApp, scanNext } from '../../../tests/app'
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })

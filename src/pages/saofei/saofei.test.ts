@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { feiTicketCode } from '@/domain/codes/garmentCodes'
-import { feiSteps, registers, tickets } from '../../../backend/production/floor'
+import { tickets } from '../../../backend/production/cutting/tickets'
+import { feiSteps } from '../../../backend/production/work/feiSteps'
+import { registers } from '../../../backend/production/work/registers'
 import { openApp, scanNext } from '../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { linesOf, outOrders } from '../../../backend/warehouse/outOrders'
+import { linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { openApp } from '../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()

@@ -1,12 +1,13 @@
+import { sumBy } from '@/domain/arithmetic'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { productCancelStock, productStock } from '@/api/stockApi'
 import { purchaseDetailCode, tagCode } from '@/domain/codes/garmentCodes'
-import { stockInLines, stockedOfShare } from '../../../backend/deliveries/stockIn'
-import { feiSteps } from '../../../backend/production/floor'
+import { stockInLines, stockedOfShare } from '../../../backend/deliveries/inspection/stockIn'
+import { feiSteps } from '../../../backend/production/work/feiSteps'
 import { skus } from '../../../backend/styles/styles'
-import { purchaseOrders, purchaseSkus } from '../../../backend/warehouse/purchases'
-import { bookings, goodsOf, lying, sum } from '../../../backend/warehouse/stock'
+import { purchaseOrders, purchaseSkus } from '../../../backend/warehouse/purchases/purchases'
+import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
 import { choose, openApp, scanNext, shows as showsPage } from '../../../tests/app'
 
 beforeEach(() => localStorage.clear())
@@ -15,7 +16,7 @@ const press = (name: string) => page.getByRole('button', { name, exact: true }).
 const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 const found = page.getByLabelText('商品编码:')
 const waiting = (skuId: number, kind: 0 | 3 | 4 = 0) =>
-  sum(lying({ goodsStockId: goodsOf(0, skuId, kind).id, depotDetailId: 0 }))
+  sumBy(lying({ goodsStockId: goodsOf(0, skuId, kind).id, depotDetailId: 0 }), 'quantity')
 
 /** Submitted pieces that are not all in stock. */
 function openLine() {

@@ -1,9 +1,10 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { acting } from '../../../backend/people/acting'
 import { positions } from '../../../backend/warehouse/positions'
-import { book, goodsOf, lying, sum } from '../../../backend/warehouse/stock'
+import { book, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
 import { choose, openApp, scanNext } from '../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -28,7 +29,7 @@ async function confirm(action: string, success: string) {
 
 test('what a keeper counts on a shelf is what lies there, and stands in the records', async () => {
   const { id: goodsStockId } = goodsOf(4, 1)
-  const lies = (name: string) => sum(lying({ goodsStockId, depotDetailId: idOf(name) }))
+  const lies = (name: string) => sumBy(lying({ goodsStockId, depotDetailId: idOf(name) }), 'quantity')
   await openApp('pages/warehouse/packing/packing', undefined, 'keeper')
   await tab('包材盘点')
   await choose('新增盘点')
@@ -92,5 +93,5 @@ test('stock is found by its place and set to nothing; a wrong receipt is taken b
   await press('确认')
   await shows('撤销成功')
   await expect.element(waiting).toHaveTextContent(/400个/)
-  expect(sum(lying({ ...buttons, depotDetailId: 0 }))).toBe(400)
+  expect(sumBy(lying({ ...buttons, depotDetailId: 0 }), 'quantity')).toBe(400)
 })

@@ -1,7 +1,8 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { outLines, outOrders } from '../../../backend/warehouse/outOrders'
-import { goodsOf, lying, sum } from '../../../backend/warehouse/stock'
+import { outLines, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
+import { goodsOf, lying } from '../../../backend/warehouse/stock/stock'
 import { choose, openApp, shows } from '../../../tests/app'
 
 const desk = 'pages/warehouse/productCheckout'
@@ -49,7 +50,7 @@ test('garments are sold from the places that the keeper names, and come back whe
   await press('确认')
   await says('保存成功')
 
-  const there = () => sum(lying({ goodsStockId: goodsOf(0, 10).id }))
+  const there = () => sumBy(lying({ goodsStockId: goodsOf(0, 10).id }), 'quantity')
   const before = there()
   await line.getByRole('checkbox').click()
   await choose('撤销出库')

@@ -1,8 +1,9 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { materialCode, positionCode } from '@/domain/codes/warehouseLabels'
-import { purchaseCode, strips } from '../../../backend/warehouse/purchases'
-import { lying, sum } from '../../../backend/warehouse/stock'
+import { purchaseCode, strips } from '../../../backend/warehouse/purchases/purchases'
+import { lying } from '../../../backend/warehouse/stock/stock'
 import { openApp, scanNext } from '../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -24,8 +25,8 @@ test('a part of what waits in incoming stock is put away, and no more than that'
   await press('确认上架')
   await press('确认')
   await shows('上架成功')
-  expect(sum(lying({ goodsStockId: 2, depotDetailId: 3 }))).toBe(150)
-  expect(sum(lying({ goodsStockId: 2, depotDetailId: 0 }))).toBe(250)
+  expect(sumBy(lying({ goodsStockId: 2, depotDetailId: 3 }), 'quantity')).toBe(150)
+  expect(sumBy(lying({ goodsStockId: 2, depotDetailId: 0 }), 'quantity')).toBe(250)
 })
 
 test('only labels of received goods count, and each starts a choice of its own', async () => {

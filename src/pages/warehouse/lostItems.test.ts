@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { lostItems } from '../../../backend/warehouse/lostItems'
+import { lostItems } from '../../../backend/warehouse/stock/lostItems'
 import { openApp } from '../../../tests/app'
 
 const register = 'pages/warehouse/lostItemManagement'

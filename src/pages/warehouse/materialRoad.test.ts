@@ -1,9 +1,10 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { positionCode } from '@/domain/codes/warehouseLabels'
 import { positions } from '../../../backend/warehouse/positions'
-import { purchaseCode, strips } from '../../../backend/warehouse/purchases'
-import { goodsOf, locked, lying, sum } from '../../../backend/warehouse/stock'
+import { purchaseCode, strips } from '../../../backend/warehouse/purchases/purchases'
+import { goodsOf, locked, lying } from '../../../backend/warehouse/stock/stock'
 import { openApp, scanNext } from '../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -44,7 +45,7 @@ test('a delivery comes in by its strips, is put onto a position, and shows in th
   await press('确认上架')
   await press('确认')
   await shows('上架成功')
-  expect(sum(lying({ ...cotton(), depotDetailId: 2 }))).toBe(75)
+  expect(sumBy(lying({ ...cotton(), depotDetailId: 2 }), 'quantity')).toBe(75)
 
   await openApp('pages/warehouse/matterStock/matter')
   const card = page.getByRole('article').filter({ hasText: '精梳棉汗布JM3201' })
@@ -69,7 +70,7 @@ test('a receipt is revoked while it lies in incoming stock, and can be booked ag
   await press('确认')
   await shows('撤销成功')
   await expect.element(receipts.filter({ hasText: '+95' })).not.toBeInTheDocument()
-  expect(sum(lying({ goodsStockId: 1 }))).toBe(180)
+  expect(sumBy(lying({ goodsStockId: 1 }), 'quantity')).toBe(180)
 
   await openApp('pages/warehouse/materiel')
   await scanNext(purchaseCode(6, strips.get(8)))
@@ -77,7 +78,7 @@ test('a receipt is revoked while it lies in incoming stock, and can be booked ag
   await press('确认入库')
   await press('确认')
   await shows('入库成功')
-  expect(sum(lying({ goodsStockId: 1 }))).toBe(275)
+  expect(sumBy(lying({ goodsStockId: 1 }), 'quantity')).toBe(275)
 })
 
 test('a lock is released', async () => {

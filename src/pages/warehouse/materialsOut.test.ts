@@ -1,12 +1,13 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { addOutOrderAdd } from '@/api/productionApi'
 import { materialCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { acting } from '../../../backend/people/acting'
-import { extraFees } from '../../../backend/production/extraFees'
-import { outOrders } from '../../../backend/warehouse/outOrders'
-import { purchaseOrders, purchaseRecords, strips } from '../../../backend/warehouse/purchases'
-import { book, bookings, goodsOf, lying, moved, portion, sum } from '../../../backend/warehouse/stock'
+import { extraFees } from '../../../backend/production/orders/extraFees'
+import { outOrders } from '../../../backend/warehouse/outOrders/outOrders'
+import { purchaseOrders, purchaseRecords, strips } from '../../../backend/warehouse/purchases/purchases'
+import { book, bookings, goodsOf, lying, moved, portion } from '../../../backend/warehouse/stock/stock'
 import { choose, openApp, scanNext, shows } from '../../../tests/app'
 
 const desk = 'pages/warehouse/majorsout'
@@ -40,7 +41,7 @@ test('a factory gets pieces of strips from two places and pays for them; what it
   await says('设置成功')
   await expect.element(lineOf('XW1086')).toHaveTextContent(/补发条数 ?2/)
 
-  const there = () => lots.map(({ id }) => sum(lying({ stripId: id })))
+  const there = () => lots.map(({ id }) => sumBy(lying({ stripId: id }), 'quantity'))
   const before = there()
   const fees = extraFees.all().length
   await tick('XW1086')
@@ -89,6 +90,9 @@ test('linen that was bought in yards goes back to its supplier by strips', async
   await dialog.getByRole('article').filter({ hasText: 'CG1002' }).click()
   const linen = dialog.getByRole('article').filter({ hasText: 'YM2207' })
   await expect.element(linen).toHaveTextContent('采购单位码')
+  await linen.getByLabelText('退货数').fill('-50')
+  await press('确认')
+  await says('退货数不能小于0')
   await linen.getByLabelText('退货数').fill('50')
   await press('确认')
   await says('新增成功')
@@ -112,7 +116,7 @@ test('linen that was bought in yards goes back to its supplier by strips', async
   await tick('YM2207')
   await choose('撤销出库')
   await says('撤销成功')
-  expect(sum(lying({ stripId: strip.id }))).toBe(45.72)
+  expect(sumBy(lying({ stripId: strip.id }), 'quantity')).toBe(45.72)
   expect(purchaseRecords.get(purchaseRecordId).backNumber).toBe(0)
 })
 
@@ -136,7 +140,7 @@ test('buttons go back from the position that the keeper has looked into', async 
   await tick('NK1120')
   await choose('确认出库')
   await says('出库成功')
-  expect(sum(lying({ goodsStockId: goodsOf(2, 5).id, depotDetailId: 1 }))).toBe(10)
+  expect(sumBy(lying({ goodsStockId: goodsOf(2, 5).id, depotDetailId: 1 }), 'quantity')).toBe(10)
 })
 
 test('a colleague gets buttons and a piece of fabric; what was typed stays until it is saved', async () => {
@@ -170,7 +174,8 @@ test('a colleague gets buttons and a piece of fabric; what was typed stays until
   await press('确认')
   await says('设置成功')
 
-  const there = () => [lying({ goodsStockId: goodsOf(2, 5).id }), lying({ stripId: 7 })].map((lots) => sum(lots))
+  const there = () =>
+    [lying({ goodsStockId: goodsOf(2, 5).id }), lying({ stripId: 7 })].map((lots) => sumBy(lots, 'quantity'))
   const [buttons, fabric] = there()
   await tick('NK1120')
   await tick('XW1086')

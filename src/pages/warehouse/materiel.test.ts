@@ -1,8 +1,9 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { materials } from '../../../backend/styles/materials'
-import { purchaseCode, strips } from '../../../backend/warehouse/purchases'
-import { bookings, goodsOf, lying, sum } from '../../../backend/warehouse/stock'
+import { materials } from '../../../backend/styles/materials/materials'
+import { purchaseCode, strips } from '../../../backend/warehouse/purchases/purchases'
+import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
 import { openApp, scanNext } from '../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -26,7 +27,7 @@ test('trims are booked by their quantity, as far beyond the order as the company
   await press('确认')
   await shows('入库成功')
   await expect.element(quantity).not.toBeInTheDocument()
-  expect(sum(lying({ goodsStockId: goodsOf(2, 4).id }))).toBe(525)
+  expect(sumBy(lying({ goodsStockId: goodsOf(2, 4).id }), 'quantity')).toBe(525)
 })
 
 test('a receipt whose answer got lost shows at once, and is not booked again', async () => {
@@ -44,7 +45,7 @@ test('a receipt whose answer got lost shows at once, and is not booked again', a
   lost.mockRestore()
   await press('确认入库')
   await shows(/目前最大数量为【525】/)
-  expect(sum(lying({ goodsStockId: goodsOf(2, 4).id }))).toBe(400)
+  expect(sumBy(lying({ goodsStockId: goodsOf(2, 4).id }), 'quantity')).toBe(400)
 })
 
 test('fabric bought in yards is stocked in metres, and its labels still read yards', async () => {
@@ -105,7 +106,7 @@ test('strips that somebody else has booked meanwhile do not come in twice', asyn
   await press('确认')
   await shows('条数已入库，请勿重复入库')
   await expect.element(quantity).not.toBeInTheDocument()
-  expect(sum(lying(stock))).toBe(25.1)
+  expect(sumBy(lying(stock), 'quantity')).toBe(25.1)
 })
 
 test('what was measured of strips stays until it is sent, and is not forgotten at the receipt', async () => {

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { handleGoodCode } from '@/api/scannedCodes'
 import { setMood } from '../../../backend/labels'
 import { roles } from '../../../backend/people/roles'
-import { purchaseCode, purchaseRecords, strips } from '../../../backend/warehouse/purchases'
+import { purchaseCode, purchaseRecords, strips } from '../../../backend/warehouse/purchases/purchases'
 import { openApp, scan } from '../../../tests/app'
 import { hurry, printedCodes } from '../../../tests/printer'
 

@@ -1,9 +1,10 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { acting } from '../../../backend/people/acting'
 import { positions } from '../../../backend/warehouse/positions'
-import { book, goodsOf, lying, sum } from '../../../backend/warehouse/stock'
+import { book, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
 import { choose, openApp, scanNext } from '../../../tests/app'
 
 const tab = (name: string) => page.getByRole('tab', { name }).click()
@@ -28,7 +29,7 @@ async function move() {
 test('goods leave two positions for a third one, to the last decimal', async () => {
   const { id: goodsStockId } = goodsOf(2, 5)
   const names = ['M-01-02', 'M-02-01', 'M-09-01']
-  const lies = () => names.map((name) => sum(lying({ goodsStockId, depotDetailId: idOf(name) })))
+  const lies = () => names.map((name) => sumBy(lying({ goodsStockId, depotDetailId: idOf(name) }), 'quantity'))
   for (const [name, quantity] of [
     ['M-02-01', 27.432],
     ['M-09-01', 0.3],
@@ -95,7 +96,7 @@ test.each([
   { what: 'rolls', from: 'M-01-01', to: 'M-09-01', foreign: 'C-01-01', family: '物料仓位' },
   { what: 'garments', from: 'C-01-02', to: 'C-01-01', foreign: 'B-01-01', family: '成品仓位' },
 ])('all that lies on a position moves: $what', async ({ from, to, foreign, family }) => {
-  const lies = (name: string) => sum(lying({ depotDetailId: idOf(name) }))
+  const lies = (name: string) => sumBy(lying({ depotDetailId: idOf(name) }), 'quantity')
   const [moving, there] = [lies(from), lies(to)]
   expect(moving).toBeGreaterThan(0)
   await openApp('pages/warehouse/goodsMoveStock', undefined, 'keeper')

@@ -1,8 +1,9 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
-import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders'
-import { bookings, goodsOf, lying, sum } from '../../../backend/warehouse/stock'
+import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
+import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
 import { choose, openApp, scanNext, shows } from '../../../tests/app'
 
 const desk = 'pages/warehouse/materielCheckout'
@@ -15,7 +16,7 @@ const bags = page.getByRole('article').filter({ hasText: '自封袋30*40' }).las
 const tickBags = () => bags.getByRole('checkbox').click()
 const quantityAt = (place: string) =>
   dialog.getByRole('article').filter({ hasText: place }).getByLabelText('数量', { exact: true })
-const there = () => sum(lying({ goodsStockId: goodsOf(4, 1).id }))
+const there = () => sumBy(lying({ goodsStockId: goodsOf(4, 1).id }), 'quantity')
 
 test('packaging leaves from two places as the keeper has chosen, and comes back when that is revoked', async () => {
   await openApp(desk, {}, 'keeper')

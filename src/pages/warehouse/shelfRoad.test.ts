@@ -1,11 +1,12 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { tagCode } from '@/domain/codes/garmentCodes'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { skus } from '../../../backend/styles/styles'
 import { positions } from '../../../backend/warehouse/positions'
-import { packagingPurchaseCode, purchaseCode, strips } from '../../../backend/warehouse/purchases'
-import { bookings, goods, goodsOf, lying, remaining, sum } from '../../../backend/warehouse/stock'
+import { packagingPurchaseCode, purchaseCode, strips } from '../../../backend/warehouse/purchases/purchases'
+import { bookings, goods, goodsOf, lying, remaining } from '../../../backend/warehouse/stock/stock'
 import { choose, openApp, scan, scanNext } from '../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -29,7 +30,7 @@ test('finished pieces go onto a position of their own depot, and the put-away is
   const { flowId } = bookings.get(lot.receiptId)
   const { id: skuId, code } = skus.get(goods.get(goodsStockId).refId)
   const tag = tagCode({ stickerType: 1, flowId, skuId, lineGoodsNum: code })
-  const lies = (depotDetailId: number) => sum(lying({ goodsStockId, depotDetailId }))
+  const lies = (depotDetailId: number) => sumBy(lying({ goodsStockId, depotDetailId }), 'quantity')
   const waiting = lies(0)
 
   await openApp('pages/warehouse/shelves')
@@ -68,7 +69,8 @@ test('packaging comes in, goes onto a position, and some of it off again', async
   await expect.element(page.getByLabelText('确认数量:')).toHaveValue('2000')
   await confirm('确认入库', '入库成功')
   const { id: goodsStockId } = goodsOf(4, 2)
-  const lies = () => [0, idOf('B-01-02')].map((depotDetailId) => sum(lying({ goodsStockId, depotDetailId })))
+  const lies = () =>
+    [0, idOf('B-01-02')].map((depotDetailId) => sumBy(lying({ goodsStockId, depotDetailId }), 'quantity'))
   expect(lies()).toEqual([2000, 0])
 
   await openApp('pages/warehouse/incomingMaterielGround')

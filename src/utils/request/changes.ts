@@ -15,7 +15,7 @@ export function followChanges(follower: (outcome: Outcome) => void) {
 
 /** Much is only read by POST, too: the names tell. Logins and uploads can be repeated at will. */
 const changesNothing =
-  /\/(?!clear|getBack)(\w*list|\w*Repeat(ById)?|(get|find|query|list)\w*|\w*(exist|login|unsettledAmount|StatSum)|info|upload)$/i
+  /\/(?!clear|getBack|set|save|\w*update)(\w*(list|detail|sum|info|query|exist|login|unsettledAmount|Repeat(ById)?)|(get|find|query|list|is|not(?!ify))\w*|upload)$/i
 
 export function tellOutcome({ url, method = 'POST' }: Pick<Call, 'url'> & { method?: string }, outcome: Outcome) {
   if (method !== 'GET' && !changesNothing.test(`/${url}`)) followers.forEach((follower) => follower(outcome))

@@ -1,16 +1,14 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { handleCode } from '@/api/scannedCodes'
-import {
-  feiSteps,
-  flowLines,
-  orderLines,
-  orders,
-  orderSteps,
-  pieces,
-  registers,
-  tickets,
-} from '../../../../backend/production/floor'
+import { tickets } from '../../../../backend/production/cutting/tickets'
+import { orderLines } from '../../../../backend/production/orders/orderLines'
+import { orders } from '../../../../backend/production/orders/orders'
+import { orderSteps } from '../../../../backend/production/orders/orderSteps'
+import { feiSteps } from '../../../../backend/production/work/feiSteps'
+import { handoverLines } from '../../../../backend/production/work/handovers'
+import { registers } from '../../../../backend/production/work/registers'
 import { Refusal } from '../../../../backend/refusal'
 import { skus } from '../../../../backend/styles/styles'
 import { openApp } from '../../../../tests/app'
@@ -131,7 +129,13 @@ test('two cutters are changed one by one, and share the pieces that they are pai
   await page.getByLabelText('完成数量').fill('799')
   await press('确认')
   await says('裁床已完成')
-  const paid = () => cutters().map(({ id }) => pieces(registers.all(({ feiStepId }) => feiStepId === id)))
+  const paid = () =>
+    cutters().map(({ id }) =>
+      sumBy(
+        registers.all(({ feiStepId }) => feiStepId === id),
+        'quantity',
+      ),
+    )
   expect(paid()).toEqual([399, 400])
   await press('取消完工')
   await says('取消裁床完工成功')
@@ -147,7 +151,7 @@ test('a layout is cleared only after a question, and not once a bundle has left 
   await openCutting()
   await clear()
   await says('菲票已交货至车间，不能清除')
-  flowLines.all().forEach(({ id }) => flowLines.remove(id))
+  handoverLines.all().forEach(({ id }) => handoverLines.remove(id))
   await clear()
   await says('清除编菲成功SKU')
   expect(tickets.all(({ orderId }) => orderId === current.id)).toEqual([])

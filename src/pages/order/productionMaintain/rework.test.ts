@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { defectOrders } from '../../../../backend/production/defectOrders'
-import { feiSteps, reworkBatches, tickets } from '../../../../backend/production/floor'
-import { reworked, sharesOf } from '../../../../backend/production/reworks'
+import { defectOrders } from '../../../../backend/production/rework/defectOrders'
+import { feiSteps } from '../../../../backend/production/work/feiSteps'
+import { reworkBatches } from '../../../../backend/production/rework/reworkBatches'
+import { tickets } from '../../../../backend/production/cutting/tickets'
+import { reworked, sharesOf } from '../../../../backend/production/rework/reworks'
 import { feiTicketCode, skuLineCode } from '@/domain/codes/garmentCodes'
 import { openApp, scan, scanNext } from '../../../../tests/app'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { linesOnNote, returnNotes } from '../../../../backend/deliveries/returns'
-import { reworkBatches } from '../../../../backend/production/floor'
+import { linesOnNote, returnNotes } from '../../../../backend/deliveries/defects/returns'
+import { reworkBatches } from '../../../../backend/production/rework/reworkBatches'
 import { choose, openApp } from '../../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()

@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { carBatchDistributeDetail } from '@/api/productionApi'
 import { feiTicketCode } from '@/domain/codes/garmentCodes'
-import { feiSteps, flowLines, tickets } from '../../../../backend/production/floor'
+import { tickets } from '../../../../backend/production/cutting/tickets'
+import { feiSteps } from '../../../../backend/production/work/feiSteps'
+import { handoverLines } from '../../../../backend/production/work/handovers'
 import { choose, openApp, scanNext } from '../../../../tests/app'
 
 const shows = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
@@ -59,7 +61,7 @@ test('many tickets of one step go to one worker', async () => {
 
 test('cutting hands over what is right in every line, the workshop receives the lines that are', async () => {
   const [first, second] = tickets.all(
-    ({ orderId, id }) => orderId === 4 && !flowLines.find(({ refId }) => refId === id),
+    ({ orderId, id }) => orderId === 4 && !handoverLines.find(({ refId }) => refId === id),
   )
   await openApp('pages/orderSubPackage/editFei/move')
   await page.getByRole('heading', { name: 'JY2031-C' }).click()
@@ -84,6 +86,6 @@ test('cutting hands over what is right in every line, the workshop receives the 
   await page.elementLocator(line(first.num)).fill('1.5')
   await choose('全部接收')
   await shows('接收成功')
-  const taken = ({ id }: { id: number }) => flowLines.find(({ refId }) => refId === id)!.takeNumber
+  const taken = ({ id }: { id: number }) => handoverLines.find(({ refId }) => refId === id)!.takeNumber
   expect([taken(first), taken(second)]).toEqual([0, 20])
 })

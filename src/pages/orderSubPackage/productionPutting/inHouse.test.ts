@@ -1,12 +1,16 @@
+import { sumBy } from '@/domain/arithmetic'
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { forgetDrafts } from '@/components/forms/useDraft'
 import { toDos } from '../../../../backend/approvals/toDos'
-import { orderLines, orders, orderSteps, outBatches, pieces } from '../../../../backend/production/floor'
-import { putOut } from '../../../../backend/production/puttingOut'
-import { billLines } from '../../../../backend/styles/billsOfMaterials'
+import { orderLines } from '../../../../backend/production/orders/orderLines'
+import { orders } from '../../../../backend/production/orders/orders'
+import { orderSteps } from '../../../../backend/production/orders/orderSteps'
+import { outBatches } from '../../../../backend/production/puttingOut/outBatches'
+import { putOut } from '../../../../backend/production/puttingOut/puttingOut'
+import { billLines } from '../../../../backend/styles/materials/billsOfMaterials'
 import { skus } from '../../../../backend/styles/styles'
-import { purchaseLines, purchaseOrders, purchaseSkus } from '../../../../backend/warehouse/purchases'
+import { purchaseLines, purchaseOrders, purchaseSkus } from '../../../../backend/warehouse/purchases/purchases'
 import { choose, openApp, shows } from '../../../../tests/app'
 
 const desk = 'pages/orderSubPackage/productionPutting/index'
@@ -63,7 +67,12 @@ test('half of an order goes to a factory at its price, half to the own workshop 
   await choose('确认外发并审核')
   await shows(desk)
   const [sewn] = ordersOf(outside)
-  expect(pieces(orderLines.all(({ orderId }) => orderId === sewn.id))).toBe(300)
+  expect(
+    sumBy(
+      orderLines.all(({ orderId }) => orderId === sewn.id),
+      'quantity',
+    ),
+  ).toBe(300)
   expect(toDos.find(({ type, refId }) => type === 7 && refId === sewn.outBatchId)).toBeDefined()
 
   for (const line of purchaseLines.all(({ purchaseOrderId }) => purchaseOrderId === sewn.purchaseOrderId))

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { orders, orderSteps } from '../../../../backend/production/floor'
+import { orders } from '../../../../backend/production/orders/orders'
+import { orderSteps } from '../../../../backend/production/orders/orderSteps'
 import { choose, openApp, shows } from '../../../../tests/app'
 
 const setup = 'pages/orderSubPackage/setStep/setStep'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { billLines } from '../../../../backend/styles/billsOfMaterials'
-import { materials } from '../../../../backend/styles/materials'
+import { billLines } from '../../../../backend/styles/materials/billsOfMaterials'
+import { materials } from '../../../../backend/styles/materials/materials'
 import { choose, openApp, shows } from '../../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()

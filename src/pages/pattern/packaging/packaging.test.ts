@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
-import { packagings } from '../../../../backend/styles/packaging'
-import { packagingClasses } from '../../../../backend/styles/packagingClasses'
+import { packagings } from '../../../../backend/styles/materials/packaging'
+import { packagingClasses } from '../../../../backend/styles/materials/packagingClasses'
 import { choose, openApp, scan, shows } from '../../../../tests/app'
 import { printed } from '../../../../tests/printer'
 

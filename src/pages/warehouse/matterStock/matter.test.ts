@@ -1,7 +1,8 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { strips } from '../../../../backend/warehouse/purchases'
-import { lying, sum } from '../../../../backend/warehouse/stock'
+import { strips } from '../../../../backend/warehouse/purchases/purchases'
+import { lying } from '../../../../backend/warehouse/stock/stock'
 import { choose, openApp } from '../../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
@@ -33,7 +34,7 @@ test('a strip is bound to its sequence code, and cut into pieces that add up to 
   await press('确定')
   await shows('拆分成功!')
   const pieces = strips.all((each) => each.sourceStripNum === '1007')
-  expect(pieces.map(({ id }) => sum(lying({ stripId: id, depotDetailId: 1 })))).toEqual([30.5, 57.5])
+  expect(pieces.map(({ id }) => sumBy(lying({ stripId: id, depotDetailId: 1 }), 'quantity'))).toEqual([30.5, 57.5])
   expect(lying({ stripId: 7 })).toEqual([])
 })
 
@@ -73,6 +74,6 @@ test('the stock of a material that was entered twice becomes one', async () => {
   await page.getByRole('option').first().click()
   await press('确认')
   await shows('合并成功')
-  expect(sum(lying({ goodsStockId: 1 }))).toBe(315)
+  expect(sumBy(lying({ goodsStockId: 1 }), 'quantity')).toBe(315)
   expect(lying({ goodsStockId: 3 })).toEqual([])
 })

@@ -1,10 +1,11 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
-import { materials } from '../../../../backend/styles/materials'
-import { packagings } from '../../../../backend/styles/packaging'
+import { materials } from '../../../../backend/styles/materials/materials'
+import { packagings } from '../../../../backend/styles/materials/packaging'
 import { skus } from '../../../../backend/styles/styles'
-import { bookings, goodsOf, lying, sum } from '../../../../backend/warehouse/stock'
+import { bookings, goodsOf, lying } from '../../../../backend/warehouse/stock/stock'
 import { choose, openApp, scanNext } from '../../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -23,6 +24,7 @@ test('40 gift bags come in without a document', async () => {
   await choose('确认入库')
   await shows('请勾选数据')
   await card('礼品袋').getByRole('checkbox').click()
+  await card('礼品袋').getByRole('spinbutton').fill('-40')
   await choose('确认入库')
   await shows('勾选的数据缺少入库数量')
   await card('礼品袋').getByRole('spinbutton').fill('40')
@@ -30,7 +32,7 @@ test('40 gift bags come in without a document', async () => {
   await choose('确认入库')
   await shows('添加入库成功,请到包材库存查看')
   await shows('请添加数据')
-  expect(sum(waiting(4, id))).toBe(40)
+  expect(sumBy(waiting(4, id), 'quantity')).toBe(40)
   expect(bookings.all()[0]).toMatchObject({ type: '12', opeDesc: '门店退回' })
 })
 
@@ -62,7 +64,7 @@ test('a fabric comes in by its strips; rows that stayed blank are none', async (
 
 test('garments are scanned or picked, each SKU once', async () => {
   const [sku, other] = skus.all(({ categoryId }) => categoryId === skus.get(1).categoryId).reverse()
-  const before = [sku, other].map(({ id }) => sum(waiting(0, id)))
+  const before = [sku, other].map(({ id }) => sumBy(waiting(0, id), 'quantity'))
   await openApp('pages/warehouse/other/otherStockAddProduct', {}, 'keeper')
   await scanNext(sku.code)
   await card(sku.code).getByRole('spinbutton').fill('3')
@@ -81,5 +83,5 @@ test('garments are scanned or picked, each SKU once', async () => {
   await dialog.getByRole('button', { name: '确认', exact: true }).click()
   await choose('确认入库')
   await shows('添加入库成功,请到成品库存查看')
-  expect([sku, other].map(({ id }) => sum(waiting(0, id)))).toEqual([before[0] + 3, before[1] + 7])
+  expect([sku, other].map(({ id }) => sumBy(waiting(0, id), 'quantity'))).toEqual([before[0] + 3, before[1] + 7])
 })

@@ -1,7 +1,8 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { packagings } from '../../../../backend/styles/packaging'
-import { goodsOf, lying, sum } from '../../../../backend/warehouse/stock'
+import { packagings } from '../../../../backend/styles/materials/packaging'
+import { goodsOf, lying } from '../../../../backend/warehouse/stock/stock'
 import { choose, openApp } from '../../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
@@ -26,7 +27,7 @@ test('packaging that came in is put onto a position', async () => {
   }
   await expect.element(bags).toHaveTextContent(/进货仓库存 ?488/)
   const { id } = packagings.find(({ name }) => name === '自封袋30*40')!
-  expect(sum(lying({ goodsStockId: goodsOf(4, id).id, depotDetailId: 0 }))).toBe(488)
+  expect(sumBy(lying({ goodsStockId: goodsOf(4, id).id, depotDetailId: 0 }), 'quantity')).toBe(488)
 
   await bags.getByRole('button', { name: '仓位库存' }).click()
   await expect.element(dialog.getByRole('article').first()).toHaveTextContent(/上架.*\+12.*B-01-01/)

@@ -5,11 +5,13 @@ import { stockedStripQuery, updateShrunkBreadth } from '@/api/stockApi'
 import { useDraft } from '@/components/forms/useDraft'
 import type { Quantity } from '@/domain/arithmetic'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
+import { faultInNumber, isTyped, isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import type { ShrinkingStrip } from '@/domain/warehouse/receipt'
 import { toast } from '@/utils/messages'
 
-type Measure = 'shrunkBreadth' | 'shrunkMeter'
+export const measures = { shrunkBreadth: '缩水后幅宽', shrunkMeter: '缩水后米数' }
+type Measure = keyof typeof measures
 
 /** The strips of a purchase order in stock, with what has been measured of them and what is typed now. */
 export function useShrinkage(name: string) {
@@ -41,7 +43,16 @@ export function useShrinkage(name: string) {
     form.typed[strip.id] = { ...form.typed[strip.id], [measure]: value }
   }
 
+  const faultIn = (strip: ShrinkingStrip) =>
+    (Object.keys(measures) as Measure[])
+      .filter((measure) => isTyped(valueOf(strip, measure)))
+      .map((measure) => faultInNumber(isUnsigned, valueOf(strip, measure), strip.num + measures[measure]))
+      .find(Boolean)
+
+  /** True when it is done. */
   async function save(chosen: ShrinkingStrip[]) {
+    const fault = chosen.map(faultIn).find(Boolean)
+    if (fault) return toast(fault)
     const measured = chosen.map((strip) => ({
       id: strip.id,
       shrunkBreadth: Number(valueOf(strip, 'shrunkBreadth')) || 0,
@@ -50,6 +61,7 @@ export function useShrinkage(name: string) {
     await updateShrunkBreadth({ strips: JSON.stringify(measured) })
     await purchaseOrderAddShrunk({ id: chosen[0].purchaseOrderId })
     toast('修改成功')
+    return true
   }
 
   function clear() {

@@ -1,6 +1,7 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { bookings, goodsOf, lying, sum } from '../../../../backend/warehouse/stock'
+import { bookings, goodsOf, lying } from '../../../../backend/warehouse/stock/stock'
 import { skus } from '../../../../backend/styles/styles'
 import { openApp } from '../../../../tests/app'
 
@@ -12,7 +13,7 @@ const card = (code: string) => page.getByRole('article').filter({ hasText: code 
 test('a receipt of garments is found in the ledger and taken back, and the stock shows it', async () => {
   const code = 'MS3007-A杏色L'
   const goodsStockId = goodsOf(0, skus.find((sku) => sku.code === code)!.id).id
-  expect(sum(lying({ goodsStockId }))).toBe(4)
+  expect(sumBy(lying({ goodsStockId }), 'quantity')).toBe(4)
   await openApp('pages/warehouse/stock/stock', {}, 'keeper')
   await card(code).getByRole('button', { name: '进货仓库存' }).click()
   await dialog.getByPlaceholder('采购单号').fill('CG9999')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { faultLines, returnable } from '../../../../backend/deliveries/faults'
+import { faultLines, returnable } from '../../../../backend/deliveries/defects/faults'
 import { openApp } from '../../../../tests/app'
 
 test('ticked rework is handed over', async () => {

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { openPage } from '@/platform/navigation'
-import { booked, inspectionOf, linesOf, orderOf } from '../../../../backend/deliveries/flows'
-import { spotChecks } from '../../../../backend/deliveries/spotChecks'
+import { booked, inspectionOf, linesOf, orderOf } from '../../../../backend/deliveries/deliveries'
+import { spotChecks } from '../../../../backend/deliveries/inspection/spotChecks'
 import { skus, styles } from '../../../../backend/styles/styles'
-import { purchaseOrders } from '../../../../backend/warehouse/purchases'
+import { purchaseOrders } from '../../../../backend/warehouse/purchases/purchases'
 import { choose, openApp, scanNext, shows } from '../../../../tests/app'
 
 const patrol = 'pages/workbench/patrolCheck/index'

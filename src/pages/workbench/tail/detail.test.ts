@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { booked, inspectionOf } from '../../../../backend/deliveries/flows'
-import { sharesOfFlow } from '../../../../backend/production/deliveredWork'
-import { doneAt, freePieces, isRegistered } from '../../../../backend/production/shares'
+import { booked, inspectionOf } from '../../../../backend/deliveries/deliveries'
+import { sharesOfFlow } from '../../../../backend/production/work/deliveredWork'
+import { doneAt } from '../../../../backend/production/work/registers'
+import { freePieces, isRegistered } from '../../../../backend/production/work/shares'
 import { skus } from '../../../../backend/styles/styles'
 import { openApp } from '../../../../tests/app'
 

@@ -1,13 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import {
-  feiSteps,
-  flowLines,
-  orders,
-  orderSteps,
-  reworkBatches,
-  tickets,
-} from '../../../../../backend/production/floor'
+import { tickets } from '../../../../../backend/production/cutting/tickets'
+import { orders } from '../../../../../backend/production/orders/orders'
+import { orderSteps } from '../../../../../backend/production/orders/orderSteps'
+import { reworkBatches } from '../../../../../backend/production/rework/reworkBatches'
+import { feiSteps } from '../../../../../backend/production/work/feiSteps'
+import { handoverLines } from '../../../../../backend/production/work/handovers'
 import { openApp } from '../../../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -141,7 +139,7 @@ test('bundles are received with the quantities that came; a faulty one stops the
   await page.getByLabelText('数量').nth(1).fill('19')
   await press('确认')
   await shows('接收成功')
-  expect(flowLines.all(({ flowId }) => flowId === 4).map(({ takeNumber }) => takeNumber)).toEqual([19, 20])
+  expect(handoverLines.all(({ flowId }) => flowId === 4).map(({ takeNumber }) => takeNumber)).toEqual([19, 20])
 })
 
 test('the tail receives one hand-over at a time, and no more than was handed over', async () => {
@@ -160,7 +158,7 @@ test('the tail receives one hand-over at a time, and no more than was handed ove
   await expect.element(page.getByLabelText('接收件数').first()).toHaveValue('0')
   await press('确认')
   await shows('接收成功')
-  expect(flowLines.all(({ flowId, takeNumber }) => flowId > 5 && takeNumber > 0)).toHaveLength(1)
+  expect(handoverLines.all(({ flowId, takeNumber }) => flowId > 5 && takeNumber > 0)).toHaveLength(1)
 })
 
 test('a receipt whose bundles do not come closes', async () => {

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { confirmQuantity } from '@/api/productionApi'
 import { packBatchCode, tagCode } from '@/domain/codes/garmentCodes'
 import { positionCode } from '@/domain/codes/warehouseLabels'
-import { addDelivery } from '../../../../../backend/deliveries/booking'
+import { addDelivery } from '../../../../../backend/deliveries/receiving/booking'
 import {
   booked,
   deliveries,
@@ -12,13 +12,13 @@ import {
   packBatches,
   sendBack,
   stageOf,
-} from '../../../../../backend/deliveries/flows'
-import { agree } from '../../../../../backend/deliveries/receiving'
+} from '../../../../../backend/deliveries/deliveries'
+import { agree } from '../../../../../backend/deliveries/receiving/receiving'
 import { acting } from '../../../../../backend/people/acting'
 import { day } from '../../../../../backend/time'
 import { skus } from '../../../../../backend/styles/styles'
 import { depotConfig, positions } from '../../../../../backend/warehouse/positions'
-import { purchaseOrders } from '../../../../../backend/warehouse/purchases'
+import { purchaseOrders } from '../../../../../backend/warehouse/purchases/purchases'
 import { openApp, scanNext } from '../../../../../tests/app'
 import { hurry, printedCodes } from '../../../../../tests/printer'
 

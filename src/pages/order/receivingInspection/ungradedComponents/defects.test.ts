@@ -6,9 +6,9 @@ import {
   faultsOf,
   findDecision,
   stockedDefects,
-} from '../../../../../backend/deliveries/defects'
-import { faultLines, unconfirmedOf } from '../../../../../backend/deliveries/faults'
-import { deliveries } from '../../../../../backend/deliveries/flows'
+} from '../../../../../backend/deliveries/defects/defects'
+import { faultLines, unconfirmedOf } from '../../../../../backend/deliveries/defects/faults'
+import { deliveries } from '../../../../../backend/deliveries/deliveries'
 import { skus } from '../../../../../backend/styles/styles'
 import { choose, openApp, shows } from '../../../../../tests/app'
 

@@ -13,7 +13,7 @@ const asRow = (bundle: BundleAtWork) => ({
   checked: false,
 })
 
-export type FreeBundle = ReturnType<typeof asRow>
+type FreeBundle = ReturnType<typeof asRow>
 
 interface Work {
   steps: { id: number; name: string }[]

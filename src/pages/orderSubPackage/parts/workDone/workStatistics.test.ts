@@ -1,14 +1,21 @@
+import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { carRegisterUpdate } from '@/api/feiApi'
-import { feiSteps, registers, sum, tickets } from '../../../../../backend/production/floor'
+import { tickets } from '../../../../../backend/production/cutting/tickets'
+import { feiSteps } from '../../../../../backend/production/work/feiSteps'
+import { registers } from '../../../../../backend/production/work/registers'
 import { openApp, shows } from '../../../../../tests/app'
 
 const bundle = tickets.find(({ orderId, number }) => orderId === 4 && number === 2)!
 const share = feiSteps.find(({ refId, flowId }) => flowId === 3 && refId === bundle.id)!
 
 /** What the worker has made of a step in the last days. */
-const made = () => sum(registers.all(({ feiStepId }) => feiStepId === share.id).map(({ quantity }) => quantity))
+const made = () =>
+  sumBy(
+    registers.all(({ feiStepId }) => feiStepId === share.id),
+    'quantity',
+  )
 const totals = (pieces: number) =>
   expect.element(page.getByText('统计：').last()).toHaveTextContent(new RegExp(`^统计： ?(\\S+分 ?)?${pieces}件`))
 

@@ -13,7 +13,7 @@ export interface BookedGoods {
 /** Goods that are to come into stock without a document. What is ticked is booked. */
 export function useBooking<Row extends BookedGoods>(
   success: string,
-  isCounted = ({ number }: Row) => !!Number(number),
+  isCounted = ({ number }: Row) => Number(number) > 0,
 ) {
   const list = reactive({ rows: [] }) as { rows: Row[] }
   const draft = useDraft(list)

@@ -8,7 +8,7 @@ import {
   productMovePosition,
 } from '@/api/depotApi'
 import { handleAnyCode } from '@/api/scannedCodes'
-import { accAdd } from '@/domain/arithmetic'
+import { sumBy } from '@/domain/arithmetic'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
 import { foreignPosition, type GoodsFamily, type PlacedStrip } from '@/domain/warehouse/stock'
@@ -93,7 +93,7 @@ export function moveGoods(chosen: readonly OffShelfRow[], target: Target) {
     })),
   )
   if (receiveWay === 0) return moveByStripBatch({ ...goods, listStripStr: lines })
-  const afterQuantity = rows.reduce((sum, { shelvesNumber }) => accAdd(sum, shelvesNumber), 0)
+  const afterQuantity = sumBy(rows, 'shelvesNumber')
   const act = depotType === 2 ? moveByQuantityBatch : goodsDepotMoveByQuantityBatch
   return act({ ...goods, afterQuantity, beforeStr: lines })
 }

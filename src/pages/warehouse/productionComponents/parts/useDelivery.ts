@@ -6,7 +6,7 @@ import { isSameCode } from '@/domain/options'
 import { debounce } from '@/utils/debounce'
 import { toast } from '@/utils/messages'
 
-export interface ChosenDelivery {
+interface ChosenDelivery {
   /** The purchase order's number, as it is typed or found. */
   orderId: string
   purchaseOrderId: Id

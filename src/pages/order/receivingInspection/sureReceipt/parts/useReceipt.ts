@@ -3,6 +3,7 @@ import { saveDepot } from '@/api/feiApi'
 import { productionHang, receivGoods } from '@/api/productionApi'
 import { parsePosition } from '@/api/scannedCodes'
 import { scanText } from '@/components/scan/scanCode'
+import { sumBy } from '@/domain/arithmetic'
 import { asCounts, totalOf } from '@/domain/deliveries/counting'
 import type { DeliverySku, HoldLine, ReceiptLine, ReceivingFlow } from '@/domain/deliveries/deliveryFlow'
 import { countFault, isAgreed, notAgreed } from '@/domain/deliveries/receipt'
@@ -36,7 +37,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
         outBatchId: outBatchId || '',
       }
     })
-    const pieces = lines.reduce((sum, { number }) => sum + Number(number), 0)
+    const pieces = sumBy(lines, 'number')
     if (!(await fitsPurchase(delivery(), pieces, skus.length === 1))) return
     const goesToFinishing = endStepNumber > 0
     if (!(await confirms(goesToFinishing))) return

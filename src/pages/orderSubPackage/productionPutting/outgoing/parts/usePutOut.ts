@@ -6,7 +6,7 @@ import {
   preProductionCategoryAdd,
   toDoOutOrderNotify,
 } from '@/api/productionApi'
-import { accAdd } from '@/domain/arithmetic'
+import { sumBy } from '@/domain/arithmetic'
 import type { FollowedBatch } from '@/domain/production/outBatch'
 import type { NewSample } from '@/domain/production/preProductionSample'
 import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
@@ -76,7 +76,7 @@ export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sen
     for (const sku of sent.skus)
       sku.orderedNum = now.find(({ skuId }) => skuId === sku.skuId)?.orderedNum ?? sku.orderedNum
     known = [...known, ...idsOf(others)]
-    const pieces = others.reduce((sum, { quantity }) => accAdd(sum, quantity), 0)
+    const pieces = sumBy(others, 'quantity')
     warn(`该采购单刚刚已经外发${pieces}件，请核对后再提交`)
   }
 

@@ -1,0 +1,153 @@
+// The defects of a delivery: whose fault they are, what the factory says, what becomes of them.
+import { sumBy } from '@/domain/arithmetic'
+import { intoDefectStock, type ConfirmStatus, type FactoryAnswer } from '@/domain/deliveries/defectRecord'
+import { factoryOf } from '../../partners/factories'
+import type { Caller } from '../../people/sessions'
+import { Records, together } from '../../records'
+import { Refusal } from '../../refusal'
+import { now } from '../../time'
+import { bookings, goodsOf as stockOf } from '../../warehouse/stock/stock'
+import { deliveries, orderOf } from '../deliveries'
+import { confirmedOf, defectConfirmations, faultLines, turnLine, unconfirmedOf, type FaultLine } from './faults'
+
+/** What is decided about the defects of a delivery. */
+interface Decision {
+  id: number
+  flowId: number
+  examineUserId?: number
+  examineTime: string
+  /** A code of `defectResults`. */
+  result: string
+  memo: string
+  factoryAnswer: FactoryAnswer
+  finished: boolean
+}
+
+export const undecided = { examineTime: '', result: '', memo: '', factoryAnswer: 1, finished: false } as const
+
+export const decisions = new Records<Decision>()
+
+export const findDecision = (flowId: number) => decisions.find((each) => each.flowId === flowId)
+
+export function decisionOn(id: string | number) {
+  const flowId = deliveries.get(id).id
+  return findDecision(flowId) ?? decisions.add({ ...undecided, flowId })
+}
+
+export const defectsOf = (flowId: number) =>
+  faultLines.inOrder((line) => line.kind === 'defect' && line.flowId === flowId && line.quantity > 0)
+
+export const confirmationsOf = (flowId: number) => defectConfirmations.inOrder((each) => each.flowId === flowId)
+
+/** The confirmed pieces of a delivery, or of one SKU, by whose fault they are. */
+export function faultsOf(flowId: number, skuId?: number) {
+  const lines = confirmationsOf(flowId)
+    .flatMap((each) => each.lines)
+    .filter(({ lineId }) => !skuId || faultLines.get(lineId).skuId === skuId)
+  const factoryInferior = sumBy(lines, 'factory')
+  const selfInferior = sumBy(lines, 'self')
+  return { factoryInferior, selfInferior, inferiorTotal: factoryInferior + selfInferior }
+}
+
+export function confirmStatus(flowId: number): ConfirmStatus {
+  if (findDecision(flowId)?.finished) return 3
+  const confirmed = faultsOf(flowId).inferiorTotal
+  if (!confirmed) return 0
+  return defectsOf(flowId).some(unconfirmedOf) ? 1 : 2
+}
+
+/** The kinds of defects. */
+export const defectClasses = new Records<{ id: number; name: string; parentId: number }>(() => [
+  { name: '做工', parentId: 0 },
+  { name: '跳线', parentId: 1 },
+  { name: '线头', parentId: 1 },
+  { name: '面料', parentId: 0 },
+  { name: '污渍', parentId: 4 },
+  { name: '破洞', parentId: 4 },
+])
+
+/** The stock of a SKU's defects. */
+export const defectStockOf = (skuId: number) => stockOf(0, skuId, 4).id
+
+/** Defects of a delivery, or of one SKU, that came into stock, and how many of them onto a position. */
+export function stockedDefects(flowId: number, skuId?: number) {
+  const arrived = (type: string) =>
+    bookings
+      .all((booking) => booking.type === type && booking.flowId === flowId)
+      .flatMap(({ changes }) => changes)
+      .filter((change) => change.quantity > 0 && (!skuId || change.goodsStockId === defectStockOf(skuId)))
+  return { stocked: sumBy(arrived('26'), 'quantity'), shelved: sumBy(arrived('13'), 'quantity') }
+}
+
+/** A reason that names a kind of defect belongs to it. */
+export const classOf = (reason: string) => defectClasses.find(({ name }) => reason.includes(name))?.name ?? ''
+
+interface Share {
+  line: FaultLine
+  factory: number
+  self: number
+  reason: string
+}
+
+function openRecord(flowId: number) {
+  if (findDecision(flowId)?.finished) throw new Refusal('次品单已完成')
+}
+
+/** Lines of one delivery with the same reason are one confirmation. New defects ask the factory again. */
+export function confirmDefects(shares: Share[], { member }: Caller) {
+  if (new Set(shares.map(({ line }) => line)).size < shares.length) throw new Refusal('数据重复')
+  for (const { line, factory, self, reason } of shares) {
+    openRecord(line.flowId)
+    if (!reason) throw new Refusal('请输入次品原因')
+    if (line.kind !== 'defect' || factory + self > unconfirmedOf(line))
+      throw new Refusal(`工厂确认次品数量+自己确认次品数量不能大于次品数-已确认次品数量(${unconfirmedOf(line)})`)
+  }
+  const groups = new Map<string, Share[]>()
+  for (const share of shares) {
+    const key = `${share.line.flowId} ${share.reason}`
+    groups.set(key, [...(groups.get(key) ?? []), share])
+  }
+  for (const group of groups.values()) {
+    const [{ line, reason }] = group
+    const lines = group.map(({ line: { id }, factory, self }) => ({ lineId: id, factory, self }))
+    const told = { flowId: line.flowId, reason, className: classOf(reason), userId: member!.id, createTime: now() }
+    defectConfirmations.add({ ...told, lines })
+    if (lines.some(({ factory }) => factory)) decisionOn(line.flowId).factoryAnswer = 1
+  }
+}
+
+/** Confirmed defects that aren't in stock can still turn out to be none. The factory is let off first. */
+function takeBack({ id, flowId }: FaultLine, pieces: number) {
+  for (const told of confirmationsOf(flowId).flatMap(({ lines }) => lines.filter(({ lineId }) => lineId === id)))
+    for (const whose of ['factory', 'self'] as const) {
+      const taken = Math.min(pieces, told[whose])
+      told[whose] -= taken
+      pieces -= taken
+    }
+}
+
+/** Defects of a line are good pieces after all, or need no more than rework. */
+export function turnDefects(line: FaultLine, to: 'quantity' | 'reworkQuantity', pieces: number) {
+  openRecord(line.flowId)
+  const { flowId, skuId } = line
+  const inHand = faultsOf(flowId, skuId).inferiorTotal - stockedDefects(flowId, skuId).stocked
+  const most = unconfirmedOf(line) + Math.min(confirmedOf(line), inHand)
+  if (pieces > most) throw new Refusal(`数量不能大于${most}`)
+  together(() => {
+    takeBack(line, Math.max(pieces - unconfirmedOf(line), 0))
+    turnLine(line, to, pieces)
+  })
+}
+
+export function decide(flowId: string | number, result: string) {
+  const { id } = deliveries.get(flowId)
+  if (result !== intoDefectStock && stockedDefects(id).stocked) throw new Refusal('次品已入库，不能修改处理结果')
+  decisionOn(id).result = result
+}
+
+export function answerDefects(flowId: string | number, factoryAnswer: FactoryAnswer, caller: Caller) {
+  const delivery = deliveries.get(flowId)
+  const isOwn = orderOf(delivery).factoryId === factoryOf(caller) && faultsOf(delivery.id).factoryInferior
+  if (!isOwn) throw new Refusal('数据不存在')
+  decisionOn(flowId).factoryAnswer = factoryAnswer
+}

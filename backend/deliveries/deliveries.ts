@@ -1,0 +1,110 @@
+// The deliveries of the factories: what each holds, and how far it has come.
+import { sumBy } from '@/domain/arithmetic'
+import type { DeliveryStage, DeliveryType, Recheck, SignStatus } from '@/domain/deliveries/deliveryFlow'
+import type { Counts } from '@/domain/deliveries/receipt'
+import { orders } from '../production/orders/orders'
+import { outBatches } from '../production/puttingOut/outBatches'
+import { progressOfFlow, type DeliveredWork } from '../production/work/deliveredWork'
+import { total } from '../production/work/registers'
+import { Records } from '../records'
+
+export interface Delivery {
+  id: number
+  /** The production order. */
+  orderId: number
+  deliveryType: DeliveryType
+  packBatchId?: number
+  /** When the factory booked it; empty while it has only taken the number, to print it on its tags. */
+  createTime: string
+  /** When the goods are to come. */
+  deliveryTime: string
+  returned: boolean
+  /** When the company agreed to the booking, signed for the goods, and had received them all. */
+  receiveTime: string
+  signUserId?: number
+  signTime: string
+  qualityTime: string
+  /** The company does the tail steps on it that no factory got, before it inspects. */
+  finishing: boolean
+  spotChecked: boolean
+}
+
+export const deliveries = new Records<Delivery>(() => [], 2001)
+
+/** One SKU of a delivery. */
+export interface DeliveryLine {
+  id: number
+  flowId: number
+  skuId: number
+  /** Good and defective pieces, as the factory declares them. */
+  qualified: number
+  inferior: number
+  signStatus: SignStatus
+  confirmStatus: Recheck
+  /** What the receiver counted when the numbers differed, and what was received in the end. */
+  held?: Counts
+  received?: Counts
+  /** Pieces that finishing or inspection got beyond what had reached them, or lacked (below 0). */
+  recounted: Record<DeliveredWork, number>
+  depotDetailId?: number
+}
+
+export const deliveryLines = new Records<DeliveryLine>()
+
+/** Deliveries of one factory that are booked and received together. */
+export const packBatches = new Records<{ id: number; factoryId: number }>()
+
+/** The inspection of a delivery. */
+export interface Inspection {
+  id: number
+  flowId: number
+  /** The reason that it waits for: a common code. */
+  hangReason?: number
+  spotChecked: boolean
+  memo: string
+  finished: boolean
+}
+
+export const inspections = new Records<Inspection>(() => [], 5001)
+
+export const booked = (fits: (delivery: Delivery) => boolean = () => true) =>
+  deliveries.all((each) => !!each.createTime && fits(each))
+
+export const linesOf = (flowId: number) => deliveryLines.inOrder((line) => line.flowId === flowId)
+
+export const lineOf = (flowId: number, skuId: string | number) =>
+  deliveryLines.find((line) => line.flowId === flowId && line.skuId === Number(skuId))
+
+/** The factory takes its goods back, from wherever they lie. */
+export function sendBack(delivery: Delivery) {
+  delivery.returned = true
+  linesOf(delivery.id).forEach((line) => delete line.depotDetailId)
+}
+
+export const inspectionOf = (flowId: number) => inspections.find((each) => each.flowId === flowId)
+
+export const orderOf = ({ orderId }: Delivery) => orders.get(orderId)
+
+/** Tail steps that no factory got. */
+export const stepsAtHome = (delivery: Delivery) => outBatches.get(orderOf(delivery).outBatchId).stepsAtHome
+
+export function stageOf({ id, returned, receiveTime, qualityTime }: Delivery): DeliveryStage {
+  if (returned) return 1
+  if (!receiveTime) return 0
+  if (!qualityTime) return 2
+  const inspection = inspectionOf(id)
+  if (!inspection) return 4
+  return inspection.finished ? 8 : 6
+}
+
+export const deliveredOf = (lines: DeliveryLine[]) => sumBy(lines, ({ qualified, inferior }) => qualified + inferior)
+
+export const receivedOf = (lines: DeliveryLine[]) => sumBy(lines, ({ received }) => (received ? total(received) : 0))
+
+/** The pieces of a SKU that finishing (10) or inspection (3) has got. */
+export function takenIn(line: DeliveryLine, type: DeliveredWork) {
+  const { finishing } = deliveries.get(line.flowId)
+  const isPassedOn = type === 3 && finishing
+  const come = isPassedOn ? progressOfFlow(10, line.flowId, line.skuId).quantity : (line.received?.quantity ?? 0)
+  return come + line.recounted[type]
+}

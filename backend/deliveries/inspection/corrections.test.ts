@@ -1,0 +1,130 @@
+import { beforeEach, expect, test } from 'vitest'
+import * as api from '@/api/productionApi'
+import type { InspectedGoods } from '@/domain/deliveries/qualityFlow'
+import { as } from '../../../tests/member'
+import { acting } from '../../people/acting'
+import { orders } from '../../production/orders/orders'
+import { sharesOfFlow, work } from '../../production/work/deliveredWork'
+import { startAfresh } from '../../records'
+import { day } from '../../time'
+import { inspectionOf } from '../deliveries'
+import { addDelivery } from '../receiving/booking'
+import { agree, receiveGoods } from '../receiving/receiving'
+
+const [boss, factory] = [1, 3]
+const skuId = 9
+let flowId: number
+let inspectionId: number
+
+/** Of 20 delivered pieces the check has found 17 good, 2 defective and 1 to do again; 10 are packed. */
+beforeEach(() => {
+  startAfresh()
+  const { id: productionOrderId } = orders.find(({ batchNum }) => batchNum === 'SC1004-1')!
+  const line = { skuId, quantity: 20, qualifiedQuantity: 20, inferiorQuantity: 0, productionOrderId }
+  const booking = { delivery: JSON.stringify([line]), deliveryTime: `${day(2)} 09:00:00`, deliveryType: 0 }
+  flowId = addDelivery(booking, acting(factory)).id
+  agree([flowId])
+  receiveGoods([{ ...line, flowId, number: 20, reworkQuantity: 0, outBatchId: '' }], acting(boss))
+  const [check, packing] = sharesOfFlow(3, flowId)
+  work(check, { quantity: 17, inferiorQuantity: 2, reworkQuantity: 1 }, true)
+  work(packing, { quantity: 10 })
+  inspectionId = inspectionOf(flowId)!.id
+  as(boss)
+})
+
+const detail = async () => (await api.qualityDistributeDetail({ flowId: inspectionId }))[0]
+
+const workOf = ({ step }: InspectedGoods) => step.map(({ registerUser: [worker] }) => worker)
+
+/** Taken in; good, defective and rework pieces of the check; packed ones. The defect record tells the same. */
+async function counts() {
+  const goods = await detail()
+  const [check, packing] = workOf(goods)
+  const lines = await api.inferiorList({ flowId })
+  expect(lines.reduce((all, { inferiorQuantity }) => all + inferiorQuantity, 0)).toBe(check.inferiorQuantity)
+  return [goods.needQuantityNumber, check.quantity, check.inferiorQuantity, check.reworkQuantity, packing.quantity]
+}
+
+const correction = async (quantity: number) => {
+  const [check, packing] = (await detail()).step
+  return { qualityFlowFlowId: inspectionId, skuId, quantity, productionStepId: check.id, nextStepId: packing.id }
+}
+
+test.each([
+  ['more rework', api.addRework, 9, [20, 8, 2, 10, 8]],
+  ['less rework', api.subtractRework, 1, [20, 18, 2, 0, 10]],
+  ['more defects', api.addInferior, 3, [20, 14, 5, 1, 10]],
+  ['fewer defects', api.subtractInferior, 2, [20, 19, 0, 1, 10]],
+  ['defects that need no more than rework', api.inferiorToRework, 2, [20, 17, 0, 3, 10]],
+  ['rework that is beyond it', api.reworkToInferior, 1, [20, 17, 3, 0, 10]],
+  ['more pieces than had come', api.addTotal, 5, [25, 17, 2, 1, 10]],
+  ['fewer', api.subtractTotal, 9, [11, 8, 2, 1, 8]],
+] as const)('%s', async (_name, correct, quantity, expected) => {
+  await correct(await correction(quantity))
+  expect(await counts()).toEqual(expected)
+})
+
+test('a worker’s counts are corrected at once, and what was packed of them goes along', async () => {
+  const [check] = workOf(await detail())
+  const corrected = {
+    ...check,
+    feiStepId: check.id,
+    quantity: 8,
+    inferiorQuantity: 12,
+    reworkQuantity: 0,
+    createTime: '',
+  }
+  const nothing = { needStr: '', deliveryStr: '', qualityStr: '' }
+  await api.checkUpdateQuantity({ flowId: inspectionId, ...nothing, feiStepStr: JSON.stringify([corrected]) })
+  expect(await counts()).toEqual([20, 8, 12, 0, 8])
+})
+
+test('pieces that turn out to be rework are so from the day on which they were done', async () => {
+  const [check] = workOf(await detail())
+  const registerTime = `${day(-40)} 10:00:00`
+  await api.qualityQualifiedTurnRework({ feiStepId: check.id, quantity: 2, registerTime })
+  expect(workOf(await detail())[0]).toMatchObject({ reworkQuantity: 3, lastRegisterTime: registerTime })
+})
+
+test('counts that are corrected together are refused together', async () => {
+  const goods = await detail()
+  const [check] = workOf(goods)
+  const before = await counts()
+  const refused = api.checkUpdateQuantity({
+    flowId: inspectionId,
+    needStr: JSON.stringify([{ productionQualityFlowDetailId: goods.productionQualityFlowDetailId, quantity: 25 }]),
+    deliveryStr: '',
+    qualityStr: '',
+    feiStepStr: JSON.stringify([{ ...check, feiStepId: check.id, quantity: 30, createTime: '' }]),
+  })
+  await expect(refused).rejects.toBe('完工数量不能大于已接收数(20)')
+  expect(await counts()).toEqual(before)
+})
+
+test('defects that were confirmed stay', async () => {
+  const [line] = await api.inferiorList({ flowId })
+  const confirmation = { ...line, flowId, factoryInferior: 1, selfInferior: 0, reason: '污渍' }
+  await api.confirmInferior({ ids: '', returnStr: JSON.stringify([confirmation]), version: 1 })
+  await expect(api.subtractInferior(await correction(2))).rejects.toBe('次品已确认，不能修改')
+  await expect(api.clearAll({ ...(await correction(1)), ...clearing() })).rejects.toBe('次品或返工已确认，不能清除')
+  await api.subtractInferior(await correction(1))
+  expect(await counts()).toEqual([20, 18, 1, 1, 10])
+})
+
+const clearing = () => ({
+  deliveryFlowId: flowId,
+  deliveryId: '',
+  qualityId: '',
+  productionQualityFlowDetailId: '',
+  steps: '',
+  userIds: '',
+})
+
+test('cleared work is done anew; until then the delivery can go back to the receipt', async () => {
+  await expect(api.flowReturn({ ids: inspectionId })).rejects.toBe('该工序已登记，不能删除')
+  await api.clearAll({ ...(await correction(1)), ...clearing() })
+  expect(await counts()).toEqual([20, 0, 0, 0, 0])
+  await api.flowReturn({ ids: inspectionId })
+  const [row] = (await api.mobileDeliveryList({ deliveryStatus: 2, flowId, currentPage: 1, pageSize: 3 })).data
+  expect(row).toMatchObject({ signStatus: '1', quantityNumber: 0 })
+})

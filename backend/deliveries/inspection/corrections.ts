@@ -1,0 +1,243 @@
+// What was counted of a delivery is put right afterwards.
+import * as api from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import type { CountCorrections, SkuClearing, SkuCorrection, WorkCorrection } from '@/domain/deliveries/qualityFlow'
+import { isPositiveWhole, isWhole } from '@/domain/numberRules'
+import { workbenchRules } from '@/domain/production/feiStep'
+import type { Caller } from '../../people/sessions'
+import { sharesOfFlow, type DeliveredWork } from '../../production/work/deliveredWork'
+import { feiSteps, type FeiStep } from '../../production/work/feiSteps'
+import { doneAt, registersOf, total, type Counts } from '../../production/work/registers'
+import {
+  addRegister,
+  asWorkbenchStep,
+  bringMore,
+  clearWork,
+  finishShare,
+  freePieces,
+  isStepThrough,
+  stepOf,
+  turn,
+  unregister,
+} from '../../production/work/shares'
+import { together } from '../../records'
+import { Refusal } from '../../refusal'
+import { answer, demand, type Sent } from '../../server'
+import { isWithin } from '../../time'
+import { confirmedBy, forgetReceipt, foundAtReceipt, refuseConfirmed } from '../defects/faults'
+import { booked, deliveries, deliveryLines, inspections, lineOf, takenIn, type DeliveryLine } from '../deliveries'
+import { stockedOf, submittedOfShare } from './stockIn'
+
+function pieces(typed: string | number) {
+  if (!isPositiveWhole(typed)) throw new Refusal('只能输入正整数')
+  return Number(typed)
+}
+
+/** The line of a SKU in an inspection, and its shares: all, or those at some steps. */
+function skuAt({ qualityFlowFlowId, skuId }: { qualityFlowFlowId: string; skuId: string }, steps?: string) {
+  const { flowId } = inspections.get(qualityFlowFlowId)
+  const shares = sharesOfFlow(3, flowId, Number(skuId))
+  const asked = steps?.split(',').map(Number)
+  return { line: lineOf(flowId, skuId)!, shares: shares.filter(({ stepId }) => !asked || asked.includes(stepId)) }
+}
+
+/** Pieces that the workers of a step have counted one way count another way. */
+function turnAt(shares: FeiStep[], from: keyof Counts, to: keyof Counts, quantity: number) {
+  const most = sumBy(shares, (share) => doneAt(share)[from])
+  if (quantity > most) throw new Refusal(`数量不能大于${most}`)
+  let open = quantity
+  for (const share of shares) {
+    const turned = Math.min(open, doneAt(share)[from])
+    if (turned) turn(share, from, to, turned)
+    open -= turned
+  }
+}
+
+const turnSku = (from: keyof Counts, to: keyof Counts) => (sent: Sent<SkuCorrection>) => {
+  if (!sent.productionStepId) throw new Refusal('请选中工序')
+  turnAt(skuAt(sent, sent.productionStepId).shares, from, to, pieces(sent.quantity))
+}
+
+answer(api.addRework, turnSku('quantity', 'reworkQuantity'), 'qualityFlowAddRework')
+answer(api.subtractRework, turnSku('reworkQuantity', 'quantity'), 'qualityFlowSubtractRework')
+answer(api.addInferior, turnSku('quantity', 'inferiorQuantity'), 'qualityFlowAddInferior')
+answer(api.subtractInferior, turnSku('inferiorQuantity', 'quantity'), 'qualityFlowSubtractInferior')
+answer(api.inferiorToRework, turnSku('inferiorQuantity', 'reworkQuantity'), 'qualityFlowInferiorToRework')
+answer(api.reworkToInferior, turnSku('reworkQuantity', 'inferiorQuantity'), 'qualityReworkToInferior')
+
+/** More pieces than had come are found at the work, or fewer. */
+function recount(line: DeliveryLine, type: DeliveredWork, difference: number) {
+  if (!difference) return
+  if (takenIn(line, type) + difference < 0) throw new Refusal('数量不能小于0')
+  bringMore({ type, flowId: line.flowId, refId: line.skuId }, difference)
+  line.recounted[type] += difference
+}
+
+const recountSku = (sign: 1 | -1) => (sent: Sent<SkuCorrection>) =>
+  recount(skuAt(sent).line, 3, sign * pieces(sent.quantity))
+
+answer(api.addTotal, recountSku(1), 'qualityFlowAddTotal')
+answer(api.subtractTotal, recountSku(-1), 'qualityFlowSubtractTotal')
+
+/** The last step goes first: no step holds pieces that the one before it hasn't let through. */
+function clear(shares: FeiStep[]) {
+  for (const { inferiorConfirmCount, reworkConfirmCount } of shares.map(confirmedBy))
+    if (inferiorConfirmCount || reworkConfirmCount) throw new Refusal('次品或返工已确认，不能清除')
+  if (shares.some(submittedOfShare)) throw new Refusal('已预约入库，请先撤回')
+  shares.reverse().forEach(clearWork)
+}
+
+const clearSku = (isMeant: (sent: Sent<SkuClearing>, share: FeiStep) => boolean) => (sent: Sent<SkuClearing>) => {
+  const { line, shares } = skuAt(sent, sent.steps || undefined)
+  if (stockedOf(line.flowId, line.skuId)) throw new Refusal('当前SKU已经有入库数，不能进行此操作！')
+  clear(shares.filter((share) => isMeant(sent, share)))
+}
+
+const everybody = () => true
+
+answer(api.clearAll, clearSku(everybody), 'qualityFlowClearAll')
+answer(api.clearStepFs, clearSku(everybody), 'qualityFlowClearAll')
+answer(
+  api.clearUserFs,
+  clearSku(({ userIds }, { userId }) => userIds.split(',').includes(String(userId))),
+  'qualityFlowClearAll',
+)
+
+/** A correction is paid with the work that it corrects, not in another month. */
+function dateLast(share: FeiStep, time: string) {
+  const [last] = registersOf(share)
+  if (last && time) last.createTime = time
+}
+
+interface TurnedWork {
+  feiStepId: string
+  quantity: string
+  registerTime: string
+}
+
+const turnWork = (type: DeliveredWork, to: keyof Counts) => (sent: TurnedWork) => {
+  const share = feiSteps.get(sent.feiStepId)
+  if (share.type !== type) throw new Refusal('数据不存在')
+  turn(share, 'quantity', to, pieces(sent.quantity))
+  dateLast(share, sent.registerTime)
+}
+
+answer(api.endQualifiedTurnRework, turnWork(10, 'reworkQuantity'), 'endQualifiedTurnRework')
+answer(api.endQualifiedTurnInferior, turnWork(10, 'inferiorQuantity'), 'endQualifiedTurnInferior')
+answer(api.qualityQualifiedTurnRework, turnWork(3, 'reworkQuantity'), 'qualityQualifiedTurnRework')
+answer(api.qualityQualifiedTurnInferior, turnWork(3, 'inferiorQuantity'), 'qualityQualifiedTurnInferior')
+
+function count(typed: string | number) {
+  if (!isWhole(Number(typed || 0))) throw new Refusal('数量不能小于0')
+  return Number(typed || 0)
+}
+
+const listed = <Row>(json: string) => JSON.parse(json || '[]') as Row[]
+
+/** The receipt is counted again; what is good more or less goes on, or doesn't. */
+function correctReceipt(line: DeliveryLine, received: Counts) {
+  const { quantity = 0, inferiorQuantity = 0, reworkQuantity = 0 } = line.received ?? {}
+  const isSameFault = inferiorQuantity === received.inferiorQuantity && reworkQuantity === received.reworkQuantity
+  if (!isSameFault) refuseConfirmed([line])
+  const type = deliveries.get(line.flowId).finishing ? 10 : 3
+  bringMore({ type, flowId: line.flowId, refId: line.skuId }, received.quantity - quantity)
+  line.received = received
+  if (isSameFault) return
+  forgetReceipt(line)
+  foundAtReceipt(line)
+}
+
+const names = ['quantity', 'inferiorQuantity', 'reworkQuantity'] as const
+
+/** A worker's counts as they should be. What is fewer of one kind and more of another has turned into it. */
+function correctWork(sent: WorkCorrection) {
+  const share = feiSteps.get(sent.feiStepId)
+  const wanted = {
+    quantity: count(sent.quantity),
+    inferiorQuantity: count(sent.inferiorQuantity),
+    reworkQuantity: count(sent.reworkQuantity),
+  }
+  const received = count(sent.receiveQuantity)
+  if (total(wanted) > received) throw new Refusal(`完工数量不能大于已接收数(${received})`)
+  if (received - share.receiveQuantity > freePieces(share)) throw new Refusal(`该工序只剩${freePieces(share)}件可接收`)
+  const missing = (name: keyof Counts) => wanted[name] - doneAt(share)[name]
+  for (const from of names)
+    for (const to of names) {
+      const turned = Math.min(-missing(from), missing(to))
+      if (turned > 0) turn(share, from, to, turned)
+    }
+  const fewer = Object.fromEntries(names.map((name) => [name, Math.max(-missing(name), 0)])) as unknown as Counts
+  if (total(fewer)) unregister(share, fewer)
+  share.receiveQuantity = received
+  const more = Object.fromEntries(names.map((name) => [name, missing(name)])) as unknown as Counts
+  if (total(more)) addRegister(share, more)
+  dateLast(share, sent.createTime)
+  setFinished(share, sent)
+}
+
+/** The state of the whole step, where it was changed, goes before the worker's own. */
+function setFinished(share: FeiStep, { finishStatus, stepFinishStatus }: WorkCorrection) {
+  const step = isStepThrough(share) ? 2 : 0
+  const isFinished = Number(Number(stepFinishStatus) === step ? finishStatus : stepFinishStatus) === 2
+  if (isFinished && !share.finished) finishShare(share)
+  share.finished = isFinished
+}
+
+interface PendingCorrection {
+  deliveryId?: number
+  productionQualityFlowDetailId?: number
+  needEndQuantity?: string
+  quantity?: string
+}
+
+interface DeliveryCorrection {
+  deliveryId: number
+  deliveryQualifiedQuantity: string
+  deliveryInferiorQuantity: string
+}
+
+interface ReceiptCorrection {
+  deliveryId: number
+  qualityQualifiedQuantity: string
+  qualityInferiorQuantity: string
+  qualityReworkQuantity: string
+}
+
+function correctCounts(type: DeliveredWork, { needStr, deliveryStr, qualityStr, feiStepStr }: Sent<CountCorrections>) {
+  for (const sent of listed<DeliveryCorrection>(deliveryStr))
+    Object.assign(deliveryLines.get(sent.deliveryId), {
+      qualified: count(sent.deliveryQualifiedQuantity),
+      inferior: count(sent.deliveryInferiorQuantity),
+    })
+  for (const sent of listed<ReceiptCorrection>(qualityStr))
+    correctReceipt(deliveryLines.get(sent.deliveryId), {
+      quantity: count(sent.qualityQualifiedQuantity),
+      inferiorQuantity: count(sent.qualityInferiorQuantity),
+      reworkQuantity: count(sent.qualityReworkQuantity),
+    })
+  for (const sent of listed<PendingCorrection>(needStr)) {
+    const line = deliveryLines.get((sent.deliveryId ?? sent.productionQualityFlowDetailId)!)
+    recount(line, type, count((sent.needEndQuantity ?? sent.quantity)!) - takenIn(line, type))
+  }
+  listed<WorkCorrection>(feiStepStr).forEach(correctWork)
+}
+
+answer(api.tailUpdateQuantity, (sent) => together(() => correctCounts(10, sent)), 'endDataDataManageUpdate')
+
+/** Counts of which pieces are on their way into stock need a right of their own. */
+answer(api.checkUpdateQuantity, (sent, caller: Caller) => {
+  const works = listed<WorkCorrection>(sent.feiStepStr)
+  const isStocked = works.some(({ feiStepId }) => submittedOfShare(feiSteps.get(feiStepId)))
+  demand(caller, isStocked ? 'qualityStockedUpdateQuantity' : 'qualityDataDataManageUpdate')
+  return together(() => correctCounts(3, sent))
+})
+
+/** Whoever has registered all that reached him is through, whether he said so or not. */
+answer(api.correctStepStatus, ({ startTime, endTime, stepName }) => {
+  const flowIds = booked(({ qualityTime }) => !!qualityTime && isWithin(qualityTime, startTime, endTime)).map(
+    ({ id }) => id,
+  )
+  const shares = feiSteps.inOrder((share) => [10, 3].includes(share.type) && flowIds.includes(share.flowId))
+  for (const share of shares.filter((each) => stepOf(each).name === stepName && !each.finished))
+    if (!workbenchRules.finish(asWorkbenchStep(share))) finishShare(share)
+})

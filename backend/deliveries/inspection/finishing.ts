@@ -1,0 +1,63 @@
+// Booked deliveries, and those that the company finishes itself before it inspects them.
+import * as api from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import type { FaultCount, FinishingFlow } from '@/domain/deliveries/deliveryFlow'
+import { progressOfFlow } from '../../production/work/deliveredWork'
+import { numbered, pageOf } from '../../records'
+import { answer } from '../../server'
+import { skus } from '../../styles/styles'
+import { faultLines, stepOfFault, type FaultKind } from '../defects/faults'
+import { inspectionOf, linesOf, takenIn, type Delivery } from '../deliveries'
+import { asFlow, found, workStatus } from '../lists'
+import { leaveFinishing } from './stages'
+import { submittedOf } from './stockIn'
+
+function asFinishing(delivery: Delivery): FinishingFlow {
+  const { id, finishing } = delivery
+  const { quantity, inferiorQuantity, reworkQuantity } = progressOfFlow(10, id)
+  const inspection = inspectionOf(id)
+  return {
+    ...asFlow(delivery),
+    flowStatus: workStatus(10, id),
+    qualityNum: inspection ? numbered('ZJ', inspection.id) : '',
+    confirmQuantity: submittedOf(id),
+    needEndQuantity: finishing ? sumBy(linesOf(id), (line) => takenIn(line, 10)) : 0,
+    endQualifiedQuantity: quantity,
+    endInferiorQuantity: inferiorQuantity,
+    endReworkQuantity: reworkQuantity,
+  }
+}
+
+/** More pieces to finish can come when the others are in inspection already. */
+const isFinished = (delivery: FinishingFlow) => delivery.flowStatus === 3
+
+answer(api.receivList, ({ flowStatus, endFinishStatus, ...sent }) => {
+  const rows = found(sent)
+    .map(asFinishing)
+    .filter((each) => !endFinishStatus || isFinished(each) === (endFinishStatus === '2'))
+  return pageOf(
+    rows.filter((each) => !flowStatus || String(each.flowStatus) === flowStatus),
+    sent,
+  )
+})
+
+answer(api.deliveryFlowReturn, ({ ids }) => leaveFinishing(ids), 'deliveryFlowReturn')
+
+/** What the steps of one kind have found on a delivery. */
+const foundAt =
+  (kind: FaultKind) =>
+  ({ flowId, type }: { flowId: string; type: string }): FaultCount[] =>
+    faultLines
+      .inOrder((line) => line.kind === kind && line.flowId === Number(flowId) && line.quantity > 0)
+      .map((line) => ({ line, step: stepOfFault(line) }))
+      .filter(({ step }) => step?.type === Number(type))
+      .map(({ line: { skuId, quantity }, step }) => ({
+        code: skus.get(skuId).code,
+        type: step!.type === 10 ? 2 : step!.type,
+        stepName: step!.name,
+        inferiorQuantity: kind === 'defect' ? quantity : 0,
+        reworkQuantity: kind === 'rework' ? quantity : 0,
+      }))
+
+answer(api.inferiorDetail, foundAt('defect'))
+answer(api.rewokDetail, foundAt('rework'))

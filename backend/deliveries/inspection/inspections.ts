@@ -1,0 +1,140 @@
+// The inspections of deliveries: how they stand, what they wait for, when they are through.
+import * as api from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import type { QualityFlow, QualityQuery } from '@/domain/deliveries/qualityFlow'
+import { commonCodes } from '../../commonCodes'
+import { stepsOnDelivery, progressOfFlow } from '../../production/work/deliveredWork'
+import { numbered, pageOf, type Paging } from '../../records'
+import { Refusal } from '../../refusal'
+import { carrying } from '../../search'
+import { answer, type Sent } from '../../server'
+import { skus } from '../../styles/styles'
+import {
+  deliveries,
+  inspectionOf,
+  inspections,
+  linesOf,
+  orderOf,
+  takenIn,
+  type Delivery,
+  type Inspection,
+} from '../deliveries'
+import { asFlow, found, missingFor, workStatus } from '../lists'
+import { leaveInspection } from './stages'
+import { stockedOf, submittedOf } from './stockIn'
+
+function asQualityFlow(delivery: Delivery): QualityFlow {
+  const inspection = inspectionOf(delivery.id)!
+  const { id, hangReason, spotChecked, memo } = inspection
+  const told = asFlow(delivery)
+  const taken = sumBy(linesOf(delivery.id), (line) => takenIn(line, 3))
+  const { quantity, inferiorQuantity, reworkQuantity } = progressOfFlow(3, delivery.id)
+  const entryQuantity = stockedOf(delivery.id)
+  return {
+    ...told,
+    id,
+    deliveryFlowId: delivery.id,
+    qualityNum: numbered('ZJ', id),
+    flowStatus: workStatus(3, delivery.id),
+    hangStatus: hangReason ? 2 : 1,
+    hangReason: hangReason ? commonCodes.get(hangReason).value : '',
+    spotCheckStatus: spotChecked ? 2 : 0,
+    memo,
+    stepName: stepsOnDelivery(delivery.orderId, 3)
+      .map(({ name }) => name)
+      .join(','),
+    needQuantityNumber: taken,
+    needEntryStock: quantity,
+    inferiorQuantity,
+    reworkQuantity,
+    entryQuantity,
+    confirmQuantity: submittedOf(delivery.id),
+    differencesQuantity: told.quantityNumber - quantity - inferiorQuantity - reworkQuantity,
+    entryDiff: quantity - entryQuantity,
+  }
+}
+
+const ranges = ['needQuantityNumber', 'differencesQuantity', 'entryDiff'] as const
+
+function qualityFlows(sent: Partial<Sent<QualityQuery>> & Paging) {
+  const { tableStatus, hangReason } = sent
+  const rows = found({ ...sent, deliveryStatus: '6' })
+    .filter(({ id }) => !tableStatus || (tableStatus === '2') === inspectionOf(id)!.finished)
+    .filter(({ id }) => !hangReason || hangReason.split(',').includes(String(inspectionOf(id)!.hangReason)))
+    .map(asQualityFlow)
+    .filter(
+      (row) =>
+        carrying(sent, 'flowStatus', 'hangStatus', 'spotCheckStatus')(row) &&
+        ranges.every((name) => {
+          const [least, most] = [sent[`${name}Start`], sent[`${name}End`]]
+          return (!least || row[name] >= Number(least)) && (!most || row[name] <= Number(most))
+        }),
+    )
+  return pageOf(rows, sent)
+}
+
+answer(api.productionQualityFlowList, qualityFlows)
+answer(api.inspectionList, qualityFlows)
+
+const deliveryOf = (inspectionId: string | number) => deliveries.get(inspections.get(inspectionId).flowId)
+
+const linesIn = (inspectionId: string) => linesOf(inspections.get(inspectionId).flowId)
+
+answer(api.endList, ({ flowId }) =>
+  linesIn(flowId)
+    .map((line) => ({ line, quantity: takenIn(line, 3) }))
+    .filter(({ quantity }) => quantity)
+    .map(({ line: { skuId }, quantity }) => ({
+      skuId,
+      code: skus.get(skuId).code,
+      categoryNum: asFlow(deliveryOf(flowId)).categoryNum,
+      quantity,
+    })),
+)
+
+answer(api.entryDetail, ({ flowId }) =>
+  linesIn(flowId)
+    .map((line) => ({ name: skus.get(line.skuId).code, quantity: stockedOf(line.flowId, line.skuId) }))
+    .filter(({ quantity }) => quantity),
+)
+
+/** `type` 5 asks by an inspection, the others by the purchase. */
+answer(api.osDetail, ({ type, refId }) => {
+  const purchaseOrderId = type === '5' ? orderOf(deliveryOf(refId)).purchaseOrderId : Number(refId)
+  return missingFor(purchaseOrderId).map(({ skuId, quantity }) => ({ code: skus.get(skuId).code, quantity }))
+})
+
+answer(api.flowReturn, ({ ids }) => leaveInspection(ids), 'qualityFlowReturn')
+
+export function finishInspection(id: string | number) {
+  const inspection = inspections.get(id)
+  if (inspection.hangReason) throw new Refusal('已挂单的数据不能完成')
+  inspection.finished = true
+  // The goods leave the place where they lay at the receipt.
+  linesOf(inspection.flowId).forEach((line) => delete line.depotDetailId)
+}
+
+answer(api.flowFinish, ({ ids }) => finishInspection(ids), 'qualityFlowFinish')
+
+answer(
+  api.cancelFinish,
+  ({ ids }) => {
+    inspections.get(ids).finished = false
+  },
+  'qualityFlowFinish',
+)
+
+const change = <Fields extends object>(id: string, fields: Fields & Partial<Inspection>) => {
+  Object.assign(inspections.get(id), fields)
+}
+
+answer(api.hangFlow, ({ flowIds, hangReason }) => change(flowIds, { hangReason: commonCodes.get(hangReason).id }))
+answer(api.cancelHangFlow, ({ flowIds }) => change(flowIds, { hangReason: undefined }))
+answer(api.updateMemo, ({ id, memo }) => change(id, { memo }))
+
+answer(api.hangReasonCount, () => {
+  const hung = inspections.all(({ hangReason }) => !!hangReason).map(({ hangReason }) => hangReason!)
+  return [...new Set(hung)].map((id) => ({ id, quantity: hung.filter((each) => each === id).length }))
+})
+
+answer(api.cancelSpotCheck, ({ ids }) => change(ids, { spotChecked: false }), 'qualityCancelSpotCheck')

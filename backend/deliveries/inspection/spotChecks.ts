@@ -1,0 +1,149 @@
+// Samples of delivered goods, and what was wrong with them.
+import * as api from '@/api/productionApi'
+import { productionSpotCheckAdd, productionSpotCheckUpdate, spotCheckProblemList } from '@/api/productionOrderApi'
+import { findSpotCheckUser } from '@/api/styleMaterialApi'
+import type { PermissionCode } from '@/config/functions'
+import { spotCheckTypes as types, type SpotCheckFields, type SpotCheckProblem } from '@/domain/deliveries/spotCheck'
+import { isPositiveWhole } from '@/domain/numberRules'
+import { messages } from '../../approvals/messages'
+import type { Caller } from '../../people/sessions'
+import { outBatches } from '../../production/puttingOut/outBatches'
+import { Records } from '../../records'
+import { Refusal } from '../../refusal'
+import { answer, demand, type Sent } from '../../server'
+import { skus } from '../../styles/styles'
+import { now } from '../../time'
+import { purchaseOrders } from '../../warehouse/purchases/purchases'
+import { deliveries, inspectionOf, inspections } from '../deliveries'
+
+export const spotCheckProblems = new Records<Omit<SpotCheckProblem, 'child'>>(() => [
+  { name: '尺寸', parentId: -1, sort: 1 },
+  { name: '衣长偏差', parentId: 1, sort: 1 },
+  { name: '胸围偏差', parentId: 1, sort: 2 },
+  { name: '做工', parentId: -1, sort: 2 },
+  { name: '跳线', parentId: 4, sort: 1 },
+  { name: '线头未清', parentId: 4, sort: 2 },
+  { name: '面料', parentId: -1, sort: 3 },
+  { name: '色差', parentId: 7, sort: 1 },
+])
+
+const problemsBelow = (parentId: number): SpotCheckProblem[] =>
+  spotCheckProblems
+    .all((each) => each.parentId === parentId)
+    .sort((one, other) => one.sort - other.sort)
+    .map((problem) => ({ ...problem, child: problemsBelow(problem.id) }))
+
+answer(spotCheckProblemList, () => problemsBelow(-1))
+
+interface Found {
+  quantity: number
+  resultType: 0 | 2
+  problemQuantity: number
+  /** The problems, by their ids. */
+  problems: number[]
+  img: string
+  problemDetail: string
+}
+
+export interface SpotCheck extends Found {
+  id: number
+  type: number
+  flowId?: number
+  inspectionId?: number
+  purchaseOrderId: number
+  skuId: number
+  userId: number
+  createTime: string
+}
+
+export const spotChecks = new Records<SpotCheck>()
+
+function foundIn(sent: Sent<SpotCheckFields>): Found {
+  const { quantity, resultType, problemQuantity, resultIds, img, problemDetail } = sent
+  if (!isPositiveWhole(quantity)) throw new Refusal('抽检件数请输入正整数')
+  const told = { quantity: Number(quantity), img: img ?? '', problemDetail: problemDetail ?? '' }
+  if (resultType === '2') return { ...told, resultType: 2, problemQuantity: 0, problems: [], img: '' }
+  if (!isPositiveWhole(problemQuantity)) throw new Refusal('问题数量请输入正整数')
+  const problems = resultIds ? resultIds.split(',').map((id) => spotCheckProblems.get(id).id) : []
+  if (!problems.length) throw new Refusal('选择有问题的时候，至少选一个问题')
+  return { ...told, resultType: 0, problemQuantity: Number(problemQuantity), problems }
+}
+
+const rights: Record<string, PermissionCode> = {
+  [types.receipt]: 'deliverySpotCheck',
+  [types.inspection]: 'qualitySpotCheck',
+  [types.patrol]: 'patrolCheck',
+  [types.batch]: 'productionBatchSpotCheckAdd',
+}
+
+/** A delivery, or its inspection, bears a mark that it was looked at. */
+function mark(type: number, { flowId, inspectionId }: Pick<SpotCheck, 'flowId' | 'inspectionId'>) {
+  if (type === types.receipt && flowId) deliveries.get(flowId).spotChecked = true
+  if (type !== types.receipt && inspectionId) inspections.get(inspectionId).spotChecked = true
+}
+
+function tell(
+  { isSend, notifyUser, orderId, skuId, resultDetail }: Partial<Sent<SpotCheckFields>>,
+  { member }: Caller,
+) {
+  if (isSend !== '1' || !notifyUser) return
+  const content = `抽检 ${orderId} ${skuId ? skus.get(skuId).code : ''}：${resultDetail || '没问题'}`
+  messages.add({ fromUserId: member?.id, notifyUsers: notifyUser, content, img: '' })
+}
+
+export function addSpotCheck(sent: Sent<SpotCheckFields>, caller: Caller) {
+  const [flowId, inspectionId] = [sent.deliveryFlowId, sent.qualityFlowId].map((id) => Number(id) || undefined)
+  const check = {
+    ...foundIn(sent),
+    type: Number(sent.type),
+    flowId,
+    inspectionId,
+    purchaseOrderId: purchaseOrders.get(sent.purchaseOrderId!).id,
+    skuId: skus.get(sent.skuId!).id,
+    userId: caller.member!.id,
+    createTime: now(),
+  }
+  mark(check.type, check)
+  tell(sent, caller)
+  return spotChecks.add(check)
+}
+
+answer(productionSpotCheckAdd, (sent, caller) => {
+  const right = rights[sent.type ?? '']
+  if (!right) throw new Refusal('数据不存在')
+  demand(caller, right)
+  addSpotCheck(sent, caller)
+})
+
+answer(
+  productionSpotCheckUpdate,
+  (sent, caller) => {
+    Object.assign(spotChecks.get(sent.id!), foundIn(sent))
+    tell(sent, caller)
+  },
+  'productionSpotCheckUpdate',
+)
+
+/** The mark goes, the report stays. */
+answer(
+  api.receoviCancelSpotCheck,
+  ({ flowIds }) => {
+    deliveries.get(flowIds).spotChecked = false
+  },
+  'deliveryCancelSpotCheck',
+)
+
+answer(
+  api.cancelBatchSpotCheck,
+  ({ ids }) => {
+    const inspection = inspectionOf(Number(ids))
+    if (!inspection) throw new Refusal('数据不存在')
+    inspection.spotChecked = false
+  },
+  'cancelBatchSpotCheck',
+)
+
+answer(findSpotCheckUser, ({ outBatchId }) => {
+  const { createUserId, merchandiserId } = outBatches.get(outBatchId)
+  return { createUser: createUserId, selfMerchandiser: merchandiserId }
+})

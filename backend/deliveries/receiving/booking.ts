@@ -1,0 +1,223 @@
+// The factories book what they are going to deliver, alone or packed with other orders, and may take it back.
+import * as api from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import type { BookingLine, DeliveryType } from '@/domain/deliveries/deliveryFlow'
+import { deliverySlots, slotEnd, slotOf } from '@/domain/deliveries/deliverySlots'
+import { isWhole } from '@/domain/numberRules'
+import { factoryOf } from '../../partners/factories'
+import type { Caller } from '../../people/sessions'
+import { orderLines } from '../../production/orders/orderLines'
+import { orders } from '../../production/orders/orders'
+import { outBatches } from '../../production/puttingOut/outBatches'
+import { numbered } from '../../records'
+import { Refusal } from '../../refusal'
+import { answerPartners } from '../../server'
+import { skus } from '../../styles/styles'
+import { day, now } from '../../time'
+import { settingOf } from '../../warehouse/businessSettings'
+import {
+  booked,
+  deliveredOf,
+  deliveries,
+  deliveryLines,
+  linesOf,
+  packBatches,
+  sendBack,
+  stageOf,
+  type Delivery,
+} from '../deliveries'
+import { leftToDeliver } from './notes'
+
+/** An order that the caller's factory makes: only its people deliver it. */
+export function ownOrder(id: string | number, caller: Caller) {
+  const order = orders.get(id)
+  if (order.factoryId !== factoryOf(caller)) throw new Refusal('数据不存在')
+  return order
+}
+
+export function ownDelivery(id: string | number, caller: Caller) {
+  const delivery = deliveries.get(id)
+  ownOrder(delivery.orderId, caller)
+  return delivery
+}
+
+const blank: Omit<Delivery, 'id' | 'orderId'> = {
+  deliveryType: 0,
+  createTime: '',
+  deliveryTime: '',
+  returned: false,
+  receiveTime: '',
+  signTime: '',
+  qualityTime: '',
+  finishing: false,
+  spotChecked: false,
+}
+
+/** The number of an order's next delivery, which goes onto its tags before it is booked. */
+function nextDelivery({ productionOrderId }: { productionOrderId: string | number }, caller: Caller) {
+  const { id: orderId } = ownOrder(productionOrderId, caller)
+  return (
+    deliveries.find((each) => !each.createTime && each.orderId === orderId) ?? deliveries.add({ ...blank, orderId })
+  )
+}
+
+answerPartners(api.addOccupyFlow, (sent, caller) => {
+  const { id } = nextDelivery(sent, caller)
+  return { deliveryNum: numbered('SH', id), flowId: id }
+})
+
+answerPartners(api.getOccupyNum, (sent, caller) => numbered('SH', nextDelivery(sent, caller).id))
+
+/** What the factories have booked to deliver at a time. */
+const bookedFor = (fits: (deliveryTime: string) => boolean) =>
+  sumBy(
+    booked((each) => !each.returned && fits(each.deliveryTime)),
+    ({ id }) => deliveredOf(linesOf(id)),
+  )
+
+function checkTime(deliveryTime: string) {
+  if (!slotOf(deliveryTime)) throw new Refusal('请选择交货时间')
+  if (slotEnd(deliveryTime) <= now()) throw new Refusal('该时段已过，请选择其他时间')
+  const { status, value1 } = settingOf('productionDeliveryLimit')
+  const isFull = status === 0 && bookedFor((time) => time === deliveryTime) >= Number(value1)
+  if (isFull) throw new Refusal('该时段已约满，请选择其他时间')
+}
+
+answerPartners(api.productionDeliveryLimit, () => settingOf('productionDeliveryLimit'))
+
+answerPartners(api.quantityByDate, () => {
+  const days = new Set(booked().map(({ deliveryTime }) => deliveryTime.slice(0, 10)))
+  const coming = [...days].filter((time) => time >= day()).sort()
+  return coming.map((time) => ({
+    time,
+    detail: deliverySlots.map((slot) => ({
+      time: slot,
+      quantity: bookedFor((each) => each.startsWith(`${time} ${slot.slice(0, 5)}`)),
+    })),
+  }))
+})
+
+/** The pieces of an order, each SKU once. */
+function piecesBySku(orderId: number, lines: BookingLine[]) {
+  const counts = new Map<number, { qualified: number; inferior: number }>()
+  for (const { skuId, qualifiedQuantity, inferiorQuantity } of lines) {
+    if (![qualifiedQuantity, inferiorQuantity].every(isWhole)) throw new Refusal('只能输入正整数')
+    if (!orderLines.find((line) => line.orderId === orderId && line.skuId === Number(skuId)))
+      throw new Refusal('订单没有该SKU')
+    const { qualified, inferior } = counts.get(Number(skuId)) ?? { qualified: 0, inferior: 0 }
+    counts.set(Number(skuId), {
+      qualified: qualified + Number(qualifiedQuantity),
+      inferior: inferior + Number(inferiorQuantity),
+    })
+  }
+  return [...counts].filter(([, { qualified, inferior }]) => qualified + inferior)
+}
+
+/** Nothing is delivered that has not been made, and nothing twice. */
+function checkLeft(lines: BookingLine[]) {
+  for (const { productionOrderId, skuId } of lines) {
+    const same = lines.filter((line) => line.productionOrderId === productionOrderId && line.skuId === skuId)
+    const most = leftToDeliver(orders.get(productionOrderId), Number(skuId))
+    if (sumBy(same, (line) => Number(line.qualifiedQuantity) + Number(line.inferiorQuantity)) > most)
+      throw new Refusal(`${skus.get(skuId).code}最多还能交${Math.max(most, 0)}件`)
+  }
+}
+
+type Booking = Pick<Delivery, 'deliveryType' | 'deliveryTime' | 'packBatchId'>
+
+/** Checks a booking; what it answers makes it. */
+function booking(lines: BookingLine[], caller: Caller) {
+  const { id: productionOrderId, batchNum, outBatchId } = ownOrder(lines[0].productionOrderId, caller)
+  if (outBatches.get(outBatchId).closed) throw new Refusal(`生产单[${batchNum}]，外发批次已完成，不能再进行此操作！`)
+  const pieces = piecesBySku(productionOrderId, lines)
+  return {
+    isEmpty: !pieces.length,
+    make(told: Booking) {
+      const delivery = nextDelivery({ productionOrderId }, caller)
+      Object.assign(delivery, told, { createTime: now() })
+      for (const [skuId, { qualified, inferior }] of pieces)
+        deliveryLines.add({
+          flowId: delivery.id,
+          skuId,
+          qualified,
+          inferior,
+          signStatus: 0,
+          confirmStatus: '',
+          recounted: { 10: 0, 3: 0 },
+        })
+      return delivery
+    },
+  }
+}
+
+const asType = (deliveryType?: string | number): DeliveryType => (Number(deliveryType) === 2 ? 2 : 0)
+
+export function addDelivery(
+  sent: { delivery: string; deliveryTime: string; deliveryType: string | number },
+  caller: Caller,
+) {
+  checkTime(sent.deliveryTime)
+  const lines = JSON.parse(sent.delivery) as BookingLine[]
+  const made = lines.length && booking(lines, caller)
+  if (!made || made.isEmpty) throw new Refusal('请输入交货数量')
+  checkLeft(lines)
+  return made.make({ deliveryType: asType(sent.deliveryType), deliveryTime: sent.deliveryTime })
+}
+
+answerPartners(
+  api.addDelivery,
+  (sent, caller) => {
+    addDelivery(sent, caller)
+  },
+  'deliveryAdd',
+)
+
+/** One note for each order and type of delivery that has pieces. */
+export function addPackBatch({ delivery, deliveryTime }: { delivery: string; deliveryTime: string }, caller: Caller) {
+  checkTime(deliveryTime)
+  const lines = (JSON.parse(delivery) as BookingLine[][]).flat()
+  const kindOf = (line: BookingLine) => `${line.productionOrderId} ${asType(line.deliveryType)}`
+  const notes = [...new Set(lines.map(kindOf))].flatMap((kind) => {
+    const own = lines.filter((line) => kindOf(line) === kind)
+    const made = booking(own, caller)
+    return made.isEmpty ? [] : { make: made.make, deliveryType: asType(own[0].deliveryType) }
+  })
+  if (!notes.length) throw new Refusal('请输入交货数量')
+  checkLeft(lines)
+  const { id: packBatchId } = packBatches.add({ factoryId: factoryOf(caller)! })
+  return notes.map(({ make, deliveryType }) => make({ deliveryType, deliveryTime, packBatchId }))
+}
+
+answerPartners(
+  api.packBatchAdd,
+  (sent, caller) => {
+    addPackBatch(sent, caller)
+  },
+  'packDelivery',
+)
+
+answerPartners(
+  api.factoryReturn,
+  ({ flowId }, caller) => {
+    const taken = flowId.split(',').map((id) => ownDelivery(id, caller))
+    if (taken.some((each) => stageOf(each) !== 0)) throw new Refusal('请选择状态为已预约的交货单!')
+    taken.forEach(sendBack)
+  },
+  'deliveryFactoryReturn',
+)
+
+/** The factory answers to counts that differ from its own. */
+answerPartners(api.confirmQuantity, ({ flowId, confirmStatus }, caller) => {
+  const held = linesOf(ownDelivery(flowId, caller).id).filter(({ signStatus }) => signStatus === 2)
+  if (!held.length) throw new Refusal('该交货单没有待复核的数量')
+  held.forEach((line) => (line.confirmStatus = Number(confirmStatus) === 0 ? 0 : 1))
+})
+
+const finishDelivery = (deliveryFinished: boolean) => (sent: { ids: string }, caller: Caller) =>
+  sent.ids
+    .split(',')
+    .map((id) => ownOrder(id, caller))
+    .forEach((order) => (order.deliveryFinished = deliveryFinished))
+
+answerPartners(api.productionDeliveryFinish, finishDelivery(true), 'productionDeliveryFinish')
+answerPartners(api.productionDeliveryCancelFinish, finishDelivery(false), 'productionDeliveryFinish')

@@ -1,0 +1,177 @@
+// What a factory sees: its orders as it can deliver them, and its delivery notes.
+import * as api from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import type {
+  DeliverableSku,
+  DeliveryNote,
+  DeliveryRecord,
+  Recheck,
+  SignStatus,
+} from '@/domain/deliveries/deliveryFlow'
+import { factoryOf, seesFactory } from '../../partners/factories'
+import { tenants } from '../../people/accounts'
+import type { Caller } from '../../people/sessions'
+import { orderTickets } from '../../production/cutting/tickets'
+import { orderLines, orderLinesOf, type OrderLine } from '../../production/orders/orderLines'
+import { orders, type Order } from '../../production/orders/orders'
+import { finishedIn } from '../../production/orders/stages'
+import { outBatches } from '../../production/puttingOut/outBatches'
+import { feiSteps } from '../../production/work/feiSteps'
+import { handovers } from '../../production/work/handovers'
+import { doneAt, total } from '../../production/work/registers'
+import { numbered, pageOf } from '../../records'
+import { Refusal } from '../../refusal'
+import { answerPartners } from '../../server'
+import { skus } from '../../styles/styles'
+import { isWithin } from '../../time'
+import { backAtFactory, returnedFrom } from '../defects/returns'
+import { booked, deliveredOf, lineOf, linesOf, receivedOf, type Delivery, type DeliveryLine } from '../deliveries'
+import { asFlow, asSku, found, goodsOf } from '../lists'
+import { isDelivered } from '../totals'
+
+const byOrder = (orderId: number) => booked((each) => each.orderId === orderId && !each.returned)
+
+/** What a stage has finished of a SKU. Where no tickets follow the pieces, it is what was put out and could be cut. */
+function finishedBy(stage: 1 | 2, order: Order, line: OrderLine) {
+  const isFollowed = orderTickets(order.id).length && order.productionType.split(',').includes(String(stage))
+  if (!isFollowed) {
+    const cut = outBatches.get(order.outBatchId).cutNums[line.skuId]
+    return Math.min(line.quantity, cut || line.quantity)
+  }
+  return Math.max(line[stage === 1 ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0, finishedIn(stage, line))
+}
+
+function tailDefects(orderId: number, skuId: number) {
+  const ofOrder = handovers.all((flow) => flow.orderId === orderId).map(({ id }) => id)
+  const shares = feiSteps.all((each) => each.type === 2 && each.refId === skuId && ofOrder.includes(each.flowId))
+  return doneAt(...shares).inferiorQuantity
+}
+
+/** Pieces of a SKU that have left the factory: as they were counted at the receipt, before that as it declares them. */
+const deliveredBefore = (orderId: number, skuId: number) =>
+  sumBy(
+    byOrder(orderId).flatMap(({ id }) => lineOf(id, skuId) ?? []),
+    (line) => (line.received ? receivedOf([line]) : deliveredOf([line])) - backAtFactory(line),
+  )
+
+/** What the factory can still deliver of a SKU, spoilt pieces too. */
+export function leftToDeliver(order: Order, skuId: number) {
+  const line = orderLines.find((each) => each.orderId === order.id && each.skuId === skuId)!
+  return finishedBy(2, order, line) + tailDefects(order.id, skuId) - deliveredBefore(order.id, skuId)
+}
+
+function deliverable(order: Order): DeliverableSku[] {
+  const notes = byOrder(order.id)
+  return orderLinesOf(order.id).map((line) => {
+    const { code, color, size } = skus.get(line.skuId)
+    const delivered = notes.flatMap(({ id }) => lineOf(id, line.skuId) ?? [])
+    const defects = tailDefects(order.id, line.skuId) - sumBy(delivered, 'inferior')
+    return {
+      skuId: line.skuId,
+      productionOrderId: order.id,
+      code,
+      color,
+      size,
+      deliveryQuantity: line.quantity,
+      carFinishQuantity: finishedBy(1, order, line),
+      tailFinishQuantity: finishedBy(2, order, line),
+      deliveryTotalQuantity: deliveredBefore(order.id, line.skuId),
+      inferiorQuantity: Math.max(defects, 0) || '',
+    }
+  })
+}
+
+function seenOrder(id: string, caller: Caller) {
+  const order = orders.get(id)
+  if (!seesFactory(caller, order.factoryId)) throw new Refusal('数据不存在')
+  return order
+}
+
+answerPartners(api.getSku, ({ productionOrder }, caller) => deliverable(seenOrder(productionOrder, caller)))
+
+answerPartners(api.mobileAppointDelivery, ({ orderId = '', categoryNum = '', ...paging }, caller) =>
+  pageOf(
+    orders
+      .all((each) => each.factoryId === factoryOf(caller) && isDelivered(each) && !each.deliveryFinished)
+      .filter((each) => goodsOf(each).orderId.includes(orderId) && goodsOf(each).categoryNum.includes(categoryNum))
+      .map((order) => ({
+        batchNum: order.batchNum,
+        orderId: goodsOf(order).orderId,
+        categoryNum: goodsOf(order).categoryNum,
+        sourceTenant: 1,
+        outBatchStatus: outBatches.get(order.outBatchId).closed ? 3 : 0,
+        detail: deliverable(order),
+      })),
+    paging,
+  ),
+)
+
+/** The state of a note by those of its SKUs: a held one goes before, else the one that is furthest behind. */
+export function signStatusOf(lines: DeliveryLine[]): SignStatus {
+  const states = lines.map(({ signStatus }) => signStatus)
+  return states.includes(2) ? 2 : (Math.min(...states) as SignStatus)
+}
+
+export const recheckOf = (lines: DeliveryLine[]): Recheck =>
+  lines.find(({ confirmStatus }) => confirmStatus !== '')?.confirmStatus ?? ''
+
+/** What the company has received, or has counted so far. */
+const countedOf = ({ received, held }: DeliveryLine) => received ?? held
+
+function asNote(delivery: Delivery): DeliveryNote {
+  const lines = linesOf(delivery.id)
+  const { id, deliveryNum, categoryNum, deliveryNumber, createTime, deliveryStatus } = asFlow(delivery)
+  return {
+    id,
+    flowId: id,
+    deliveryNum,
+    categoryNum,
+    totalQuantity: deliveryNumber,
+    returnQuantity: sumBy(lines, (line) => returnedFrom(line)),
+    confirmedTotal: sumBy(
+      lines.flatMap((line) => countedOf(line) ?? []),
+      total,
+    ),
+    createTime,
+    signStatus: signStatusOf(lines),
+    deliveryStatus,
+    confirmStatus: recheckOf(lines),
+    deliveryList: lines.map((line) => ({
+      ...asSku(line, delivery),
+      qualifiedQuantity: line.qualified,
+      inferiorQuantity: line.inferior,
+      signQualifiedQuantity: countedOf(line)?.quantity ?? '',
+      signInferiorQuantity: countedOf(line)?.inferiorQuantity ?? '',
+      signReworkQuantity: countedOf(line)?.reworkQuantity ?? '',
+    })),
+  }
+}
+
+answerPartners(api.deliveryList, ({ productionOrderId }, caller) => {
+  const { id } = seenOrder(productionOrderId, caller)
+  return booked(({ orderId }) => orderId === id).map(asNote)
+})
+
+function asRecord(delivery: Delivery): DeliveryRecord {
+  const { id, deliveryNumber, ...told } = asFlow(delivery)
+  return {
+    ...told,
+    deliveryFlowId: id,
+    deliveryTotal: deliveryNumber,
+    detail: linesOf(id).map((line) => ({ ...asSku(line, delivery), confirmedTotal: receivedOf([line]) })),
+  }
+}
+
+answerPartners(
+  api.mobileDeliveryRecordList,
+  ({ sourceTenantName = '', deliveryBatchNum = '', createTimeStart, createTimeEnd, ...sent }, caller) => {
+    const isOwn = ({ orderId }: Delivery) => orders.get(orderId).factoryId === factoryOf(caller)
+    const fits = ({ packBatchId, createTime }: Delivery) =>
+      isWithin(createTime, createTimeStart, createTimeEnd) &&
+      (!deliveryBatchNum || (!!packBatchId && numbered('DB', packBatchId).includes(deliveryBatchNum)))
+    const isFromHere = tenants.get(1).name.includes(sourceTenantName)
+    const rows = isFromHere ? found(sent).filter((each) => isOwn(each) && fits(each)) : []
+    return pageOf(rows.map(asRecord), sent)
+  },
+  'factoryDeliveryList',
+)

@@ -1,0 +1,110 @@
+// Where delivered goods lie before they are stock.
+import * as depot from '@/api/depotApi'
+import { flowIdFindSku, saveDepot } from '@/api/feiApi'
+import * as api from '@/api/productionApi'
+import { zoneCode } from '@/domain/codes/linkCodes'
+import { codeType } from '@/domain/styles/commonCode'
+import { codesOfType, commonCodes } from '../../commonCodes'
+import { numbered, pageOf } from '../../records'
+import { Refusal } from '../../refusal'
+import { offerCodes } from '../../scannable'
+import { answer, demand } from '../../server'
+import { skus } from '../../styles/styles'
+import { depotConfig, depotOf, positions } from '../../warehouse/positions'
+import { booked, deliveredOf, deliveries, deliveryLines, linesOf, orderOf, receivedOf } from '../deliveries'
+import { goodsOf } from '../lists'
+
+const isReceivingArea = (depotDetailId: string | number) => depotOf(depotDetailId).id === depotConfig.tailReceive
+
+answer(depot.isTailReceiveDepot, ({ depotDetailId }) => (isReceivingArea(depotDetailId) ? 1 : 0))
+
+const named = (name = '') => positions.inOrder(({ position }) => position.includes(name))
+const asChoice = ({ id, position }: { id: number; position: string }) => ({ id, name: position })
+
+answer(depot.tailReceiveList, ({ name, ...paging }) =>
+  pageOf(
+    named(name)
+      .filter(({ id }) => isReceivingArea(id))
+      .map(asChoice),
+    paging,
+  ),
+)
+
+answer(depot.productDepotList, ({ name, ...paging }) =>
+  pageOf(
+    named(name)
+      .filter(({ id }) => depotOf(id).depotType === 0)
+      .map(asChoice),
+    paging,
+  ),
+)
+
+export function place(deliveryIds: (string | number)[], depotDetailId: string | number) {
+  if (!isReceivingArea(depotDetailId)) throw new Refusal('只支持扫尾部收货设置的默认仓库的仓位二维码')
+  const lines = deliveryIds.map((id) => deliveryLines.get(id))
+  if (lines.some(({ flowId }) => deliveries.get(flowId).returned)) throw new Refusal('交货单已退回')
+  lines.forEach((line) => (line.depotDetailId = positions.get(depotDetailId).id))
+}
+
+answer(saveDepot, ({ deliveryIds, depotDetailId }, caller) => {
+  if (!caller.may('goodsLocation')) demand(caller, 'productionDeliveryDepot')
+  place(deliveryIds.split(','), depotDetailId)
+})
+
+const lyingAt = (depotDetailId: string) => deliveryLines.all((line) => line.depotDetailId === Number(depotDetailId))
+
+answer(depot.findFlowByPosition, ({ depotDetailId }) =>
+  lyingAt(depotDetailId).map((line) => {
+    const { img, orderId } = goodsOf(orderOf(deliveries.get(line.flowId)))
+    return {
+      img: [img],
+      code: skus.get(line.skuId).code,
+      deliveryNum: numbered('SH', line.flowId),
+      orderId,
+      quantity: deliveredOf([line]),
+      confirmedTotal: receivedOf([line]),
+    }
+  }),
+)
+
+answer(
+  depot.clearPosition,
+  ({ depotDetailId }) => lyingAt(depotDetailId).forEach((line) => delete line.depotDetailId),
+  'goodsLocation',
+)
+
+answer(
+  depot.updateZone,
+  ({ depotDetailId, zone }) => {
+    const code = commonCodes.get(zone)
+    if (code.type !== codeType.zone) throw new Refusal('数据不存在')
+    positions.get(depotDetailId).zone = code.id
+  },
+  'goodsLocation',
+)
+
+offerCodes(() => codesOfType(codeType.zone).map(({ id, value }) => ({ title: `区域 ${value}`, text: zoneCode(id) })))
+
+/** Deliveries to choose from: by their number, a SKU, or the purchase. */
+answer(api.flowAndQuantity, ({ name = '', skuId, purchaseOrderId, ...paging }) => {
+  const rows = booked((delivery) => !delivery.returned && numbered('SH', delivery.id).includes(name))
+    .filter((delivery) => !purchaseOrderId || orderOf(delivery).purchaseOrderId === Number(purchaseOrderId))
+    .map(({ id }) => ({ id, lines: linesOf(id) }))
+    .filter(({ lines }) => !skuId || lines.some((line) => line.skuId === Number(skuId)))
+    .map(({ id, lines }) => ({
+      id,
+      deliveryNum: numbered('SH', id),
+      deliveryQuantity: deliveredOf(lines),
+      confirmedTotal: receivedOf(lines),
+    }))
+  return pageOf(rows, { pageSize: '200', ...paging })
+})
+
+answer(flowIdFindSku, ({ flowId }) =>
+  linesOf(Number(flowId)).map((line) => ({
+    deliveryId: line.id,
+    code: skus.get(line.skuId).code,
+    deliveryQuantity: deliveredOf([line]),
+    confirmedTotal: receivedOf([line]),
+  })),
+)

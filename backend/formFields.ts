@@ -1,0 +1,25 @@
+// How the forms of styles and materials send numbers and pictures.
+import type { NumberRule } from '@/domain/numberRules'
+import type { Measure } from '@/domain/styles/material'
+import { uploadFolders, type Upload, type UploadFolder } from '@/domain/uploads'
+import { Refusal } from './refusal'
+
+export const numberIn = (typed?: string): Measure => (typed ? Number(typed) : '')
+
+/** The same, but what breaks the rule is refused. */
+export function numberBy(rule: NumberRule, typed: unknown, message = rule.message) {
+  const text = String(typed ?? '')
+  if (text && !rule(text)) throw new Refusal(message)
+  return numberIn(text)
+}
+
+/** The address of a picture. The demonstration draws its own, whose names are colours. */
+export function pictureAt(path?: string) {
+  if (!path) return ''
+  const [, folder, name] = /^(\w+)\/([\w.]+)$/.exec(path) ?? []
+  if (!uploadFolders.includes(folder as UploadFolder)) throw new Refusal('图片不存在')
+  return `/${/^[0-9a-f]{6}$/.test(name) ? 'static' : 'files'}/${path}`
+}
+
+export const picturesIn = (json?: string): Upload[] =>
+  JSON.parse(json || '[]').map(({ id, path, name = '' }: Upload) => ({ id, path, name, url: pictureAt(path) }))

@@ -1,0 +1,134 @@
+// Bundles of all orders: those that cutting hands over, those that the workshop receives, and who gets their steps.
+import * as api from '@/api/productionApi'
+import * as fei from '@/api/feiApi'
+import { sumBy } from '@/domain/arithmetic'
+import type { BundleAtWork, BundleGroup, BundleToMove, BundleToReceive } from '@/domain/production/feiTicket'
+import { pageOf, type Paging } from '../../records'
+import { Refusal } from '../../refusal'
+import { answer } from '../../server'
+import { skus, styles } from '../../styles/styles'
+import { purchaseOrders } from '../../warehouse/purchases/purchases'
+import { orders } from '../orders/orders'
+import { orderStepsOf } from '../orders/orderSteps'
+import { feiSteps } from '../work/feiSteps'
+import { handoverOf } from '../work/handovers'
+import { orderTickets, tickets, type Ticket } from './tickets'
+
+const printed = () => tickets.inOrder(({ num }) => !!num)
+
+function told({ id, num, number, quantity, skuId, orderId }: Ticket) {
+  const { batchNum, outBatchId, purchaseOrderId } = orders.get(orderId)
+  return {
+    feiId: id,
+    num,
+    number,
+    quantity,
+    code: skus.get(skuId).code,
+    batchNum,
+    outBatchId,
+    purchaseOrderId,
+    productionOrderId: orderId,
+  }
+}
+
+const styleOf = ({ orderId }: Ticket) => styles.get(orders.get(orderId).categoryId).categoryNum
+
+/** Bundles under a heading each. */
+function grouped<Row>(bundles: Ticket[], heading: (ticket: Ticket) => string, asRow: (ticket: Ticket) => Row) {
+  const groups = new Map<string, Ticket[]>()
+  for (const ticket of bundles) groups.set(heading(ticket), [...(groups.get(heading(ticket)) ?? []), ticket])
+  return [...groups].map(([name, own]) => ({ name, detail: own.map(asRow) }))
+}
+
+const isOpen = (ticket: Ticket, stage: 0 | 1) => !orders.get(ticket.orderId).finished.includes(stage)
+
+answer(
+  api.transferList,
+  ({ status, categoryNum = '', ...paging }: { status: string; categoryNum?: string } & Paging) => {
+    const isMoved = status === '2'
+    const found = printed()
+      .filter((ticket) => !!handoverOf(ticket.id) === isMoved && (isMoved || isOpen(ticket, 0)))
+      .filter((ticket) => styleOf(ticket).includes(categoryNum))
+    const groups = grouped(found, styleOf, (ticket): BundleToMove => ({
+      ...told(ticket),
+      handoverNumber: handoverOf(ticket.id)?.number ?? 0,
+    }))
+    return pageOf(
+      groups.map(({ name, detail }): BundleGroup<BundleToMove> => ({ num: name, detail })),
+      paging,
+    )
+  },
+)
+
+answer(
+  api.carNotReceiveList,
+  ({ receiveStatus, categoryNum = '', ...paging }: { receiveStatus: string; categoryNum?: string } & Paging) => {
+    const isReceived = receiveStatus === '2'
+    const found = printed()
+      .filter(({ id }) => handoverOf(id) && !!handoverOf(id)!.takeNumber === isReceived)
+      .filter((ticket) => (isReceived || isOpen(ticket, 1)) && styleOf(ticket).includes(categoryNum))
+    const groups = grouped(found, styleOf, (ticket): BundleToReceive => {
+      const { number, takeNumber } = handoverOf(ticket.id)!
+      return { ...told(ticket), id: ticket.id, quantity: number, receivedNumber: takeNumber }
+    })
+    const pieces = (rows: BundleToReceive[]) => sumBy(rows, (row) => (isReceived ? row.receivedNumber : row.quantity))
+    return pageOf(
+      groups.map(({ name, detail }) => ({ categoryNum: name, quantity: pieces(detail), detail })),
+      paging,
+    )
+  },
+)
+
+/** An order's bundles in the workshop, with the steps that somebody has already. */
+answer(api.carBatchDistributeDetail, ({ productionOrderId }) => {
+  if (!productionOrderId) return null
+  const order = orders.get(productionOrderId)
+  const steps = orderStepsOf(order.id, 1)
+  const feiDetail = orderTickets(order.id).flatMap(({ id, num, number, skuId }): BundleAtWork[] => {
+    const handover = handoverOf(id)
+    if (!handover?.takeNumber) return []
+    const { color, size } = skus.get(skuId)
+    const given = feiSteps.all(({ type, refId }) => type === 1 && refId === id).map(({ stepId }) => stepId)
+    return [
+      {
+        id,
+        num,
+        number,
+        categoryNum: styles.get(order.categoryId).categoryNum,
+        color,
+        size,
+        takeNum: handover.takeNumber,
+        stepId: [...new Set(given)].join(','),
+        flowId: handover.flowId,
+      },
+    ]
+  })
+  return { step: steps.map(({ id, name }) => ({ id, name })), feiDetail }
+})
+
+function ticketNumbered(num?: string) {
+  const ticket = num ? tickets.find((each) => each.num === num) : undefined
+  return (
+    ticket && {
+      ...told(ticket),
+      id: ticket.id,
+      skuId: ticket.skuId,
+      categoryNum: styleOf(ticket),
+      flowId: handoverOf(ticket.id)?.flowId ?? ('' as const),
+    }
+  )
+}
+
+function ticketWithPurchase({ num }: { num?: string }) {
+  const ticket = ticketNumbered(num)
+  return ticket ? { ...ticket, orderId: purchaseOrders.get(ticket.purchaseOrderId).orderId } : null
+}
+
+answer(fei.productionEditFei, ticketWithPurchase)
+answer(api.findByNum, ticketWithPurchase)
+
+answer(fei.orderFeiInfo, ({ num }) => {
+  const ticket = ticketNumbered(num)
+  if (!ticket) throw new Refusal('未查询到相关数据')
+  return ticket
+})

@@ -1,0 +1,69 @@
+import { sumBy } from '@/domain/arithmetic'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import * as api from '@/api/productionApi'
+import { as } from '../../../tests/member'
+import '../../all'
+import { startAfresh } from '../../records'
+import { orderSteps } from '../orders/orderSteps'
+import { feiSteps } from '../work/feiSteps'
+import { registers } from '../work/registers'
+import { orderTickets } from './tickets'
+
+beforeEach(() => {
+  startAfresh()
+  as(1)
+})
+
+afterEach(() => void vi.useRealTimers())
+
+const finish = (...ids: number[]) => api.bedAdd({ register: JSON.stringify(ids.map((feiStepId) => ({ feiStepId }))) })
+
+test('cutters share the pieces of a step, also with one who comes when the others are through', async () => {
+  const { stepId: productionStepId } = feiSteps.find(({ type, finished }) => type === 0 && !finished)!
+  const { orderId: productionOrder } = orderSteps.get(productionStepId)
+  const cut = sumBy(orderTickets(productionOrder), 'quantity')
+  const cutters = () => feiSteps.all(({ type, stepId }) => type === 0 && stepId === productionStepId)
+  const paid = () =>
+    sumBy(
+      registers.all(({ feiStepId }) => cutters().some(({ id }) => id === feiStepId)),
+      'quantity',
+    )
+
+  await finish(...cutters().map(({ id }) => id))
+  expect([cut > 0, paid()]).toEqual([true, cut])
+
+  const before = cutters().map(({ id: feiStepId, userId: registerUser }) => ({ feiStepId, registerUser }))
+  const lines = [...before, { feiStepId: '', registerUser: 12 }].map((line) => ({ ...line, productionStepId }))
+  await api.bedDistributeStep({ productionOrder, productionStepId: '', feiSteps: JSON.stringify(lines) })
+  await finish(cutters().find(({ userId }) => userId === 12)!.id)
+  expect([cutters().length, paid()]).toEqual([before.length + 1, cut])
+})
+
+test('what a cutter was paid last year stays there when his order is closed this year, or opened again', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-31T17:00:00') })
+  startAfresh()
+  as(1)
+  const [{ id, stepId }] = feiSteps.all(({ type, finished }) => type === 0 && !finished)
+  const { orderId } = orderSteps.get(stepId)
+  const paidIn = (year: string) =>
+    sumBy(
+      registers.all(({ feiStepId, createTime }) => feiStepId === id && createTime.startsWith(year)),
+      'quantity',
+    )
+  await finish(id)
+  const paid = paidIn('2026')
+
+  vi.setSystemTime(new Date('2027-01-02T09:00:00'))
+  await finish(id)
+  const bedFinishNumber = sumBy(orderTickets(orderId), 'quantity') - 20
+  await api.bedConfirm({ id: orderId, bedFinishNumber, outBatchId: '', bedCutter: '', feiSteps: '' })
+  expect([paid > 0, paidIn('2026'), paidIn('2027') < 0]).toEqual([true, paid, true])
+  await api.bedCancelFinish({ id: orderId })
+  expect([paidIn('2026'), paidIn('2027')]).toEqual([paid, -paid])
+})
+
+test('nobody finishes an order of which nothing is cut', async () => {
+  const task = feiSteps.find(({ type, finished }) => type === 0 && !finished)!
+  task.stepId = orderSteps.find(({ type, orderId }) => type === 0 && !orderTickets(orderId).length)!.id
+  await expect(finish(task.id)).rejects.toBe('还没有菲票，不能完成')
+})

@@ -1,0 +1,158 @@
+// The cutting step of an order: who has it, and what he is paid for when cutting ends.
+import * as api from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import type { CutterAssignment, CutterLine, CutTask } from '@/domain/production/cutting'
+import { isPositiveWhole } from '@/domain/numberRules'
+import { nameOf } from '../../people/accounts'
+import { pageOf } from '../../records'
+import { Refusal } from '../../refusal'
+import { containing } from '../../search'
+import { answer } from '../../server'
+import { styles } from '../../styles/styles'
+import { isWithin, now } from '../../time'
+import { purchaseOrders } from '../../warehouse/purchases/purchases'
+import { openOrder, orders } from '../orders/orders'
+import { orderSteps, orderStepsOf } from '../orders/orderSteps'
+import { feiSteps, type FeiStep } from '../work/feiSteps'
+import { registers } from '../work/registers'
+import { removeShares } from '../work/shares'
+import { orderTickets } from './tickets'
+
+const right = 'productionEditFeiList'
+
+const stepsOf = (orderId: string | number) => orderStepsOf(orderId, 0)
+
+const cuttersAt = (stepId: number) => feiSteps.inOrder((each) => each.type === 0 && each.stepId === stepId)
+
+answer(api.cutDistrInfo, ({ productionOrderId }) =>
+  stepsOf(productionOrderId).flatMap(({ id, name }): CutterAssignment[] => {
+    const step = { productionStepId: id, name }
+    const given = cuttersAt(id).map((each) => ({
+      ...step,
+      registerUser: each.userId,
+      feiStepId: each.id,
+      stepFinishStatus: each.finished ? 2 : 0,
+    }))
+    return given.length ? given : [{ ...step, registerUser: '', feiStepId: '', stepFinishStatus: 0 }]
+  }),
+)
+
+answer(
+  api.bedDistributeStep,
+  ({ feiSteps: sent, productionOrder }) => {
+    const order = openOrder(productionOrder, 0)
+    const lines = JSON.parse(sent) as CutterLine[]
+    if (new Set(lines.map((line) => `${line.productionStepId} ${line.registerUser}`)).size < lines.length)
+      throw new Refusal('同一工序不能重复分配给同一人')
+    const kept = lines.map(({ feiStepId }) => Number(feiStepId))
+    for (const step of stepsOf(order.id)) {
+      removeShares(cuttersAt(step.id).filter(({ id, finished }) => !finished && !kept.includes(id)))
+      for (const { feiStepId, productionStepId, registerUser } of lines)
+        if (!feiStepId && productionStepId === step.id)
+          feiSteps.add({ ...newShare(), stepId: step.id, userId: registerUser })
+      // Who is through already shares with those who have come.
+      for (const cutter of cuttersAt(step.id))
+        if (cutter.finished) pay(cutter, sumBy(orderTickets(order.id), 'quantity'))
+    }
+  },
+  right,
+)
+
+const newShare = () => ({
+  type: 0 as const,
+  flowId: 0,
+  refId: 0,
+  distributQuantity: 0,
+  receiveQuantity: 0,
+  finished: false,
+  createTime: now(),
+})
+
+answer(api.bedFeiStep, ({ productionOrderId }) => {
+  const quantity = sumBy(orderTickets(productionOrderId), 'quantity')
+  const ids = [...new Set(cuttersOf(Number(productionOrderId)).map(({ userId }) => userId))]
+  return ids.map((userId) => ({ userId, username: nameOf(userId), quantity }))
+})
+
+/** Every cutter's line tells all pieces of the step, but they are paid once: its cutters share them. */
+function pay(cutter: FeiStep, quantity: number) {
+  const cutters = cuttersAt(cutter.stepId)
+  payUpTo(cutter, Math.floor((quantity + cutters.indexOf(cutter)) / cutters.length))
+  cutter.finished = true
+}
+
+/** What he was paid in an earlier month stays there: only the difference is new. */
+function payUpTo(cutter: FeiStep, share: number) {
+  const quantity =
+    share -
+    sumBy(
+      registers.all(({ feiStepId }) => feiStepId === cutter.id),
+      'quantity',
+    )
+  const told = { inferiorQuantity: 0, reworkQuantity: 0, createTime: now() }
+  if (quantity) registers.add({ feiStepId: cutter.id, quantity, ...told })
+}
+
+function takeBackPay(cutter: FeiStep) {
+  payUpTo(cutter, 0)
+  cutter.finished = false
+}
+
+const cuttersOf = (orderId: number) => stepsOf(orderId).flatMap(({ id }) => cuttersAt(id))
+
+answer(
+  api.bedConfirm,
+  ({ id, bedFinishNumber }) => {
+    const order = openOrder(id, 0)
+    const cut = sumBy(orderTickets(order.id), 'quantity')
+    if (!isPositiveWhole(bedFinishNumber) || Number(bedFinishNumber) > cut)
+      throw new Refusal(`完成数量不能大于裁货总数(${cut})`)
+    cuttersOf(order.id).forEach((cutter) => pay(cutter, Number(bedFinishNumber)))
+    order.finished.push(0)
+  },
+  right,
+)
+
+/** A cutter may be through before the others. */
+answer(
+  api.bedAdd,
+  ({ register }) => {
+    const cutters = (JSON.parse(register) as { feiStepId: number }[]).map(({ feiStepId }) => feiSteps.get(feiStepId))
+    const orderOf = ({ stepId }: FeiStep) => openOrder(orderSteps.get(stepId).orderId, 0)
+    const cut = cutters.map((cutter) => sumBy(orderTickets(orderOf(cutter).id), 'quantity'))
+    if (cut.includes(0)) throw new Refusal('还没有菲票，不能完成')
+    cutters.forEach((cutter, place) => pay(cutter, cut[place]))
+  },
+  'bedFeiStepRegister',
+)
+
+answer(
+  api.bedCancelFinish,
+  ({ id }) => {
+    const order = orders.get(id)
+    cuttersOf(order.id).forEach(takeBackPay)
+    order.finished = order.finished.filter((stage) => stage !== 0)
+  },
+  right,
+)
+
+answer(api.mobileCutWork, ({ finishStatus, ...sent }, { member }) => {
+  const found = feiSteps
+    .all(({ type, userId, finished }) => type === 0 && userId === member?.id && finished === (finishStatus === '2'))
+    .filter(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
+    .map(({ id, stepId }): CutTask => {
+      const { name, orderId } = orderSteps.get(stepId)
+      const { batchNum, purchaseOrderId, categoryId } = orders.get(orderId)
+      const { img, categoryNum } = styles.get(categoryId)
+      return {
+        feiStepId: id,
+        img,
+        stepName: name,
+        batchNum,
+        categoryNum,
+        orderId: purchaseOrders.get(purchaseOrderId).orderId,
+      }
+    })
+    .filter(containing(sent, 'batchNum', 'orderId', 'categoryNum', 'stepName'))
+  return pageOf(found, sent).rows
+})

@@ -1,0 +1,188 @@
+// Fees that were added to the bills of factories, or taken off them: examined three times before they are paid.
+import * as api from '@/api/productionApi'
+import type { PermissionCode } from '@/config/functions'
+import { sumBy } from '@/domain/arithmetic'
+import { isPositiveWhole } from '@/domain/numberRules'
+import type { ExtraFee, ExtraFeeFilter, NewExtraFee } from '@/domain/production/extraFee'
+import { picturesIn } from '../../formFields'
+import { factoryNamed } from '../../partners/factories'
+import { nameOf } from '../../people/accounts'
+import type { Caller } from '../../people/sessions'
+import { pageOf, Records, type Paging } from '../../records'
+import { Refusal } from '../../refusal'
+import { carrying, containing } from '../../search'
+import { answer, type Sent } from '../../server'
+import { styles } from '../../styles/styles'
+import { isWithin, now } from '../../time'
+import { purchaseOrders } from '../../warehouse/purchases/purchases'
+import { orders } from './orders'
+
+interface Fee {
+  id: number
+  /** The production order that it is charged to. */
+  orderId: number
+  source: number
+  name: string
+  /** Below 0 it is taken off. */
+  amount: number
+  img: string
+  deliveryFlowId?: number
+  /** The material that was sent once more. */
+  outLineId?: number
+  /** Who has examined it for production; several may. */
+  producers: number[]
+  personnelExamined: boolean
+  financeExamined: boolean
+  paid: boolean
+  createUserId: number
+  createTime: string
+}
+
+export const extraFees = new Records<Fee>()
+
+export const feesOf = (orderId: number) =>
+  sumBy(
+    extraFees.all((fee) => fee.orderId === orderId),
+    'amount',
+  )
+
+export const newFee = (
+  told: Pick<Fee, 'orderId' | 'source' | 'name' | 'amount' | 'createUserId'>,
+  more: Partial<Fee> = {},
+): Omit<Fee, 'id'> => ({
+  ...told,
+  img: '',
+  producers: [],
+  personnelExamined: false,
+  financeExamined: false,
+  paid: false,
+  createTime: now(),
+  ...more,
+})
+
+const examined = (done: boolean) => (done ? 2 : 1)
+
+function asListed(fee: Fee): ExtraFee {
+  const { batchNum, purchaseOrderId, categoryId, factoryId } = orders.get(fee.orderId)
+  const { img, categoryNum } = styles.get(categoryId)
+  return {
+    extraFeeId: fee.id,
+    source: fee.source,
+    type: fee.amount < 0 ? 2 : 1,
+    name: fee.name,
+    amount: fee.amount,
+    img: picturesIn(fee.img),
+    categoryImg: [{ url: img }],
+    productionOrderId: fee.orderId,
+    batchNum,
+    orderId: purchaseOrders.get(purchaseOrderId).orderId,
+    categoryNum,
+    factoryName: factoryNamed(factoryId),
+    produceExamine: examined(fee.producers.length > 0),
+    produceExamineUser: fee.producers.map(nameOf).join(','),
+    personnelExamine: examined(fee.personnelExamined),
+    financeExamine: examined(fee.financeExamined),
+    status: fee.paid ? 1 : 0,
+    createUser: nameOf(fee.createUserId),
+    createTime: fee.createTime,
+  }
+}
+
+answer(api.followList, (sent: Partial<Sent<ExtraFeeFilter>> & Paging) => {
+  const { factoryId, createUser } = sent
+  const found = extraFees
+    .all(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
+    .filter(({ orderId }) => !factoryId || orders.get(orderId).factoryId === Number(factoryId))
+    .filter(({ createUserId }) => !createUser || createUserId === Number(createUser))
+    .map(asListed)
+    .filter(carrying(sent, 'type', 'produceExamine', 'personnelExamine', 'financeExamine', 'status'))
+    .filter(containing(sent, 'orderId', 'categoryNum', 'batchNum', 'name'))
+  return pageOf(found, sent)
+})
+
+/** A fee that is still to be settled. */
+function openFee(id: string | number) {
+  const fee = extraFees.get(id)
+  if (fee.paid) throw new Refusal('该费用已支付，不能修改')
+  return fee
+}
+
+function examine(change: (fee: Fee, caller: Caller) => void) {
+  return ({ extraFeeId }: { extraFeeId: string }, caller: Caller) => change(openFee(extraFeeId), caller)
+}
+
+const steps = [
+  [
+    api.produceExamine,
+    'extraFeeProduceExamine',
+    (fee, { member }) => void (fee.producers = [...new Set([...fee.producers, member!.id])]),
+  ],
+  [api.cancelProduceExamine, 'extraFeeCancelProduceExamine', (fee) => void (fee.producers = [])],
+  [api.personnelExamine, 'extraFeePersonnelExamine', (fee) => void (fee.personnelExamined = true)],
+  [api.cancelPersonnelExamine, 'extraFeeCancelPersonnelExamine', (fee) => void (fee.personnelExamined = false)],
+  [api.financeExamine, 'extraFeePersonnelExamine', (fee) => void (fee.financeExamined = true)],
+  [api.cancelFinanceExamine, 'extraFeeCancelPersonnelExamine', (fee) => void (fee.financeExamined = false)],
+] satisfies [typeof api.produceExamine, PermissionCode, (fee: Fee, caller: Caller) => void][]
+
+for (const [action, right, change] of steps) answer(action, examine(change), right)
+
+/** What was typed, if it can be a fee. */
+function typedFee({ name, amount, img }: Pick<Sent<NewExtraFee>, 'name' | 'amount' | 'img'>) {
+  if (!isPositiveWhole(String(amount).replace('-', ''))) throw new Refusal('金额请输入正整数')
+  if (!name) throw new Refusal('请输入费用名称')
+  return { name, amount: Number(amount), img }
+}
+
+answer(
+  api.extraFeeUpdate,
+  ({ id, ...sent }) => {
+    const fee = openFee(id)
+    if (fee.financeExamined) throw new Refusal('该费用财务已审核，请先取消审核')
+    Object.assign(fee, typedFee(sent))
+  },
+  'productionExtraFeeUpdate',
+)
+
+answer(
+  api.extraFeeDelete,
+  ({ ids }) => {
+    const fees = ids.split(',').map(openFee)
+    fees.forEach(({ id }) => extraFees.remove(id))
+  },
+  'extraFeeFollowDelete',
+)
+
+function add(sent: NewExtraFee | Sent<NewExtraFee>, { member }: Caller) {
+  const { productionId, purchaseOrderId, source, deliveryFlowId } = sent
+  if (!productionId) throw new Refusal('请选择生产单')
+  const order = orders.get(productionId)
+  if (purchaseOrderId && order.purchaseOrderId !== Number(purchaseOrderId)) throw new Refusal('生产单不属于该采购单')
+  const flow = deliveryFlowId ? { deliveryFlowId: Number(deliveryFlowId) } : {}
+  const told = { orderId: order.id, source: Number(source), createUserId: member!.id }
+  return newFee({ ...told, ...typedFee(sent as Sent<NewExtraFee>) }, flow)
+}
+
+answer(
+  api.productionExtraFeeAdd,
+  ({ jsonStr }, caller) => {
+    const fees = (JSON.parse(jsonStr) as NewExtraFee[]).map((fee) => add(fee, caller))
+    fees.forEach((fee) => extraFees.add(fee))
+  },
+  'processFinanceBill',
+)
+
+answer(api.singleAdd, (sent, caller) => {
+  extraFees.add(add(sent, caller))
+})
+
+answer(api.inferiorExtraFee, ({ deliveryFlowId }) =>
+  extraFees
+    .all((fee) => fee.deliveryFlowId === Number(deliveryFlowId))
+    .map(({ name, amount, paid, createUserId, createTime }) => ({
+      name,
+      amount,
+      status: paid ? 1 : 0,
+      username: nameOf(createUserId),
+      createTime,
+    })),
+)

@@ -1,0 +1,133 @@
+// What other pages look up of purchase and production orders.
+import { findByOrderId } from '@/api/applicationApi'
+import * as fei from '@/api/feiApi'
+import * as api from '@/api/productionApi'
+import { findByCategory as ordersOfStyle } from '@/api/styleApi'
+import { brands } from '../../brands'
+import { booked, deliveries } from '../../deliveries/deliveries'
+import { factoryNamed } from '../../partners/factories'
+import { nameOf } from '../../people/accounts'
+import { numbered, pageOf } from '../../records'
+import { answer } from '../../server'
+import { skus, styles } from '../../styles/styles'
+import { purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
+import { sharesOfFlow } from '../work/deliveredWork'
+import { doneAt } from '../work/registers'
+import { orderLinesOf } from './orderLines'
+import { cutOf } from './orderLists'
+import { orders } from './orders'
+
+answer(ordersOfStyle, ({ categoryId }) =>
+  orders.all((order) => order.categoryId === Number(categoryId)).map(({ id, batchNum }) => ({ id, batchNum })),
+)
+
+answer(api.findByCategory, ({ categoryId }) => {
+  const { categoryNum } = styles.get(categoryId)
+  return purchaseOrders
+    .all((order) => order.categoryNum === categoryNum)
+    .map(({ id, orderId }) => ({ id, value: orderId }))
+})
+
+answer(api.findByPurchase, ({ purchaseOrderId }) =>
+  orders
+    .all((order) => order.purchaseOrderId === Number(purchaseOrderId))
+    .map(({ id, batchNum, factoryId }) => ({ id, name: batchNum, factoryName: factoryNamed(factoryId) })),
+)
+
+const purchasesNamed = (num = '') => purchaseOrders.all(({ orderId }) => orderId.includes(num))
+
+answer(api.purchaseOrderSimpleList, ({ name, ...paging }) =>
+  pageOf(
+    purchasesNamed(name).map(({ id, orderId }) => ({ id, name: orderId })),
+    paging,
+  ),
+)
+
+answer(fei.purchaseOrderSimpleList, ({ orderId, ...paging }) =>
+  pageOf(
+    purchasesNamed(orderId).map((order) => ({ id: order.id, orderId: order.orderId })),
+    paging,
+  ),
+)
+
+/** Several numbers are found as they stand, one also by a part of it. */
+answer(findByOrderId, ({ orderId: typed, ...paging }) => {
+  const numbers = typed.split(',')
+  const named =
+    numbers.length > 1 ? purchaseOrders.all(({ orderId }) => numbers.includes(orderId)) : purchasesNamed(typed)
+  const found = named.flatMap(({ id, orderId, categoryNum }) => {
+    const style = styles.find((each) => each.categoryNum === categoryNum)
+    if (!style) return []
+    const skuList = purchaseSkus
+      .inOrder(({ purchaseOrderId }) => purchaseOrderId === id)
+      .map(({ skuId, quantity }) => {
+        const { code, color } = skus.get(skuId)
+        return { skuId, code, color, quantity }
+      })
+    const brand = brands.get(style.brandId).name
+    return [{ purchaseOrderId: id, orderId, categoryId: style.id, categoryNum, brand, skuList }]
+  })
+  return pageOf(found, paging)
+})
+
+function skuOf(skuId: number) {
+  const { code, categoryId } = skus.get(skuId)
+  return { skuId, code, categoryId, num: styles.get(categoryId).categoryNum }
+}
+
+answer(api.findByPurchaseOrderId, ({ purchaseOrderId }) =>
+  purchaseSkus.inOrder((line) => line.purchaseOrderId === Number(purchaseOrderId)).map(({ skuId }) => skuOf(skuId)),
+)
+
+answer(api.getCategory, ({ skuId }) => {
+  const { categoryId: id, num } = skuOf(Number(skuId))
+  return { id, num }
+})
+
+answer(api.simpleSkuList, ({ productionOrderId }) =>
+  orderLinesOf(productionOrderId).map(({ skuId }) => ({ skuId, code: skus.get(skuId).code })),
+)
+
+answer(api.productionDetailList, ({ productionOrderId }) =>
+  orderLinesOf(productionOrderId).map(({ skuId }) => ({ id: skuId, code: skus.get(skuId).code })),
+)
+
+answer(api.cutNumDetail, ({ productionOrderId }) => {
+  const { outBatchId } = orders.get(productionOrderId)
+  return orderLinesOf(productionOrderId).map(({ skuId }) => ({
+    code: skus.get(skuId).code,
+    cutNum: cutOf(outBatchId, skuId),
+  }))
+})
+
+/** The purchase that a scanned delivery was made for. */
+answer(api.findPurchaseById, ({ flowId, skuId }) => {
+  const { purchaseOrderId } = orders.get(deliveries.get(flowId).orderId)
+  const { num, code, categoryId } = skuOf(Number(skuId))
+  return { num, code, categoryId, purchaseOrderId, orderId: purchaseOrders.get(purchaseOrderId).orderId }
+})
+
+answer(fei.findFlowByPurchaseId, ({ purchaseOrderId }) =>
+  booked(({ orderId }) => orders.get(orderId).purchaseOrderId === Number(purchaseOrderId)).map(({ id }) => ({
+    flowId: id,
+    deliveryNum: numbered('SH', id),
+  })),
+)
+
+/** The last step of an inspection, SKU by SKU. */
+answer(fei.lastRegisterDetail, ({ deliveryFlowId }) => {
+  const shares = sharesOfFlow(3, Number(deliveryFlowId))
+  const last = shares.filter(({ stepId }) => stepId === shares.at(-1)!.stepId)
+  return [...new Set(last.map(({ refId }) => refId))].map((skuId) => {
+    const own = last.filter(({ refId }) => refId === skuId)
+    const { code, color, size, categoryId } = skus.get(skuId)
+    return {
+      code,
+      color,
+      size,
+      img: styles.get(categoryId).img,
+      quantity: doneAt(...own).quantity,
+      username: own.map(({ userId }) => nameOf(userId)).join(','),
+    }
+  })
+})

@@ -1,0 +1,194 @@
+// Production orders as they are found and read.
+import * as api from '@/api/productionApi'
+import { accDiv, keepTwoDecimal, sumBy } from '@/domain/arithmetic'
+import {
+  stageNames,
+  type OrderFilter,
+  type ProductionOrder,
+  type ProductionOrderDetail,
+  type Stage,
+} from '@/domain/production/order'
+import { stagesOf } from '@/domain/production/stages'
+import type { DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
+import { brands } from '../../brands'
+import { deliveries } from '../../deliveries/deliveries'
+import { deliveryTotals, isDelivered, keptOf } from '../../deliveries/totals'
+import { company, factories, factoryNamed, factoryOf, seesFactory } from '../../partners/factories'
+import { nameOf } from '../../people/accounts'
+import type { Caller } from '../../people/sessions'
+import { pageOf, Records } from '../../records'
+import { Refusal } from '../../refusal'
+import { answerPartners, server, type Sent } from '../../server'
+import { skus, styles } from '../../styles/styles'
+import { isWithin } from '../../time'
+import { purchaseOrders } from '../../warehouse/purchases/purchases'
+import { orderTickets } from '../cutting/tickets'
+import { outBatches } from '../puttingOut/outBatches'
+import { handoverLines, handovers } from '../work/handovers'
+import { orderLinesOf } from './orderLines'
+import { orders, ordersOfBatch, type Order } from './orders'
+
+/** Pieces that a stage has received of the order. */
+export const arrived = ({ id }: Order, stage: 1 | 2) => {
+  const own = handovers.all(({ orderId, to }) => orderId === id && to === stage).map((flow) => flow.id)
+  return sumBy(
+    handoverLines.all(({ flowId }) => own.includes(flowId)),
+    'takeNumber',
+  )
+}
+
+/**
+ * The pieces of a SKU that were cut in a putting-out: counted by hand, or those on its fei tickets.
+ * A factory may have neither: then it has cut at least what it delivered.
+ */
+export function cutOf(outBatchId: number, skuId: number) {
+  const own = ordersOfBatch(outBatchId).map(({ id }) => id)
+  const onTickets = sumBy(
+    own.flatMap((id) => orderTickets(id)).filter((ticket) => ticket.skuId === skuId),
+    'quantity',
+  )
+  const delivered = sumBy(own, (id) => keptOf(id, skuId))
+  return outBatches.get(outBatchId).cutNums[skuId] ?? Math.max(onTickets, delivered)
+}
+
+/** Who gets the cut pieces. */
+const sewerOf = ({ outBatchId }: Order) =>
+  orders.find((each) => each.outBatchId === outBatchId && each.productionType.includes('1'))
+
+/** The pieces that have come to each stage. What was delivered has passed them all. */
+function reachedOf(order: Order, cut: number): Record<Stage, number> {
+  const kept = keptOf(order.id)
+  return { 0: cut, 1: Math.max(arrived(order, 1), kept), 2: Math.max(arrived(order, 2), kept) }
+}
+
+const toldOf = ({
+  id,
+  batchNum,
+  purchaseOrderId,
+  outBatchId,
+  categoryId,
+  productionType,
+  createTime,
+  deliveryDate,
+}: Order) => ({
+  id,
+  batchNum,
+  purchaseOrderId,
+  outBatchId,
+  categoryId,
+  productionType,
+  createTime,
+  deliveryDate,
+})
+
+function asListed(order: Order): ProductionOrder {
+  const { id, finished } = order
+  const style = styles.get(order.categoryId)
+  const stages = stagesOf(order.productionType, true)
+  const totalOrder = sumBy(orderLinesOf(id), 'quantity')
+  const cut = orderTickets(id)
+  const cuttingBedNum = sumBy(cut, 'quantity')
+  const outCutNum = sumBy(orderLinesOf(id), ({ skuId }) => cutOf(order.outBatchId, skuId))
+  const reached = reachedOf(order, cuttingBedNum || outCutNum)
+  const isOutside = order.factoryId !== company // nobody closes its stages
+  const underWay = stages.find((stage) => !finished.includes(stage) && !(isOutside && reached[stage] >= totalOrder))
+  const delivered = deliveryTotals(order)
+  const isDone = delivered.deliveryStatus === 4 || (stages.length > 0 && underWay === undefined) // crafts pass no stage
+  const done = sumBy(stages, (stage) => reached[stage])
+  const sewer = sewerOf(order)
+  return {
+    ...toldOf(order),
+    ...delivered,
+    factoryName: factoryNamed(order.factoryId),
+    orderId: purchaseOrders.get(order.purchaseOrderId).orderId,
+    categoryNum: style.categoryNum,
+    name: style.name,
+    img: style.img,
+    sourceTenantName: '锦云服饰有限公司',
+    tagName: isDone ? '已完成' : `${underWay === undefined ? '工艺' : stageNames[underWay]}中`,
+    totalOrder,
+    cuttingBedNum,
+    outCutNum,
+    osQty: Math.max(totalOrder - (cuttingBedNum || outCutNum), 0),
+    merchandiserName: nameOf(order.merchandiserId),
+    bed: Math.max(0, ...cut.map(({ bed }) => Number(bed))) || '',
+    carFactoryName: sewer ? factoryNamed(sewer.factoryId) : '',
+    progress: isDone ? 1 : stages.length && keepTwoDecimal(accDiv(done, totalOrder * stages.length)),
+  }
+}
+
+function asRead(order: Order): ProductionOrderDetail {
+  const lines = orderLinesOf(order.id)
+  const told = lines.map(({ skuId, quantity }) => {
+    const { code, color, size } = skus.get(skuId)
+    return { skuId, code, color, size, quantity, deliveryQuantity: quantity }
+  })
+  const distinct = (values: string[]) => [...new Set(values)]
+  const { classes, brandId } = styles.get(order.categoryId)
+  const { remark, memo, paperAttach, patternExpiryTime, productionOrderExtend } = order
+  const isLocked = factories.find(({ factoryId }) => factoryId === order.factoryId)?.outBatchDataStatus === 2
+  return {
+    ...asListed(order),
+    remark,
+    memo,
+    paperAttach,
+    patternExpiryTime,
+    productionOrderExtend,
+    paperLockStatus: isLocked ? 1 : order.paperLockStatus,
+    brand: brands.get(brandId).name,
+    categoryClass: JSON.stringify(classes),
+    size: distinct(told.map(({ size }) => size)).join(','),
+    ksxxKsys: JSON.stringify(distinct(told.map(({ color }) => color)).map((label) => ({ label }))),
+    producOrderDetailList: told,
+  }
+}
+
+/** The orders that the caller's factory makes. Pages that search by less send fewer fields. */
+function found(filter: Partial<Sent<OrderFilter & DeliveryDeskFilter>>, caller: Caller) {
+  const { orderId = '', categoryNum = '', batchNum = '', osStatus, deliveryStatus, detailStatus, isNeedReview } = filter
+  const delivery = filter.flowId && deliveries.get(filter.flowId)
+  return orders
+    .all((order) => order.factoryId === factoryOf(caller) && (!filter.tailConfirm || isDelivered(order)))
+    .filter(({ id }) => !delivery || delivery.orderId === id)
+    .filter(({ createTime }) => isWithin(createTime, filter.startTime, filter.endTime))
+    .filter(({ deliveryDate }) => isWithin(deliveryDate, filter.deliverStartTime, filter.deliverEndTime))
+    .map(asListed)
+    .filter((each) => each.orderId.includes(orderId) && each.batchNum.includes(batchNum))
+    .filter((each) => each.categoryNum.includes(categoryNum) && (osStatus !== '1' || each.osQty))
+    .filter((each) => !deliveryStatus || (deliveryStatus === '4') === (each.deliveryStatus === 4))
+    .filter((each) => !detailStatus || String(each.deliveryStatus) === detailStatus)
+    .filter((each) => !isNeedReview || each.isNeedReview)
+}
+
+answerPartners(api.orderList, (sent, caller) => pageOf(found(sent, caller), sent))
+
+answerPartners(api.productionOrderListSum, (sent, caller) => {
+  const rows = found(sent, caller)
+  return {
+    total: sumBy(rows, 'totalOrder'),
+    totalCut: sumBy(rows, ({ cuttingBedNum, outCutNum }) => cuttingBedNum || outCutNum),
+  }
+})
+
+/** Those who make it read it. */
+function orderFor(id: string, caller: Caller) {
+  const order = orders.get(id)
+  if (!seesFactory(caller, order.factoryId)) throw new Refusal('数据不存在')
+  return order
+}
+
+answerPartners(api.orderDetail, ({ id }, caller) => asRead(orderFor(id, caller)))
+
+/** The company has a tail section. */
+answerPartners(api.productionTail, () => 0)
+
+/** Who wants to know which pattern files have left the company. */
+export const paperLoads = new Records<{ id: number; orderId: number; fileName: string }>()
+
+answerPartners(api.paperLoadRecordAdd, ({ productionOrderId, fileName }, caller) => {
+  paperLoads.add({ orderId: orderFor(productionOrderId, caller).id, fileName })
+})
+
+server.get('/static/patterns/:file', (call) =>
+  call.body('IN;SP1;PU0,0;PD4000,0,4000,6000,0,6000,0,0;PU;', 200, { 'Content-Type': 'application/octet-stream' }),
+)

@@ -1,0 +1,43 @@
+// The material of a purchase order whose crafts are paid by its quantity.
+import { craftFeePurchasList } from '@/api/productionApi'
+import { accDiv, Mul, sumBy } from '@/domain/arithmetic'
+import { isKilograms, metresPerYard } from '@/domain/warehouse/units'
+import { answer } from '../../server'
+import { billOf } from '../../styles/materials/billsOfMaterials'
+import { materials } from '../../styles/materials/materials'
+import { crafts } from '../../styles/steps/crafts'
+import { styles } from '../../styles/styles'
+import { purchaseLines, purchaseOrders, purchaseRecords } from '../../warehouse/purchases/purchases'
+
+answer(craftFeePurchasList, ({ purchaseOrderId }) => {
+  const { id, categoryNum } = purchaseOrders.get(purchaseOrderId)
+  const style = styles.find((each) => each.categoryNum === categoryNum)
+  const bill = style ? billOf(style.id).filter(({ stepId }) => stepId) : []
+  return purchaseLines
+    .all((line) => line.purchaseOrderId === id)
+    .flatMap((line) => {
+      const needed = bill.find((each) => each.templateId === line.templateId && each.supplierColor === line.color)
+      if (!needed) return []
+      const { templateName, img, type, unit } = materials.get(line.templateId)
+      const metres = unit === 2 ? Mul(line.count, metresPerYard) : unit === 1 ? line.count : 0
+      return {
+        img,
+        part: needed.part,
+        type,
+        color: line.color,
+        unit,
+        templateName,
+        actualNum: sumBy(
+          purchaseRecords.all(({ detailId }) => detailId === line.id),
+          'quantity',
+        ),
+        shouldEntryMeter: metres,
+        shouldEntryMa: accDiv(metres, metresPerYard),
+        shouldEntryKg: isKilograms(unit) ? line.count : 0,
+        stepName: needed.stepId
+          .split(',')
+          .map((craft) => crafts.get(craft).name)
+          .join(),
+      }
+    })
+})

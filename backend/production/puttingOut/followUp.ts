@@ -1,0 +1,182 @@
+// The merchandiser follows each putting-out: what has come back of it, and what is still to be done.
+import * as api from '@/api/outBatchApi'
+import * as productionApi from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import { isPositiveWhole } from '@/domain/numberRules'
+import { dueDay, type FollowedBatch, type FollowUpFilter } from '@/domain/production/outBatch'
+import dayjs from 'dayjs'
+import { faultLines, reworkConfirmations, unconfirmedOf } from '../../deliveries/defects/faults'
+import { returnLines } from '../../deliveries/defects/returns'
+import { booked, deliveredOf, linesOf, receivedOf } from '../../deliveries/deliveries'
+import { stockedOf } from '../../deliveries/inspection/stockIn'
+import { nameOf } from '../../people/accounts'
+import { numbered, pageOf, type Paging } from '../../records'
+import { Refusal } from '../../refusal'
+import { answer, type Sent } from '../../server'
+import { skus, styles } from '../../styles/styles'
+import { day, isWithin } from '../../time'
+import { purchaseOrders } from '../../warehouse/purchases/purchases'
+import { tickets } from '../cutting/tickets'
+import { feesOf } from '../orders/extraFees'
+import { orderLines } from '../orders/orderLines'
+import { cutOf } from '../orders/orderLists'
+import { ordersOfBatch } from '../orders/orders'
+import { progressOfFlow } from '../work/deliveredWork'
+import { outBatches, type OutBatch } from './outBatches'
+import { piecesOf, revoke } from './puttingOut'
+
+/** The SKUs of a putting-out: its orders carry the same. */
+function skusOf(batchId: number) {
+  const ids = ordersOfBatch(batchId).map(({ id }) => id)
+  const lines = orderLines.inOrder(({ orderId }) => ids.includes(orderId))
+  return [...new Set(lines.map(({ skuId }) => skuId))]
+}
+
+const deliveriesOf = (batchId: number) => {
+  const ids = ordersOfBatch(batchId).map(({ id }) => id)
+  return booked((delivery) => ids.includes(delivery.orderId) && !delivery.returned)
+}
+
+/** What the deliveries of a putting-out add up to. */
+function deliveredOn(batchId: number) {
+  const flows = deliveriesOf(batchId).map(({ id }) => id)
+  const lines = flows.flatMap(linesOf)
+  const faults = faultLines.all(({ flowId }) => flows.includes(flowId))
+  const rework = faults.filter(({ kind }) => kind === 'rework')
+  const confirmed = reworkConfirmations.all(({ lineId }) => rework.some(({ id }) => id === lineId))
+  const returned = returnLines.all(({ confirmationId }) => confirmed.some(({ id }) => id === confirmationId))
+  const quantities = (rows: { quantity: number }[]) => sumBy(rows, 'quantity')
+  return {
+    lastStepQualified: sumBy(flows, (id) => progressOfFlow(3, id).quantity),
+    storageQuantity: sumBy(flows, (id) => stockedOf(id)),
+    inferiorQuantity: quantities(faults.filter(({ kind }) => kind === 'defect')),
+    returnQuantity: quantities(returned),
+    deliveryTotal: deliveredOf(lines),
+    confirmedTotal: receivedOf(lines),
+    notConfirm: sumBy(rework, unconfirmedOf),
+    notReturn: quantities(confirmed) - quantities(returned),
+    notSign: quantities(returned.filter(({ signed }) => !signed)),
+  }
+}
+
+const daysUntil = (date: string) => dayjs(date).diff(day(), 'day')
+
+function asFollowed(batch: OutBatch): FollowedBatch {
+  const { id, purchaseOrderId, createTime, deliveryDate, endDate, overdueBlame, memo, closed } = batch
+  const purchase = purchaseOrders.get(purchaseOrderId)
+  const style = styles.find(({ categoryNum }) => categoryNum === purchase.categoryNum)!
+  const own = ordersOfBatch(id)
+  const [due, end] = [deliveryDate, endDate].map((date) => dueDay(daysUntil(date)))
+  return {
+    id,
+    outBatchNum: numbered('WF', id),
+    createTime,
+    categoryImg: style.img,
+    orderId: purchase.orderId,
+    purchaseOrderId,
+    productionOrderId: own[0]?.id ?? '',
+    categoryNum: style.categoryNum,
+    isNew: purchaseOrders.find((each) => each.categoryNum === style.categoryNum && each.id < purchaseOrderId) ? 0 : 1,
+    quantity: sumBy(skusOf(id), (skuId) => piecesOf(id, skuId)),
+    selfMerchandiserName: nameOf(batch.merchandiserId),
+    expireStatus: due.status,
+    expireDays: due.days,
+    endExpireStatus: end.status,
+    endExpireDays: end.days,
+    expireSubCutStatus: '',
+    expireSubCut: '',
+    cutUseTime: '',
+    registerReturnTime: '',
+    overdueBlame,
+    memo,
+    createUser: nameOf(batch.createUserId),
+    status: closed ? '3' : '0',
+    cutNum: sumBy(skusOf(id), (skuId) => cutOf(id, skuId)),
+    extraFee: sumBy(own, (order) => feesOf(order.id)),
+    ...deliveredOn(id),
+  }
+}
+
+answer(api.completedPersonlOrderList, (sent: Partial<Sent<FollowUpFilter>> & Paging) => {
+  const { completeStatus, orderId = '', categoryNum = '', outBatchNum = '', purchaseType, overdueBlame } = sent
+  const { selfMerchandiser, factoryId, orderExamineStatus } = sent
+  const isClosed = completeStatus === '2'
+  const found = outBatches
+    .all(({ closed, createTime }) => closed === isClosed && isWithin(createTime, sent.startTime, sent.endTime))
+    .filter(({ merchandiserId }) => !selfMerchandiser || merchandiserId === Number(selfMerchandiser))
+    .filter((batch) => !purchaseType || purchaseOrders.get(batch.purchaseOrderId).type === purchaseType)
+    .filter((batch) => !overdueBlame || overdueBlame.split(',').includes(batch.overdueBlame))
+    .filter(({ id }) => !factoryId || ordersOfBatch(id).some((order) => order.factoryId === Number(factoryId)))
+    .filter(
+      ({ id }) =>
+        !orderExamineStatus || ordersOfBatch(id).some(({ examined }) => examined === (orderExamineStatus === '2')),
+    )
+    .map(asFollowed)
+    .filter((row) => row.orderId.includes(orderId) && row.categoryNum.includes(categoryNum))
+    .filter((row) => row.outBatchNum.includes(outBatchNum) && (!sent.isNew || row.isNew))
+    .filter((row) => !sent.osStatus || row.cutNum < row.quantity)
+  return pageOf(found, sent)
+})
+
+answer(api.outBatchSkuList, ({ outBatchId }) =>
+  skusOf(Number(outBatchId)).map((skuId) => ({
+    id: skuId,
+    skuId,
+    skuCode: skus.get(skuId).code,
+    cutNum: cutOf(Number(outBatchId), skuId),
+  })),
+)
+
+answer(
+  api.updateCutNum,
+  ({ numStr, outBatchId }) => {
+    const counted = JSON.parse(numStr) as { id: number; cutNum: number | string }[]
+    const own = skusOf(Number(outBatchId))
+    if (!counted.every(({ cutNum }) => isPositiveWhole(cutNum))) throw new Refusal('请输入正整数')
+    if (!counted.every(({ id }) => own.includes(Number(id)))) throw new Refusal('外发批次没有该SKU')
+    const { cutNums } = outBatches.get(outBatchId)
+    for (const { id, cutNum } of counted) cutNums[Number(id)] = Number(cutNum)
+  },
+  'followUpdateCutNum',
+)
+
+answer(api.outBatchUpdateMemo, ({ id, memo }) => {
+  outBatches.get(id).memo = memo
+})
+
+answer(productionApi.updateOverdueBlame, ({ outBatchId, overdueBlame }) => {
+  outBatches.get(outBatchId).overdueBlame = overdueBlame
+})
+
+/** His orders follow their putting-out. */
+answer(
+  api.updateSelfMerchandiser,
+  ({ id, selfMerchandiser }) => {
+    const merchandiserId = Number(selfMerchandiser)
+    if (!merchandiserId) throw new Refusal('请选择跟单员')
+    outBatches.get(id).merchandiserId = merchandiserId
+    ordersOfBatch(Number(id)).forEach((order) => (order.merchandiserId = merchandiserId))
+  },
+  'followUpdateSelfMerchandiser',
+)
+
+const close =
+  (closed: boolean) =>
+  ({ ids }: { ids: string }) =>
+    ids.split(',').forEach((id) => (outBatches.get(id).closed = closed))
+
+answer(api.completeOutBatchOrder, close(true), 'outBatchCompleteOutBatchOrder')
+answer(api.cancelCompleteOutBatchOrder, close(false), 'outBatchCompleteOutBatchOrder')
+
+answer(
+  api.cancelOrder,
+  ({ outBatchId }) => {
+    const batch = outBatches.get(outBatchId)
+    const ids = ordersOfBatch(batch.id).map(({ id }) => id)
+    const isCut = Object.values(batch.cutNums).some(Boolean) || tickets.find(({ orderId }) => ids.includes(orderId))
+    if (isCut) throw new Refusal('已裁货，不能撤单')
+    if (deliveriesOf(batch.id).length) throw new Refusal('已交货，不能撤单')
+    revoke(batch.id)
+  },
+  'cancelOrder',
+)

@@ -1,0 +1,101 @@
+// At which prices styles were put out, from the first time to the last.
+import { updatePrice } from '@/api/outBatchApi'
+import * as styleApi from '@/api/styleMaterialApi'
+import { accSub, sumBy } from '@/domain/arithmetic'
+import { isCorrection, type PastPrice, type PastPriceFilter } from '@/domain/production/outBatch'
+import { factoryNamed } from '../../partners/factories'
+import type { Caller } from '../../people/sessions'
+import { pageOf, type Paging } from '../../records'
+import { Refusal } from '../../refusal'
+import { answer, type Sent } from '../../server'
+import { demandAny } from '../../styles/rights'
+import { skus, styles } from '../../styles/styles'
+import { isWithin } from '../../time'
+import { purchaseOrders } from '../../warehouse/purchases/purchases'
+import { orderLines } from '../orders/orderLines'
+import { orders } from '../orders/orders'
+import { checkPrice } from './priceCaps'
+import { recordedPrices, type RecordedPrice } from './recordedPrices'
+
+const orderOf = ({ orderId }: RecordedPrice) => orders.get(orderId)
+
+/** What the same factory got for the same style and colour before, the last first. */
+function earlier(price: RecordedPrice) {
+  const { categoryId, factoryId } = orderOf(price)
+  return recordedPrices.all((each) => {
+    const order = orderOf(each)
+    const isSame = order.categoryId === categoryId && order.factoryId === factoryId && each.color === price.color
+    return isSame && each.id < price.id
+  })
+}
+
+function asPast(price: RecordedPrice): PastPrice {
+  const { id, color, orderId } = price
+  const { categoryId, factoryId, purchaseOrderId, createTime } = orderOf(price)
+  const lines = orderLines.all((line) => line.orderId === orderId && skus.get(line.skuId).color === color)
+  const before = earlier(price)
+  return {
+    id,
+    color,
+    purchaseOrderId: purchaseOrders.get(purchaseOrderId).orderId,
+    price: price.price,
+    taxedPrice: price.taxedPrice,
+    categoryNum: styles.get(categoryId).categoryNum,
+    outBatchTotalQuantity: sumBy(lines, 'quantity'),
+    factory: factoryNamed(factoryId),
+    diff4Last: before.length ? accSub(price.price, before[0].price) : 0,
+    lowestPrice: Math.min(price.price, ...before.map((each) => each.price)),
+    outBatchTime: createTime,
+  }
+}
+
+function found({ numDigit = '', factoryId, outBatchStartTime, outBatchEndTime }: Partial<Sent<PastPriceFilter>>) {
+  const isMeant = (price: RecordedPrice) => {
+    const { categoryId, createTime, factoryId: own } = orderOf(price)
+    return (
+      styles.get(categoryId).categoryNum.includes(numDigit) &&
+      (!factoryId || factoryId.split(',').includes(String(own))) &&
+      isWithin(createTime, outBatchStartTime, outBatchEndTime)
+    )
+  }
+  return recordedPrices.all(isMeant).map(asPast)
+}
+
+answer(
+  styleApi.outBatchPriceHistory,
+  (sent: Partial<Sent<PastPriceFilter>> & Paging) => pageOf(found(sent), sent),
+  'outBatchPriceHistory',
+)
+answer(
+  styleApi.outNumberSum,
+  (sent: Partial<Sent<PastPriceFilter>>) => sumBy(found(sent), 'outBatchTotalQuantity'),
+  'outBatchPriceHistory',
+)
+
+/** An empty price stays as it was. */
+function change({ price: sent }: { price: string }, caller: Caller) {
+  demandAny(caller, 'productionUpdateWages', 'outOrderLookPrice', 'outBatchPriceHistory')
+  const changed = (JSON.parse(sent) as { id: number; price: number | string; taxedPrice?: number | string }[]).map(
+    ({ id, price, taxedPrice }) => {
+      const record = recordedPrices.get(id)
+      if (!isCorrection(price, record.price) || !isCorrection(taxedPrice ?? '', record.taxedPrice))
+        throw new Refusal('请输入最多两位小数的工价')
+      const next = {
+        ...record,
+        price: numberOr(price, record.price),
+        taxedPrice: numberOr(taxedPrice, record.taxedPrice),
+      }
+      const order = orderOf(record)
+      if (order.productionType !== '3') checkPrice(order, next)
+      return { record, next, order }
+    },
+  )
+  for (const { record, next, order } of changed) {
+    Object.assign(record, next)
+    if (order.productionType === '3') order.wages = next.price
+  }
+}
+
+const numberOr = (typed: number | string | undefined, kept: number) => ((typed ?? '') === '' ? kept : Number(typed))
+
+answer(updatePrice, change)

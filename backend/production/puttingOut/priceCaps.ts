@@ -1,0 +1,40 @@
+// The most that an order may pay for a piece: what was agreed with its factory for the style.
+import { Refusal } from '../../refusal'
+import { stepPricesFor } from '../../styles/prices/factoryStepPrices'
+import { outsourcedPrices } from '../../styles/prices/outsourcedPrices'
+import { ratesOf } from '../../styles/steps/styleSteps'
+import { purchaseOrders } from '../../warehouse/purchases/purchases'
+import type { Order } from '../orders/orders'
+import type { RecordedPrice } from './recordedPrices'
+
+type Terms = Pick<Order, 'categoryId' | 'factoryId' | 'purchaseOrderId'>
+
+/** The line of a colour, or the one for all colours. */
+const lineFor = <Line extends { color: string }>(lines: Line[], color: string) =>
+  lines.find((line) => line.color === color) ?? lines.find((line) => line.color === '-1')
+
+function capsOf({ categoryId, factoryId, purchaseOrderId }: Terms, color: string) {
+  if (purchaseOrders.get(purchaseOrderId).type !== '4') {
+    const most = lineFor(stepPricesFor(categoryId, factoryId), color)?.commonPrice ?? ratesOf(categoryId)?.wages
+    return { price: most ?? 0, taxedPrice: Infinity }
+  }
+  const own = outsourcedPrices.all((line) => line.categoryId === categoryId && line.factoryId === factoryId)
+  const line = lineFor(
+    own.filter(({ isEnable }) => isEnable === '1'),
+    color,
+  )
+  if (!line) throw new Refusal('请在款式价格-外包生产价格页面添加价格')
+  return {
+    price: Math.max(Number(line.firstPrice), Number(line.commonPrice)),
+    taxedPrice: Math.max(Number(line.firstTaxedPrice), Number(line.commonTaxedPrice)),
+  }
+}
+
+type Price = Pick<RecordedPrice, 'color' | 'price' | 'taxedPrice'>
+
+export function checkPrice(terms: Terms, { color, price, taxedPrice }: Price) {
+  const most = capsOf(terms, color)
+  if (!(price >= 0 && taxedPrice >= 0)) throw new Refusal(`${color}的工价不能小于0`)
+  if (price > most.price) throw new Refusal(`${color}的工价不能大于${most.price}`)
+  if (taxedPrice > most.taxedPrice) throw new Refusal(`${color}的含税工价不能大于${most.taxedPrice}`)
+}

@@ -1,0 +1,141 @@
+// Giving the production of purchase orders to factories: what has been put out, and how it is done.
+import { sumBy } from '@/domain/arithmetic'
+import { acting } from '../../people/acting'
+import { Records } from '../../records'
+import { Refusal } from '../../refusal'
+import { styles } from '../../styles/styles'
+import { isIssued, linesOf, outLines, outOrders, putOutMaterials } from '../../warehouse/outOrders/outOrders'
+import { purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
+import { orderLines } from '../orders/orderLines'
+import { newOrder, orders, ordersOfBatch, type Order } from '../orders/orders'
+import { orderSteps, type StepCopy } from '../orders/orderSteps'
+import { feiSteps } from '../work/feiSteps'
+import { removeShares } from '../work/shares'
+import { newBatch, outBatches, type OutBatch } from './outBatches'
+import { recordedPrices, type RecordedPrice } from './recordedPrices'
+
+/** Whether a purchase order may be put out. */
+interface State {
+  id: number
+  purchaseOrderId: number
+  /** Everybody sees it, not only those who plan ahead. */
+  released: boolean
+  /** The style wasn't ordered for long: somebody has to look at it first. */
+  locked: boolean
+  completed: boolean
+  invalid: boolean
+  memo: string
+  sampleClothTime: string
+  provideClothTime: string
+  productionSampleTime: string
+}
+
+const state = (purchaseOrderId: number, more: Partial<State> = {}): Omit<State, 'id'> => ({
+  purchaseOrderId,
+  released: true,
+  locked: false,
+  completed: false,
+  invalid: false,
+  memo: '',
+  sampleClothTime: '',
+  provideClothTime: '',
+  productionSampleTime: '',
+  ...more,
+})
+
+const states = new Records<State>(() => [
+  ...[1, 2, 3, 4].map((id) => state(id)),
+  state(5, { memo: '先做米白色' }),
+  state(6, { locked: true }),
+  state(7, { invalid: true, memo: '面料停产' }),
+])
+
+export const stateOf = (purchaseOrderId: number) =>
+  states.find((each) => each.purchaseOrderId === purchaseOrderId) ?? states.add(state(purchaseOrderId))
+
+/** A code of `outOrderStatus`. */
+export function progressOfPurchase(purchaseOrderId: number) {
+  if (stateOf(purchaseOrderId).completed) return 4
+  return outBatches.find((batch) => batch.purchaseOrderId === purchaseOrderId) ? 2 : 0
+}
+
+/** The pieces of a SKU that one putting-out covers: its orders carry the same pieces through different hands. */
+export function piecesOf(outBatchId: number, skuId: number, counts: (order: Order) => boolean = () => true) {
+  const own = orders.all((order) => order.outBatchId === outBatchId && counts(order)).map(({ id }) => id)
+  const lines = orderLines.all((line) => line.skuId === skuId && own.includes(line.orderId))
+  return Math.max(0, ...lines.map(({ quantity }) => quantity))
+}
+
+/** While only cutting was put out, the workshop is still to follow. */
+const isMade = ({ productionType }: Order) => /[12]/.test(productionType)
+
+/** The pieces of a purchase order, or of one of its SKUs, that have been put out. */
+export function putOutOf(purchaseOrderId: number, skuId?: number) {
+  const batches = outBatches.all((batch) => batch.purchaseOrderId === purchaseOrderId)
+  const lines = purchaseSkus.all((line) => line.purchaseOrderId === purchaseOrderId && (!skuId || line.skuId === skuId))
+  return sumBy(lines, ({ skuId }) => sumBy(batches, ({ id }) => piecesOf(id, skuId, isMade)))
+}
+
+export interface OrderToMake extends Partial<Pick<Order, 'memo' | 'wages' | 'examined' | 'createTime'>> {
+  factoryId: number
+  productionType: string
+  steps: StepCopy[]
+  lines: { skuId: number; quantity: number }[]
+  prices: Pick<RecordedPrice, 'color' | 'price' | 'taxedPrice'>[]
+}
+
+const made = ['1', '4']
+
+/** Only what the company has made can be put out, and only while nothing speaks against it. */
+function demandOpen(purchaseOrderId: number) {
+  const { invalid, locked, completed } = stateOf(purchaseOrderId)
+  if (!made.includes(purchaseOrders.get(purchaseOrderId).type)) throw new Refusal('该采购单不能外发')
+  if (invalid) throw new Refusal('采购单已作废，不能外发')
+  if (completed) throw new Refusal('采购单已外发完成，不能再外发')
+  if (locked) throw new Refusal('采购单已锁单，请先解锁')
+}
+
+/** One putting-out, with an order for each factory. */
+export function putOut(purchaseOrderId: number, told: Partial<OutBatch>, toMake: OrderToMake[]) {
+  demandOpen(purchaseOrderId)
+  const purchase = purchaseOrders.get(purchaseOrderId)
+  const { id: categoryId } = styles.find(({ categoryNum }) => categoryNum === purchase.categoryNum)!
+  const batch = outBatches.add(newBatch(purchaseOrderId, told))
+  for (const { steps, lines, prices, ...more } of toMake) {
+    const order = orders.add(
+      newOrder(
+        { batchNum: nextNumber(purchase.orderId), purchaseOrderId, outBatchId: batch.id, categoryId },
+        { deliveryDate: batch.deliveryDate, merchandiserId: batch.merchandiserId, ...more },
+      ),
+    )
+    lines.forEach((line) => orderLines.add({ ...line, orderId: order.id }))
+    steps.forEach((step) => orderSteps.add({ ...step, orderId: order.id }))
+    prices.forEach((price) => recordedPrices.add({ ...price, orderId: order.id, outBatchId: batch.id }))
+    putOutMaterials(order.id, acting(batch.createUserId))
+  }
+  return batch
+}
+
+/** A revoked order's number isn't given again: its papers may still lie about. */
+function nextNumber(purchaseNum: string) {
+  const start = `${purchaseNum.replace('CG', 'SC')}-`
+  const numbers = orders.all(({ batchNum }) => batchNum.startsWith(start)).map(({ batchNum }) => batchNum)
+  return start + (Math.max(0, ...numbers.map((each) => Number(each.slice(start.length)))) + 1)
+}
+
+/** As if it had never been put out. */
+export function revoke(outBatchId: number) {
+  const own = ordersOfBatch(outBatchId).map(({ id }) => id)
+  const isOwn = ({ orderId }: { orderId: number }) => own.includes(orderId)
+  const steps = orderSteps.all(isOwn).map(({ id }) => id)
+  const papers = outOrders.all(({ productionOrderId }) => own.includes(productionOrderId!))
+  const materials = papers.flatMap(({ id }) => linesOf(id))
+  if (materials.some(isIssued)) throw new Refusal('物料已出库，不能撤单')
+  removeShares(feiSteps.all(({ type, stepId }) => type !== 13 && steps.includes(stepId)))
+  for (const records of [recordedPrices, orderSteps, orderLines])
+    records.all(isOwn).forEach(({ id }) => records.remove(id))
+  materials.forEach(({ id }) => outLines.remove(id))
+  papers.forEach(({ id }) => outOrders.remove(id))
+  own.forEach((id) => orders.remove(id))
+  outBatches.remove(outBatchId)
+}

@@ -1,0 +1,210 @@
+// The merchandiser's desk: which purchase orders are to be put out, and what speaks against it.
+import * as purchaseApi from '@/api/materialPurchaseApi'
+import * as api from '@/api/productionApi'
+import { categoryShotTimeList } from '@/api/styleMaterialApi'
+import { sumBy } from '@/domain/arithmetic'
+import type { PurchaseToPutOut, PuttingOutFilter, SkuToPutOut } from '@/domain/production/puttingOut'
+import type { PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
+import { booked, orderOf } from '../../deliveries/deliveries'
+import { stockedOf } from '../../deliveries/inspection/stockIn'
+import { factoryNamed } from '../../partners/factories'
+import { pageOf, type Paging } from '../../records'
+import { Refusal } from '../../refusal'
+import { isAmong } from '../../search'
+import { answer, type Sent } from '../../server'
+import { billOf } from '../../styles/materials/billsOfMaterials'
+import { skus, styles } from '../../styles/styles'
+import { isWithin } from '../../time'
+import { purchaseLines, purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
+import { orders } from '../orders/orders'
+import { orderSteps } from '../orders/orderSteps'
+import { feiSteps } from '../work/feiSteps'
+import { doneAt } from '../work/registers'
+import { outBatches } from './outBatches'
+import { progressOfPurchase, putOutOf, stateOf } from './puttingOut'
+
+const ordersOf = (purchaseOrderId: number) => orders.inOrder((order) => order.purchaseOrderId === purchaseOrderId)
+
+const deliveriesOf = (purchaseOrderId: number) =>
+  booked((delivery) => orderOf(delivery).purchaseOrderId === purchaseOrderId)
+
+/** Good pieces of the last step of inspection. */
+function inspectedOf(purchaseOrderId: number) {
+  const lastSteps = ordersOf(purchaseOrderId).map(({ id }) =>
+    orderSteps.find((step) => step.orderId === id && step.type === 3),
+  )
+  const ids = lastSteps.flatMap((step) => step?.id ?? [])
+  return doneAt(...feiSteps.all(({ type, stepId }) => type === 3 && ids.includes(stepId))).quantity
+}
+
+const mainFabrics = (style: number) => billOf(style).filter(({ part }) => part === '主面料')
+
+/** How many pieces the main fabric makes that was bought for each colour. */
+function makeable(purchaseOrderId: number, style: number) {
+  const fabrics = mainFabrics(style).map(({ templateId }) => templateId)
+  return purchaseLines
+    .all((line) => line.purchaseOrderId === purchaseOrderId && fabrics.includes(line.templateId))
+    .map(({ color, count }) => ({ color, doNumber: count }))
+}
+
+function asRow({ id, orderId, type, categoryNum, createTime }: PurchaseOrder): PurchaseToPutOut {
+  const style = styles.find((each) => each.categoryNum === categoryNum)!
+  const { invalid, released, memo, sampleClothTime, provideClothTime, productionSampleTime } = stateOf(id)
+  const factories = [...new Set(ordersOf(id).map(({ factoryId }) => factoryNamed(factoryId)))]
+  return {
+    id,
+    orderId,
+    type: Number(type),
+    categoryId: style.id,
+    categoryNum,
+    classId: style.classes.at(-1)!,
+    name: style.name,
+    img: style.img,
+    createTime,
+    quantity: sumBy(
+      purchaseSkus.all((line) => line.purchaseOrderId === id),
+      'quantity',
+    ),
+    outOrderStatus: progressOfPurchase(id),
+    outInvalidStatus: invalid ? 2 : 0,
+    openStatus: released ? 2 : 1,
+    jstQty: sumBy(deliveriesOf(id), (delivery) => stockedOf(delivery.id)),
+    purchaseLastStepQualified: inspectedOf(id),
+    facrotyName: factories.join(','),
+    tagRelationVoList: [],
+    doNumbers: makeable(id, style.id),
+    categoryMajors: mainFabrics(style.id).map(({ supplierColor }) => ({ supplierColor })),
+    outorderMemo: memo,
+    sampleClothTime,
+    provideClothTime,
+    productionSampleTime,
+  }
+}
+
+const isMade = ({ type }: PurchaseOrder) => ['1', '4'].includes(type)
+
+const combined = ({ outOrderStatus, outInvalidStatus }: PurchaseToPutOut) => `${outOrderStatus}${outInvalidStatus}`
+
+function found(sent: Partial<Sent<PuttingOutFilter>>) {
+  const { orderId = '', categoryNum = '', batchNum = '', selfMerchandiser, factoryId, brandIds, classIds } = sent
+  const hasOrder = (id: number) =>
+    (!batchNum && !selfMerchandiser && !factoryId) ||
+    ordersOf(id).some(
+      (order) =>
+        order.batchNum.includes(batchNum) &&
+        isAmong(selfMerchandiser, order.merchandiserId) &&
+        isAmong(factoryId, order.factoryId),
+    )
+  const hasBatch = (id: number) =>
+    (!sent.outBatchTimeStart && !sent.outBatchTimeEnd) ||
+    outBatches
+      .all((batch) => batch.purchaseOrderId === id)
+      .some(({ createTime }) => isWithin(createTime, sent.outBatchTimeStart, sent.outBatchTimeEnd))
+  const hasStyle = ({ categoryId }: PurchaseToPutOut) => {
+    const { brandId, classes } = styles.get(categoryId)
+    return isAmong(brandIds, brandId) && (!classIds || classes.some((id) => isAmong(classIds, id)))
+  }
+  const isSought = ({ id, quantity, doNumbers }: PurchaseToPutOut) =>
+    (!sent.outQuantityStatus || putOutOf(id) < quantity) &&
+    (!sent.outSkuStatus || skusOf({ purchaseOrderId: String(id) }).some(({ orderedNum }) => !orderedNum)) &&
+    (!sent.isPurchasedMajor || (sent.isPurchasedMajor === '1') === !!doNumbers.length)
+  return purchaseOrders
+    .all(isMade)
+    .filter((each) => each.orderId.includes(orderId) && isAmong(sent.orderIds, each.orderId))
+    .filter((each) => isAmong(sent.purchaseType, each.type) && each.categoryNum.includes(categoryNum))
+    .filter(({ createTime }) => isWithin(createTime, sent.orderTimeStart, sent.orderTimeEnd))
+    .filter(({ id }) => hasOrder(id) && hasBatch(id))
+    .map(asRow)
+    .filter((row) => isAmong(sent.outCombineStatus, combined(row)) && isAmong(sent.openStatus, row.openStatus))
+    .filter((row) => hasStyle(row) && isSought(row))
+}
+
+answer(api.getAvailableList, (sent: Partial<Sent<PuttingOutFilter>> & Paging, caller) => {
+  const openStatus = caller.may('seeNotOpenPurchase') || sent.outCombineStatus !== '00' ? sent.openStatus : '2'
+  return pageOf(found({ ...sent, openStatus }), sent)
+})
+
+answer(api.getAvailableListSimplified, ({ id }) => asRow(purchaseOrders.get(id)))
+
+answer(api.getAvailableListCount, ({ jsonArr }) =>
+  (JSON.parse(jsonArr) as Pick<PuttingOutFilter, 'purchaseType' | 'outCombineStatus'>[]).map((filter) => ({
+    outCombineStatus: filter.outCombineStatus,
+    quantity: found(filter).length,
+  })),
+)
+
+/** What is ordered of each SKU, and how much of it has been put out. */
+function skusOf({ purchaseOrderId }: { purchaseOrderId: string }): SkuToPutOut[] {
+  return purchaseSkus
+    .inOrder((line) => line.purchaseOrderId === Number(purchaseOrderId))
+    .map(({ skuId, quantity }) => {
+      const { code, color, size } = skus.get(skuId)
+      return { skuId, code, color, size, skuNum: quantity, orderedNum: putOutOf(Number(purchaseOrderId), skuId) }
+    })
+}
+
+answer(api.getDistributingSku, skusOf)
+answer(api.getDistributingSkuForOutorder, skusOf)
+answer(api.getDistributingSkuNoVerify, skusOf)
+
+type State = ReturnType<typeof stateOf>
+
+/** Changes the named purchase orders, unless one of them can't be. */
+const change =
+  (next: Partial<State>, refusal: (state: State) => string | undefined = () => undefined) =>
+  ({ ids }: { ids: string }) => {
+    const named = ids.split(',').map((id) => stateOf(purchaseOrders.get(id).id))
+    const reason = named.map(refusal).find(Boolean)
+    if (reason) throw new Refusal(reason)
+    named.forEach((state) => Object.assign(state, next))
+  }
+
+const right = 'productionPuttingList'
+
+answer(api.purchaseOrderOpen, change({ released: true }), right)
+answer(
+  api.purchaseOrderCancelOpen,
+  change({ released: false }, ({ purchaseOrderId }) =>
+    progressOfPurchase(purchaseOrderId) ? '采购单已外发，不能取消放开' : undefined,
+  ),
+  right,
+)
+answer(
+  purchaseApi.completeOutOrder,
+  change({ completed: true }, ({ purchaseOrderId }) =>
+    progressOfPurchase(purchaseOrderId) ? undefined : '采购单未外发，不能完成',
+  ),
+  right,
+)
+answer(purchaseApi.cancelCompleteOutOrder, change({ completed: false }), right)
+answer(purchaseApi.purchaseOrderOutInvalid, change({ invalid: true }), right)
+answer(purchaseApi.cancelOutInvalid, change({ invalid: false }), right)
+
+const date =
+  <Name extends 'sampleClothTime' | 'provideClothTime' | 'productionSampleTime'>(name: Name) =>
+  (sent: Record<Name | 'purchaseOrderId', string>) => {
+    stateOf(purchaseOrders.get(sent.purchaseOrderId).id)[name] = sent[name]
+  }
+
+answer(api.setSampleClothTime, date('sampleClothTime'), right)
+answer(api.updateProvideClothTime, date('provideClothTime'), right)
+answer(api.setProductionSampleTime, date('productionSampleTime'), right)
+
+answer(api.lockStatusQuery, ({ purchaseOrderId }) => ({
+  lockStatus: stateOf(Number(purchaseOrderId)).locked ? 1 : 0,
+  days: 30,
+  content: '返单前请先确认面料、尺寸和工价是否有变化',
+}))
+
+const lock =
+  (locked: boolean) =>
+  ({ purchaseOrderId }: { purchaseOrderId: string }) => {
+    stateOf(purchaseOrders.get(purchaseOrderId).id).locked = locked
+  }
+
+answer(api.lockOrderLock, lock(true), 'lockOrderUnlock')
+answer(api.lockOrderUnlock, lock(false), 'lockOrderUnlock')
+
+/** No order carries a tag, and no style is booked for pictures. */
+answer(api.tagList, () => [])
+answer(categoryShotTimeList, () => [])

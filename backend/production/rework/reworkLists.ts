@@ -1,0 +1,281 @@
+// Rework as it is followed: whose it is, how far it has come, and what is corrected on it.
+import * as api from '@/api/productionApi'
+import type { PermissionCode } from '@/config/functions'
+import { sumBy } from '@/domain/arithmetic'
+import { isPositiveAmount } from '@/domain/numberRules'
+import type { OwnRework, ReworkBatch as ShownBatch, ReworkCount, ReworkFilter } from '@/domain/production/rework'
+import { foundBy, returnable } from '../../deliveries/defects/faults'
+import { factoryOf } from '../../partners/factories'
+import { nameOf } from '../../people/accounts'
+import type { Caller } from '../../people/sessions'
+import { numbered, pageOf, type Paging } from '../../records'
+import { Refusal } from '../../refusal'
+import { carrying, containing } from '../../search'
+import { answer, answerPartners, demand, type Sent } from '../../server'
+import { skus, styles } from '../../styles/styles'
+import { purchaseOrders } from '../../warehouse/purchases/purchases'
+import { tickets } from '../cutting/tickets'
+import { orders } from '../orders/orders'
+import { feiSteps, type FeiStep } from '../work/feiSteps'
+import { doneAt, registersOf } from '../work/registers'
+import { clearWork, removeShares } from '../work/shares'
+import { reworkBatches, type ReworkBatch } from './reworkBatches'
+import { giveTo, rework, reworked, sharesOf } from './reworks'
+
+/** A code of `reworkStates`. */
+function progressOf(batch: ReworkBatch) {
+  if (!sharesOf(batch).length) return 0
+  const done = reworked(batch)
+  return done ? (done < batch.quantity ? 2 : 3) : 1
+}
+
+const lastRegister = (shares: FeiStep[]) =>
+  doneAt(...shares).quantity ? (shares.flatMap(registersOf)[0]?.id ?? ('' as const)) : ('' as const)
+
+function goodsOf({ orderId, skuId }: ReworkBatch) {
+  const { batchNum, purchaseOrderId, categoryId } = orders.get(orderId)
+  const { code, color, size } = skus.get(skuId)
+  return {
+    orderId: purchaseOrders.get(purchaseOrderId).orderId,
+    productionBatchNum: batchNum,
+    categoryNum: styles.get(categoryId).categoryNum,
+    code,
+    color,
+    size,
+  }
+}
+
+function asListed(batch: ReworkBatch): ShownBatch {
+  const { id, feiId, foundBy: finderId, returnFlowId, stepName, quantity, price, memo, qualityType, finished } = batch
+  const shares = sharesOf(batch)
+  return {
+    ...goodsOf(batch),
+    batchId: id,
+    num: numbered('FG', id),
+    stepName,
+    quantity,
+    price,
+    memo,
+    qualityType,
+    number: feiId ? tickets.get(feiId).number : '',
+    deliveryNum: finderId ? numbered('SH', feiSteps.get(finderId).flowId) : '',
+    returnFlowNum: returnFlowId ? numbered('TH', returnFlowId) : '',
+    registerQuantity: reworked(batch),
+    registerId: lastRegister(shares),
+    feiStepId: shares[0]?.id ?? '',
+    status: finished ? 2 : 0,
+    reworkStatus: progressOf(batch),
+    createUserName: nameOf(batch.createUserId),
+    createTime: batch.createTime,
+  }
+}
+
+function listed(
+  kind: ReworkBatch['kind'],
+  sent: Partial<Sent<ReworkFilter>> & Paging,
+  sees = (_: ReworkBatch) => true,
+) {
+  const isWorker = (batch: ReworkBatch) =>
+    !sent.registerUser || sharesOf(batch).some(({ userId }) => userId === Number(sent.registerUser))
+  const found = reworkBatches
+    .all((batch) => batch.kind === kind && sees(batch) && isWorker(batch))
+    .map(asListed)
+    .filter(carrying(sent, 'status', 'reworkStatus', 'qualityType'))
+    .filter(containing(sent, 'orderId', 'categoryNum', 'productionBatchNum', 'num', 'deliveryNum', 'returnFlowNum'))
+  return pageOf(found, sent)
+}
+
+const isMadeBy = (caller: Caller) => (batch: ReworkBatch) => orders.get(batch.orderId).factoryId === factoryOf(caller)
+
+answer(api.reworkBatchCarList, (sent) => listed('workshop', sent), 'reworkBatchCarList')
+answer(api.reworkBatchQualityList, (sent) => listed('internal', sent), 'reworkBatchQualityList')
+answerPartners(
+  api.reworkBatchReturnList,
+  (sent, caller) => listed('return', sent, isMadeBy(caller)),
+  'reworkBatchReturnList',
+)
+
+type Act = 'finish' | 'reopen' | 'remove' | 'correct'
+
+const rights: Record<ReworkBatch['kind'], Record<Act, PermissionCode>> = {
+  workshop: {
+    finish: 'carReworkBatchFinish',
+    reopen: 'carReworkCancelFinish',
+    remove: 'carReworkDelete',
+    correct: 'carUpdateReworkRegister',
+  },
+  internal: {
+    finish: 'qualityReworkBatchFinish',
+    reopen: 'qualityReworkCancelFinish',
+    remove: 'qualityReworkBatchDelete',
+    correct: 'qualityUpdateReworkRegister',
+  },
+  return: {
+    finish: 'returnReworkBatchFinish',
+    reopen: 'reworkBatchCancelFinish',
+    remove: 'returnReworkBatchDelete',
+    correct: 'ReturnUpdateReworkRegister',
+  },
+}
+
+/** A batch that the caller may act on. A factory keeps its own return orders. */
+function batchFor(id: string | number, act: Act, caller: Caller) {
+  const batch = reworkBatches.get(id)
+  if (batch.kind === 'return' ? !isMadeBy(caller)(batch) : factoryOf(caller) !== 1) throw new Refusal('数据不存在')
+  demand(caller, rights[batch.kind][act])
+  return batch
+}
+
+/** Once an order is finished, what was not done of it can go back to the factory. */
+function isGone(batch: ReworkBatch) {
+  if (!batch.finished || !batch.foundBy) return false
+  const left = sumBy(foundBy(feiSteps.get(batch.foundBy), 'rework'), returnable)
+  return left < batch.quantity - reworked(batch)
+}
+
+const finish =
+  (finished: boolean) =>
+  ({ ids }: { ids: string }, caller: Caller) => {
+    const batches = ids.split(',').map((id) => batchFor(id, finished ? 'finish' : 'reopen', caller))
+    if (!finished && batches.some(isGone)) throw new Refusal('返工已确认退回工厂，不能取消完成')
+    for (const batch of batches) {
+      batch.finished = finished
+      sharesOf(batch).forEach((share) => (share.finished = finished))
+    }
+  }
+
+answerPartners(api.returnReworkBatchFinish, finish(true))
+answerPartners(api.reworkBatchCancelFinish, finish(false))
+answer(api.qualityReworkBatchFinish, finish(true))
+answer(api.qualityReworkBatchCancelFinish, finish(false))
+
+function remove({ id }: { id: string }, caller: Caller) {
+  const batch = batchFor(id, 'remove', caller)
+  const shares = sharesOf(batch)
+  if (batch.kind === 'return' && shares.length) throw new Refusal('已分配的数据，不可删除')
+  if (batch.kind === 'internal' && reworked(batch)) throw new Refusal('已登记不能删除')
+  shares.forEach(clearWork)
+  removeShares(shares)
+  reworkBatches.remove(batch.id)
+}
+
+answerPartners(api.returnReworkBatchDelete, remove)
+answer(api.qualityReworkBatchDelete, remove)
+
+function openShare(id: string | number, batchId: string | number) {
+  const share = feiSteps.get(id)
+  if (share.type !== 13 || share.flowId !== Number(batchId)) throw new Refusal('数据不存在')
+  if (reworkBatches.get(batchId).finished) throw new Refusal('该返工单已完成')
+  return share
+}
+
+function correct({ batchId, feiStepId, quantity }: Sent<ReworkCount>, caller: Caller) {
+  batchFor(batchId, 'correct', caller)
+  const share = openShare(feiStepId, batchId)
+  if (!/^\d+$/.test(quantity)) throw new Refusal('请输入返工数')
+  const done = doneAt(share).quantity
+  if (!done) throw new Refusal('该数据未登记，请登记后继续修改')
+  rework(share, Number(quantity) - done)
+}
+
+answerPartners(api.updateReworkRegister, correct)
+answer(api.qualityUpdateReworkRegister, correct)
+
+answerPartners(
+  api.returnDisDetail,
+  ({ batchIds }, caller) =>
+    batchIds.split(',').map((id) => {
+      const batch = reworkBatches.get(id)
+      if (!isMadeBy(caller)(batch)) throw new Refusal('数据不存在')
+      const { categoryId, code } = skus.get(batch.skuId)
+      return {
+        batchId: batch.id,
+        skuId: batch.skuId,
+        num: numbered('FG', batch.id),
+        code,
+        quantity: batch.quantity,
+        img: styles.get(categoryId).img,
+        stepName: batch.stepName,
+        productionStepId: batch.id,
+        stepStatus: batch.finished ? 2 : 0,
+        user: sharesOf(batch).map((share) => ({
+          registerUser: share.userId,
+          registerUserName: nameOf(share.userId),
+          quantity: doneAt(share).quantity,
+          registerId: lastRegister([share]),
+          feiStepId: share.id,
+        })),
+      }
+    }),
+  'reworkDistributeStep',
+)
+
+/** Who has the step already keeps it. */
+answerPartners(
+  api.reworkDistributeStep,
+  ({ feiSteps: sent }, caller) => {
+    const shares = (JSON.parse(sent) as { productionOrder: number; registerUser: number }[][]).flat()
+    const given = shares.map(({ productionOrder, registerUser }) => {
+      const batch = reworkBatches.get(productionOrder)
+      if (!isMadeBy(caller)(batch)) throw new Refusal('数据不存在')
+      if (batch.finished) throw new Refusal(`该${batch.stepName}工序已完成`)
+      return { batch, userId: Number(registerUser) }
+    })
+    for (const { batch, userId } of given)
+      if (!sharesOf(batch).some((share) => share.userId === userId)) giveTo(userId, batch)
+  },
+  'reworkDistributeStep',
+)
+
+answerPartners(
+  api.reworkDelete,
+  ({ id }, caller) => {
+    const share = feiSteps.get(id)
+    if (share.type !== 13 || !isMadeBy(caller)(reworkBatches.get(share.flowId))) throw new Refusal('数据不存在')
+    removeShares([share])
+  },
+  'reworkDistributeStep',
+)
+
+function asOwn(share: FeiStep): OwnRework {
+  const batch = reworkBatches.get(share.flowId)
+  const ticket = batch.feiId ? tickets.get(batch.feiId) : undefined
+  return {
+    ...goodsOf(batch),
+    batchNum: numbered('FG', batch.id),
+    batchId: batch.id,
+    productionStepId: batch.id,
+    feiStepId: share.id,
+    skuId: batch.skuId,
+    feiId: ticket?.id ?? '',
+    feiNum: ticket?.num ?? '',
+    feiNumber: ticket?.number ?? '',
+    quantity: batch.quantity,
+    registeredQuantity: reworked(batch),
+    stepName: batch.stepName,
+    memo: batch.memo,
+    createUserName: nameOf(batch.createUserId),
+  }
+}
+
+answerPartners(api.selfReworkList, ({ batchNum = '', categoryNum = '', orderId = '', ...paging }, { member }) =>
+  pageOf(
+    feiSteps
+      .all(({ type, userId, finished }) => type === 13 && userId === member?.id && !finished)
+      .map(asOwn)
+      .filter((row) => row.batchNum.includes(batchNum) && row.categoryNum.includes(categoryNum))
+      .filter((row) => row.orderId.includes(orderId)),
+    paging,
+  ),
+)
+
+answerPartners(
+  api.registerReworkBatchAdd,
+  ({ quantity, batchId, feiStepId }, { member }) => {
+    const share = openShare(feiStepId, batchId)
+    if (share.userId !== member?.id) throw new Refusal('该返工不是分配给您的')
+    if (!isPositiveAmount(quantity)) throw new Refusal('请输入最多保留两位小数的值')
+    rework(share, Number(quantity))
+  },
+  'RegisterReworkBatchAdd',
+)

@@ -1,0 +1,163 @@
+// Steps that are done again: ordered, given to workers, and counted like other work.
+import * as api from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import { isPositiveAmount } from '@/domain/numberRules'
+import { faultInRework, type InternalRework, type ReworkLine } from '@/domain/production/rework'
+import { faultLines, foundBy, returnable, reworkConfirmations } from '../../deliveries/defects/faults'
+import { linesOnNote, returnNotes } from '../../deliveries/defects/returns'
+import { deliveries, inspections } from '../../deliveries/deliveries'
+import { factoryOf } from '../../partners/factories'
+import type { Caller } from '../../people/sessions'
+import { together } from '../../records'
+import { Refusal } from '../../refusal'
+import { answer, answerPartners } from '../../server'
+import { skus } from '../../styles/styles'
+import { now } from '../../time'
+import { tickets } from '../cutting/tickets'
+import { feiSteps, type FeiStep } from '../work/feiSteps'
+import { doneAt } from '../work/registers'
+import { addRegister, stepOf, turn } from '../work/shares'
+import { reworkBatches, type ReworkBatch } from './reworkBatches'
+
+export const sharesOf = ({ id }: ReworkBatch) => feiSteps.inOrder(({ type, flowId }) => type === 13 && flowId === id)
+
+export const reworked = (batch: ReworkBatch) => doneAt(...sharesOf(batch)).quantity
+
+const newBatch = (
+  told: Pick<ReworkBatch, 'kind' | 'orderId' | 'skuId' | 'stepName' | 'quantity' | 'price' | 'memo' | 'createUserId'>,
+  more: Partial<ReworkBatch> = {},
+) => reworkBatches.add({ ...told, qualityType: '', createTime: now(), finished: false, ...more })
+
+export function giveTo(userId: number, { id, feiId, skuId, quantity }: ReworkBatch) {
+  feiSteps.add({
+    type: 13,
+    stepId: id,
+    flowId: id,
+    refId: feiId ?? skuId,
+    userId,
+    finished: false,
+    createTime: now(),
+    distributQuantity: quantity,
+    receiveQuantity: 0,
+  })
+}
+
+/** The workshop sends a bundle back to some of its steps. */
+export function orderWorkshopRework(feiId: string | number, lines: ReworkLine[], { member }: Caller) {
+  const fault = lines.length ? faultInRework(lines) : '请选择返工工序'
+  if (fault) throw new Refusal(fault)
+  const { id, orderId, skuId, quantity: most } = tickets.get(feiId)
+  if (lines.some(({ quantity }) => Number(quantity) > most)) throw new Refusal(`返工数不能大于该扎件数(${most})`)
+  for (const { stepName, quantity, price, memo, registerUser } of lines) {
+    const told = { stepName, quantity: Number(quantity), price: Number(price), memo, createUserId: member!.id }
+    giveTo(Number(registerUser), newBatch({ kind: 'workshop', orderId, skuId, ...told }, { feiId: id }))
+  }
+}
+
+answer(
+  api.reworkBatchAdd,
+  ({ feiId, step }, caller) => orderWorkshopRework(feiId, JSON.parse(step) as ReworkLine[], caller),
+  'reworkBatchCarAdd',
+)
+
+/** The share of finishing or inspection that has found the pieces. */
+function finder({ qualityFlowId, skuId, registerUser, stepName }: InternalRework) {
+  const flowId = inspections.find(({ id }) => id === Number(qualityFlowId))?.flowId ?? deliveries.get(qualityFlowId).id
+  const isMeant = ({ type, flowId: flow, refId, userId }: FeiStep) =>
+    (type === 3 || type === 10) && flow === flowId && refId === Number(skuId) && userId === Number(registerUser)
+  const share = feiSteps.all(isMeant).find((each) => stepOf(each).name === stepName)
+  if (!share) throw new Refusal(`工序:(${stepName})，没有分配人`)
+  return share
+}
+
+/** The company does rework itself, which then doesn't go back to the factory. */
+export function orderInternalRework(sent: InternalRework, { member }: Caller) {
+  const share = finder(sent)
+  const most = sumBy(foundBy(share, 'rework'), returnable)
+  const quantity = Number(sent.quantity)
+  if (!(quantity > 0) || quantity > most) throw new Refusal(`${sent.stepName}可返工数为${most}`)
+  const told = { stepName: sent.stepName, quantity, price: Number(sent.price) || 0, memo: sent.memo ?? '' }
+  const { orderId } = deliveries.get(share.flowId)
+  const batch = newBatch(
+    { kind: 'internal', orderId, skuId: share.refId, createUserId: member!.id, ...told },
+    { foundBy: share.id, qualityType: sent.qualityType || '0' },
+  )
+  giveTo(share.userId, batch)
+  return batch
+}
+
+answer(
+  api.qualityAdd,
+  (sent, caller) => {
+    const lines = 'rework' in sent ? (JSON.parse(sent.rework) as InternalRework[]) : [sent]
+    lines.forEach((line) => orderInternalRework(line, caller))
+  },
+  'reworkBatchQualityAdd',
+)
+
+interface ReturnedStep {
+  skuId: number
+  stepName: string
+  price: number | string
+  memo?: string
+}
+
+/** What a return note holds of a SKU, by the orders that it was made for. */
+function returnedOn(noteId: number, skuId: number) {
+  const pieces = new Map<number, number>()
+  for (const { confirmationId, quantity } of linesOnNote(noteId)) {
+    const line = faultLines.get(reworkConfirmations.get(confirmationId).lineId)
+    const { orderId } = deliveries.get(line.flowId)
+    if (line.skuId === skuId) pieces.set(orderId, (pieces.get(orderId) ?? 0) + quantity)
+  }
+  return [...pieces]
+}
+
+/** The factory has returned goods done again, step by step. */
+export function orderReturnRework(noteIds: number[], steps: ReturnedStep[], caller: Caller) {
+  const own = factoryOf(caller)
+  if (noteIds.some((id) => returnNotes.get(id).factoryId !== own)) throw new Refusal('数据不存在')
+  if (steps.some(({ price }) => !isPositiveAmount(price))) throw new Refusal('请输入最多保留两位小数的值')
+  const isOrdered = ({ returnFlowId, skuId, stepName }: ReworkBatch) =>
+    noteIds.includes(returnFlowId!) && steps.some((step) => Number(step.skuId) === skuId && step.stepName === stepName)
+  const ordered = reworkBatches.find(isOrdered)
+  if (ordered) throw new Refusal(`${skus.get(ordered.skuId).code}的${ordered.stepName}已有返工单`)
+  for (const noteId of noteIds)
+    for (const { skuId, stepName, price, memo = '' } of steps)
+      for (const [orderId, quantity] of returnedOn(noteId, Number(skuId)))
+        newBatch(
+          {
+            kind: 'return',
+            orderId,
+            skuId: Number(skuId),
+            stepName,
+            quantity,
+            memo,
+            price: Number(price),
+            createUserId: caller.member!.id,
+          },
+          { returnFlowId: noteId },
+        )
+}
+
+answerPartners(
+  api.reworkBatchReturnAdd,
+  ({ flowIds, sku }, caller) =>
+    orderReturnRework(flowIds.split(',').map(Number), JSON.parse(sku) as ReturnedStep[], caller),
+  'reworkBatchReturnAdd',
+)
+
+/** So many more pieces of a batch are done, or fewer (below 0). What the inspection had found is good then. */
+export function rework(share: FeiStep, pieces: number) {
+  const batch = reworkBatches.get(share.flowId)
+  const left = batch.quantity - reworked(batch)
+  if (pieces > left) throw new Refusal(`输入数量不大于总数-已登记数${left}`)
+  together(() => {
+    share.receiveQuantity += pieces
+    addRegister(share, { quantity: pieces })
+    if (!batch.foundBy || !pieces) return
+    const finder = feiSteps.get(batch.foundBy)
+    if (pieces > 0) turn(finder, 'reworkQuantity', 'quantity', pieces)
+    else turn(finder, 'quantity', 'reworkQuantity', -pieces)
+  })
+}

@@ -1,0 +1,87 @@
+// How those who give out the work see it: goods with their steps, and who does what on them.
+import * as api from '@/api/productionApi'
+import type { AssignedWork, GoodsInWork } from '@/domain/production/stepProgress'
+import { nameOf } from '../../people/accounts'
+import { answer } from '../../server'
+import { skus, styles } from '../../styles/styles'
+import { tickets } from '../cutting/tickets'
+import { orderStepsOf } from '../orders/orderSteps'
+import { sharesOfFlow, stepsOnDelivery, type DeliveredWork } from './deliveredWork'
+import type { FeiStep } from './feiSteps'
+import { handoverLines, handovers } from './handovers'
+import { asWorkshopStep, isRegistered, isStepThrough, sharesAt } from './shares'
+
+/** Who works on a step of a bundle or SKU. */
+export function workAt(place: Pick<FeiStep, 'type' | 'stepId' | 'flowId' | 'refId'>): AssignedWork[] {
+  const stepFinishStatus = isStepThrough(place) ? 2 : 0
+  return sharesAt(place).map((share) => ({
+    ...asWorkshopStep(share),
+    id: share.id,
+    registerUser: share.userId,
+    registerUserName: nameOf(share.userId),
+    stepFinishStatus,
+    isRegister: isRegistered(share) ? 1 : 0,
+  }))
+}
+
+function goodsInHand(flowId: string, skuId?: string): GoodsInWork[] {
+  const { to, orderId } = handovers.get(flowId)
+  const steps = orderStepsOf(orderId, to)
+  return handoverLines
+    .all((line) => line.flowId === Number(flowId) && line.takeNumber > 0)
+    .filter(({ refId }) => !skuId || refId === Number(skuId))
+    .reverse()
+    .map(({ id, refId, takeNumber }) => {
+      const ticket = to === 1 ? tickets.get(refId) : undefined
+      return {
+        id: refId,
+        number: ticket?.number,
+        ...skuOf(ticket?.skuId ?? refId),
+        ...(ticket && { num: ticket.num }),
+        takeNum: takeNumber,
+        handoverId: id,
+        step: steps.map(({ id: stepId, name, type }) => ({
+          id: stepId,
+          name,
+          type,
+          registerUser: workAt({ type: to, stepId, flowId: Number(flowId), refId }),
+        })),
+      }
+    })
+}
+
+function skuOf(id: number) {
+  const { code, color, size, categoryId } = skus.get(id)
+  return { num: code, color, size, categoryNum: styles.get(categoryId).categoryNum }
+}
+
+answer(api.carDistributeDetail, ({ flowId }) => goodsInHand(flowId))
+answer(api.tailDistributeDetail, ({ flowId, skuId }) => goodsInHand(flowId, skuId))
+
+/** The SKUs of a delivery flow with their steps in finishing or inspection. `lineOf` tells the line of the delivery note. */
+export function goodsOnDelivery(
+  type: DeliveredWork,
+  orderId: number,
+  flowId: number,
+  lineOf: (skuId: number) => number,
+  skuId?: number,
+): GoodsInWork[] {
+  const steps = stepsOnDelivery(orderId, type)
+  const shares = sharesOfFlow(type, flowId, skuId)
+  return [...new Set(shares.map(({ refId }) => refId))].map((refId) => {
+    const pieces = shares.find((share) => share.refId === refId)!.distributQuantity
+    return {
+      id: refId,
+      ...skuOf(refId),
+      takeNum: pieces,
+      needQuantityNumber: pieces,
+      handoverId: lineOf(refId),
+      step: steps.map(({ id, name }) => ({
+        id,
+        name,
+        type: type === 10 ? 2 : type,
+        registerUser: workAt({ type, stepId: id, flowId, refId }),
+      })),
+    }
+  })
+}

@@ -1,0 +1,63 @@
+// Who gets which step of a bundle or SKU, in the workshop and at the tail.
+import * as api from '@/api/productionApi'
+import type { Stage } from '@/domain/production/order'
+import { nameOf } from '../../people/accounts'
+import { Refusal } from '../../refusal'
+import { answer, demand } from '../../server'
+import { now } from '../../time'
+import { openOrder } from '../orders/orders'
+import { orderSteps } from '../orders/orderSteps'
+import { feiSteps } from './feiSteps'
+import { handoverLines, handovers } from './handovers'
+import { removeShares, sharesAt } from './shares'
+
+interface Share {
+  productionOrder: number
+  productionStepId: number
+  feiId: number
+  registerUser: number
+  distributQuantity: number
+}
+
+function distribute(shares: Share[], stage: Stage, onlyFree = false) {
+  const added = shares.map((share) => {
+    const [flowId, refId, userId] = [share.productionOrder, share.feiId, share.registerUser].map(Number)
+    const line = handoverLines.find((each) => each.flowId === flowId && each.refId === refId)
+    const step = orderSteps.get(share.productionStepId)
+    openOrder(step.orderId, stage)
+    if (!line?.takeNumber || step.type !== stage || handovers.get(flowId).orderId !== step.orderId)
+      throw new Refusal('请先接收,后分配')
+    const others = sharesAt({ type: stage, stepId: step.id, flowId, refId })
+    if (others.some((each) => each.userId === userId)) throw new Refusal(`${nameOf(userId)}已分配`)
+    if (others.length && onlyFree) throw new Refusal('该工序已分配')
+    const distributQuantity = Math.min(Number(share.distributQuantity), line.takeNumber)
+    if (!(distributQuantity > 0)) throw new Refusal('分配数要大于0')
+    return { type: stage, stepId: step.id, userId, flowId, refId, distributQuantity }
+  })
+  added.forEach((share) => feiSteps.add({ ...share, receiveQuantity: 0, finished: false, createTime: now() }))
+}
+
+/** A worker may take a free step himself. */
+answer(api.carDistributeStep, ({ feiSteps: sent }, caller) => {
+  const shares = JSON.parse(sent) as Share[]
+  const isClaim = !caller.may('carDistributeStep') && caller.may('carSelfDistribute')
+  if (!isClaim) demand(caller, 'carDistributeStep')
+  if (isClaim && shares.some(({ registerUser }) => Number(registerUser) !== caller.member?.id))
+    throw new Refusal('只能认领给自己')
+  return distribute(shares, 1, isClaim)
+})
+
+/** Many bundles at once: somebody else may have given one of them out meanwhile. */
+answer(
+  api.carBatchDistributeStep,
+  ({ feiSteps: sent }) => distribute((JSON.parse(sent) as Share[][]).flat(), 1, true),
+  'feiDistribution',
+)
+answer(api.tailDistributeStep, ({ feiSteps: sent }) => distribute(JSON.parse(sent), 2), 'tailDistributeStep')
+
+function remove({ ids }: { ids: string }) {
+  removeShares(feiSteps.named(ids))
+}
+
+answer(api.carDelete, remove, 'carDistributeStep')
+answer(api.productionTailDelete, remove, 'tailDistributeStep')

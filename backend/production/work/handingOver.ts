@@ -1,0 +1,212 @@
+// Bundles on their way from cutting to the workshop, SKUs on their way from there to the tail.
+import * as api from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import { isPositive, isPositiveWhole } from '@/domain/numberRules'
+import type { HandoverLine as SentLine, WaitingBundle } from '@/domain/production/handover'
+import { Refusal } from '../../refusal'
+import { answer, demand } from '../../server'
+import { skus } from '../../styles/styles'
+import { now } from '../../time'
+import { orderTickets, tickets, type Ticket } from '../cutting/tickets'
+import { orderLinesOf } from '../orders/orderLines'
+import { openOrder, orders } from '../orders/orders'
+import { handoverLines, handovers, handoverOf, type Handover, type HandoverLine } from './handovers'
+import { bringMore, piecesInWork } from './shares'
+
+const linesOf = (flowId: number) => handoverLines.inOrder((line) => line.flowId === flowId)
+
+const handoversTo = (to: Handover['to'], orderId: string | number) =>
+  handovers.inOrder((flow) => flow.to === to && flow.orderId === Number(orderId))
+
+function owners(orderId: number) {
+  const { outBatchId, purchaseOrderId } = orders.get(orderId)
+  return { productionOrderId: orderId, outBatchId, purchaseOrderId }
+}
+
+const waiting = ({ id, number, num, quantity, bed, orderId }: Ticket): WaitingBundle => ({
+  id,
+  number,
+  num,
+  quantity: handoverOf(id)?.number ?? quantity,
+  bed,
+  ...owners(orderId),
+})
+
+answer(api.notHandFei, ({ productionOrder }) =>
+  orderTickets(productionOrder)
+    .filter(({ id }) => !handoverOf(id))
+    .map(waiting),
+)
+
+answer(api.notReceiveFei, ({ productionOrder }) =>
+  orderTickets(productionOrder)
+    .filter(({ id }) => handoverOf(id)?.takeNumber === 0)
+    .map(waiting),
+)
+
+const ofSku = (flow: Handover[], skuId: number) =>
+  flow.flatMap(({ id }) => linesOf(id)).filter(({ refId }) => refId === skuId)
+
+/** Pieces of a SKU that the workshop has handed to the tail. */
+export const handedOn = (orderId: number, skuId: number) => sumBy(ofSku(handoversTo(2, orderId), skuId), 'number')
+
+/** Those that it has received and still holds. */
+function withWorkshop(orderId: number, skuId: number) {
+  const received = orderTickets(orderId).filter((ticket) => ticket.skuId === skuId)
+  return sumBy(received, ({ id }) => handoverOf(id)?.takeNumber ?? 0) - handedOn(orderId, skuId)
+}
+
+answer(api.carSkuList, ({ productionOrderId }) =>
+  orderLinesOf(productionOrderId)
+    .map(({ id, skuId, orderId }) => ({
+      id,
+      skuId,
+      code: skus.get(skuId).code,
+      quantity: withWorkshop(orderId, skuId),
+      ...owners(orderId),
+    }))
+    .filter(({ quantity }) => quantity > 0),
+)
+
+answer(api.tailSkuReceiveList, ({ outBatchId }) =>
+  handovers
+    .inOrder(({ to, orderId }) => to === 2 && orders.get(orderId).outBatchId === Number(outBatchId))
+    .map(({ id, orderId, createTime }) => ({
+      flowId: id,
+      createTime,
+      detail: linesOf(id)
+        .filter(({ number, takeNumber }) => takeNumber < number)
+        .map((line) => ({
+          id: line.id,
+          skuId: line.refId,
+          code: skus.get(line.refId).code,
+          number: line.number,
+          takeNumber: line.takeNumber,
+          ...owners(orderId),
+        })),
+    }))
+    .filter(({ detail }) => detail.length),
+)
+
+const reached = (to: Handover['to'], orderId: string) =>
+  handoversTo(to, orderId)
+    .map(({ id, createTime }) => ({
+      flowId: id,
+      handoverNum: `JH${String(id).padStart(6, '0')}`,
+      quantity: sumBy(linesOf(id), 'takeNumber'),
+      createTime,
+    }))
+    .filter(({ quantity }) => quantity)
+
+answer(api.handoverFlowCarFlow, ({ productionOrderId }) => reached(1, productionOrderId))
+answer(api.handoverFlowTailFlow, ({ productionOrderId }) => reached(2, productionOrderId))
+
+/** What a receipt is for: a bundle is received at once, a SKU in parts. */
+function comingLine({ type, refId, receiveFlowId }: SentLine) {
+  const line = type === 1 ? handoverOf(refId) : linesOf(receiveFlowId!).find((each) => each.refId === refId)
+  return line && type === 1 && line.takeNumber ? undefined : line
+}
+
+const isBundle = ({ type, businessType }: SentLine) => type === businessType // given by cutting, or received from it
+
+function most(line: SentLine, orderId: number) {
+  if (line.businessType === 1) {
+    const { number = 0, takeNumber = 0 } = comingLine(line) ?? {}
+    return number - takeNumber
+  }
+  if (line.type === 1) return withWorkshop(orderId, line.refId)
+  const { id, num, quantity } = tickets.get(line.refId)
+  return num && !handoverOf(id) ? quantity : 0
+}
+
+/** Hands over, or receives. A SKU's own line doesn't tell its order. */
+function move(lines: SentLine[], orderOfSkus = 0) {
+  const orderOf = (line: SentLine) =>
+    isBundle(line)
+      ? tickets.get(line.refId).orderId
+      : line.receiveFlowId
+        ? handovers.get(line.receiveFlowId).orderId
+        : orderOfSkus
+  if (new Set(lines.map(({ refId }) => refId)).size < lines.length) throw new Refusal('数据重复')
+  for (const line of lines) {
+    openOrder(orderOf(line), line.type)
+    const fits = line.type === 0 ? isPositive : isPositiveWhole
+    checkNumber(nameOf(line), fits(line.number), line.number, most(line, orderOf(line)))
+  }
+  const started = new Map<number, number>()
+  for (const line of lines) {
+    const orderId = orderOf(line)
+    const number = Number(line.number)
+    if (line.businessType === 1) {
+      const coming = comingLine(line)!
+      coming.takeNumber += number
+      bringMore({ type: line.type, ...coming }, number)
+      continue
+    }
+    if (!started.has(orderId))
+      started.set(orderId, handovers.add({ orderId, to: line.type === 0 ? 1 : 2, createTime: now() }).id)
+    handoverLines.add({ flowId: started.get(orderId)!, refId: line.refId, number, takeNumber: 0 })
+  }
+}
+
+const nameOf = (line: SentLine) =>
+  isBundle(line) ? `扎号${tickets.get(line.refId).number}` : skus.get(line.refId).code
+
+function checkNumber(name: string, fits: boolean, typed: number | string, bound: number) {
+  if (bound <= 0) throw new Refusal(`${name}已交货或已接收，请刷新`)
+  if (!fits || Number(typed) > bound) throw new Refusal(`${name}的数量不能大于${bound}`)
+}
+
+const rights = {
+  '00': 'productionEditFeiList',
+  '11': 'productionCarReceive',
+  '10': 'carHandoverAdd',
+  '21': 'productionTailReceive',
+} as const
+
+answer(api.handoverAdd, ({ handover, productionOrderId }, caller) => {
+  const lines = JSON.parse(handover) as SentLine[]
+  lines.forEach(({ type, businessType }) => demand(caller, rights[`${type}${businessType}` as keyof typeof rights]))
+  return move(lines, Number(productionOrderId))
+})
+
+answer(
+  api.handoverCutAdd,
+  ({ handover }) => {
+    const groups = JSON.parse(handover) as { detail: Pick<SentLine, 'refId' | 'number'>[] }[]
+    return move(groups.flatMap(({ detail }) => detail.map((line) => ({ ...line, type: 0, businessType: 0 }))))
+  },
+  'feiMove',
+)
+
+answer(
+  api.handoverCarReceive,
+  ({ feis }) => {
+    const received = JSON.parse(feis) as { id: number; number: number }[]
+    return move(received.map(({ id, number }) => ({ refId: id, number, type: 1, businessType: 1 })))
+  },
+  'feiReceive',
+)
+
+/** What a receipt can be corrected to. A bundle may have been handed over with a mistyped number. */
+function boundsOf(line: HandoverLine) {
+  const { to, orderId } = handovers.get(line.flowId)
+  const inWork = piecesInWork(to, line.flowId, line.refId)
+  if (to === 2) return { least: inWork, most: line.number, handedOver: 0 }
+  const { skuId, quantity } = tickets.get(line.refId)
+  return { least: inWork, most: quantity, handedOver: line.takeNumber - withWorkshop(orderId, skuId) }
+}
+
+answer(api.updateCarAndTailReceive, ({ handoverId, number }, caller) => {
+  const line = handoverLines.get(handoverId)
+  const { to } = handovers.get(line.flowId)
+  demand(caller, to === 1 ? 'updateCarReceive' : 'updateTailReceive')
+  const { least, most, handedOver } = boundsOf(line)
+  const typed = Number(number)
+  if (!isPositiveWhole(number) || typed > most) throw new Refusal(`数量不能大于${most}`)
+  if (typed < least) throw new Refusal(`工人已接收${least}件，不能少于该数`)
+  if (typed < handedOver) throw new Refusal(`已交货至尾部，不能少于${handedOver}件`)
+  const more = typed - line.takeNumber
+  Object.assign(line, { takeNumber: typed, number: Math.max(line.number, typed) })
+  bringMore({ type: to, ...line }, more)
+})

@@ -1,0 +1,57 @@
+// Hand-overs: bundles that cutting gives to the workshop, and SKUs that the workshop gives to the tail.
+import { Records } from '../../records'
+import { day } from '../../time'
+import { ticketOf } from '../cutting/tickets'
+import { firstOrders } from '../orders/orders'
+
+/** What one stage has handed to the next: tickets to the workshop, SKUs to the tail. */
+export interface Handover {
+  id: number
+  orderId: number
+  /** The stage that gets it. */
+  to: 1 | 2
+  createTime: string
+}
+
+export const handovers = new Records<Handover>(() => {
+  const { large, small, current } = firstOrders
+  return [
+    { orderId: large, to: 1, createTime: `${day(-15)} 09:00:00` },
+    { orderId: small, to: 1, createTime: `${day(-14)} 09:00:00` },
+    { orderId: current, to: 1, createTime: `${day(-8)} 08:30:00` },
+    { orderId: current, to: 1, createTime: `${day(-1)} 16:40:00` },
+    { orderId: current, to: 2, createTime: `${day(-2)} 17:10:00` },
+  ]
+})
+
+export interface HandoverLine {
+  id: number
+  flowId: number
+  /** The ticket, or the SKU. */
+  refId: number
+  number: number
+  takeNumber: number
+}
+
+export const handoverLines = new Records<HandoverLine>(() => {
+  const { large, small, current } = firstOrders
+  const bundles = (flowId: number, orderId: number, [first, last]: number[], received = true) =>
+    Array.from({ length: last - first + 1 }, (_, index) => ({
+      flowId,
+      refId: ticketOf(orderId, first + index),
+      number: 20,
+      takeNumber: received ? 20 : 0,
+    }))
+  return [
+    ...bundles(1, large, [1, 200]),
+    ...bundles(2, small, [1, 20]),
+    ...bundles(3, current, [1, 10]),
+    ...bundles(4, current, [11, 12], false),
+    { flowId: 5, refId: 1, number: 30, takeNumber: 30 },
+    { flowId: 5, refId: 2, number: 20, takeNumber: 5 },
+  ]
+})
+
+/** The hand-over that took a bundle to the workshop. */
+export const handoverOf = (ticketId: number) =>
+  handoverLines.find(({ refId, flowId }) => refId === ticketId && handovers.get(flowId).to === 1)

@@ -1,0 +1,60 @@
+// The work that was done: what is paid, and what all progress is added up from.
+import { sumBy } from '@/domain/arithmetic'
+import { Records } from '../../records'
+import { day } from '../../time'
+import type { FeiStep } from './feiSteps'
+
+/** Good pieces, defects, and pieces that need rework. */
+export interface Counts {
+  quantity: number
+  inferiorQuantity: number
+  reworkQuantity: number
+}
+
+/** What a register tells itself when the office has typed it in. */
+export interface Entry {
+  userId: number
+  skuId: number
+  /** The step, with its type. */
+  name: string
+  type: number
+  price: number | ''
+  receiveTime: string
+  addUserId: number
+  addTime: string
+}
+
+/** Work that was done on a share. A correction is one more of them, and may take pieces back. */
+export interface Register extends Counts {
+  id: number
+  /** 0 when it was typed in without one. */
+  feiStepId: number
+  createTime: string
+  entry?: Entry
+}
+
+export const registers = new Records<Register>(() => {
+  const done = (feiStepId: number, quantity: number, daysAgo: number, inferiorQuantity = 0) => ({
+    feiStepId,
+    quantity,
+    inferiorQuantity,
+    reworkQuantity: 0,
+    createTime: `${day(-daysAgo)} 15:20:00`,
+  })
+  return [done(1, 20, 4), done(2, 8, 2), done(2, 4, 1), done(5, 18, 1, 2), done(12, 200, 130)]
+})
+
+export const registersOf = (share: FeiStep) => registers.all(({ feiStepId }) => feiStepId === share.id)
+
+/** What has been registered on some shares. */
+export function doneAt(...shares: FeiStep[]): Counts {
+  const own = shares.flatMap(registersOf)
+  return {
+    quantity: sumBy(own, 'quantity'),
+    inferiorQuantity: sumBy(own, 'inferiorQuantity'),
+    reworkQuantity: sumBy(own, 'reworkQuantity'),
+  }
+}
+
+export const total = ({ quantity, inferiorQuantity, reworkQuantity }: Counts) =>
+  quantity + inferiorQuantity + reworkQuantity

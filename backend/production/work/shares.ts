@@ -1,0 +1,224 @@
+// Workers' shares of the steps: what has reached them, what they did with it, and what that means for the next step.
+import { sumBy } from '@/domain/arithmetic'
+import type { WorkbenchStep, WorkshopStep } from '@/domain/production/feiStep'
+import { Refusal } from '../../refusal'
+import { now } from '../../time'
+import { orderSteps } from '../orders/orderSteps'
+import { reworkBatches } from '../rework/reworkBatches'
+import { feiSteps, type FeiStep } from './feiSteps'
+import { handoverLines } from './handovers'
+import { doneAt, registers, registersOf, total, type Counts, type Register } from './registers'
+
+/** All shares of one step on the same goods. */
+type Place = Pick<FeiStep, 'type' | 'stepId' | 'flowId' | 'refId'>
+
+export const isRegistered = (share: FeiStep) => total(doneAt(share)) > 0
+
+/** Takes shares back on which nothing stands registered. */
+export function removeShares(shares: FeiStep[]) {
+  if (shares.some(isRegistered)) throw new Refusal('该工序已登记，不能删除')
+  for (const share of shares) {
+    registersOf(share).forEach(({ id }) => registers.remove(id))
+    feiSteps.remove(share.id)
+  }
+}
+
+/** The step that is worked on; rework names its own. */
+export function stepOf({ type, stepId }: Pick<FeiStep, 'type' | 'stepId'>) {
+  if (type !== 13) return orderSteps.get(stepId)
+  const { id, orderId, stepName: name, price, memo: technical } = reworkBatches.get(stepId)
+  return { id, orderId, name, price, technical, type }
+}
+
+export const sharesAt = ({ type, stepId, flowId, refId }: Place) =>
+  feiSteps.inOrder(
+    (each) => each.type === type && each.stepId === stepId && each.flowId === flowId && each.refId === refId,
+  )
+
+/** The steps that the goods pass in this stage, and where the share stands among them. */
+function neighbours(share: Place) {
+  if (share.type === 13) return { before: undefined, after: undefined }
+  const { orderId } = stepOf(share)
+  const ids = orderSteps
+    .all((each) => each.orderId === orderId && each.type === share.type)
+    .map(({ id }) => id)
+    .reverse()
+  const at = (place: number): Place | undefined => (ids[place] ? { ...share, stepId: ids[place] } : undefined)
+  const place = ids.indexOf(share.stepId)
+  return { before: at(place - 1), after: at(place + 1) }
+}
+
+const receivedBy = (shares: FeiStep[]) => sumBy(shares, 'receiveQuantity')
+
+/** Finishing and inspection work on what a factory has delivered. */
+const isDelivered = ({ type }: Pick<FeiStep, 'type'>) => type === 10 || type === 3
+
+/** The pieces that have reached a step. On delivered goods a step gets what the one before it found good. */
+function reached(place: Place): number {
+  const { type, flowId, refId } = place
+  if (type === 13) return reworkBatches.get(flowId).quantity
+  if (!isDelivered(place))
+    return handoverLines.find((line) => line.flowId === flowId && line.refId === refId)?.takeNumber ?? 0
+  const { before } = neighbours(place)
+  if (before) return doneAt(...sharesAt(before)).quantity
+  return Math.max(0, ...sharesAt(place).map(({ distributQuantity }) => distributQuantity))
+}
+
+/** Workers who share a step may each have been given all pieces, but every piece is received and paid once. */
+export const freePieces = (place: Place) => reached(place) - receivedBy(sharesAt(place))
+
+/** What workers hold of a bundle or SKU already: its receipt can't be corrected to less. */
+export function piecesInWork(type: FeiStep['type'], flowId: number, refId: number) {
+  const shares = feiSteps.all((each) => each.type === type && each.flowId === flowId && each.refId === refId)
+  return Math.max(0, ...shares.map((share) => receivedBy(sharesAt(share))))
+}
+
+/** What a worker can still receive. */
+export const receivable = (share: FeiStep) =>
+  Math.max(0, Math.min(share.distributQuantity - share.receiveQuantity, freePieces(share)))
+
+/** Finished, or left without pieces: others took them all, or the step before let none through. */
+export function isThrough(share: FeiStep): boolean {
+  if (share.finished) return true
+  if (share.receiveQuantity || receivable(share)) return false
+  const { before } = neighbours(share)
+  return !before || !isDelivered(share) || isStepThrough(before)
+}
+
+/** All work of a step on some goods is done. */
+export function isStepThrough(place: Place) {
+  const shares = sharesAt(place)
+  return shares.length > 0 && shares.every(isThrough)
+}
+
+/** A share as the workshop's pages know it. */
+export const asWorkshopStep = (share: FeiStep): WorkshopStep => ({
+  distributQuantity: share.distributQuantity,
+  receiveQuantity: share.receiveQuantity,
+  ...doneAt(share),
+  receiveStatus: share.receiveQuantity ? 2 : 0,
+  finishStatus: share.finished ? 2 : 0,
+})
+
+/** The same as the lists of tail, finishing and inspection know it. */
+export function asWorkbenchStep(share: FeiStep): WorkbenchStep {
+  const { before, after } = neighbours(share)
+  const done = doneAt(share)
+  return {
+    receivedQuantity: share.receiveQuantity,
+    registrableQuantity: receivable(share),
+    registerQuantity: done.quantity,
+    registerInferiorQuantity: done.inferiorQuantity,
+    registerReworkQuantity: done.reworkQuantity,
+    receiveStatus: share.receiveQuantity ? 2 : 0,
+    previousStepId: before?.stepId ?? -1,
+    previousFinishStatus: !before || isStepThrough(before) ? 2 : 0,
+    nextStepId: String(after?.stepId ?? -1),
+    notSubmit: share.type === 3 && !after ? done.quantity - submitted(share) : 0,
+  }
+}
+
+/** Good pieces of a share that are on their way into stock. Deliveries know them. */
+let submitted = (_share: FeiStep) => 0
+export const submittedBy = (rule: typeof submitted) => void (submitted = rule)
+
+interface Follower {
+  /** Throws a refusal where the counts can't be changed any more. */
+  check?(share: FeiStep, change: Counts): void
+  registered?(share: FeiStep, register: Register): void
+  finished?(share: FeiStep): void
+}
+
+const followers: Follower[] = []
+
+/** What happens elsewhere when work on delivered pieces is registered, or a share of it is finished. */
+export const follow = (follower: Follower) => void followers.push(follower)
+
+/** Registers work, or a correction of it. */
+export function addRegister(share: FeiStep, counts: Partial<Counts>) {
+  const change = { quantity: 0, inferiorQuantity: 0, reworkQuantity: 0, ...counts }
+  const told = isDelivered(share) ? followers : []
+  told.forEach(({ check }) => check?.(share, change))
+  const register = registers.add({ feiStepId: share.id, createTime: now(), ...change })
+  told.forEach(({ registered }) => registered?.(share, register))
+  return register
+}
+
+export function finishShare(share: FeiStep) {
+  share.finished = true
+  if (isDelivered(share)) followers.forEach(({ finished }) => finished?.(share))
+}
+
+/** How many pieces can still be taken away from a step: those that it hasn't passed on for good. */
+export const removable = (place: Place): number =>
+  freePieces(place) + sumBy(sharesAt(place), (share) => share.receiveQuantity - total(doneAt(share)) + losable(share))
+
+/** How many of its good pieces a share can still lose. */
+function losable(share: FeiStep) {
+  const good = doneAt(share).quantity
+  const { after } = neighbours(share)
+  return after ? Math.min(good, removable(after)) : good - submitted(share)
+}
+
+/** Takes pieces away from a step: first those that nobody has received, then unfinished ones, then good ones. */
+function takeAway(place: Place, pieces: number) {
+  let missing = pieces - freePieces(place)
+  for (const share of sharesAt(place)) {
+    if (missing <= 0) return
+    const unfinished = Math.min(missing, share.receiveQuantity - total(doneAt(share)))
+    const good = Math.min(missing - unfinished, losable(share))
+    if (good) loseGood(share, good)
+    share.receiveQuantity -= unfinished + good
+    missing -= unfinished + good
+  }
+}
+
+function loseGood(share: FeiStep, pieces: number, to: Partial<Counts> = {}) {
+  const { after } = neighbours(share)
+  if (after) takeAway(after, pieces)
+  addRegister(share, { quantity: -pieces, ...to })
+}
+
+const tooMany = (most: number) => new Refusal(`数量不能大于${most}`)
+
+/** Pieces of finishing or inspection turn out to be something else than was registered. Later steps follow. */
+export function turn(share: FeiStep, from: keyof Counts, to: keyof Counts, pieces: number) {
+  const most = from === 'quantity' ? losable(share) : doneAt(share)[from]
+  if (pieces > most) throw tooMany(most)
+  if (from === 'quantity') return loseGood(share, pieces, { [to]: pieces })
+  addRegister(share, { [from]: -pieces, [to]: pieces })
+  const { after } = neighbours(share)
+  if (to === 'quantity' && after) sharesAt(after).forEach(reopen)
+}
+
+export const clearWork = (share: FeiStep) => unregister(share, doneAt(share))
+
+/** Takes back some of what a worker has registered. He holds the pieces still. */
+export function unregister(share: FeiStep, { quantity, inferiorQuantity, reworkQuantity }: Counts) {
+  if (isDelivered(share) && quantity > losable(share)) throw tooMany(losable(share))
+  if (isDelivered(share) && quantity) loseGood(share, quantity)
+  else if (quantity) addRegister(share, { quantity: -quantity })
+  if (inferiorQuantity || reworkQuantity)
+    addRegister(share, { inferiorQuantity: -inferiorQuantity, reworkQuantity: -reworkQuantity })
+  reopen(share)
+}
+
+function reopen(share: FeiStep) {
+  share.finished = false
+}
+
+/** More pieces have come to those who work on some goods: what was finished goes on. Or fewer (below 0). */
+export function bringMore({ type, flowId, refId }: Pick<FeiStep, 'type' | 'flowId' | 'refId'>, pieces: number) {
+  const shares = feiSteps.inOrder((each) => each.type === type && each.flowId === flowId && each.refId === refId)
+  const [first] = shares
+  if (!first) return
+  if (pieces < 0 && isDelivered(first)) {
+    const most = removable(first)
+    if (-pieces > most) throw tooMany(most)
+    takeAway(first, -pieces)
+  }
+  for (const share of shares) {
+    share.distributQuantity = Math.max(share.distributQuantity + pieces, share.receiveQuantity)
+    if (pieces > 0) reopen(share)
+  }
+}

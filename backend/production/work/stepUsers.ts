@@ -1,0 +1,33 @@
+// Who may be given which production step.
+import { stepUser } from '@/api/productionOrderApi'
+import { members, nameOf } from '../../people/accounts'
+import { departments } from '../../people/organizations'
+import { answer } from '../../server'
+
+const [seamstress, cutter, inspector, patternMaker, tailWorker] = [2, 7, 10, 12, 13]
+
+const skilled: Record<string, number[]> = {
+  裁剪: [cutter],
+  合肩缝: [seamstress, patternMaker],
+  上领: [seamstress, patternMaker],
+  锁边: [seamstress],
+  剪线头: [seamstress, tailWorker],
+  整烫: [seamstress, tailWorker],
+  查货: [inspector],
+  包装: [tailWorker],
+}
+
+/** Who gets a step that is given out by itself. */
+export const firstSkilled = (step: string) => skilled[step]?.[0] ?? tailWorker
+
+answer(stepUser, () =>
+  Object.entries(skilled)
+    .flatMap(([name, userIds]) => userIds.map((userId) => ({ name, userId })))
+    .map(({ name, userId }, index) => ({
+      id: index + 1,
+      name,
+      userId,
+      username: nameOf(userId),
+      orgAbr: departments.get(members.get(userId).orgaId).text,
+    })),
+)

@@ -1,0 +1,17 @@
+// How lists are searched: what wasn't sent lets everything through.
+
+/** Several codes are joined by ",": one of them has to fit. */
+export const isAmong = (asked: string | undefined, code: string | number) =>
+  !asked || asked.split(',').includes(String(code))
+
+/** For rows that carry the chosen codes. */
+export const carrying =
+  <Name extends string>(sent: { [Key in Name]?: string }, ...names: Name[]) =>
+  (row: Record<Name, string | number>) =>
+    names.every((name) => isAmong(sent[name], row[name]))
+
+/** For rows that contain what was typed. */
+export const containing =
+  <Name extends string>(sent: { [Key in Name]?: string }, ...names: Name[]) =>
+  (row: Record<Name, string>) =>
+    names.every((name) => row[name].includes(sent[name] ?? ''))

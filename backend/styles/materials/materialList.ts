@@ -1,0 +1,110 @@
+// The list of fabrics and trims, with what styles, purchases and the warehouse know of them.
+import { categoryMajorsTemplateList as materialsToBuy } from '@/api/productionApi'
+import * as api from '@/api/styleMaterialApi'
+import { sumBy } from '@/domain/arithmetic'
+import { isSameCode } from '@/domain/options'
+import { ownStock } from '@/domain/partners/supplier'
+import { termsOwner } from '@/domain/partners/taxRecipe'
+import { isInUse, type ListedMaterial, type Material, type MaterialFilter } from '@/domain/styles/material'
+import { picturesIn } from '../../formFields'
+import { supplierNamed } from '../../partners/suppliers'
+import { recipeOf } from '../../partners/taxRecipes'
+import { nameOf } from '../../people/accounts'
+import type { Caller } from '../../people/sessions'
+import type { Paging } from '../../records'
+import { answer, type Sent } from '../../server'
+import { isWithin } from '../../time'
+import { purchaseRecords, strips } from '../../warehouse/purchases/purchases'
+import { seesMaterialPrices } from '../rights'
+import { materialPriceOf, materials } from './materials'
+import { testOf } from './materialTests'
+import { isUsed, purchasesOf, stockOf, styleNumbersOf, stylesUsing } from './materialUse'
+
+const toldOf = ({ creatorId: _creator, deleted: _deleted, ...told }: Material) => told
+
+export function listedMaterial(material: Material, caller: Caller): ListedMaterial {
+  const { price, priceImg } = materialPriceOf(material.id)
+  const { replaceableTemplateId, findTemplateUser } = material
+  return {
+    ...toldOf(material),
+    ...(seesMaterialPrices(caller) && { price, priceImg: picturesIn(priceImg) }),
+    supplierName: supplierNamed(material.supplier),
+    createUser: nameOf(material.creatorId),
+    isUsed: isUsed(material.id) ? 1 : 0,
+    isMajorTest: testOf(material.id) ? 1 : 0,
+    usedCategoryNum: styleNumbersOf(material.id),
+    number: stockOf(material.id),
+    stripQuality: strips.find(({ templateId }) => templateId === material.id)?.quantity ?? '',
+    replaceableTemplateName: replaceableTemplateId ? materials.get(replaceableTemplateId).templateName : '',
+    findTemplateUserName: findTemplateUser ? nameOf(findTemplateUser) : '',
+    taxRecipeParam: recipeOf(termsOwner.material, material.id) ?? null,
+  }
+}
+
+type Query = Partial<Sent<MaterialFilter>>
+
+export const fitsCode = (asked: string | undefined, value?: string | number) => !asked || isSameCode(asked, value)
+
+/** Several parts are asked for at once, and many materials serve several. */
+export const servesPart = ({ part }: Material, asked?: string) =>
+  !asked || asked.split(',').some((each) => part.split(',').includes(each))
+
+function fits(sent: Query, material: Material) {
+  const { id, supplier, templateName, color, isEnable, commonStatus, consultPriceStatus } = material
+  const { usedCategoryNum, usedClassId, isMajorTest, getType } = sent
+  const fromStock = getType === '1' || sent.supplier === String(ownStock.id)
+  return (
+    isInUse(material) &&
+    templateName.includes(sent.templateName ?? '') &&
+    color.includes(sent.color ?? '') &&
+    servesPart(material, sent.part) &&
+    (fromStock ? stockOf(id) > 0 : fitsCode(sent.supplier, supplier)) &&
+    fitsCode(sent.type, material.type) &&
+    fitsCode(sent.unit, material.unit) &&
+    fitsCode(sent.isEnable, isEnable) &&
+    fitsCode(sent.commonStatus, commonStatus) &&
+    fitsCode(sent.consultPriceStatus, consultPriceStatus) &&
+    fitsCode(sent.createUser, material.creatorId) &&
+    fitsCode(isMajorTest, testOf(id) ? 1 : 0) &&
+    isWithin(material.createTime, sent.createTimeStart, sent.createTimeEnd) &&
+    (!usedCategoryNum || stylesUsing(id).some(({ categoryNum }) => categoryNum.includes(usedCategoryNum))) &&
+    (!usedClassId ||
+      stylesUsing(id).some(({ classes }) => usedClassId.split(',').some((each) => classes.includes(+each))))
+  )
+}
+
+const found = (sent: Query & Paging, caller: Caller) =>
+  materials.page(sent, (material) => fits(sent, material)).map((material) => listedMaterial(material, caller))
+
+answer(api.modelList, found)
+answer(api.categoryMajorsTemplateList, found)
+
+/** All that a supplier sells, or the one that was asked for. */
+answer(materialsToBuy, (sent: Query & Paging & { id?: string }, caller) =>
+  sent.id ? [listedMaterial(materials.get(sent.id), caller)] : found(sent, caller),
+)
+
+answer(api.modelListExtraInfoList, ({ ids }) =>
+  ids.split(',').map((id) => {
+    const lines = purchasesOf(Number(id))
+    const bought = purchaseRecords.all(({ detailId }) => lines.some((line) => line.id === detailId))
+    return {
+      id: Number(id),
+      usedCategoryNum: styleNumbersOf(Number(id)),
+      purchaseOrderNum: new Set(lines.map(({ purchaseOrderId }) => purchaseOrderId)).size,
+      purchaseTotalQuantity: sumBy(bought, 'quantity'),
+    }
+  }),
+)
+
+const essence = (name: string) => name.replace(/[^\p{L}\p{N}]/gu, '').toLowerCase()
+
+/** What the same supplier sells under nearly the same name. */
+answer(api.listSimiliarTemplate, ({ id, templateName, supplier }, caller) => {
+  const name = essence(templateName)
+  const isSimilar = (other: string) => other.includes(name) || name.includes(other)
+  return materials
+    .all((each) => isInUse(each) && !isSameCode(each.id, id) && each.supplier === Number(supplier))
+    .filter((each) => isSimilar(essence(each.templateName)))
+    .map((each) => listedMaterial(each, caller))
+})

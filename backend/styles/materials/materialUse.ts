@@ -1,0 +1,31 @@
+// Where each fabric and trim is used, bought and kept.
+import { sumBy } from '@/domain/arithmetic'
+import { purchaseLines, purchaseOrders } from '../../warehouse/purchases/purchases'
+import { goods, lying } from '../../warehouse/stock/stock'
+import { styles } from '../styles'
+import { billLines } from './billsOfMaterials'
+
+export function stylesUsing(material: number) {
+  const users = billLines.all(({ templateId }) => templateId === material).map(({ categoryId }) => categoryId)
+  return [...new Set(users)].map((id) => styles.get(id))
+}
+
+export const styleNumbersOf = (material: number) =>
+  stylesUsing(material)
+    .map(({ categoryNum }) => categoryNum)
+    .join(',')
+
+export const purchasesOf = (material: number) => purchaseLines.all(({ templateId }) => templateId === material)
+
+export function orderNumbersOf(material: number) {
+  const orders = purchasesOf(material).map(({ purchaseOrderId }) => purchaseOrders.get(purchaseOrderId).orderId)
+  return [...new Set(orders)].join(',')
+}
+
+export function stockOf(material: number) {
+  const stock = goods.find(({ depotType, refId }) => depotType === 2 && refId === material)
+  return stock ? sumBy(lying({ goodsStockId: stock.id }), 'quantity') : 0
+}
+
+export const isUsed = (material: number) =>
+  stylesUsing(material).length > 0 || purchasesOf(material).length > 0 || stockOf(material) > 0

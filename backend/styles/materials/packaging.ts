@@ -1,0 +1,58 @@
+// The company's packaging.
+import { materialList } from '@/api/styleMaterialApi'
+import { packagingCode } from '@/domain/codes/warehouseLabels'
+import { isSameCode } from '@/domain/options'
+import type { ListedPackaging, Packaging } from '@/domain/styles/packaging'
+import { brands } from '../../brands'
+import { pageOf, Records } from '../../records'
+import { offerCodes } from '../../scannable'
+import { answer } from '../../server'
+import { day } from '../../time'
+import { classesFrom, packagingClasses } from './packagingClasses'
+
+const packaging = (
+  name: string,
+  classId: number,
+  price: number,
+  swatch: string,
+  more: Partial<Packaging> = {},
+): Omit<Packaging, 'id'> => ({
+  name,
+  classId,
+  price,
+  img: `/static/majors/${swatch}`,
+  type: 0,
+  unit: 5,
+  brandId: '1',
+  size: '',
+  consultPriceStatus: '12',
+  memo: '',
+  isEnable: 0,
+  examineStatus: '1',
+  createTime: `${day(-80)} 14:00:00`,
+  ...more,
+})
+
+export const packagings = new Records<Packaging>(() => [
+  packaging('自封袋30*40', 1, 0.18, 'dfe7ec', { brandId: '1,2', size: 'S,M,L' }),
+  packaging('锦云吊牌', 2, 0.25, 'c8a15a'),
+  packaging('快递袋38*52', 3, 0.32, '8d9499', { type: 2, brandId: '', examineStatus: '0' }),
+])
+
+offerCodes(() => packagings.all().map(({ id, name }) => ({ title: `包材 ${name}`, text: packagingCode(id) })))
+
+export const listed = (each: Packaging): ListedPackaging => ({
+  ...each,
+  className: packagingClasses.get(each.classId).name,
+  brandNameList: each.brandId ? each.brandId.split(',').map((id) => brands.get(id).name) : [],
+})
+
+answer(materialList, (sent) => {
+  const { id, name = '', type, brandId, classId, consultPriceStatus } = sent
+  const fits = (asked: string | undefined, value: string | number) => !asked || isSameCode(asked, value)
+  const found = packagings
+    .all((each) => fits(id, each.id) && fits(type, each.type) && fits(consultPriceStatus, each.consultPriceStatus))
+    .filter((each) => each.name.includes(name) && (!brandId || each.brandId.split(',').includes(brandId)))
+    .filter((each) => !classId || classesFrom(Number(classId)).includes(each.classId))
+  return pageOf(found, sent).map(listed)
+})

@@ -1,0 +1,37 @@
+// Which styles the lists of prices show.
+import type { PricingFilter } from '@/domain/styles/pricedStyle'
+import { coloursText, goneStyle, type Style } from '@/domain/styles/style'
+import { orders } from '../../production/orders/orders'
+import { isShownIn } from '../../samples/newTerms'
+import type { Sent } from '../../server'
+import { isWithin } from '../../time'
+import { ordersOf } from '../styleLists'
+
+const isPutOut = ({ id }: Style) => !!orders.find(({ categoryId }) => categoryId === id)
+
+const isEither = (asked: string | undefined, is: boolean) => !asked || (asked === '1') === is
+
+export function fitsPricing(sent: Partial<Sent<PricingFilter>>, style: Style) {
+  const { num = '', nums, classId, termIds } = sent
+  const { finalExamineTime = '', categoryNum } = style
+  return (
+    style.isDraft === '1' &&
+    style.status !== goneStyle &&
+    categoryNum.includes(num) &&
+    (!nums || nums.split(',').includes(categoryNum)) &&
+    (!termIds || isShownIn(style.id, termIds)) &&
+    (!classId || style.classes.includes(Number(classId))) &&
+    isWithin(finalExamineTime, sent.finalExamineTimeStart, sent.finalExamineTimeEnd) &&
+    isEither(sent.orderStatus, ordersOf(style).length > 0) &&
+    isEither(sent.outStatus, isPutOut(style))
+  )
+}
+
+export const pricedStyle = ({ id, categoryNum, img, classes, auxiliaryIds, colors }: Style) => ({
+  id,
+  num: categoryNum,
+  img,
+  classId: classes[classes.length - 1],
+  auxiliaryIds,
+  ksxxKsys: coloursText(colors),
+})

@@ -1,0 +1,148 @@
+// The lines of out orders, as the pages read them.
+import * as depot from '@/api/depotApi'
+import * as api from '@/api/productionApi'
+import { accSub, Mul, sumBy } from '@/domain/arithmetic'
+import { issuedStatus, type ListedOutLine, type OutLine } from '@/domain/warehouse/outOrder'
+import { boughtQuantity } from '@/domain/warehouse/receipt'
+import { supplierNamed } from '../../partners/suppliers'
+import type { Caller } from '../../people/sessions'
+import { answer } from '../../server'
+import { materials } from '../../styles/materials/materials'
+import { packagings } from '../../styles/materials/packaging'
+import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from '../purchases/purchases'
+import { receivedGarments } from '../receipts/garmentReceipts'
+import { received } from '../receipts/receipts'
+import { thingOf } from '../things'
+import { isIssued, linesOf, lotsFor, orderOf, usable } from './outOrders'
+import { choiceOf, quantityOf, sources } from './outPlaces'
+import { stripsOf } from './outStrips'
+
+/** What was bought on the line's purchase, and what has come in of it. */
+function purchaseFigures({ depotType, detailId }: OutLine) {
+  if (!detailId) return { purchaseNumber: 0, number: 0 }
+  if (depotType === 0) {
+    const line = purchaseSkus.get(detailId)
+    return { purchaseNumber: line.quantity, number: receivedGarments(line) }
+  }
+  const records = purchaseRecords.all((record) => record.detailId === detailId)
+  const bought = records.map(({ quantity, backNumber }) => ({ quantity: accSub(quantity, backNumber) }))
+  return {
+    purchaseNumber: sumBy(bought, 'quantity'),
+    number: sumBy(records, ({ id }) => received(id)),
+  }
+}
+
+/** What is asked for and what is issued, as each type of order calls it. */
+function figures(line: OutLine): Partial<ListedOutLine> {
+  const { asked } = line
+  const quantity = quantityOf(line)
+  const useableNumber = usable(line)
+  const refundNumber = quantity || asked
+  switch (orderOf(line).type) {
+    case '0': {
+      const outSourceNumber = quantity || sumBy([...choiceOf(line), ...stripsOf(line)], 'quantity')
+      return { outSourceNumber, storingNum: useableNumber }
+    }
+    case '1':
+      return { ...purchaseFigures(line), refundNumber: asked, useableNumber, newRefundNum: 0 }
+    case '12':
+    case '13':
+      return { refundNumber, useableNumber, number: useableNumber }
+    case '14':
+      return { addNumber: asked, refundNumber: quantity, useableNumber, number: useableNumber }
+    case '2':
+      return { outSourceNumber: asked, storingNum: useableNumber }
+    case '5':
+    case '7':
+      return { ...purchaseFigures(line), addNumber: asked, returnNumber: quantity, useableNumber, newRefundNum: 0 }
+  }
+  const lots = lotsFor(line)
+  const incoming = sumBy(
+    lots.filter(({ depotDetailId }) => !depotDetailId),
+    'quantity',
+  )
+  const shelvesNumber = accSub(sumBy(lots, 'quantity'), incoming)
+  switch (orderOf(line).type) {
+    case '11':
+      return { outSourceNumber: asked, quantity, storingNum: incoming, shelvesNumber }
+    case '9':
+      return { addQuantity: asked, quantity, number: incoming, shelvesNumber }
+  }
+  return { quantity, number: useableNumber }
+}
+
+/** The thing of a line, which need not have been in stock yet. */
+function factsOf({ depotType, refId, kind, detailId }: OutLine) {
+  const thing = thingOf({ depotType, refId, kind })
+  const bought = depotType && detailId ? purchaseLines.get(detailId) : undefined
+  const order = bought ?? (detailId ? purchaseSkus.get(detailId) : undefined)
+  const seller = order && purchaseOrders.get(order.purchaseOrderId).supplierId
+  const supplier = (depotType === 2 ? materials.get(refId).supplier : seller) ?? ('' as const)
+  return {
+    ...thing,
+    purchaseOrderId: order?.purchaseOrderId ?? ('' as const),
+    part: bought?.part || thing.part || '',
+    color: bought?.color ?? thing.color ?? '',
+    getType: String(bought?.getType ?? 0),
+    price: order?.price ?? (depotType === 4 ? packagings.get(refId).price : ''),
+    supplier: bought?.getType ? -1 : supplier,
+    supplierName: bought?.getType ? '仓库存货' : supplierNamed(supplier),
+  }
+}
+
+function listed(line: OutLine, caller: Caller): ListedOutLine {
+  const order = orderOf(line)
+  const { code, price, ...facts } = factsOf(line)
+  const told = figures(line)
+  const picks = choiceOf(line)
+  const storageStrips = stripsOf(line)
+  const stripIds = storageStrips.map(({ id }) => id).join()
+  const mayReadPrice = caller.may(line.depotType === 4 ? 'viewPriceForMaterial' : 'viewPriceForMajor')
+  const issuing = quantityOf(line) || sumBy([...picks, ...storageStrips], 'quantity')
+  return {
+    ...facts,
+    ...told,
+    id: line.id,
+    outOrderId: order.id,
+    purchaseOrderId: order.purchaseOrderId ?? '',
+    // A replenishment takes any stock of its material.
+    detailId: (!['12', '13'].includes(order.type) && line.detailId) || '',
+    goodsId: line.refId,
+    majorsId: facts.templateId,
+    templateName: code,
+    materialName: code,
+    name: code,
+    code,
+    skuCode: code,
+    majorColor: line.depotType === 2 ? materials.get(line.refId).color : '',
+    price: mayReadPrice ? price : '',
+    amount: mayReadPrice && price !== '' ? Mul(price, boughtQuantity(issuing, facts.unit)) : '',
+    memo: line.memo,
+    materialMemo: line.depotType === 4 ? packagings.get(line.refId).memo : undefined,
+    status: isIssued(line) ? issuedStatus(order.type) : '0',
+    returnStatus: isIssued(line) ? '1' : '0',
+    receiveStatus: line.receivedBy ? 2 : 0,
+    receiveFacroty: line.receivedBy ?? '',
+    numberStr: picks.length ? JSON.stringify(picks) : '',
+    depotName: '',
+    depotDetailName: '',
+    depotDetailList: sources(line),
+    storageStrips,
+    selectedTripIds: stripIds,
+    selectedTripNum: storageStrips.length,
+    outedTripIds: isIssued(line) ? stripIds : '',
+  }
+}
+
+const lines = ({ id, outOrderId }: { id?: string; outOrderId?: string }, caller: Caller) =>
+  linesOf((outOrderId || id)!).map((line) => listed(line, caller))
+
+answer(api.majorsDetail, lines)
+answer(api.outOrderDetail, lines)
+answer(api.outOrderMaterialsDetail, lines)
+answer(api.outOrderMaterialDetail, lines)
+answer(api.outCommonDetailMaterialList, lines)
+answer(depot.outOrderProductDetail, lines)
+answer(depot.outProductList, lines)
+answer(depot.outDetailInferiorList, lines)
+answer(depot.weibuProductList, lines)

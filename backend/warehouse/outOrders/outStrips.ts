@@ -1,0 +1,108 @@
+// Which strips go out with a line: what can be chosen, what is, and what somebody else has chosen already.
+import * as api from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import type { Id } from '@/domain/codes/scannedCode'
+import type { OutLine, OutStrip } from '@/domain/warehouse/outOrder'
+import type { Strip } from '@/domain/warehouse/purchaseOrder'
+import { isKilograms, isLength } from '@/domain/warehouse/units'
+import { Refusal } from '../../refusal'
+import { answer } from '../../server'
+import { materials } from '../../styles/materials/materials'
+import { purchaseRecords, strips } from '../purchases/purchases'
+import { hasComeIn } from '../receipts/receipts'
+import { lying } from '../stock/stock'
+import { placeOf } from '../things'
+import { dueOf, isFromStock, isIssued, isOf, issuedLots, lotsFor, orderOf, outLines } from './outOrders'
+
+/** The open line that a strip was chosen for. */
+const choosing = (stripId: number) =>
+  outLines.find(
+    (line) => !isIssued(line) && orderOf(line).status !== '2' && line.strips.some(({ id }) => id === stripId),
+  )
+
+/** The line that a strip, or the last piece of it, went out with. */
+const issuing = (stripId: number) => outLines.find((line) => issuedLots(line).some((lot) => lot.stripId === stripId))
+
+function outStrip(strip: Strip, asking?: OutLine): OutStrip {
+  const own = asking && issuedLots(asking).find(({ stripId }) => stripId === strip.id)
+  const [there] = own ? [] : lying({ stripId: strip.id })
+  const chosenBy = own ? undefined : choosing(strip.id)
+  const issuedWith = own ? asking : there ? undefined : issuing(strip.id)
+  const quantity = (own ?? there)?.quantity ?? strip.stockQuantity ?? strip.quantity
+  const { unit } = materials.get(strip.templateId)
+  return {
+    ...placeOf((own ?? there)?.depotDetailId ?? 0),
+    id: strip.id,
+    majorStripId: strip.id,
+    num: strip.num,
+    width: strip.stockWidth || strip.width,
+    weight: isKilograms(unit) ? quantity : '',
+    meter: isLength(unit) ? quantity : strip.stockMeter,
+    quantity,
+    refQuantity: quantity,
+    cutNum: asking?.strips.find(({ id }) => id === strip.id)?.cutNum ?? '',
+    entryStatus: there ? (there.depotDetailId ? 4 : 2) : hasComeIn(strip) ? 6 : 0,
+    outStatus: chosenBy ? 3 : issuedWith ? (orderOf(issuedWith).type === '0' ? 1 : 2) : 0,
+    isSelected: chosenBy && chosenBy === asking ? 1 : 0,
+    refId: (chosenBy ?? issuedWith)?.id ?? '',
+  }
+}
+
+/** What is due to a putting-out in whole strips: enough for a lock, else as near as can be. */
+function offered(line: OutLine) {
+  const lots = lotsFor(line).filter(({ stripId }) => stripId && !choosing(stripId))
+  const due = dueOf(line, lots)
+  return lots.filter(({ quantity }, index) => {
+    const before = sumBy(lots.slice(0, index), 'quantity')
+    return isFromStock(line) ? before < due : before + quantity / 2 <= due
+  })
+}
+
+/** The strips of a line, chosen or issued. */
+export function stripsOf(line: OutLine): OutStrip[] {
+  const told = (ids: number[]) => ids.map((id) => outStrip(strips.get(id), line))
+  if (isIssued(line)) return told(issuedLots(line).flatMap(({ stripId }) => stripId ?? []))
+  if (orderOf(line).type !== '0') return told(line.strips.map(({ id }) => id))
+  return told(offered(line).map(({ stripId }) => stripId!)).map((strip) => ({ ...strip, outStatus: 3, isSelected: 1 }))
+}
+
+const ofLine = ({ refId }: { refId: string }) => stripsOf(outLines.get(refId))
+
+answer(api.outingStripList, ofLine)
+answer(api.outFinishStripList, ofLine)
+answer(api.outOverStorageStripList, ofLine)
+
+/** Of a return all that came with the purchase, gone or not. */
+answer(api.outStorageStripList, ({ refId }) => {
+  const line = outLines.get(refId)
+  const records = purchaseRecords.all(({ detailId }) => detailId === line.detailId).map(({ id }) => id)
+  return strips
+    .inOrder((strip) => records.includes(strip.purchaseRecordId!) && hasComeIn(strip))
+    .map((strip) => outStrip(strip, line))
+})
+
+answer(api.getUseableStockStripList, ({ majorId }) =>
+  lying({})
+    .filter(isOf({ depotType: 2, refId: Number(majorId), kind: 0 }))
+    .flatMap(({ stripId }) => (stripId ? outStrip(strips.get(stripId)) : [])),
+)
+
+/** A strip stands on one open line only. What is cut off the strips is what the line issues. */
+answer(api.majorsStripRefBatchUpdate, ({ strips: sent, refId }) => {
+  const line = outLines.get(refId)
+  if (isIssued(line)) throw new Refusal('已出库的条数不能操作')
+  const changes = JSON.parse(sent) as { id: Id; outStatus: 0 | 1; cutNum?: Id }[]
+  const chosen = changes.filter(({ outStatus }) => Number(outStatus) === 1)
+  for (const { id, cutNum } of chosen) {
+    const { entryStatus, outStatus, isSelected, quantity } = outStrip(strips.get(id), line)
+    if (entryStatus === 6) throw new Refusal('已出库的条数不能操作')
+    if (outStatus === 3 && !isSelected) throw new Refusal('勾选的条数已被其他出库单调用')
+    if (Number(cutNum) > quantity) throw new Refusal('裁剪数量不能大于该条的库存数')
+  }
+  const changed = changes.map(({ id }) => Number(id))
+  line.strips = [
+    ...line.strips.filter(({ id }) => !changed.includes(id)),
+    ...chosen.map(({ id, cutNum }) => ({ id: Number(id), cutNum: Number(cutNum) || 0 })),
+  ]
+  if (orderOf(line).type !== '1') line.quantity = sumBy(line.strips, 'cutNum')
+})

@@ -1,0 +1,41 @@
+// Material that a factory has to pay for is taken off its bill.
+import { addProductionExtraFee } from '@/api/productionApi'
+import { Mul, sumBy } from '@/domain/arithmetic'
+import type { OutLine } from '@/domain/warehouse/outOrder'
+import { boughtQuantity } from '@/domain/warehouse/receipt'
+import { extraFees, newFee } from '../../production/orders/extraFees'
+import { orders } from '../../production/orders/orders'
+import { Refusal } from '../../refusal'
+import { answer } from '../../server'
+import { purchaseLines } from '../purchases/purchases'
+import { thingOf } from '../things'
+import { isIssued, issuedLots, orderOf, outLines } from './outOrders'
+
+/** A fee that came about through an out order. */
+const source = 2
+
+const feeOf = ({ id }: OutLine) => extraFees.find(({ outLineId }) => outLineId === id)
+
+answer(addProductionExtraFee, ({ ids }, { member }) => {
+  const lines = outLines.named(ids)
+  if (!lines.every((line) => isIssued(line) && orderOf(line).type === '12')) throw new Refusal('请选择已出库的数据')
+  for (const line of lines) {
+    const { num, purchaseOrderId } = orderOf(line)
+    const order = orders.find((each) => each.purchaseOrderId === purchaseOrderId)
+    if (!order) throw new Refusal('该采购单还没有外发')
+    if (feeOf(line)) continue
+    const { code, unit } = thingOf(line)
+    const name = `补发物料 ${code}（${num}）`
+    const { price } = purchaseLines.get(line.detailId!)
+    const amount = -Math.round(Mul(price, boughtQuantity(sumBy(issuedLots(line), 'quantity'), unit)))
+    const told = { orderId: order.id, source, name, amount, createUserId: member!.id }
+    extraFees.add(newFee(told, { outLineId: line.id }))
+  }
+})
+
+/** What has come back to the warehouse is not charged. */
+export function takeFeesBack(lines: OutLine[]) {
+  const fees = lines.flatMap((line) => feeOf(line) ?? [])
+  if (fees.some(({ paid }) => paid)) throw new Refusal('补发费用已支付，不能撤销')
+  fees.forEach(({ id }) => extraFees.remove(id))
+}

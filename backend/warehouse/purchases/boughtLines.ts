@@ -1,0 +1,107 @@
+// The lines of purchase orders as the buyers search and follow them.
+import * as api from '@/api/materialPurchaseApi'
+import { accSub, Mul, sumBy } from '@/domain/arithmetic'
+import type { BoughtLine, BoughtLineFilter } from '@/domain/warehouse/boughtLine'
+import type { PurchaseLine } from '@/domain/warehouse/purchaseOrder'
+import { suppliers } from '../../partners/suppliers'
+import { pageOf, type Paging } from '../../records'
+import { answer, type Sent } from '../../server'
+import { materialPriceOf, materials } from '../../styles/materials/materials'
+import { skus, styles } from '../../styles/styles'
+import { hasCome } from '../receipts/receipts'
+import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
+
+/** The warehouse tells five states where buyers know four. */
+function entryStatus(states: string[]) {
+  if (states.length && states.every((status) => status === '3')) return '3'
+  if (states.every((status) => status === '-1')) return '0'
+  return states.some((status) => ['-1', '0'].includes(status)) ? '1' : '2'
+}
+
+function boughtLine(line: PurchaseLine): BoughtLine {
+  const { price, getType, materialId: _none, testFree: _office, shrinkRateTest: _label, ...told } = line
+  const { id, purchaseOrderId, templateId, color } = told
+  const { orderId, categoryNum, createTime } = purchaseOrders.get(purchaseOrderId)
+  const material = materials.get(templateId)
+  const { price: suggestPrice, priceImg } = materialPriceOf(templateId)
+  const supplier = suppliers.find((each) => each.id === material.supplier)
+  const records = purchaseRecords.all(({ detailId }) => detailId === id)
+  const actualNum = sumBy(records, 'quantity')
+  const stripNum = sumBy(records, (record) => record.stripNum)
+  const refundNumber = sumBy(records, 'backNumber')
+  const refundStripNumber = sumBy(records, (record) => record.backStrip)
+  const amount = Mul(accSub(actualNum, refundNumber), price)
+  return {
+    ...told,
+    orderId,
+    categoryNum,
+    createTime,
+    suggestPrice,
+    priceImg,
+    detailId: id,
+    refId: id,
+    categoryImg: styles.find((each) => each.categoryNum === categoryNum)?.img ?? '',
+    templateName: material.templateName,
+    majorType: material.type,
+    majorColor: material.color,
+    sizeList: purchaseSkus
+      .inOrder((each) => each.purchaseOrderId === purchaseOrderId && skus.get(each.skuId).color === color)
+      .map(({ skuId, quantity }) => ({ size: skus.get(skuId).size, skuNum: quantity })),
+    img: material.img,
+    getType: String(getType),
+    supplier: getType ? -1 : material.supplier,
+    supplierName: getType ? '仓库存货' : (supplier?.name ?? ''),
+    settlementType: supplier?.settlementType ?? '',
+    unit: material.unit,
+    consumption: material.consumption,
+    outNumber: material.outNumber,
+    paperTube: material.paperTube,
+    shrinkRate: material.shrinkRate,
+    suggestNum: actualNum,
+    actualNum,
+    stripNum,
+    refundNumber,
+    refundStripNumber,
+    actualRefundNum: refundNumber,
+    actualRefundStrip: refundStripNumber,
+    originalPriceTotal: amount,
+    totalPrice: amount,
+    entryStatus: entryStatus(records.map(hasCome)),
+  }
+}
+
+const oneOf = (asked: string | undefined, value: string | number) => !asked || asked.split(',').includes(String(value))
+
+const linesOf = (type: '1' | '2') => (sent: Sent<BoughtLineFilter> & Paging) => {
+  const { orderId = '', categoryNum = '', templateName = '', supplierClass, part } = sent
+  const classOf = (supplier: number) => suppliers.find(({ id }) => id === supplier)?.supplierClass ?? ''
+  const rows = purchaseLines
+    .all((line) => !!line.templateId && purchaseOrders.get(line.purchaseOrderId).type === type)
+    .map(boughtLine)
+    .filter((line) => line.orderId.includes(orderId) && line.categoryNum.includes(categoryNum))
+    .filter((line) => line.templateName.includes(templateName) && oneOf(sent.supplier, line.supplier))
+    .filter((line) => oneOf(sent.majorType, line.majorType) && oneOf(supplierClass, classOf(line.supplier)))
+    .filter((line) => !part || line.part.split(',').some((each) => oneOf(part, each)))
+    .filter((line) => oneOf(sent.settlementType, line.settlementType) && oneOf(sent.detailStatus, line.detailStatus))
+    .filter((line) => oneOf(sent.detailEntryStatus, line.entryStatus) && oneOf(sent.onlyPurchase, line.getType))
+  return pageOf(rows, sent)
+}
+
+answer(api.purchaserSemiProductDetailList, linesOf('1'), 'purchaseOrderSemiProductDetailList')
+answer(api.purchaserMajorDetailList, linesOf('2'), 'purchaseOrderMajorDetailList')
+
+answer(api.getPurchasedMajorPriceBySemiProduct, ({ templateIds }) =>
+  [...new Set(templateIds.split(',').map(Number))].flatMap((templateId) => {
+    const prices = purchaseLines
+      .all((line) => line.templateId === templateId && line.price > 0)
+      .map(({ price }) => price)
+    return prices.length ? { templateId, minPrice: Math.min(...prices), lastPurchasedPrice: prices[0] } : []
+  }),
+)
+
+answer(api.purchaseList, (paging) =>
+  pageOf(
+    purchaseOrders.all().map(({ id, type }) => ({ id, type })),
+    paging,
+  ),
+)

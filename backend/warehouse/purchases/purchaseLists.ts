@@ -1,0 +1,68 @@
+// Purchase lines as pages look them up by a label or an order's number, and what is noted on them.
+import * as depot from '@/api/depotApi'
+import * as api from '@/api/materialPurchaseApi'
+import type { PurchaseLine } from '@/domain/warehouse/purchaseOrder'
+import { supplierNamed } from '../../partners/suppliers'
+import { pageOf } from '../../records'
+import { answer } from '../../server'
+import { materials } from '../../styles/materials/materials'
+import { packagings } from '../../styles/materials/packaging'
+import { purchaseLines, purchaseOrders } from './purchases'
+
+const linesOf = (purchaseOrderId: string, which: (line: PurchaseLine) => unknown) =>
+  purchaseLines.inOrder((line) => line.purchaseOrderId === Number(purchaseOrderId) && !!which(line))
+
+const materialLine = ({ id, templateId, part }: PurchaseLine) => {
+  const { templateName, receiveWay, unit } = materials.get(templateId)
+  return { id, detailId: id, templateId, templateName, receiveWay, unit, part }
+}
+
+const ofMaterial = ({ templateId }: PurchaseLine) => templateId
+
+/** By garment part. */
+answer(api.getPurchaseOrderDetailListNew, ({ purchaseOrderId }) => {
+  const lines = linesOf(purchaseOrderId, ofMaterial).map(materialLine)
+  const parts = [...new Set(lines.map(({ part }) => part))]
+  return Object.fromEntries(parts.map((part) => [part, lines.filter((line) => line.part === part)]))
+})
+
+answer(api.getPurchaseMajorsList, ({ purchaseOrderId }) =>
+  linesOf(purchaseOrderId, ofMaterial).map((line) => ({ colorList: [{ childMajors: [materialLine(line)] }] })),
+)
+
+const packagingLine = (line: PurchaseLine) => {
+  const { id: materialId, name, type, unit } = packagings.get(line.materialId)
+  const { orderId, supplierId = '' } = purchaseOrders.get(line.purchaseOrderId)
+  return { id: line.id, materialId, name, type, unit, orderId, supplierName: supplierNamed(supplierId) }
+}
+
+const ofPackaging = ({ materialId }: PurchaseLine) => materialId
+
+answer(api.queryMaterialId, ({ id }) => linesOf(id, ofPackaging).map(packagingLine))
+answer(depot.materialQueryEntryDetail, ({ id, ...paging }) =>
+  pageOf(linesOf(id, ofPackaging).map(packagingLine), paging),
+)
+answer(depot.materialOnShelfDetail, ({ detailId }) => {
+  const { name: materialName, materialId } = packagingLine(purchaseLines.get(detailId))
+  return { materialName, materialId }
+})
+
+answer(
+  depot.getMajorsCheckStatus,
+  ({ detailId }) => purchaseLines.get(detailId).checkStatus,
+  'purchaseOrderMajorsGetCheckStatus',
+)
+
+const note =
+  (state: Partial<PurchaseLine>) =>
+  ({ ids }: { ids: string }) =>
+    purchaseLines.named(ids).forEach((line) => Object.assign(line, state))
+
+answer(api.purchaseOrderMajorsCheck, note({ checkStatus: 1 }), 'purchaseOrderMajorCheckPurchaser')
+answer(api.purchaseOrderMajorsCancelCheck, note({ checkStatus: 0 }), 'purchaseOrderMajorCheckPurchaser')
+answer(api.massProductionCheck, note({ massProductionStatus: 1 }), 'purchaseOrderMajorMassProductionCheckPhone')
+answer(
+  api.massProductionCancelCheck,
+  note({ massProductionStatus: 0 }),
+  'purchaseOrderMajorMassProductionCancelCheckPhone',
+)

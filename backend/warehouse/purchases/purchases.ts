@@ -1,0 +1,238 @@
+// Purchases of fabrics and trims, what has been delivered of them, and its strips.
+import { purchaseRecordGetScanInfo } from '@/api/materialPurchaseApi'
+import { fullPackagingCode, purchasedMaterialCode, purchasedStripCode } from '@/domain/codes/warehouseLabels'
+import type { PurchaseLine, PurchaseOrder, PurchaseRecord, PurchaseSku, Strip } from '@/domain/warehouse/purchaseOrder'
+import { Records } from '../../records'
+import { offerCodes } from '../../scannable'
+import { answer } from '../../server'
+import { materials } from '../../styles/materials/materials'
+import { packagings } from '../../styles/materials/packaging'
+import { skus, styles } from '../../styles/styles'
+import { day, now } from '../../time'
+
+const order = (
+  orderId: string,
+  type: string,
+  categoryNum: string,
+  daysAgo: number,
+  more: Partial<PurchaseOrder> = {},
+): Omit<PurchaseOrder, 'id'> => ({
+  orderId,
+  entryBillNum: orderId.replace('CG', 'RK'),
+  type,
+  categoryNum,
+  buyerName: '林晓梅',
+  memo: '',
+  createTime: `${day(-daysAgo)} 09:20:00`,
+  ...more,
+})
+
+export const purchaseOrders = new Records<PurchaseOrder>(() => [
+  order('CG1001', '1', 'JY2031-C', 12),
+  order('CG1002', '1', 'JY2044-Q', 9),
+  order('CG1003', '1', 'JY2058-Q', 20),
+  order('CG1004', '4', 'JY2044-Q', 14),
+  order('CG1005', '1', 'JY2031-C', 6),
+  order('CG1006', '4', 'JY2044-Q', 45),
+  order('CG1007', '1', 'JY2058-Q', 30),
+  order('CG1008', '2', '', 8, { memo: '领口备用' }),
+  order('CG1009', '3', '', 7, { supplierId: 5 }),
+  order('CG1010', '0', 'MS3007-A', 5, { supplierId: 6 }),
+])
+
+/** What is ordered of each SKU: made by factories, or bought ready. */
+export const purchaseSkus = new Records<PurchaseSku>(() => {
+  const lines = (purchaseOrderId: number, quantity: number, more: Partial<PurchaseSku> = {}) => {
+    const { categoryNum } = purchaseOrders.get(purchaseOrderId)
+    const style = styles.find((each) => each.categoryNum === categoryNum)
+    return skus
+      .inOrder(({ categoryId }) => categoryId === style?.id)
+      .map(({ id }) => ({ purchaseOrderId, skuId: id, quantity, price: 0, payType: '2', closed: false, ...more }))
+  }
+  return [
+    ...lines(1, 60),
+    ...lines(2, 40),
+    ...lines(3, 250),
+    ...lines(4, 100),
+    ...lines(5, 50),
+    ...lines(6, 80),
+    ...lines(7, 30),
+    ...lines(10, 20, { price: 45, payType: '4' }),
+  ]
+})
+
+const line = (purchaseOrderId: number, color: string, more: Partial<PurchaseLine>): Omit<PurchaseLine, 'id'> => ({
+  purchaseOrderId,
+  templateId: 0,
+  materialId: 0,
+  part: more.templateId ? materials.get(more.templateId).part : '',
+  color,
+  price: 0,
+  count: 0,
+  getType: 0,
+  spaceDifference: '',
+  payType: '2',
+  testFree: 0,
+  shrinkRateTest: 0,
+  memo: '',
+  commonMemo: '',
+  checkStatus: 0,
+  massProductionStatus: 0,
+  detailStatus: 1,
+  ...more,
+})
+
+export const purchaseLines = new Records<PurchaseLine>(() => [
+  line(1, '米白', {
+    templateId: 1,
+    price: 38,
+    count: 240,
+    spaceDifference: 0.5,
+    shrinkRateTest: 1,
+    commonMemo: '大货布，先剪缩率样',
+  }),
+  line(1, '米白', { templateId: 4, price: 0.8, count: 240, testFree: 1 }),
+  line(2, '卡其', { templateId: 3, price: 21, count: 120, shrinkRateTest: 1 }),
+  line(2, '卡其', { templateId: 5, price: 0.15, count: 120, payType: '4' }),
+  line(3, '牛仔蓝', { templateId: 2, price: 26, count: 200, checkStatus: 1, detailStatus: 2 }),
+  line(3, '牛仔蓝', { templateId: 4, price: 0.8, count: 200, getType: 1 }),
+  line(1, '米白', { templateId: 2, part: '口袋布', price: 26, count: 240, getType: 1 }),
+  line(5, '米白', { templateId: 1, price: 38, count: 200, spaceDifference: 0.5, detailStatus: 3 }),
+  line(8, '', { templateId: 6, price: 42, detailStatus: 2 }),
+  line(9, '', { materialId: 1, price: 0.12 }),
+  line(9, '', { materialId: 2, price: 0.35 }),
+])
+
+const record = (
+  detailId: number,
+  quantity: number,
+  stripNum: number,
+  daysAgo: number,
+  more: Partial<PurchaseRecord> = {},
+): Omit<PurchaseRecord, 'id'> => ({
+  detailId,
+  quantity,
+  stripNum,
+  backNumber: 0,
+  backStrip: 0,
+  signStatus: 2,
+  closed: false,
+  createTime: `${day(-daysAgo)} 14:05:00`,
+  ...more,
+})
+
+export const purchaseRecords = new Records<PurchaseRecord>(() => [
+  record(1, 76.5, 3, 1, { signStatus: 0 }),
+  record(2, 500, 0, 1, { signStatus: 0 }),
+  record(3, 110, 2, 2, { signStatus: 1 }),
+  record(4, 1200, 0, 3, { backNumber: 200 }),
+  record(5, 180, 2, 10),
+  record(5, 95, 1, 4),
+  record(6, 300, 0, 10),
+  record(4, 50, 0, 8, { closed: true }),
+  record(8, 60, 2, 2, { signStatus: 0 }),
+  record(9, 20, 0, 6),
+  record(10, 3500, 0, 5),
+  record(11, 2000, 0, 1),
+])
+
+/** Of fabrics and trims; packaging is told by other lists. */
+export const isOfMaterial = ({ detailId }: PurchaseRecord) => !!purchaseLines.get(detailId).templateId
+
+/** What comes into stock of a line. */
+export function boughtThing({ templateId, materialId }: PurchaseLine) {
+  if (!templateId)
+    return { depotType: 4, refId: materialId, unit: packagings.get(materialId).unit, receiveWay: 1 } as const
+  const { unit, receiveWay } = materials.get(templateId)
+  return { depotType: 2, refId: templateId, unit, receiveWay } as const
+}
+
+/** What labels and lists tell of a purchase line of fabrics and trims. */
+export function purchaseLineOf(detailId: string | number) {
+  const line = purchaseLines.get(detailId)
+  return { line, order: purchaseOrders.get(line.purchaseOrderId), material: materials.get(line.templateId) }
+}
+
+export function purchaseOf(recordId: string | number) {
+  const record = purchaseRecords.get(recordId)
+  return { record, ...purchaseLineOf(record.detailId) }
+}
+
+/** A strip with what nobody knows of it yet left empty. */
+const strip = (templateId: number, quantity: number, more: Partial<Strip> = {}): Omit<Strip, 'id'> => ({
+  num: '',
+  templateId,
+  quantity,
+  refundQuantity: 0,
+  width: '',
+  stockWidth: '',
+  stockMeter: '',
+  outMeter: '',
+  aveOutMeter: '',
+  sequenceNum: '',
+  sourceStripNum: '',
+  createTime: now(),
+  ...more,
+})
+
+const stripNumber = (id: number) => String(1000 + id)
+
+export const strips = new Records<Strip>(() => {
+  const announced = (purchaseRecordId: number, quantity: number, width: string, more: Partial<Strip> = {}) => {
+    const { record, material } = purchaseOf(purchaseRecordId)
+    return strip(material.id, quantity, { purchaseRecordId, width, createTime: record.createTime, ...more })
+  }
+  return [
+    announced(1, 25.6, '1.75'),
+    announced(1, 24.8, '1.75'),
+    announced(1, 26.1, '1.74'),
+    announced(3, 50, '1.42'),
+    announced(3, 60, '1.42'),
+    announced(5, 92, '1.50', { stockWidth: '1.50', stockQuantity: 92, sequenceNum: '202400000018' }),
+    announced(5, 88, '1.50', { stockWidth: '1.49', stockQuantity: 88 }),
+    announced(6, 95, '1.50', { stockWidth: '1.50', stockQuantity: 95 }),
+    strip(7, 42, { stockWidth: '1.50', stockQuantity: 42, createTime: `${day(-60)} 10:00:00` }),
+  ].map((each, index) => ({ ...each, num: stripNumber(index + 1) }))
+})
+
+/** A strip that no supplier has announced. */
+export function addStrip(...given: Parameters<typeof strip>) {
+  const added = strips.add(strip(...given))
+  added.num = stripNumber(added.id)
+  return added
+}
+
+/** The text on a label of the record: its own, or that of one of its strips. */
+export function purchaseCode(recordId: number, strip?: Strip) {
+  const { type } = purchaseOf(recordId).order
+  return strip ? purchasedStripCode(recordId, strip.num, type) : purchasedMaterialCode(recordId, type)
+}
+
+export function packagingPurchaseCode(recordId: number) {
+  const { detailId } = purchaseRecords.get(recordId)
+  return fullPackagingCode({ detailId, recordId, purchaseOrderId: purchaseLines.get(detailId).purchaseOrderId })
+}
+
+offerCodes(() =>
+  purchaseRecords.all().flatMap((record) => {
+    if (!isOfMaterial(record)) {
+      const { name } = packagings.get(purchaseLines.get(record.detailId).materialId)
+      return [{ title: `到货 ${name}`, text: packagingPurchaseCode(record.id) }]
+    }
+    const { material } = purchaseOf(record.id)
+    const own = strips.all((each) => each.purchaseRecordId === record.id)
+    if (!own.length) return [{ title: `到货 ${material.templateName}`, text: purchaseCode(record.id) }]
+    return own.map((strip) => ({
+      title: `条 ${strip.num} ${material.templateName}`,
+      text: purchaseCode(record.id, strip),
+    }))
+  }),
+)
+
+answer(purchaseRecordGetScanInfo, ({ recordId }) => {
+  const line = purchaseLines.get(purchaseRecords.get(recordId).detailId)
+  const { id: purchaseOrderId, orderId } = purchaseOrders.get(line.purchaseOrderId)
+  const ids = { detailId: line.id, purchaseOrderId, orderId }
+  if (!line.templateId) return ids
+  return { ...ids, templateId: line.templateId, templateName: materials.get(line.templateId).templateName }
+})

@@ -1,0 +1,147 @@
+// What can go back to a supplier, or be sent once more to a factory: the purchase orders, and their lines.
+import * as depot from '@/api/depotApi'
+import * as api from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import type { PurchaseLine, PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
+import type { ReturnableOrder } from '@/domain/warehouse/purchaseReturn'
+import { boughtQuantity } from '@/domain/warehouse/receipt'
+import { factoryNamed } from '../../partners/factories'
+import { supplierNamed } from '../../partners/suppliers'
+import { orderLines } from '../../production/orders/orderLines'
+import { cutOf } from '../../production/orders/orderLists'
+import { orders } from '../../production/orders/orders'
+import { pageOf, type Paging } from '../../records'
+import { answer } from '../../server'
+import { materials } from '../../styles/materials/materials'
+import { packagings } from '../../styles/materials/packaging'
+import { skus, styles } from '../../styles/styles'
+import { isOf } from '../outOrders/outOrders'
+import { arrivals, isComplete, receivedGarments, returnedGarments } from '../receipts/garmentReceipts'
+import { received } from '../receipts/receipts'
+import { lying } from '../stock/stock'
+import { boughtThing, purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
+
+const pictureOf = (categoryNum: string) => styles.find((each) => each.categoryNum === categoryNum)?.img ?? ''
+
+const recordsOf = ({ id }: PurchaseLine) => purchaseRecords.all(({ detailId }) => detailId === id)
+
+/** In the unit in which it was bought. */
+const receivedOf = (line: PurchaseLine) =>
+  boughtQuantity(
+    sumBy(recordsOf(line), ({ id }) => received(id)),
+    boughtThing(line).unit,
+  )
+
+/** What went back of a line of materials. */
+const backOf = (line: PurchaseLine) => sumBy(recordsOf(line), 'backNumber')
+
+function returnable(order: PurchaseOrder): ReturnableOrder {
+  const { id, orderId, type, categoryNum, buyerName, memo, createTime: purchaseTime } = order
+  const img = pictureOf(categoryNum)
+  const states = arrivals(order)
+  return {
+    id,
+    orderId,
+    purchaseTime,
+    type,
+    img,
+    image: img,
+    categoryNum,
+    buyerName,
+    memo,
+    examineStatus: 1,
+    skuNum: sumBy(
+      purchaseSkus.all((line) => line.purchaseOrderId === id),
+      'quantity',
+    ),
+    storageStatus: isComplete(states) ? 2 : states.some((each) => each !== '-1') ? 1 : 0,
+  }
+}
+
+const choice =
+  (isIn: (order: PurchaseOrder) => boolean) =>
+  ({ orderId = '', ...paging }: { orderId?: string } & Paging) =>
+    pageOf(purchaseOrders.all((order) => isIn(order) && order.orderId.includes(orderId)).map(returnable), paging)
+
+const hasLines = (which: (line: PurchaseLine) => unknown) => (order: PurchaseOrder) =>
+  !!purchaseLines.find((line) => line.purchaseOrderId === order.id && !!which(line))
+
+answer(api.getMajorRefundList, choice(hasLines(({ templateId }) => templateId)))
+answer(api.getMaterialRefundList, choice(hasLines(({ materialId }) => materialId)))
+answer(
+  depot.getProductRefundList,
+  choice(({ type }) => ['0', '5', '6'].includes(type)),
+)
+
+const linesOf = (orderId: string, which: (line: PurchaseLine) => unknown) =>
+  purchaseLines.inOrder((line) => line.purchaseOrderId === Number(orderId) && !!which(line))
+
+/** By garment part and colour, as purchases are laid out. */
+const materialsOf = ({ productionOrderId }: { productionOrderId: string }) =>
+  linesOf(productionOrderId, ({ templateId }) => templateId).map((line) => {
+    const { templateName, supplier, unit, receiveWay, img, color: majorColor } = materials.get(line.templateId)
+    const { id, part, color, templateId } = line
+    const goods = { templateId, templateName, supplierName: supplierNamed(supplier), unit, receiveWay, img, majorColor }
+    const figures = { number: receivedOf(line), refundNumber: backOf(line) }
+    return { part, colorList: [{ color, childMajors: [{ id, detailId: id, part, color, ...goods, ...figures }] }] }
+  })
+
+answer(api.outMajorsPurchasedDetail, materialsOf)
+answer(api.outMajorsPurchasedMajorDetail, materialsOf)
+
+answer(api.returnMaterialDetail, ({ productionOrderId }) => {
+  const { supplierId = '' } = purchaseOrders.get(productionOrderId)
+  return linesOf(productionOrderId, ({ materialId }) => materialId).map((line) => {
+    const { id: materialId, name: materialName, type, unit } = packagings.get(line.materialId)
+    const figures = { number: receivedOf(line), addNumber: '' as const, refundNumber: backOf(line) }
+    return { id: line.id, materialId, materialName, type, unit, supplierName: supplierNamed(supplierId), ...figures }
+  })
+})
+
+answer(depot.outMajorsReturnProductDetail, ({ productionOrderId }) => {
+  const { supplierId = '', categoryNum } = purchaseOrders.get(productionOrderId)
+  return purchaseSkus
+    .inOrder(({ purchaseOrderId }) => purchaseOrderId === Number(productionOrderId))
+    .map((line) => ({
+      id: line.id,
+      skuId: line.skuId,
+      categoryNum,
+      skuCode: skus.get(line.skuId).code,
+      supplierName: supplierNamed(supplierId),
+      unit: 6,
+      number: receivedGarments(line),
+      refundNumber: returnedGarments(line),
+    }))
+})
+
+const linesToMake = (id: number) => orderLines.all(({ orderId }) => orderId === id)
+
+answer(api.factoryMajorList, ({ orderId = '', categoryNum = '', factoryIds, ...paging }) =>
+  pageOf(
+    orders
+      .all(({ factoryId }) => !factoryIds || factoryIds.split(',').includes(String(factoryId)))
+      .map((order) => {
+        const purchase = purchaseOrders.get(order.purchaseOrderId)
+        return {
+          orderId: purchase.orderId,
+          categoryNum: purchase.categoryNum,
+          purchaseOrderId: purchase.id,
+          img: pictureOf(purchase.categoryNum),
+          cutNum: sumBy(linesToMake(order.id), ({ skuId }) => cutOf(order.outBatchId, skuId)),
+          factoryName: factoryNamed(order.factoryId),
+          outBatchNum: `WF${String(order.outBatchId).padStart(6, '0')}`,
+          batchNum: order.batchNum,
+        }
+      })
+      .filter((each) => each.orderId.includes(orderId) && each.categoryNum.includes(categoryNum)),
+    paging,
+  ),
+)
+
+answer(api.factoryMajorDetailList, ({ purchaseOrderId }) =>
+  linesOf(purchaseOrderId, ({ templateId }) => templateId).map(({ id, part, templateId }) => {
+    const { templateName, color, unit } = materials.get(templateId)
+    const number = sumBy(lying({}).filter(isOf({ depotType: 2, refId: templateId, kind: 0 })), 'quantity')
+    return { id, part, templateId, templateName, color, unit, number, quantity: '' as const, memo: '' }
+  }),
+)

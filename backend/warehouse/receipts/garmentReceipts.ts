@@ -1,0 +1,183 @@
+// Garments that are bought ready come in by the SKU lines of their purchase order. Each order is one bill.
+import * as depot from '@/api/depotApi'
+import * as stock from '@/api/stockApi'
+import { accSub, sumBy } from '@/domain/arithmetic'
+import { purchaseDetailCode } from '@/domain/codes/garmentCodes'
+import type { Id } from '@/domain/codes/scannedCode'
+import type { EntryBill, PurchaseOrder, PurchaseSku, ReceivedSku } from '@/domain/warehouse/purchaseOrder'
+import { supplierNamed } from '../../partners/suppliers'
+import type { Caller } from '../../people/sessions'
+import { pageOf, type Paging } from '../../records'
+import { Refusal } from '../../refusal'
+import { offerCodes } from '../../scannable'
+import { answer } from '../../server'
+import { styleClasses } from '../../styles/styleClasses'
+import { skus, styles } from '../../styles/styles'
+import { depotConfig, depots } from '../positions'
+import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from '../purchases/purchases'
+import { book, bookings, goodsOf } from '../stock/stock'
+import { hasCome } from './receipts'
+
+const bookingsOf = ({ id }: PurchaseSku) => bookings.all(({ purchaseSkuId }) => purchaseSkuId === id)
+
+/** What went back to the supplier. */
+export const returnedGarments = (line: PurchaseSku) =>
+  -sumBy(
+    bookingsOf(line)
+      .filter(({ type }) => type === '4')
+      .flatMap(({ changes }) => changes),
+    'quantity',
+  )
+
+/** What has come in, without what went back. */
+export const receivedGarments = (line: PurchaseSku) =>
+  sumBy(
+    bookingsOf(line).flatMap(({ changes }) => changes),
+    'quantity',
+  )
+
+/** Returned pieces are not sent once more. */
+const dueOf = (line: PurchaseSku) => accSub(line.quantity, returnedGarments(line))
+
+function statusOf(line: PurchaseSku) {
+  const [number, due] = [receivedGarments(line), dueOf(line)]
+  if (line.closed) return '3'
+  if (!number) return '-1'
+  return number < due ? '0' : number > due ? '2' : '1'
+}
+
+const linesOf = (purchaseOrderId: number) => purchaseSkus.inOrder((each) => each.purchaseOrderId === purchaseOrderId)
+
+function receivedSku(line: PurchaseSku): ReceivedSku {
+  const { id, skuId, quantity, price, payType, purchaseOrderId } = line
+  const { code, color, size, categoryId } = skus.get(skuId)
+  const { img, classes } = styles.get(categoryId)
+  const number = receivedGarments(line)
+  const open = Math.max(accSub(dueOf(line), number), 0)
+  return {
+    id,
+    detailId: id,
+    purchaseOrderId,
+    billId: purchaseOrderId,
+    skuId,
+    code,
+    color,
+    size,
+    categoryId,
+    categoryImg: img,
+    quantity,
+    number,
+    returnNumber: returnedGarments(line),
+    remainderNumber: line.closed ? 0 : open,
+    entryStatus: statusOf(line),
+    entryDetailId: number ? id : undefined,
+    supplierName: supplierNamed(purchaseOrders.get(purchaseOrderId).supplierId ?? ''),
+    price,
+    totalPrice: price * quantity,
+    stockUnit: 6,
+    payType,
+    depotName: depots.get(depotConfig.purchaseProduct).name,
+    classNameAll: classes.map((id) => styleClasses.get(id).name).join('/'),
+    osQty: line.closed ? open : 0,
+  }
+}
+
+answer(stock.listStorageProduct, ({ purchaseOrderId }) => linesOf(Number(purchaseOrderId)).map(receivedSku))
+
+/** Deposits are settled with the supplier's bill, which comes later. */
+answer(stock.remainingPaymentQuery, ({ jsonStr }) =>
+  (JSON.parse(jsonStr) as { refId: Id }[]).map(({ refId }) => {
+    const { id, purchaseOrderId, payType, quantity } = purchaseSkus.get(refId)
+    return { refId: id, purchaseOrderId, payType, quantity, clearingStatus: 0 as const }
+  }),
+)
+
+answer(depot.purchaseProductDetailList, ({ orderId, skuId, ...paging }) => {
+  const order = purchaseOrders.find((each) => each.orderId === orderId)
+  const lines = order ? linesOf(order.id).filter((each) => !skuId || each.skuId === Number(skuId)) : []
+  return pageOf(lines.map(receivedSku), paging)
+})
+
+/** Types of purchase orders. */
+const boughtReady = ['0', '5', '6']
+
+offerCodes(() =>
+  purchaseSkus
+    .all(({ purchaseOrderId }) => boughtReady.includes(purchaseOrders.get(purchaseOrderId).type))
+    .map(({ id, skuId }) => ({ title: `采购成品 ${skus.get(skuId).code}`, text: purchaseDetailCode(id) })),
+)
+
+answer(depot.purchaseOrderProductGetScanInfo, ({ id }) => {
+  const { skuId, purchaseOrderId } = purchaseSkus.get(id)
+  return { skuId, purchaseOrderId, skuCode: skus.get(skuId).code, orderId: purchaseOrders.get(purchaseOrderId).orderId }
+})
+
+interface Entry {
+  purchaseDetailId?: Id
+  /** The same where pieces are counted by their tags: type 6. No more of these come in than were ordered. */
+  detailId?: Id
+  type?: Id
+  addNumber: Id
+}
+
+/** All of them, or none. */
+export function receiveGarments({ entryDetail }: { entryDetail: string }, caller: Caller) {
+  const checked = (JSON.parse(entryDetail) as Entry[]).map(({ purchaseDetailId, detailId, type, addNumber }) => {
+    const line = purchaseSkus.get((purchaseDetailId ?? detailId)!)
+    if (line.closed) throw new Refusal('该单已完成入库')
+    if (!(Number(addNumber) > 0)) throw new Refusal('填写的数量要大于0')
+    if (Number(type) === 6 && Number(addNumber) > accSub(dueOf(line), receivedGarments(line)))
+      throw new Refusal('当前入库的数量已经超过了采购单购买的数量')
+    return { line, quantity: Number(addNumber) }
+  })
+  for (const { line, quantity } of checked) {
+    const { orderId, categoryNum, entryBillNum } = purchaseOrders.get(line.purchaseOrderId)
+    const change = { goodsStockId: goodsOf(0, line.skuId).id, depotDetailId: 0, quantity }
+    book('0', [change], caller, { purchaseSkuId: line.id, orderId, categoryNum, entryBillNum })
+  }
+}
+
+answer(stock.productStock, receiveGarments)
+
+answer(stock.productStockConfirm, ({ ids }) => {
+  for (const id of ids.split(',')) purchaseSkus.get(id).closed = true
+})
+
+/** How far each delivery or SKU line of an order has come in, as codes of `entryStatusFun`. */
+export function arrivals({ id }: PurchaseOrder) {
+  const bought = purchaseLines.all((line) => line.purchaseOrderId === id && !line.getType).map((line) => line.id)
+  const deliveries = purchaseRecords.all(({ detailId }) => bought.includes(detailId))
+  return bought.length ? deliveries.map(hasCome) : linesOf(id).map(statusOf)
+}
+
+export const isComplete = (states: string[]) => states.length > 0 && !states.some((each) => ['-1', '0'].includes(each))
+
+function bill(order: PurchaseOrder): EntryBill {
+  const { id, entryBillNum: num, type: pchType, orderId, categoryNum, createTime } = order
+  return {
+    id,
+    num,
+    pchType,
+    orderId,
+    purchaseOrderId: id,
+    categoryNum,
+    createTime,
+    img: styles.find((each) => each.categoryNum === categoryNum)?.img ?? '',
+    skuNum: sumBy(linesOf(id), 'quantity'),
+    status: isComplete(arrivals(order)) ? 4 : 1,
+  }
+}
+
+const bills =
+  (...types: string[]) =>
+  ({ status, ...paging }: { status: string } & Paging) =>
+    pageOf(
+      purchaseOrders
+        .all(({ type }) => types.includes(type))
+        .map(bill)
+        .filter((each) => !status || each.status === Number(status)),
+      paging,
+    )
+
+answer(depot.stockEntryBill, bills(...boughtReady))
+answer(stock.majorList, bills('1', '2'))

@@ -1,0 +1,151 @@
+// Delivered fabrics and trims, as the warehouse signs for them and labels them.
+import * as depot from '@/api/depotApi'
+import { majorsStripPurchaseDetailList } from '@/api/materialPurchaseApi'
+import { categoryMajorsTemplateFindByIds } from '@/api/styleMaterialApi'
+import { accSub, sumBy } from '@/domain/arithmetic'
+import type { CountedGoods, Delivery, DeliveryFilter } from '@/domain/warehouse/deliveries'
+import type { PurchaseRecord } from '@/domain/warehouse/purchaseOrder'
+import { supplierNamed } from '../../partners/suppliers'
+import { pageOf, type Paging } from '../../records'
+import { Refusal } from '../../refusal'
+import { answer, type Sent } from '../../server'
+import { materials } from '../../styles/materials/materials'
+import { day } from '../../time'
+import { isOfMaterial, purchaseOf, purchaseRecords, strips } from '../purchases/purchases'
+import { goods, lying } from '../stock/stock'
+
+function delivery(record: PurchaseRecord): Delivery {
+  const { line, order, material } = purchaseOf(record.id)
+  return {
+    ...line,
+    ...record,
+    detailIdEx: line.id,
+    purchaseOrderId: order.id,
+    orderId: order.orderId,
+    purchaseOrderType: order.type,
+    categoryNum: order.categoryNum,
+    supplier: supplierNamed(material.supplier),
+    part: line.part,
+    templateName: material.templateName,
+    majorColor: material.color,
+    receiveWay: material.receiveWay,
+    unit: material.unit,
+  }
+}
+
+/** The first day of each `dateType`, and the day after its last one. */
+const presets = [
+  [0, 1],
+  [-1, 0],
+  [-2, 1],
+  [-6, 1],
+  [-29, 1],
+]
+
+type DeliveryQuery = Sent<DeliveryFilter> & Paging
+
+const signList = (type: 1 | 2) => (sent: DeliveryQuery) => {
+  const [first, next] = sent.dateType ? presets[Number(sent.dateType)].map(day) : ['', '9']
+  const rows = purchaseRecords
+    .all(({ createTime }) => createTime >= first && createTime < next)
+    .filter(({ createTime }) => createTime >= sent.startTime && createTime < (sent.endTime || '9'))
+    .filter(({ signStatus }) => !sent.signStatus || signStatus === Number(sent.signStatus))
+    .filter((record) => isOfMaterial(record) && purchaseOf(record.id).material.type === type)
+    .map(delivery)
+    .filter(({ orderId }) => [orderId, ''].includes(sent.orderId) && [orderId, '', undefined].includes(sent.num))
+    .filter((each) => each.supplier.includes(sent.supplierName) && each.categoryNum.includes(sent.categoryNum))
+  return pageOf(rows, sent)
+}
+
+answer(depot.signListOfShellFabric, signList(1), 'stockEntryBillDetailSignListOfShellFabric')
+answer(depot.signListOfGarmentAccessory, signList(2), 'stockEntryBillDetailSignListOfGarmentAccessory')
+
+answer(depot.confirmSignBatch, ({ ids }) => {
+  const signed = purchaseRecords.named(ids)
+  if (signed.some(({ signStatus }) => signStatus === 2)) throw new Refusal('已签收，请勿重复签收')
+  signed.forEach((record) => (record.signStatus = 2))
+})
+
+/** As they were delivered: pieces that were cut off since have labels of their own. */
+const stripsOf = (recordId: number) =>
+  strips.inOrder((each) => each.purchaseRecordId === recordId && !each.sourceStripNum)
+
+answer(majorsStripPurchaseDetailList, ({ jsonArr }) => {
+  const lines = JSON.parse(jsonArr) as { purchaseOrderId: number; detailId: number }[]
+  return lines.flatMap(({ purchaseOrderId, detailId }) =>
+    purchaseRecords
+      .inOrder((record) => record.detailId === detailId)
+      .flatMap(({ id }) =>
+        stripsOf(id).map((strip) => ({ ...strip, purchaseRecordId: id, purchaseOrderId, detailId })),
+      ),
+  )
+})
+
+/** The deliveries of a material on an order. */
+const delivered = ({ orderId, templateName }: { orderId: string; templateName: string }) =>
+  purchaseRecords
+    .all(isOfMaterial)
+    .map(delivery)
+    .filter((each) => each.orderId === orderId && each.templateName === templateName)
+
+const stockOf = (templateName: string) => {
+  const material = materials.find((each) => each.templateName === templateName)
+  const stock = goods.find(({ depotType, refId }) => depotType === 2 && refId === material?.id)
+  return stock ? lying({ goodsStockId: stock.id }) : []
+}
+
+function ofPurchase(goods: Delivery, number: number, num = ''): CountedGoods {
+  const { id, purchaseOrderType: purchaseType, majorColor: color } = goods
+  const templateId = purchaseOf(id).material.id
+  return { ...goods, purchaseRecordId: id, purchaseType, templateId, color, number, num }
+}
+
+function ofStock(templateName: string, number: number, num = ''): CountedGoods {
+  const material = materials.find((each) => each.templateName === templateName)!
+  const noPurchase = { orderId: '', purchaseRecordId: '', purchaseType: '', categoryNum: '' } as const
+  return {
+    ...material,
+    ...noPurchase,
+    templateId: material.id,
+    supplier: supplierNamed(material.supplier),
+    number,
+    num,
+  }
+}
+
+answer(depot.scanLabelMajorBaseList, ({ orderId, templateName }) =>
+  materials
+    .all((each) => each.templateName.includes(templateName))
+    .filter((each) => (orderId ? delivered({ ...each, orderId }) : stockOf(each.templateName)).length),
+)
+
+answer(depot.scanLabelPurchaseStripList, (sent) =>
+  delivered(sent).flatMap(({ id }) => strips.inOrder((each) => each.purchaseRecordId === id)),
+)
+
+answer(depot.scanLabelStockStripList, ({ templateName }) =>
+  stockOf(templateName).flatMap(({ stripId }) => (stripId ? strips.get(stripId) : [])),
+)
+
+answer(depot.majorPurchaseQuantityList, (sent) =>
+  delivered(sent).map((each) => ofPurchase(each, accSub(each.quantity, each.backNumber))),
+)
+
+answer(depot.majorStockQuantityList, ({ templateName }) => [
+  ofStock(templateName, sumBy(stockOf(templateName), 'quantity')),
+])
+
+answer(depot.majorPurchaseStripList, ({ stripIds }) =>
+  stripIds.split(',').map((id) => {
+    const { purchaseRecordId, quantity, refundQuantity, num } = strips.get(id)
+    return ofPurchase(delivery(purchaseRecords.get(purchaseRecordId!)), accSub(quantity, refundQuantity), num)
+  }),
+)
+
+answer(depot.majorStockStripList, ({ templateName, stripIds }) =>
+  stripIds
+    .split(',')
+    .map((id) => ofStock(templateName, sumBy(lying({ stripId: Number(id) }), 'quantity'), strips.get(id).num)),
+)
+
+answer(categoryMajorsTemplateFindByIds, ({ ids }) => materials.all(({ id }) => ids.split(',').includes(String(id))))

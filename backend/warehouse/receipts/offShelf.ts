@@ -1,0 +1,69 @@
+// Put-aways that can still be taken back: the lots that they brought onto a position, as long as these lie there.
+import * as depot from '@/api/depotApi'
+import type { OnShelfRecord } from '@/domain/warehouse/stock'
+import { pageOf } from '../../records'
+import { Refusal } from '../../refusal'
+import { answer } from '../../server'
+import { strips } from '../purchases/purchases'
+import { bookings, goods, lying, takeBack, type Booking, type Lot } from '../stock/stock'
+import { placeOf, thingOf } from '../things'
+
+const putAways = ['14', '13', '40']
+
+const stillLies = ({ goodsStockId, receiptId, stripId, depotDetailId, quantity }: Lot) =>
+  lying({ goodsStockId, receiptId, depotDetailId }).some((lot) => lot.stripId === stripId && lot.quantity >= quantity)
+
+/** Named by its booking and its place in it. */
+function onShelfRecord(booking: Booking, place: number): OnShelfRecord {
+  const { goodsStockId, receiptId, stripId, depotDetailId, quantity } = booking.changes[place]
+  const id = `${booking.id}-${place}`
+  const strip = stripId ? strips.get(stripId) : undefined
+  return {
+    ...thingOf(goodsStockId),
+    ...placeOf(depotDetailId),
+    id,
+    detailId: id,
+    number: quantity,
+    shelvesNumber: quantity,
+    orderId: bookings.get(receiptId).orderId ?? '',
+    createTime: booking.createTime,
+    majorStripId: strip?.id,
+    majorsStripId: strip?.id,
+    stripNum: strip?.num,
+  }
+}
+
+const recordsOf = (family: number, thing: string) =>
+  bookings
+    .all(({ type }) => putAways.includes(type))
+    .flatMap((booking) =>
+      booking.changes.flatMap((lot, place) => {
+        const { depotType, refId } = goods.get(lot.goodsStockId)
+        const isIt = depotType === family && refId === Number(thing)
+        return isIt && lot.depotDetailId && lot.quantity > 0 && stillLies(lot) ? onShelfRecord(booking, place) : []
+      }),
+    )
+
+answer(depot.findMajorOnShelfRecords, ({ templateId }) => recordsOf(2, templateId))
+answer(depot.findMaterialOnShelfRecords, ({ materialId }) => recordsOf(4, materialId))
+answer(depot.productOnShelfList, ({ skuId, ...paging }) => pageOf(recordsOf(0, skuId), paging))
+
+/** Takes just these lots back into incoming stock, as if they had never been put away. */
+function revoke(ids: string[]) {
+  const chosen = new Map<Booking, Lot[]>()
+  for (const id of new Set(ids)) {
+    const [bookingId, place] = id.split('-')
+    const booking = bookings.get(bookingId)
+    const lot = booking.changes[Number(place)]
+    if (!putAways.includes(booking.type) || !lot?.depotDetailId) throw new Refusal('请选择上架记录')
+    chosen.set(booking, [...(chosen.get(booking) ?? []), lot])
+  }
+  chosen.forEach((lots, booking) => takeBack(booking, lots))
+}
+
+const revokeRows = ({ offShelfJson }: { offShelfJson: string }) =>
+  revoke((JSON.parse(offShelfJson) as { id: string }[]).map(({ id }) => id))
+
+answer(depot.majorOnShelfRecordDelete, revokeRows, 'goodsDepotMoveStore')
+answer(depot.materialOnShelfRecordDelete, revokeRows, 'goodsDepotMoveStore')
+answer(depot.productCancelOnShelf, ({ detailIds }) => revoke(detailIds.split(',')), 'goodsDepotMoveStore')

@@ -1,0 +1,115 @@
+// What comes in without a purchase or a delivery: other goods, and defects that were counted by their tags.
+import * as depot from '@/api/depotApi'
+import * as stock from '@/api/stockApi'
+import type { Id } from '@/domain/codes/scannedCode'
+import type { CountedDefect } from '@/domain/warehouse/receipt'
+import type { Caller } from '../../people/sessions'
+import { Refusal } from '../../refusal'
+import { answer } from '../../server'
+import { materials } from '../../styles/materials/materials'
+import { packagings } from '../../styles/materials/packaging'
+import { skus, styles } from '../../styles/styles'
+import { depots } from '../positions'
+import { addStrip, purchaseOrders, purchaseSkus } from '../purchases/purchases'
+import { book, goodsOf, type Booking, type Change } from '../stock/stock'
+
+const positive = (quantity: Id) => {
+  if (!(Number(quantity) > 0)) throw new Refusal('入库数量要大于0')
+  return Number(quantity)
+}
+
+/** A booking for each line: each has a note of its own, and is revoked by itself. */
+function receive(type: string, lines: { changes: Change[]; notes?: Partial<Booking> }[], caller: Caller) {
+  if (!lines.length) throw new Refusal('请选择数据')
+  lines.forEach(({ changes, notes }) => book(type, changes, caller, notes))
+}
+
+interface OtherMaterial {
+  id: Id
+  number: Id
+  opeDesc: string
+  stripList?: { width: string; quantity: Id; meter?: Id }[]
+}
+
+answer(
+  stock.addStock,
+  ({ detail }, caller) => {
+    const lines = (JSON.parse(detail) as OtherMaterial[]).map(({ id, number, opeDesc, stripList = [] }) => {
+      const { id: templateId, receiveWay } = materials.get(id)
+      const place = { goodsStockId: goodsOf(2, templateId).id, depotDetailId: 0 }
+      if (receiveWay) return { changes: [{ ...place, quantity: positive(number) }], notes: { opeDesc } }
+      const changes = stripList.map(({ width, quantity, meter }) => {
+        const stockQuantity = positive(quantity)
+        const measured = { width, stockWidth: width, stockQuantity, stockMeter: Number(meter) || ('' as const) }
+        return { ...place, stripId: addStrip(templateId, stockQuantity, measured).id, quantity: stockQuantity }
+      })
+      if (!changes.length) throw new Refusal('请填写入库条数')
+      return { changes, notes: { opeDesc } }
+    })
+    return receive('12', lines, caller)
+  },
+  'otherStockAddMajor',
+)
+
+answer(
+  stock.addStockForBag,
+  ({ detail }, caller) => {
+    const rows = JSON.parse(detail) as { refId: Id; number: Id; opeDesc: string }[]
+    const lines = rows.map(({ refId, number, opeDesc }) => ({
+      changes: [
+        { goodsStockId: goodsOf(4, packagings.get(refId).id).id, depotDetailId: 0, quantity: positive(number) },
+      ],
+      notes: { opeDesc },
+    }))
+    return receive('12', lines, caller)
+  },
+  'otherStockAddBag',
+)
+
+/** Pieces of a SKU, on their way into incoming stock. */
+const pieces = (skuId: Id, quantity: Id, kind: 0 | 3 | 4 = 0): Change[] => [
+  { goodsStockId: goodsOf(0, skus.get(skuId).id, kind).id, depotDetailId: 0, quantity: positive(quantity) },
+]
+
+const addProducts = ({ detail }: { detail: string }, caller: Caller) => {
+  const rows = JSON.parse(detail) as { skuId: Id; quantity: Id; opeDesc?: string }[]
+  const lines = rows.map(({ skuId, quantity, opeDesc }) => ({ changes: pieces(skuId, quantity), notes: { opeDesc } }))
+  return receive('12', lines, caller)
+}
+
+answer(depot.otherProductEntry, addProducts, 'otherStockAddProduct')
+answer(depot.otherProductEntrySelf, addProducts, 'otherProductEntrySelf')
+
+const addDefects =
+  (type: '22' | '26', kind: 3 | 4) =>
+  ({ entryDetail }: { entryDetail: string }, caller: Caller) => {
+    const rows = JSON.parse(entryDetail) as { skuId: Id; addNumber: Id; depotId: Id; purchaseOrder?: Id }[]
+    const lines = rows.map(({ skuId, addNumber, depotId, purchaseOrder }) => {
+      const order = purchaseOrder ? purchaseOrders.get(purchaseOrder) : undefined
+      const notes = { depotName: depots.get(depotId).name, orderId: order?.orderId, categoryNum: order?.categoryNum }
+      return { changes: pieces(skuId, addNumber, kind), notes }
+    })
+    return receive(type, lines, caller)
+  }
+
+answer(depot.weibuSampleAdd, addDefects('26', 4))
+answer(depot.inferiorSampleAdd, addDefects('22', 3), 'stockEntryBillDetailInferiorSampleAdd')
+
+function countedDefect(skuId: Id, purchaseOrder?: number): CountedDefect {
+  const { id, code, color, size, categoryId } = skus.get(skuId)
+  const { img, classes } = styles.get(categoryId)
+  return { skuId: id, code, color, size, img, classId: classes.at(-1) ?? '', purchaseOrder }
+}
+
+answer(depot.getWeibuPurchaseStoreInfo, ({ orderId }) => {
+  const order = purchaseOrders.find((each) => each.orderId === orderId)
+  return purchaseSkus
+    .inOrder(({ purchaseOrderId }) => purchaseOrderId === order?.id)
+    .map(({ skuId }) => countedDefect(skuId, order!.id))
+})
+
+answer(depot.getWeibuSkuStoreInfo, ({ skuId }) =>
+  skus.find(({ id }) => id === Number(skuId)) ? [countedDefect(skuId)] : [],
+)
+
+answer(depot.getSkuStoreInfo, ({ skuId }) => countedDefect(skuId))

@@ -1,0 +1,130 @@
+// Finished goods and defects are put onto positions: what a factory delivered, what was bought ready, what is spoilt.
+import * as depot from '@/api/depotApi'
+import { sumBy } from '@/domain/arithmetic'
+import type { Id } from '@/domain/codes/scannedCode'
+import type { PutAwayLine, ShelvingProduct } from '@/domain/warehouse/stock'
+import type { Caller } from '../../people/sessions'
+import { Refusal } from '../../refusal'
+import { answer } from '../../server'
+import { styleClasses } from '../../styles/styleClasses'
+import { skus, styles } from '../../styles/styles'
+import { depotConfig, positionsIn } from '../positions'
+import { purchaseOrders } from '../purchases/purchases'
+import {
+  book,
+  bookings,
+  goods,
+  lying,
+  moved,
+  portion,
+  remaining,
+  type Booking,
+  type Goods,
+  type Lot,
+} from '../stock/stock'
+import { thingOf } from '../things'
+import { storedAt } from './putAway'
+
+const isShelved = ({ depotDetailId }: Lot) => !!depotDetailId
+
+/** What is still there of a SKU, good or spoilt, that came in by some receipts. */
+const pieces = (skuId: Id, kind: Goods['kind'], of: (receipt: Booking) => boolean) =>
+  remaining(of).filter(({ goodsStockId }) => {
+    const item = goods.get(goodsStockId)
+    return item.depotType === 0 && item.kind === kind && item.refId === Number(skuId)
+  })
+
+/** `number` is all that is there of it: the page takes off what is shelved. */
+function shelving(lots: Lot[], depotId: number): ShelvingProduct | null {
+  if (!lots.length) return null
+  const [{ goodsStockId, receiptId }] = lots
+  const { code, img, color = '', size = '', skuId = 0 } = thingOf(goodsStockId)
+  const { classes } = styles.get(skus.get(skuId).categoryId)
+  const { flowId, orderId } = bookings.get(receiptId)
+  const order = purchaseOrders.find((each) => each.orderId === orderId)
+  const shelvesNumber = sumBy(lots.filter(isShelved), 'quantity')
+  return {
+    goodsStockId,
+    skuId,
+    billId: flowId ?? order?.id ?? '',
+    purchaseOrderId: order?.id ?? '',
+    code,
+    img,
+    color,
+    size,
+    classId: classes.at(-1) ?? '',
+    className: classes.map((id) => styleClasses.get(id).name).join('/'),
+    receiveWay: 1,
+    number: sumBy(lots, 'quantity'),
+    shelvesNumber,
+    shelvedNumber: shelvesNumber,
+    depotDetailNum: (storedAt(lying({ goodsStockId }))[0] ?? positionsIn(depotId)[0]).position,
+    depotDetailList: storedAt(lots),
+  }
+}
+
+function putAway(type: string, lots: Lot[], line: { shelvesNumber: Id; depotDetailId: Id }, caller: Caller) {
+  if (!(Number(line.shelvesNumber) > 0)) throw new Refusal('上架数量要大于0')
+  const chosen = portion(
+    lots.filter((lot) => !isShelved(lot)),
+    line.shelvesNumber,
+  )
+  const { orderId, categoryNum, flowId, deliveryNum } = bookings.get(chosen[0].receiptId)
+  book(type, moved(chosen, Number(line.depotDetailId)), caller, { orderId, categoryNum, flowId, deliveryNum })
+}
+
+/** A SKU's own code names no delivery: then all of it is meant. */
+const delivered = (flowId?: Id) => (receipt: Booking) => !flowId || receipt.flowId === Number(flowId)
+const bought = (orderId?: string) => (receipt: Booking) => !!receipt.purchaseSkuId && receipt.orderId === orderId
+
+answer(depot.productOnShelfDetail, ({ flowId, skuId }) => {
+  const found = shelving(pieces(skuId, 0, delivered(flowId)), depotConfig.purchaseProduct)
+  return found && { ...found, billId: flowId ? Number(flowId) : '' }
+})
+
+/** The SKU's own code names no order: then it is the first one with pieces that wait. */
+const orderToPutAway = (skuId: Id) =>
+  pieces(skuId, 0, ({ purchaseSkuId }) => !!purchaseSkuId)
+    .filter((lot) => !isShelved(lot))
+    .map(({ receiptId }) => bookings.get(receiptId).orderId)[0]
+
+answer(depot.purchaseProductOnShelfDetail, ({ orderId, skuId }) =>
+  shelving(pieces(skuId, 0, bought(orderId || orderToPutAway(skuId))), depotConfig.purchaseProduct),
+)
+
+answer(depot.productDepositDepotDetail, ({ flowId, orderId, skuId }) =>
+  storedAt(pieces(skuId, 0, orderId ? bought(orderId) : delivered(flowId))).map(({ position, storedNum }) => {
+    return { position, number: storedNum }
+  }),
+)
+
+answer(
+  depot.productOnShelf,
+  ({ billId, skuId, ...line }, caller) => putAway('14', pieces(skuId, 0, delivered(billId)), line, caller),
+  'stockProductOnShelf',
+)
+
+answer(
+  depot.purchaseProductOnShelf,
+  ({ purchaseOrderId, skuId, ...line }, caller) =>
+    putAway('14', pieces(skuId, 0, bought(purchaseOrders.get(purchaseOrderId).orderId)), line, caller),
+  'goodsStockDetailPurchaseProductOnShelf',
+)
+
+const all = () => true
+
+answer(depot.getWeibuShelvingSkuInfo, ({ skuId }) => shelving(pieces(skuId, 4, all), depotConfig.inferiorWeibu))
+answer(depot.getShelvingSkuInfo, ({ skuId }) => shelving(pieces(skuId, 3, all), depotConfig.inferiorSample))
+
+answer(depot.listDepotDetailForWeibuSample, () => positionsIn(depotConfig.inferiorWeibu))
+answer(depot.listDepotDetailForInferiorSample, () => positionsIn(depotConfig.inferiorSample))
+
+const putDefectsAway =
+  (type: '13' | '40') =>
+  ({ goodsDepotPositions }: { goodsDepotPositions: string }, caller: Caller) => {
+    for (const { goodsStockId, ...line } of JSON.parse(goodsDepotPositions) as PutAwayLine[])
+      putAway(type, lying({ goodsStockId }), line, caller)
+  }
+
+answer(depot.addInferiorWeibu, putDefectsAway('13'), 'goodsStockDetailAddInferiorWeibu')
+answer(depot.addInferiorSample, putDefectsAway('40'), 'goodsStockDetailAddInferiorSample')

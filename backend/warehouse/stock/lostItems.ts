@@ -1,0 +1,95 @@
+// The register of lost pieces.
+import * as api from '@/api/stockLossApi'
+import { sumBy } from '@/domain/arithmetic'
+import type { ListedLostItem, LostItem, LostItemFields, LostItemFilter, LostSku } from '@/domain/warehouse/lostItem'
+import { factoryNamed } from '../../partners/factories'
+import { nameOf } from '../../people/accounts'
+import type { Caller } from '../../people/sessions'
+import { numbered, pageOf, type Paging, Records } from '../../records'
+import { Refusal } from '../../refusal'
+import { answer, type Sent } from '../../server'
+import { skus } from '../../styles/styles'
+import { isWithin, now } from '../../time'
+
+export const lostItems = new Records<LostItem>()
+
+function listed({ lines, deliveryFlowId, ...item }: LostItem): ListedLostItem {
+  const { dutyUserId, dutyFactoryId, followUserId } = item
+  return {
+    ...item,
+    deliveryNum: deliveryFlowId ? numbered('SH', deliveryFlowId) : '',
+    dutyUserName: dutyUserId ? nameOf(dutyUserId) : '',
+    dutyFactoryName: dutyFactoryId ? factoryNamed(dutyFactoryId) : '',
+    followUserName: followUserId ? nameOf(followUserId) : '',
+    totalQuantity: sumBy(lines, 'quantity'),
+    detailList: lines.map((line) => ({ ...line, skuCode: skus.get(line.skuId).code })),
+  }
+}
+
+const oneOf = (asked = '', value: string | number) => !asked || asked.split(',').includes(String(value))
+
+/** The last day of a range belongs to it. */
+const upTo = (day?: string) => day && `${day} 24`
+
+answer(api.stockLossList, (sent: Partial<Sent<LostItemFilter>> & Paging) => {
+  const { orderId = '', categoryNum = '', deliveryNum = '' } = sent
+  const rows = lostItems
+    .all((each) => oneOf(sent.link, each.link) && oneOf(sent.reason, each.reason) && oneOf(sent.result, each.result))
+    .filter((each) => oneOf(sent.dutyUserIds, each.dutyUserId) && oneOf(sent.dutyFactoryId, each.dutyFactoryId))
+    .filter((each) => oneOf(sent.followUserId, each.followUserId) && oneOf(sent.followStatus, each.followStatus))
+    .filter((each) => oneOf(sent.status, each.status) && oneOf(sent.type, each.type))
+    .filter((each) => isWithin(each.followEndTime, sent.followEndTimeStart, upTo(sent.followEndTimeEnd)))
+    .filter((each) => isWithin(each.createTime, sent.createTimeStart, upTo(sent.createTimeEnd)))
+    .map(listed)
+    .filter((each) => each.orderId.includes(orderId) && each.categoryNum.includes(categoryNum))
+    .filter((each) => each.deliveryNum.includes(deliveryNum))
+  return pageOf(rows, sent)
+})
+
+const idIn = (sent?: string) => Number(sent) || ''
+
+function fieldsOf(sent: Partial<Sent<LostItemFields>>) {
+  const { type = '1', link = '1', reason = '', result = '', orderId = '', categoryNum = '' } = sent
+  const { followStatus = '0', followEndTime = '', compensationAmount = '' } = sent
+  const lines = (JSON.parse(sent.details || '[]') as LostSku[]).map(({ skuId, quantity }) => {
+    if (!(Number(quantity) > 0)) throw new Refusal('请输入数量')
+    return { skuId: skus.get(skuId).id, quantity: Number(quantity) }
+  })
+  const people = {
+    dutyUserId: idIn(sent.dutyUserId),
+    dutyFactoryId: idIn(sent.dutyFactoryId),
+    followUserId: idIn(sent.followUserId),
+  } as const
+  const told = { type, link, reason, result, orderId, categoryNum, followStatus, followEndTime, compensationAmount }
+  return { ...told, ...people, lines } as const
+}
+
+export function addLostItem(sent: Partial<Sent<LostItemFields>>, { account }: Pick<Caller, 'account'>) {
+  const deliveryFlowId = Number(sent.deliveryFlowId) || undefined
+  const noted = { status: '1', createUserName: account.username, createTime: now() }
+  return lostItems.add({ ...fieldsOf(sent), deliveryFlowId, ...noted })
+}
+
+answer(api.stockLossAdd, (sent, caller) => {
+  addLostItem(sent, caller)
+})
+
+answer(api.stockLossUpdate, ({ id, ...sent }) => {
+  Object.assign(lostItems.get(id), fieldsOf(sent))
+})
+
+const chosen = (ids: string) => lostItems.named(ids)
+
+answer(api.stockLossDelete, ({ ids }) => chosen(ids).forEach(({ id }) => lostItems.remove(id)))
+
+answer(api.stockLossChangeStatus, ({ ids, status }) => {
+  if (!['1', '2', '3'].includes(status)) throw new Refusal('请选择状态')
+  chosen(ids).forEach((item) => (item.status = status))
+})
+
+/** Empty fields stay as they were. */
+answer(api.stockLossSetHandleInfo, ({ ids, reason, result, compensationAmount, ...duty }) => {
+  const [dutyUserId, dutyFactoryId] = [idIn(duty.dutyUserId), idIn(duty.dutyFactoryId)]
+  const given = Object.entries({ reason, result, compensationAmount, dutyUserId, dutyFactoryId })
+  chosen(ids).forEach((item) => Object.assign(item, Object.fromEntries(given.filter(([, value]) => value))))
+})

@@ -1,0 +1,186 @@
+// The stock of materials with its ledger and locks, as the stock list shows and changes it.
+import * as depot from '@/api/depotApi'
+import * as stock from '@/api/stockApi'
+import { accSub, sumBy } from '@/domain/arithmetic'
+import { boughtQuantity } from '@/domain/warehouse/receipt'
+import {
+  mergeRefusal,
+  type MaterialStock,
+  type SplitPiece,
+  type StockLock,
+  type StockStrip,
+} from '@/domain/warehouse/stock'
+import { supplierNamed } from '../../partners/suppliers'
+import type { Caller } from '../../people/sessions'
+import { pageOf } from '../../records'
+import { Refusal } from '../../refusal'
+import { answer } from '../../server'
+import { materials } from '../../styles/materials/materials'
+import { depotOf, positions } from '../positions'
+import { addStrip, purchaseOrders, strips } from '../purchases/purchases'
+import { book, bookings, byGoods, goods, locked, lying, taken, type Lot } from './stock'
+import { recount } from './stockChecks'
+
+const isIncoming = ({ depotDetailId }: Lot) => !depotDetailId
+const isShelved = ({ depotDetailId }: Lot) => !!depotDetailId
+const countStrips = (lots: Lot[]) => lots.filter(({ stripId }) => stripId).length
+
+function materialStock(
+  goodsStockId: number,
+  lots = lying({ goodsStockId }),
+  locks = locked({ goodsStockId }),
+): MaterialStock {
+  const { id, templateName, img, part, supplier, color, unit, receiveWay } = materials.get(
+    goods.get(goodsStockId).refId,
+  )
+  const lockNumber = sumBy(locks, 'quantity')
+  return {
+    id: goodsStockId,
+    refId: id,
+    num: templateName,
+    img,
+    part,
+    supplierName: supplierNamed(supplier),
+    color,
+    unit,
+    receiveWay,
+    number: sumBy(lots.filter(isIncoming), 'quantity'),
+    shelveNumber: sumBy(lots.filter(isShelved), 'quantity'),
+    lockNumber,
+    useableNumber: accSub(sumBy(lots, 'quantity'), lockNumber),
+    strips: countStrips(lots.filter(isIncoming)),
+    shelvesStripNumber: countStrips(lots.filter(isShelved)),
+    useableStripNumber: countStrips(lots),
+  }
+}
+
+const hasCome = (goodsStockId: number, orderId: string, categoryNum: string) =>
+  bookings
+    .all(({ changes }) => changes.some((each) => each.goodsStockId === goodsStockId))
+    .some((each) => each.orderId?.includes(orderId) && each.categoryNum?.includes(categoryNum))
+
+function materialStocks() {
+  const [lots, locks] = [byGoods(lying({})), byGoods(locked({}))]
+  return goods.all(({ depotType }) => depotType === 2).map(({ id }) => materialStock(id, lots(id), locks(id)))
+}
+
+answer(stock.goodsStockMajorsList, ({ num, part, orderId, categoryNum, notIncludeZero, ...paging }) =>
+  pageOf(
+    materialStocks()
+      .filter((each) => each.num.includes(num) && each.part.includes(part))
+      .filter((each) => notIncludeZero !== '1' || each.useableNumber)
+      .filter((each) => !(orderId || categoryNum) || hasCome(each.id, orderId, categoryNum)),
+    paging,
+  ),
+)
+
+answer(stock.majorsLockList, ({ majorsId, ...paging }) =>
+  pageOf(
+    locked({})
+      .filter(({ goodsStockId }) => goods.get(goodsStockId).refId === Number(majorsId))
+      .map(({ goodsStockId, lockedFor, quantity }) => ({
+        num: purchaseOrders.get(lockedFor!).orderId,
+        lockNumber: quantity,
+        purchaseOrderId: lockedFor!,
+        goodsStockId,
+      })),
+    paging,
+  ),
+)
+
+answer(stock.goodsStockDetailCancelLock, ({ jsonArr }, caller) => {
+  for (const { purchaseOrderId, goodsStockId } of JSON.parse(jsonArr) as StockLock[]) {
+    const { orderId, categoryNum } = purchaseOrders.get(purchaseOrderId)
+    book('32', taken(locked({ goodsStockId, lockedFor: purchaseOrderId })), caller, { orderId, categoryNum })
+  }
+})
+
+answer(stock.repertoryList, ({ goodStockId, ...paging }) =>
+  pageOf(
+    lying({ goodsStockId: Number(goodStockId) })
+      .filter(({ stripId }) => stripId)
+      .map(stockStrip),
+    paging,
+  ),
+)
+
+function stockStrip({ stripId, depotDetailId, receiptId, quantity }: Lot): StockStrip {
+  const {
+    id,
+    num,
+    stockWidth,
+    shrunkBreadth = '',
+    sequenceNum,
+    sourceStripNum,
+    templateId,
+    createTime,
+  } = strips.get(stripId!)
+  return {
+    id,
+    num,
+    shrunkBreadth,
+    sequenceNum,
+    sourceStripNum,
+    createTime,
+    quantity,
+    width: stockWidth,
+    unit: materials.get(templateId).unit,
+    orderId: bookings.get(receiptId).orderId ?? '',
+    depotName: depotDetailId ? depotOf(depotDetailId).name : '进货仓',
+    position: depotDetailId ? positions.get(depotDetailId).position : '',
+  }
+}
+
+answer(stock.majorsStripSplit, (sent, caller) => {
+  const pieces = JSON.parse(sent.strips) as SplitPiece[]
+  const source = strips.get(pieces[0].sourceStripId)
+  const [lot] = lying({ stripId: source.id })
+  const cut = sumBy(pieces, 'quantity')
+  if (cut !== lot?.quantity) throw new Refusal('拆分数之和要等于该条的库存数，请刷新后重试')
+  if (pieces.some(({ quantity }) => !(quantity > 0))) throw new Refusal('拆分数要大于0')
+  const { unit } = materials.get(source.templateId)
+  const made = pieces.map(({ quantity }) => {
+    const { templateId, purchaseRecordId, num: sourceStripNum, width, stockWidth } = source
+    const inherited = { purchaseRecordId, sourceStripNum, width, stockWidth, stockQuantity: quantity }
+    return { ...lot, quantity, stripId: addStrip(templateId, boughtQuantity(quantity, unit), inherited).id }
+  })
+  book('16', [...taken([lot]), ...made], caller, { opeDesc: `拆分条数 ${source.num}` })
+})
+
+/** All that lies and is locked of some stocks becomes that of another one. */
+function merge({ mergeIds, assignId }: { mergeIds: string; assignId: string }, caller: Caller) {
+  const merged = mergeIds.split(',').map(Number)
+  const refusal = mergeRefusal([...merged, Number(assignId)].map((id) => materialStock(id)))
+  if (refusal) throw new Refusal(refusal)
+  const lots = [...lying({}), ...locked({})].filter(({ goodsStockId }) => merged.includes(goodsStockId))
+  const joined = lots.map((lot) => ({ ...lot, goodsStockId: Number(assignId) }))
+  const counted = [...lots, ...joined].filter(({ lockedFor }) => !lockedFor)
+  const opeDesc = `库存合并到 ${materialStock(Number(assignId)).num}`
+  return recount(counted, [...taken(lots), ...joined], 1, caller, { opeDesc })
+}
+
+answer(stock.goodsStockMajorMerge, merge, 'goodsStockMajorMerge')
+answer(stock.goodsStockMajorMergeByQuantity, merge, 'goodsStockMajorMerge')
+
+const found = ({ name = '', template }: { name?: string; template?: string }) =>
+  materialStocks().filter(({ refId, num }) => (!template || refId === Number(template)) && num.includes(name))
+
+answer(depot.goodsStockMajorsList, ({ refId: template, num: name, ...paging }) =>
+  pageOf(found({ template, name }), paging),
+)
+
+answer(depot.majorsSearchList, ({ templateName: name, ...paging }) =>
+  pageOf(
+    found({ name }).map((each) => ({ ...each, supplier: materials.get(each.refId).supplier })),
+    paging,
+  ),
+)
+
+answer(depot.goodsStockListGoods, ({ templateName: name, id: template }) =>
+  found({ template, name }).map(({ id, num, refId, receiveWay }) => ({
+    id,
+    templateName: num,
+    templateId: refId,
+    receiveWay,
+  })),
+)

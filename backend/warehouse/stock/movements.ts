@@ -1,0 +1,117 @@
+// The ledger of the whole stock, as the reports add it up.
+import * as depot from '@/api/depotApi'
+import type { PermissionCode } from '@/config/functions'
+import { sumBy } from '@/domain/arithmetic'
+import type { GoodsFamily } from '@/domain/warehouse/stock'
+import { issueTypes, receiptTypes, type Movement, type MovementFilter } from '@/domain/warehouse/movements'
+import { nameOf } from '../../people/accounts'
+import { pageOf, type Paging } from '../../records'
+import { answer, type Sent } from '../../server'
+import { materials } from '../../styles/materials/materials'
+import { skus } from '../../styles/styles'
+import { isWithin } from '../../time'
+import { purchaseOrders } from '../purchases/purchases'
+import { thingOf } from '../things'
+import { bookings, goods, type Booking } from './stock'
+
+function movement(booking: Booking, goodsStockId: number): Movement {
+  const { type, createTime, userName, orderId = '', categoryNum = '', entryBillNum = '', outOrderNum = '' } = booking
+  const changes = booking.changes.filter((lot) => lot.goodsStockId === goodsStockId && !lot.lockedFor)
+  const { code, className, img, unit, skuId, categoryNum: style = '' } = thingOf(goodsStockId)
+  const number = sumBy(changes, 'quantity')
+  const strips = changes.filter(({ stripId, quantity }) => stripId && quantity).length
+  const { opeDesc = '', flowId, registerUser } = booking
+  return {
+    createTime,
+    userName,
+    username: userName,
+    createUser: userName,
+    type,
+    orderId,
+    categoryNum: categoryNum || style,
+    templateName: code,
+    code,
+    className,
+    img,
+    entryNum: entryBillNum,
+    billNum: entryBillNum,
+    outOrderNum,
+    outNum: outOrderNum,
+    unit,
+    number,
+    stripNumber: number < 0 ? -strips : strips,
+    memo: opeDesc,
+    opeDesc,
+    registerUser: registerUser ? nameOf(registerUser) : '',
+    flowId,
+    purchaseOrderId: purchaseOrders.find((order) => order.orderId === orderId)?.id,
+    skuId,
+    categoryId: skuId && skus.get(skuId).categoryId,
+  }
+}
+
+/** Ids as people's names, which are what bookings keep. */
+const namesOf = (ids = '') =>
+  ids
+    .split(',')
+    .filter(Boolean)
+    .map((id) => nameOf(Number(id)))
+
+function found(family: GoodsFamily, types: string[], filter: Sent<MovementFilter>) {
+  const { orderId = '', categoryNum = '', part, majorType, supplier, classIds, type } = filter
+  const people = namesOf(filter.createUser || filter.createUserIds)
+  const [checker] = namesOf(filter.registerUser)
+  const isThing = (id: number) => {
+    const { depotType, refId } = goods.get(id)
+    if (depotType !== family) return false
+    const thing = thingOf(id)
+    return (
+      thing.code.includes(filter.templateName || filter.code || '') &&
+      (!part || !!thing.part?.split(',').includes(part)) &&
+      (!majorType || thing.type === Number(majorType)) &&
+      (!supplier || materials.get(refId).supplier === Number(supplier)) &&
+      (!classIds || thing.classId === Number(classIds))
+    )
+  }
+  return bookings
+    .all((booking) => types.includes(booking.type) && (!type || type.split(',').includes(booking.type)))
+    .filter(({ createTime }) => isWithin(createTime, filter.createTimeStart, filter.createTimeEnd))
+    .filter(({ createTime }) => isWithin(createTime, filter.createStartTime, filter.createEndTime))
+    .filter(({ userName }) => !people.length || people.includes(userName))
+    .flatMap((booking) => {
+      const things = new Set(booking.changes.map(({ goodsStockId }) => goodsStockId))
+      return [...things].filter(isThing).map((id) => movement(booking, id))
+    })
+    .filter((each) => each.orderId.includes(orderId) && each.categoryNum.includes(categoryNum))
+    .filter((each) => each.billNum.includes(filter.billNum ?? ''))
+    .filter((each) => each.outOrderNum.includes(filter.outOrderId || filter.outNum || ''))
+    .filter((each) => !checker || each.registerUser === checker)
+}
+
+type Query = Sent<MovementFilter> & Paging
+
+const rows = (family: GoodsFamily, types: string[]) => (sent: Query) => pageOf(found(family, types, sent), sent)
+
+const total = (movements: Movement[]) => sumBy(movements, 'number')
+
+const totalOf = (family: GoodsFamily, types: string[]) => (sent: Query) => total(found(family, types, sent))
+
+const reports = [
+  [depot.majorStoreStatistic, 2, receiptTypes, 'goodsStockMajorStoreStatistic'],
+  [depot.majorOutStatisticList, 2, issueTypes, 'goodsStockDetailMajorOutStatisticList'],
+  [depot.materialEntryList, 4, receiptTypes, 'goodsStockDetailMaterialEntryList'],
+  [depot.materialOutStatisticList, 4, issueTypes, 'goodsStockDetailMaterialOutStatisticList'],
+  [depot.mobileProductEntryt, 0, receiptTypes, 'stockProductEntryList'],
+  [depot.productOutStat, 0, issueTypes, 'productStockOutStat'],
+] satisfies [unknown, GoodsFamily, string[], PermissionCode][]
+
+for (const [action, family, types, right] of reports) answer(action, rows(family, types), right)
+
+answer(depot.materialEntrySum, totalOf(4, receiptTypes))
+answer(depot.materialOutStatistic, totalOf(4, issueTypes))
+answer(depot.productOutStatSum, totalOf(0, issueTypes))
+answer(depot.majorOutStatistic, (sent) => {
+  const movements = found(2, issueTypes, sent)
+  const strips = sumBy(movements, 'stripNumber')
+  return { number: total(movements), stripNumber: strips }
+})

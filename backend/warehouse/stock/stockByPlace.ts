@@ -1,0 +1,164 @@
+// What lies where: the lists by position and of incoming stock, and what stations ask when a position is scanned.
+import * as depot from '@/api/depotApi'
+import * as stock from '@/api/stockApi'
+import { sumBy } from '@/domain/arithmetic'
+import {
+  positionNamed,
+  type GoodsFamily,
+  type PlacedGoods,
+  type PlacedGoodsFilter,
+  type StoredStrip,
+} from '@/domain/warehouse/stock'
+import { pageOf } from '../../records'
+import { answer, type Sent } from '../../server'
+import { classesFrom } from '../../styles/materials/packagingClasses'
+import { isWithin } from '../../time'
+import { depots, depotOf, positions, positionsIn } from '../positions'
+import { strips } from '../purchases/purchases'
+import { placeOf, thingOf } from '../things'
+import { bookings, goods, lying, type Booking, type Lot } from './stock'
+
+interface Place {
+  goodsStockId: number
+  depotDetailId: number
+  /** What lies there now; maybe nothing any more. */
+  lots: Lot[]
+  /** What moved it, the oldest first. */
+  moves: Booking[]
+}
+
+function placesOf(family: GoodsFamily) {
+  const places = new Map<string, Place>()
+  const keyOf = ({ goodsStockId, depotDetailId }: Lot) => `${goodsStockId} ${depotDetailId}`
+  for (const booking of bookings.inOrder())
+    for (const change of booking.changes) {
+      if (change.lockedFor || goods.get(change.goodsStockId).depotType !== family) continue
+      const { goodsStockId, depotDetailId } = change
+      const place = places.get(keyOf(change)) ?? { goodsStockId, depotDetailId, lots: [], moves: [] }
+      if (place.moves.at(-1) !== booking) place.moves.push(booking)
+      places.set(keyOf(change), place)
+    }
+  lying({}).forEach((lot) => places.get(keyOf(lot))?.lots.push(lot))
+  return [...places.values()]
+}
+
+const rowOf = ({ goodsStockId, depotDetailId, lots, moves }: Place): PlacedGoods => ({
+  ...thingOf(goodsStockId),
+  ...placeOf(depotDetailId),
+  number: sumBy(lots, 'quantity'),
+  stripNumber: lots.filter(({ stripId }) => stripId).length,
+  createTime: moves[0].createTime,
+  updateTime: moves.at(-1)!.createTime,
+})
+
+const shares = (one = '', other = '') => one.split(',').some((each) => other.split(',').includes(each))
+
+/** The rows of a list. An order or a style means that goods have come there for it. */
+function listed(family: GoodsFamily, incoming: boolean, filter: Sent<PlacedGoodsFilter>) {
+  const { code = '', position = '', depotName = '', categoryNum = '', orderId = '', part, classId } = filter
+  const hidesEmpty = [filter.notIncludeZero, filter.notIncludeZeroCheck, filter.isZero].includes('1')
+  const kind = filter.majorType || filter.materialType
+  const style = family ? categoryNum : '' // a garment has its own
+  const classes = classId ? classesFrom(Number(classId)) : undefined
+  const cameFor = ({ moves }: Place) =>
+    moves.some((each) => (each.orderId ?? '').includes(orderId) && (each.categoryNum ?? '').includes(style))
+  const rows = placesOf(family)
+    .filter(({ depotDetailId }) => !depotDetailId === incoming)
+    .filter(cameFor)
+    .map(rowOf)
+    .filter((row) => row.code.includes(code) && row.position.includes(position) && row.depotName.includes(depotName))
+    .filter((row) => family || row.categoryNum!.includes(categoryNum))
+    .filter((row) => (!part || shares(part, row.part)) && (!kind || row.type === Number(kind)))
+    .filter((row) => !classes || classes.includes(row.classId!))
+    .filter((row) => isWithin(row.createTime, filter.createTimeStart, filter.createTimeEnd))
+  return rows.filter(({ number }) => number || !hidesEmpty)
+}
+
+answer(stock.depotPositionListProduct, (sent) => pageOf(listed(0, false, sent), sent), 'productDepot')
+answer(stock.depotPositionListMajor, (sent) => pageOf(listed(2, false, sent), sent), 'matterDepot')
+answer(stock.depotPositionListMaterial, (sent) => pageOf(listed(4, false, sent), sent), 'materialDepot')
+answer(stock.listMajorInTemporary, (sent) => pageOf(listed(2, true, sent), sent), 'inStockDepot')
+answer(stock.productInStock, (sent) => pageOf(listed(0, true, sent), sent), 'goodsDepotProductInStock')
+answer(
+  stock.listMaterialInTemporary,
+  (sent) => pageOf(listed(4, true, sent), sent),
+  'goodsDepotPositionListMaterialInTemporary',
+)
+
+const total = (rows: PlacedGoods[]) => sumBy(rows, 'number')
+
+answer(stock.productInStockSum, (sent) => ({ number: total(listed(0, true, sent)) }))
+answer(stock.listMaterialInTemporarySum, (sent) => total(listed(4, true, sent)))
+
+/** What lies on positions now: of one thing or of all, on some positions (joined by ",") or on all. */
+function shelved(family: GoodsFamily, thing = '', on = '') {
+  return placesOf(family)
+    .filter(({ depotDetailId, lots }) => depotDetailId && lots.length)
+    .filter(({ depotDetailId }) => !on || on.split(',').includes(String(depotDetailId)))
+    .filter(({ goodsStockId }) => !thing || goods.get(goodsStockId).refId === Number(thing))
+}
+
+/** Where goods are kept by strips, a row for each. */
+const byStrips = (place: Place) =>
+  place.lots.map((lot) => {
+    const strip = lot.stripId ? strips.get(lot.stripId) : undefined
+    const { orderId = '' } = bookings.get(lot.receiptId)
+    const ids = { stripId: strip?.id, majorStripId: strip?.id, majorsStripId: strip?.id }
+    return { ...rowOf({ ...place, lots: [lot] }), ...ids, stripNum: strip?.num, orderId }
+  })
+
+const quantitiesOrStrips = (place: Place) => (place.lots[0].stripId ? byStrips(place) : [rowOf(place)])
+
+answer(depot.depotPositionListMajor, ({ templateId, depotDetailId, ...paging }) =>
+  pageOf(shelved(2, templateId, depotDetailId), paging).map(rowOf),
+)
+answer(depot.depotPositionListMaterial, ({ refId, depotDetailId, ...paging }) =>
+  pageOf(shelved(4, refId, depotDetailId), paging).map(rowOf),
+)
+answer(depot.findMajorStock, ({ templateId, depotDetailId }) =>
+  shelved(2, templateId, depotDetailId).flatMap(quantitiesOrStrips),
+)
+answer(depot.listWholeMajor, ({ depotDetailId, ...paging }) =>
+  pageOf(shelved(2, '', depotDetailId).flatMap(quantitiesOrStrips), paging),
+)
+answer(depot.findMaterialStock, ({ materialId, depotDetailId }) => shelved(4, materialId, depotDetailId).map(rowOf))
+answer(depot.findProductStock, ({ skuId, depotDetailId }) => shelved(0, skuId, depotDetailId).map(rowOf))
+answer(depot.productDepotDetail, ({ skuId }) => shelved(0, skuId).map(rowOf))
+
+answer(depot.goodsListDepot, ({ depotDetailId, ...paging }) =>
+  pageOf(shelved(depotOf(depotDetailId).depotType, '', depotDetailId), paging).map(rowOf),
+)
+
+/** An empty position is told, too: goods may be moved there. */
+answer(depot.listDepotPosition, ({ depotDetailId }) => {
+  const position = positions.find(({ id }) => id === Number(depotDetailId))
+  return position ? [{ ...placeOf(position.id), depotType: depotOf(position.id).depotType }] : []
+})
+
+const lotsAt = (sent: { id: string; depotId: string; depotDetailId: string }) =>
+  lying({ goodsStockId: Number(sent.id), depotDetailId: positionNamed(sent) })
+
+answer(depot.getStoredQuantity, (sent) => sumBy(lotsAt(sent), 'quantity'))
+
+answer(depot.listStoredStrip, (sent) =>
+  lotsAt(sent)
+    .filter(({ stripId }) => stripId)
+    .map(({ stripId, quantity, receiptId }): StoredStrip => {
+      const { id, num } = strips.get(stripId!)
+      return { id, majorStripId: id, num, number: quantity, orderId: bookings.get(receiptId).orderId ?? '' }
+    }),
+)
+
+const holds = (goodsStockId: string, depotDetailId: number) =>
+  lying({ goodsStockId: Number(goodsStockId), depotDetailId }).length > 0
+
+answer(depot.goodsStockListDepots, ({ goodStockId }) =>
+  depots
+    .inOrder()
+    .filter(({ id }) => !goodStockId || positionsIn(id).some((each) => holds(goodStockId, each.id)))
+    .map(({ id, name }) => ({ id, name })),
+)
+
+answer(depot.goodsStockListDepotDetail, ({ depotId, goodStockId }) =>
+  positions.inOrder((each) => each.depotId === Number(depotId) && (!goodStockId || holds(goodStockId, each.id))),
+)
