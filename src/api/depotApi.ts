@@ -98,18 +98,18 @@ export const checkByQuantity = post<Counted & { beforeQuantity: Id; afterQuantit
 export const checkByStrip = post<Counted & { listStripStr: string }, null>('depot/checkByStrip')
 export const clearPosition = post<{ depotDetailId: Id }, null>('depot/clearPosition')
 export const confirmSignBatch = post<{ ids: string }, null>('depot/confirmSignBatch')
-export const depotConfigFind = post<object, DepotConfig>('depot/depotConfigFind')
+export const depotConfigFind = post<object, DepotConfig>('depot/depotConfigFind', { reads: true })
 export const depotDetailList = post<{ depotId: Id; type: 0 } & Paging, Position[]>('depot/depotDetailList')
 export const depotDetailMajorList = post<{ templateId: Id; part: string }, Position[]>('depot/depotDetailMajorList')
 export const depotMajorInfo = post<{ id: Id }, StockDetail>('depot/depotMajorInfo')
 export const depotMaterialInfo = post<{ id: Id }, PackagingDetail>('depot/depotMaterialInfo')
 export const depotPositionListMajor = post<{ templateId?: Id; depotDetailId?: Id } & Paging, PlacedGoods[]>(
   'depot/depotPositionListMajor',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const depotPositionListMaterial = post<{ refId?: Id; depotDetailId?: Id } & Paging, PlacedGoods[]>(
   'depot/depotPositionListMaterial',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const findByOrderSku = post<{ orderIds: string; lineGoodsNums: string }, ShopQuantity[]>(
   'depot/findByOrderSku',
@@ -177,16 +177,16 @@ export const goodsStockListDepotDetail = post<{ depotId: Id; goodStockId?: Id },
 )
 export const goodsStockListDepots = post<{ goodStockId?: Id }, Pick<Depot, 'id' | 'name'>[]>(
   'depot/goodsStockListDepots',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const goodsStockListGoods = post<{ templateName: string; id: Id }, StockedMaterial[]>(
   'depot/goodsStockListGoods',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const goodsStockListMaterialGoods = post<
   { templateName: string; refId: Id },
   Pick<StockedMaterial, 'id' | 'templateName'>[]
->('depot/goodsStockListMaterialGoods', { rows: true })
+>('depot/goodsStockListMaterialGoods', { reads: true, rows: true })
 export const goodsStockMajorsList = post<{ refId: Id } & Partial<MaterialStockFilter> & Paging, MaterialStock[]>(
   'depot/goodsStockMajorsList',
 )
@@ -196,14 +196,16 @@ export const goodsStockQuantityRefPurchaeDetailList = post<
 >('depot/goodsStockQuantityRefPurchaeDetailList')
 export const inferiorHistoryPosition = post<{ skuId: Id }, { position: string; number: number }[]>(
   'depot/inferiorHistoryPosition',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const inferiorSampleAdd = post<{ entryDetail: string }, null>('depot/inferiorSampleAdd')
 export const inferiorSampleConfirmOut = post<{ details: string }, null>('depot/inferiorSampleConfirmOut')
 export const inferiorWeibuConfirmOut = post<{ details: string }, null>('depot/inferiorWeibuConfirmOut')
 export const isTailReceiveDepot = post<{ depotDetailId: Id }, number>('depot/isTailReceiveDepot')
-export const jstBusiness = post<object, number>('depot/jstBusiness')
-export const jstClothesCheck = post<{ skuCode: string }, { haveStock: number; type: number }>('depot/jstClothesCheck')
+export const jstBusiness = post<object, number>('depot/jstBusiness', { reads: true })
+export const jstClothesCheck = post<{ skuCode: string }, { haveStock: number; type: number }>('depot/jstClothesCheck', {
+  reads: true,
+})
 export const jstInfo = post<{ ids: Id }, ShopCodes[]>('depot/jstInfo', { rows: true })
 export const jstPurchaseinUpdate = post('depot/jstPurchaseinUpdate')
 export const listDepotDetailForInferiorSample = post<object, Position[]>('depot/listDepotDetailForInferiorSample', {
@@ -226,6 +228,7 @@ export const majorOffShelf = post<{ offShelfJson: string }, null>('depot/majorOf
 export const majorOnShelfRecordDelete = post<{ offShelfJson: string }, null>('depot/majorOnShelfRecordDelete')
 export const majorOutStatistic = postWhole<MovementFilter & Paging, { number: number; stripNumber: number }>(
   'depot/majorOutStatistic',
+  { reads: true },
 )
 export const majorOutStatisticList = postWhole<MovementFilter & Paging, Movement[]>('depot/majorOutStatisticList')
 export const majorPurchaseQuantityList = post<MaterialOfOrder, CountedGoods[]>('depot/majorPurchaseQuantityList')
@@ -255,9 +258,12 @@ export const materialOnShelfDetail = post<
 >('depot/materialOnShelfDetail')
 export const materialOnShelfDetailNew = post<PurchaseLineQuery, PackagingDetail | null>(
   'depot/materialOnShelfDetailNew',
+  { reads: true },
 )
 export const materialOnShelfRecordDelete = post<{ offShelfJson: string }, null>('depot/materialOnShelfRecordDelete')
-export const materialOutStatistic = postWhole<MovementFilter & Paging, number>('depot/materialOutStatistic')
+export const materialOutStatistic = postWhole<MovementFilter & Paging, number>('depot/materialOutStatistic', {
+  reads: true,
+})
 export const materialOutStatisticList = postWhole<MovementFilter & Paging, Movement[]>('depot/materialOutStatisticList')
 export const materialQueryEntryDetail = post<{ id: Id } & Paging, BoughtPackaging[]>('depot/materialQueryEntryDetail', {
   rows: true,
@@ -274,6 +280,7 @@ export const moveByStrip = post<Move & { depotDetailId: Id; listStripStr: string
 export const moveByStripBatch = post<Move & { listStripStr: string }, null>('depot/moveByStripBatch')
 export const orderStatus = post<{ purchaseOrderId: Id }, { status: string; created: string; type: number }>(
   'depot/orderStatus',
+  { reads: true },
 )
 export const otherProductEntry = post<{ detail: string }, null>('depot/otherProductEntry')
 export const otherProductEntrySelf = post<{ detail: string }, null>('depot/otherProductEntrySelf')
@@ -303,12 +310,12 @@ export const productDepotList = post<{ name: string } & Paging, { id: number; na
 )
 export const productInferiorListStock = post<{ categoryNum: string; type: 0 } & Paging, ProductStock[]>(
   'depot/productInferiorListStock',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const productionEntryList = postWhole<StockInQuery & Paging, StockInLine[]>('depot/productionEntryList')
 export const productListStock = post<{ categoryNum: string; type: 0 } & Paging, ProductStock[]>(
   'depot/productListStock',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const productMovePosition = post<{ move: string }, null>('depot/productMovePosition')
 export const productOffShelf = post<{ offShelfJson: string }, null>('depot/productOffShelf')
@@ -318,12 +325,15 @@ export const productOnShelfDetail = post<{ flowId?: Id; skuId: Id }, ShelvingPro
 )
 export const productOnShelfList = post<{ skuId: Id } & Paging, OnShelfRecord[]>('depot/productOnShelfList')
 export const productOutConfirm = post<{ ids: string; outOrderId: Id }, null>('depot/productOutConfirm')
-export const productOutStat = postWhole<MovementFilter & Paging, Movement[]>('depot/productOutStat', { rows: true })
+export const productOutStat = postWhole<MovementFilter & Paging, Movement[]>('depot/productOutStat', {
+  reads: true,
+  rows: true,
+})
 export const productOutStatSum = postWhole<MovementFilter & Paging, number>('depot/productOutStatSum')
 export const productSelfAdd = post<{ entryDetail: string }, null>('depot/productSelfAdd')
 export const productWeibuListStock = post<{ categoryNum: string; type: 0 } & Paging, ProductStock[]>(
   'depot/productWeibuListStock',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const purchaseOrderProductGetScanInfo = post<{ id: Id }, ScannedCode>('depot/purchaseOrderProductGetScanInfo')
 export const purchaseProductDetailList = post<{ orderId: string; skuId: Id } & Paging, ReceivedSku[]>(
@@ -343,16 +353,23 @@ export const scanLabelStockStripList = post<{ templateName: string }, StripChoic
 export const signListOfGarmentAccessory = post<DeliveryQuery, Delivery[]>('depot/signListOfGarmentAccessory', {
   rows: true,
 })
-export const signListOfShellFabric = post<DeliveryQuery, Delivery[]>('depot/signListOfShellFabric', { rows: true })
-export const stockEntryBill = post<{ status: Id } & Paging, EntryBill[]>('depot/stockEntryBill', { rows: true })
+export const signListOfShellFabric = post<DeliveryQuery, Delivery[]>('depot/signListOfShellFabric', {
+  reads: true,
+  rows: true,
+})
+export const stockEntryBill = post<{ status: Id } & Paging, EntryBill[]>('depot/stockEntryBill', {
+  reads: true,
+  rows: true,
+})
 export const stockEntryBillDetailAdd = postWhole<{ entryDetail: string }, null>('depot/stockEntryBillDetailAdd', {
   wanted: [settledCode],
 })
 export const stockMaterialList = post<PackagingStockFilter & Paging, PackagingStock[]>('depot/stockMaterialList')
 export const storageDelete = post<{ id: Id }, null>('depot/storageDelete')
-export const storageMajors = post<PurchaseLineQuery, PurchaseDetail>('depot/storageMajors')
+export const storageMajors = post<PurchaseLineQuery, PurchaseDetail>('depot/storageMajors', { reads: true })
 export const storageMajorsForMajor = post<PurchaseLineQuery & { type: Id }, PurchaseDetail>(
   'depot/storageMajorsForMajor',
+  { reads: true },
 )
 export const storageUpdateAveOutMeter = post<{ ids: string; aveOutMeter: number }, null>(
   'depot/storageUpdateAveOutMeter',

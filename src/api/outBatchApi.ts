@@ -52,7 +52,7 @@ export const outBatchUpdateMemo = post<{ id: Id; memo: string }, null>('outBatch
 export const tagCommonList = post<{ type: Id; userId?: Id } & Paging, { id: number; name: string }[]>('tag/commonList')
 export const personlOrderBatchDetailCraft = post<{ outBatchId: Id }, FollowedCraft[]>(
   'purchaseOrder/personlOrderBatchDetailCraft',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const repealProductionSteps = post<{ id: Id }, null>('productionOrder/repealProductionSteps')
 export const productionStepSavePrice = post<{ productionStepId: Id; price: Id }, null>('productionStep/savePrice')

@@ -269,7 +269,7 @@ export const listRepeatedStep = get<{ purchaseOrderId: Id; stepNames: string }, 
 )
 export const personlOrderBatchDetailCraft = post<{ outBatchId: Id }, FollowedCraft[]>(
   'purchaseOrder/personlOrderBatchDetailCraft',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const updateCarAndTailReceive = post<{ handoverId: Id; number: Id }, null>(
   'productionHandoverFlow/updateCarAndTailReceive',
@@ -345,7 +345,10 @@ export const bedConfirm = post<CutFinish, null>('production/bedConfirm')
 export const bedDistributeStep = post<{ feiSteps: string; productionOrder: Id; productionStepId: '' }, null>(
   'production/bedDistributeStep',
 )
-export const bedFeiStep = post<{ productionOrderId: Id }, Cutter[]>('production/bedFeiStep', { rows: true })
+export const bedFeiStep = post<{ productionOrderId: Id }, Cutter[]>('production/bedFeiStep', {
+  reads: true,
+  rows: true,
+})
 export const cancelConfirmRework = post<{ deliveryId: Id; flowId: Id; reworkInferiorId: Id }, null>(
   'production/cancelConfirmRework',
 )
@@ -369,7 +372,9 @@ export const carNotReceiveList = postWhole<{ receiveStatus: Id; categoryNum: str
   'production/carNotReceiveList',
 )
 export const carSkuList = post<{ productionOrderId: Id }, WaitingSku[]>('production/carSkuList')
-export const carWorkQuantity = post<object, { status: number; notReceive: number }>('production/carWorkQuantity')
+export const carWorkQuantity = post<object, { status: number; notReceive: number }>('production/carWorkQuantity', {
+  reads: true,
+})
 export const categoryFactoryPriceDelete = post<{ categoryPriceId: Id }, null>('production/categoryFactoryPriceDelete')
 export const categoryFactoryPriceList = post<{ categoryId: Id; factoryId: Id } & Paging, StepPriceSet[]>(
   'production/categoryFactoryPriceList',
@@ -386,7 +391,7 @@ export const categoryStepList = loadingWholeOnDemand(
   post<Partial<StepStyleFilter> & Paging, StepStyle[]>('production/categoryStepList'),
 )
 export const categoryToOrder = post('production/categoryToOrder')
-export const categoryWages = post<{ id: Id }, ShownRates | null>('production/categoryWages')
+export const categoryWages = post<{ id: Id }, ShownRates | null>('production/categoryWages', { reads: true })
 export const checkUpdateQuantity = post<CountCorrections, null>('production/checkUpdateQuantity')
 export const clearFelList = post<{ productionOrder: Id }, null>('production/clearFelList')
 export const confirmInferior = post<{ ids: string; returnStr: string; version: 1 }, null>('production/confirmInferior')
@@ -421,7 +426,7 @@ export const deliveryReturnSave = post<ReworkConfirming, null>('production/deliv
 export const deliveryRework = postWhole<DefectQuery & Paging, DefectRecord[]>('production/deliveryRework', {
   rows: true,
 })
-export const deliverySku = post<{ flowId: Id }, DeliverySku[]>('production/deliverySku', { rows: true })
+export const deliverySku = post<{ flowId: Id }, DeliverySku[]>('production/deliverySku', { reads: true, rows: true })
 export const dropOrderTemporary = post('production/dropOrderTemporary')
 export const endDistributeDetail = post<{ flowId: Id; outBatchId?: Id }, InspectedGoods[]>(
   'production/endDistributeDetail',
@@ -472,11 +477,11 @@ export const findPurchaseById = post<
   Omit<OrderedSku, 'skuId'> & { orderId: string; purchaseOrderId: number }
 >('production/findPurchaseById')
 export const findSkuByLineNum = post<{ lineGoodsNum: string }, ScannedCode | null>('production/findSkuByLineNum')
-export const finishStatus = post<{ productionOrderId: Id }, StageStatuses>('production/finishStatus')
+export const finishStatus = post<{ productionOrderId: Id }, StageStatuses>('production/finishStatus', { reads: true })
 export const flowAndQuantity = post<
   { name?: string; skuId?: Id; purchaseOrderId?: Id } & Partial<Paging>,
   DeliveryChoice[]
->('production/flowAndQuantity', { rows: true })
+>('production/flowAndQuantity', { reads: true, rows: true })
 export const flowFinish = post<{ ids: Id }, null>('production/flowFinish')
 export const flowReturn = post<{ ids: Id }, null>('production/flowReturn')
 export const getAvailableList = postWhole<PuttingOutFilter & Paging, PurchaseToPutOut[]>('production/getAvailableList')
@@ -525,7 +530,7 @@ export const handoverFlowTailFlow = post<{ productionOrderId: Id }, HandoverFlow
 })
 export const historyOrderPrice = postWhole<Partial<typeof anyPaidOrder> & Paging, PaidOrder[]>(
   'production/historyOrderPrice',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const historyOrderStep = postWhole<HistoryOrderFilter & Paging, HistoryOrder[]>('production/historyOrderStep', {
   rows: true,
@@ -569,7 +574,7 @@ export const majorsStripRefStoredAdd = post('production/majorsStripRefStoredAdd'
 export const materialClassCommonList = postWhole<object, PackagingClass[]>('production/materialClassCommonList')
 export const mobileAppointDelivery = post<{ orderId?: string; categoryNum?: string } & Paging, DeliverableOrder[]>(
   'production/mobileAppointDelivery',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const mobileCarTask = postWhole<WorkshopFilter & Paging, WorkshopTask[]>('production/mobileCarTask', {
   rows: true,
@@ -608,6 +613,7 @@ export const outCommonDetailMaterialList = post<{ outOrderId: Id }, ListedOutLin
 export const outCommonDetailMaterialSave = post<{ details: string }, null>('production/outCommonDetailMaterialSave')
 export const outDiveryByPurchase = post<{ purchaseOrderId: Id }, { outQuantity: number; receivedQuantity: number }>(
   'production/outDiveryByPurchase',
+  { reads: true },
 )
 export const outFinishStripList = post<StripQuery, OutStrip[]>('production/outFinishStripList')
 export const outingStripList = post<StripQuery, OutStrip[]>('production/outingStripList')
@@ -654,12 +660,14 @@ export const processingFactoryList = post<Paging, FactoryToPutOut[]>('production
 export const productionCancelEntry = post<{ feiStepId: Id }, null>('production/productionCancelEntry')
 export const productionDeliveryCancelFinish = post<{ ids: Id }, null>('production/productionDeliveryCancelFinish')
 export const productionDeliveryFinish = post<{ ids: Id }, null>('production/productionDeliveryFinish')
-export const productionDeliveryLimit = post<object, BusinessSetting>('production/productionDeliveryLimit')
+export const productionDeliveryLimit = post<object, BusinessSetting>('production/productionDeliveryLimit', {
+  reads: true,
+})
 export const productionHang = post<{ jsonStr: string }, null>('production/productionHang')
 export const productionInferiorClassList = post<object, DefectClass[]>('production/productionInferiorClassList')
 export const productionOrderListSum = post<OrderFilter, OrderTotals | null>('production/productionOrderListSum')
 export const productionOrderSkuList = post<{ productionOrderId: Id }, FinishSku[]>('production/productionOrderSkuList')
-export const productionOvercharge = post<object, BusinessSetting>('production/productionOvercharge')
+export const productionOvercharge = post<object, BusinessSetting>('production/productionOvercharge', { reads: true })
 export const productionPrintOutOrderDetail = post<{ id: Id }, BatchSheet>('production/productionPrintOutOrderDetail')
 export const productionQualityFlowList = postWhole<QualityQuery & Paging, QualityFlow[]>(
   'production/productionQualityFlowList',
@@ -668,7 +676,7 @@ export const productionSign = post<{ flowId: Id; deliveryIds?: string }, null>('
 export const productionStepList = post<{ productionOrder: Id; type: Id; businessType: number }, OrderStep[]>(
   'production/productionStepList',
 )
-export const productionTail = post<object, number>('production/productionTail')
+export const productionTail = post<object, number>('production/productionTail', { reads: true })
 export const productionTailDelete = post<{ ids: string }, null>('production/productionTailDelete')
 export const purchaseOrderSimpleList = post<{ name: string } & Paging, { id: number; name: string }[]>(
   'production/purchaseOrderSimpleList',
@@ -694,10 +702,13 @@ export const qualityReworkBatchFinish = post<{ ids: Id }, null>('production/qual
 export const qualitySpotCheck = post('production/qualitySpotCheck')
 export const qualitySubmitStock = post<{ ids: Id }, null>('production/qualitySubmitStock')
 export const qualityUpdateReworkRegister = post<ReworkCount, null>('production/qualityUpdateReworkRegister')
-export const quantityByDate = post<object, BookedDay[]>('production/quantityByDate', { rows: true })
+export const quantityByDate = post<object, BookedDay[]>('production/quantityByDate', { reads: true, rows: true })
 export const receive = post<{ ids: string }, null>('production/receive')
 export const receiveMajorsList = post<{ productionOrderId: Id }, IssuedMaterial[]>('production/receiveMajorsList')
-export const receiveMaterial = post<{ id: Id }, IssuedMaterial[]>('production/receiveMaterial', { rows: true })
+export const receiveMaterial = post<{ id: Id }, IssuedMaterial[]>('production/receiveMaterial', {
+  reads: true,
+  rows: true,
+})
 export const receivGoods = post<{ jsonStr: string; type: 0 | 1 }, null>('production/receivGoods')
 export const receivList = postWhole<DeliveryQuery & Paging, FinishingFlow[]>('production/receivList')
 export const receoviCancelSpotCheck = post<{ flowIds: Id }, null>('production/receoviCancelSpotCheck')
@@ -755,7 +766,7 @@ export const reworkNotConfirmDetail = post<FoundReworkQuery, ReworkLine[]>('prod
 })
 export const reworkNotConfirmFactory = post<{ skuId?: Id; deliveryFlowId?: Id }, Omit<FactoryRework, 'quantity'>[]>(
   'production/reworkNotConfirmFactory',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const reworkNotConfirmList = postWhole<FoundReworkQuery & Paging, FoundRework[]>(
   'production/reworkNotConfirmList',
@@ -792,7 +803,7 @@ export const stepCustomUpdate = post<SentLibraryStep, null>('production/stepCust
 export const stepeList = post<{ stepTypeId: Id; type: Id }, LibraryStep[]>('production/stepeList')
 export const stepListByPage = postWhole<{ type: Id; name: string; commonCodeId: Id; id: '' } & Paging, LibraryStep[]>(
   'production/stepListByPage',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const synchronousPrice = post<{ categoryId?: Id }, null>('production/synchronousPrice')
 export const tagList = post<{ type: 2 } & Paging, { id: number; name: string }[]>('production/tagList')

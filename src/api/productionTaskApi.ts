@@ -18,7 +18,9 @@ export const qualityList = getWhole<DeliveredTaskQuery & Paging, DeliveredTask[]
   isShowLoading: true,
 })
 export const qualitySelfList = get<{ flowId: Id; outBatchId: Id }, StepWork[]>('productionStep/qualitySelfList')
-export const categoryInfoForQa = post<{ id: Id }, StyleForInspection | null>('category/categoryInfoForQa')
+export const categoryInfoForQa = post<{ id: Id }, StyleForInspection | null>('category/categoryInfoForQa', {
+  reads: true,
+})
 export const reworkRransferList = getWhole<{ type: 0 | 1; transferStatus: Id } & Paging, TransferGroup[]>(
   'productionRegister/reworkRransferList',
   { isShowLoading: true },

@@ -10,7 +10,7 @@ export const batchMoveByLocation = post('sample/batchMoveByLocation')
 export const categoryColorLogo = postWhole<
   { categoryClass: string; store: Id; color: string },
   { color: string; logoMngId: number }[]
->('sample/categoryColorLogo', { rows: true })
+>('sample/categoryColorLogo', { reads: true, rows: true })
 export const categoryCopy = post('sample/categoryCopy')
 export const categoryOrderIntendingAdd = post<{ jsonStr: string }, null>('sample/categoryOrderIntendingAdd')
 export const categoryOrderIntendingCommonList = postWhole<{ categoryId: Id } & Paging, ListedIntention[]>(
@@ -30,7 +30,10 @@ export const clothesListBySample = post('sample/clothesListBySample')
 export const confirmedCategory = post<{ id: Id }, null>('sample/confirmedCategory')
 export const CPtypographerDistrubute = post('sample/CPtypographerDistrubute')
 export const draftList = post<StyleQuery, StyleRow[]>('sample/draftList')
-export const draftListPlusPurchase = post<StyleQuery, StyleRow[]>('sample/draftListPlusPurchase', { rows: true })
+export const draftListPlusPurchase = post<StyleQuery, StyleRow[]>('sample/draftListPlusPurchase', {
+  reads: true,
+  rows: true,
+})
 export const fetchGoodsPeriodAdd = post('sample/fetchGoodsPeriodAdd')
 export const fetchGoodsPeriodDelete = post('sample/fetchGoodsPeriodDelete')
 export const fetchGoodsPeriodList = post('sample/fetchGoodsPeriodList')

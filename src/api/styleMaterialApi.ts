@@ -99,7 +99,10 @@ export const appModel = post<MaterialFields, number>('styleMaterial/appModel')
 export const assistItemCommon = post<{ type: '1' | '2'; refId: Id }, AssistItem[]>('styleMaterial/assistItemCommon', {
   rows: true,
 })
-export const brandListForCategory = postWhole<Paging, Brand[]>('styleMaterial/brandListForCategory', { rows: true })
+export const brandListForCategory = postWhole<Paging, Brand[]>('styleMaterial/brandListForCategory', {
+  reads: true,
+  rows: true,
+})
 export const bridgeList = post('styleMaterial/bridgeList')
 export const businessItemCommonList = post<{ code: string }, BusinessSetting[]>('styleMaterial/businessItemCommonList')
 export const categoryClassList = post<object, StyleClass[]>('styleMaterial/categoryClassList')
@@ -108,12 +111,12 @@ export const categoryCollectList = post<StyleQuery, StyleRow[]>('styleMaterial/c
 export const categoryCoverList = post<StyleQuery, StyleRow[]>('styleMaterial/categoryCoverList')
 export const categoryDraftListPlusPurchase = post<StyleQuery, StyleRow[]>(
   'styleMaterial/categoryDraftListPlusPurchase',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const categoryFactoryPriceList = post<{ categoryId: Id; factoryId: Id } & Paging, StepPriceSet[]>(
   'styleMaterial/categoryFactoryPriceList',
 )
-export const categoryGetMaxNum = postWhole<object, number>('styleMaterial/categoryGetMaxNum')
+export const categoryGetMaxNum = postWhole<object, number>('styleMaterial/categoryGetMaxNum', { reads: true })
 export const categoryGetTemplateList = post<StyleQuery, StyleRow[]>('styleMaterial/categoryGetTemplateList')
 export const categoryInfoForProgress = post('styleMaterial/categoryInfoForProgress')
 export const categoryListSimpleDetail = post<{ ids: Id }, StyleSummary[]>('styleMaterial/categoryListSimpleDetail', {
@@ -121,7 +124,7 @@ export const categoryListSimpleDetail = post<{ ids: Id }, StyleSummary[]>('style
 })
 export const categoryMajorsTemplateFindByIds = post<{ ids: Id }, Pick<Material, 'id' | 'templateName'>[]>(
   'styleMaterial/categoryMajorsTemplateFindByIds',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const categoryMajorsTemplateList = post<Partial<MaterialFilter> & Paging, ListedMaterial[]>(
   'styleMaterial/categoryMajorsTemplateList',
@@ -174,7 +177,9 @@ export const craftSave = postWhole<{ type: Id; name: string }, null>('styleMater
 export const customDelete = postWhole<{ id: Id }, null>('styleMaterial/customDelete')
 export const delModel = post<{ id: Id }, null>('styleMaterial/delModel')
 export const designSinglelist = post<{ templateId: Id }, FabricTest | null>('styleMaterial/designSinglelist')
-export const factoryDefault = post<{ factoryId: Id }, InvoiceTerms | null>('styleMaterial/factoryDefault')
+export const factoryDefault = post<{ factoryId: Id }, InvoiceTerms | null>('styleMaterial/factoryDefault', {
+  reads: true,
+})
 export const findByClass = post<{ classId: Id }, { outDay: number | ''; endDay: number | '' }>(
   'styleMaterial/findByClass',
 )
@@ -225,7 +230,7 @@ export const printerList = post('styleMaterial/printerList')
 export const printerSelfList = post<object, Printer[]>('styleMaterial/printerSelfList')
 export const purchasedCategoryDraftListPlusPurchase = post<StyleQuery, StyleRow[]>(
   'styleMaterial/purchasedCategoryDraftListPlusPurchase',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const purchasedCategoryGetTemplateList = post<StyleQuery, StyleRow[]>(
   'styleMaterial/purchasedCategoryGetTemplateList',
@@ -241,7 +246,7 @@ export const purchaseProblemRecordUpdate = post<MaterialProblemFields & { id: Id
 )
 export const recentReimbursementClass = post<{ pageSize: number }, ExpenseClass[]>(
   'styleMaterial/recentReimbursementClass',
-  { rows: true },
+  { reads: true, rows: true },
 )
 export const sampleClothesDetail = post('styleMaterial/sampleClothesDetail')
 export const sampleClothesSelfList = post('styleMaterial/sampleClothesSelfList')

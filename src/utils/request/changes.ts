@@ -13,10 +13,12 @@ export function followChanges(follower: (outcome: Outcome) => void) {
   return () => void followers.delete(follower)
 }
 
-/** Much is only read by POST, too: the names tell. Logins and uploads can be repeated at will. */
+/** Much is only read by POST, too: most names tell, the others have a flag. Logins and uploads can be repeated at will. */
 const changesNothing =
   /\/(?!clear|getBack|set|save|\w*update)(\w*(list|detail|sum|info|query|exist|login|unsettledAmount|Repeat(ById)?)|(get|find|query|list|is|not(?!ify))\w*|upload)$/i
 
-export function tellOutcome({ url, method = 'POST' }: Pick<Call, 'url'> & { method?: string }, outcome: Outcome) {
-  if (method !== 'GET' && !changesNothing.test(`/${url}`)) followers.forEach((follower) => follower(outcome))
+type Told = Pick<Call, 'url' | 'reads'> & { method?: string }
+
+export function tellOutcome({ url, reads, method = 'POST' }: Told, outcome: Outcome) {
+  if (method !== 'GET' && !reads && !changesNothing.test(`/${url}`)) followers.forEach((follower) => follower(outcome))
 }

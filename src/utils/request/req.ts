@@ -14,6 +14,8 @@ export interface Flags {
   wanted?: number[]
   /** Answers a list, though its path doesn't end with "list". */
   rows?: boolean
+  /** Changes nothing, though its name doesn't tell. */
+  reads?: boolean
   /** The service, where it is not the main one. */
   type?: 'finance'
 }
