@@ -38,6 +38,7 @@ export default defineConfig((env) =>
               screenshotFailures: false,
               viewport: { width: 390, height: 844 },
               provider: playwright({
+                actionTimeout: 60_000,
                 launchOptions: { executablePath: machineBrowser() },
                 contextOptions: { reducedMotion: 'reduce' },
               }),

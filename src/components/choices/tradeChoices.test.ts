@@ -7,7 +7,7 @@ import { openApp } from '../../../tests/app'
 const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
 const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 const field = (name: string) => page.getByRole('combobox', { name, exact: true })
-/** A line of the gallery that opens a sheet, and shows what was chosen there. */
+/** A line of the gallery that opens a sheet. */
 const line = (name: string) => page.getByRole('button', { name }).filter({ hasText: new RegExp(`^${name}`) })
 
 const openGallery = () => openApp('gallery', { only: 'tradeChoices' })
@@ -34,7 +34,7 @@ test('a style is found by a part of its number', async () => {
 
 test('colours are ticked, and the company adds and deletes its own', async () => {
   await openGallery()
-  await line('颜色').click()
+  await field('颜色').click()
   const word = page.getByPlaceholder('模糊搜索')
   await tap('添加')
   await says('请输入颜色')
@@ -54,7 +54,7 @@ test('colours are ticked, and the company adds and deletes its own', async () =>
   await tap('删除')
   await says('删除成功')
   await tap('确定')
-  await expect.element(line('颜色')).toHaveTextContent('脏粉,黑色')
+  await expect.element(field('颜色')).toHaveTextContent('脏粉 黑色')
   const colours = commonCodes.all(({ type }) => type === codeType.colour).map(({ value }) => value)
   expect(colours).toContain('脏粉')
   expect(colours).not.toContain('燕麦色')
@@ -62,19 +62,19 @@ test('colours are ticked, and the company adds and deletes its own', async () =>
 
 test('sizes of all kinds are ticked, and one that no group knows is not lost', async () => {
   await openGallery()
-  await line('尺码').click()
+  await field('尺码').click()
   await page.getByRole('tab', { name: 'B杯' }).click()
   await expect.element(page.getByRole('button', { name: '75B', exact: true })).toHaveAttribute('aria-pressed', 'true')
   await tap('均码')
   await page.getByRole('tab', { name: '童装' }).click()
   await page.getByRole('group', { name: '上装' }).getByRole('button', { name: '90' }).click()
   await tap('确定')
-  await expect.element(line('尺码')).toHaveTextContent('均码,S,M,90,75B,加大')
+  await expect.element(field('尺码')).toHaveTextContent('均码 S M 90 75B 加大')
 })
 
 test('the shares of a composition make 100%, for one colour or for several', async () => {
   await openGallery()
-  await line('每色成分').click()
+  await field('每色成分').click()
   await tap('棉')
   await tap('涤纶')
   await page.getByLabelText('成分比例(%)').first().fill('60')
@@ -86,7 +86,7 @@ test('the shares of a composition make 100%, for one colour or for several', asy
   await says('请选择颜色')
   await tap('白色')
   await tap('确定')
-  await expect.element(line('成分')).toHaveTextContent('白色：60%棉40%涤纶')
+  await expect.element(field('成分')).toHaveTextContent('白色：60%棉40%涤纶')
 })
 
 test('garment parts are added, changed and deleted; the main fabric keeps its name', async () => {

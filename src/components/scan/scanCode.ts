@@ -9,15 +9,17 @@ export const scanCode = async () => handleAnyCode(await scanText())
 
 /** Reads a code with the camera, over the shown page, and answers its text. */
 export async function scanText() {
+  const page = shownPage.value!
   const done = showLoading()
   const { default: CameraView } = await import('./cameraView.vue').finally(done)
+  if (shownPage.value !== page) return Promise.reject() // he has left meanwhile
   const place = document.body.appendChild(document.createElement('div'))
   let view: App
   try {
     return await new Promise<string>((resolve, reject) => {
       view = createApp(CameraView, { onRead: resolve, onCancel: () => reject() })
       view.config.errorHandler = reject
-      view.provide(currentPage, shownPage.value!).mount(place)
+      view.provide(currentPage, page).mount(place)
     })
   } finally {
     view!.unmount()

@@ -72,7 +72,7 @@ test('garments go off the shelf with the right one of two orders, as the approve
   await vi.waitFor(() => expect(filed.fields.banDetailList).toMatchObject([{ banOrderId: 'CG1004', banNumber: 2 }]))
   await review('CG1004', 'administrator')
   await review('CG1004', 'keeper')
-  expect(filed.status).toBe(1)
+  await expect.poll(() => filed.status).toBe(1)
 
   await openApp('pages/applyFor/rework/index')
   await page.getByRole('tab', { name: '下架出库统计' }).click()
@@ -148,7 +148,7 @@ test('a style process takes the way of its business, with the SKUs that its styl
 
   await review('恢复下单', 'merchandiser')
   await review('恢复下单', 'administrator')
-  expect(filed.status).toBe(1)
+  await expect.poll(() => filed.status).toBe(1)
 })
 
 test('an order is cancelled by its colours; once revoked it starts again as it is', async () => {
