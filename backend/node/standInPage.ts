@@ -56,7 +56,7 @@ server.get('/standin/terminal.js', (call) =>
     const take = async (body) => (await fetch('/standin/printer', { method: 'POST', body })).text()
     Object.defineProperty(navigator, 'bluetooth', { value: (${bluetoothWith})('演示标签打印机', take) })
     const print = async (body) => (await (await fetch('/standin/jobs', { method: 'POST', body })).json()) ?? undefined
-    globalThis.WebSocket = (${socketsWith})(print)`,
+    window.WebSocket = (${socketsWith})(print)`,
     200,
     { 'Content-Type': 'text/javascript' },
   ),
