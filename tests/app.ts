@@ -29,8 +29,9 @@ export const people = {
 
 let started: Promise<unknown> | undefined
 
-/** Waits until a page is in front. */
-export const shows = (path: string) => expect.poll(() => shownPage.value?.route.path).toBe('/' + path)
+/** Waits until a page is in front, and hears scans. */
+export const shows = (path: string) =>
+  expect.poll(() => shownPage.value?.shown && shownPage.value.route.path).toBe('/' + path)
 
 /** Shows a page of the running app to somebody who is logged in; or to nobody. */
 export async function openApp(
@@ -52,6 +53,7 @@ export async function openApp(
 export async function choose(action: string) {
   const bar = page.getByRole('toolbar')
   await expect.element(bar).toBeVisible()
+  await expect.poll(() => bar.query()?.querySelector('.busy')).toBeNull() // a busy button has no name
   const button = bar.getByRole('button', { name: action, exact: true })
   if (button.query()) return button.click()
   await bar.getByRole('button', { name: '更多' }).click()
