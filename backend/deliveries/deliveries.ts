@@ -4,8 +4,8 @@ import type { DeliveryStage, DeliveryType, Recheck, SignStatus } from '@/domain/
 import type { Counts } from '@/domain/deliveries/receipt'
 import { orders } from '../production/orders/orders'
 import { outBatches } from '../production/puttingOut/outBatches'
-import { progressOfFlow, type DeliveredWork } from '../production/work/deliveredWork'
-import { total } from '../production/work/registers'
+import { progressOfFlow, type DeliveredWork } from '../production/pieceWork/deliveredWork'
+import { total } from '../production/pieceWork/registers'
 import { Records } from '../records'
 
 export interface Delivery {

@@ -11,8 +11,8 @@ import { startAfresh } from '../records'
 import { styleSteps } from '../styles/steps/styleSteps'
 import { day } from '../time'
 import { tickets } from './cutting/tickets'
-import { feiSteps } from './work/feiSteps'
-import { registers } from './work/registers'
+import { feiSteps } from './pieceWork/feiSteps'
+import { registers } from './pieceWork/registers'
 
 const [boss, worker, factory] = [1, 2, 3]
 /** T-shirts in white S that nobody makes yet. */

@@ -5,9 +5,9 @@ import type { CountCorrections, SkuClearing, SkuCorrection, WorkCorrection } fro
 import { isPositiveWhole, isWhole } from '@/domain/numberRules'
 import { workbenchRules } from '@/domain/production/feiStep'
 import type { Caller } from '../../people/sessions'
-import { sharesOfFlow, type DeliveredWork } from '../../production/work/deliveredWork'
-import { feiSteps, type FeiStep } from '../../production/work/feiSteps'
-import { doneAt, registersOf, total, type Counts } from '../../production/work/registers'
+import { sharesOfFlow, type DeliveredWork } from '../../production/pieceWork/deliveredWork'
+import { feiSteps, type FeiStep } from '../../production/pieceWork/feiSteps'
+import { doneAt, registersOf, total, type Counts } from '../../production/pieceWork/registers'
 import {
   addRegister,
   asWorkbenchStep,
@@ -19,7 +19,7 @@ import {
   stepOf,
   turn,
   unregister,
-} from '../../production/work/shares'
+} from '../../production/pieceWork/shares'
 import { together } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, demand, type Sent } from '../../server'

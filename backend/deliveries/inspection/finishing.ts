@@ -2,7 +2,7 @@
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { FaultCount, FinishingFlow } from '@/domain/deliveries/deliveryFlow'
-import { progressOfFlow } from '../../production/work/deliveredWork'
+import { progressOfFlow } from '../../production/pieceWork/deliveredWork'
 import { numbered, pageOf } from '../../records'
 import { answer } from '../../server'
 import { skus } from '../../styles/styles'

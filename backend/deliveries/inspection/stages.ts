@@ -6,9 +6,9 @@ import {
   sharesOfFlow,
   withdrawShares,
   type DeliveredWork,
-} from '../../production/work/deliveredWork'
-import type { FeiStep } from '../../production/work/feiSteps'
-import { asWorkbenchStep, bringMore, follow, removable } from '../../production/work/shares'
+} from '../../production/pieceWork/deliveredWork'
+import type { FeiStep } from '../../production/pieceWork/feiSteps'
+import { asWorkbenchStep, bringMore, follow, removable } from '../../production/pieceWork/shares'
 import { Refusal } from '../../refusal'
 import { now } from '../../time'
 import { forgetReceipt, refuseConfirmed } from '../defects/faults'

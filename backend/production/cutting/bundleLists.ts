@@ -10,8 +10,8 @@ import { skus, styles } from '../../styles/styles'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orders } from '../orders/orders'
 import { orderStepsOf } from '../orders/orderSteps'
-import { feiSteps } from '../work/feiSteps'
-import { handoverOf } from '../work/handovers'
+import { feiSteps } from '../pieceWork/feiSteps'
+import { handoverOf } from '../pieceWork/handovers'
 import { orderTickets, tickets, type Ticket } from './tickets'
 
 const printed = () => tickets.inOrder(({ num }) => !!num)

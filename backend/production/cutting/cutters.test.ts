@@ -5,8 +5,8 @@ import { as } from '../../../tests/member'
 import '../../all'
 import { startAfresh } from '../../records'
 import { orderSteps } from '../orders/orderSteps'
-import { feiSteps } from '../work/feiSteps'
-import { registers } from '../work/registers'
+import { feiSteps } from '../pieceWork/feiSteps'
+import { registers } from '../pieceWork/registers'
 import { orderTickets } from './tickets'
 
 beforeEach(() => {

@@ -11,7 +11,7 @@ import { skus } from '../../styles/styles'
 import { orderLines } from '../orders/orderLines'
 import { openOrder, orders } from '../orders/orders'
 import { outBatches } from '../puttingOut/outBatches'
-import { handoverOf } from '../work/handovers'
+import { handoverOf } from '../pieceWork/handovers'
 import { orderBundles, orderTickets, ticketNum, tickets, type Ticket } from './tickets'
 
 const right = 'productionEditFeiList'

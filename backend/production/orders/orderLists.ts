@@ -24,7 +24,7 @@ import { isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orderTickets } from '../cutting/tickets'
 import { outBatches } from '../puttingOut/outBatches'
-import { handoverLines, handovers } from '../work/handovers'
+import { handoverLines, handovers } from '../pieceWork/handovers'
 import { orderLinesOf } from './orderLines'
 import { orders, ordersOfBatch, type Order } from './orders'
 

@@ -21,7 +21,7 @@ import { feesOf } from '../orders/extraFees'
 import { orderLines } from '../orders/orderLines'
 import { cutOf } from '../orders/orderLists'
 import { ordersOfBatch } from '../orders/orders'
-import { progressOfFlow } from '../work/deliveredWork'
+import { progressOfFlow } from '../pieceWork/deliveredWork'
 import { outBatches, type OutBatch } from './outBatches'
 import { piecesOf, revoke } from './puttingOut'
 

@@ -9,8 +9,8 @@ import { purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchase
 import { orderLines } from '../orders/orderLines'
 import { newOrder, orders, ordersOfBatch, type Order } from '../orders/orders'
 import { orderSteps, type StepCopy } from '../orders/orderSteps'
-import { feiSteps } from '../work/feiSteps'
-import { removeShares } from '../work/shares'
+import { feiSteps } from '../pieceWork/feiSteps'
+import { removeShares } from '../pieceWork/shares'
 import { newBatch, outBatches, type OutBatch } from './outBatches'
 import { recordedPrices, type RecordedPrice } from './recordedPrices'
 

@@ -6,8 +6,8 @@ import '../../all'
 import { linesOnNote, returnNotes } from '../../deliveries/defects/returns'
 import { inspectionOf } from '../../deliveries/deliveries'
 import { startAfresh } from '../../records'
-import { sharesOfFlow } from '../work/deliveredWork'
-import { doneAt } from '../work/registers'
+import { sharesOfFlow } from '../pieceWork/deliveredWork'
+import { doneAt } from '../pieceWork/registers'
 import { reworkBatches } from './reworkBatches'
 
 const [boss, worker, factory, inspector] = [1, 2, 3, 10]

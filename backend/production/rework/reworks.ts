@@ -14,9 +14,9 @@ import { answer, answerPartners } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { tickets } from '../cutting/tickets'
-import { feiSteps, type FeiStep } from '../work/feiSteps'
-import { doneAt } from '../work/registers'
-import { addRegister, stepOf, turn } from '../work/shares'
+import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
+import { doneAt } from '../pieceWork/registers'
+import { addRegister, stepOf, turn } from '../pieceWork/shares'
 import { reworkBatches, type ReworkBatch } from './reworkBatches'
 
 export const sharesOf = ({ id }: ReworkBatch) => feiSteps.inOrder(({ type, flowId }) => type === 13 && flowId === id)

@@ -11,7 +11,7 @@ import { tickets } from '../../production/cutting/tickets'
 import { orders } from '../../production/orders/orders'
 import { orderSteps } from '../../production/orders/orderSteps'
 import { outBatches } from '../../production/puttingOut/outBatches'
-import { handovers } from '../../production/work/handovers'
+import { handovers } from '../../production/pieceWork/handovers'
 import { startAfresh } from '../../records'
 
 const boss = 1

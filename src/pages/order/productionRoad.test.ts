@@ -4,8 +4,8 @@ import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { tickets } from '../../../backend/production/cutting/tickets'
 import { orders } from '../../../backend/production/orders/orders'
 import { orderSteps } from '../../../backend/production/orders/orderSteps'
-import { feiSteps } from '../../../backend/production/work/feiSteps'
-import { registers } from '../../../backend/production/work/registers'
+import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
+import { registers } from '../../../backend/production/pieceWork/registers'
 import { openApp, scanNext } from '../../../tests/app'
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })

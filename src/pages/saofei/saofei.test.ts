@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { tickets } from '../../../backend/production/cutting/tickets'
-import { feiSteps } from '../../../backend/production/work/feiSteps'
-import { registers } from '../../../backend/production/work/registers'
+import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
+import { registers } from '../../../backend/production/pieceWork/registers'
 import { openApp, scanNext } from '../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { router } from '@/platform/navigation'
 import { applications } from '../../../../backend/approvals/applications'
-import { workDone } from '../../../../backend/production/work/workStatistics'
+import { workDone } from '../../../../backend/production/pieceWork/workStatistics'
 import { choose, openApp, shows, type people } from '../../../../tests/app'
 
 const list = 'pages/applyFor/wages/wages'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { defectOrders } from '../../../../backend/production/rework/defectOrders'
-import { feiSteps } from '../../../../backend/production/work/feiSteps'
+import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
 import { reworkBatches } from '../../../../backend/production/rework/reworkBatches'
 import { tickets } from '../../../../backend/production/cutting/tickets'
 import { reworked, sharesOf } from '../../../../backend/production/rework/reworks'

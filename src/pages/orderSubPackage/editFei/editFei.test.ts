@@ -3,8 +3,8 @@ import { page } from 'vitest/browser'
 import { carBatchDistributeDetail } from '@/api/productionApi'
 import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { tickets } from '../../../../backend/production/cutting/tickets'
-import { feiSteps } from '../../../../backend/production/work/feiSteps'
-import { handoverLines } from '../../../../backend/production/work/handovers'
+import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
+import { handoverLines } from '../../../../backend/production/pieceWork/handovers'
 import { choose, openApp, scanNext } from '../../../../tests/app'
 
 const shows = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()

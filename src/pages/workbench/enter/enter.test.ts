@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { personalRegisterStatistics } from '@/api/productionOrderApi'
-import { registers } from '../../../../backend/production/work/registers'
+import { registers } from '../../../../backend/production/pieceWork/registers'
 import { choose, openApp } from '../../../../tests/app'
 
 const shows = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { feiSteps } from '../../../../backend/production/work/feiSteps'
+import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
 import { choose, openApp } from '../../../../tests/app'
 
 const shows = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()

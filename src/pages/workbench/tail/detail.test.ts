@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { booked, inspectionOf } from '../../../../backend/deliveries/deliveries'
-import { sharesOfFlow } from '../../../../backend/production/work/deliveredWork'
-import { doneAt } from '../../../../backend/production/work/registers'
-import { freePieces, isRegistered } from '../../../../backend/production/work/shares'
+import { sharesOfFlow } from '../../../../backend/production/pieceWork/deliveredWork'
+import { doneAt } from '../../../../backend/production/pieceWork/registers'
+import { freePieces, isRegistered } from '../../../../backend/production/pieceWork/shares'
 import { skus } from '../../../../backend/styles/styles'
 import { openApp } from '../../../../tests/app'
 

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { orderSteps } from '../../../../backend/production/orders/orderSteps'
-import { feiSteps } from '../../../../backend/production/work/feiSteps'
-import { registers } from '../../../../backend/production/work/registers'
+import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
+import { registers } from '../../../../backend/production/pieceWork/registers'
 import { openApp } from '../../../../tests/app'
 
 const tab = (name: string) => page.getByRole('tab', { name }).click()

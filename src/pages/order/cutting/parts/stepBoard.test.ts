@@ -4,8 +4,8 @@ import { tickets } from '../../../../../backend/production/cutting/tickets'
 import { orders } from '../../../../../backend/production/orders/orders'
 import { orderSteps } from '../../../../../backend/production/orders/orderSteps'
 import { reworkBatches } from '../../../../../backend/production/rework/reworkBatches'
-import { feiSteps } from '../../../../../backend/production/work/feiSteps'
-import { handoverLines } from '../../../../../backend/production/work/handovers'
+import { feiSteps } from '../../../../../backend/production/pieceWork/feiSteps'
+import { handoverLines } from '../../../../../backend/production/pieceWork/handovers'
 import { openApp } from '../../../../../tests/app'
 
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click()

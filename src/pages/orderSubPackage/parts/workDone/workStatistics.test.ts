@@ -3,8 +3,8 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { carRegisterUpdate } from '@/api/feiApi'
 import { tickets } from '../../../../../backend/production/cutting/tickets'
-import { feiSteps } from '../../../../../backend/production/work/feiSteps'
-import { registers } from '../../../../../backend/production/work/registers'
+import { feiSteps } from '../../../../../backend/production/pieceWork/feiSteps'
+import { registers } from '../../../../../backend/production/pieceWork/registers'
 import { openApp, shows } from '../../../../../tests/app'
 
 const bundle = tickets.find(({ orderId, number }) => orderId === 4 && number === 2)!
