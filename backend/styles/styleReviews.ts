@@ -16,7 +16,7 @@ import { ordersOf } from './styleLists'
 import { makeSkus, skus, styles } from './styles'
 
 /** A style that still is one. */
-export function liveStyle(id: string | number, kind?: StyleKind) {
+function liveStyle(id: string | number, kind?: StyleKind) {
   const style = styles.get(id)
   if (style.status === goneStyle || (kind && style.kind !== kind)) throw new Refusal('该款式不存在或已删除')
   return style

@@ -61,7 +61,7 @@ export function confirmedOf(line: FaultLine) {
 
 export const unconfirmedOf = (line: FaultLine) => line.quantity - confirmedOf(line)
 
-export function shareOfFault({ registerId }: FaultLine) {
+function shareOfFault({ registerId }: FaultLine) {
   const register = registers.find(({ id }) => id === registerId)
   return register && feiSteps.get(register.feiStepId)
 }

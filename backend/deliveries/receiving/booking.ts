@@ -29,13 +29,13 @@ import {
 import { leftToDeliver } from './notes'
 
 /** An order that the caller's factory makes: only its people deliver it. */
-export function ownOrder(id: string | number, caller: Caller) {
+function ownOrder(id: string | number, caller: Caller) {
   const order = orders.get(id)
   if (order.factoryId !== factoryOf(caller)) throw new Refusal('数据不存在')
   return order
 }
 
-export function ownDelivery(id: string | number, caller: Caller) {
+function ownDelivery(id: string | number, caller: Caller) {
   const delivery = deliveries.get(id)
   ownOrder(delivery.orderId, caller)
   return delivery

@@ -107,7 +107,7 @@ answerPartners(api.mobileAppointDelivery, ({ orderId = '', categoryNum = '', ...
 )
 
 /** The state of a note by those of its SKUs: a held one goes before, else the one that is furthest behind. */
-export function signStatusOf(lines: DeliveryLine[]): SignStatus {
+function signStatusOf(lines: DeliveryLine[]): SignStatus {
   const states = lines.map(({ signStatus }) => signStatus)
   return states.includes(2) ? 2 : (Math.min(...states) as SignStatus)
 }

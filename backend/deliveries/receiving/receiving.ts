@@ -213,7 +213,7 @@ export function receiveGoods(sent: ReceiptLine[], caller: Caller) {
 answer(api.receivGoods, ({ jsonStr }, caller) => receiveGoods(JSON.parse(jsonStr), caller), 'productionQualityAdd')
 
 /** A pack batch is received whole, as it was counted: what is missing in it counts 0. */
-export function receiveBatch(groups: ReceiptLine[][], deliveryBatchId: string | number, caller: Caller) {
+function receiveBatch(groups: ReceiptLine[][], deliveryBatchId: string | number, caller: Caller) {
   const received = once(groups.flat().map(asReceived))
   const { id } = packBatches.get(deliveryBatchId)
   if (received.some(({ line }) => deliveries.get(line.flowId).packBatchId !== id)) throw new Refusal('数据不存在')

@@ -6,7 +6,7 @@ import { offerCodes } from '../../scannable'
 import { server } from '../../server'
 import { day } from '../../time'
 
-export const unmeasured = {
+const unmeasured = {
   spaceDifference: '',
   paperTube: '',
   outNumber: '',

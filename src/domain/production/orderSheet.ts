@@ -3,6 +3,7 @@
 import { accAdd, sumBy } from '../arithmetic'
 import { labelsIn, listIn } from '../options'
 import { compositionsIn, printedCompositions } from '../styles/inspectionNotes'
+import { measuresIn, tolerance } from '../styles/sizeChart'
 import { cuttingBedList, fabricResilienceList, packingMethod, shrinkageProductionList } from '../styles/options'
 import type { PrintedMaterial, UsedLogo } from '../styles/styleDetail'
 import type { ShownCraft } from '../styles/steps'
@@ -153,35 +154,26 @@ const memos = ({ orderMemo, purchaseMemo }: AnySheet): SheetRow[] => [
   ...unless(!purchaseMemo, { cells: [['采购备注：', purchaseMemo]] }),
 ]
 
-type Measures = Record<string, Text>
-
 /** What a garment measures, by size; and the order in which that is told. */
-function measuresIn({ sizes }: AnySheet) {
-  const { sort1, ...members } = JSON.parse(sizes || '{}') as Record<string, Measures | string> & { sort1?: unknown }
-  const read = (member: Measures | string) =>
-    (typeof member === 'string' ? JSON.parse(member || '{}') : member) as Measures
-  const bySize = Object.entries(members).map(([size, member]) => [size, read(member)] as const)
-  const names = Array.isArray(sort1) && sort1.length ? (sort1 as string[]) : Object.keys(bySize[0]?.[1] ?? {})
-  return { bySize: new Map(bySize), names }
+function measured({ sizes }: AnySheet) {
+  const { bySize, inOrder } = measuresIn(sizes)
+  return { bySize, names: inOrder.length ? inOrder : Object.keys([...bySize.values()][0] ?? {}) }
 }
 
 /** A line for each size. */
 function sizeChart(sheet: OrderSheet) {
-  const { bySize, names } = measuresIn(sheet)
+  const { bySize, names } = measured(sheet)
   const sizes = sheet.size ? listIn(sheet.size).filter((size) => bySize.has(size)) : [...bySize.keys()]
-  const measured = names.filter((name) => name !== '规格')
+  const parts = names.filter((name) => name !== '规格')
   return table(
-    ['规格', ...(measured.length ? measured : [''])],
-    sizes.map((size) => [size, ...measured.map((name) => bySize.get(size)![name])]),
+    ['规格', ...(parts.length ? parts : [''])],
+    sizes.map((size) => [size, ...parts.map((name) => bySize.get(size)![name])]),
   )
 }
 
-/** By how much the goods may differ stands among the sizes. */
-const tolerance = '大货验收误差接受+/-'
-
 /** A line for each measure. */
 function measureChart(sheet: BatchSheet) {
-  const { bySize, names } = measuresIn(sheet)
+  const { bySize, names } = measured(sheet)
   const columns = [...(sheet.sizeGroup ?? []), tolerance]
   return table(
     ['部位', ...columns],
