@@ -39,6 +39,12 @@ export function post<Fields extends Sent<Fields> = never, Answer = unknown>(url:
   return action<Fields, Answer>({ url, method: 'POST', ...flags })
 }
 
+/** Asks by POST and changes nothing. */
+/* @__NO_SIDE_EFFECTS__ */
+export function query<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
+  return action<Fields, Answer>({ url, method: 'POST', reads: true, ...flags })
+}
+
 /** The caller gets the whole answer, with what stands beside its data. */
 /* @__NO_SIDE_EFFECTS__ */
 export function getWhole<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
@@ -48,6 +54,11 @@ export function getWhole<Fields extends Sent<Fields> = never, Answer = unknown>(
 /* @__NO_SIDE_EFFECTS__ */
 export function postWhole<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer, Whole<Answer>>({ url, method: 'POST', dataWarp: true, ...flags })
+}
+
+/* @__NO_SIDE_EFFECTS__ */
+export function queryWhole<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
+  return action<Fields, Answer, Whole<Answer>>({ url, method: 'POST', reads: true, dataWarp: true, ...flags })
 }
 
 type Line = { url: string; method: 'GET' | 'POST' } & Flags

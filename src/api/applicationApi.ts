@@ -9,7 +9,7 @@ import type {
 import type { Id } from '@/domain/codes/scannedCode'
 import type { SettlementDraft, TailFilter, TailWork } from '@/domain/finance/wages'
 import type { OrderWithSkus, StyleWithOrders } from '@/domain/styles/styleLookup'
-import { get, post, type Paging } from './action'
+import { get, type Paging, post, query } from './action'
 
 /** Rows and details also have the fields of their kind. */
 export const reimbursementApplyList = get<ApplicationSearch & Paging, any[]>('reimbursement/applyList')
@@ -43,10 +43,10 @@ export const tailRegisterStat = get<TailFilter & Paging, TailWork[]>('production
 })
 export const tailRegisterSum = get<TailFilter, { totalQuantity: number }>('productionRegister/tailRegisterSum')
 export const reimbursementDetailDelete = post<{ id: Id }, null>('reimbursementDetail/delete')
-export const banApplyStatList = post<typeof anyStatistic & Paging, OffShelfStatistic[]>(
+export const banApplyStatList = query<typeof anyStatistic & Paging, OffShelfStatistic[]>(
   'reimbursement/banApplyStatList',
 )
-export const banApplyStatSum = post<typeof anyStatistic & Partial<Paging>, number>('reimbursement/banApplyStatSum')
+export const banApplyStatSum = query<typeof anyStatistic & Partial<Paging>, number>('reimbursement/banApplyStatSum')
 export const reimbursementSupplyMajors = get<ReplenishmentSearch & Paging, ListedReplenishment[]>(
   'reimbursementSupplyMajors/list',
 )

@@ -1,4 +1,4 @@
-import { post } from './action'
+import { post, query } from './action'
 
-export const assetAllotList = post('assetAllot/list', { isShowLoading: true })
+export const assetAllotList = query('assetAllot/list', { isShowLoading: true })
 export const assetAllotAdd = post('assetAllot/add', { isShowLoading: true })

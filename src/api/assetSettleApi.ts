@@ -1,5 +1,5 @@
-import { post } from './action'
+import { post, query } from './action'
 
-export const assetSettleList = post('assetSettle/list', { isShowLoading: true })
+export const assetSettleList = query('assetSettle/list', { isShowLoading: true })
 export const assetSettleAdd = post('assetSettle/add', { isShowLoading: true })
 export const assetSettleRevoke = post('assetSettle/revoke')

@@ -10,12 +10,12 @@ import type {
   WorkRegister,
 } from '@/domain/production/workerTasks'
 import type { ScannedBundle } from '@/domain/production/feiTicket'
-import { get, post, type Paging } from './action'
+import { get, type Paging, post, query } from './action'
 
 export const feiDetail = get<{ num?: string }, ScannedTicket>('productionEditFei/feiDetail')
 export const cancelReg = post<PlacedWork, null>('productionFeiStep/cancel')
 export const registerFel = post<WorkRegister | PlacedRegister, null>('productionRegister/add', { isShowLoading: true })
-export const getChildDetail = post('productionOrder/getChildDetail')
+export const getChildDetail = query('productionOrder/getChildDetail')
 export const felStepReceive = post<{ id: Id; receiveQuantity: Id }, null>('productionFeiStep/receive', {
   isShowLoading: true,
 })

@@ -1,21 +1,21 @@
 import type { FinanceBill } from '@/domain/finance/bill'
-import { get, post, postWhole, type Paging } from './action'
+import { get, type Paging, post, query, queryWhole } from './action'
 
-export const proofList = post('financeProof/getCommonList', { type: 'finance' })
-export const prooDetail = post('financeProof/getDetail', { type: 'finance' })
+export const proofList = query('financeProof/getCommonList', { type: 'finance' })
+export const prooDetail = query('financeProof/getDetail', { type: 'finance' })
 export const proofAdd = post('financeProof/add', { type: 'finance' })
 export const proofUpdate = post('financeProof/update', { type: 'finance' })
 export const proofDelete = post('financeProof/delete', { type: 'finance' })
 export const financeBillDisable = post('financeBill/disable', { type: 'finance' })
-export const financeBillGetDetail = post('financeBill/getDetail', { type: 'finance' })
+export const financeBillGetDetail = query('financeBill/getDetail', { type: 'finance' })
 export const salarySumList = get('productionFeiStep/salarySumList')
 export const salaryList = get('productionFeiStep/salaryList')
 export const salaryDetail = get('productionFeiStep/salaryDetail')
 export const salaryUseDetail = get('userSalary/detail')
 export const salaryUseSave = post('userSalary/save')
-export const financeBillDetail = post('financeBillDetail/list', { type: 'finance' })
-export const financeList = postWhole('financeBill/getCommonList', { type: 'finance' })
-export const financeBillHistoryRecordList = postWhole<
+export const financeBillDetail = query('financeBillDetail/list', { type: 'finance' })
+export const financeList = queryWhole('financeBill/getCommonList', { type: 'finance' })
+export const financeBillHistoryRecordList = queryWhole<
   { businessType: string; payStatus: string; receiverName: string } & Paging,
   FinanceBill[]
 >('financeBill/historyRecordList', { type: 'finance' })
@@ -29,7 +29,7 @@ export const invoiceReleaseAdd = post('invoiceRelease/add', { type: 'finance' })
 export const invoiceReleaseUpdate = post('invoiceRelease/update', { type: 'finance' })
 export const invoiceReleaseDelete = post('invoiceRelease/delete', { type: 'finance' })
 export const invoiceReleaseSign = post('invoiceRelease/sign', { type: 'finance' })
-export const invoiceReleaseSignInfo = post('invoiceRelease/signInfo', { type: 'finance' })
+export const invoiceReleaseSignInfo = query('invoiceRelease/signInfo', { type: 'finance' })
 export const resourceHandoverList = get('resourceHandover/list', { type: 'finance' })
 export const resourceHandoverUpdate = post('resourceHandover/update', { type: 'finance' })
 export const resourceHandoverCreate = post('resourceHandover/create', { type: 'finance' })

@@ -1,8 +1,8 @@
-import { post } from './action'
+import { post, query } from './action'
 
-export const invoiceList = post('invoice/list', { type: 'finance' })
+export const invoiceList = query('invoice/list', { type: 'finance' })
 export const invoiceVerification = post('invoice/verification', { type: 'finance' })
 export const invoiceDelete = post('invoice/delete', { type: 'finance' })
 export const invoiceAdd = post('invoice/add', { type: 'finance' })
 export const invoiceUpdate = post('invoice/update', { type: 'finance' })
-export const invoiceIdentify = post('invoice/identify', { type: 'finance' })
+export const invoiceIdentify = query('invoice/identify', { type: 'finance' })

@@ -2,7 +2,7 @@ import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import type { BatchSheet } from '@/domain/production/orderSheet'
 import type { DeliveredStrip } from '@/domain/warehouse/deliveries'
 import type { BoughtLine, BoughtLineFilter, BoughtMaterial, BoughtPackaging } from '@/domain/warehouse/boughtLine'
-import { get, post, postWhole, type Paging } from './action'
+import { get, type Paging, post, query, queryWhole } from './action'
 
 /** What was paid for a material before. */
 interface MaterialPrices {
@@ -11,39 +11,39 @@ interface MaterialPrices {
   lastPurchasedPrice: number
 }
 
-export const purchaseList = post<Paging, { id: number; type: string }[]>('purchaseOrder/getCommonList')
-export const getPurchaseOrderDetailListNew = post<{ purchaseOrderId: Id } & Paging, Record<string, BoughtMaterial[]>>(
+export const purchaseList = query<Paging, { id: number; type: string }[]>('purchaseOrder/getCommonList')
+export const getPurchaseOrderDetailListNew = query<{ purchaseOrderId: Id } & Paging, Record<string, BoughtMaterial[]>>(
   'purchaseOrderMajors/getPurchaseOrderDetailListNew',
 )
-export const getPurchaseMajorsList = post<
+export const getPurchaseMajorsList = query<
   { purchaseOrderId: Id } & Paging,
   { colorList: { childMajors: BoughtMaterial[] }[] }[]
 >('purchaseOrderMajors/getPurchaseMajorsList')
-export const queryMaterialId = post<{ id: Id }, BoughtPackaging[]>('purchaseOrderMaterial/queryMaterialId', {
+export const queryMaterialId = query<{ id: Id }, BoughtPackaging[]>('purchaseOrderMaterial/queryMaterialId', {
   rows: true,
 })
-export const purchaseOrderPrintDetail = post('purchaseOrder/printDetail')
-export const printOutOrderDetail = post<{ id: Id }, BatchSheet>('purchaseOrder/printOutOrderDetail')
-export const getPurchaseOrderMajorsDetailList = post('purchaseOrderMajors/getPurchaseOrderDetailList')
-export const purchaseRecordSemiProductList = postWhole('purchaseRecord/semiProductList', { isShowLoading: true })
-export const purchaserSemiProductDetailList = postWhole<BoughtLineFilter & Paging, BoughtLine[]>(
+export const purchaseOrderPrintDetail = query('purchaseOrder/printDetail')
+export const printOutOrderDetail = query<{ id: Id }, BatchSheet>('purchaseOrder/printOutOrderDetail')
+export const getPurchaseOrderMajorsDetailList = query('purchaseOrderMajors/getPurchaseOrderDetailList')
+export const purchaseRecordSemiProductList = queryWhole('purchaseRecord/semiProductList', { isShowLoading: true })
+export const purchaserSemiProductDetailList = queryWhole<BoughtLineFilter & Paging, BoughtLine[]>(
   'purchaseOrderMajors/purchaserSemiProductDetailList',
   {
     isShowLoading: true,
   },
 )
-export const getPurchasedMajorPriceBySemiProduct = post<{ templateIds: string }, MaterialPrices[]>(
+export const getPurchasedMajorPriceBySemiProduct = query<{ templateIds: string }, MaterialPrices[]>(
   'purchaseOrderMajors/getPurchasedMajorPriceBySemiProduct',
   { rows: true },
 )
-export const boughtNumStatistic = post('financeBillDetail/boughtNumStatistic', { type: 'finance' })
+export const boughtNumStatistic = query('financeBillDetail/boughtNumStatistic', { type: 'finance' })
 export const systemControl = get('systemControl/list')
 export const purchaseOrderMajorsCheck = post<{ ids: Id }, null>('purchaseOrderMajors/check', { isShowLoading: true })
 export const purchaseOrderMajorsCancelCheck = post<{ ids: Id }, null>('purchaseOrderMajors/cancelCheck', {
   isShowLoading: true,
 })
-export const purchaseRecordMajorList = postWhole('purchaseRecord/majorList', { isShowLoading: true })
-export const purchaserMajorDetailList = postWhole<BoughtLineFilter & Paging, BoughtLine[]>(
+export const purchaseRecordMajorList = queryWhole('purchaseRecord/majorList', { isShowLoading: true })
+export const purchaserMajorDetailList = queryWhole<BoughtLineFilter & Paging, BoughtLine[]>(
   'purchaseOrderMajors/purchaserMajorDetailList',
   {
     isShowLoading: true,
@@ -52,7 +52,7 @@ export const purchaserMajorDetailList = postWhole<BoughtLineFilter & Paging, Bou
 export const purchaseOrderOutInvalid = post<{ ids: Id }, null>('purchaseOrder/outInvalid')
 export const completeOutOrder = post<{ ids: Id }, null>('purchaseOrder/completeOutOrder')
 export const cancelCompleteOutOrder = post<{ ids: Id }, null>('purchaseOrder/cancelCompleteOutOrder')
-export const majorsStripPurchaseDetailList = post<{ jsonArr: string }, DeliveredStrip[]>(
+export const majorsStripPurchaseDetailList = query<{ jsonArr: string }, DeliveredStrip[]>(
   'majorsStrip/purchaseDetailList',
 )
 export const getCategoryFirstOutBatchId = get('productionOrder/getCategoryFirstOutBatchId')

@@ -1,5 +1,5 @@
 import type { Organization } from '@/domain/people/user'
-import { post } from './action'
+import { query } from './action'
 
-export const getOrganizationTree = post<{ id?: number | '' }, Organization[]>('organization/getOrganizationTree')
-export const assetClassList = post('assetClass/commonList')
+export const getOrganizationTree = query<{ id?: number | '' }, Organization[]>('organization/getOrganizationTree')
+export const assetClassList = query('assetClass/commonList')

@@ -7,7 +7,7 @@ import type {
   FollowedCraft,
   FollowedOrder,
 } from '@/domain/production/outBatch'
-import { get, getWhole, post, sending, type Paging } from './action'
+import { get, getWhole, type Paging, post, query, sending } from './action'
 
 /** People by their job post: 1 for the merchandisers, or what its name holds. */
 interface PostSearch {
@@ -16,13 +16,13 @@ interface PostSearch {
   positionNameAlike?: string
 }
 
-export const personlOrderList = post('purchaseOrder/personlOrderList', { isShowLoading: true })
+export const personlOrderList = query('purchaseOrder/personlOrderList', { isShowLoading: true })
 export const completedPersonlOrderList = getWhole<Partial<FollowUpFilter> & Paging, FollowedBatch[]>(
   'outBatch/merchandiserList',
   { isShowLoading: true },
 )
 export const positionList = sending(
-  post<PostSearch & Paging, { id: number; name: string }[]>('user/positionList'),
+  query<PostSearch & Paging, { id: number; name: string }[]>('user/positionList'),
   (fields: PostSearch & Paging = { currentPage: 1, pageSize: 10000, statusStr: '0,1', position: 1 }) => fields,
 )
 export const updateSelfMerchandiser = post<{ id: Id; selfMerchandiser: Id }, null>(
@@ -31,7 +31,7 @@ export const updateSelfMerchandiser = post<{ id: Id; selfMerchandiser: Id }, nul
 export const outBatchSkuList = get<{ outBatchId: Id }, BatchSku[]>('outBatchSku/list')
 export const updateCutNum = post<{ numStr: string; outBatchId: Id }, null>('outBatch/updateCutNum')
 export const processingFactoryList = sending(
-  post<Paging, FactoryName[]>('processingFactory/list'),
+  query<Paging, FactoryName[]>('processingFactory/list'),
   (_ignored?: object) => ({
     currentPage: 1,
     pageSize: 10000,
@@ -40,7 +40,7 @@ export const processingFactoryList = sending(
 export const cancelOrder = post<{ outBatchId: Id; reason: string }, null>('productionOrder/deleteBatch')
 export const completeOutBatchOrder = post<{ ids: Id }, null>('outBatch/completeOutBatchOrder')
 export const cancelCompleteOutBatchOrder = post<{ ids: Id }, null>('outBatch/cancelCompleteOutBatchOrder')
-export const personlOrderBatchDetail = post<{ outBatchId: Id }, FollowedOrder[]>(
+export const personlOrderBatchDetail = query<{ outBatchId: Id }, FollowedOrder[]>(
   'purchaseOrder/personlOrderBatchDetail',
   { rows: true },
 )
@@ -49,10 +49,10 @@ export const productionOrderExamine = post<{ id: Id; batchNum: string }, null>('
 export const updatePrice = post<{ price: string }, null>('outBatchPrice/updatePrice')
 export const updateMemo = post<{ id: Id; memo: string }, null>('productionOrder/updateMemo')
 export const outBatchUpdateMemo = post<{ id: Id; memo: string }, null>('outBatch/updateMemo')
-export const tagCommonList = post<{ type: Id; userId?: Id } & Paging, { id: number; name: string }[]>('tag/commonList')
-export const personlOrderBatchDetailCraft = post<{ outBatchId: Id }, FollowedCraft[]>(
+export const tagCommonList = query<{ type: Id; userId?: Id } & Paging, { id: number; name: string }[]>('tag/commonList')
+export const personlOrderBatchDetailCraft = query<{ outBatchId: Id }, FollowedCraft[]>(
   'purchaseOrder/personlOrderBatchDetailCraft',
-  { reads: true, rows: true },
+  { rows: true },
 )
 export const repealProductionSteps = post<{ id: Id }, null>('productionOrder/repealProductionSteps')
 export const productionStepSavePrice = post<{ productionStepId: Id; price: Id }, null>('productionStep/savePrice')

@@ -8,7 +8,7 @@ import type {
   ProblematicMaterial,
   RegisteredProblem,
 } from '@/domain/styles/materialProblem'
-import { get, post, type Paging } from './action'
+import { get, type Paging, post, query } from './action'
 
 export const majorsProblemNotifyList = get<{ templateIds: string }, MaterialWarning[]>(
   'purchaseProblemRecord/notifyList',
@@ -17,41 +17,41 @@ export const majorsProblemNotifyList = get<{ templateIds: string }, MaterialWarn
 export const addProblem = post('problem/addProblem')
 export const addProblemInstitution = post('problem/addProblemInstitution')
 export const addProblemStep = post('problem/addProblemStep')
-export const akuall = post('problem/akuall')
-export const commentDetail = post('problem/commentDetail')
+export const akuall = query('problem/akuall')
+export const commentDetail = query('problem/commentDetail')
 export const commentWithdraw = post('problem/commentWithdraw')
-export const countByType = post('problem/countByType')
+export const countByType = query('problem/countByType')
 export const feedbackaccept = post('problem/feedbackaccept')
 export const feedbackAdd = post('problem/feedbackAdd')
-export const feedbackClassList = post('problem/feedbackClassList')
+export const feedbackClassList = query('problem/feedbackClassList')
 export const feedbackdeal = post('problem/feedbackdeal')
-export const feedbackdealList = post('problem/feedbackdealList')
+export const feedbackdealList = query('problem/feedbackdealList')
 export const feedbackDelete = post('problem/feedbackDelete')
 export const feedbackevaluate = post('problem/feedbackevaluate')
 export const feedbackfinish = post('problem/feedbackfinish')
-export const feedbackList = post('problem/feedbackList')
+export const feedbackList = query('problem/feedbackList')
 export const feedbackReply = post('problem/feedbackReply')
-export const findBySkuCode = post('problem/findBySkuCode')
+export const findBySkuCode = query('problem/findBySkuCode')
 export const follow = post('problem/follow')
-export const getCategoryInfo = post('problem/getCategoryInfo')
-export const getImgNum = post('problem/getImgNum')
-export const getMajors = post<{ purchaseCode?: string; name?: string }, MaterialOption[]>('problem/getMajors', {
+export const getCategoryInfo = query('problem/getCategoryInfo')
+export const getImgNum = query('problem/getImgNum')
+export const getMajors = query<{ purchaseCode?: string; name?: string }, MaterialOption[]>('problem/getMajors', {
   rows: true,
 })
-export const getOrganizationTree = post('problem/getOrganizationTree')
-export const getposition = post('problem/getposition')
-export const majorsList = post<Partial<typeof anyProblematic> & Paging, RegisteredProblem[]>('problem/majorsList')
-export const majorsSumList = post<ProblematicFilter & Paging, ProblematicMaterial[]>('problem/majorsSumList')
-export const majorTestCommonList = post<object, { id: number; itemName: string }[]>('problem/majorTestCommonList')
+export const getOrganizationTree = query('problem/getOrganizationTree')
+export const getposition = query('problem/getposition')
+export const majorsList = query<Partial<typeof anyProblematic> & Paging, RegisteredProblem[]>('problem/majorsList')
+export const majorsSumList = query<ProblematicFilter & Paging, ProblematicMaterial[]>('problem/majorsSumList')
+export const majorTestCommonList = query<object, { id: number; itemName: string }[]>('problem/majorTestCommonList')
 export const problemBatchHandle = post('problem/problemBatchHandle')
 export const problemCheck = post('problem/problemCheck')
 export const problemComment = post('problem/problemComment')
 export const problemDelete = post('problem/problemDelete')
-export const problemDetail = post('problem/problemDetail')
-export const problemInstitutionSimpleList = post('problem/problemInstitutionSimpleList')
-export const problemList = post('problem/problemList')
-export const problemNameList = post('problem/problemNameList')
-export const problemReasonSimpleList = post('problem/problemReasonSimpleList')
+export const problemDetail = query('problem/problemDetail')
+export const problemInstitutionSimpleList = query('problem/problemInstitutionSimpleList')
+export const problemList = query('problem/problemList')
+export const problemNameList = query('problem/problemNameList')
+export const problemReasonSimpleList = query('problem/problemReasonSimpleList')
 export const problemStep = post('problem/problemStep')
 export const problemUpdateStatus = post('problem/problemUpdateStatus')
 export const purchaseProblemRecordAdd = post<MaterialProblemFields, null>('problem/purchaseProblemRecordAdd')
@@ -60,5 +60,5 @@ export const purchaseProblemRecordUpdate = post<MaterialProblemFields & { id: Id
   'problem/purchaseProblemRecordUpdate',
 )
 export const updateProblem = post('problem/updateProblem')
-export const userValue = post('problem/userValue')
-export const waitAcceptList = post('problem/waitAcceptList')
+export const userValue = query('problem/userValue')
+export const waitAcceptList = query('problem/waitAcceptList')

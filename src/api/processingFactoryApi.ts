@@ -1,9 +1,9 @@
 import type { anyFactory, Factory, FactoryFields } from '@/domain/partners/factory'
 import type { Tenant } from '@/domain/people/tenant'
-import { get, post, type Paging } from './action'
+import { get, type Paging, post, query } from './action'
 
-export const processingFactoryList = post<Partial<typeof anyFactory> & Paging, Factory[]>('processingFactory/list')
-export const tenantList = post<{ name: string } & Paging, Tenant[]>('customer/getTelantList')
+export const processingFactoryList = query<Partial<typeof anyFactory> & Paging, Factory[]>('processingFactory/list')
+export const tenantList = query<{ name: string } & Paging, Tenant[]>('customer/getTelantList')
 export const processingFactoryUpdate = post<FactoryFields & { id: number; factoryName: string }, null>(
   'processingFactory/update',
 )
@@ -18,8 +18,8 @@ export const PatternCategoryClassList = get('categoryClass/list')
 export const factoryCapacitySave = post('factoryCapacity/save')
 export const factoryCapacityDetailList = get('factoryCapacityDetail/list')
 export const factoryCapacityDetailSave = post('factoryCapacityDetail/save')
-export const statisFactoryNeedReturn = post('outMajors/statisFactoryNeedReturn')
-export const outMaterialStatisFactoryNeedReturn = post('outMaterial/statisFactoryNeedReturn')
+export const statisFactoryNeedReturn = query('outMajors/statisFactoryNeedReturn')
+export const outMaterialStatisFactoryNeedReturn = query('outMaterial/statisFactoryNeedReturn')
 export const factoryMaterialList = get('factoryMaterial/list')
 export const factoryMaterialUpdate = post('factoryMaterial/update')
 export const outBatchSkuBatchList = get('outBatchSku/batchList')

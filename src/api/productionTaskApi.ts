@@ -3,7 +3,7 @@ import type { DeliveredTask, DeliveredTaskQuery } from '@/domain/deliveries/task
 import type { Id } from '@/domain/codes/scannedCode'
 import type { StepWork, TailTask, WorkbenchFilter, WorkStandard } from '@/domain/production/workerTasks'
 import type { StyleForInspection } from '@/domain/styles/styleDetail'
-import { get, getWhole, post, type Paging } from './action'
+import { get, getWhole, type Paging, post, query } from './action'
 
 export const tailTaskList = getWhole<WorkbenchFilter & Paging, TailTask[]>('productionHandoverFlow/tailTaskList', {
   isShowLoading: true,
@@ -18,9 +18,7 @@ export const qualityList = getWhole<DeliveredTaskQuery & Paging, DeliveredTask[]
   isShowLoading: true,
 })
 export const qualitySelfList = get<{ flowId: Id; outBatchId: Id }, StepWork[]>('productionStep/qualitySelfList')
-export const categoryInfoForQa = post<{ id: Id }, StyleForInspection | null>('category/categoryInfoForQa', {
-  reads: true,
-})
+export const categoryInfoForQa = query<{ id: Id }, StyleForInspection | null>('category/categoryInfoForQa')
 export const reworkRransferList = getWhole<{ type: 0 | 1; transferStatus: Id } & Paging, TransferGroup[]>(
   'productionRegister/reworkRransferList',
   { isShowLoading: true },

@@ -1,9 +1,9 @@
 import type { Id } from '@/domain/codes/scannedCode'
 import type { StyleRow } from '@/domain/styles/styleList'
 import type { NewNumber, StyleQuery } from './styleApi'
-import { post } from './action'
+import { post, query } from './action'
 
-export const purchasedCategoryList = post<StyleQuery, StyleRow[]>('purchasedCategory/list', { isShowLoading: true })
+export const purchasedCategoryList = query<StyleQuery, StyleRow[]>('purchasedCategory/list', { isShowLoading: true })
 export const checkCategory = post<{ id: Id; status: 1 }, null>('purchasedCategory/checkCategory', {
   isShowLoading: true,
 })

@@ -22,7 +22,7 @@ import type { BookEntry, BookFilter, BookPage, ExpenseClass, TrackFilter } from 
 import type { PayeeAccount } from '@/domain/people/payeeAccount'
 import type { Brand } from '@/domain/styles/brand'
 import type { CommonCode, CommonCodeSearch } from '@/domain/styles/commonCode'
-import { get, getWhole, post, sending, type Paging } from './action'
+import { get, getWhole, type Paging, post, query, sending } from './action'
 import { sorted } from './shapes'
 
 export const reimbursementList = getWhole<MoneySearch & Paging, MoneyRequest[]>('reimbursement/list')
@@ -38,7 +38,7 @@ export const getReimbursementDetail = get<{ processId: string }, { data: PlainDe
 export const processLogs = get<{ processId: string } & Paging, { processLogVoList: PlainLog[] }>('workflow/processLogs')
 export const getProcessStep = get<{ processId: string }, { nodeStepVos: PlainStep[] }>('workflow/getProcessStep')
 /** To whom somebody has had money paid before: the user, or another one. */
-export const payeeRecordList = post<{ userId?: number }, Payee[]>('reimbursement/payeeRecordList')
+export const payeeRecordList = query<{ userId?: number }, Payee[]>('reimbursement/payeeRecordList')
 export const getCcUser = get<{ templateId: number }, { id: number }[]>('wfTemplate/getCcUser', { rows: true })
 export const workflowList = get<{ search: string } & Paging, { reviewVos: PlainApplication[] }>('workflow/list')
 export const processDetail = get('workflow/processDetail')
@@ -57,7 +57,7 @@ export const wfTemplateTemplateList = get<{ type: ApplicationType }, { id: numbe
   'wfTemplate/templateList',
 )
 /** 0: classes of what people claim back; 2: of what they ask to be paid. */
-export const commonList = post<{ type: 0 | 2 }, ExpenseClass[]>('reimbursementClass/commonList')
+export const commonList = query<{ type: 0 | 2 }, ExpenseClass[]>('reimbursementClass/commonList')
 export const commonCodeList = sending(get<CommonCodeSearch, CommonCode[]>('commonCode/list'), sorted)
 export const createReimbursement = post<Filing & MoneyFiling, null>('reimbursement/create')
 export const examineDetail = get<{ processId: number | string }, ProcessNode[]>('reimbursement/examineDetail', {
@@ -75,7 +75,7 @@ export const markAccountList = get<BookFilter & Paging, BookPage>('markAccount/l
 export const delayProofTrackList = get<TrackFilter & Paging, BookEntry[]>('markAccount/delayProofTrackList')
 export const addProof = post<{ id: number; necessaryProof: string }, null>('markAccount/addProof')
 export const amountByMonth = get<{ consumeTime: string }, BookPage>('markAccount/amountByMonth')
-export const reimbursementDetailIsExist = post('reimbursementDetail/isExist')
+export const reimbursementDetailIsExist = query('reimbursementDetail/isExist')
 /** All brands, those first that the user has booked something to. */
 export const recentlyBrandList = get<Paging, Brand[]>('reimbursement/recentlyBrandList')
 export const personalAccount = get<{ type: 3 } & Paging, PayeeAccount[]>('markAccount/personalAccount', { rows: true })

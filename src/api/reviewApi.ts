@@ -2,7 +2,7 @@ import type { ApprovalSearch, ListedApplication } from '@/domain/approvals/appli
 import type { AddedSigners, MissingSample, NewComment, Return, Review, Transfer } from '@/domain/approvals/review'
 import type { PayerAccount } from '@/domain/finance/payerAccount'
 import type { Whole } from '@/utils/request/req'
-import { get, post, type Paging } from './action'
+import { get, type Paging, post, query } from './action'
 
 type Search = ApprovalSearch & Paging
 
@@ -16,7 +16,7 @@ export const withdraw = post<{ id: number }, null>('wfComment/withdraw')
 export const sendDingMsg = post<{ content: string; img: string; notifyUser: string }, null>('notify/sendDingMsg')
 export const reimbursementCcList = get<Search, ListedApplication[]>('reimbursement/ccList')
 export const reimbursementAboutMeList = get<Search, ListedApplication[]>('reimbursement/aboutMeList')
-export const accountCommonList = post<
+export const accountCommonList = query<
   { type: 0; isDefault?: 0 | 1; isEnable?: 0 | 1 } & Partial<Paging>,
   PayerAccount[]
 >('account/accountCommonList')

@@ -23,7 +23,7 @@ import type {
 } from '@/domain/warehouse/stock'
 import type { Sku } from '@/domain/styles/style'
 import type { FoundSku } from '@/domain/styles/styleLookup'
-import { get, getWhole, post, type Paging } from './action'
+import { get, getWhole, type Paging, post, query } from './action'
 
 interface Merge {
   /** Joined by ",". */
@@ -44,18 +44,18 @@ export const deleteInferiorSample = post<{ id: Id }, null>('goodsStockDetail/del
 export const deleteOtherStock = post<{ id: Id }, null>('goodsStockDetail/deleteOtherStock')
 export const depotMajorInfo = get<{ id: Id }, StockDetail>('goodsStock/depotMajorInfo')
 export const depotMaterialInfo = get<{ id: Id }, PackagingDetail>('goodsStock/depotMaterialInfo')
-export const depotPositionListMajor = post<PlacedGoodsFilter & Paging, PlacedGoods[]>('goodsDepotPosition/listMajor', {
+export const depotPositionListMajor = query<PlacedGoodsFilter & Paging, PlacedGoods[]>('goodsDepotPosition/listMajor', {
   rows: true,
 })
-export const depotPositionListMaterial = post<PlacedGoodsFilter & Paging, PlacedGoods[]>(
+export const depotPositionListMaterial = query<PlacedGoodsFilter & Paging, PlacedGoods[]>(
   'goodsDepotPosition/listMaterial',
   { rows: true },
 )
-export const depotPositionListProduct = post<PlacedGoodsFilter & Paging, PlacedGoods[]>(
+export const depotPositionListProduct = query<PlacedGoodsFilter & Paging, PlacedGoods[]>(
   'goodsDepotPosition/listProduct',
   { rows: true },
 )
-export const getSkuList = post<{ num: string; type: 0; purchaseType: 0 } & Paging, FoundSku[]>('category/getSkuList')
+export const getSkuList = query<{ num: string; type: 0; purchaseType: 0 } & Paging, FoundSku[]>('category/getSkuList')
 export const goodsStockDetailCancelLock = post<{ jsonArr: string }, null>('goodsStockDetail/cancelLock')
 export const goodsStockDetailDelete = post<{ id: Id }, null>('goodsStockDetail/delete')
 export const goodsStockDetailList = get('goodsStockDetail/list')
@@ -64,13 +64,13 @@ export const goodsStockMajorMergeByQuantity = post<Merge, null>('goodsStock/majo
 export const goodsStockMajorsList = getWhole<MaterialStockFilter & Paging, MaterialStock[]>('goodsStock/majorsList')
 export const goodsStockProductList = get<ProductStockFilter & Paging, ProductStock[]>('goodsStock/productList')
 export const inferiorProductList = get<DefectStockFilter & Paging, DefectStock[]>('goodsStock/inferiorProductList')
-export const listDepotDetail = post<{ part: string }, Position[]>('stockEntryBillDetail/listDepotDetail', {
+export const listDepotDetail = query<{ part: string }, Position[]>('stockEntryBillDetail/listDepotDetail', {
   rows: true,
 })
-export const listDepotDetailForMaterial = post<object, Position[]>('stockEntryBillDetail/listDepotDetailForMaterial', {
+export const listDepotDetailForMaterial = query<object, Position[]>('stockEntryBillDetail/listDepotDetailForMaterial', {
   rows: true,
 })
-export const listMajorInTemporary = post<PlacedGoodsFilter & Paging, PlacedGoods[]>(
+export const listMajorInTemporary = query<PlacedGoodsFilter & Paging, PlacedGoods[]>(
   'goodsDepotPosition/listMajorInTemporary',
   { rows: true },
 )
@@ -81,17 +81,17 @@ export const listMaterialInTemporary = get<PlacedGoodsFilter & Paging, PlacedGoo
 export const listMaterialInTemporarySum = get<PlacedGoodsFilter, number>(
   'goodsDepotPosition/listMaterialInTemporarySum',
 )
-export const listOnOffDetail = post<{ goodsStockId: Id; depotDetailId: Id } & Paging, LedgerEntry[]>(
+export const listOnOffDetail = query<{ goodsStockId: Id; depotDetailId: Id } & Paging, LedgerEntry[]>(
   'goodsDepotPosition/listOnOffDetail',
   { rows: true },
 )
-export const listStorageMajors = post('purchaseOrderMajors/listStorageMajors')
+export const listStorageMajors = query('purchaseOrderMajors/listStorageMajors')
 export const majorAddToShelf = post<{ goodsDepotPositions: string }, null>('goodsStockDetail/majorAddToShelf')
-export const majorList = post<{ status: Id } & Paging, EntryBill[]>('stockEntryBill/majorList')
+export const majorList = query<{ status: Id } & Paging, EntryBill[]>('stockEntryBill/majorList')
 export const majorsLockList = get<{ majorsId: Id } & Paging, StockLock[]>('goodsStockDetail/majorsLockList')
 export const majorsStripSplit = post<{ strips: string }, null>('majorsStrip/split')
 export const materialAddToShelf = post<{ goodsDepotPositions: string }, null>('goodsStockDetail/materialAddToShelf')
-export const materialCommonList = post<PackagingQuery & Paging, ListedPackaging[]>('material/commonList')
+export const materialCommonList = query<PackagingQuery & Paging, ListedPackaging[]>('material/commonList')
 export const positionClearingByQuantity = post<{ jsonArray: string }, null>(
   'goodsStockCheck/positionClearingByQuantity',
 )
@@ -107,23 +107,23 @@ export const productList = get<{ goodsStockId: Id; depotType: 1 | 2 } & Paging, 
 )
 export const productStock = post<{ entryDetail: string }, null>('stockEntryBillDetail/add')
 export const productStockConfirm = post<{ ids: string }, null>('stockEntryBillDetail/confirmEntry')
-export const remainingPaymentQuery = post<{ jsonStr: string }, Settlement[]>(
+export const remainingPaymentQuery = query<{ jsonStr: string }, Settlement[]>(
   'financeBillDetail/remainingPaymentQuery',
   { rows: true, type: 'finance' },
 )
-export const repertoryList = post<{ storageStatus: number; goodStockId: Id } & Paging, StockStrip[]>(
+export const repertoryList = query<{ storageStatus: number; goodStockId: Id } & Paging, StockStrip[]>(
   'majorsStrip/repertoryList',
 )
-export const spaceDetailList = post<LedgerFilter & Paging, LedgerEntry[]>('goodsStockDetail/spaceDetailList')
+export const spaceDetailList = query<LedgerFilter & Paging, LedgerEntry[]>('goodsStockDetail/spaceDetailList')
 export const stockMaterialList = get<PackagingStockFilter & Paging, PackagingStock[]>('goodsStock/materialList')
 export const stockedStripQuery = get<{ orderId: string }, ShrinkingStrip[]>('majorsStrip/stockedStripQuery', {
   rows: true,
 })
-export const storageDetailList = post<LedgerFilter & Paging, LedgerEntry[]>('goodsStockDetail/storageDetailList')
+export const storageDetailList = query<LedgerFilter & Paging, LedgerEntry[]>('goodsStockDetail/storageDetailList')
 export const storeClearingByQuantity = post<{ jsonArray: string }, null>('goodsStockCheck/storeClearingByQuantity')
 export const storeClearingByStrip = post<{ jsonArray: string }, null>('goodsStockCheck/storeClearingByStrip')
 export const updateShrunkBreadth = post<{ strips: string }, null>('majorsStrip/updateShrunkBreadth')
-export const listStorageProduct = post<{ purchaseOrderId: Id }, ReceivedSku[]>(
+export const listStorageProduct = query<{ purchaseOrderId: Id }, ReceivedSku[]>(
   'purchaseOrderProduct/listStorageProduct',
   { rows: true },
 )

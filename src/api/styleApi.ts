@@ -2,7 +2,7 @@ import type { Id } from '@/domain/codes/scannedCode'
 import type { StyleDetail, StyleFields, StyleParticipant } from '@/domain/styles/styleDetail'
 import type { StyleFilter, StyleRow } from '@/domain/styles/styleList'
 import type { StyleClass } from '@/domain/styles/styleClass'
-import { get, post, wholeOnDemand, type Paging } from './action'
+import { get, type Paging, post, query, wholeOnDemand } from './action'
 
 export type StyleQuery = Partial<StyleFilter> & Paging
 
@@ -13,7 +13,7 @@ export interface NewNumber {
   brandId: Id
 }
 
-export const getCategoryList = post<StyleQuery, StyleRow[]>('category/getCategoryList', { isShowLoading: true })
+export const getCategoryList = query<StyleQuery, StyleRow[]>('category/getCategoryList', { isShowLoading: true })
 export const checkCategory = post<{ id: Id; status: 1 }, null>('category/checkCategory', { isShowLoading: true })
 export const finalCheckCategory = post<{ id: Id; status: 2 }, null>('category/finalCheckCategory', {
   isShowLoading: true,
@@ -25,14 +25,14 @@ export const setEnable = post<{ id: Id }, null>('category/setEnable', { isShowLo
 export const categoryNumUpdate = post<NewNumber, null>('category/categoryNumUpdate', { isShowLoading: true })
 export const commitPurchase = post<{ categoryId: Id }, null>('category/commitPurchase', { isShowLoading: true })
 export const categoryFollow = post<{ categoryId: Id }, null>('categoryFollow/follow', { isShowLoading: true })
-export const categoryGetDetail = wholeOnDemand(post<{ id: Id }, StyleDetail>('category/getDetail'))
-export const sampleCategoryGetDetail = wholeOnDemand(post<{ id: Id }, StyleDetail>('sampleCategory/getDetail'))
-export const purchasedCategoryGetDetail = wholeOnDemand(post<{ id: Id }, StyleDetail>('purchasedCategory/getDetail'))
+export const categoryGetDetail = wholeOnDemand(query<{ id: Id }, StyleDetail>('category/getDetail'))
+export const sampleCategoryGetDetail = wholeOnDemand(query<{ id: Id }, StyleDetail>('sampleCategory/getDetail'))
+export const purchasedCategoryGetDetail = wholeOnDemand(query<{ id: Id }, StyleDetail>('purchasedCategory/getDetail'))
 export const categoryClassGetCategoryClasses = wholeOnDemand(
   get<{ ids: string }, Pick<StyleClass, 'id' | 'name'>[]>('categoryClass/getCategoryClasses'),
 )
 export const categoryParticipantList = wholeOnDemand(
-  post<{ categoryId: Id }, StyleParticipant[]>('categoryParticipant/list'),
+  query<{ categoryId: Id }, StyleParticipant[]>('categoryParticipant/list'),
 )
 export const categorySetTemplate = post<{ id: Id }, null>('category/setTemplate')
 export const categoryExtendForbidOrder = post<{ id: Id }, null>('categoryExtend/forbidOrder')

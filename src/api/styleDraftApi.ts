@@ -1,17 +1,17 @@
 import type { Id } from '@/domain/codes/scannedCode'
 import type { StyleRow } from '@/domain/styles/styleList'
 import type { StyleQuery } from './styleApi'
-import { post } from './action'
+import { post, query } from './action'
 
-export const myselfDraftList = post<StyleQuery, StyleRow[]>('purchasedCategory/myselfDraftList', {
+export const myselfDraftList = query<StyleQuery, StyleRow[]>('purchasedCategory/myselfDraftList', {
   isShowLoading: true,
 })
 export const confirmed = post<{ id: Id }, null>('purchasedCategory/confirmed')
 export const copy = post('purchasedCategory/copy')
-export const draftListPlusDesign = post<StyleQuery, StyleRow[]>('purchasedCategory/draftListPlusDesign', {
+export const draftListPlusDesign = query<StyleQuery, StyleRow[]>('purchasedCategory/draftListPlusDesign', {
   rows: true,
   isShowLoading: true,
 })
-export const purchasedCategoryDraftList = post<StyleQuery, StyleRow[]>('purchasedCategory/draftList', {
+export const purchasedCategoryDraftList = query<StyleQuery, StyleRow[]>('purchasedCategory/draftList', {
   isShowLoading: true,
 })

@@ -1,11 +1,11 @@
 import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
-import { get, post } from './action'
+import { get, post, query } from './action'
 
-export const taskMyselfList = post('task/myselfList', { isShowLoading: true })
-export const wholeList = post('task/wholeList', { isShowLoading: true })
+export const taskMyselfList = query('task/myselfList', { isShowLoading: true })
+export const wholeList = query('task/wholeList', { isShowLoading: true })
 export const taskUpdate = post('task/update')
-export const taskProgressList = post('taskProgress/list', { isShowLoading: true })
-export const listByDate = post('task/listByDate', { isShowLoading: true })
+export const taskProgressList = query('taskProgress/list', { isShowLoading: true })
+export const listByDate = query('task/listByDate', { isShowLoading: true })
 export const selfList = get('task/selfList', { isShowLoading: true })
 export const completeAdd = post('task/finish')
 export const taskCancelFinish = post('task/cancelFinish')

@@ -2,11 +2,11 @@ import type { LoginProperties, LoginRules, LoginSearch } from '@/domain/people/l
 import type { ToDo } from '@/domain/approvals/toDo'
 import type { anyRole, GrantedFunction, GrantLink, Role, RoleFields } from '@/domain/people/role'
 import type { Organization, User, UserFields, UserSearch } from '@/domain/people/user'
-import { get, getWhole, post, postWhole, sending, wholeOnDemand, withId, type Paging } from './action'
+import { get, getWhole, type Paging, post, postWhole, query, sending, wholeOnDemand, withId } from './action'
 
-export const userList = post<UserSearch & Paging, User[]>('user/list', { isShowLoading: true })
-export const positionList = post<Paging, { id: number; name: string }[]>('position/list')
-export const RoleGetMsgOrganizationGetOrganizationTree = post<{ id: number | '' }, Organization[]>(
+export const userList = query<UserSearch & Paging, User[]>('user/list', { isShowLoading: true })
+export const positionList = query<Paging, { id: number; name: string }[]>('position/list')
+export const RoleGetMsgOrganizationGetOrganizationTree = query<{ id: number | '' }, Organization[]>(
   'organization/getOrganizationTree',
 )
 /** With 500005 the server says that he still has assets on loan. */
@@ -28,7 +28,7 @@ export const applyList = getWhole<{ status: number } & Paging, ToDo[]>('toDo/app
 export const review = post<{ id: number; status: 1 | 2 }, null>('customerApply/review')
 export const workfloReview = post<{ result: 0 | 1; processId: number; opinion: string }, null>('workflow/review')
 export const userBusinessAddOrUpdate = post<GrantLink & { id: number | '' }, null>('userBusiness/addOrUpdate')
-export const roleList = post<typeof anyRole & Paging, Role[]>('role/list')
+export const roleList = query<typeof anyRole & Paging, Role[]>('role/list')
 export const roleUserList = get<{ roleId: number }, { userId: number }[]>('role/userList')
 export const userBusinessBatchEdit = post<
   { type: 'UserRole'; addKeyId: string; deleteKeyId: string; value: string },
@@ -48,7 +48,7 @@ export const roleUpdate = Object.assign(
   updateRole,
 )
 export const roleDeleteRoleByIds = post<{ ids: number }, null>('role/batchDeleteRoleByIds')
-export const roleGetMsgFunctionFindRoleFunction = post<
+export const roleGetMsgFunctionFindRoleFunction = query<
   { UBType: 'RoleFunctions'; UBKeyId: number | ''; isMobile: 0 | 1 },
   GrantedFunction[]
 >('function/findRoleFunction', { rows: true })

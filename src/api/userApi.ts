@@ -9,12 +9,12 @@ import type { LoginRecord } from '@/domain/people/login'
 import type { Tenant } from '@/domain/people/tenant'
 import type { PayeeAccount } from '@/domain/people/payeeAccount'
 import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
-import { get, post, postWhole, wholeOnDemand, type Paging } from './action'
+import { get, type Paging, post, postWhole, query, queryWhole, wholeOnDemand } from './action'
 import { fromPhone } from './shapes'
 
-export const toDoList = wholeOnDemand(post<ToDoSearch & Paging, ToDo[]>('toDo/list'))
+export const toDoList = wholeOnDemand(query<ToDoSearch & Paging, ToDo[]>('toDo/list'))
 export const handleList = wholeOnDemand(get<ToDoSearch & Paging, ToDo[]>('toDo/handleList'))
-export const finishList = wholeOnDemand(post<ToDoSearch & Paging, ToDo[]>('toDo/finishList'))
+export const finishList = wholeOnDemand(query<ToDoSearch & Paging, ToDo[]>('toDo/finishList'))
 export const findByIds = get<{ ids: string }, Progress[]>('reimbursement/findByIds', { rows: true })
 export const toDoReview = post<{ id: Id; status: 1 | 2 }, null>('customerApply/review')
 export const toDoBatchHandle = post<{ ids: string | number }, null>('toDo/batchHandle')
@@ -26,16 +26,16 @@ export const toDoupdate = post<{ id: number; title: string; content1: string }, 
 export const toDelete = post<{ id: number }, null>('toDo/delete')
 export const addPersonal = post<PersonalToDo, null>('toDo/addPersonal')
 /** Who is logged in, read again in the background. */
-export const getUserInfo = postWhole<object, Omit<LoginRecord, 'token'>>('customer/info', { jump: true })
+export const getUserInfo = queryWhole<object, Omit<LoginRecord, 'token'>>('customer/info', { jump: true })
 export const userList = get<TenantUserSearch, TenantUsers>('user/listTenantUsers')
 export const accountList = get('account/list')
 export const getVersion = get('apk/version')
-export const tenantList = postWhole<{ name: string } & Paging, Tenant[]>('customer/getTelantList')
-export const totalTenantList = postWhole<object, Tenant[]>('customer/getTotalTenantList')
+export const tenantList = queryWhole<{ name: string } & Paging, Tenant[]>('customer/getTelantList')
+export const totalTenantList = queryWhole<object, Tenant[]>('customer/getTotalTenantList')
 export const customerApply = postWhole<{ customerId: Id; tenantId: Id }, null>('customerApply/add')
-export const getCode = post<{ mobile: string }, null>('message/login')
+export const getCode = query<{ mobile: string }, null>('message/login')
 export const codeLogin = fromPhone(
-  post<{ loginName: string; code: string; deviceType: number }, LoginRecord>('customer/codeLogin'),
+  query<{ loginName: string; code: string; deviceType: number }, LoginRecord>('customer/codeLogin'),
 )
 export const getUpdataCode = post<{ mobile: string }, null>('message/updatePass')
 export const codeUpdatePwd = post<{ mobile: string; code: string; password: string }, null>('customer/codeUpdatePwd')
@@ -43,14 +43,14 @@ export const updatePwd = post<{ oldpwd: string; checkPass: string; password: str
 export const bindOrganization = post<{ orgaId: Id }, null>('user/bindOrganization')
 export const checkVersion = get<{ type: 1 | 2 }, { apkVersion: string }>('versionRecord/getVersion')
 export const deviceApply = post<DeviceRequest, null>('device/apply')
-export const deviceApplyList = post<{ deviceCode: string } & Paging, Device[]>('device/apply/list')
+export const deviceApplyList = query<{ deviceCode: string } & Paging, Device[]>('device/apply/list')
 export const userValue = get('user/userInfo')
 export const reimbursementReimbursementDetail = get<ById, ApplicationDetail>('reimbursement/reimbursementDetail')
 export const userDisplayGet = get<{ selectId: string; type: number }, string | null>('userDisplay/get')
 export const setSmsAllow = post<{ smsAllow: number }, null>('user/setSmsAllow')
 export const getSmsAllow = get<object, 0 | 1>('user/getSmsAllow')
 export const accountAddForUser = post<PayeeAccount & { type: 3; refId: number | string }, null>('account/addForUser')
-export const customerScanForInfo = post<{ key: string; value?: string }, null>('customer/scanForInfo')
+export const customerScanForInfo = query<{ key: string; value?: string }, null>('customer/scanForInfo')
 export const reimbursementBatchReview = post<BatchReview, null>('reimbursement/batchReview')
 export const toDoQuantity = get<object, { unHandleNum: number; unSuspendNum: number; suspendNum: number }>(
   'toDo/quantity',
@@ -58,5 +58,5 @@ export const toDoQuantity = get<object, { unHandleNum: number; unSuspendNum: num
 export const suspend = post<{ ids: string; suspendReason: string }, null>('toDo/suspend')
 export const cancelSuspend = post<{ ids: string }, null>('toDo/cancelSuspend')
 export const resetPwd = post<{ loginName: string; code: string; password: string }, null>('customer/resetPwd')
-export const verifyIdentity = post<{ loginName: string; code: string }, null>('customer/verifyIdentity')
+export const verifyIdentity = query<{ loginName: string; code: string }, null>('customer/verifyIdentity')
 export const notifyAdd = post<Notice, null>('notify/add')

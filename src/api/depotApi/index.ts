@@ -1,0 +1,7 @@
+export * from './deliveredGoods'
+export * from './movements'
+export * from './moves'
+export * from './outOrders'
+export * from './putAway'
+export * from './receipts'
+export * from './stock'

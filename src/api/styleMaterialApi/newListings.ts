@@ -1,0 +1,16 @@
+import { post, query } from '../action'
+
+export const categoryShotAddOrUpdate = post('styleMaterial/categoryShotAddOrUpdate')
+export const categoryShotDelete = post('styleMaterial/categoryShotDelete')
+export const categoryShotList = query('styleMaterial/categoryShotList')
+export const categoryShotListMatch = query('styleMaterial/categoryShotListMatch')
+export const categoryShotMatchDelete = post('styleMaterial/categoryShotMatchDelete')
+export const categoryShotUpdateSort = post('styleMaterial/categoryShotUpdateSort')
+export const categoryShotUpdateTerm = post('styleMaterial/categoryShotUpdateTerm')
+export const listGroupByBrand = query('styleMaterial/listGroupByBrand')
+export const listStoreNewCategory = query('styleMaterial/listStoreNewCategory')
+export const storeNewTermAdd = post('styleMaterial/storeNewTermAdd')
+export const storeNewTermDelete = post('styleMaterial/storeNewTermDelete')
+export const storeNewTermList = query('styleMaterial/storeNewTermList')
+export const storeNewTermUpdate = post('styleMaterial/storeNewTermUpdate')
+export const toDoNewItemInform = post('styleMaterial/toDoNewItemInform')

@@ -1,0 +1,17 @@
+import { post, query } from '../action'
+
+export const categoryInfoForProgress = query('styleMaterial/categoryInfoForProgress')
+export const categoryProgressAdd = post('styleMaterial/categoryProgressAdd')
+export const categoryProgressNodeReturn = post('styleMaterial/categoryProgressNodeReturn')
+export const categoryProgressPersonalList = query('styleMaterial/categoryProgressPersonalList')
+export const categoryProgressSign = post('styleMaterial/categoryProgressSign')
+export const categoryProgressSubmit = post('styleMaterial/categoryProgressSubmit')
+export const categoryProgressTypographerList = query('styleMaterial/categoryProgressTypographerList')
+export const categoryScoreRuList = query('styleMaterial/categoryScoreRuList')
+export const personalScoreDetailList = query('styleMaterial/personalScoreDetailList')
+export const personalScoreDetailStat = query('styleMaterial/personalScoreDetailStat')
+export const personalWorkStatByDate = query('styleMaterial/personalWorkStatByDate')
+export const timeStatistics = query('styleMaterial/timeStatistics')
+export const timeStatisticsDetail = query('styleMaterial/timeStatisticsDetail')
+export const timeStatisticsFinished = query('styleMaterial/timeStatisticsFinished')
+export const userCurrentWorkingSituation = query('styleMaterial/userCurrentWorkingSituation')
