@@ -6,6 +6,7 @@ import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 import { standIn } from './backend/node/devServer.ts'
 import { iconFontApart, polyfilled } from './scripts/bundle.ts'
+import { lastingNames } from './scripts/fileNames.ts'
 import { pageTypes } from './scripts/pageTypes.ts'
 import client from './package.json' with { type: 'json' }
 
@@ -31,6 +32,11 @@ const libraries = [
   'sortablejs',
 ]
 
+const looks = /type=style|\.css$/
+
+/** What several pages of a subject share comes in one file. */
+const subjectOf = (module: string) => /src[\\/]pages[\\/](\w+)/.exec(module)?.[1] ?? null
+
 export default defineConfig(({ mode }) => ({
   base: './',
   optimizeDeps: { include: mode === 'test' ? libraries : [...libraries, ...widgetStyles] },
@@ -41,7 +47,7 @@ export default defineConfig(({ mode }) => ({
     'process.env.NODE_ENV': JSON.stringify(['test', 'development'].includes(mode) ? 'development' : 'production'),
   },
   plugins: [
-    vue(),
+    vue({ features: { componentIdGenerator: 'filepath' } }), // an edited page changes the looks of no other
     // Shared widgets and the control kit are used in templates by their name; a page imports its own parts.
     components({
       dirs: ['src/components'],
@@ -51,23 +57,27 @@ export default defineConfig(({ mode }) => ({
     pageTypes,
     iconFontApart,
     polyfilled,
+    lastingNames,
     standIn(),
   ],
   build: {
     target: 'chrome70', // as old terminals have it
     rolldownOptions: {
       output: {
-        // On a slow network the number of files costs more than their size: the start comes as one, shared widgets as another.
+        minifyInternalExports: false, // one more export must not change what all others are called
+        // On a slow network the number of files costs more than their size: what three pages share comes at once. What
+        // seldom changes stands apart, and phones keep it. The first group that fits counts.
         codeSplitting: {
           groups: [
-            { name: 'start', tags: ['$initial'], priority: 3 },
-            { name: 'login', test: /src[\\/]pages[\\/]public[\\/]login/, priority: 2 },
-            {
-              name: 'widgets',
-              test: /src[\\/](components|api|domain|utils|platform)[\\/]|node_modules[\\/]vant/,
-              minShareCount: 6,
-              priority: 1,
-            },
+            { name: 'firstLooks', test: looks, tags: ['$initial'] },
+            { name: 'libraries', test: /node_modules/, tags: ['$initial'] },
+            { name: 'start', tags: ['$initial'] },
+            { name: 'login', test: /src[\\/]pages[\\/]public[\\/]login/ },
+            { name: 'looks', test: looks },
+            { name: 'kit', test: /node_modules/, minShareCount: 3 },
+            { name: 'widgets', test: /src[\\/](components|api|domain|utils|platform)/, minShareCount: 3 },
+            { name: 'grid', test: /src[\\/](pages[\\/]application|platform[\\/]page|utils[\\/]functionGrid)/ },
+            { name: subjectOf, debugName: 'subjects', test: /src[\\/]pages/, minShareCount: 2 },
           ],
         },
       },

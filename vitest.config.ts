@@ -1,29 +1,41 @@
 import { playwright } from '@vitest/browser-playwright'
-import { defineConfig, mergeConfig } from 'vitest/config'
+import type { Plugin } from 'vite'
+import { defineConfig } from 'vitest/config'
 import { machineBrowser } from './scripts/install.js'
 import viteConfig from './vite.config.ts'
 
 /** What needs no screen runs in Node. */
 const plain = ['src/{api,config,domain}/**/*.test.ts', 'src/utils/*.test.ts', 'backend/**/*.test.ts']
 
-export default defineConfig((env) =>
-  mergeConfig(viteConfig(env), {
+/** A module stays as it is while the tests run: the browser fetches it once, not for each test file. */
+const fetchedOnce: Plugin = {
+  name: 'fetched-once',
+  configureServer: ({ middlewares }) =>
+    void middlewares.use((_request, response, next) => {
+      const setHeader = response.setHeader.bind(response)
+      response.setHeader = (name, value) =>
+        setHeader(name, name === 'Cache-Control' && value === 'no-cache' ? 'max-age=3600' : value)
+      next()
+    }),
+}
+
+export default defineConfig((env) => {
+  const app = viteConfig(env)
+  const { resolve, define } = app
+  return {
     test: {
+      watch: false,
       reporters: ['default', './tests/sums.ts'],
+      retry: process.env.CI ? 1 : 0,
+      // Without the app's plugins where no test needs them: each project starts them anew.
       projects: [
-        { extends: true, test: { name: 'rules', include: plain, environment: 'node', testTimeout: 60_000 } },
+        { resolve, define: { ...define }, test: { name: 'rules', include: plain, testTimeout: 60_000 } },
+        { test: { name: 'built', include: ['tests/**/*.test.ts'], testTimeout: 120_000, hookTimeout: 240_000 } },
         {
-          extends: true,
-          test: {
-            name: 'built',
-            include: ['tests/**/*.test.ts'],
-            environment: 'node',
-            testTimeout: 120_000,
-            hookTimeout: 240_000,
-          },
-        },
-        {
-          extends: true,
+          ...app,
+          plugins: [fetchedOnce, app.plugins],
+          // Is made ready while the browser starts.
+          server: { warmup: { clientFiles: ['tests/setup.ts', 'tests/app.ts'] } },
           test: {
             name: 'app',
             include: ['src/**/*.test.ts'],
@@ -48,5 +60,5 @@ export default defineConfig((env) =>
         },
       ],
     },
-  }),
-)
+  }
+})

@@ -10,6 +10,7 @@ const sources = [
   '.env',
   'vite.config.ts',
   'scripts/bundle.ts',
+  'scripts/fileNames.ts',
   'package-lock.json',
 ]
 

@@ -5,9 +5,7 @@ import { installBrowser, installPackages } from './install.js'
 installPackages()
 await installBrowser()
 
-// Starting the tools writes the types of pages and shared widgets.
-const { createServer } = await import('vite')
-await (await createServer({ logLevel: 'warn', server: { middlewareMode: true, ws: false } })).close()
+const chosen = process.argv.slice(2)
 
 const run = (tool, args, options) =>
   new Promise((done) => {
@@ -19,18 +17,25 @@ const run = (tool, args, options) =>
     running.on('close', (code) => done({ ok: code === 0, output, sums }))
   })
 
-const checks = [
-  ['vue-tsc/bin/vue-tsc.js', ['--noEmit']],
-  ['oxlint/bin/oxlint', []],
-  ['prettier/bin/prettier.cjs', ['--check', '--log-level', 'warn', '.']],
-].map(([tool, args]) => run(tool, args))
-const tests = run('vitest/vitest.mjs', ['run', ...process.argv.slice(2)], {
-  stdio: ['inherit', 'inherit', 'inherit', 'ipc'],
-})
+const tests = run('vitest/vitest.mjs', ['run', ...chosen], { stdio: ['inherit', 'inherit', 'inherit', 'ipc'] })
 
-const { ok, sums = { passed: 0, failed: 1, skipped: 0 } } = await tests
-const complaints = (await Promise.all(checks)).filter((check) => !check.ok)
+/** What the checks of the whole project complain about. */
+async function complaintsOfChecks() {
+  // Starting the tools writes the types of pages and shared widgets.
+  const { createServer } = await import('vite')
+  await (await createServer({ logLevel: 'warn', server: { middlewareMode: true, ws: false } })).close()
+  const checks = [
+    ['vue-tsc/bin/vue-tsc.js', ['--noEmit']],
+    ['oxlint/bin/oxlint', []],
+    ['prettier/bin/prettier.cjs', ['--check', '--log-level', 'warn', '.']],
+  ]
+  return (await Promise.all(checks.map(([tool, args]) => run(tool, args)))).filter(({ ok }) => !ok)
+}
+
+const complaints = chosen.length ? [] : await complaintsOfChecks()
+const { ok, sums = { passed: 0, failed: 1, skipped: 0, second: [] } } = await tests
 complaints.forEach(({ output }) => console.log(output))
+if (sums.second.length) console.log(`Passed only at the second try:\n${sums.second.join('\n')}`)
 const failed = sums.failed + complaints.length
 console.log(`${sums.passed} passed, ${failed} failed${sums.skipped ? `, ${sums.skipped} skipped` : ''}`)
 process.exitCode = ok && !failed ? 0 : 1

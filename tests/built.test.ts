@@ -1,3 +1,4 @@
+import { readdirSync, readFileSync } from 'node:fs'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import type { Browser } from 'playwright'
 import { login, openBrowser, runningApp } from '../scripts/browser.js'
@@ -54,8 +55,36 @@ test('an open client whose files are gone offers the new one', async () => {
   await page.route('**/assets/profile-*.js', (route) => route.fulfill({ status: 404 }))
   await page.route(url, async (route) => {
     const served = await (await route.fetch()).text()
-    await route.fulfill({ contentType: 'text/html', body: served.replace(/index-[^."]+\.js/, 'index-newer.js') })
+    await route.fulfill({ contentType: 'text/html', body: served.replace(/(profile-[^"]+)\.js/, '$1-newer.js') })
   })
   await page.getByRole('tab', { name: '我的' }).click()
   await page.getByText('应用已更新，重新打开后继续使用').waitFor()
+})
+
+test('a changed page renames no other file', () => {
+  const files = readdirSync('dist/assets').filter((name) => name.endsWith('.js'))
+  const page = files.find((name) => name.startsWith('profile-'))!
+  expect(files.filter((name) => readFileSync(`dist/assets/${name}`, 'utf8').includes(page))).toEqual([])
+})
+
+test('the idle grid fetches the code of its tiles, unless the user pays for it', async () => {
+  const page = await browser.newPage()
+  const asked: string[] = []
+  page.on('request', (request) => void asked.push(request.url()))
+  const tiles = () => asked.filter((address) => address.includes('/assets/tail-'))
+  await page.addInitScript(() => {
+    Object.defineProperty(navigator, 'connection', { value: { saveData: true }, configurable: true })
+  })
+  await login(page, url)
+  await page.getByText('预约收货', { exact: true }).waitFor()
+  await page.waitForTimeout(2000)
+  expect(asked.filter((address) => address.endsWith('/function/findMenu'))).toHaveLength(1)
+  const before = asked.length
+  await page.waitForTimeout(1000)
+  expect(asked.slice(before)).toEqual([])
+
+  await page.evaluate(() => Object.assign((navigator as any).connection, { saveData: false }))
+  await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByRole('tab', { name: '应用' }).click()
+  await expect.poll(() => tiles().length, { timeout: 60_000 }).toBe(1)
 })

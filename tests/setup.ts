@@ -6,6 +6,7 @@ import { server } from '../backend/all'
 import { greet, hangUp } from '../backend/notices'
 import { startAfresh } from '../backend/records'
 import { forgetDrafts } from '@/components/forms/useDraft'
+import { forgetDoubts } from '@/utils/doubts'
 
 const network = globalThis.fetch
 let refusals: string[] = []
@@ -47,6 +48,7 @@ globalThis.WebSocket = new Proxy(WebSocket, {
 beforeEach(({ onTestFailed }) => {
   startAfresh()
   forgetDrafts() // of the form that the test before has left open
+  forgetDoubts()
   refusals = []
   onTestFailed(() => console.error(['The stand-in refused:', ...refusals].join('\n')))
 })

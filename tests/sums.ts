@@ -1,6 +1,6 @@
 import type { Reporter, TestModule } from 'vitest/node'
 
-/** Tells the script that started the tests how many there were. */
+/** Tells the script that started the tests how many there were, and which passed only when they were tried again. */
 export default class Sums implements Reporter {
   onTestRunEnd(modules: readonly TestModule[], errors: readonly unknown[]) {
     const tests = modules.flatMap((each) => [...each.children.allTests()])
@@ -10,6 +10,9 @@ export default class Sums implements Reporter {
       passed: count('passed'),
       failed: count('failed') + broken + errors.length,
       skipped: count('skipped'),
+      second: tests
+        .filter((test) => test.diagnostic()?.flaky)
+        .map((test) => `${test.module.relativeModuleId} > ${test.fullName}`),
     })
   }
 }

@@ -1,16 +1,21 @@
 // Everything that the company's people apply for, and how applicants and approvers read it.
 import type { PermissionCode } from '@/config/functions'
-import type {
-  Application,
-  ApplicationDetail,
-  ApplicationType,
-  ById,
-  FiledApplication,
-  ListedApplication,
-  ProcessStatus,
+import {
+  applicationStatus,
+  applicationType,
+  type Application,
+  type ApplicationDetail,
+  type ApplicationType,
+  type ById,
+  type FiledApplication,
+  type ListedApplication,
+  type payment,
+  type ProcessStatus,
 } from '@/domain/approvals/application'
-import type { Examination, Passing } from '@/domain/approvals/process'
-import { toDoTypes } from '@/domain/approvals/toDo'
+import type { Examination, nodeStatus, Passing } from '@/domain/approvals/process'
+import { toDoTypes } from '@/domain/approvals/toDoCard'
+import { billType, payStatus } from '@/domain/finance/bill'
+import { type CodeOf } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
 import { brands } from '../brands'
 import { financeBills } from '../finance/bills'
@@ -31,7 +36,7 @@ export interface StoredNode {
   name: string
   people: number[]
   isAddSign?: boolean
-  status?: '1' | '2'
+  status?: CodeOf<typeof nodeStatus>
   log: Examination[]
   passings: Passing[]
 }
@@ -59,7 +64,7 @@ export interface StoredApplication {
   attachment: Upload[]
   brandId?: number
   payAccountId?: number
-  isNeedPay: '0' | '1'
+  isNeedPay: CodeOf<typeof payment>
   actualPayTime: string
   /** What only its kind has. */
   fields: Fields
@@ -100,14 +105,18 @@ export function rightsOf({ type, fields }: Pick<StoredApplication, 'type' | 'fie
 }
 
 /** What finance calls the bill that a request for money becomes. */
-export const billTypes: Partial<Record<ApplicationType, string>> = { 0: '5', 2: '6', 7: '8' }
+export const billTypes: Partial<Record<ApplicationType, string>> = {
+  [applicationType.reimbursement]: billType.reimbursement,
+  [applicationType.payment]: billType.payment,
+  [applicationType.wages]: billType.wages,
+}
 
 export const billOf = ({ id, type }: StoredApplication) =>
   financeBills.find(({ businessType, refId }) => businessType === billTypes[type] && refId === id)
 
 /** By its bill, or outside of the system. */
 export const isPaid = (application: StoredApplication) =>
-  !!application.actualPayTime || billOf(application)?.payStatus === 2
+  !!application.actualPayTime || billOf(application)?.payStatus === payStatus.paid
 
 /** A process has an id of its own. */
 export const processIdOf = ({ id }: { id: number }) => 5000 + id
@@ -164,7 +173,7 @@ function paymentOf(application: StoredApplication) {
 
 export function asListed(application: StoredApplication): ListedApplication {
   const { type, status, fields, brandId } = application
-  const at = status === 0 ? application.at : undefined
+  const at = status === applicationStatus.underReview ? application.at : undefined
   return {
     belongTitle: fields.applyReason ?? '',
     totalAmount: '',

@@ -1,10 +1,11 @@
+import { applicationType } from '@/domain/approvals/application'
 import { faultsInPurchase, type AssetLine } from '@/domain/approvals/assetPurchase'
 import { firstFault } from '@/domain/faults'
 import { assetClasses } from '../office/assetClasses'
 import { Refusal } from '../refusal'
 import { kinds } from './applications'
 
-kinds[5] = {
+kinds[applicationType.assets] = {
   rights: { file: 'createAssertBuyApply', revoke: 'cancelAssertBuyApply', everybody: 'assetDisplay' },
   read({ applyReason, details }) {
     const lines: AssetLine[] = JSON.parse(details || '[]')

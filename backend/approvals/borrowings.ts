@@ -1,6 +1,7 @@
 // Sample garments that are lent: each piece has to be known before its application can be agreed to.
 import { generate } from '@/api/applicationApi'
 import { notGenerateList } from '@/api/reviewApi'
+import { applicationType } from '@/domain/approvals/application'
 import { answer } from '../server'
 import { applicationOf, kinds, type StoredApplication } from './applications'
 
@@ -16,7 +17,7 @@ const missingPieces = ({ fields }: StoredApplication) =>
     .map((line) => ({ skuCode: line.extSkuCode, quantity: line.extNumber - line.generatedSampleQuantity }))
     .filter(({ quantity }) => quantity > 0)
 
-kinds[6] = {
+kinds[applicationType.borrowing] = {
   lines: ({ applyDetailList, extList }) =>
     applyDetailList.map(({ applyCategoryNum, applyNumber }: Record<string, any>, index: number) => ({
       categoryNum: applyCategoryNum,

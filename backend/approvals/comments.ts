@@ -1,5 +1,5 @@
 import { wfCommentAdd, withdraw } from '@/api/reviewApi'
-import { canWithdraw, type Comment } from '@/domain/approvals/process'
+import { canWithdraw, commentStatus, type Comment } from '@/domain/approvals/process'
 import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../files'
 import { nameOf } from '../people/accounts'
@@ -19,12 +19,12 @@ interface StoredComment extends Omit<Comment, 'commentId' | 'username'> {
 export const comments = new Records<StoredComment>()
 
 export const say = (processNodeId: number, userId: number, content: string, files?: Record<string, Upload[]>) =>
-  comments.add({ processNodeId, userId, content, createTime: now(), status: 0, ...files })
+  comments.add({ processNodeId, userId, content, createTime: now(), status: commentStatus.shown, ...files })
 
 /** What a withdrawn comment said is nobody's business any more. */
 const shown = ({ id, userId, ...comment }: StoredComment): Comment => ({
   ...comment,
-  ...(comment.status === 2 && { content: '', img: [], attachment: [] }),
+  ...(comment.status === commentStatus.withdrawn && { content: '', img: [], attachment: [] }),
   commentId: id,
   username: nameOf(userId),
 })
@@ -46,6 +46,6 @@ answer(wfCommentAdd, ({ processId, nodeId, processNodeId, content, img, attachme
 answer(withdraw, ({ id }, { account }) => {
   const comment = comments.get(id)
   if (!canWithdraw(shown(comment), account.username)) throw new Refusal('只能撤回3分钟内自己发表的评论')
-  Object.assign(comment, { status: 2, withdrawTime: now() })
+  Object.assign(comment, { status: commentStatus.withdrawn, withdrawTime: now() })
   return null
 })

@@ -1,6 +1,6 @@
 // What people apply for, and how they find it again.
 import { reimbursementApplyList, reimbursementCreate, saveOrUpdate } from '@/api/applicationApi'
-import type { ApplicationType } from '@/domain/approvals/application'
+import { stands, type ApplicationType } from '@/domain/approvals/application'
 import type { ExpenseFields } from '@/domain/approvals/plainExpense'
 import { idsOf } from '@/domain/approvals/process'
 import type { Caller } from '../people/sessions'
@@ -46,7 +46,7 @@ answer(
     const application = applicationOf({ id: sent.id }, caller)
     const change = kinds[application.type]?.change
     if (!change) throw new Refusal('该申请提交后不能修改')
-    if (application.status > 1) throw new Refusal('该申请已审批结束')
+    if (!stands(application)) throw new Refusal('该申请已审批结束')
     Object.assign(application.fields, change(application.fields, sent, caller))
     return null
   },

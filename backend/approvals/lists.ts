@@ -2,7 +2,7 @@
 import { examineList, reimbursementAboutMeList, reimbursementCcList, reviewedList } from '@/api/reviewApi'
 import { reimbursementApplyDetail } from '@/api/applicationApi'
 import { reimbursementReimbursementDetail } from '@/api/userApi'
-import type { ApprovalSearch } from '@/domain/approvals/application'
+import { applicationStatus, type ApprovalSearch } from '@/domain/approvals/application'
 import type { Caller } from '../people/sessions'
 import { Page, pageOf, type Paging } from '../records'
 import { answer, type Sent } from '../server'
@@ -54,7 +54,7 @@ const seesAll = ({ display }: Sent<ApprovalSearch>, { member, may }: Caller) => 
 answer(examineList, (sent, caller) => {
   const sees = seesAll(sent, caller)
   const waits = ({ at }: StoredApplication) => !!at && waitingAt(at).includes(caller.member?.id ?? 0)
-  return found((each) => each.status === 0 && (sees(each) || waits(each)), sent)
+  return found((each) => each.status === applicationStatus.underReview && (sees(each) || waits(each)), sent)
 })
 
 answer(reviewedList, (sent, caller) => {

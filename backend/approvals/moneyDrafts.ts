@@ -1,6 +1,8 @@
 // Requests for money that have been begun: everybody has one of each kind.
 import { clearTemp, getTemp, reimbursementTempInfo, reimbursementTempSave, tempSave } from '@/api/reimbursementApi'
+import { applicationType } from '@/domain/approvals/application'
 import type { MoneyDraft, MoneyLine } from '@/domain/approvals/moneyRequest'
+import { isSameCode } from '@/domain/options'
 import { uploadsIn } from '../files'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
@@ -27,7 +29,7 @@ const withAddresses = (json: string) => JSON.stringify(uploadsIn(json))
 const headOf = ({ type, sendMessage, img, attachment, ...head }: Sent<MoneyDraft>, id: number): MoneyDraft => ({
   ...head,
   id,
-  type: type === '2' ? 2 : 0,
+  type: isSameCode(type, applicationType.payment) ? applicationType.payment : applicationType.reimbursement,
   sendMessage: sendMessage === '0' ? 0 : 1,
   img: withAddresses(img),
   attachment: withAddresses(attachment),

@@ -1,6 +1,7 @@
-// People want their money back (0), or ask the company to pay others (2).
+// People want their money back, or ask the company to pay others.
 import { totalBrandList } from '@/api/commonListApi'
 import { payeeRecordList, recentlyBrandList } from '@/api/reimbursementApi'
+import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import type { ExpenseLine } from '@/domain/approvals/expense'
 import {
   faultsInMoney,
@@ -14,6 +15,7 @@ import {
 } from '@/domain/approvals/moneyRequest'
 import { idsOf } from '@/domain/approvals/process'
 import { firstFault } from '@/domain/faults'
+import { trade } from '@/domain/finance/bookkeeping'
 import { isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { brandsOf } from '../brands'
@@ -34,7 +36,7 @@ type StoredLine = ExpenseLine & MoneyLine & { id: number }
 /** The revoked one whose place a new one takes. */
 function originalOf(oldId: string, caller: Caller) {
   const original = applicationOf({ id: oldId }, caller)
-  if (original.status !== 3) throw new Refusal('只能重新发起已撤销的申请')
+  if (original.status !== applicationStatus.revoked) throw new Refusal('只能重新发起已撤销的申请')
   return original
 }
 
@@ -44,7 +46,7 @@ function entryOf({ id, amount }: MoneyLine, original: StoredApplication | undefi
   if (!entryId) return
   const entry = entries.get(entryId)
   if (entry.memberId !== (original?.userId ?? caller.member?.id)) throw new Refusal('数据不存在')
-  const worth = entry.tradeType === 1 ? entry.amount : -entry.amount
+  const worth = entry.tradeType === trade.spent ? entry.amount : -entry.amount
   if (Number(amount) !== worth) throw new Refusal('记账金额已变更，请重新生成报销')
   return entry.id
 }
@@ -58,7 +60,7 @@ function readLines(type: MoneyType, sent: MoneyLine[], original: StoredApplicati
   return sent.map((line, index): StoredLine => {
     const kind = expenseClasses.get(Number(line.commonCodeId))
     if (kind.type !== type) throw new Refusal('请选择类别')
-    const entryId = type === 0 ? entryOf(line, original, caller) : undefined
+    const entryId = type === applicationType.reimbursement ? entryOf(line, original, caller) : undefined
     if (!entryId && !isUnsigned(line.amount)) throw new Refusal(isUnsigned.message)
     return {
       ...newLine(line),
@@ -98,16 +100,16 @@ function demandOnce(application: StoredApplication) {
   if (applications.find(isTwin)) throw new Refusal('该申请已重新发起')
 }
 
-for (const type of [0, 2] as const)
+for (const type of [applicationType.reimbursement, applicationType.payment])
   kinds[type] = {
     rights: {
       revoke: 'cancelReimbursement',
       relaunch: 'reimbursementRelaunch',
-      everybody: type === 0 ? 'reimbursementDisplay' : 'payReimbursementDisplay',
+      everybody: type === applicationType.reimbursement ? 'reimbursementDisplay' : 'payReimbursementDisplay',
     },
     read: (sent, caller) => read(type, sent, caller),
     moved(application) {
-      if (application.status !== 0) return
+      if (application.status !== applicationStatus.underReview) return
       demandOnce(application)
       demandUnpaidReceipts(application)
     },
@@ -116,7 +118,7 @@ for (const type of [0, 2] as const)
 const asFound = (application: StoredApplication) =>
   ({
     ...asDetail(application),
-    code: numbered(application.type === 0 ? 'BX' : 'FK', application.id),
+    code: numbered(application.type === applicationType.reimbursement ? 'BX' : 'FK', application.id),
     templateId: application.templateId,
   }) as MoneyRequest
 
@@ -124,7 +126,8 @@ const asFound = (application: StoredApplication) =>
 export function filedMoney(sent: Partial<Sent<MoneySearch>> & Paging, caller: Caller) {
   const type = Number(sent.reimbursementType) as MoneyType
   const seesAll = sent.display === '1'
-  if (seesAll) demand(caller, type === 0 ? 'reimbursementDisplay' : 'payReimbursementDisplay')
+  if (seesAll)
+    demand(caller, type === applicationType.reimbursement ? 'reimbursementDisplay' : 'payReimbursementDisplay')
   const fits = isSought({ ...sent, type: String(type), createUserId: sent.userId })
   const found = applications
     .all((each) => each.tenantId === caller.member?.tenantId && (seesAll || isOf(each, caller.member.id)))

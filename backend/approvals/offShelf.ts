@@ -6,6 +6,7 @@ import {
   getBilledInfo,
   reimbursementDetailDelete,
 } from '@/api/applicationApi'
+import { applicationType, stands } from '@/domain/approvals/application'
 import {
   appliedAndTaken,
   appliedIn,
@@ -15,6 +16,7 @@ import {
   type AppliedLine,
   type GarmentLine,
   type OffShelfApplication,
+  type OffShelfStatistic,
   type TakenLine,
 } from '@/domain/approvals/offShelf'
 import { sumBy } from '@/domain/arithmetic'
@@ -94,7 +96,7 @@ const asTaken = (line: GarmentLine) =>
 
 const linesOf = ({ fields }: StoredApplication) => fields as OffShelfApplication
 
-kinds[4] = {
+kinds[applicationType.offShelf] = {
   rights: { revoke: 'cancelReimbursement', everybody: 'banDisplay' },
   read({ reworkFactoryId, banType, dealType, applyReason, details }) {
     const { applied, taken } = linesIn(details)
@@ -138,7 +140,10 @@ answer(
   ({ id }, { member }) => {
     const isIt = (line: { id: number }) => line.id === Number(id)
     const application = applications.find(
-      (each) => each.type === 4 && each.tenantId === member?.tenantId && linesOf(each).banDetailList.some(isIt),
+      (each) =>
+        each.type === applicationType.offShelf &&
+        each.tenantId === member?.tenantId &&
+        linesOf(each).banDetailList.some(isIt),
     )
     if (!application) throw new Refusal('数据不存在')
     application.fields.banDetailList = linesOf(application).banDetailList.filter((line) => !isIt(line))
@@ -152,14 +157,14 @@ function statistics(sent: Partial<Sent<typeof anyStatistic>>, { member }: Caller
   const { categoryNum = '', orderId = '', createTimeStart = '', createTimeEnd = '' } = sent
   const found = applications.all(
     (each) =>
-      each.type === 4 &&
+      each.type === applicationType.offShelf &&
       each.tenantId === member?.tenantId &&
-      each.status < 2 &&
+      stands(each) &&
       (!sent.status || each.status === Number(sent.status)) &&
       (!sent.userId || each.userId === Number(sent.userId)) &&
       each.createTime.slice(0, 10) >= createTimeStart &&
       (!createTimeEnd || each.createTime.slice(0, 10) <= createTimeEnd) &&
-      kinds[4]!.isSought!(each.fields, { ...sent }) &&
+      kinds[applicationType.offShelf]!.isSought!(each.fields, { ...sent }) &&
       (!(categoryNum || orderId) ||
         linesOf(each).banDetailList.some(
           (line) => line.banCategoryNum.includes(categoryNum) && line.banOrderId.includes(orderId),
@@ -171,7 +176,7 @@ function statistics(sent: Partial<Sent<typeof anyStatistic>>, { member }: Caller
     return {
       id: each.id,
       username: nameOf(each.userId),
-      status: each.status as 0 | 1,
+      status: each.status as OffShelfStatistic['status'],
       createTime: each.createTime,
       imageList: each.img,
       banType,

@@ -1,6 +1,10 @@
 // The money side of an application: who pays it from where, and whether it has been paid.
 import { free, pay, saveCheck } from '@/api/reimbursementApi'
 import { generateRequestPayBill, reimbursementCheckIsDone, savePayAccount, updateBrand } from '@/api/reviewApi'
+import { applicationStatus, payment, stands } from '@/domain/approvals/application'
+import { lineCheck } from '@/domain/approvals/expense'
+import { payStatus, payType } from '@/domain/finance/bill'
+import { accountOwner } from '@/domain/people/payeeAccount'
 import { brands } from '../brands'
 import { financeBills } from '../finance/bills'
 import { payeeAccounts } from '../people/payeeAccounts'
@@ -10,7 +14,7 @@ import { now } from '../time'
 import { applicationOf, applications, billOf, billTypes, mayRead, processIdOf } from './applications'
 
 answer(reimbursementCheckIsDone, ({ processId }, caller) =>
-  processId && applicationOf({ processId }, caller).status !== 0 ? 1 : 0,
+  processId && applicationOf({ processId }, caller).status !== applicationStatus.underReview ? 1 : 0,
 )
 
 answer(
@@ -26,7 +30,8 @@ answer(
   savePayAccount,
   ({ id, payAccountId }, caller) => {
     const account = payeeAccounts.get(payAccountId)
-    if (account.type !== 0 || account.refId !== caller.member?.tenantId) throw new Refusal('请选择账户')
+    if (account.type !== accountOwner.company || account.refId !== caller.member?.tenantId)
+      throw new Refusal('请选择账户')
     applicationOf({ id }, caller).payAccountId = account.id
     return null
   },
@@ -38,11 +43,11 @@ answer(
   pay,
   ({ processId, actualPayTime }, caller) => {
     const application = applicationOf({ processId }, caller)
-    if (application.isNeedPay === '0') throw new Refusal('该申请无需支付')
+    if (application.isNeedPay === payment.free) throw new Refusal('该申请无需支付')
     if (application.actualPayTime) {
       if (!actualPayTime) throw new Refusal('该申请已支付')
     } else if (billOf(application)) throw new Refusal('该申请已提交付款')
-    else if (application.status > 1) throw new Refusal('该申请未通过审批，不能支付')
+    else if (!stands(application)) throw new Refusal('该申请未通过审批，不能支付')
     return (application.actualPayTime = actualPayTime || now())
   },
   'reimbursementPay',
@@ -53,7 +58,7 @@ answer(
   ({ processId, isNeedPay }, caller) => {
     const application = applicationOf({ processId }, caller)
     if (application.actualPayTime) throw new Refusal('该申请已支付')
-    application.isNeedPay = isNeedPay === '1' ? '1' : '0'
+    application.isNeedPay = isNeedPay === payment.needed ? payment.needed : payment.free
     return null
   },
   'reimbursementFree',
@@ -67,7 +72,8 @@ answer(
     for (const { id, checkStatus, checkOpinion } of JSON.parse(detail)) {
       const line = lines.find((each) => each.id === id)
       if (!line) throw new Refusal('数据不存在')
-      if (line.checkStatus === '2' && checkStatus !== '2') throw new Refusal('该明细已驳回')
+      if (line.checkStatus === lineCheck.rejected && checkStatus !== lineCheck.rejected)
+        throw new Refusal('该明细已驳回')
       Object.assign(line, { checkStatus, checkOpinion })
     }
     return null
@@ -82,7 +88,8 @@ answer(
     const application = applicationOf({ processId }, caller)
     const { id, type, status, tenantId, isNeedPay, fields, brandId, payAccountId } = application
     const businessType = billTypes[type]
-    if (status !== 1 || !businessType || isNeedPay === '0') throw new Refusal('该申请不能提交付款')
+    if (status !== applicationStatus.approved || !businessType || isNeedPay === payment.free)
+      throw new Refusal('该申请不能提交付款')
     if (application.actualPayTime) throw new Refusal('该申请已支付')
     if (billOf(application)) throw new Refusal('该申请已提交付款')
     financeBills.add({
@@ -90,8 +97,8 @@ answer(
       num: `FK${processIdOf({ id })}`,
       businessType,
       refId: id,
-      payType: 2,
-      payStatus: 0,
+      payType: payType.ordinary,
+      payStatus: payStatus.open,
       receiverName: fields.payee,
       amount: Number(fields.totalAmount),
       createTime: now(),

@@ -10,12 +10,14 @@ import {
   workflowDetail,
   workflowList,
 } from '@/api/reimbursementApi'
+import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import type { MoneySearch } from '@/domain/approvals/moneyRequest'
 import { applyslot } from '@/domain/approvals/options'
 import { faultsInExpense, type ExpenseFields, type PlainDetail } from '@/domain/approvals/plainExpense'
-import { idsOf } from '@/domain/approvals/process'
+import { idsOf, verdict } from '@/domain/approvals/process'
 import { firstFault } from '@/domain/faults'
-import { personal } from '@/domain/people/payeeAccount'
+import { isSameCode } from '@/domain/options'
+import { accountOwner, byDefault } from '@/domain/people/payeeAccount'
 import { files } from '../files'
 import { nameOf } from '../people/accounts'
 import { payeeAccounts } from '../people/payeeAccounts'
@@ -30,7 +32,7 @@ import { file, waitingAt } from './process'
 import { nodesOf, templates } from './templates'
 
 const templateFor = ({ member }: Caller) =>
-  templates.find(({ type, tenantId }) => type === 0 && tenantId === member?.tenantId)
+  templates.find(({ type, tenantId }) => type === applicationType.reimbursement && tenantId === member?.tenantId)
 
 const nodesFor = (caller: Caller) => {
   const template = templateFor(caller)
@@ -51,8 +53,8 @@ export function fileExpense(sent: Sent<ExpenseFields>, caller: Caller) {
   const fault = firstFault(faultsInExpense(sent, nodesFor(caller), approvers))
   if (fault) throw new Refusal(fault)
   const memberId = caller.member!.id
-  const accounts = payeeAccounts.all((each) => each.type === personal && each.refId === memberId)
-  const account = accounts.find(({ isDefault }) => isDefault === '0') ?? accounts[0]
+  const accounts = payeeAccounts.all((each) => each.type === accountOwner.person && each.refId === memberId)
+  const account = accounts.find(({ isDefault }) => isDefault === byDefault.yes) ?? accounts[0]
   const voucher = files.find(({ path }) => path === img)
   const line = {
     id: nextLineId(),
@@ -75,11 +77,11 @@ export function fileExpense(sent: Sent<ExpenseFields>, caller: Caller) {
     totalAmount: line.amount,
     detail: [line],
   }
-  together(() => file(0, fields, { templateId: String(templateFor(caller)!.id) }, caller))
+  together(() => file(applicationType.reimbursement, fields, { templateId: String(templateFor(caller)!.id) }, caller))
   return null
 }
 
-const statusOf = ({ status }: StoredApplication) => (status === 0 ? '处理中' : '已办结')
+const statusOf = ({ status }: StoredApplication) => (status === applicationStatus.underReview ? '处理中' : '已办结')
 const labelOf = ({ type }: StoredApplication) => applyslot().find(({ value }) => value === String(type))!.label
 const firstLine = (application: StoredApplication) => application.fields.detail?.[0] ?? {}
 
@@ -95,10 +97,10 @@ export function plainExpenses(sent: { search?: string } & Paging, { member }: Ca
   const sought: { type?: string; status?: 'processing' | 'finish' | '' } & Search = JSON.parse(sent.search || '{}')
   const found = applications.all(
     (each) =>
-      each.type === 0 &&
+      each.type === applicationType.reimbursement &&
       each.userId === member?.id &&
       isWithin(sought, each) &&
-      (!sought.status || (each.status === 0) === (sought.status === 'processing')) &&
+      (!sought.status || (each.status === applicationStatus.underReview) === (sought.status === 'processing')) &&
       String(firstLine(each).typeName).includes(sought.type ?? ''),
   )
   const reimbursementVoList = pageOf(found, sent).rows.map((each) => ({
@@ -123,7 +125,8 @@ answer(getMenu, () => applyslot().map(({ value, label }) => ({ menuCode: value, 
 answer(workflowList, (sent, { member }) => {
   const sought = JSON.parse(sent.search || '{}')
   const me = member?.id ?? 0
-  const waits = ({ status, at }: StoredApplication) => status === 0 && !!at && waitingAt(at).includes(me)
+  const waits = ({ status, at }: StoredApplication) =>
+    status === applicationStatus.underReview && !!at && waitingAt(at).includes(me)
   const found = applications.all(
     (each) =>
       (String(sought.hadExamine) === 'true' ? each.reviewers.includes(me) : waits(each)) &&
@@ -162,7 +165,7 @@ answer(workflowDetail, plainDetail)
 
 answer(getProcessStep, ({ processId }, caller) => {
   const { nodes, at, status } = applicationOf({ processId }, caller)
-  const reached = at ? nodes.indexOf(at) : status === 1 ? nodes.length : -1
+  const reached = at ? nodes.indexOf(at) : status === applicationStatus.approved ? nodes.length : -1
   return { nodeStepVos: nodes.map(({ name }, index) => ({ nodeName: name, isGoto: index <= reached })) }
 })
 
@@ -172,7 +175,7 @@ answer(processLogs, ({ processId, ...paging }, caller) => {
     ({ examineDate, examineUserName, examineResult, opinion }) => ({
       examineDate,
       examineUserName,
-      examineResultCn: examineResult === '0' ? '同意' : '拒绝',
+      examineResultCn: isSameCode(examineResult, verdict.agreed) ? '同意' : '拒绝',
       opinion,
     }),
   )

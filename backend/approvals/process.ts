@@ -1,9 +1,16 @@
 // How an application moves from approver to approver. Wherever it leaves a node, the to-dos of that node are over.
-import type { ApplicationType, Filing, ProcessStatus } from '@/domain/approvals/application'
+import {
+  applicationStatus,
+  payment,
+  type ApplicationType,
+  type Filing,
+  type ProcessStatus,
+} from '@/domain/approvals/application'
 import { applyslot } from '@/domain/approvals/options'
-import { copyNode, idsOf } from '@/domain/approvals/process'
-import type { Decision } from '@/domain/approvals/review'
-import { toDoTypes, type ToDoStatus } from '@/domain/approvals/toDo'
+import { copyNode, idsOf, nodeStatus, passing, verdict } from '@/domain/approvals/process'
+import { signing, type Decision } from '@/domain/approvals/review'
+import { toDoStatus, type ToDoStatus } from '@/domain/approvals/toDo'
+import { toDoTypes } from '@/domain/approvals/toDoCard'
 import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../files'
 import { nameOf } from '../people/accounts'
@@ -43,7 +50,7 @@ export function file(type: ApplicationType, fields: Record<string, any>, sent: S
   const application = applications.add({
     tenantId: template.tenantId,
     type,
-    status: 0,
+    status: applicationStatus.underReview,
     userId: caller.member!.id,
     createTime: now(),
     templateId: template.id,
@@ -54,7 +61,7 @@ export function file(type: ApplicationType, fields: Record<string, any>, sent: S
     img: uploadsIn(sent.img),
     attachment: uploadsIn(sent.attachment),
     brandId: Number(sent.brandId) || undefined,
-    isNeedPay: '1',
+    isNeedPay: payment.needed,
     actualPayTime: '',
     fields,
   })
@@ -66,7 +73,7 @@ function start(application: StoredApplication) {
   application.nodes = nodesOf(templates.get(application.templateId)).map(({ nodeId, nodeName, nodePerson }, index) =>
     newNode(application, index, { nodeId, name: nodeName, people: idsOf(nodePerson).map(Number) }),
   )
-  application.status = 0
+  application.status = applicationStatus.underReview
   kinds[application.type]?.moved?.(application)
   goTo(application, application.nodes[0])
 }
@@ -80,7 +87,8 @@ const newNode = (application: StoredApplication, index: number, node: Named): St
   passings: [],
 })
 
-const openToDos = (application: StoredApplication) => toDosAbout(application).filter(({ status }) => status === 0)
+const openToDos = (application: StoredApplication) =>
+  toDosAbout(application).filter(({ status }) => status === toDoStatus.open)
 
 /** Who has still to review it there. */
 export const waitingAt = ({ people, log }: StoredNode) =>
@@ -127,7 +135,7 @@ export interface Place {
 /** The node where the caller has still to review, if it is the one that he saw. */
 export function placeOf(application: StoredApplication, { member }: Caller, seen?: Place) {
   const { at, status } = application
-  if (!at || status !== 0) throw new Refusal('该申请已审批结束')
+  if (!at || status !== applicationStatus.underReview) throw new Refusal('该申请已审批结束')
   if (seen && (at.nodeId !== Number(seen.nodeId) || sortOf(application, at) !== Number(seen.sort)))
     throw new Refusal('该申请已流转到其他节点，请刷新后重试')
   if (!waitingAt(at).includes(member?.id ?? 0)) throw new Refusal('当前节点无需您审批')
@@ -159,28 +167,28 @@ export function decide(
   })
   if (!application.reviewers.includes(by)) application.reviewers.push(by)
   const own = openToDos(application).filter(({ toUserId }) => toUserId === by)
-  endToDos(own, decision === 0 ? 1 : 2, by)
-  if (decision === 2) {
-    node.status = '2'
-    return end(application, 2, by)
+  endToDos(own, decision === verdict.agreed ? toDoStatus.done : toDoStatus.refused, by)
+  if (decision === verdict.refused) {
+    node.status = nodeStatus.refused
+    return end(application, applicationStatus.refused, by)
   }
   if (waitingAt(node).length) return
-  node.status = '1'
+  node.status = nodeStatus.passed
   const next = application.nodes[application.nodes.indexOf(node) + 1]
   if (next) return goTo(application, next)
-  end(application, 1, by)
+  end(application, applicationStatus.approved, by)
 }
 
 /** A refused application stays where it was refused. */
 function end(application: StoredApplication, status: ProcessStatus, by: number) {
   application.status = status
-  if (status !== 2) delete application.at
+  if (status !== applicationStatus.refused) delete application.at
   kinds[application.type]?.moved?.(application)
-  leave(application, by, status === 2 ? 2 : 1)
+  leave(application, by, status === applicationStatus.refused ? toDoStatus.refused : toDoStatus.done)
   for (const toDo of toDosAbout(application)) Object.assign(toDo, { businessFinishUser: by, businessFinishTime: now() })
 }
 
-const leave = (application: StoredApplication, by: number, status: ToDoStatus = 1) =>
+const leave = (application: StoredApplication, by: number, status: ToDoStatus = toDoStatus.done) =>
   endToDos(openToDos(application), status, by)
 
 /** Whoever waits there reviews it again, and all who come after him. */
@@ -190,7 +198,7 @@ export function sendBack(application: StoredApplication, target: StoredNode, by:
     node.log = []
     delete node.status
   }
-  target.passings.push({ type: 1, launchProcessNodeName, createTime: now(), content })
+  target.passings.push({ type: passing.returned, launchProcessNodeName, createTime: now(), content })
   leave(application, by)
   goTo(application, target)
 }
@@ -206,9 +214,9 @@ export function addSigners(
   const { at, nodes } = application
   const nodeId = Math.max(...nodes.map((node) => node.nodeId)) + 1
   const added = newNode(application, nodes.length, { nodeId, name: `${at!.name}加签`, people, isAddSign: true })
-  nodes.splice(nodes.indexOf(at!) + (way === '2' ? 1 : 0), 0, added)
+  nodes.splice(nodes.indexOf(at!) + (way === signing.after ? 1 : 0), 0, added)
   if (comment) say(added.id, by, comment)
-  if (way === '2') return
+  if (way === signing.after) return
   leave(application, by)
   goTo(application, added)
 }
@@ -216,10 +224,10 @@ export function addSigners(
 export function handOn(application: StoredApplication, node: StoredNode, by: number, to: number) {
   if (node.people.includes(to)) throw new Refusal('该用户已是当前节点的审批人')
   node.people = node.people.map((id) => (id === by ? to : id))
-  node.passings.push({ type: 2, transferFromUserName: nameOf(by), createTime: now() })
+  node.passings.push({ type: passing.handedOn, transferFromUserName: nameOf(by), createTime: now() })
   endToDos(
     openToDos(application).filter(({ toUserId }) => toUserId === by),
-    1,
+    toDoStatus.done,
     by,
   )
   tell(application, [to])
@@ -234,13 +242,13 @@ function demandOwner(application: StoredApplication, caller: Caller) {
 
 export function revoke(application: StoredApplication, caller: Caller) {
   demandOwner(application, caller)
-  if (application.status !== 0) throw new Refusal('只能撤销审核中的申请')
+  if (application.status !== applicationStatus.underReview) throw new Refusal('只能撤销审核中的申请')
   if (isPaid(application)) throw new Refusal('该申请已支付，不能撤销')
-  end(application, 3, caller.member!.id)
+  end(application, applicationStatus.revoked, caller.member!.id)
 }
 
 export function startAgain(application: StoredApplication, caller: Caller) {
   demandOwner(application, caller)
-  if (application.status !== 3) throw new Refusal('只能重新发起已撤销的申请')
+  if (application.status !== applicationStatus.revoked) throw new Refusal('只能重新发起已撤销的申请')
   start(application)
 }

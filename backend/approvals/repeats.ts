@@ -1,5 +1,6 @@
 // Whether something has been asked for before.
 import { reimbursementDetailRepeat, reimbursementDetailRepeatById } from '@/api/productionApi'
+import { stands } from '@/domain/approvals/application'
 import type { ExpenseLine } from '@/domain/approvals/expense'
 import { isSameCode } from '@/domain/options'
 import { answer } from '../server'
@@ -35,7 +36,7 @@ const alike = (
         each !== self &&
         mayRead(caller)(each) &&
         each.type === type &&
-        each.status < 2 &&
+        stands(each) &&
         isLike(each, lines, employUserId),
     )
     .map(asListed)

@@ -1,5 +1,6 @@
 // Material that factories need again, for purchase orders that they make.
 import * as api from '@/api/applicationApi'
+import { applicationType } from '@/domain/approvals/application'
 import {
   faultsInReplenishment,
   materialSources,
@@ -104,7 +105,7 @@ function storedBatch({ purchaseCode, list }: SentBatch): ReplenishedBatch {
 
 const batchesOf = (fields: object) => (fields as Replenishment).batchVos
 
-kinds[9] = {
+kinds[applicationType.material] = {
   rights: { revoke: 'cancelReimbursement', everybody: 'supplyMajorsDisplay' },
   read({ factoryId, type, details }) {
     const sent: SentBatch[] = JSON.parse(details || '[]')
@@ -166,7 +167,7 @@ answer(
   ({ id, access }, { member }) => {
     if (!materialSources(access)) throw new Refusal('请选择获取途径')
     const line = applications
-      .all(({ type, tenantId }) => type === 9 && tenantId === member?.tenantId)
+      .all(({ type, tenantId }) => type === applicationType.material && tenantId === member?.tenantId)
       .flatMap(({ fields }) => batchesOf(fields).flatMap(({ majorsDetailVos }) => majorsDetailVos))
       .find((each) => each.id === Number(id))
     if (!line) throw new Refusal('数据不存在')

@@ -4,7 +4,10 @@ import { addExamineUser, reimbursementReview, returnReimbursement, transferUser 
 import { processNodeList } from '@/api/sampleApi'
 import { workfloReview } from '@/api/userAdminApi'
 import { findByIds, handleReimbursement, reimbursementBatchReview } from '@/api/userApi'
-import { copyNode, idsOf, type ProcessNode } from '@/domain/approvals/process'
+import { applicationStatus } from '@/domain/approvals/application'
+import { copyNode, idsOf, verdict, type ProcessNode } from '@/domain/approvals/process'
+import { samplesMissing, type Decision } from '@/domain/approvals/review'
+import { isSameCode } from '@/domain/options'
 import { uploadsIn } from '../files'
 import type { Caller } from '../people/sessions'
 import { colleagueOf } from '../people/users'
@@ -64,21 +67,22 @@ answer(findByIds, ({ ids }, caller) =>
     return {
       refId: Number(processId),
       userId,
-      nowUserId: (status === 0 && at?.people.join(',')) || '',
+      nowUserId: (status === applicationStatus.underReview && at?.people.join(',')) || '',
       examinedUser: nodes.flatMap(({ log }) => log),
     }
   }),
 )
 
 /** All of them, or none. */
-function review(chosen: StoredApplication[], decision: string, said: Opinion, caller: Caller, seen?: Place) {
+function review(chosen: StoredApplication[], decision: string | Decision, said: Opinion, caller: Caller, seen?: Place) {
   if (!chosen.length) throw new Refusal('请先选择数据')
-  if (decision !== '0' && decision !== '2') throw new Refusal('请选择审批结果')
+  const agrees = isSameCode(decision, verdict.agreed)
+  if (!agrees && !isSameCode(decision, verdict.refused)) throw new Refusal('请选择审批结果')
   const places = [...new Set(chosen)].map((application) => {
     try {
       const node = placeOf(application, caller, seen)
-      const missing = decision === '0' && kinds[application.type]?.missing?.(application)
-      if (missing) throw new Refusal(missing, seen && 10001) // only a single review knows this code
+      const missing = agrees && kinds[application.type]?.missing?.(application)
+      if (missing) throw new Refusal(missing, seen && samplesMissing) // only a single review knows this code
       return { application, node }
     } catch (reason) {
       if (chosen.length === 1 || !(reason instanceof Refusal)) throw reason
@@ -86,7 +90,7 @@ function review(chosen: StoredApplication[], decision: string, said: Opinion, ca
     }
   })
   for (const { application, node } of places)
-    decide(application, node, caller.member!.id, decision === '0' ? 0 : 2, said)
+    decide(application, node, caller.member!.id, agrees ? verdict.agreed : verdict.refused, said)
   return null
 }
 
@@ -112,14 +116,19 @@ answer(handleReimbursement, ({ ids, examineResult, opinion }, caller) => {
 
 /** The page of users words its decisions in its own way: 1 agrees, 0 refuses. */
 answer(workfloReview, ({ processId, result, opinion }, caller) =>
-  review([applicationOf({ processId }, caller)], result === '1' ? '0' : '2', { opinion }, caller),
+  review(
+    [applicationOf({ processId }, caller)],
+    result === '1' ? verdict.agreed : verdict.refused,
+    { opinion },
+    caller,
+  ),
 )
 
 /** Whoever reviews it now or has reviewed it can send it another way. */
 function steeredBy(caller: Caller, processId: string) {
   const application = applicationOf({ processId }, caller)
   const { at, status, reviewers } = application
-  if (!at || status !== 0) throw new Refusal('该申请已审批结束')
+  if (!at || status !== applicationStatus.underReview) throw new Refusal('该申请已审批结束')
   if (![...at.people, ...reviewers].includes(caller.member!.id)) throw new Refusal('您不是该申请的审批人')
   return { application, at, by: caller.member!.id }
 }

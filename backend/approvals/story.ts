@@ -1,7 +1,7 @@
 // What the company's people have applied for before the demonstration starts, and what has become of it.
-import type { ApplicationType } from '@/domain/approvals/application'
-import { blankAssetLine, type AssetLine } from '@/domain/approvals/assetPurchase'
-import { copyNode } from '@/domain/approvals/process'
+import { applicationType, type ApplicationType } from '@/domain/approvals/application'
+import { assetKind, blankAssetLine, type AssetLine } from '@/domain/approvals/assetPurchase'
+import { copyNode, verdict } from '@/domain/approvals/process'
 import { expenseClasses } from '../finance/expenseClasses'
 import { readSettlement } from '../finance/wages'
 import { assetClasses } from '../office/assetClasses'
@@ -44,19 +44,19 @@ const applyWith = (type: ApplicationType, userId: number, sent: Record<string, s
 const skuNamed = (skuCode: string) => skus.find(({ code }) => code === skuCode)!.id
 
 const agree = (application: StoredApplication, by: number, opinion = '') =>
-  decide(application, application.at!, by, 0, { opinion })
+  decide(application, application.at!, by, verdict.agreed, { opinion })
 
 const refuse = (application: StoredApplication, by: number, opinion: string) =>
-  decide(application, application.at!, by, 2, { opinion })
+  decide(application, application.at!, by, verdict.refused, { opinion })
 
 function asset(classId: number, assetName: string, quantity: string, more: Partial<AssetLine> = {}) {
   const { name: className, parentId } = assetClasses.get(classId)
-  const assetType = parentId === 3 ? '1' : '0'
+  const assetType = parentId === 3 ? assetKind.usedUp : assetKind.fixed
   return { ...blankAssetLine, assetType, assetClassId: classId, className, assetName, quantity, ...more }
 }
 
 const purchase = (userId: number, applyReason: string, ...assetBuyList: AssetLine[]) =>
-  apply(5, userId, { applyReason, assetBuyList })
+  apply(applicationType.assets, userId, { applyReason, assetBuyList })
 
 const expense = (id: number, typeName: string, amount: number, detail: string) => ({
   id,
@@ -89,27 +89,32 @@ story([applications, comments, toDos], () => {
   })
   daysAgo(6, () => {
     const lines = [expense(1, '差旅费', 368.5, '去面料市场'), expense(2, '快递费', 45, '寄样衣')]
-    const trip = apply(0, merchandiser, { belongTitle: '五月看布', totalAmount: 413.5, detail: lines, ...payee }, '1')
+    const trip = apply(
+      applicationType.reimbursement,
+      merchandiser,
+      { belongTitle: '五月看布', totalAmount: 413.5, detail: lines, ...payee },
+      '1',
+    )
     agree(trip, office)
     agree(trip, boss)
-    const deposit = apply(2, merchandiser, { ...zips, belongTitle: '拉链定金' })
+    const deposit = apply(applicationType.payment, merchandiser, { ...zips, belongTitle: '拉链定金' })
     agree(deposit, boss)
     agree(deposit, office)
   })
   daysAgo(4, smallOrders)
   daysAgo(3, () => {
-    apply(0, patternMaker, {
+    apply(applicationType.reimbursement, patternMaker, {
       belongTitle: '打版纸',
       totalAmount: 126,
       detail: [expense(3, '办公用品', 126, '牛皮纸两卷')],
       ...payee,
     })
-    apply(2, merchandiser, {
+    apply(applicationType.payment, merchandiser, {
       ...zips,
       detail: [expense(5, '辅料款', 5000, '金属拉链定金')],
       belongTitle: '五金拉链付款',
     })
-    const clothes = apply(4, merchandiser, {
+    const clothes = apply(applicationType.offShelf, merchandiser, {
       banType: '3',
       dealType: '1',
       applyReason: '门襟返修',
@@ -127,7 +132,12 @@ story([applications, comments, toDos], () => {
     const extList = [
       { extCategoryNum: 'JY2044-Q', extSkuCode: shirt.applySkuCode, extNumber: 2, generatedSampleQuantity: 0 },
     ]
-    apply(6, merchandiser, { applyReason: '拍摄画册', returnDate: '', applyDetailList: [shirt], extList })
+    apply(applicationType.borrowing, merchandiser, {
+      applyReason: '拍摄画册',
+      returnDate: '',
+      applyDetailList: [shirt],
+      extList,
+    })
     const sewing = {
       employUserId: '2',
       idNo: '440106199003070028',
@@ -143,23 +153,25 @@ story([applications, comments, toDos], () => {
         { settlementStartTime: day(-9), settlementEndTime: day(-3), settlementNumber: '430', settlementPrice: '2' },
       ]),
     }
-    const wages = apply(7, office, readSettlement(sewing, caller(office)))
+    const wages = apply(applicationType.wages, office, readSettlement(sewing, caller(office)))
     agree(wages, office)
-    apply(8, merchandiser, { detail: [{ categoryNum: 'JY2031-C', applyQuantity: 1, outStockQuantity: 1 }] })
+    apply(applicationType.returning, merchandiser, {
+      detail: [{ categoryNum: 'JY2031-C', applyQuantity: 1, outStockQuantity: 1 }],
+    })
   })
   daysAgo(1, () => {
     const cloth = purchaseLines.find(({ purchaseOrderId, templateId }) => purchaseOrderId === 3 && templateId === 2)!
     const lack = { id: cloth.id, quantity: '12', reason: '裁片色差重裁', dutyType: '8', access: '' }
-    const material = applyWith(9, patternMaker, { factoryId: '2', type: '1' }, [
+    const material = applyWith(applicationType.material, patternMaker, { factoryId: '2', type: '1' }, [
       { purchaseCode: 'CG1003', list: [lack] },
     ])
     agree(material, merchandiser)
     sendBack(material, material.nodes[0], boss, '请写明缺料原因')
     const ordered = purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === 3).map(({ skuId: id }) => ({ id }))
     const cancelled = { belongTitle: '客户改期，暂停下单', purchaseOrderId: '3' }
-    const style = applyWith(10, patternMaker, cancelled, ordered.slice(0, 2))
+    const style = applyWith(applicationType.style, patternMaker, cancelled, ordered.slice(0, 2))
     handOn(style, style.at!, merchandiser, boss)
     const fading = { categoryId: 2, purchaseOrderId: 2, skuId: skuNamed(shirt.applySkuCode), quantity: 25 }
-    applyWith(10, merchandiser, { businessType: '2', belongTitle: '掉色/串色' }, [fading])
+    applyWith(applicationType.style, merchandiser, { businessType: '2', belongTitle: '掉色/串色' }, [fading])
   })
 })

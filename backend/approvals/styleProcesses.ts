@@ -1,5 +1,6 @@
 // Problems with ordered styles, and orders that are cancelled for now: both take the way of one type of application.
 import * as api from '@/api/reimbursementCategoryApi'
+import { applicationType } from '@/domain/approvals/application'
 import {
   applicationBusinesses,
   linesByStyle,
@@ -50,7 +51,7 @@ function cancelledLine(purchaseOrderId: number, skuId: number) {
 
 const linesOf = (fields: object) => (fields as StyleProcess).detailList
 
-kinds[10] = {
+kinds[applicationType.style] = {
   rights: (fields) =>
     isCancellation(fields)
       ? {
@@ -89,14 +90,14 @@ kinds[10] = {
     ),
 }
 
-answer(api.reimbursementCancelOrderAdd, (sent, caller) => fileForm(10, sent, caller))
+answer(api.reimbursementCancelOrderAdd, (sent, caller) => fileForm(applicationType.style, sent, caller))
 answer(api.reimbursementCancelOrder, (sent, caller) =>
-  filedForms(10, sent, caller).map((application) => application as StyleProcess),
+  filedForms(applicationType.style, sent, caller).map((application) => application as StyleProcess),
 )
 answer(api.reimbursementCancelOrderDetail, ({ id }, caller) => asFiled(applicationOf({ id }, caller)) as StyleProcess)
 
 /** None where a business goes the way of all. */
 answer(api.reimbursementTemplate, ({ types }, caller) => {
-  const templateList = templatesFor(10, caller, types)
+  const templateList = templatesFor(applicationType.style, caller, types)
   return templateList.length ? [{ templateList }] : []
 })

@@ -1,6 +1,6 @@
 // The ways that applications take through the company, for each kind of application.
 import { getCcUser, wfTemplateGetNodes, wfTemplateTemplateList } from '@/api/reimbursementApi'
-import type { ApplicationType } from '@/domain/approvals/application'
+import { applicationType, type ApplicationType } from '@/domain/approvals/application'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
@@ -34,17 +34,17 @@ const template = (
 })
 
 export const templates = new Records<Template>(() => [
-  template(5, '大额资产采购', { 行政审核: [6], 董事会审批: [] }),
-  template(0, '日常报销', { 行政审核: [6], 总经理审批: [1] }, [9]),
-  template(2, '付款审批', { 总经理审批: [1], 财务复核: [6] }, [9]),
-  template(4, '下架出库审批', { 总经理审批: [1], 仓库确认: [9] }, [6]),
-  template(5, '资产采购审批', { 行政审核: [6], 总经理审批: [1] }, [9]),
-  template(6, '借样衣审批', { 总经理审批: [1], 仓库确认: [9] }, [12]),
-  template(7, '工资结算审批', { 行政审核: [6], 总经理审批: [1] }, [9]),
-  template(8, '样衣归还审批', { 仓库确认: [9, 1], 跟单确认: [11] }, [12]),
-  template(9, '工厂补料审批', { 跟单审核: [11], 总经理审批: [1] }, [6]),
-  template(10, '款式流程审批', { 跟单审核: [11], 总经理审批: [1] }, [9]),
-  { ...template(10, '取消与重下单审批', { 跟单审核: [11], 总经理审批: [1] }, [9]), business: '1' },
+  template(applicationType.assets, '大额资产采购', { 行政审核: [6], 董事会审批: [] }),
+  template(applicationType.reimbursement, '日常报销', { 行政审核: [6], 总经理审批: [1] }, [9]),
+  template(applicationType.payment, '付款审批', { 总经理审批: [1], 财务复核: [6] }, [9]),
+  template(applicationType.offShelf, '下架出库审批', { 总经理审批: [1], 仓库确认: [9] }, [6]),
+  template(applicationType.assets, '资产采购审批', { 行政审核: [6], 总经理审批: [1] }, [9]),
+  template(applicationType.borrowing, '借样衣审批', { 总经理审批: [1], 仓库确认: [9] }, [12]),
+  template(applicationType.wages, '工资结算审批', { 行政审核: [6], 总经理审批: [1] }, [9]),
+  template(applicationType.returning, '样衣归还审批', { 仓库确认: [9, 1], 跟单确认: [11] }, [12]),
+  template(applicationType.material, '工厂补料审批', { 跟单审核: [11], 总经理审批: [1] }, [6]),
+  template(applicationType.style, '款式流程审批', { 跟单审核: [11], 总经理审批: [1] }, [9]),
+  { ...template(applicationType.style, '取消与重下单审批', { 跟单审核: [11], 总经理审批: [1] }, [9]), business: '1' },
 ])
 
 /** A node has the same id in the template and in every process that passes it. */

@@ -2,7 +2,18 @@
 import { applyList } from '@/api/userAdminApi'
 import * as api from '@/api/userApi'
 import { idsOf } from '@/domain/approvals/process'
-import { toDoTypes, type ToDo, type ToDoSearch, type ToDoStatus } from '@/domain/approvals/toDo'
+import {
+  handling,
+  suspension,
+  toDoStatus,
+  toDoType,
+  type ToDo,
+  type ToDoSearch,
+  type ToDoStatus,
+} from '@/domain/approvals/toDo'
+import { toDoTypes } from '@/domain/approvals/toDoCard'
+import { isSameCode } from '@/domain/options'
+import { noticeType } from '@/domain/people/serverNotice'
 import { uploadsIn } from '../files'
 import { nameOf } from '../people/accounts'
 import { tellMember, type Caller } from '../people/sessions'
@@ -26,8 +37,8 @@ export const toDos = new Records<StoredToDo>(() =>
     toUserId: 1,
     userId: 6,
     title,
-    type: 4,
-    status: 0,
+    type: toDoType.personal,
+    status: toDoStatus.open,
     createTime: now(),
   })),
 )
@@ -38,9 +49,9 @@ type NewToDo = Omit<StoredToDo, 'id' | 'toUserId' | 'status' | 'createTime' | 'g
 export function giveToDo(people: number[], toDo: NewToDo) {
   let group: number | undefined
   for (const toUserId of people) {
-    const given = toDos.add({ ...toDo, toUserId, status: 0, createTime: now(), group })
+    const given = toDos.add({ ...toDo, toUserId, status: toDoStatus.open, createTime: now(), group })
     group = given.group = group ?? given.id
-    tellMember(toUserId, { type: '0002' })
+    tellMember(toUserId, { type: noticeType.toDos })
   }
 }
 
@@ -48,7 +59,7 @@ export function giveToDo(people: number[], toDo: NewToDo) {
 export function endToDos(ended: StoredToDo[], status: ToDoStatus, by: number) {
   for (const toDo of ended) {
     Object.assign(toDo, { status, finishUserId: by, finishTime: now() })
-    tellMember(toDo.toUserId, { type: '0002' })
+    tellMember(toDo.toUserId, { type: noticeType.toDos })
   }
 }
 
@@ -56,7 +67,7 @@ const groupOf = (toDo: StoredToDo) => (toDo.group ? toDos.all(({ group }) => gro
 
 function shown(toDo: StoredToDo): ToDo {
   const group = groupOf(toDo)
-  const forHimself = toDo.handleType === '1'
+  const forHimself = toDo.handleType === handling.everybody
   return {
     ...toDo,
     userName: toDo.userId ? nameOf(toDo.userId) : '',
@@ -79,7 +90,7 @@ const isSought = (sent: Sent<ToDoSearch>) => (toDo: StoredToDo) =>
   (!sent.sentUserId || toDo.userId === Number(sent.sentUserId)) &&
   (!sent.finishUser || toDo.finishUserId === Number(sent.finishUser)) &&
   (!sent.businessFinishUser || toDo.businessFinishUser === Number(sent.businessFinishUser)) &&
-  (!sent.suspendStatus || (toDo.suspendReason === undefined) === (sent.suspendStatus === '0')) &&
+  (!sent.suspendStatus || (toDo.suspendReason === undefined) === isSameCode(sent.suspendStatus, suspension.none)) &&
   isWithin(toDo.createTime, sent.startTime, sent.endTime) &&
   isWithin(toDo.finishTime, sent.finishStartTime, sent.finishEndTime) &&
   isWithin(toDo.businessFinishTime, sent.businessStartTime, sent.businessEndTime)
@@ -99,7 +110,7 @@ answerAccounts(api.handleList, (sent, { member }) =>
 
 answerAccounts(api.finishList, (sent, { member }) =>
   found(
-    toDos.all(({ toUserId, status }) => toUserId === member?.id && status !== 0),
+    toDos.all(({ toUserId, status }) => toUserId === member?.id && status !== toDoStatus.open),
     sent,
   ),
 )
@@ -108,18 +119,23 @@ answerAccounts(api.finishList, (sent, { member }) =>
 answerAccounts(api.toDoList, (sent, { member }) => {
   const started = toDos.all(({ id, userId, group = id }) => !!userId && userId === member?.id && group === id)
   return found(
-    started.map((toDo) => groupOf(toDo).find(({ status }) => status === 0) ?? toDo),
+    started.map((toDo) => groupOf(toDo).find(({ status }) => status === toDoStatus.open) ?? toDo),
     sent,
   )
 })
 
-/** What an administrator decides on the page of users: expenses, and who joins the company. */
+const requests: number[] = [toDoType.reimbursement, toDoType.joining]
+
+/** What an administrator decides on the page of users. */
 answerAccounts(applyList, ({ status, ...paging }, { member }) =>
-  toDos.page(paging, (each) => each.toUserId === member?.id && each.status === Number(status) && each.type < 2),
+  toDos.page(
+    paging,
+    (each) => each.toUserId === member?.id && each.status === Number(status) && requests.includes(each.type),
+  ),
 )
 
 answerAccounts(api.toDoQuantity, (_sent, { member }) => {
-  const open = toDos.all(({ toUserId, status }) => toUserId === member?.id && status === 0)
+  const open = toDos.all(({ toUserId, status }) => toUserId === member?.id && status === toDoStatus.open)
   const suspended = open.filter(({ suspendReason }) => suspendReason !== undefined).length
   return { unHandleNum: open.length, unSuspendNum: open.length - suspended, suspendNum: suspended }
 })
@@ -127,26 +143,28 @@ answerAccounts(api.toDoQuantity, (_sent, { member }) => {
 /** Open to-dos of the caller's own, by their ids. */
 function ownOpen(ids: string, { member }: Caller) {
   const own = idsOf(ids).map((id) => toDos.get(id))
-  if (own.some(({ toUserId, status }) => toUserId !== member?.id || status !== 0)) throw new Refusal('该待办已处理')
+  if (own.some(({ toUserId, status }) => toUserId !== member?.id || status !== toDoStatus.open))
+    throw new Refusal('该待办已处理')
   return own
 }
 
 /** Requests are decided where they are read, not ticked off. */
 const isRequest = ({ type, refId, content2 }: StoredToDo) =>
-  !!refId && !content2 && (type === 1 || Object.values(toDoTypes).includes(type))
+  !!refId && !content2 && (type === toDoType.joining || Object.values(toDoTypes).includes(type))
 
 function handle(ids: string, status: ToDoStatus, caller: Caller) {
   const own = ownOpen(ids, caller)
   if (own.some(isRequest)) throw new Refusal('请打开申请后审批')
   for (const toDo of own) {
-    const others = toDo.handleType === '1' ? [toDo] : groupOf(toDo).filter((each) => each.status === 0)
+    const others =
+      toDo.handleType === handling.everybody ? [toDo] : groupOf(toDo).filter((each) => each.status === toDoStatus.open)
     endToDos(others, status, toDo.toUserId)
   }
   return null
 }
 
-answerAccounts(api.toDoBatchHandle, ({ ids }, caller) => handle(ids, 1, caller))
-answerAccounts(api.toDoBatchRefuse, ({ ids }, caller) => handle(ids, 2, caller))
+answerAccounts(api.toDoBatchHandle, ({ ids }, caller) => handle(ids, toDoStatus.done, caller))
+answerAccounts(api.toDoBatchRefuse, ({ ids }, caller) => handle(ids, toDoStatus.refused, caller))
 
 answerAccounts(api.suspend, ({ ids, suspendReason }, caller) => {
   ownOpen(ids, caller).forEach((toDo) => (toDo.suspendReason = suspendReason))
@@ -162,7 +180,7 @@ answerAccounts(api.addPersonal, ({ title, content1, toUserId, handleType, img, a
   if (!title || !content1 || !toUserId) throw new Refusal('请填写完整的待办')
   const people = idsOf(toUserId).map((id) => colleagueOf(id, caller).id)
   const files = { imgList: uploadsIn(img), attachmentList: uploadsIn(attachment) }
-  giveToDo(people, { ...files, userId: caller.member!.id, title, content1, type: 4, handleType })
+  giveToDo(people, { ...files, userId: caller.member!.id, title, content1, type: toDoType.personal, handleType })
   return null
 })
 
@@ -176,7 +194,7 @@ function started(id: string, { member }: Caller) {
 
 answerAccounts(api.toDoupdate, ({ id, title, content1 }, caller) => {
   const own = started(id, caller)
-  if (own.some(({ status }) => status !== 0)) throw new Refusal('该待办已处理')
+  if (own.some(({ status }) => status !== toDoStatus.open)) throw new Refusal('该待办已处理')
   own.forEach((toDo) => Object.assign(toDo, { title, content1 }))
   return null
 })
@@ -184,7 +202,7 @@ answerAccounts(api.toDoupdate, ({ id, title, content1 }, caller) => {
 answerAccounts(api.toDelete, ({ id }, caller) => {
   for (const toDo of started(id, caller)) {
     toDos.remove(toDo.id)
-    tellMember(toDo.toUserId, { type: '0002' })
+    tellMember(toDo.toUserId, { type: noticeType.toDos })
   }
   return null
 })

@@ -1,7 +1,7 @@
 // What the codes on delivered goods lead to, and what their tags tell.
 import { getFlowInfo, getIdByNum, notOutTag, stickerTagInfo, stickerTagList } from '@/api/productionApi'
 import { packBatchCode, tagCode } from '@/domain/codes/garmentCodes'
-import type { TagRow } from '@/domain/deliveries/deliveryFlow'
+import { deliveryStages, type DeliveryStage, type TagRow } from '@/domain/deliveries/deliveryFlow'
 import { brands } from '../brands'
 import { company, factories, seesFactory } from '../partners/factories'
 import { tenants } from '../people/accounts'
@@ -95,8 +95,10 @@ answer(stickerTagInfo, ({ flowId, skuId }) => {
   return { ...tag, flowId: Number(flowId), deliveryNum: numbered('SH', Number(flowId)) }
 })
 
+const isOver = (stage: DeliveryStage) => stage === deliveryStages.returned || stage === deliveryStages.through
+
 offerCodes(() => [
-  ...booked((delivery) => ![1, 8].includes(stageOf(delivery))).map((delivery) => {
+  ...booked((delivery) => !isOver(stageOf(delivery))).map((delivery) => {
     const [{ flowId, skuId }] = linesOf(delivery.id)
     const { orderId } = goodsOf(orderOf(delivery))
     const { code } = skus.get(skuId)

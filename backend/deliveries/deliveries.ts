@@ -1,7 +1,14 @@
 // The deliveries of the factories: what each holds, and how far it has come.
 import { sumBy } from '@/domain/arithmetic'
-import type { DeliveryStage, DeliveryType, Recheck, SignStatus } from '@/domain/deliveries/deliveryFlow'
+import {
+  deliveryStages,
+  type DeliveryStage,
+  type DeliveryType,
+  type Recheck,
+  type SignStatus,
+} from '@/domain/deliveries/deliveryFlow'
 import type { Counts } from '@/domain/deliveries/receipt'
+import { stepTypes } from '@/domain/production/order'
 import { orders } from '../production/orders/orders'
 import { outBatches } from '../production/puttingOut/outBatches'
 import { progressOfFlow, type DeliveredWork } from '../production/pieceWork/deliveredWork'
@@ -89,22 +96,24 @@ export const orderOf = ({ orderId }: Delivery) => orders.get(orderId)
 export const stepsAtHome = (delivery: Delivery) => outBatches.get(orderOf(delivery).outBatchId).stepsAtHome
 
 export function stageOf({ id, returned, receiveTime, qualityTime }: Delivery): DeliveryStage {
-  if (returned) return 1
-  if (!receiveTime) return 0
-  if (!qualityTime) return 2
+  if (returned) return deliveryStages.returned
+  if (!receiveTime) return deliveryStages.booked
+  if (!qualityTime) return deliveryStages.receiving
   const inspection = inspectionOf(id)
-  if (!inspection) return 4
-  return inspection.finished ? 8 : 6
+  if (!inspection) return deliveryStages.finishing
+  return inspection.finished ? deliveryStages.through : deliveryStages.inspection
 }
 
 export const deliveredOf = (lines: DeliveryLine[]) => sumBy(lines, ({ qualified, inferior }) => qualified + inferior)
 
 export const receivedOf = (lines: DeliveryLine[]) => sumBy(lines, ({ received }) => (received ? total(received) : 0))
 
-/** The pieces of a SKU that finishing (10) or inspection (3) has got. */
+/** The pieces of a SKU that finishing or inspection has got. */
 export function takenIn(line: DeliveryLine, type: DeliveredWork) {
   const { finishing } = deliveries.get(line.flowId)
-  const isPassedOn = type === 3 && finishing
-  const come = isPassedOn ? progressOfFlow(10, line.flowId, line.skuId).quantity : (line.received?.quantity ?? 0)
+  const isPassedOn = type === stepTypes.inspection && finishing
+  const come = isPassedOn
+    ? progressOfFlow(stepTypes.finishing, line.flowId, line.skuId).quantity
+    : (line.received?.quantity ?? 0)
   return come + line.recounted[type]
 }

@@ -1,7 +1,18 @@
 // How deliveries are found, and what every list tells of them.
 import { sumBy } from '@/domain/arithmetic'
-import type { DeliveryFlow, DeliveryQuery, DeliverySku, WorkStatus } from '@/domain/deliveries/deliveryFlow'
+import {
+  deliveryStages,
+  fromFactory,
+  workStatuses,
+  type DeliveryFlow,
+  type DeliveryQuery,
+  type DeliverySku,
+  type WorkStatus,
+} from '@/domain/deliveries/deliveryFlow'
 import { slotOf } from '@/domain/deliveries/deliverySlots'
+import { isSameCode } from '@/domain/options'
+import { stepTypes } from '@/domain/production/order'
+import { openOrDone } from '@/domain/states'
 import { factories, factoryNamed } from '../partners/factories'
 import { orderLinesOf } from '../production/orders/orderLines'
 import { cutOf } from '../production/orders/orderLists'
@@ -75,7 +86,7 @@ export function asFlow(delivery: Delivery): DeliveryFlow {
     id,
     deliveryNum: numbered('SH', id),
     deliveryStatus: stageOf(delivery),
-    type: 0,
+    type: fromFactory,
     deliveryType,
     productionNum: order.batchNum,
     createTime,
@@ -83,7 +94,7 @@ export function asFlow(delivery: Delivery): DeliveryFlow {
     receiveTime,
     qualityTime,
     position: [...new Set(lines.map(positionOf).filter(Boolean))].join(','),
-    deliverySpotCheckStatus: spotChecked ? 2 : 0,
+    deliverySpotCheckStatus: spotChecked ? openOrDone.done : openOrDone.open,
     osQty: sumBy(missingFor(order.purchaseOrderId), 'quantity'),
     quantity: ordered(order.id),
     deliveryNumber: deliveredOf(lines),
@@ -123,15 +134,16 @@ export function asSku(line: DeliveryLine, delivery: Delivery): DeliverySku {
 }
 
 export function workStatus(type: DeliveredWork, flowId: number): WorkStatus {
-  if (!sharesOfFlow(type, flowId).length) return 0
+  if (!sharesOfFlow(type, flowId).length) return workStatuses.unassigned
   const { isBegun, isThrough } = progressOfFlow(type, flowId)
-  return isThrough ? 3 : isBegun ? 2 : 1
+  if (isThrough) return workStatuses.finished
+  return isBegun ? workStatuses.underWay : workStatuses.untouched
 }
 
 /** Where a query asks for finishing or inspection, it finds what has been there, wherever the goods are now. */
 const reached: Record<string, (delivery: Delivery) => boolean> = {
-  4: ({ finishing }) => finishing,
-  6: ({ id }) => !!inspectionOf(id),
+  [deliveryStages.finishing]: ({ finishing }) => finishing,
+  [deliveryStages.inspection]: ({ id }) => !!inspectionOf(id),
 }
 
 const times = ['deliveryTime', 'signTime', 'qualityTime'] as const
@@ -149,7 +161,7 @@ export function found(sent: Partial<Sent<DeliveryQuery>>) {
     .filter(({ id }) => !deliveryId || linesOf(id).some((line) => line.id === Number(deliveryId)))
     .filter(({ id }) => !qualityNum || numbered('ZJ', inspectionOf(id)?.id ?? 0).includes(qualityNum))
     .filter((each) => isAmong(factoryType, factoryTypeOf(each)))
-    .filter((each) => !distributeStatus || (distributeStatus === '2') === isGivenOut(each))
+    .filter((each) => !distributeStatus || isSameCode(distributeStatus, openOrDone.done) === isGivenOut(each))
     .filter((each) => {
       const told = asFlow(each)
       return (
@@ -160,7 +172,8 @@ export function found(sent: Partial<Sent<DeliveryQuery>>) {
 }
 
 /** Workers have got it, to finish or to inspect. */
-const isGivenOut = ({ id }: Delivery) => sharesOfFlow(10, id).length + sharesOfFlow(3, id).length > 0
+const isGivenOut = ({ id }: Delivery) =>
+  sharesOfFlow(stepTypes.finishing, id).length + sharesOfFlow(stepTypes.inspection, id).length > 0
 
 const factoryTypeOf = (delivery: Delivery) =>
   factories.find(({ factoryId }) => factoryId === orderOf(delivery).factoryId)?.type ?? 1

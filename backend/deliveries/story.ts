@@ -1,5 +1,8 @@
 // One month of deliveries from 远山制衣厂, in every state that a delivery can be in.
+import { intoDefectStock } from '@/domain/deliveries/defectRecord'
 import { spotCheckTypes, type SpotCheckFields } from '@/domain/deliveries/spotCheck'
+import { stepTypes } from '@/domain/production/order'
+import { ledgerCodes } from '@/domain/warehouse/stock'
 import { codesOfType } from '../commonCodes'
 import { factoryOf } from '../partners/factories'
 import { acting } from '../people/acting'
@@ -84,13 +87,13 @@ function receive(...received: Delivery[]) {
 
 /** The workers of a SKU do their steps one after another, each of them all that has reached him. */
 function inspect({ id }: Delivery, skuId: number, ...steps: Partial<Counts>[]) {
-  const shares = sharesOfFlow(3, id, skuId)
+  const shares = sharesOfFlow(stepTypes.inspection, id, skuId)
   steps.forEach((counts, place) => work(shares[place], counts, true))
   return shares
 }
 
 const stocked = (flowId: number, skuId: number, quantity: number) => {
-  const share = sharesOfFlow(3, flowId, skuId).at(-1)!
+  const share = sharesOfFlow(stepTypes.inspection, flowId, skuId).at(-1)!
   stockIn([{ id: submit(share.id, inspector()).id, addNumber: quantity }], keeper())
 }
 
@@ -149,11 +152,15 @@ function wholeRoad() {
       stocked(id, skuId, quantity)
     finishInspection(inspectionOf(id)!.id)
     const onShelf = portion(
-      remaining(({ type, flowId }) => type === '1' && flowId === id),
+      remaining(({ type, flowId }) => type === ledgerCodes.productionReceipt && flowId === id),
       40,
     )
     const [shelf] = positions.all(({ position }) => position === 'C-01-01')
-    book('14', moved(onShelf, shelf.id), keeper(), { flowId: id, orderId: 'CG1004', categoryNum: 'JY2044-Q' })
+    book(ledgerCodes.putAway, moved(onShelf, shelf.id), keeper(), {
+      flowId: id,
+      orderId: 'CG1004',
+      categoryNum: 'JY2044-Q',
+    })
   })
   daysAgo(4, () => {
     const [first, second, third] = defectsOf(id)
@@ -167,7 +174,7 @@ function wholeRoad() {
       inspector(),
     )
     answerDefects(id, 2, factory())
-    decide(id, '1')
+    decide(id, intoDefectStock)
     const flowId = id
     stockDefects(
       [small, medium].map((skuId) => ({ flowId, skuId, entryQuantity: 1 })),
@@ -209,12 +216,13 @@ function packed() {
   })
   daysAgo(1, () => {
     const { id } = inspected
-    work(sharesOfFlow(3, id, small).at(-1)!, { quantity: 8 }, true)
+    work(sharesOfFlow(stepTypes.inspection, id, small).at(-1)!, { quantity: 8 }, true)
     inspect(inspected, medium, { quantity: 17, inferiorQuantity: 2, reworkQuantity: 1 })
-    work(sharesOfFlow(3, id, large)[0], { quantity: 9, reworkQuantity: 1 })
+    work(sharesOfFlow(stepTypes.inspection, id, large)[0], { quantity: 9, reworkQuantity: 1 })
     const [found] = faultLines.all((line) => line.kind === 'rework' && line.flowId === id && line.skuId === medium)
     confirmRework([{ line: found, quantity: 1 }])
-    for (const share of sharesOfFlow(10, finished.id, jackets.skus[0])) work(share, { quantity: 20 }, true)
+    for (const share of sharesOfFlow(stepTypes.finishing, finished.id, jackets.skus[0]))
+      work(share, { quantity: 20 }, true)
   })
 }
 

@@ -1,12 +1,15 @@
 // How far an order has been delivered.
 import { sumBy } from '@/domain/arithmetic'
-import type { DeliveryTotals } from '@/domain/deliveries/deliveryFlow'
-import type { Order } from '../production/orders/orders'
+import { orderDeliveries, signStatuses, type DeliveryTotals } from '@/domain/deliveries/deliveryFlow'
+import { isSameCode } from '@/domain/options'
+import { stepTypes } from '@/domain/production/order'
+import { isCraftOrder, type Order } from '../production/orders/orders'
 import { returnedFrom } from './defects/returns'
 import { booked, linesOf, receivedOf } from './deliveries'
 
 /** Cut pieces and crafts go on to the next factory: nobody delivers them to the company. */
-export const isDelivered = ({ productionType }: Order) => !['0', '3'].includes(productionType)
+export const isDelivered = ({ productionType }: Order) =>
+  !isCraftOrder({ productionType }) && !isSameCode(productionType, stepTypes.cutting)
 
 const linesFor = (id: number) =>
   booked(({ orderId, returned }) => orderId === id && !returned).flatMap((delivery) => linesOf(delivery.id))
@@ -20,9 +23,14 @@ export function keptOf(orderId: number, skuId?: number) {
 export function deliveryTotals({ id, deliveryFinished }: Order): DeliveryTotals {
   const lines = linesFor(id)
   const confirmedTotal = receivedOf(lines)
+  const begun = confirmedTotal ? orderDeliveries.underWay : orderDeliveries.notBegun
   return {
-    deliveryStatus: deliveryFinished ? 4 : confirmedTotal ? 2 : 0,
-    isNeedReview: lines.some(({ signStatus, confirmStatus }) => signStatus === 2 && confirmStatus === '') ? 1 : 0,
+    deliveryStatus: deliveryFinished ? orderDeliveries.finished : begun,
+    isNeedReview: lines.some(
+      ({ signStatus, confirmStatus }) => signStatus === signStatuses.held && confirmStatus === '',
+    )
+      ? 1
+      : 0,
     confirmedTotal,
     returnQuantity: sumBy(lines, (line) => returnedFrom(line)),
   }

@@ -1,7 +1,8 @@
 // What the company has to pay, or has paid.
 import { financeBillHistoryRecordList } from '@/api/financeApi'
 import { idsOf } from '@/domain/approvals/process'
-import type { FinanceBill } from '@/domain/finance/bill'
+import type { FinanceBill, payStatus } from '@/domain/finance/bill'
+import { type CodeOf } from '@/domain/options'
 import { nameOf } from '../people/accounts'
 import { payeeAccounts } from '../people/payeeAccounts'
 import { pageOf, Records } from '../records'
@@ -9,8 +10,7 @@ import { answer } from '../server'
 
 export interface StoredBill extends Omit<FinanceBill, 'shortName' | 'defaultPayInfo'> {
   tenantId: number
-  /** 0 open, 1 under way, 2 paid. */
-  payStatus: 0 | 1 | 2
+  payStatus: CodeOf<typeof payStatus>
   receiverName: string
 }
 

@@ -7,15 +7,19 @@ import {
   markAccountResubmit,
 } from '@/api/reimbursementApi'
 import * as api from '@/api/styleMaterialApi'
+import { applicationStatus, type ProcessStatus } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
 import { firstFault } from '@/domain/faults'
 import {
+  entryStatus,
   faultsInEntry,
   inputWay,
   isClaimed,
   isMissing,
   isOpen,
+  lateInvoice,
   sumsOf,
+  trade,
   type AssistItem,
   type BookEntry,
   type BookPage,
@@ -23,9 +27,11 @@ import {
   type EntryFilter,
   type EntryStatus,
   type ProofItem,
+  type Trade,
 } from '@/domain/finance/bookkeeping'
 import { isAmount } from '@/domain/numberRules'
-import { personal } from '@/domain/people/payeeAccount'
+import { isSameCode } from '@/domain/options'
+import { accountOwner } from '@/domain/people/payeeAccount'
 import type { Upload } from '@/domain/uploads'
 import { applications } from '../approvals/applications'
 import { uploadsIn } from '../files'
@@ -43,7 +49,7 @@ export interface StoredEntry {
   tenantId: number
   memberId: number
   createTime: string
-  tradeType: 1 | 2
+  tradeType: Trade
   consumeTime: string
   amount: number
   reimbursementClassId: number
@@ -67,23 +73,30 @@ function claimOf({ id, freedFrom }: StoredEntry) {
   return claims.find(isRunning) ?? claims.slice(0, 1).find((last) => last.id !== freedFrom)
 }
 
+const claimedStatuses: Record<ProcessStatus, EntryStatus> = {
+  [applicationStatus.underReview]: entryStatus.claimed,
+  [applicationStatus.approved]: entryStatus.reimbursed,
+  [applicationStatus.refused]: entryStatus.refused,
+  [applicationStatus.revoked]: entryStatus.refused,
+}
+
 function statusOf(entry: StoredEntry): EntryStatus {
   const claim = claimOf(entry)
-  if (claim) return ([2, 3, 5, 5] as const)[claim.status]
-  return entry.proofs.some(isMissing) ? 0 : 1
+  if (claim) return claimedStatuses[claim.status]
+  return entry.proofs.some(isMissing) ? entryStatus.noReceipt : entryStatus.unclaimed
 }
 
 function trackStatusOf({ isTracked, isReceived, proofs }: StoredEntry) {
   if (!isTracked) return ''
-  if (isReceived) return 3
-  return proofs.some(isMissing) ? 1 : 2
+  if (isReceived) return lateInvoice.received
+  return proofs.some(isMissing) ? lateInvoice.missing : lateInvoice.handedIn
 }
 
 export const asListed = (entry: StoredEntry): BookEntry => ({
   id: entry.id,
   consumeTime: entry.consumeTime,
   amount: entry.amount,
-  tradeType: entry.tradeType === 1 ? '支出' : '收入',
+  tradeType: entry.tradeType === trade.spent ? '支出' : '收入',
   reimbursementClassId: entry.reimbursementClassId,
   reimbursementClass: expenseClasses.get(entry.reimbursementClassId).name,
   icon: '',
@@ -193,9 +206,9 @@ function fieldsIn(sent: Sent<EntryFields>, caller: Caller) {
   if (fault) throw new Refusal(fault)
   if (!isAmount(sent.amount)) throw new Refusal(isAmount.message)
   const account = payeeAccounts.get(sent.accountId)
-  if (account.type !== personal || account.refId !== caller.member?.id) throw new Refusal('请选择账户')
+  if (account.type !== accountOwner.person || account.refId !== caller.member?.id) throw new Refusal('请选择账户')
   return {
-    tradeType: sent.tradeType === '2' ? (2 as const) : (1 as const),
+    tradeType: isSameCode(sent.tradeType, trade.earned) ? trade.earned : trade.spent,
     consumeTime: sent.consumeTime,
     amount: Number(sent.amount),
     reimbursementClassId: Number(sent.reimbursementClassId),
@@ -268,7 +281,7 @@ answer(
   markAccountResubmit,
   ({ ids }, caller) => {
     const refused = chosen(ids, caller)
-    if (refused.some((entry) => statusOf(entry) !== 5)) throw new Refusal('不是已驳回的数据')
+    if (refused.some((entry) => statusOf(entry) !== entryStatus.refused)) throw new Refusal('不是已驳回的数据')
     refused.forEach((entry) => (entry.freedFrom = claimOf(entry)!.id))
     return null
   },

@@ -1,14 +1,16 @@
 // What money is spent on, and what each class of it wants to know and to see.
 import { commonList } from '@/api/reimbursementApi'
 import { assistItemCommon, getnecessaryProof } from '@/api/styleMaterialApi'
+import { applicationType } from '@/domain/approvals/application'
+import { type MoneyType } from '@/domain/approvals/moneyRequest'
 import { inputWay, type AssistItem, type ExpenseClass, type ProofItem } from '@/domain/finance/bookkeeping'
 import { Records } from '../records'
 import { answer } from '../server'
 
 interface StoredClass {
   id: number
-  /** 0 what people claim back, 2 what they ask to be paid. */
-  type: 0 | 2
+  /** Whether people claim it back, or ask the company to pay it. */
+  type: MoneyType
   parentId: number
   name: string
   proofs: Omit<ProofItem, 'img'>[]
@@ -23,7 +25,7 @@ function item(id: number, name: string, way: keyof typeof inputWay, must: 0 | 1,
 
 export const expenseClasses = new Records<StoredClass>(() => {
   const kind = (name: string, parentId = 0, more: Partial<StoredClass> = {}) => ({
-    type: 0 as const,
+    type: applicationType.reimbursement,
     parentId,
     name,
     proofs: [],
@@ -47,11 +49,11 @@ export const expenseClasses = new Records<StoredClass>(() => {
     kind('快递费', 2),
     kind('样衣采购', 0, { proofs: [invoice] }),
     kind('其他'),
-    kind('物料款', 0, { type: 2 }),
-    kind('面料款', 10, { type: 2 }),
-    kind('辅料款', 10, { type: 2 }),
-    kind('加工费', 0, { type: 2 }),
-    kind('房租水电', 0, { type: 2 }),
+    kind('物料款', 0, { type: applicationType.payment }),
+    kind('面料款', 10, { type: applicationType.payment }),
+    kind('辅料款', 10, { type: applicationType.payment }),
+    kind('加工费', 0, { type: applicationType.payment }),
+    kind('房租水电', 0, { type: applicationType.payment }),
   ]
 })
 

@@ -1,8 +1,9 @@
 // What the company's people have noted in their books before the demonstration starts, and claimed of it.
-import { copyNode } from '@/domain/approvals/process'
+import { applicationType } from '@/domain/approvals/application'
+import { copyNode, verdict } from '@/domain/approvals/process'
 import { linesText } from '@/domain/approvals/moneyRequest'
-import { claimOf } from '@/domain/finance/bookkeeping'
-import { personal } from '@/domain/people/payeeAccount'
+import { claimOf, trade } from '@/domain/finance/bookkeeping'
+import { accountOwner, usable } from '@/domain/people/payeeAccount'
 import { applications } from '../approvals/applications'
 import { fileForm } from '../approvals/filing'
 import '../approvals/moneyRequests'
@@ -22,9 +23,9 @@ const [boss, office, merchandiser] = [1, 6, 11]
 const classNamed = (name: string) => String(expenseClasses.find((each) => each.name === name)!.id)
 
 function spend(memberId: number, className: string, amount: string, detail: string, time: string, more = {}) {
-  const accountId = payeeAccounts.find(({ type, refId }) => type === personal && refId === memberId)!.id
+  const accountId = payeeAccounts.find(({ type, refId }) => type === accountOwner.person && refId === memberId)!.id
   const fields = {
-    tradeType: '1',
+    tradeType: `${trade.spent}`,
     consumeTime: time,
     amount,
     reimbursementClassId: classNamed(className),
@@ -38,39 +39,47 @@ function spend(memberId: number, className: string, amount: string, detail: stri
 }
 
 function claim(memberId: number, belongTitle: string, claimed: StoredEntry[]) {
-  const { id, copied } = templates.find(({ type }) => type === 0)!
+  const { id, copied } = templates.find(({ type }) => type === applicationType.reimbursement)!
   const { payUserName: payee, bank, payAccount } = payeeAccounts.get(claimed[0].accountId)
   const filing = {
     templateId: String(id),
     wfExamineVos: JSON.stringify(copied.map((examineUserId) => ({ nodeId: copyNode, examineUserId }))),
-    details: linesText(0, claimed.map(asListed).map(claimOf)),
+    details: linesText(applicationType.reimbursement, claimed.map(asListed).map(claimOf)),
   }
-  fileForm(0, { belongTitle, payee, bank, account: payAccount, ...filing }, acting(memberId))
+  fileForm(
+    applicationType.reimbursement,
+    { belongTitle, payee, bank, account: payAccount, ...filing },
+    acting(memberId),
+  )
   return applications.all()[0]
 }
 
 story([entries], () => {
   payeeAccounts.add(
-    account(3, boss, ['周敏', '旧工资卡', '工商银行广州海珠支行', '6222020000100001'], { isEnable: '0' }),
+    account(accountOwner.person, boss, ['周敏', '旧工资卡', '工商银行广州海珠支行', '6222020000100001'], {
+      isEnable: usable.no,
+    }),
   )
-  payeeAccounts.add(account(3, boss, ['周敏', '工资卡', '招商银行广州分行', '6225880000100002']))
-  payeeAccounts.add(account(3, merchandiser, ['林晓梅', '工资卡', '工商银行广州海珠支行', '6222023602001002003']))
+  payeeAccounts.add(account(accountOwner.person, boss, ['周敏', '工资卡', '招商银行广州分行', '6225880000100002']))
+  payeeAccounts.add(
+    account(accountOwner.person, merchandiser, ['林晓梅', '工资卡', '工商银行广州海珠支行', '6222023602001002003']),
+  )
 
   daysAgo(8, () => {
     const late = { delayProofTime: day(5) }
     const taxi = spend(boss, '出租车', '86.4', '去佛山看工厂', `${day(-8)} 09:12:00`, late)
     const parcel = spend(boss, '快递费', '23', '寄样衣给客户', `${day(-8)} 15:40:00`)
     const paid = claim(boss, '佛山看厂', [taxi, parcel])
-    decide(paid, paid.at!, office, 0)
-    decide(paid, paid.at!, boss, 0)
+    decide(paid, paid.at!, office, verdict.agreed)
+    decide(paid, paid.at!, boss, verdict.agreed)
     const meal = spend(boss, '其他', '320', '请工厂吃饭', `${day(-8)} 12:30:00`)
     const refused = claim(boss, '工厂招待', [meal])
-    decide(refused, refused.at!, office, 2, { opinion: '请写明招待对象' })
+    decide(refused, refused.at!, office, verdict.refused, { opinion: '请写明招待对象' })
   })
   daysAgo(1, () => {
     spend(boss, '快递费', '12.5', '色卡寄绍兴', `${day(-1)} 10:05:00`)
     spend(boss, '快递费', '18', '样衣寄杭州', `${day(-1)} 11:20:00`)
-    spend(boss, '其他', '3', '退回押金', `${day(-1)} 14:00:00`, { tradeType: '2' })
+    spend(boss, '其他', '3', '退回押金', `${day(-1)} 14:00:00`, { tradeType: `${trade.earned}` })
     spend(boss, '出租车', '45.8', '面料市场来回', `${day(-1)} 16:30:00`, { delayProofTime: day(6) })
     spend(merchandiser, '快递费', '15', '寄大货样', `${day(-1)} 17:00:00`)
   })

@@ -1,5 +1,6 @@
 // Wages that are settled before the end of the month, for one person each.
 import { reimbursementTempAdd, reimbursementTempDetail } from '@/api/applicationApi'
+import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import { firstFault } from '@/domain/faults'
 import {
   blankSettlement,
@@ -61,7 +62,7 @@ export function readSettlement(sent: Sent<Record<string, any>>, caller: Caller) 
 const drafts = new Records<{ id: number; memberId: number; draft: SettlementDraft }>()
 const draftOf = (memberId?: number) => drafts.find((each) => each.memberId === memberId)
 
-kinds[7] = {
+kinds[applicationType.wages] = {
   rights: { revoke: 'cancelReimbursement', relaunch: 'reimbursementRelaunch', everybody: 'salaryDisplay' },
   read: readSettlement,
   lines: ({ settlementList }) =>
@@ -79,7 +80,7 @@ kinds[7] = {
     (!sent.minTotalAmount || fields.totalAmount >= Number(sent.minTotalAmount)) &&
     (!sent.maxTotalAmount || fields.totalAmount <= Number(sent.maxTotalAmount)),
   moved({ status, userId }) {
-    const begun = status === 0 && draftOf(userId)
+    const begun = status === applicationStatus.underReview && draftOf(userId)
     if (begun) drafts.remove(begun.id)
   },
 }

@@ -1,12 +1,14 @@
+import type { CodeOf } from '@/domain/options'
 import { Records } from '../records'
+
+export const assetState = { idle: 0, inUse: 1, onLoan: 2, disposed: 3 } as const
 
 export interface Asset {
   id: number
   name: string
-  /** 0 idle, 1 in use, 2 on loan, 3 disposed of. */
-  assetStatus: 0 | 1 | 2 | 3
+  assetStatus: CodeOf<typeof assetState>
   /** The member who has it. */
   holderId: number
 }
 
-export const assets = new Records<Asset>(() => [{ name: '手持扫描终端', assetStatus: 2, holderId: 7 }])
+export const assets = new Records<Asset>(() => [{ name: '手持扫描终端', assetStatus: assetState.onLoan, holderId: 7 }])

@@ -1,5 +1,14 @@
 // The factories that work for the company.
-import { untoldFactory, type Factory, type FirstAccount } from '@/domain/partners/factory'
+import {
+  cutting,
+  factorySwitch,
+  untoldFactory,
+  workshop,
+  type Factory,
+  type FirstAccount,
+} from '@/domain/partners/factory'
+import { factoryWork, invoices, settled } from '@/domain/partners/options'
+import { enabling } from '@/domain/states'
 import { tenants } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
@@ -15,12 +24,12 @@ export function newFactory(factoryId: number, name: string, more: Partial<KeptFa
     ...untoldFactory,
     factoryId,
     name,
-    isEnable: 0,
-    type: 1,
-    cutType: 1,
-    outExamineStatus: 0,
-    autoDistribut: 0,
-    outBatchDataStatus: 0,
+    isEnable: enabling.on,
+    type: workshop.other,
+    cutType: cutting.none,
+    outExamineStatus: factorySwitch.off,
+    autoDistribut: factorySwitch.off,
+    outBatchDataStatus: factorySwitch.off,
     cooperationAmount: '',
     grade: '',
     createTime: `${day(-200)} 09:00:00`,
@@ -28,16 +37,20 @@ export function newFactory(factoryId: number, name: string, more: Partial<KeptFa
   }
 }
 
-const switchedOn = { outExamineStatus: 2, autoDistribut: 2, outBatchDataStatus: 2 } as const
+const switchedOn = {
+  outExamineStatus: factorySwitch.on,
+  autoDistribut: factorySwitch.on,
+  outBatchDataStatus: factorySwitch.on,
+} as const
 
 export const factories = new Records<KeptFactory>(() => [
   newFactory(company, '锦云生产车间', {
-    type: 0,
-    cutType: 0,
-    businessType: '1',
+    type: workshop.own,
+    cutType: cutting.own,
+    businessType: factoryWork.sewing,
     code: 'JY',
     jstCode: '10001',
-    settlementType: '6',
+    settlementType: settled.never,
     contacts: '王建军',
     mobile: '13800000008',
     address: '广东省广州市番禺区',
@@ -46,24 +59,24 @@ export const factories = new Records<KeptFactory>(() => [
   }),
   newFactory(2, '远山制衣厂', {
     ...switchedOn,
-    businessType: '1',
+    businessType: factoryWork.sewing,
     code: 'YS',
     jstCode: '10002',
-    settlementType: '3',
+    settlementType: settled.monthly,
     contacts: '陈国强',
     mobile: '13800000003',
     address: '广东省佛山市南海区',
     addressDetail: '大沥镇工业大道6号',
     coordinator: 11,
-    isTaxable: '1',
+    isTaxable: invoices.written,
     outPriceRate: '100',
     grade: 'A',
   }),
   newFactory(3, '宏达裁剪厂', {
-    cutType: 0,
-    businessType: '3',
+    cutType: cutting.own,
+    businessType: factoryWork.others,
     code: 'HD',
-    settlementType: '1',
+    settlementType: settled.weekly,
     contacts: '何宏达',
     mobile: '13700000031',
     addressDetail: '广州市番禺区石楼镇创业路2号',
@@ -72,9 +85,9 @@ export const factories = new Records<KeptFactory>(() => [
     grade: 'C',
   }),
   newFactory(4, '锦绣绣花厂', {
-    businessType: '2',
+    businessType: factoryWork.crafts,
     code: 'JX',
-    settlementType: '3',
+    settlementType: settled.monthly,
     contacts: '苏锦绣',
     mobile: '13700000041',
     addressDetail: '中山市沙溪镇康乐路33号',

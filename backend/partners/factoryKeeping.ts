@@ -17,9 +17,12 @@ import {
   processingFactoryList as processingFactoryPage,
 } from '@/api/productionApi'
 import { outFactoryList } from '@/api/styleMaterialApi'
-import type { Factory, FactoryFields, FactoryName } from '@/domain/partners/factory'
-import { partner } from '@/domain/partners/partnerAccount'
+import { isSameCode } from '@/domain/options'
+import { factorySwitch, type Factory, type FactoryFields, type FactoryName } from '@/domain/partners/factory'
+import { invoices } from '@/domain/partners/options'
+import { accountOwner } from '@/domain/people/payeeAccount'
 import { isUnsigned } from '@/domain/numberRules'
+import { enabling } from '@/domain/states'
 import { giveOutWaiting } from '../deliveries/inspection/stages'
 import { pictureAt } from '../formFields'
 import { tenants } from '../people/accounts'
@@ -34,7 +37,7 @@ import { addFirstAccount, bankDataOf } from './payeeAccounts'
 const asListed = (factory: KeptFactory): Factory => ({
   ...factory,
   factoryName: tenants.get(factory.factoryId).name,
-  ...bankDataOf(partner.factory, factory.factoryId),
+  ...bankDataOf(accountOwner.factory, factory.factoryId),
 })
 
 /** These are codes that are sent as they are kept. */
@@ -88,7 +91,7 @@ function typed({ outPriceRate = '', coordinator, financeStaff, ...sent }: Sent<F
     address: sent.address ?? '',
     addressDetail: sent.addressDetail ?? '',
     memo: sent.memo ?? '',
-    isTaxable: sent.isTaxable ?? '0',
+    isTaxable: sent.isTaxable ?? invoices.none,
     payAccountName: sent.payAccountName ?? '',
     outPriceRate,
     coordinator: Number(coordinator) || ('' as const),
@@ -103,7 +106,7 @@ answer(
     const { name, ...fields } = typed(sent)
     const disclaimerAgreement = pictureAt(sent.disclaimerAgreement)
     factories.add(newFactory(factoryId, name, { ...fields, disclaimerAgreement, createTime: now() }))
-    addFirstAccount(partner.factory, factoryId, sent)
+    addFirstAccount(accountOwner.factory, factoryId, sent)
   },
   'processingFactoryAdd',
 )
@@ -126,25 +129,41 @@ function change(ids: string, key: 'id' | 'factoryId', fields: Partial<KeptFactor
   for (const factory of factories.all((each) => named.includes(String(each[key])))) Object.assign(factory, fields)
 }
 
-answer(processingFactorySetEnable, ({ ids }) => change(ids, 'id', { isEnable: 0 }), 'processingFactorySetEnable')
-answer(processingFactorySetUnable, ({ ids }) => change(ids, 'id', { isEnable: 1 }), 'processingFactorySetUnable')
-answer(factoryOpenOutExamine, ({ ids }) => change(ids, 'id', { outExamineStatus: 2 }), 'factoryOpenOutExamine')
-answer(factoryCloseOutExamine, ({ ids }) => change(ids, 'id', { outExamineStatus: 0 }), 'factoryOpenOutExamine')
+answer(
+  processingFactorySetEnable,
+  ({ ids }) => change(ids, 'id', { isEnable: enabling.on }),
+  'processingFactorySetEnable',
+)
+answer(
+  processingFactorySetUnable,
+  ({ ids }) => change(ids, 'id', { isEnable: enabling.off }),
+  'processingFactorySetUnable',
+)
+answer(
+  factoryOpenOutExamine,
+  ({ ids }) => change(ids, 'id', { outExamineStatus: factorySwitch.on }),
+  'factoryOpenOutExamine',
+)
+answer(
+  factoryCloseOutExamine,
+  ({ ids }) => change(ids, 'id', { outExamineStatus: factorySwitch.off }),
+  'factoryOpenOutExamine',
+)
 answer(
   processingFactoryEnableAuto,
   ({ factoryIds }) => {
-    change(factoryIds, 'factoryId', { autoDistribut: 2 })
+    change(factoryIds, 'factoryId', { autoDistribut: factorySwitch.on })
     factoryIds.split(',').forEach((id) => giveOutWaiting(Number(id)))
   },
   'factoryEnableAuto',
 )
 answer(
   processingFactoryDisableAuto,
-  ({ factoryIds }) => change(factoryIds, 'factoryId', { autoDistribut: 0 }),
+  ({ factoryIds }) => change(factoryIds, 'factoryId', { autoDistribut: factorySwitch.off }),
   'factoryDisableAuto',
 )
 answer(updateOutBatchDataStatus, ({ outBatchDataStatus, factoryIds }, caller) => {
-  const on = outBatchDataStatus === '2'
+  const on = isSameCode(outBatchDataStatus, factorySwitch.on)
   demand(caller, on ? 'factoryOpenOutBatchDataStatus' : 'factoryCloseOutBatchDataStatus')
-  return change(factoryIds, 'id', { outBatchDataStatus: on ? 2 : 0 })
+  return change(factoryIds, 'id', { outBatchDataStatus: on ? factorySwitch.on : factorySwitch.off })
 })

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { factoryList } from '@/api/productionApi'
 import { taxRecipeGetDetail } from '@/api/styleMaterialApi'
 import * as api from '@/api/supplierApi'
-import { partner } from '@/domain/partners/partnerAccount'
+import { accountOwner } from '@/domain/people/payeeAccount'
 import { server } from '../all'
 import { members } from '../people/accounts'
 import { sessions } from '../people/sessions'
@@ -23,7 +23,7 @@ beforeEach(() => {
 })
 
 const page = { currentPage: 1, pageSize: 100 }
-const owner = { type: partner.supplier, refId: 1 }
+const owner = { type: accountOwner.supplier, refId: 1 }
 const listed = () => api.accountAccountList({ ...owner, ...page })
 const defaults = async () => (await listed()).filter(({ isDefault }) => isDefault === '0')
 

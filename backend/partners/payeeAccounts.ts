@@ -2,9 +2,10 @@
 import { accountAccountList, accountDel, accountSave, accountSetDefault } from '@/api/supplierApi'
 import type { PermissionCode } from '@/config/functions'
 import { noAccount, type FirstAccount } from '@/domain/partners/factory'
-import { partner, type PartnerAccount, type PartnerKind } from '@/domain/partners/partnerAccount'
+import { invoices } from '@/domain/partners/options'
+import { type PartnerAccount, type PartnerKind } from '@/domain/partners/partnerAccount'
 import { termsOf, termsOwner } from '@/domain/partners/taxRecipe'
-import { personal, type PayeeAccount } from '@/domain/people/payeeAccount'
+import { accountOwner, byDefault, type PayeeAccount } from '@/domain/people/payeeAccount'
 import { account, accountsOfPerson, payeeAccounts, type BankAccount } from '../people/payeeAccounts'
 import type { Caller } from '../people/sessions'
 import { Page, story } from '../records'
@@ -15,37 +16,40 @@ import { namesOf } from './places'
 import { recipeOf, saveRecipe } from './taxRecipes'
 
 const rights: Record<PartnerKind, Record<'save' | 'makeDefault' | 'remove', PermissionCode>> = {
-  [partner.supplier]: {
+  [accountOwner.supplier]: {
     save: 'updateSupplierCollection',
     makeDefault: 'setDefault',
     remove: 'supplierAccountDelete',
   },
-  [partner.factory]: {
+  [accountOwner.factory]: {
     save: 'processingFactoryUpdate',
     makeDefault: 'factorySetDefault',
     remove: 'factoryAccountDelete',
   },
 }
 
-const ownerOfTerms = { [partner.supplier]: termsOwner.supplier, [partner.factory]: termsOwner.factory }
+const ownerOfTerms = { [accountOwner.supplier]: termsOwner.supplier, [accountOwner.factory]: termsOwner.factory }
 
 const accountsOf = (type: number, refId: number) =>
   payeeAccounts.inOrder((each) => each.type === type && each.refId === refId)
 
 function makeDefault(chosen: BankAccount) {
-  for (const each of accountsOf(chosen.type, chosen.refId)) each.isDefault = each === chosen ? '0' : '1'
+  for (const each of accountsOf(chosen.type, chosen.refId))
+    each.isDefault = each === chosen ? byDefault.yes : byDefault.no
 }
 
 /** What payments take from an owner's record. */
 export function bankDataOf(type: PartnerKind, refId: number): FirstAccount {
-  const found = accountsOf(type, refId).find(({ isDefault }) => isDefault === '0')
+  const found = accountsOf(type, refId).find(({ isDefault }) => isDefault === byDefault.yes)
   return found ? { bank: found.bank, accountName: found.payUserName, bankAccount: found.payAccount } : noAccount
 }
 
 /** The account that was typed with a new partner. */
 export function addFirstAccount(type: PartnerKind, refId: number, { bank, accountName, bankAccount }: FirstAccount) {
   if (!bank && !accountName && !bankAccount) return
-  const added = payeeAccounts.add(account(type, refId, [accountName, '', bank, bankAccount], { isDefault: '1' }))
+  const added = payeeAccounts.add(
+    account(type, refId, [accountName, '', bank, bankAccount], { isDefault: byDefault.no }),
+  )
   if (accountsOf(type, refId).length === 1) makeDefault(added)
 }
 
@@ -69,7 +73,7 @@ function ofPartner(id: string, act: keyof (typeof rights)[PartnerKind], caller: 
 
 answer(accountAccountList, ({ type, refId, currentPage, pageSize }, caller) => {
   const paging = { currentPage, pageSize }
-  if (Number(type) === personal) return accountsOfPerson(refId, paging, caller)
+  if (Number(type) === accountOwner.person) return accountsOfPerson(refId, paging, caller)
   if (!isPartner(Number(type))) throw new Refusal('数据不存在')
   const { rows, total } = payeeAccounts.page(
     paging,
@@ -94,14 +98,15 @@ answer(accountSave, (sent, caller) => {
   let saved: BankAccount
   if (id) {
     saved = ofPartner(id, 'save', caller)
-    if (saved.isDefault === '0' && isDefault === '1') throw new Refusal('必须有一个默认账户，请将其他账户设为默认')
+    if (saved.isDefault === byDefault.yes && isDefault === byDefault.no)
+      throw new Refusal('必须有一个默认账户，请将其他账户设为默认')
     Object.assign(saved, fields)
   } else {
     demand(caller, 'supplierAccountSave')
-    saved = payeeAccounts.add({ ...account(kind, Number(refId), []), ...fields, isDefault: '1' })
+    saved = payeeAccounts.add({ ...account(kind, Number(refId), []), ...fields, isDefault: byDefault.no })
   }
-  if (isDefault === '0' || accountsOf(kind, saved.refId).length === 1) makeDefault(saved)
-  if (sent.taxPointType) saveRecipe(ownerOfTerms[kind], saved.refId, sent.isTaxable ?? '1', termsOf(sent))
+  if (isDefault === byDefault.yes || accountsOf(kind, saved.refId).length === 1) makeDefault(saved)
+  if (sent.taxPointType) saveRecipe(ownerOfTerms[kind], saved.refId, sent.isTaxable ?? invoices.written, termsOf(sent))
 })
 
 answer(accountSetDefault, ({ id }, caller) => makeDefault(ofPartner(id, 'makeDefault', caller)))
@@ -110,19 +115,24 @@ answer(accountDel, ({ id }, caller) => {
   const gone = ofPartner(id, 'remove', caller)
   payeeAccounts.remove(id)
   const [next] = accountsOf(gone.type, gone.refId)
-  if (gone.isDefault === '0' && next) makeDefault(next)
+  if (gone.isDefault === byDefault.yes && next) makeDefault(next)
 })
 
 story([], () => {
-  const open = (type: PartnerKind, refId: number, names: string[], isDefault = '0', place = [1, 100]) =>
-    payeeAccounts.add(account(type, refId, names, { isDefault, bankProvinceId: place[0], bankCityId: place[1] }))
-  const { supplier, factory } = partner
+  const open = (
+    type: PartnerKind,
+    refId: number,
+    names: string[],
+    isDefault: string = byDefault.yes,
+    place = [1, 100],
+  ) => payeeAccounts.add(account(type, refId, names, { isDefault, bankProvinceId: place[0], bankCityId: place[1] }))
+  const { supplier, factory } = accountOwner
   open(supplier, 1, ['广州恒润针织有限公司', '', '农业银行广州海珠支行', '4401000200300401'])
-  open(supplier, 1, ['罗润', '', '招商银行广州分行', '6225880200300402'], '1')
-  open(supplier, 2, ['佛山广源牛仔有限公司', '', '工商银行佛山西樵支行', '4403000200300403'], '0', [1, 102])
-  open(supplier, 3, ['许帆', '', '建设银行绍兴柯桥支行', '6217000200300404'], '0', [2, 202])
+  open(supplier, 1, ['罗润', '', '招商银行广州分行', '6225880200300402'], byDefault.no)
+  open(supplier, 2, ['佛山广源牛仔有限公司', '', '工商银行佛山西樵支行', '4403000200300403'], byDefault.yes, [1, 102])
+  open(supplier, 3, ['许帆', '', '建设银行绍兴柯桥支行', '6217000200300404'], byDefault.yes, [2, 202])
   open(supplier, 4, ['方顺', '', '工商银行广州海珠支行', '6222000200300405'])
-  open(factory, 2, ['佛山远山制衣有限公司', '', '农业银行佛山大沥支行', '4404000200300406'], '0', [1, 102])
-  open(factory, 2, ['陈国强', '', '建设银行佛山分行', '6217000200300407'], '1')
-  open(factory, 4, ['苏锦绣', '', '农业银行中山沙溪支行', '6228000200300408'], '0', [1, 104])
+  open(factory, 2, ['佛山远山制衣有限公司', '', '农业银行佛山大沥支行', '4404000200300406'], byDefault.yes, [1, 102])
+  open(factory, 2, ['陈国强', '', '建设银行佛山分行', '6217000200300407'], byDefault.no)
+  open(factory, 4, ['苏锦绣', '', '农业银行中山沙溪支行', '6228000200300408'], byDefault.yes, [1, 104])
 })

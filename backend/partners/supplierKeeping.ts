@@ -8,8 +8,10 @@ import {
   supplierList,
   updataSupplier,
 } from '@/api/supplierApi'
-import { partner } from '@/domain/partners/partnerAccount'
+import { isSameCode } from '@/domain/options'
+import { accountOwner } from '@/domain/people/payeeAccount'
 import type { Supplier, SupplierFields } from '@/domain/partners/supplier'
+import { enabling } from '@/domain/states'
 import { Page } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
@@ -19,7 +21,10 @@ import { purchaseOrders } from '../warehouse/purchases/purchases'
 import { addFirstAccount, bankDataOf } from './payeeAccounts'
 import { suppliers, type KeptSupplier } from './suppliers'
 
-const withBank = (supplier: KeptSupplier): Supplier => ({ ...supplier, ...bankDataOf(partner.supplier, supplier.id) })
+const withBank = (supplier: KeptSupplier): Supplier => ({
+  ...supplier,
+  ...bankDataOf(accountOwner.supplier, supplier.id),
+})
 
 answer(supplierList, ({ name = '', supplierClass, settlementType, enable, ...paging }) => {
   const { rows, total } = suppliers.page(
@@ -74,8 +79,8 @@ function typed(sent: Sent<SupplierFields>) {
 answer(
   addSupplier,
   (sent) => {
-    const { id } = suppliers.add({ ...typed(sent), enable: 0, createTime: now() })
-    addFirstAccount(partner.supplier, id, sent)
+    const { id } = suppliers.add({ ...typed(sent), enable: enabling.on, createTime: now() })
+    addFirstAccount(accountOwner.supplier, id, sent)
   },
   'supplierAdd',
 )
@@ -91,7 +96,7 @@ answer(
 answer(
   setStatu,
   ({ id, enable }) => {
-    suppliers.get(id).enable = enable === '1' ? 1 : 0
+    suppliers.get(id).enable = isSameCode(enable, enabling.off) ? enabling.off : enabling.on
   },
   'supplierSetEnable',
 )

@@ -1,7 +1,9 @@
 // On which terms suppliers and factories write invoices; a material can have terms of its own.
 import { factoryDefault, taxRecipeAdd, taxRecipeGetDetail, taxRecipeUpdate } from '@/api/styleMaterialApi'
+import { invoices } from '@/domain/partners/options'
 import {
   blankTerms,
+  pointsWay,
   termsOf,
   termsOwner,
   type InvoiceTerms,
@@ -17,8 +19,16 @@ import { suppliers } from './suppliers'
 type Owner = TaxRecipe['type']
 
 const recipes = new Records<Omit<TaxRecipe, 'subId'>>(() => [
-  { type: termsOwner.supplier, refId: 1, isTaxable: '1', ...blankTerms, taxPoint: '6', taxRate: '13' },
-  { type: termsOwner.factory, refId: 2, isTaxable: '1', ...blankTerms, taxPoint: '3', taxPointType: '1', taxRate: '3' },
+  { type: termsOwner.supplier, refId: 1, isTaxable: invoices.written, ...blankTerms, taxPoint: '6', taxRate: '13' },
+  {
+    type: termsOwner.factory,
+    refId: 2,
+    isTaxable: invoices.written,
+    ...blankTerms,
+    taxPoint: '3',
+    taxPointType: pointsWay.within,
+    taxRate: '3',
+  },
 ])
 
 /** The terms that an owner has set. */
@@ -41,7 +51,7 @@ function saveOfMaterial({ refId, isTaxable, ...terms }: Sent<MaterialTerms>, cal
 /** Whether a supplier writes invoices at all is said by his own record. */
 answer(taxRecipeGetDetail, ({ supplier }) => {
   const recipe = recipeOf(termsOwner.supplier, Number(supplier))
-  const { isTaxable } = suppliers.find(({ id }) => id === Number(supplier)) ?? { isTaxable: '0' }
+  const { isTaxable } = suppliers.find(({ id }) => id === Number(supplier)) ?? { isTaxable: invoices.none }
   return recipe ? { ...recipe, isTaxable } : null
 })
 answer(factoryDefault, ({ factoryId }) => recipeOf(termsOwner.factory, Number(factoryId)) ?? null)

@@ -1,13 +1,14 @@
 // Companies, the accounts that log in, and their members.
-import type { WorkingStatus } from '@/domain/people/login'
-import type { User } from '@/domain/people/user'
+import { type DeviceType } from '@/domain/people/device'
+import { accountType, working, type AccountType, type WorkingStatus } from '@/domain/people/login'
+import { memberKind, userStatus, type User } from '@/domain/people/user'
 import { Records } from '../records'
 
 export interface Tenant {
   id: number
   name: string
   /** Whether only allowed devices may log in: PCs, phones. */
-  deviceControl: { 1: boolean; 2: boolean }
+  deviceControl: Record<DeviceType, boolean>
 }
 
 export const tenants = new Records<Tenant>(() => [
@@ -22,8 +23,7 @@ export interface Account {
   loginName: string
   password: string
   username: string
-  /** 0 the platform, 1 a company, 2 an ordinary user, 3 a factory. */
-  type: 0 | 1 | 2 | 3
+  type: AccountType
   cancelled: boolean
   /** Login rules, "1" yes: on several devices at once, on several of one kind, on a further one by SMS code only. */
   isMultiDevice: string
@@ -54,25 +54,25 @@ export const newAccount = (
 })
 
 export const accounts = new Records<Account>(() => [
-  newAccount('13800000001', '周敏', 1),
-  newAccount('13800000002', '李秀英', 2),
-  newAccount('13800000003', '陈国强', 3),
-  newAccount('13800000004', '吴小雨', 2),
-  newAccount('13800000005', '赵磊', 2, { cancelled: true }),
-  newAccount('13800000006', '孙远山', 1),
-  newAccount('13800000007', '何静', 2),
-  newAccount('13800000008', '王建军', 2),
-  newAccount('13800000009', '刘芳', 2),
-  newAccount('13800000010', '黄丽', 2),
-  newAccount('13800000011', '郑伟', 2),
-  newAccount('13800000012', '林晓梅', 2),
-  newAccount('13800000013', '梁志强', 2),
-  newAccount('13800000014', '欧阳建国', 2),
-  newAccount('13800000015', '马超', 2),
-  newAccount('13800000016', '平台管理员', 0),
-  newAccount('13800000017', '许文静', 2),
-  newAccount('13800000018', '唐雨欣', 2),
-  newAccount('13800000019', '沈佳', 2),
+  newAccount('13800000001', '周敏', accountType.company),
+  newAccount('13800000002', '李秀英', accountType.user),
+  newAccount('13800000003', '陈国强', accountType.factory),
+  newAccount('13800000004', '吴小雨', accountType.user),
+  newAccount('13800000005', '赵磊', accountType.user, { cancelled: true }),
+  newAccount('13800000006', '孙远山', accountType.company),
+  newAccount('13800000007', '何静', accountType.user),
+  newAccount('13800000008', '王建军', accountType.user),
+  newAccount('13800000009', '刘芳', accountType.user),
+  newAccount('13800000010', '黄丽', accountType.user),
+  newAccount('13800000011', '郑伟', accountType.user),
+  newAccount('13800000012', '林晓梅', accountType.user),
+  newAccount('13800000013', '梁志强', accountType.user),
+  newAccount('13800000014', '欧阳建国', accountType.user),
+  newAccount('13800000015', '马超', accountType.user),
+  newAccount('13800000016', '平台管理员', accountType.platform),
+  newAccount('13800000017', '许文静', accountType.user),
+  newAccount('13800000018', '唐雨欣', accountType.user),
+  newAccount('13800000019', '沈佳', accountType.user),
 ])
 
 type Kept = 'orgaId' | 'position' | 'status' | 'userType' | 'phonenum' | 'email' | 'description' | 'payAccountName'
@@ -101,9 +101,9 @@ export const newMember = (
   position: '',
   roleIds: [],
   manageRoleIds: [],
-  status: 0,
-  userType: 2,
-  workingStatus: 1,
+  status: userStatus.present,
+  userType: memberKind.ordinary,
+  workingStatus: working.atWork,
   phonenum: '',
   email: '',
   description: '',
@@ -123,27 +123,28 @@ const member = (accountId: number, orgaId: number, position: number, roleId: num
   })
 
 export const members = new Records<Member>(() => [
-  member(1, 1, 1, 1, { userType: 1, manageRoleIds: [1, 2, 3, 4, 5, 6] }),
+  member(1, 1, 1, 1, { userType: memberKind.tenant, manageRoleIds: [1, 2, 3, 4, 5, 6] }),
   member(2, 4, 2, 2, { idNo: '440106199003070028', description: '平车、锁边，可支援尾部' }),
   member(3, 5, 1, 3),
   member(5, 4, 2, 2),
-  member(6, 12, 1, 7, { tenantId: 2, userType: 1, identifer: 'YS0001' }),
+  member(6, 12, 1, 7, { tenantId: 2, userType: memberKind.tenant, identifer: 'YS0001' }),
   member(7, 2, 8, 1, { manageRoleIds: [2, 3, 4, 5, 6] }),
   member(8, 6, 3, 8),
-  member(9, 4, 2, 2, { status: 1 }),
+  member(9, 4, 2, 2, { status: userStatus.left }),
   member(10, 3, 4, 4),
   member(11, 7, 5, 5),
   member(12, 8, 6, 6, { email: 'linxiaomei@example.com' }),
   member(13, 10, 7, 11),
   member(14, 11, 9, 9),
-  member(15, 3, 4, 4, { status: 2 }),
-  member(16, 2, 8, 1, { userType: 0 }),
+  member(15, 3, 4, 4, { status: userStatus.blocked }),
+  member(16, 2, 8, 1, { userType: memberKind.administrator }),
   member(17, 13, 10, 10),
   member(18, 9, 11, 11),
   member(19, 14, 12, 12),
 ])
 
 /** Whoever has left, or is kept out, is an account without a company. */
-export const memberOf = (accountId: number) => members.find((each) => each.accountId === accountId && each.status === 0)
+export const memberOf = (accountId: number) =>
+  members.find((each) => each.accountId === accountId && each.status === userStatus.present)
 
 export const nameOf = (memberId: number) => accounts.get(members.get(memberId).accountId).username

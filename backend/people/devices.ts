@@ -11,7 +11,12 @@ import {
 } from '@/api/deviceApi'
 import { deviceApply } from '@/api/userApi'
 import type { PermissionCode } from '@/config/functions'
+import { isSameCode } from '@/domain/options'
 import {
+  deviceCheck,
+  deviceHours,
+  deviceKind,
+  deviceStatus,
   deviceTypes,
   isInForce,
   noDayLimit,
@@ -21,6 +26,7 @@ import {
   type DeviceSearch,
   type DeviceType,
 } from '@/domain/people/device'
+import { accountType, deviceRefused } from '@/domain/people/login'
 import { Page, Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, answerAnyone, demand, type Sent } from '../server'
@@ -36,16 +42,16 @@ interface KeptDevice extends Device {
 const device = (more: Partial<KeptDevice>): Omit<KeptDevice, 'id'> => ({
   tenantId: 1,
   tenant: '锦云服饰有限公司',
-  deviceType: '2',
+  deviceType: deviceKind.mobile,
   deviceCode: '',
   ip: '203.0.113.7',
   remark: '',
-  checkStatus: '0',
+  checkStatus: deviceCheck.waiting,
   applyTime: now(),
   replyTime: '',
-  status: 1,
+  status: deviceStatus.on,
   allowDay: noDayLimit,
-  allowTimeStatus: 0,
+  allowTimeStatus: deviceHours.wholeDay,
   startAllowTime: '09:30:00',
   endAllowTime: '18:30:00',
   allowUser: '',
@@ -58,7 +64,7 @@ const allowed = (remark: string, deviceCode: string, daysAgo: number, more: Part
   device({
     remark,
     deviceCode,
-    checkStatus: '1',
+    checkStatus: deviceCheck.allowed,
     applyTime: `${day(-daysAgo)} 08:12:40`,
     replyTime: `${day(-daysAgo)} 09:05:00`,
     allowUser: '周敏',
@@ -69,18 +75,22 @@ const elsewhere = { tenantId: 2, tenant: '远山制衣厂' }
 
 export const devices = new Records<KeptDevice>(() => [
   allowed('仓库手持机', 'uuid7f3a', 90, { ...elsewhere, allowUser: '孙远山' }),
-  device({ ...elsewhere, deviceCode: 'uuid9c21', remark: '质检手机', checkStatus: '2' }),
+  device({ ...elsewhere, deviceCode: 'uuid9c21', remark: '质检手机', checkStatus: deviceCheck.refused }),
   allowed('仓库手持机一号', 'uuid18d0', 88),
   allowed('仓库手持机二号', 'uuid18d1', 88),
-  allowed('裁床平板', 'uuid2b47', 76, { allowTimeStatus: 1 }),
-  allowed('财务室', 'uuid3c90', 75, { deviceType: '1' }),
-  allowed('跟单部', 'uuid3c95', 75, { deviceType: '1' }),
+  allowed('裁床平板', 'uuid2b47', 76, { allowTimeStatus: deviceHours.betweenTimes }),
+  allowed('财务室', 'uuid3c90', 75, { deviceType: deviceKind.pc }),
+  allowed('跟单部', 'uuid3c95', 75, { deviceType: deviceKind.pc }),
   allowed('质检手机', 'uuid41fe', 60),
   allowed('尾部手持机', 'uuid5520', 51),
   allowed('临时质检员手机', 'uuid6a03', 20, { allowDay: day(10) }),
   allowed('版房平板', 'uuid77b8', 14),
-  allowed('旧手持机', 'uuid80c2', 12, { status: 0, updateUser: '何静', updateTime: `${day(-3)} 17:40:12` }),
-  allowed('前台', 'uuid91aa', 6, { deviceType: '1', allowTimeStatus: 1 }),
+  allowed('旧手持机', 'uuid80c2', 12, {
+    status: deviceStatus.off,
+    updateUser: '何静',
+    updateTime: `${day(-3)} 17:40:12`,
+  }),
+  allowed('前台', 'uuid91aa', 6, { deviceType: deviceKind.pc, allowTimeStatus: deviceHours.betweenTimes }),
   device({ deviceCode: 'uuida4d7', remark: '李秀英的新手机' }),
   device({ deviceCode: 'uuidb05e', remark: '仓库手持机三号', ip: '203.0.113.21' }),
 ])
@@ -89,8 +99,8 @@ export const devices = new Records<KeptDevice>(() => [
 export function admitDevice(tenantId: number | undefined, deviceType: string, deviceCode: string) {
   if (!tenantId || !tenants.get(tenantId).deviceControl[deviceType as DeviceType]) return
   const known = recordOf({ tenantId, deviceCode })
-  if (known?.checkStatus !== '1') throw new Refusal('该设备未授权', 10003)
-  if (!isInForce(known, now())) throw new Refusal('该设备的授权已停用、到期或不在允许时段，请联系管理员', 10003)
+  if (known?.checkStatus !== deviceCheck.allowed) throw new Refusal('该设备未授权', deviceRefused)
+  if (!isInForce(known, now())) throw new Refusal('该设备的授权已停用、到期或不在允许时段，请联系管理员', deviceRefused)
 }
 
 const recordOf = ({ tenantId, deviceCode }: Partial<Device>) =>
@@ -100,20 +110,21 @@ const recordOf = ({ tenantId, deviceCode }: Partial<Device>) =>
 function makeRoom(device: Partial<Device>) {
   if (!device.deviceCode) throw new Refusal('无法识别此设备')
   const former = recordOf(device)
-  if (former?.checkStatus === '1') throw new Refusal('该设备已授权')
+  if (former?.checkStatus === deviceCheck.allowed) throw new Refusal('该设备已授权')
   if (former) devices.remove(former.id)
 }
 
 answerAnyone(deviceApply, ({ tenantId, ip, deviceCode, remark }) => {
   const { id, name } = tenants.get(tenantId)
   const request = device({ tenantId: id, tenant: name, ip, deviceCode, remark })
-  if (recordOf(request)?.checkStatus === '0') throw new Refusal('已提交过申请，请等待审核')
+  if (recordOf(request)?.checkStatus === deviceCheck.waiting) throw new Refusal('已提交过申请，请等待审核')
   makeRoom(request)
   devices.add(request)
 })
 
 /** A company keeps its own devices, the platform those of all. */
-const keeps = ({ account, member }: Caller, tenantId: number) => account.type === 0 || tenantId === member?.tenantId
+const keeps = ({ account, member }: Caller, tenantId: number) =>
+  account.type === accountType.platform || tenantId === member?.tenantId
 
 const chosen = (ids: string, caller: Caller) =>
   ids.split(',').map((id) => {
@@ -157,8 +168,8 @@ answerAccounts(
 
 function rightTo(sent: { checkStatus?: string; status?: string; delete?: string }): PermissionCode {
   if (sent.delete) return 'deviceDelete'
-  if (sent.status) return sent.status === '1' ? 'deviceOpen' : 'deviceClose'
-  return sent.checkStatus === '1' ? 'allowApplyApproval' : 'rejectAllowDevice'
+  if (sent.status) return isSameCode(sent.status, deviceStatus.on) ? 'deviceOpen' : 'deviceClose'
+  return sent.checkStatus === deviceCheck.allowed ? 'allowApplyApproval' : 'rejectAllowDevice'
 }
 
 /** Deletes and switches what is allowed, and answers requests. */
@@ -166,10 +177,12 @@ answerAccounts(deviceAllowApplyApproval, (sent, caller) => {
   demand(caller, rightTo(sent))
   const rows = chosen(sent.ids, caller)
   if (sent.delete) rows.forEach(({ id }) => devices.remove(id))
-  else if (sent.status) rows.forEach((row) => change(row, { status: sent.status === '1' ? 1 : 0 }, caller))
-  else if (rows.some((row) => row.checkStatus !== '0')) throw new Refusal('申请已处理，请刷新后再试')
+  else if (sent.status) {
+    const status = isSameCode(sent.status, deviceStatus.on) ? deviceStatus.on : deviceStatus.off
+    rows.forEach((row) => change(row, { status }, caller))
+  } else if (rows.some((row) => row.checkStatus !== deviceCheck.waiting)) throw new Refusal('申请已处理，请刷新后再试')
   else {
-    const checkStatus = sent.checkStatus === '1' ? '1' : '2'
+    const checkStatus = sent.checkStatus === deviceCheck.allowed ? deviceCheck.allowed : deviceCheck.refused
     rows.forEach((row) => Object.assign(row, { checkStatus, replyTime: now(), allowUser: caller.account.username }))
   }
 })
@@ -181,7 +194,9 @@ type Limit = Pick<Sent<DeviceFields>, 'allowDay' | 'allowTimeStatus' | 'startAll
 
 const limitOf = ({ allowDay, allowTimeStatus, startAllowTime, endAllowTime }: Limit): Partial<KeptDevice> => ({
   allowDay: allowDay || noDayLimit,
-  allowTimeStatus: allowTimeStatus === '1' ? 1 : 0,
+  allowTimeStatus: isSameCode(allowTimeStatus, deviceHours.betweenTimes)
+    ? deviceHours.betweenTimes
+    : deviceHours.wholeDay,
   startAllowTime,
   endAllowTime,
 })
@@ -198,7 +213,9 @@ answerAccounts(
   (sent, caller) => {
     const fields = fieldsOf(sent, caller)
     makeRoom(fields)
-    devices.add(device({ ...fields, checkStatus: '1', replyTime: now(), allowUser: caller.account.username }))
+    devices.add(
+      device({ ...fields, checkStatus: deviceCheck.allowed, replyTime: now(), allowUser: caller.account.username }),
+    )
   },
   'deviceAdd',
 )
@@ -225,10 +242,14 @@ const tenantOf = ({ member }: Caller) => tenants.get(member?.tenantId ?? 0)
 
 answerAccounts(getSwitch, (_sent, caller) => {
   const { deviceControl } = tenantOf(caller)
-  return { pcStatus: deviceControl[1] ? '1' : '0', mobileStatus: deviceControl[2] ? '1' : '0' }
+  return {
+    pcStatus: deviceControl[deviceKind.pc] ? '1' : '0',
+    mobileStatus: deviceControl[deviceKind.mobile] ? '1' : '0',
+  }
 })
 
 answerAccounts(updateDeviceSwitch, ({ switchStatus, deviceType }, caller) => {
-  demand(caller, deviceType === '1' ? 'pcDeviceSwitch' : 'mobileDeviceSwitch')
-  tenantOf(caller).deviceControl[deviceType === '1' ? 1 : 2] = switchStatus === '1'
+  demand(caller, deviceType === deviceKind.pc ? 'pcDeviceSwitch' : 'mobileDeviceSwitch')
+  tenantOf(caller).deviceControl[deviceType === deviceKind.pc ? deviceKind.pc : deviceKind.mobile] =
+    switchStatus === '1'
 })

@@ -2,7 +2,7 @@
 import { functionCatalogue } from '@/config/functions'
 import { functionRights } from '@/config/functions/rights'
 import type { MenuEntry } from '@/domain/people/login'
-import type { GrantedFunction } from '@/domain/people/role'
+import { bothSides, side, type GrantedFunction } from '@/domain/people/role'
 
 const rights: Record<string, Record<string, string>> = functionRights
 const named = Object.values(rights).flatMap(Object.entries<string>)
@@ -50,7 +50,7 @@ export function functionTree(held: string[], phone = phoneMenu, pc = pcMenu): Gr
     return {
       id: codes.indexOf(code) + 1,
       name,
-      type: onPhone && onPc ? '0' : onPhone ? 2 : 1,
+      type: onPhone && onPc ? bothSides : onPhone ? side.phone : side.pc,
       isCheck: held.includes(code) ? 1 : 0,
       child: functionTree(held, onPhone?.child ?? [], onPc?.child ?? []),
     }

@@ -1,7 +1,11 @@
 // The ways into a company, and into its PC client.
 import { review } from '@/api/userAdminApi'
 import { bindOrganization, customerApply, customerScanForInfo } from '@/api/userApi'
+import { toDoStatus, toDoType, type ToDoStatus } from '@/domain/approvals/toDo'
 import { invitationCode } from '@/domain/codes/linkCodes'
+import { isSameCode } from '@/domain/options'
+import { noticeType } from '@/domain/people/serverNotice'
+import { memberKind, userStatus } from '@/domain/people/user'
 import { toDos } from '../approvals/toDos'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
@@ -16,8 +20,7 @@ export interface JoinRequest {
   id: number
   accountId: number
   tenantId: number
-  /** 0 open, 1 agreed, 2 refused. */
-  status: 0 | 1 | 2
+  status: ToDoStatus
 }
 
 export const joinRequests = new Records<JoinRequest>()
@@ -28,41 +31,45 @@ answerAccounts(customerApply, ({ tenantId }, { account, member }) => {
   if (member) throw new Refusal('您已加入公司')
   if (joinRequests.find((each) => each.accountId === account.id && each.tenantId === tenant.id && !each.status))
     throw new Refusal('您已申请过，请耐心等待公司审核')
-  const request = joinRequests.add({ accountId: account.id, tenantId: tenant.id, status: 0 })
-  for (const { id: toUserId } of members.all((each) => each.tenantId === tenant.id && each.userType === 1)) {
+  const request = joinRequests.add({ accountId: account.id, tenantId: tenant.id, status: toDoStatus.open })
+  for (const { id: toUserId } of members.all(
+    (each) => each.tenantId === tenant.id && each.userType === memberKind.tenant,
+  )) {
     toDos.add({
       toUserId,
       title: `${account.username}申请加入公司`,
       content1: `手机号：${account.loginName}`,
-      type: 1,
+      type: toDoType.joining,
       refId: request.id,
-      status: 0,
+      status: toDoStatus.open,
       createTime: now(),
     })
-    tellMember(toUserId, { type: '0002' })
+    tellMember(toUserId, { type: noticeType.toDos })
   }
 })
 
 /** One administrator decides for all; who is let in begins without a role. */
 answerAccounts(review, ({ id, status }, { member }) => {
-  const asked = toDos.all((each) => each.type === 1 && each.refId === Number(id) && each.status === 0)
+  const asked = toDos.all(
+    (each) => each.type === toDoType.joining && each.refId === Number(id) && each.status === toDoStatus.open,
+  )
   if (!asked.some(({ toUserId }) => toUserId === member?.id)) throw new Refusal('该申请已处理')
   const request = joinRequests.get(id)
-  request.status = status === '1' ? 1 : 2
+  request.status = isSameCode(status, toDoStatus.done) ? toDoStatus.done : toDoStatus.refused
   for (const toDo of asked) {
     toDo.status = request.status
-    tellMember(toDo.toUserId, { type: '0002' })
+    tellMember(toDo.toUserId, { type: noticeType.toDos })
   }
-  if (request.status === 1) letIn(request)
+  if (request.status === toDoStatus.done) letIn(request)
 })
 
 function letIn({ accountId, tenantId }: JoinRequest) {
   const former = members.find((each) => each.accountId === accountId && each.tenantId === tenantId)
   const company = departments.find((each) => each.tenantId === tenantId && each.parentId === 0)!
   const { id } = former
-    ? Object.assign(former, { status: 0, roleIds: [] })
+    ? Object.assign(former, { status: userStatus.present, roleIds: [] })
     : members.add(newMember(accountId, tenantId, company.id, { phonenum: accounts.get(accountId).loginName }))
-  tellMember(id, { type: '0001' })
+  tellMember(id, { type: noticeType.newRights })
 }
 
 answerAccounts(bindOrganization, ({ orgaId }, { member }) => {

@@ -1,6 +1,6 @@
 import { appPushBind, changeWorkingStatus, getuserInfo, getWorkingStatusById, loginByPass, logout } from '@/api/authApi'
 import { codeLogin, getCode, getUserInfo } from '@/api/userApi'
-import { cancelledStatus, type LoginRecord, type WorkingStatus } from '@/domain/people/login'
+import { cancelledStatus, working, type LoginRecord, type WorkingStatus } from '@/domain/people/login'
 import { Refusal } from '../refusal'
 import { answerAccounts, answerAnyone } from '../server'
 import { accounts, memberOf, tenants, type Account } from './accounts'
@@ -74,6 +74,6 @@ answerAccounts(appPushBind, ({ clientid }, { account }) => {
 answerAccounts(getWorkingStatusById, ({ id }, caller) => colleagueOf(id, caller).workingStatus)
 
 answerAccounts(changeWorkingStatus, ({ workingStatus }, { member }) => {
-  if (!member || member.workingStatus === 2) throw new Refusal('您的工作状态已锁定')
+  if (!member || member.workingStatus === working.locked) throw new Refusal('您的工作状态已锁定')
   member.workingStatus = Number(workingStatus) as WorkingStatus
 })

@@ -1,5 +1,6 @@
 // On how many devices the accounts can be logged in, and who is.
 import { forceLogout, loginPropertiesList, updateLoginProperties } from '@/api/userAdminApi'
+import { accountType } from '@/domain/people/login'
 import type { LoginProperties } from '@/domain/people/loginRules'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
@@ -11,7 +12,7 @@ import { endSessionsOf, sessions, type Caller } from './sessions'
 
 /** A company's administrators see its own members, the platform's those of all. */
 const seenBy = ({ account, member }: Caller) =>
-  members.inOrder((each) => account.type === 0 || each.tenantId === member?.tenantId)
+  members.inOrder((each) => account.type === accountType.platform || each.tenantId === member?.tenantId)
 
 function propertiesOf(member: Member): LoginProperties {
   const { id, username, type, loginName, isMultiDevice, isSameType, isCaptcha } = accounts.get(member.accountId)

@@ -3,8 +3,8 @@ import { personalAccount, personalDelete, personalSave } from '@/api/reimburseme
 import { accountCommonList } from '@/api/reviewApi'
 import { accountAddForUser } from '@/api/userApi'
 import type { PayerAccount } from '@/domain/finance/payerAccount'
-import type { PartnerKind } from '@/domain/partners/partnerAccount'
-import { blankPayeeAccount, personal, type PayeeAccount } from '@/domain/people/payeeAccount'
+import { type CodeOf } from '@/domain/options'
+import { accountOwner, blankPayeeAccount, byDefault, usable, type PayeeAccount } from '@/domain/people/payeeAccount'
 import { factoryOf } from '../partners/factories'
 import { Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
@@ -14,8 +14,7 @@ import type { Caller } from './sessions'
 import { colleagueOf } from './users'
 
 export interface BankAccount extends PayerAccount {
-  /** 0 the company's own, 1 a supplier's, 2 a factory's, 3 a person's. */
-  type: 0 | PartnerKind | 3
+  type: CodeOf<typeof accountOwner>
   /** The company, the supplier, the factory's company, or the member. */
   refId: number
   /** Where it was opened. */
@@ -34,38 +33,41 @@ export const account = (type: BankAccount['type'], refId: number, names: string[
     shortName,
     bank,
     payAccount,
-    isDefault: '0',
+    isDefault: byDefault.yes,
     ...times,
     ...more,
   }
 }
 
 export const payeeAccounts = new Records<BankAccount>(() => [
-  account(0, 1, ['锦云服饰有限公司', '基本户', '工商银行广州海珠支行', '3602000100200300401'], {
+  account(accountOwner.company, 1, ['锦云服饰有限公司', '基本户', '工商银行广州海珠支行', '3602000100200300401'], {
     brandId: 1,
     storeName: '锦云',
   }),
-  account(0, 1, ['锦云电子商务有限公司', '电商户', '招商银行广州分行', '1209000200300400'], {
+  account(accountOwner.company, 1, ['锦云电子商务有限公司', '电商户', '招商银行广州分行', '1209000200300400'], {
     brandId: 2,
     storeName: '云裳',
     purpose: '平台货款',
   }),
-  account(3, 2, ['李秀英', '工资卡', '建设银行广州番禺支行', '6217000100020003001']),
-  account(3, 2, ['李秀英', '邮储卡', '邮政储蓄银行', '6217990100020003002'], { isDefault: '1', isEnable: '0' }),
+  account(accountOwner.person, 2, ['李秀英', '工资卡', '建设银行广州番禺支行', '6217000100020003001']),
+  account(accountOwner.person, 2, ['李秀英', '邮储卡', '邮政储蓄银行', '6217990100020003002'], {
+    isDefault: byDefault.no,
+    isEnable: usable.no,
+  }),
 ])
 
 answerAccounts(accountCommonList, ({ isDefault, isEnable, ...paging }, caller) =>
   payeeAccounts.page(
     paging,
     (each) =>
-      each.type === 0 &&
+      each.type === accountOwner.company &&
       each.refId === factoryOf(caller) && // a factory's people pay from its own
       [each.isDefault, undefined].includes(isDefault) &&
       [each.isEnable, undefined].includes(isEnable),
   ),
 )
 
-const isOf = (memberId?: number) => (each: BankAccount) => each.type === personal && each.refId === memberId
+const isOf = (memberId?: number) => (each: BankAccount) => each.type === accountOwner.person && each.refId === memberId
 
 /** Somebody's accounts are kept by himself, and by whoever keeps the company's people. */
 function ownerOf(refId: string | number, caller: Caller) {
@@ -77,7 +79,7 @@ export function saveAccount(refId: number, sent: Sent<PayeeAccount>) {
   const { id, payUserName, shortName, payAccount, bank, isDefault, isEnable } = sent
   const fields = { payUserName, shortName, payAccount, bank, isDefault, isEnable, updateTime: now() }
   const saved = id && payeeAccounts.get(id)
-  if (!saved) payeeAccounts.add({ ...fields, type: personal, refId, createTime: now() })
+  if (!saved) payeeAccounts.add({ ...fields, type: accountOwner.person, refId, createTime: now() })
   else if (isOf(refId)(saved)) Object.assign(saved, fields)
   else throw new Refusal('数据不存在')
 }
@@ -96,7 +98,7 @@ answerAccounts(personalSave, (fields, { member }) => {
 
 answerAccounts(personalDelete, ({ id }, caller) => {
   const { type, refId } = payeeAccounts.get(id)
-  if (type !== personal) throw new Refusal('您没有此操作的权限')
+  if (type !== accountOwner.person) throw new Refusal('您没有此操作的权限')
   ownerOf(refId, caller)
   payeeAccounts.remove(id)
 })

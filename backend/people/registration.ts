@@ -9,6 +9,7 @@ import {
   updatePwd,
   verifyIdentity,
 } from '@/api/userApi'
+import { accountType } from '@/domain/people/login'
 import { Refusal } from '../refusal'
 import { answerAccounts, answerAnyone } from '../server'
 import { accounts, newAccount, type Account } from './accounts'
@@ -21,7 +22,7 @@ type Registration = Pick<Account, 'loginName' | 'username' | 'password'>
 
 export function register({ loginName, password, username }: Registration) {
   checkIdentity({ loginName, username })
-  return accounts.add(newAccount(loginName, username, 2, { password: acceptable(password) }))
+  return accounts.add(newAccount(loginName, username, accountType.user, { password: acceptable(password) }))
 }
 
 /** An account needs a phone number that no other one has, and a name. */

@@ -9,6 +9,7 @@ import {
   userManageRole,
 } from '@/api/userAdminApi'
 import { idsIn } from '@/domain/people/role'
+import { noticeType } from '@/domain/people/serverNotice'
 import type { User } from '@/domain/people/user'
 import { Refusal } from '../refusal'
 import { answerAccounts } from '../server'
@@ -38,7 +39,7 @@ export function chosenRoles(text: string, held: number[], caller: Caller) {
 
 function give(member: Member, roleIds: number[]) {
   member.roleIds = roleIds
-  tellMember(member.id, { type: '0001' })
+  tellMember(member.id, { type: noticeType.newRights })
 }
 
 const refuseOneself = (id: string | number, { member }: Caller) => {

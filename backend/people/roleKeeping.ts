@@ -13,6 +13,7 @@ import {
   userBusinessBatchUpdate,
 } from '@/api/userAdminApi'
 import { idsIn, type GrantLink, type RoleFields } from '@/domain/people/role'
+import { noticeType } from '@/domain/people/serverNotice'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts } from '../server'
@@ -131,5 +132,5 @@ answerAccounts(userBusinessBatchUpdate, ({ info }, caller) => grant(join, JSON.p
 answerAccounts(userBusinessBatchCancel, ({ info }, caller) => grant(take, JSON.parse(info), caller), 'roleEditFun')
 
 function tellAll(people: { id: number }[]) {
-  for (const { id } of people) tellMember(id, { type: '0001' })
+  for (const { id } of people) tellMember(id, { type: noticeType.newRights })
 }

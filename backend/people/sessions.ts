@@ -1,6 +1,7 @@
 // Who is logged in, on which device.
 import type { PermissionCode } from '@/config/functions'
-import { tellSession, type Notice } from '../notices'
+import { noticeType, type ServerNotice } from '@/domain/people/serverNotice'
+import { tellSession } from '../notices'
 import { Records } from '../records'
 import { identifyBy } from '../server'
 import { accounts, memberOf, members, type Account, type Member } from './accounts'
@@ -37,14 +38,14 @@ identifyBy((token) => {
 /** A running app that had this session learns at once that it is over. */
 export function endSession(session: Session) {
   sessions.remove(session.id)
-  tellSession(session.token, { type: '0006' })
+  tellSession(session.token, { type: noticeType.forcedOut })
 }
 
 export const endSessionsOf = (accountId: number) =>
   sessions.all((each) => each.accountId === accountId).forEach(endSession)
 
 /** Every running app of a member hears it. */
-export const tellMember = (memberId: number, notice: Notice) =>
+export const tellMember = (memberId: number, notice: ServerNotice) =>
   sessions
     .all((each) => each.accountId === members.get(memberId).accountId)
     .forEach((each) => tellSession(each.token, notice))

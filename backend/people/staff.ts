@@ -7,9 +7,10 @@ import {
   userList,
   userReEntry,
 } from '@/api/userAdminApi'
+import { accountType } from '@/domain/people/login'
 import { bracketed } from '@/domain/people/role'
-import type { User, UserFields } from '@/domain/people/user'
-import { assets } from '../office/assets'
+import { assetsOnLoan, userStatus, type User, type UserFields } from '@/domain/people/user'
+import { assets, assetState } from '../office/assets'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, type Sent } from '../server'
@@ -114,10 +115,10 @@ answerAccounts(
   RoleGetMsgUserBatchDeleteUser,
   ({ ids }, caller) => {
     const member = colleagueOf(ids, caller)
-    if (accounts.get(member.accountId).type === 1) throw new Refusal('租户用户不可设置离职')
-    if (assets.find(({ assetStatus, holderId }) => assetStatus === 2 && holderId === member.id))
-      throw new Refusal('该用户还有借用中的资产', 500005)
-    member.status = 1
+    if (accounts.get(member.accountId).type === accountType.company) throw new Refusal('租户用户不可设置离职')
+    if (assets.find(({ assetStatus, holderId }) => assetStatus === assetState.onLoan && holderId === member.id))
+      throw new Refusal('该用户还有借用中的资产', assetsOnLoan)
+    member.status = userStatus.left
     endSessionsOf(member.accountId)
   },
   'userBatchDelete',
@@ -126,7 +127,7 @@ answerAccounts(
 answerAccounts(
   userReEntry,
   ({ userId }, caller) => {
-    colleagueOf(userId, caller).status = 0
+    colleagueOf(userId, caller).status = userStatus.present
   },
   'userReEntry',
 )

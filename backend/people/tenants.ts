@@ -1,5 +1,6 @@
 // The companies as others find them.
 import { tenantList, totalTenantList } from '@/api/userApi'
+import { accountType } from '@/domain/people/login'
 import { Page } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, answerAnyone } from '../server'
@@ -14,6 +15,6 @@ answerAnyone(tenantList, ({ name, ...paging }) => {
 })
 
 answerAccounts(totalTenantList, (_sent, { account }) => {
-  if (account.type !== 0) throw new Refusal('您没有此操作的权限')
+  if (account.type !== accountType.platform) throw new Refusal('您没有此操作的权限')
   return tenants.all().map(asFound)
 })

@@ -1,4 +1,6 @@
 // What followed the deliveries before the demonstration starts: rework, spoilt pieces, samples and fees.
+import { auditStatuses, outTypes } from '@/domain/warehouse/outOrder'
+import { goodsFamilies, goodsKinds, ledgerCodes } from '@/domain/warehouse/stock'
 import { returnNotes } from '../deliveries/defects/returns'
 import { deliveries } from '../deliveries/deliveries'
 import '../deliveries/story'
@@ -82,10 +84,14 @@ function samples() {
 /** They have left for the factory, which has not confirmed them yet. */
 function zipsForFactory() {
   const { id: productionOrderId, purchaseOrderId, factoryId } = orderNamed('SC1003-3')
-  const zips = { depotType: 2, refId: 4, kind: 0 } as const
-  const place = { goodsStockId: goodsOf(2, zips.refId).id, depotDetailId: 0 }
-  book('12', [{ ...place, quantity: 100 }], acting(keeper), { opeDesc: '车间退回余料' })
-  const order = addOutOrder('0', { purchaseOrderId, productionOrderId, factoryId, status: '1' }, acting(keeper))
+  const zips = { depotType: goodsFamilies.materials, refId: 4, kind: goodsKinds.sound } as const
+  const place = { goodsStockId: goodsOf(goodsFamilies.materials, zips.refId).id, depotDetailId: 0 }
+  book(ledgerCodes.otherReceipt, [{ ...place, quantity: 100 }], acting(keeper), { opeDesc: '车间退回余料' })
+  const order = addOutOrder(
+    outTypes.putOut,
+    { purchaseOrderId, productionOrderId, factoryId, status: auditStatuses.audited },
+    acting(keeper),
+  )
   const line = addOutLine(order.id, zips, { detailId: 6 })
   issueAll([[line, { picks: [{ depotDetailId: 0, quantity: 100 }], stripIds: [] }]], acting(keeper))
 }

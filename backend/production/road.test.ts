@@ -10,16 +10,21 @@ import '../all'
 import { startAfresh } from '../records'
 import { styleSteps } from '../styles/steps/styleSteps'
 import { day } from '../time'
+import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
 import { tickets } from './cutting/tickets'
 import { feiSteps } from './pieceWork/feiSteps'
 import { registers } from './pieceWork/registers'
 
 const [boss, worker, factory] = [1, 2, 3]
-/** T-shirts in white S that nobody makes yet. */
-const [purchase, number, style, skuId, pieces] = [5, 'CG1005', 1, 1, 40]
+/** T-shirts in white S, of a purchase order that nobody else puts out. */
+const [number, style, skuId, pieces] = ['CG9001', 1, 1, 40]
+let purchase: number
 
 beforeEach(() => {
   startAfresh()
+  purchase = purchaseOrders.add({ ...purchaseOrders.get(5), orderId: number }).id
+  const line = purchaseSkus.find((each) => each.skuId === skuId)!
+  purchaseSkus.add({ ...line, purchaseOrderId: purchase, quantity: 50 })
   as(boss)
 })
 
@@ -40,10 +45,10 @@ const sent = (more: Partial<SentOrder> = {}): SentOrder => ({
   ...more,
 })
 
-const putOut = async (...orders: SentOrder[]) =>
+const putOut = async (order: SentOrder) =>
   (
     await api.productionOrderAddBatchNew({
-      jsonStr: JSON.stringify(orders),
+      jsonStr: JSON.stringify([order]),
       wages: 6,
       endDate: day(12),
       isExamine: 1,
@@ -116,18 +121,18 @@ test('what is put out, cut, handed over and sewn is one number on every page', a
 test.each([
   [
     'more than the style costs',
-    [sent({ colorPirce: [{ color: '米白', price: 7 }] })],
+    { colorPirce: [{ color: '米白', price: 7 }] },
     '米白外发工价之和【7】，不能大于总工价【6】',
   ],
-  ['pieces that are no number', [sent({ skuInfo: [{ skuId, skuNum: '1.5' }] })], '请填写外发数量'],
-  ['a SKU of another style', [sent({ skuInfo: [{ skuId: 9, skuNum: 5 }] })], '采购单没有该SKU'],
+  ['pieces that are no number', { skuInfo: [{ skuId, skuNum: '1.5' }] }, '请填写外发数量'],
+  ['a SKU of another style', { skuInfo: [{ skuId: 9, skuNum: 5 }] }, '采购单没有该SKU'],
   [
     'an order that is no longer made',
-    [sent({ purchaseOrderId: 7, skuInfo: [{ skuId: 12, skuNum: 5 }], colorPirce: [] })],
+    { purchaseOrderId: 7, skuInfo: [{ skuId: 12, skuNum: 5 }], colorPirce: [] },
     '采购单已作废，不能外发',
   ],
-])('%s is not put out', async (_name, orders, refusal) => {
-  await expect(putOut(...orders)).rejects.toBe(refusal)
+])('%s is not put out', async (_name, more, refusal) => {
+  await expect(putOut(sent(more))).rejects.toBe(refusal)
   expect((await api.getDistributingSku({ purchaseOrderId: purchase })).every(({ orderedNum }) => !orderedNum)).toBe(
     true,
   )

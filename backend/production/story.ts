@@ -1,4 +1,5 @@
 // What was put out before the demonstration starts.
+import { stages, stepTypes } from '@/domain/production/order'
 import { story } from '../records'
 import { day, daysAgo } from '../time'
 import { putOut } from './puttingOut/puttingOut'
@@ -14,7 +15,7 @@ function wholeOrder() {
       factoryId: 2,
       productionType: '0,1,2',
       wages: 33,
-      steps: stepsOfStyle(linenShirt, [0, 1, 2]),
+      steps: stepsOfStyle(linenShirt, stages),
       lines: [9, 10, 11].map((skuId) => ({ skuId, quantity: 100 })),
       prices: [{ color: '卡其', price: 33, taxedPrice: 0 }],
     },
@@ -24,12 +25,12 @@ function wholeOrder() {
 /** It only sews the denim jackets; the company finishes them itself. */
 function sewingOnly() {
   const told = { deliveryDate: day(5), endDate: day(8), wages: 14, cutNums: { 25: 50, 26: 50 } }
-  putOut(3, { ...told, stepsAtHome: stepsOfStyle(jacket, [2]) }, [
+  putOut(3, { ...told, stepsAtHome: stepsOfStyle(jacket, [stepTypes.tail]) }, [
     {
       factoryId: 2,
       productionType: '1',
       wages: 14,
-      steps: stepsOfStyle(jacket, [1]),
+      steps: stepsOfStyle(jacket, [stepTypes.workshop]),
       lines: [25, 26].map((skuId) => ({ skuId, quantity: 50 })),
       prices: [{ color: '牛仔蓝', price: 14, taxedPrice: 0 }],
     },

@@ -2,7 +2,7 @@
 import * as api from '@/api/sampleApi'
 import { isSameCode } from '@/domain/options'
 import type { IntentionStatus, ListedIntention, OrderIntention, SentIntention } from '@/domain/styles/orderIntention'
-import type { Style } from '@/domain/styles/style'
+import { draftStatuses, styleStatuses, type Style } from '@/domain/styles/style'
 import { listRights, listsOf } from '@/domain/styles/styleRights'
 import { brands } from '../brands'
 import { numberIn } from '../formFields'
@@ -28,8 +28,8 @@ const intentions = new Records<OrderIntention>(() =>
 )
 
 function progressOf(style: Style): IntentionStatus {
-  if (style.isDraft === '0') return 0
-  if (style.status !== '2') return 1
+  if (style.isDraft === draftStatuses.draft) return 0
+  if (style.status !== styleStatuses.final) return 1
   return ordersOf(style).length ? 3 : 2
 }
 

@@ -6,7 +6,7 @@ import * as styleDraftApi from '@/api/styleDraftApi'
 import * as styleMaterialApi from '@/api/styleMaterialApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
-import { coloursText, goneStyle, type Style } from '@/domain/styles/style'
+import { coloursText, draftStatuses, goneStyle, type Style } from '@/domain/styles/style'
 import type { StyleFilter, StyleRow } from '@/domain/styles/styleList'
 import { brands } from '../brands'
 import { nameOf } from '../people/accounts'
@@ -103,7 +103,10 @@ const list = (belongs: (style: Style, user: number) => boolean) => (sent: Query,
 const submitted =
   (kind: Style['kind'], belongs: (style: Style, user: number) => boolean = () => true) =>
   (style: Style, user: number) =>
-    style.kind === kind && style.isDraft === '1' && style.status !== goneStyle && belongs(style, user)
+    style.kind === kind &&
+    style.isDraft === draftStatuses.submitted &&
+    style.status !== goneStyle &&
+    belongs(style, user)
 
 const whole = (kind: Style['kind']) => (style: Style) => style.kind === kind && style.status !== goneStyle
 const isOrdered = (style: Style) => ordersOf(style).length > 0

@@ -6,7 +6,7 @@ import { listByCategoryId } from '@/api/sampleApi'
 import { categorySkuList, getSkuList } from '@/api/stockApi'
 import { simpleCategory } from '@/api/styleApi'
 import * as styleMaterialApi from '@/api/styleMaterialApi'
-import { coloursText, goneStyle, type Style } from '@/domain/styles/style'
+import { coloursText, draftStatuses, goneStyle, type Style } from '@/domain/styles/style'
 import { brands } from '../brands'
 import { nameOf } from '../people/accounts'
 import { pageOf } from '../records'
@@ -18,7 +18,10 @@ import { ordersOf } from './styleLists'
 import { skus, styles } from './styles'
 
 const numberedLike = (num = '') =>
-  styles.all(({ categoryNum, isDraft, status }) => isDraft === '1' && status !== goneStyle && categoryNum.includes(num))
+  styles.all(
+    ({ categoryNum, isDraft, status }) =>
+      isDraft === draftStatuses.submitted && status !== goneStyle && categoryNum.includes(num),
+  )
 
 const chosen = (ids: string) => styles.named(ids)
 

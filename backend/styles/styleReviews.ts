@@ -5,7 +5,7 @@ import * as styleApi from '@/api/styleApi'
 import { confirmed } from '@/api/styleDraftApi'
 import { confirmMaterial, updateDocumentExamineInfo } from '@/api/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
-import { goneStyle, type Style, type StyleKind } from '@/domain/styles/style'
+import { draftStatuses, goneStyle, styleStatuses, type Style, type StyleKind } from '@/domain/styles/style'
 import { brands } from '../brands'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
@@ -31,7 +31,7 @@ const submit =
   ({ id }: { id: string }, caller: Caller) => {
     const style = liveStyle(id, kind)
     if (style.creatorId !== caller.member?.id) demand(caller, others)
-    if (style.isDraft === '1') throw new Refusal('该初稿已提交')
+    if (style.isDraft === draftStatuses.submitted) throw new Refusal('该初稿已提交')
     return change(style, { isDraft: '1' })
   }
 
@@ -42,7 +42,8 @@ const firstReview =
   (kind: StyleKind) =>
   ({ id }: { id: string }) => {
     const style = liveStyle(id, kind)
-    if (style.isDraft === '0' || style.status !== '0') throw new Refusal('该款式不是待初审状态，请刷新后重试')
+    if (style.isDraft === draftStatuses.draft || style.status !== styleStatuses.firstReview)
+      throw new Refusal('该款式不是待初审状态，请刷新后重试')
     return change(style, { status: '1' })
   }
 
@@ -53,7 +54,7 @@ const finalReview =
   (kind: StyleKind) =>
   ({ id }: { id: string }, { member }: Caller) => {
     const style = liveStyle(id, kind)
-    if (style.status !== '1') throw new Refusal('该款式不是待终审状态，请刷新后重试')
+    if (style.status !== styleStatuses.finalReview) throw new Refusal('该款式不是待终审状态，请刷新后重试')
     makeSkus(style)
     return change(style, { status: '2', finalExamineUser: member!.id, finalExamineTime: now() })
   }
@@ -112,7 +113,7 @@ const remove =
   ({ id }: { id: string }, caller: Caller) => {
     const style = styles.get(id)
     if (style.status === goneStyle) return null
-    demand(caller, style.isDraft === '1' ? ofStyles : ofDrafts)
+    demand(caller, style.isDraft === draftStatuses.submitted ? ofStyles : ofDrafts)
     return change(liveStyle(id, kind), { status: goneStyle })
   }
 

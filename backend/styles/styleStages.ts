@@ -1,6 +1,6 @@
 // Styles by how far they have come.
 import { categoryQueryList, orderedCategoryList } from '@/api/styleMaterialApi'
-import { goneStyle, type Style } from '@/domain/styles/style'
+import { draftStatuses, goneStyle, styleStatuses, type Style } from '@/domain/styles/style'
 import type { StageFilter, StageRow } from '@/domain/styles/styleList'
 import { brands } from '../brands'
 import type { Paging } from '../records'
@@ -25,7 +25,7 @@ function fits(sent: Query, style: Style) {
     (!classId || style.classes.includes(Number(classId))) &&
     (!brandId || style.brandId === Number(brandId)) &&
     (!Number(orderStatus) || (orderStatus === '1') === orders.length > 0) &&
-    (!status || (status === '2') === (style.status === '2'))
+    (!status || (status === styleStatuses.final) === (style.status === styleStatuses.final))
   )
 }
 
@@ -40,8 +40,8 @@ const asRow = ({ id, img, categoryNum, createTime, colors, brandId }: Style): St
 })
 
 const stages: Record<string, (style: Style) => boolean> = {
-  1: ({ isDraft }) => isDraft === '0',
-  2: ({ isDraft }) => isDraft === '1',
+  1: ({ isDraft }) => isDraft === draftStatuses.draft,
+  2: ({ isDraft }) => isDraft === draftStatuses.submitted,
   4: () => true,
 }
 

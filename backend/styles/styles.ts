@@ -1,6 +1,6 @@
 // The designs that the company makes or buys, and their SKUs.
 import { codeType } from '@/domain/styles/commonCode'
-import { blankNotes, type Sku, type Style, type StyleNotes } from '@/domain/styles/style'
+import { blankNotes, styleStatuses, type Sku, type Style, type StyleNotes } from '@/domain/styles/style'
 import { codesOfType } from '../commonCodes'
 import { Records } from '../records'
 import { server } from '../server'
@@ -180,7 +180,9 @@ export const styles = new Records<Style>(() => [
 const skusOf = ({ id, categoryNum, colors, sizes }: Style): Omit<Sku, 'id'>[] =>
   colors.flatMap((color) => sizes.map((size) => ({ categoryId: id, color, size, code: categoryNum + color + size })))
 
-export const skus = new Records<Sku>(() => styles.inOrder(({ status }) => status === '2').flatMap(skusOf))
+export const skus = new Records<Sku>(() =>
+  styles.inOrder(({ status }) => status === styleStatuses.final).flatMap(skusOf),
+)
 
 /** Each colour and size gets its code when the style is final. */
 export const makeSkus = (style: Style) => skusOf(style).forEach((sku) => skus.add(sku))

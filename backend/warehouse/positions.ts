@@ -2,18 +2,18 @@
 import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
 import { positionCode } from '@/domain/codes/warehouseLabels'
-import type { Depot, GoodsFamily, Position } from '@/domain/warehouse/stock'
+import { goodsFamilies, type Depot, type GoodsFamily, type Position } from '@/domain/warehouse/stock'
 import { pageOf, Records } from '../records'
 import { offerCodes } from '../scannable'
 import { answer } from '../server'
 
 export const depots = new Records<Depot>(() => [
-  { name: '面辅料仓', depotType: 2 },
-  { name: '成品仓', depotType: 0 },
-  { name: '包材仓', depotType: 4 },
-  { name: '尾部次品仓', depotType: 0 },
-  { name: '样衣次品仓', depotType: 0 },
-  { name: '尾部收货区', depotType: 0 },
+  { name: '面辅料仓', depotType: goodsFamilies.materials },
+  { name: '成品仓', depotType: goodsFamilies.garments },
+  { name: '包材仓', depotType: goodsFamilies.packaging },
+  { name: '尾部次品仓', depotType: goodsFamilies.garments },
+  { name: '样衣次品仓', depotType: goodsFamilies.garments },
+  { name: '尾部收货区', depotType: goodsFamilies.garments },
 ])
 
 const position = (depotId: number, name: string, part = '') => ({ depotId, position: name, part })
@@ -60,12 +60,14 @@ export const positionsOf = (family: GoodsFamily) => positions.inOrder(({ id }) =
 /** The positions for materials of some garment parts. */
 export function positionsFor(part: string) {
   const parts = part.split(',')
-  return positionsOf(2).filter((each) => !each.part || each.part.split(',').some((kept) => parts.includes(kept)))
+  return positionsOf(goodsFamilies.materials).filter(
+    (each) => !each.part || each.part.split(',').some((kept) => parts.includes(kept)),
+  )
 }
 
 answer(stock.listDepotDetail, ({ part }) => positionsFor(part))
 answer(depot.depotDetailMajorList, ({ part }) => positionsFor(part))
 answer(depot.depotDetailList, ({ depotId, ...paging }) => pageOf(positionsIn(depotId), paging))
 
-answer(depot.listDepotDetailForMaterial, () => positionsOf(4))
-answer(stock.listDepotDetailForMaterial, () => positionsOf(4))
+answer(depot.listDepotDetailForMaterial, () => positionsOf(goodsFamilies.packaging))
+answer(stock.listDepotDetailForMaterial, () => positionsOf(goodsFamilies.packaging))

@@ -6,6 +6,7 @@ import * as stock from '@/api/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import { readWarehouseLabel } from '@/domain/codes/warehouseLabels'
 import { openReceipt } from '@/domain/warehouse/receipt'
+import { goodsFamilies } from '@/domain/warehouse/stock'
 import { as } from '../../tests/member'
 import { orderLines } from '../production/orders/orderLines'
 import { orders } from '../production/orders/orders'
@@ -13,7 +14,7 @@ import { putOut } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
 import { positions } from './positions'
 import { purchaseCode, purchaseOrders, purchaseRecords, strips } from './purchases/purchases'
-import { goods, lying } from './stock/stock'
+import { bookings, goods, goodsOf, lying } from './stock/stock'
 
 const [boss, keeper] = [1, 9]
 const everything = { currentPage: 1, pageSize: 99 }
@@ -33,8 +34,12 @@ async function delivery(text: string) {
   return { line: { ...line, recordId }, detail, record: records.find(({ id }) => id === Number(recordId))! }
 }
 
-/** Three strips of jersey for the T-shirts, from the first label to a position. */
+/** The only jersey there is, three strips for the T-shirts, from the first label to a position. */
 async function bringIn() {
+  const { id: jersey } = goodsOf(goodsFamilies.materials, 1)
+  const isOfJersey = ({ goodsStockId }: { goodsStockId: number }) => goodsStockId === jersey
+  bookings.all(({ changes }) => changes.some(isOfJersey)).forEach(({ id }) => bookings.remove(id))
+
   const label = purchaseCode(1, strips.get(1))
   await depot.confirmSignBatch({ ids: '1' })
   const { line, detail, record } = await delivery(label)

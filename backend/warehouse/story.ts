@@ -1,5 +1,9 @@
 // What the warehouse has done before the demonstration starts, besides its first receipts of materials.
 import { accSub } from '@/domain/arithmetic'
+import { followStatuses, lostPlaces, lostStatuses } from '@/domain/warehouse/lostItem'
+import { auditStatuses, outTypes } from '@/domain/warehouse/outOrder'
+import { goodsFamilies, goodsKinds, ledgerCodes, type LedgerCode } from '@/domain/warehouse/stock'
+import { checkCauses } from '@/domain/warehouse/stockCheck'
 import { acting } from '../people/acting'
 import { orders } from '../production/orders/orders'
 import { story } from '../records'
@@ -25,10 +29,13 @@ function receivePurchase(num: string, addNumber: number) {
   const line = purchaseLines.all(({ purchaseOrderId }) => purchaseOrderId === purchaseNamed(num).id).at(-1)!
   const record = purchaseRecords.find(({ detailId }) => detailId === line.id)!
   receive({ purchaseRecordId: record.id, addNumber }, keeper())
-  return goodsOf(line.templateId ? 2 : 4, line.templateId || line.materialId).id
+  return goodsOf(
+    line.templateId ? goodsFamilies.materials : goodsFamilies.packaging,
+    line.templateId || line.materialId,
+  ).id
 }
 
-function putAway(type: string, goodsStockId: number, quantity: number, name: string) {
+function putAway(type: LedgerCode, goodsStockId: number, quantity: number, name: string) {
   const lots = portion(lying({ goodsStockId, depotDetailId: 0 }), quantity)
   const { orderId, categoryNum } = bookings.get(lots[0].receiptId)
   book(type, moved(lots, positionNamed(name)), keeper(), { orderId, categoryNum })
@@ -36,14 +43,14 @@ function putAway(type: string, goodsStockId: number, quantity: number, name: str
 
 function bags() {
   const goodsStockId = receivePurchase('CG1009', 3510)
-  putAway('14', goodsStockId, 3010, 'B-01-01')
+  putAway(ledgerCodes.putAway, goodsStockId, 3010, 'B-01-01')
   const place = { goodsStockId, depotDetailId: positionNamed('B-01-01') }
-  recount([place], [{ ...lying(place)[0], quantity: -10 }], 0, keeper())
+  recount([place], [{ ...lying(place)[0], quantity: -10 }], checkCauses.counted, keeper())
 }
 
 function leftover() {
   const [strip] = lying({ stripId: 9 })
-  recount([strip], [{ ...strip, quantity: accSub(40, strip.quantity) }], 0, keeper())
+  recount([strip], [{ ...strip, quantity: accSub(40, strip.quantity) }], checkCauses.counted, keeper())
 }
 
 function garments() {
@@ -51,25 +58,31 @@ function garments() {
   const counted = lines.map(({ id }, index) => ({ purchaseDetailId: id, addNumber: index ? 4 : 8 }))
   receiveGarments({ entryDetail: JSON.stringify(counted) }, keeper())
   const [first] = remaining(({ purchaseSkuId }) => purchaseSkuId === lines[0].id)
-  putAway('14', first.goodsStockId, 8, 'C-01-02')
+  putAway(ledgerCodes.putAway, first.goodsStockId, 8, 'C-01-02')
 }
 
 function spoiltSamples() {
   const style = styles.find(({ categoryNum }) => categoryNum === 'JY2031-C')!
   const sku = skus.all(({ categoryId }) => categoryId === style.id).at(-1)!
-  const goodsStockId = goodsOf(0, sku.id, 3).id
-  book('22', [{ goodsStockId, depotDetailId: 0, quantity: 2 }], keeper(), { depotName: '样衣次品仓' })
-  putAway('40', goodsStockId, 2, 'Y-01-01')
+  const goodsStockId = goodsOf(goodsFamilies.garments, sku.id, goodsKinds.sampleDefects).id
+  book(ledgerCodes.sampleDefectReceipt, [{ goodsStockId, depotDetailId: 0, quantity: 2 }], keeper(), {
+    depotName: '样衣次品仓',
+  })
+  putAway(ledgerCodes.sampleDefectPutAway, goodsStockId, 2, 'Y-01-01')
 }
 
-const zips = { depotType: 2, refId: 4, kind: 0 } as const
+const zips = { depotType: goodsFamilies.materials, refId: 4, kind: goodsKinds.sound } as const
 
 /** Zips from the warehouse's own stock, which the workshop has received. */
 function zipsToWorkshop() {
-  const place = { goodsStockId: goodsOf(2, zips.refId).id, depotDetailId: 0 }
-  book('12', [{ ...place, quantity: 300 }], keeper(), { opeDesc: '上季余料' })
+  const place = { goodsStockId: goodsOf(goodsFamilies.materials, zips.refId).id, depotDetailId: 0 }
+  book(ledgerCodes.otherReceipt, [{ ...place, quantity: 300 }], keeper(), { opeDesc: '上季余料' })
   const { id: productionOrderId, purchaseOrderId, factoryId } = orderNamed('SC1003-1')
-  const order = addOutOrder('0', { purchaseOrderId, productionOrderId, factoryId, status: '1' }, keeper())
+  const order = addOutOrder(
+    outTypes.putOut,
+    { purchaseOrderId, productionOrderId, factoryId, status: auditStatuses.audited },
+    keeper(),
+  )
   const line = addOutLine(order.id, zips, { detailId: 6 })
   issueAll([[line, { picks: [{ depotDetailId: 0, quantity: 300 }], stripIds: [] }]], keeper())
   line.receivedBy = '锦云生产车间'
@@ -77,29 +90,54 @@ function zipsToWorkshop() {
 
 function openOutOrders() {
   const materials = putOutMaterials(orderNamed('SC1001-1').id, keeper())!
-  Object.assign(materials, { status: '1', examineUserName: '黄丽', examineTime: materials.createTime })
+  Object.assign(materials, {
+    status: auditStatuses.audited,
+    examineUserName: '黄丽',
+    examineTime: materials.createTime,
+  })
   const { id: productionOrderId, purchaseOrderId, factoryId } = orderNamed('SC1003-1')
-  const packaging = addOutOrder('2', { purchaseOrderId, productionOrderId, factoryId }, keeper())
-  addOutLine(packaging.id, { depotType: 4, refId: 1, kind: 0 }, { asked: 500 })
-  const sale = addOutOrder('10', { memo: '老客户自提' }, keeper())
+  const packaging = addOutOrder(outTypes.packagingPutOut, { purchaseOrderId, productionOrderId, factoryId }, keeper())
+  addOutLine(packaging.id, { depotType: goodsFamilies.packaging, refId: 1, kind: goodsKinds.sound }, { asked: 500 })
+  const sale = addOutOrder(outTypes.sale, { memo: '老客户自提' }, keeper())
   const picks = [{ depotDetailId: positionNamed('C-01-01'), quantity: 5 }]
-  addOutLine(sale.id, { depotType: 0, refId: 10, kind: 0 }, { quantity: 5, picks })
+  addOutLine(sale.id, { depotType: goodsFamilies.garments, refId: 10, kind: goodsKinds.sound }, { quantity: 5, picks })
 }
 
 const lost = (skuId: number, quantity: number) => JSON.stringify([{ skuId, quantity }])
 
 function lostPieces() {
   const [tail, warehouse, factory] = [
-    { link: '1', reason: '3', orderId: 'CG1004', deliveryFlowId: '2001', dutyUserId: '13', details: lost(9, 2) },
-    { link: '2', reason: '8', result: '1', dutyUserId: '9', compensationAmount: '71.2', details: lost(1, 1) },
-    { link: '3', reason: '14', result: '3', orderId: 'CG1004', dutyFactoryId: '2', details: lost(11, 3) },
+    {
+      link: lostPlaces.finishing,
+      reason: '3',
+      orderId: 'CG1004',
+      deliveryFlowId: '2001',
+      dutyUserId: '13',
+      details: lost(9, 2),
+    },
+    {
+      link: lostPlaces.warehouse,
+      reason: '8',
+      result: '1',
+      dutyUserId: '9',
+      compensationAmount: '71.2',
+      details: lost(1, 1),
+    },
+    {
+      link: lostPlaces.factory,
+      reason: '14',
+      result: '3',
+      orderId: 'CG1004',
+      dutyFactoryId: '2',
+      details: lost(11, 3),
+    },
   ].map((item) => {
     const categoryNum = item.orderId ? 'JY2044-Q' : 'JY2031-C'
     return addLostItem({ ...item, categoryNum, followUserId: '11', followEndTime: day(-1) }, keeper())
   })
-  Object.assign(tail, { followStatus: '1' })
-  Object.assign(warehouse, { status: '2', followStatus: '2' })
-  Object.assign(factory, { status: '3', followStatus: '2' })
+  Object.assign(tail, { followStatus: followStatuses.followed })
+  Object.assign(warehouse, { status: lostStatuses.handled, followStatus: followStatuses.solved })
+  Object.assign(factory, { status: lostStatuses.done, followStatus: followStatuses.solved })
 }
 
 story([], () => {

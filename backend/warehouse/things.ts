@@ -1,5 +1,7 @@
 // What the company stocks, told alike whether it is a garment, a fabric, a trim or packaging.
-import { incomingStock, type Place, type StockedThing } from '@/domain/warehouse/stock'
+import { receiveWays } from '@/domain/styles/material'
+import { goodsFamilies, incomingStock, type Place, type StockedThing } from '@/domain/warehouse/stock'
+import { units } from '@/domain/warehouse/units'
 import { supplierNamed } from '../partners/suppliers'
 import { materials } from '../styles/materials/materials'
 import { listed as listedPackaging, packagings } from '../styles/materials/packaging'
@@ -8,18 +10,28 @@ import { depotOf, positions } from './positions'
 import { goods, type Goods } from './stock/stock'
 
 const tellers = {
-  0: ({ refId, kind }: Goods) => {
+  [goodsFamilies.garments]: ({ refId, kind }: Goods) => {
     const { code, color, size, categoryId } = skus.get(refId)
     const { categoryNum, img } = styles.get(categoryId)
-    return { skuId: refId, code, color, size, categoryNum, img, type: kind, unit: 6, receiveWay: 1 }
+    return {
+      skuId: refId,
+      code,
+      color,
+      size,
+      categoryNum,
+      img,
+      type: kind,
+      unit: units.pieces,
+      receiveWay: receiveWays.quantity,
+    }
   },
-  2: ({ refId }: Goods) => {
+  [goodsFamilies.materials]: ({ refId }: Goods) => {
     const { templateName: code, supplier, type, part, color, img, unit, receiveWay } = materials.get(refId)
     return { templateId: refId, code, supplierName: supplierNamed(supplier), type, part, color, img, unit, receiveWay }
   },
-  4: ({ refId }: Goods) => {
+  [goodsFamilies.packaging]: ({ refId }: Goods) => {
     const { name: code, img, unit, type, classId, className } = listedPackaging(packagings.get(refId))
-    return { materialId: refId, code, img, unit, type, classId, className, receiveWay: 1 }
+    return { materialId: refId, code, img, unit, type, classId, className, receiveWay: receiveWays.quantity }
   },
 }
 

@@ -78,4 +78,4 @@ export const reimbursementSampleClothesCancel = post('reimbursementSampleClothes
 export const notReturnDetailList = get('reimbursementSampleClothes/notReturnDetailList')
 export const batchForceCheck = post('reimbursementSampleClothes/batchForceCheck')
 export const forceCheck = post('reimbursementSampleClothes/forceCheck')
-export const getBack = post('reimbursementSampleClothes/getBack')
+export const getBack = query('reimbursementSampleClothes/getBack')

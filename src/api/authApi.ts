@@ -9,12 +9,14 @@ export const loginByPass = fromPhone(
 )
 export const getuserInfo = get<{ customerId: number }, number>('user/getUserStatus')
 export const findMenu = query<{ pNumber: 0; isMobile: 0 | 1 }, MenuEntry[]>('function/findMenu', { rows: true })
-export const logout = post<object, null>('/user/logout')
+export const logout = post<object, null>('/user/logout', { reads: true })
 export const getWorkingStatusById = query<{ id: number }, WorkingStatus>('user/getWorkingStatusById')
 export const changeWorkingStatus = post<{ id: number; workingStatus: WorkingStatus }, null>('user/changeWorkingStatus')
 export const userUnregister = post<object, null>('user/unregister')
 export const updatePassword = post<{ id: number; oldpwd: string; password: string }, null>('customer/updatePassword')
-export const appPushBind = post<{ clientid: string; customerId: number; userId: number }, null>('/appPush/bind')
+export const appPushBind = post<{ clientid: string; customerId: number; userId: number }, null>('/appPush/bind', {
+  reads: true,
+})
 
 export const loginUserBusinessGetBasicData = '/userBusiness/getBasicData'
 export const loginFunctionFindMenu = '/function/findMenu'

@@ -1,4 +1,4 @@
-import type { ApplicationType, Filing } from '@/domain/approvals/application'
+import type { ApplicationType, Filing, payment } from '@/domain/approvals/application'
 import type {
   MoneyDraft,
   MoneyFiling,
@@ -85,4 +85,4 @@ export const personalDelete = post<{ id: number }, null>('account/personalDelete
 export const markAccountResubmit = post<{ ids: string }, null>('markAccount/resubmit')
 export const reimbursementResubmit = post('reimbursement/resubmit')
 export const pay = post<{ processId: number; actualPayTime?: string }, string>('reimbursement/pay')
-export const free = post<{ processId: number; isNeedPay?: 1 }, null>('reimbursement/free')
+export const free = post<{ processId: number; isNeedPay?: typeof payment.needed }, null>('reimbursement/free')

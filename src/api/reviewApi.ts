@@ -1,6 +1,7 @@
 import type { ApprovalSearch, ListedApplication } from '@/domain/approvals/application'
 import type { AddedSigners, MissingSample, NewComment, Return, Review, Transfer } from '@/domain/approvals/review'
 import type { PayerAccount } from '@/domain/finance/payerAccount'
+import type { accountOwner } from '@/domain/people/payeeAccount'
 import type { Whole } from '@/utils/request/req'
 import { get, type Paging, post, query } from './action'
 
@@ -17,7 +18,7 @@ export const sendDingMsg = post<{ content: string; img: string; notifyUser: stri
 export const reimbursementCcList = get<Search, ListedApplication[]>('reimbursement/ccList')
 export const reimbursementAboutMeList = get<Search, ListedApplication[]>('reimbursement/aboutMeList')
 export const accountCommonList = query<
-  { type: 0; isDefault?: 0 | 1; isEnable?: 0 | 1 } & Partial<Paging>,
+  { type: typeof accountOwner.company } & Partial<Pick<PayerAccount, 'isDefault' | 'isEnable'> & Paging>,
   PayerAccount[]
 >('account/accountCommonList')
 export const savePayAccount = post<{ id: number; payAccountId: number | '' }, null>('reimbursement/savePayAccount')

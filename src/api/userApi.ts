@@ -37,7 +37,7 @@ export const getCode = query<{ mobile: string }, null>('message/login')
 export const codeLogin = fromPhone(
   query<{ loginName: string; code: string; deviceType: number }, LoginRecord>('customer/codeLogin'),
 )
-export const getUpdataCode = post<{ mobile: string }, null>('message/updatePass')
+export const getUpdataCode = post<{ mobile: string }, null>('message/updatePass', { reads: true })
 export const codeUpdatePwd = post<{ mobile: string; code: string; password: string }, null>('customer/codeUpdatePwd')
 export const updatePwd = post<{ oldpwd: string; checkPass: string; password: string }, null>('customer/updatePwd')
 export const bindOrganization = post<{ orgaId: Id }, null>('user/bindOrganization')

@@ -4,7 +4,7 @@ import { tagStyleFun } from './office/options'
 import { labelsIn, namedOptions } from './options'
 import { typeListFun } from './production/options'
 import { inquiryStatusFun } from './styles/options'
-import { outStockType } from './warehouse/options'
+import { outStockType } from './warehouse/outRules'
 import { entryStatusFun, entryStatusFun2, payTypeFun, purchaseType } from './warehouse/purchases'
 
 test.each([

@@ -3,6 +3,9 @@
 /** Records, fields and addresses bring the same code as a number or as a text. */
 export type Code = string | number | null | undefined
 
+/** One of the codes that a table names: `CodeOf<typeof toDoStatus>`. */
+export type CodeOf<Table> = Table[keyof Table]
+
 export const isSameCode = (one: Code, other: Code) => String(one) === String(other)
 
 /** For tables that know their codes as texts only. */

@@ -37,10 +37,13 @@ export const router = createRouter({
 
 const login = import.meta.glob<{ default: object }>('/src/pages/public/login.vue')
 
+/** Gets a page's code, so that it opens at once. */
+export const fetchPage = async (path: string) =>
+  login[`/src/${path}.vue`]?.() ?? (await import('./pageLoader')).loadPage(path)
+
 async function loadView(path: string) {
-  const load = login[`/src/${path}.vue`] ?? (async () => (await import('./pageFiles')).loadPage(path))
   // What an address holds beside the page's properties must not become attributes of its markup.
-  return { ...(await load()).default, inheritAttrs: false }
+  return { ...(await fetchPage(path)).default, inheritAttrs: false }
 }
 
 export class Page {
@@ -58,6 +61,10 @@ export class Page {
   drafts = new Set<{ typed: boolean; mayLeave(): Promise<boolean> }>()
   /** Grows when what the page shows may no longer be true: its lists, and records that say so, are read again. */
   changes = 0
+  /** The page that lay below it when it was left. */
+  below?: Page
+  /** Something was sent from it, or from a page that lay over it. */
+  hasSent = false
   tellOpener!: (result: unknown) => void
   closed = new Promise<unknown>((resolve) => (this.tellOpener = resolve))
   sending: Promise<unknown> = Promise.resolve()
@@ -100,6 +107,14 @@ export class Page {
   /** Its opener hears from the page only when this is through, even if the user has left it meanwhile. */
   awaitSending(sent: Promise<unknown>) {
     this.sending = this.sending.then(() => sent).catch(() => undefined)
+  }
+
+  /** Something is sent, or its answer has come: once this page is left, those below it read again. */
+  tellBelow() {
+    this.hasSent = true
+    if (!this.left || !this.below) return
+    this.below.changes++
+    this.below.tellBelow()
   }
 
   /** Lets the back key close something before the page; answers how to take that back. */
@@ -214,7 +229,8 @@ router.afterEach((route, _from, failure) => {
     stack.value.find(({ key }) => key === entry.key) ??
     openedTabs.get(path) ??
     shallowReactive(new Page(entry.key, route, entry.records))
-  const others = stack.value.filter((each) => each !== page)
+  const before = stack.value
+  const others = before.filter((each) => each !== page)
   const below = others.filter(({ position }) => position >= floor && position < entry.position)
   page.position = entry.position
   page.left = false
@@ -222,6 +238,8 @@ router.afterEach((route, _from, failure) => {
   stack.value = [...below, page]
   for (const gone of others.filter((each) => !below.includes(each))) {
     gone.left = true
+    gone.below = before[before.indexOf(gone) - 1]
+    if (gone.hasSent) gone.tellBelow()
     gone.covers.forEach((close) => close())
     void gone.sending.then(() => gone.tellOpener(gone.result))
   }

@@ -10,3 +10,24 @@ export async function publicAddress(service: string) {
     return ''
   }
 }
+
+interface Connection {
+  saveData?: boolean
+  type?: string
+}
+
+/** The user pays for what is fetched, as far as the browser tells. */
+export function isMetered() {
+  const { connection } = navigator as { connection?: Connection }
+  return !!connection && (!!connection.saveData || connection.type === 'cellular')
+}
+
+let requests = 0
+
+/** Answers how to tell that it is over. */
+export function requestBegins() {
+  requests++
+  return () => void requests--
+}
+
+export const isBusy = () => requests > 0

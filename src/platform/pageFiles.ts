@@ -1,7 +1,3 @@
-// Every page by its path. The list is long, and whoever logs in does not wait for it.
-const files = import.meta.glob<{ default: object }>(['/src/pages/**/*.vue', '!/src/pages/**/parts/**'])
-if (import.meta.env.MODE !== 'production') files['/src/gallery.vue'] = () => import('@/gallery/index.vue')
+const paths = new Set(Object.keys(import.meta.glob(['/src/pages/**/*.vue', '!/src/pages/**/parts/**'])))
 
-export const loadPage = (path: string) => (files[`/src/${path}.vue`] ?? files['/src/pages/stillToCome.vue'])()
-
-export const hasPage = (path: string) => `/src/${path}.vue` in files
+export const hasPage = (path: string) => paths.has(`/src/${path}.vue`)

@@ -1,6 +1,6 @@
 /** True when the server has another build of the app than the one that runs. */
 export async function isOutdated() {
-  const mine = document.querySelector('script[type=module][src]')?.getAttribute('src')
+  const mine = document.querySelector('#files')?.textContent
   const page = await fetch(location.pathname, { cache: 'no-store' }).then(
     (answer) => (answer.ok ? answer.text() : ''),
     () => '',

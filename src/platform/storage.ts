@@ -25,11 +25,12 @@ function remove(...names: string[]) {
   }
 }
 
-/** Hears when another tab of this browser has changed a value. */
-export const onStoredElsewhere = (name: string, changed: () => void) =>
-  window.addEventListener('storage', ({ key }) => {
-    if (key === name || key === null) changed()
-  })
+/** Hears when another tab of this browser has changed a value; answers how to stop that. */
+export function onStoredElsewhere(name: string, changed: () => void) {
+  const hear = ({ key }: StorageEvent) => void ((key === name || key === null) && changed())
+  window.addEventListener('storage', hear)
+  return () => window.removeEventListener('storage', hear)
+}
 
 /** Empties the storage but for the named values. */
 function clear(...kept: string[]) {

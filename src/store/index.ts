@@ -2,6 +2,7 @@
 import { reactive } from 'vue'
 import { handleList } from '@/api/userApi'
 import { notifyIndex, themeList, type Theme } from '@/config/constants'
+import { toDoStatus } from '@/domain/approvals/toDo'
 import type { LoginRecord } from '@/domain/people/login'
 import { forgetSecret } from '@/platform/credentials'
 import { storage } from '@/platform/storage'
@@ -47,7 +48,10 @@ export const store = reactive({
   async gettabbarnum() {
     const toUserId = this.user?.userId
     if (!toUserId) return
-    const { total } = await handleList({ currentPage: 1, pageSize: 10, status: 0, toUserId, getData: false }, true)
+    const { total } = await handleList(
+      { currentPage: 1, pageSize: 10, status: toDoStatus.open, toUserId, getData: false },
+      true,
+    )
     if (Number(total)) this.badges[notifyIndex] = String(total)
     else delete this.badges[notifyIndex]
   },

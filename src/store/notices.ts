@@ -1,6 +1,8 @@
 // What the server tells the running app: one line to it for as long as a session lives and the app is in front.
 import { ref, watch } from 'vue'
 import { config } from '@/config'
+import { noticeType, type ServerNotice } from '@/domain/people/serverNotice'
+import { enabling } from '@/domain/states'
 import { appShown, restartApp, system } from '@/platform/device'
 import { relaunch } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
@@ -8,7 +10,7 @@ import { bus } from '@/utils/bus'
 import { ask, toast } from '@/utils/messages'
 import { store } from './index'
 import { followNewerSession } from './otherTabs'
-import { endSession, loginPage, renewSession } from './signIn'
+import { catchUp, endSession, loginPage, renewSession } from './signIn'
 
 /** The server is being looked after, and nothing can be done meanwhile. */
 export const maintenance = ref(false)
@@ -43,7 +45,7 @@ function connect() {
   }
 }
 
-const renew = () => void renewSession().catch(() => undefined)
+const renew = () => void catchUp().catch(() => undefined)
 
 let asksForRestart = false
 async function takeNewRights() {
@@ -57,23 +59,27 @@ async function takeNewRights() {
   }
 }
 
-interface Notice {
-  type: string
-  status?: number
-  apkVersion?: string
-  upgradeType?: string
+let toDosToRead: ReturnType<typeof setTimeout> | undefined
+
+/** Many notices can come at once: they are answered together. */
+function readToDos() {
+  toDosToRead ??= setTimeout(() => {
+    toDosToRead = undefined
+    bus.emit('toDos')
+    void store.gettabbarnum()
+  }, 300)
 }
 
 async function hear(text: string) {
   const notice = readNotice(text)
-  if (notice?.type === '0001') {
+  if (notice?.type === noticeType.newRights) {
     await takeNewRights()
-  } else if (notice?.type === '0002') {
-    bus.emit('toDos')
-    await store.gettabbarnum()
-  } else if (notice?.type === '0005') {
-    if (notice.apkVersion === system.appVersion && notice.upgradeType === 'H5') maintenance.value = notice.status === 0
-  } else if (notice?.type === '0006') {
+  } else if (notice?.type === noticeType.toDos) {
+    readToDos()
+  } else if (notice?.type === noticeType.maintenance) {
+    if (notice.apkVersion === system.appVersion && notice.upgradeType === 'H5')
+      maintenance.value = notice.status === enabling.on
+  } else if (notice?.type === noticeType.forcedOut) {
     if (followNewerSession()) return
     void endSession()
     await relaunch(loginPage)
@@ -81,7 +87,7 @@ async function hear(text: string) {
   }
 }
 
-function readNotice(text: string): Notice | undefined {
+function readNotice(text: string): ServerNotice | undefined {
   try {
     return JSON.parse(text)
   } catch {

@@ -145,12 +145,15 @@ test('functions that did not come can be asked for again', async () => {
   await expect.element(page.getByRole('button', { name: '物料入库' })).toBeVisible()
 })
 
-test('the number of to-dos follows the server', async () => {
+test('the number of to-dos follows the server, asked for once when many come together', async () => {
   await openConnected()
   toDos.all().forEach((each) => (each.status = 1))
   toDos.add({ toUserId: 1, title: '', type: 11, status: 0, createTime: '' })
-  tellSession(store.accessToken, { type: '0002' })
-  await expect.element(page.getByRole('tab', { name: /待办/ })).toHaveTextContent('1')
+  const asked = vi.spyOn(globalThis, 'fetch')
+  onTestFinished(() => asked.mockRestore())
+  for (let notice = 0; notice < 300; notice++) tellSession(store.accessToken, { type: '0002' })
+  await expect.element(page.getByRole('tab', { name: /待办/ })).toHaveTextContent(/^\D*1\D*$/)
+  expect(asked.mock.calls.filter(([address]) => String(address).includes('handleList'))).toHaveLength(1)
 })
 
 test('maintenance of this version covers the app until it is over', async () => {

@@ -1,7 +1,7 @@
 // The ways into a session and out of it.
 import { appPushBind, findMenu, getuserInfo, loginByPass, logout } from '@/api/authApi'
 import { getUserInfo } from '@/api/userApi'
-import { cancelledStatus, type LoginRecord } from '@/domain/people/login'
+import { cancelledStatus, deviceRefused, type LoginRecord } from '@/domain/people/login'
 import { recallSecret } from '@/platform/credentials'
 import { deviceCode, pushClientId } from '@/platform/device'
 import type { relaunch } from '@/platform/navigation'
@@ -19,9 +19,19 @@ export async function beginSession(record: LoginRecord) {
   store.login(record)
   const status = await getuserInfo({ customerId: record.id })
   if (Number(status) !== cancelledStatus) return true
-  void endSession()
+  if (store.hasLogin) void endSession()
   toast('该账户已被注销')
   return false
+}
+
+let entered = ''
+
+/** The same for somebody who has just typed his login: what he may do comes along. */
+export async function enterSession(record: LoginRecord) {
+  entered = record.token
+  const admitted = beginSession(record)
+  const menu = loadMenu().catch(() => undefined) // the grid asks again
+  return (await Promise.all([admitted, menu]))[0]
 }
 
 /** Forgets the session on this phone first, so that it is over whatever the server answers. */
@@ -72,10 +82,17 @@ export async function renewSession() {
   await Promise.all([menu, store.gettabbarnum()])
 }
 
+/** The same after a time in which nothing was heard of the server; right after a login all of it is new. */
+export async function catchUp() {
+  const isNew = entered === store.accessToken
+  entered = ''
+  if (!isNew) await renewSession()
+}
+
 /** Why the server lets nobody in on this phone, if that is what it refused a login for. */
 export function deviceRefusal(refusal: unknown) {
   const { code, msg } = (refusal ?? {}) as { code?: unknown; msg?: string }
-  return Number(code) === 10003 ? { reason: msg } : undefined
+  return Number(code) === deviceRefused ? { reason: msg } : undefined
 }
 
 /** Logs in with what the phone remembers. Answers the page to begin with, where that is not the one asked for. */

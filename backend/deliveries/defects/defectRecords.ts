@@ -2,7 +2,10 @@
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import {
+  confirmStatuses,
+  notAllConfirmed,
   progressOf,
+  withDefects,
   type ConfirmedLine,
   type ConfirmStatus,
   type DefectClass,
@@ -12,6 +15,10 @@ import {
   type FactoryAnswer,
 } from '@/domain/deliveries/defectRecord'
 import { isPositiveWhole, isWhole } from '@/domain/numberRules'
+import { isSameCode } from '@/domain/options'
+import { defectSources } from '@/domain/production/options'
+import { stepTypes } from '@/domain/production/order'
+import { openOrDone } from '@/domain/states'
 import { factoryOf } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -65,7 +72,7 @@ function asRecord(delivery: Delivery): DefectRecord {
     inferiorQuantity: sumBy(defectsOf(id), 'quantity'),
     inferiorFinishStatus: confirmStatus(id),
     inferiorResult: result,
-    inferiorExamineStatus: examineUserId ? 2 : 0,
+    inferiorExamineStatus: examineUserId ? openOrDone.done : openOrDone.open,
     inferiorExamineUser: examineUserId ? nameOf(examineUserId) : '',
     inferiorExamineTime: examineTime,
     inferiorMemo: memo,
@@ -82,7 +89,8 @@ function asRecord(delivery: Delivery): DefectRecord {
 }
 
 /** "5" stands for every record that still waits for a confirmation. */
-const fitsConfirming = (asked: string, status: ConfirmStatus) => (asked === '5' ? status < 2 : isAmong(asked, status))
+const fitsConfirming = (asked: string, status: ConfirmStatus) =>
+  asked === notAllConfirmed ? status < confirmStatuses.all : isAmong(asked, status)
 
 const confirmedBy =
   ({ confirmUser, confirmTimeStart, confirmTimeEnd, inferiorClassId }: Partial<Sent<DefectQuery>>) =>
@@ -101,7 +109,7 @@ const registeredBy =
 function records(sent: Partial<Sent<DefectQuery>>) {
   const { incomplete, inferiorFinishStatus, inferiorExamineUser, reason = '' } = sent
   const asksConfirming = sent.confirmUser || sent.confirmTimeStart || sent.confirmTimeEnd || sent.inferiorClassId
-  const isOther = sent.deliveryStatus && sent.deliveryStatus !== '11'
+  const isOther = sent.deliveryStatus && !isSameCode(sent.deliveryStatus, withDefects)
   return found({ ...sent, deliveryStatus: isOther ? sent.deliveryStatus : '' })
     .filter(({ id }) => isOther || defectsOf(id).some(registeredBy(sent)))
     .filter(({ id }) => !asksConfirming || confirmationsOf(id).some(confirmedBy(sent)))
@@ -110,7 +118,11 @@ function records(sent: Partial<Sent<DefectQuery>>) {
       isWithin(findDecision(id)?.examineTime ?? '', sent.inferiorExamineTimeStart, sent.inferiorExamineTimeEnd),
     )
     .map(asRecord)
-    .filter((row) => !incomplete || (incomplete === '2') === (row.inferiorFinishStatus === 3))
+    .filter(
+      (row) =>
+        !incomplete ||
+        isSameCode(incomplete, openOrDone.done) === (row.inferiorFinishStatus === confirmStatuses.closed),
+    )
     .filter((row) => !inferiorFinishStatus || fitsConfirming(inferiorFinishStatus, row.inferiorFinishStatus))
     .filter(carrying(sent, 'inferiorEntryStatus', 'inferiorShelvesStatus', 'inferiorExamineStatus'))
     .filter(carrying(sent, 'inferiorResult', 'factoryInferiorStatus'))
@@ -143,7 +155,8 @@ answer(api.inferiorListCount, () => {
 
 function sourceOf(line: FaultLine) {
   const type = stepOfFault(line)?.type
-  return type === undefined ? 0 : type === 10 ? 1 : 2
+  if (type === undefined) return defectSources.receipt
+  return type === stepTypes.finishing ? defectSources.finishing : defectSources.inspection
 }
 
 function asLine(line: FaultLine): DefectLine {
@@ -157,12 +170,12 @@ function asLine(line: FaultLine): DefectLine {
     skuId,
     code: skus.get(skuId).code,
     source: sourceOf(line),
-    type: step ? (step.type === 10 ? 2 : step.type) : '',
+    type: step ? (step.type === stepTypes.finishing ? stepTypes.tail : step.type) : '',
     stepName: step?.name ?? '',
     registerUserName: nameOf(finderOf(line)),
     inferiorQuantity: quantity,
     confirmedInferior: confirmedOf(line),
-    confirmStatus: unconfirmedOf(line) ? 0 : 2,
+    confirmStatus: unconfirmedOf(line) ? openOrDone.open : openOrDone.done,
     createTime,
   }
 }

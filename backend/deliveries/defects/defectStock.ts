@@ -5,6 +5,7 @@ import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { intoDefectStock, type DefectEntryLine, type DefectShelfLine } from '@/domain/deliveries/defectRecord'
 import { isPositiveWhole } from '@/domain/numberRules'
+import { ledgerCodes } from '@/domain/warehouse/stock'
 import type { Caller } from '../../people/sessions'
 import { numbered } from '../../records'
 import { Refusal } from '../../refusal'
@@ -58,7 +59,7 @@ export function stockDefects(lines: Pieces[], caller: Caller) {
   const depotName = depots.get(depotConfig.inferiorWeibu).name
   for (const { flowId, skuId, entryQuantity } of lines) {
     const change = { goodsStockId: defectStockOf(skuId), depotDetailId: 0, quantity: Number(entryQuantity) }
-    book('26', [change], caller, { ...notesOf(flowId), depotName })
+    book(ledgerCodes.tailDefectReceipt, [change], caller, { ...notesOf(flowId), depotName })
   }
 }
 
@@ -70,7 +71,7 @@ answer(
 
 /** Defects of a delivery that are in stock and lie on no position yet. */
 const waiting = (flowId: number, skuId: number) =>
-  remaining((receipt) => receipt.type === '26' && receipt.flowId === flowId).filter(
+  remaining((receipt) => receipt.type === ledgerCodes.tailDefectReceipt && receipt.flowId === flowId).filter(
     (lot) => !lot.depotDetailId && lot.goodsStockId === defectStockOf(skuId),
   )
 
@@ -99,7 +100,7 @@ export function shelveDefects(
     flowId,
     lots: moved(portion(waiting(flowId, skuId), quantity), Number(depotDetailId)),
   }))
-  for (const { flowId, lots } of changes) book('13', lots, caller, notesOf(flowId))
+  for (const { flowId, lots } of changes) book(ledgerCodes.tailDefectPutAway, lots, caller, notesOf(flowId))
 }
 
 answer(

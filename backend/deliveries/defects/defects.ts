@@ -1,6 +1,12 @@
 // The defects of a delivery: whose fault they are, what the factory says, what becomes of them.
 import { sumBy } from '@/domain/arithmetic'
-import { intoDefectStock, type ConfirmStatus, type FactoryAnswer } from '@/domain/deliveries/defectRecord'
+import {
+  confirmStatuses,
+  intoDefectStock,
+  type ConfirmStatus,
+  type FactoryAnswer,
+} from '@/domain/deliveries/defectRecord'
+import { ledgerCodes } from '@/domain/warehouse/stock'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { Records, together } from '../../records'
@@ -50,10 +56,10 @@ export function faultsOf(flowId: number, skuId?: number) {
 }
 
 export function confirmStatus(flowId: number): ConfirmStatus {
-  if (findDecision(flowId)?.finished) return 3
+  if (findDecision(flowId)?.finished) return confirmStatuses.closed
   const confirmed = faultsOf(flowId).inferiorTotal
-  if (!confirmed) return 0
-  return defectsOf(flowId).some(unconfirmedOf) ? 1 : 2
+  if (!confirmed) return confirmStatuses.nothing
+  return defectsOf(flowId).some(unconfirmedOf) ? confirmStatuses.part : confirmStatuses.all
 }
 
 /** The kinds of defects. */
@@ -76,7 +82,10 @@ export function stockedDefects(flowId: number, skuId?: number) {
       .all((booking) => booking.type === type && booking.flowId === flowId)
       .flatMap(({ changes }) => changes)
       .filter((change) => change.quantity > 0 && (!skuId || change.goodsStockId === defectStockOf(skuId)))
-  return { stocked: sumBy(arrived('26'), 'quantity'), shelved: sumBy(arrived('13'), 'quantity') }
+  return {
+    stocked: sumBy(arrived(ledgerCodes.tailDefectReceipt), 'quantity'),
+    shelved: sumBy(arrived(ledgerCodes.tailDefectPutAway), 'quantity'),
+  }
 }
 
 /** A reason that names a kind of defect belongs to it. */

@@ -1,6 +1,7 @@
 // Defects and rework that the receipt, finishing and inspection find on delivered pieces, line by line.
 import { sumBy } from '@/domain/arithmetic'
 import type { Counts } from '@/domain/deliveries/receipt'
+import { stepTypes } from '@/domain/production/order'
 import { reworkBatches } from '../../production/rework/reworkBatches'
 import { feiSteps, type FeiStep } from '../../production/pieceWork/feiSteps'
 import { doneAt, registers } from '../../production/pieceWork/registers'
@@ -88,7 +89,8 @@ export function splitOff(line: FaultLine, quantity: number) {
 /** Rework that the company's own people still have to do. */
 function reworkedAtHome(share: FeiStep) {
   const open = reworkBatches.all((each) => each.kind === 'internal' && each.foundBy === share.id && !each.finished)
-  const workOn = (batchId: number) => feiSteps.all(({ type, flowId }) => type === 13 && flowId === batchId)
+  const workOn = (batchId: number) =>
+    feiSteps.all(({ type, flowId }) => type === stepTypes.rework && flowId === batchId)
   return sumBy(open, ({ id, quantity }) => Math.max(quantity - doneAt(...workOn(id)).quantity, 0))
 }
 

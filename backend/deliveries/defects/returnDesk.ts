@@ -14,6 +14,8 @@ import type {
   SkuPieces,
 } from '@/domain/deliveries/returnNote'
 import { isPositiveWhole, isWhole } from '@/domain/numberRules'
+import { isSameCode } from '@/domain/options'
+import { openOrDone } from '@/domain/states'
 import { factories, factoryOf } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import { reworkBatches } from '../../production/rework/reworkBatches'
@@ -85,7 +87,7 @@ const fits =
 const unconfirmed = (query: Query) =>
   faultLines
     .all((line) => line.kind === 'rework' && returnable(line) > 0)
-    .filter((line) => !query.transferStatus || (query.transferStatus === '2') === !!line.transferred)
+    .filter((line) => !query.transferStatus || isSameCode(query.transferStatus, openOrDone.done) === !!line.transferred)
     .filter((line) => isAsked(query.createUser, finderOf(line)))
     .filter(fits(query))
 
@@ -157,8 +159,8 @@ const isSigned = ({ id }: ReworkConfirmation) => {
 const confirmed = (query: Query) =>
   reworkConfirmations
     .all(({ createTime }) => isWithin(createTime, query.confirmTimeStart, query.confirmTimeEnd))
-    .filter((each) => !query.returnStatus || (query.returnStatus === '2') === !openOf(each))
-    .filter((each) => !query.signStatus || (query.signStatus === '2') === isSigned(each))
+    .filter((each) => !query.returnStatus || isSameCode(query.returnStatus, openOrDone.done) === !openOf(each))
+    .filter((each) => !query.signStatus || isSameCode(query.signStatus, openOrDone.done) === isSigned(each))
     .filter(({ lineId }) => isAsked(query.categoryId, skus.get(faultLines.get(lineId).skuId).categoryId))
     .filter(({ lineId }) => fits(query)(faultLines.get(lineId)))
 
@@ -227,7 +229,7 @@ function asReturnLine({ id, confirmationId, quantity, createTime, signed }: Retu
     returnQuantity: quantity,
     registerTime: told.createTime,
     createTime,
-    status: signed ? 2 : 0,
+    status: signed ? openOrDone.done : openOrDone.open,
     factorySkuId: told.skuId,
     factoryCategoryId: categoryId,
   }
@@ -240,7 +242,7 @@ function foundNotes(query: Partial<Sent<ReturnNoteQuery>>) {
     .filter(({ id }) => {
       const lines = linesOnNote(id)
       return (
-        (!status || (status === '2') === lines.every(({ signed }) => signed)) &&
+        (!status || isSameCode(status, openOrDone.done) === lines.every(({ signed }) => signed)) &&
         lines.some(({ confirmationId }) => fits(query)(faultLines.get(reworkConfirmations.get(confirmationId).lineId)))
       )
     })

@@ -4,6 +4,10 @@ import { productionDeliveryEndList, qualityList } from '@/api/productionTaskApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { InspectedGoods } from '@/domain/deliveries/qualityFlow'
 import type { DeliveredTask, DeliveredTaskQuery } from '@/domain/deliveries/tasks'
+import { isSameCode } from '@/domain/options'
+import { noStep } from '@/domain/production/feiStep'
+import { stepTypes } from '@/domain/production/order'
+import { openOrDone } from '@/domain/states'
 import { commonCodes } from '../../commonCodes'
 import type { Caller } from '../../people/sessions'
 import { goodsOnDelivery } from '../../production/pieceWork/boards'
@@ -72,7 +76,7 @@ function goodsAt(type: DeliveredWork, flowId: number, skuId?: number): Inspected
         return {
           ...step,
           registerUser,
-          nextStepId: goods.step[place + 1]?.id ?? -1,
+          nextStepId: goods.step[place + 1]?.id ?? noStep,
           inferiorConfirmCount: sumBy(registerUser, (each) => each.inferiorConfirmCount),
           reworkConfirmCount: sumBy(registerUser, (each) => each.reworkConfirmCount),
         }
@@ -81,13 +85,15 @@ function goodsAt(type: DeliveredWork, flowId: number, skuId?: number): Inspected
   })
 }
 
-answer(api.endDistributeDetail, ({ flowId }) => goodsAt(10, Number(flowId)))
+answer(api.endDistributeDetail, ({ flowId }) => goodsAt(stepTypes.finishing, Number(flowId)))
 
 /** An inspection answers with its own steps, a delivery with those of finishing and inspection together. */
 answer(api.qualityDistributeDetail, ({ flowId, skuId }) => {
   const inspection = inspections.find(({ id }) => id === Number(flowId))
-  if (inspection) return goodsAt(3, inspection.flowId, Number(skuId))
-  const [finishing, inspected] = ([10, 3] as const).map((type) => goodsAt(type, Number(flowId), Number(skuId)))
+  if (inspection) return goodsAt(stepTypes.inspection, inspection.flowId, Number(skuId))
+  const [finishing, inspected] = ([stepTypes.finishing, stepTypes.inspection] as const).map((type) =>
+    goodsAt(type, Number(flowId), Number(skuId)),
+  )
   if (!inspected.length) return finishing
   const before = (id: number) => finishing.find((goods) => goods.id === id)?.step ?? []
   return inspected.map((goods) => ({ ...goods, step: [...before(goods.id), ...goods.step] }))
@@ -105,7 +111,7 @@ function asTask(share: FeiStep): DeliveredTask {
     ...step,
     feiStepId: share.id,
     feiStepStatus: statusOf(share),
-    finishStatus: share.finished ? 2 : 0,
+    finishStatus: share.finished ? openOrDone.done : openOrDone.open,
     stepName: stepOf(share).name,
     listStepName: '',
     img,
@@ -125,7 +131,7 @@ function asTask(share: FeiStep): DeliveredTask {
     productionOrder: delivery.orderId,
     deliveryNum: numbered('SH', flowId),
     qualityNum: inspection ? numbered('ZJ', inspection.id) : '',
-    autoSubmit: type === 3 && step.nextStepId === '-1' ? 1 : 0,
+    autoSubmit: type === stepTypes.inspection && isSameCode(step.nextStepId, noStep) ? 1 : 0,
   }
 }
 
@@ -150,17 +156,19 @@ function tasks(type: DeliveredWork, sent: Query, isSeen: (share: FeiStep) => boo
   )
 }
 
-answer(productionDeliveryEndList, (sent, { member }) => tasks(10, sent, ({ userId }) => userId === member?.id))
+answer(productionDeliveryEndList, (sent, { member }) =>
+  tasks(stepTypes.finishing, sent, ({ userId }) => userId === member?.id),
+)
 
 answer(qualityList, (sent, caller) => {
   const asked = mayHelp(caller) && sent.userIds ? Number(sent.userIds) : caller.member?.id
-  return tasks(3, sent, ({ userId }) => userId === asked)
+  return tasks(stepTypes.inspection, sent, ({ userId }) => userId === asked)
 })
 
 /** The work on a pack batch: one's own, or everybody's for who may help. */
 answer(api.batchQualityList, ({ deliveryBatchId, ...sent }, caller) =>
   tasks(
-    3,
+    stepTypes.inspection,
     sent,
     ({ userId, flowId }) =>
       deliveries.get(flowId).packBatchId === Number(deliveryBatchId) &&

@@ -4,6 +4,8 @@ import { sumBy } from '@/domain/arithmetic'
 import type { CountCorrections, SkuClearing, SkuCorrection, WorkCorrection } from '@/domain/deliveries/qualityFlow'
 import { isPositiveWhole, isWhole } from '@/domain/numberRules'
 import { workbenchRules } from '@/domain/production/feiStep'
+import { stepTypes } from '@/domain/production/order'
+import { openOrDone } from '@/domain/states'
 import type { Caller } from '../../people/sessions'
 import { sharesOfFlow, type DeliveredWork } from '../../production/pieceWork/deliveredWork'
 import { feiSteps, type FeiStep } from '../../production/pieceWork/feiSteps'
@@ -15,6 +17,7 @@ import {
   clearWork,
   finishShare,
   freePieces,
+  isDelivered,
   isStepThrough,
   stepOf,
   turn,
@@ -36,7 +39,7 @@ function pieces(typed: string | number) {
 /** The line of a SKU in an inspection, and its shares: all, or those at some steps. */
 function skuAt({ qualityFlowFlowId, skuId }: { qualityFlowFlowId: string; skuId: string }, steps?: string) {
   const { flowId } = inspections.get(qualityFlowFlowId)
-  const shares = sharesOfFlow(3, flowId, Number(skuId))
+  const shares = sharesOfFlow(stepTypes.inspection, flowId, Number(skuId))
   const asked = steps?.split(',').map(Number)
   return { line: lineOf(flowId, skuId)!, shares: shares.filter(({ stepId }) => !asked || asked.includes(stepId)) }
 }
@@ -74,7 +77,7 @@ function recount(line: DeliveryLine, type: DeliveredWork, difference: number) {
 }
 
 const recountSku = (sign: 1 | -1) => (sent: Sent<SkuCorrection>) =>
-  recount(skuAt(sent).line, 3, sign * pieces(sent.quantity))
+  recount(skuAt(sent).line, stepTypes.inspection, sign * pieces(sent.quantity))
 
 answer(api.addTotal, recountSku(1), 'qualityFlowAddTotal')
 answer(api.subtractTotal, recountSku(-1), 'qualityFlowSubtractTotal')
@@ -122,10 +125,14 @@ const turnWork = (type: DeliveredWork, to: keyof Counts) => (sent: TurnedWork) =
   dateLast(share, sent.registerTime)
 }
 
-answer(api.endQualifiedTurnRework, turnWork(10, 'reworkQuantity'), 'endQualifiedTurnRework')
-answer(api.endQualifiedTurnInferior, turnWork(10, 'inferiorQuantity'), 'endQualifiedTurnInferior')
-answer(api.qualityQualifiedTurnRework, turnWork(3, 'reworkQuantity'), 'qualityQualifiedTurnRework')
-answer(api.qualityQualifiedTurnInferior, turnWork(3, 'inferiorQuantity'), 'qualityQualifiedTurnInferior')
+answer(api.endQualifiedTurnRework, turnWork(stepTypes.finishing, 'reworkQuantity'), 'endQualifiedTurnRework')
+answer(api.endQualifiedTurnInferior, turnWork(stepTypes.finishing, 'inferiorQuantity'), 'endQualifiedTurnInferior')
+answer(api.qualityQualifiedTurnRework, turnWork(stepTypes.inspection, 'reworkQuantity'), 'qualityQualifiedTurnRework')
+answer(
+  api.qualityQualifiedTurnInferior,
+  turnWork(stepTypes.inspection, 'inferiorQuantity'),
+  'qualityQualifiedTurnInferior',
+)
 
 function count(typed: string | number) {
   if (!isWhole(Number(typed || 0))) throw new Refusal('数量不能小于0')
@@ -139,7 +146,7 @@ function correctReceipt(line: DeliveryLine, received: Counts) {
   const { quantity = 0, inferiorQuantity = 0, reworkQuantity = 0 } = line.received ?? {}
   const isSameFault = inferiorQuantity === received.inferiorQuantity && reworkQuantity === received.reworkQuantity
   if (!isSameFault) refuseConfirmed([line])
-  const type = deliveries.get(line.flowId).finishing ? 10 : 3
+  const type = deliveries.get(line.flowId).finishing ? stepTypes.finishing : stepTypes.inspection
   bringMore({ type, flowId: line.flowId, refId: line.skuId }, received.quantity - quantity)
   line.received = received
   if (isSameFault) return
@@ -177,8 +184,8 @@ function correctWork(sent: WorkCorrection) {
 
 /** The state of the whole step, where it was changed, goes before the worker's own. */
 function setFinished(share: FeiStep, { finishStatus, stepFinishStatus }: WorkCorrection) {
-  const step = isStepThrough(share) ? 2 : 0
-  const isFinished = Number(Number(stepFinishStatus) === step ? finishStatus : stepFinishStatus) === 2
+  const step = isStepThrough(share) ? openOrDone.done : openOrDone.open
+  const isFinished = Number(Number(stepFinishStatus) === step ? finishStatus : stepFinishStatus) === openOrDone.done
   if (isFinished && !share.finished) finishShare(share)
   share.finished = isFinished
 }
@@ -222,14 +229,18 @@ function correctCounts(type: DeliveredWork, { needStr, deliveryStr, qualityStr, 
   listed<WorkCorrection>(feiStepStr).forEach(correctWork)
 }
 
-answer(api.tailUpdateQuantity, (sent) => together(() => correctCounts(10, sent)), 'endDataDataManageUpdate')
+answer(
+  api.tailUpdateQuantity,
+  (sent) => together(() => correctCounts(stepTypes.finishing, sent)),
+  'endDataDataManageUpdate',
+)
 
 /** Counts of which pieces are on their way into stock need a right of their own. */
 answer(api.checkUpdateQuantity, (sent, caller: Caller) => {
   const works = listed<WorkCorrection>(sent.feiStepStr)
   const isStocked = works.some(({ feiStepId }) => submittedOfShare(feiSteps.get(feiStepId)))
   demand(caller, isStocked ? 'qualityStockedUpdateQuantity' : 'qualityDataDataManageUpdate')
-  return together(() => correctCounts(3, sent))
+  return together(() => correctCounts(stepTypes.inspection, sent))
 })
 
 /** Whoever has registered all that reached him is through, whether he said so or not. */
@@ -237,7 +248,7 @@ answer(api.correctStepStatus, ({ startTime, endTime, stepName }) => {
   const flowIds = booked(({ qualityTime }) => !!qualityTime && isWithin(qualityTime, startTime, endTime)).map(
     ({ id }) => id,
   )
-  const shares = feiSteps.inOrder((share) => [10, 3].includes(share.type) && flowIds.includes(share.flowId))
+  const shares = feiSteps.inOrder((share) => isDelivered(share) && flowIds.includes(share.flowId))
   for (const share of shares.filter((each) => stepOf(each).name === stepName && !each.finished))
     if (!workbenchRules.finish(asWorkbenchStep(share))) finishShare(share)
 })

@@ -1,7 +1,10 @@
 // Booked deliveries, and those that the company finishes itself before it inspects them.
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { FaultCount, FinishingFlow } from '@/domain/deliveries/deliveryFlow'
+import { workStatuses, type FaultCount, type FinishingFlow } from '@/domain/deliveries/deliveryFlow'
+import { isSameCode } from '@/domain/options'
+import { stepTypes } from '@/domain/production/order'
+import { openOrDone } from '@/domain/states'
 import { progressOfFlow } from '../../production/pieceWork/deliveredWork'
 import { numbered, pageOf } from '../../records'
 import { answer } from '../../server'
@@ -14,11 +17,11 @@ import { submittedOf } from './stockIn'
 
 function asFinishing(delivery: Delivery): FinishingFlow {
   const { id, finishing } = delivery
-  const { quantity, inferiorQuantity, reworkQuantity } = progressOfFlow(10, id)
+  const { quantity, inferiorQuantity, reworkQuantity } = progressOfFlow(stepTypes.finishing, id)
   const inspection = inspectionOf(id)
   return {
     ...asFlow(delivery),
-    flowStatus: workStatus(10, id),
+    flowStatus: workStatus(stepTypes.finishing, id),
     qualityNum: inspection ? numbered('ZJ', inspection.id) : '',
     confirmQuantity: submittedOf(id),
     needEndQuantity: finishing ? sumBy(linesOf(id), (line) => takenIn(line, 10)) : 0,
@@ -29,12 +32,12 @@ function asFinishing(delivery: Delivery): FinishingFlow {
 }
 
 /** More pieces to finish can come when the others are in inspection already. */
-const isFinished = (delivery: FinishingFlow) => delivery.flowStatus === 3
+const isFinished = (delivery: FinishingFlow) => delivery.flowStatus === workStatuses.finished
 
 answer(api.receivList, ({ flowStatus, endFinishStatus, ...sent }) => {
   const rows = found(sent)
     .map(asFinishing)
-    .filter((each) => !endFinishStatus || isFinished(each) === (endFinishStatus === '2'))
+    .filter((each) => !endFinishStatus || isFinished(each) === isSameCode(endFinishStatus, openOrDone.done))
   return pageOf(
     rows.filter((each) => !flowStatus || String(each.flowStatus) === flowStatus),
     sent,
@@ -53,7 +56,7 @@ const foundAt =
       .filter(({ step }) => step?.type === Number(type))
       .map(({ line: { skuId, quantity }, step }) => ({
         code: skus.get(skuId).code,
-        type: step!.type === 10 ? 2 : step!.type,
+        type: step!.type === stepTypes.finishing ? stepTypes.tail : step!.type,
         stepName: step!.name,
         inferiorQuantity: kind === 'defect' ? quantity : 0,
         reworkQuantity: kind === 'rework' ? quantity : 0,

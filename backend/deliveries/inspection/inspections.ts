@@ -1,7 +1,10 @@
 // The inspections of deliveries: how they stand, what they wait for, when they are through.
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { QualityFlow, QualityQuery } from '@/domain/deliveries/qualityFlow'
+import { hangStatuses, type QualityFlow, type QualityQuery } from '@/domain/deliveries/qualityFlow'
+import { isSameCode } from '@/domain/options'
+import { stepTypes } from '@/domain/production/order'
+import { openOrDone } from '@/domain/states'
 import { commonCodes } from '../../commonCodes'
 import { stepsOnDelivery, progressOfFlow } from '../../production/pieceWork/deliveredWork'
 import { numbered, pageOf, type Paging } from '../../records'
@@ -28,19 +31,19 @@ function asQualityFlow(delivery: Delivery): QualityFlow {
   const { id, hangReason, spotChecked, memo } = inspection
   const told = asFlow(delivery)
   const taken = sumBy(linesOf(delivery.id), (line) => takenIn(line, 3))
-  const { quantity, inferiorQuantity, reworkQuantity } = progressOfFlow(3, delivery.id)
+  const { quantity, inferiorQuantity, reworkQuantity } = progressOfFlow(stepTypes.inspection, delivery.id)
   const entryQuantity = stockedOf(delivery.id)
   return {
     ...told,
     id,
     deliveryFlowId: delivery.id,
     qualityNum: numbered('ZJ', id),
-    flowStatus: workStatus(3, delivery.id),
-    hangStatus: hangReason ? 2 : 1,
+    flowStatus: workStatus(stepTypes.inspection, delivery.id),
+    hangStatus: hangReason ? hangStatuses.hung : hangStatuses.goesOn,
     hangReason: hangReason ? commonCodes.get(hangReason).value : '',
-    spotCheckStatus: spotChecked ? 2 : 0,
+    spotCheckStatus: spotChecked ? openOrDone.done : openOrDone.open,
     memo,
-    stepName: stepsOnDelivery(delivery.orderId, 3)
+    stepName: stepsOnDelivery(delivery.orderId, stepTypes.inspection)
       .map(({ name }) => name)
       .join(','),
     needQuantityNumber: taken,
@@ -59,7 +62,7 @@ const ranges = ['needQuantityNumber', 'differencesQuantity', 'entryDiff'] as con
 function qualityFlows(sent: Partial<Sent<QualityQuery>> & Paging) {
   const { tableStatus, hangReason } = sent
   const rows = found({ ...sent, deliveryStatus: '6' })
-    .filter(({ id }) => !tableStatus || (tableStatus === '2') === inspectionOf(id)!.finished)
+    .filter(({ id }) => !tableStatus || isSameCode(tableStatus, openOrDone.done) === inspectionOf(id)!.finished)
     .filter(({ id }) => !hangReason || hangReason.split(',').includes(String(inspectionOf(id)!.hangReason)))
     .map(asQualityFlow)
     .filter(

@@ -3,8 +3,14 @@ import * as api from '@/api/productionApi'
 import { productionSpotCheckAdd, productionSpotCheckUpdate, spotCheckProblemList } from '@/api/productionOrderApi'
 import { findSpotCheckUser } from '@/api/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
-import { spotCheckTypes as types, type SpotCheckFields, type SpotCheckProblem } from '@/domain/deliveries/spotCheck'
+import {
+  spotCheckResults,
+  spotCheckTypes as types,
+  type SpotCheckFields,
+  type SpotCheckProblem,
+} from '@/domain/deliveries/spotCheck'
 import { isPositiveWhole } from '@/domain/numberRules'
+import { isSameCode, type CodeOf } from '@/domain/options'
 import { messages } from '../../approvals/messages'
 import type { Caller } from '../../people/sessions'
 import { outBatches } from '../../production/puttingOut/outBatches'
@@ -37,7 +43,7 @@ answer(spotCheckProblemList, () => problemsBelow(-1))
 
 interface Found {
   quantity: number
-  resultType: 0 | 2
+  resultType: CodeOf<typeof spotCheckResults>
   problemQuantity: number
   /** The problems, by their ids. */
   problems: number[]
@@ -62,11 +68,12 @@ function foundIn(sent: Sent<SpotCheckFields>): Found {
   const { quantity, resultType, problemQuantity, resultIds, img, problemDetail } = sent
   if (!isPositiveWhole(quantity)) throw new Refusal('抽检件数请输入正整数')
   const told = { quantity: Number(quantity), img: img ?? '', problemDetail: problemDetail ?? '' }
-  if (resultType === '2') return { ...told, resultType: 2, problemQuantity: 0, problems: [], img: '' }
+  if (isSameCode(resultType, spotCheckResults.noProblems))
+    return { ...told, resultType: spotCheckResults.noProblems, problemQuantity: 0, problems: [], img: '' }
   if (!isPositiveWhole(problemQuantity)) throw new Refusal('问题数量请输入正整数')
   const problems = resultIds ? resultIds.split(',').map((id) => spotCheckProblems.get(id).id) : []
   if (!problems.length) throw new Refusal('选择有问题的时候，至少选一个问题')
-  return { ...told, resultType: 0, problemQuantity: Number(problemQuantity), problems }
+  return { ...told, resultType: spotCheckResults.problems, problemQuantity: Number(problemQuantity), problems }
 }
 
 const rights: Record<string, PermissionCode> = {

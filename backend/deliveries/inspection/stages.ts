@@ -1,4 +1,8 @@
 // Received goods go on: into finishing, where the company has tail steps to do itself, then into inspection.
+import { deliveryStages, signStatuses } from '@/domain/deliveries/deliveryFlow'
+import { factorySwitch } from '@/domain/partners/factory'
+import { noStep } from '@/domain/production/feiStep'
+import { stepTypes } from '@/domain/production/order'
 import { factories } from '../../partners/factories'
 import {
   progressOfFlow,
@@ -28,7 +32,7 @@ import {
 /** The goods of some factories are given to workers by themselves; others wait for that to be switched on. */
 function giveOut(delivery: Delivery, type: DeliveredWork) {
   const { factoryId } = orderOf(delivery)
-  if (factories.find((each) => each.factoryId === factoryId)?.autoDistribut !== 2) return
+  if (factories.find((each) => each.factoryId === factoryId)?.autoDistribut !== factorySwitch.on) return
   const goods = linesOf(delivery.id).map((line) => ({ skuId: line.skuId, quantity: takenIn(line, type) }))
   shareOut(
     type,
@@ -40,7 +44,10 @@ function giveOut(delivery: Delivery, type: DeliveredWork) {
 
 /** What has waited for its workers gets them. */
 export function giveOutWaiting(factoryId: number) {
-  const stages: Record<number, DeliveredWork> = { 4: 10, 6: 3 }
+  const stages: Record<number, DeliveredWork> = {
+    [deliveryStages.finishing]: stepTypes.finishing,
+    [deliveryStages.inspection]: stepTypes.inspection,
+  }
   for (const delivery of booked((each) => orderOf(each).factoryId === factoryId)) {
     const type = stages[stageOf(delivery)]
     if (type && !sharesOfFlow(type, delivery.id).length) giveOut(delivery, type)
@@ -49,7 +56,7 @@ export function giveOutWaiting(factoryId: number) {
 
 function beginInspection(delivery: Delivery) {
   inspections.add({ flowId: delivery.id, spotChecked: false, memo: '', finished: false })
-  giveOut(delivery, 3)
+  giveOut(delivery, stepTypes.inspection)
 }
 
 /** All of a delivery has been received. */
@@ -57,20 +64,22 @@ export function moveOn(delivery: Delivery) {
   delivery.qualityTime = now()
   const hasGood = linesOf(delivery.id).some(({ received }) => received?.quantity)
   delivery.finishing = hasGood && stepsAtHome(delivery).length > 0
-  if (delivery.finishing) giveOut(delivery, 10)
+  if (delivery.finishing) giveOut(delivery, stepTypes.finishing)
   else beginInspection(delivery)
 }
 
 /** What this share lets through goes on to inspection. */
-const isFinished = (share: FeiStep) => share.type === 10 && asWorkbenchStep(share).nextStepId === '-1'
+const isFinished = (share: FeiStep) =>
+  share.type === stepTypes.finishing && asWorkbenchStep(share).nextStepId === String(noStep)
 
 follow({
   check(share, { quantity }) {
-    const [first] = sharesOfFlow(3, share.flowId, share.refId)
+    const [first] = sharesOfFlow(stepTypes.inspection, share.flowId, share.refId)
     if (first && isFinished(share) && removable(first) < -quantity) throw new Refusal('质检已登记，请先修改质检数据')
   },
   finished({ type, flowId }) {
-    if (type !== 10 || inspectionOf(flowId) || !progressOfFlow(10, flowId).isThrough) return
+    if (type !== stepTypes.finishing || inspectionOf(flowId) || !progressOfFlow(stepTypes.finishing, flowId).isThrough)
+      return
     beginInspection(deliveries.get(flowId))
   },
   registered(share, { quantity }) {
@@ -78,8 +87,8 @@ follow({
     const inspection = inspectionOf(flowId)
     if (!inspection || !quantity) return
     // Pieces that turn out to be good later: what was through goes on.
-    if (type === 3 && quantity > 0) inspection.finished = false
-    if (isFinished(share)) bringMore({ type: 3, flowId, refId }, quantity)
+    if (type === stepTypes.inspection && quantity > 0) inspection.finished = false
+    if (isFinished(share)) bringMore({ type: stepTypes.inspection, flowId, refId }, quantity)
   },
 })
 
@@ -89,11 +98,11 @@ function backToReceipt(delivery: Delivery) {
   lines.forEach(forgetReceipt)
   lines.forEach((line) =>
     Object.assign(line, {
-      signStatus: 1,
+      signStatus: signStatuses.signed,
       confirmStatus: '',
       held: undefined,
       received: undefined,
-      recounted: { 10: 0, 3: 0 },
+      recounted: { [stepTypes.finishing]: 0, [stepTypes.inspection]: 0 },
     }),
   )
   Object.assign(delivery, { qualityTime: '', finishing: false })
@@ -101,9 +110,9 @@ function backToReceipt(delivery: Delivery) {
 
 export function leaveFinishing(id: string | number) {
   const delivery = deliveries.get(id)
-  if (stageOf(delivery) !== 4) throw new Refusal('该交货单不在收尾中')
+  if (stageOf(delivery) !== deliveryStages.finishing) throw new Refusal('该交货单不在收尾中')
   refuseConfirmed(linesOf(delivery.id))
-  withdrawShares(10, delivery.id)
+  withdrawShares(stepTypes.finishing, delivery.id)
   backToReceipt(delivery)
 }
 
@@ -113,8 +122,8 @@ export function leaveInspection(id: string | number) {
   if (finished) throw new Refusal('质检单已完成')
   const delivery = deliveries.get(flowId)
   if (!delivery.finishing) refuseConfirmed(linesOf(flowId))
-  withdrawShares(3, flowId)
+  withdrawShares(stepTypes.inspection, flowId)
   inspections.remove(id)
   if (!delivery.finishing) return backToReceipt(delivery)
-  for (const share of sharesOfFlow(10, flowId)) if (share.receiveQuantity) share.finished = false
+  for (const share of sharesOfFlow(stepTypes.finishing, flowId)) if (share.receiveQuantity) share.finished = false
 }

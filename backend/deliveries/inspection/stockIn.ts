@@ -3,10 +3,20 @@ import * as depot from '@/api/depotApi'
 import { pointReceiptDetail, productionEntry, submitStock } from '@/api/feiApi'
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
+import { deliveryStages } from '@/domain/deliveries/deliveryFlow'
 import { withExcess } from '@/domain/deliveries/receipt'
-import { stockInStatus, type StockInEntry, type StockInLine as ToldLine } from '@/domain/deliveries/stockIn'
+import {
+  finishedBill,
+  stockInStatus,
+  stockInStatuses,
+  type StockInEntry,
+  type StockInLine as ToldLine,
+} from '@/domain/deliveries/stockIn'
 import { isPositive } from '@/domain/numberRules'
+import { isSameCode } from '@/domain/options'
 import { workbenchRules } from '@/domain/production/feiStep'
+import { stepTypes } from '@/domain/production/order'
+import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { factories } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -48,9 +58,9 @@ export const submittedOf = (flowId: number) => sumBy(linesOfFlow(flowId), 'submi
 /** Pieces of a delivery that have come into stock, whichever way they were booked. */
 export function stockedOf(flowId: number, skuId?: number, registerUser?: number) {
   const receipts = bookings
-    .all(({ type, ...each }) => type === '1' && each.flowId === flowId)
+    .all(({ type, ...each }) => type === ledgerCodes.productionReceipt && each.flowId === flowId)
     .filter((each) => !registerUser || each.registerUser === registerUser)
-  const goodsStockId = skuId && stockOf(0, skuId).id
+  const goodsStockId = skuId && stockOf(goodsFamilies.garments, skuId).id
   const changes = receipts
     .flatMap((each) => each.changes)
     .filter((each) => !goodsStockId || each.goodsStockId === goodsStockId)
@@ -62,7 +72,7 @@ export const stockedOfShare = ({ flowId, refId, userId }: FeiStep) => stockedOf(
 /** The last step's good pieces, once the step before it is through. */
 function awaiting(share: FeiStep) {
   const step = asWorkbenchStep(share)
-  return share.type === 3 && !workbenchRules.bookStock(step) ? Number(step.notSubmit) : 0
+  return share.type === stepTypes.inspection && !workbenchRules.bookStock(step) ? Number(step.notSubmit) : 0
 }
 
 answer(api.needEntryList, ({ orderId = '', outBatchNum = '', categoryNum = '', registerUser, ...paging }) => {
@@ -128,7 +138,7 @@ answer(
 
 /** A delivery has one stock-entry bill. It is done with the inspection, when all that was submitted has come in. */
 function isBillDone(flowId: number) {
-  return stageOf(deliveries.get(flowId)) === 8 && stockedOf(flowId) >= submittedOf(flowId)
+  return stageOf(deliveries.get(flowId)) === deliveryStages.through && stockedOf(flowId) >= submittedOf(flowId)
 }
 
 function asStockInLine({ id, feiStepId, submitNumber, userId, createTime }: StockInLine): ToldLine {
@@ -173,7 +183,7 @@ answer(depot.productionEntryList, (sent) => {
         (!flowId || share.flowId === Number(flowId)) &&
         (!skuId || share.refId === Number(skuId)) &&
         (!productionOrderId || deliveries.get(share.flowId).orderId === Number(productionOrderId)) &&
-        (!billStatus || (billStatus === '4') === isBillDone(share.flowId))
+        (!billStatus || isSameCode(billStatus, finishedBill) === isBillDone(share.flowId))
       )
     })
     .map(asStockInLine)
@@ -193,7 +203,7 @@ answer(pointReceiptDetail, ({ flowId }) =>
       return {
         ...asStockInLine(line),
         registerUser: line.userId,
-        billStatus: isBillDone(Number(flowId)) ? 4 : 1,
+        billStatus: isBillDone(Number(flowId)) ? finishedBill : 1,
         color,
         size,
         classId: styles.get(categoryId).classes.at(-1) ?? ('' as const),
@@ -209,21 +219,26 @@ export function stockIn(entries: Pick<StockInEntry, 'id' | 'addNumber'>[], calle
   const checked = entries.map(({ id, addNumber }) => {
     const line = asStockInLine(stockInLines.get(id))
     if (!isPositive(addNumber)) throw new Refusal('只能输入正整数和正小数，且不为0，不为空格')
-    if (line.status === '3') throw new Refusal('入库单已完成')
+    if (line.status === stockInStatuses.finished) throw new Refusal('入库单已完成')
     if (Number(addNumber) + line.number > withExcess(line.submitNumber, settingOf('productionEntry')))
       throw new Refusal(`${line.code},当前入库的数量已经超过了提交人完工的数量`)
     return { line, quantity: Number(addNumber) }
   })
   for (const { line, quantity } of checked)
-    book('1', [{ goodsStockId: stockOf(0, line.skuId).id, depotDetailId: 0, quantity }], caller, {
-      orderId: line.orderId,
-      categoryNum: line.categoryNum,
-      entryBillNum: line.enreyNum,
-      flowId: line.flowId,
-      deliveryNum: line.deliveryNum,
-      stockInLineId: line.id,
-      registerUser: line.registerUser,
-    })
+    book(
+      ledgerCodes.productionReceipt,
+      [{ goodsStockId: stockOf(goodsFamilies.garments, line.skuId).id, depotDetailId: 0, quantity }],
+      caller,
+      {
+        orderId: line.orderId,
+        categoryNum: line.categoryNum,
+        entryBillNum: line.enreyNum,
+        flowId: line.flowId,
+        deliveryNum: line.deliveryNum,
+        stockInLineId: line.id,
+        registerUser: line.registerUser,
+      },
+    )
 }
 
 const stockInEntries = ({ entryDetail }: { entryDetail: string }, caller: Caller) =>

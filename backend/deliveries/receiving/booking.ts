@@ -1,9 +1,19 @@
 // The factories book what they are going to deliver, alone or packed with other orders, and may take it back.
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { BookingLine, DeliveryType } from '@/domain/deliveries/deliveryFlow'
+import {
+  deliveryStages,
+  deliveryTypes,
+  rechecks,
+  signStatuses,
+  type BookingLine,
+  type DeliveryType,
+} from '@/domain/deliveries/deliveryFlow'
 import { deliverySlots, slotEnd, slotOf } from '@/domain/deliveries/deliverySlots'
 import { isWhole } from '@/domain/numberRules'
+import { isSameCode } from '@/domain/options'
+import { stepTypes } from '@/domain/production/order'
+import { enabling } from '@/domain/states'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'
@@ -42,7 +52,7 @@ function ownDelivery(id: string | number, caller: Caller) {
 }
 
 const blank: Omit<Delivery, 'id' | 'orderId'> = {
-  deliveryType: 0,
+  deliveryType: deliveryTypes.ordered,
   createTime: '',
   deliveryTime: '',
   returned: false,
@@ -79,7 +89,7 @@ function checkTime(deliveryTime: string) {
   if (!slotOf(deliveryTime)) throw new Refusal('请选择交货时间')
   if (slotEnd(deliveryTime) <= now()) throw new Refusal('该时段已过，请选择其他时间')
   const { status, value1 } = settingOf('productionDeliveryLimit')
-  const isFull = status === 0 && bookedFor((time) => time === deliveryTime) >= Number(value1)
+  const isFull = status === enabling.on && bookedFor((time) => time === deliveryTime) >= Number(value1)
   if (isFull) throw new Refusal('该时段已约满，请选择其他时间')
 }
 
@@ -141,16 +151,17 @@ function booking(lines: BookingLine[], caller: Caller) {
           skuId,
           qualified,
           inferior,
-          signStatus: 0,
+          signStatus: signStatuses.unsigned,
           confirmStatus: '',
-          recounted: { 10: 0, 3: 0 },
+          recounted: { [stepTypes.finishing]: 0, [stepTypes.inspection]: 0 },
         })
       return delivery
     },
   }
 }
 
-const asType = (deliveryType?: string | number): DeliveryType => (Number(deliveryType) === 2 ? 2 : 0)
+const asType = (deliveryType?: string | number): DeliveryType =>
+  isSameCode(deliveryType, deliveryTypes.rework) ? deliveryTypes.rework : deliveryTypes.ordered
 
 export function addDelivery(
   sent: { delivery: string; deliveryTime: string; deliveryType: string | number },
@@ -200,7 +211,7 @@ answerPartners(
   api.factoryReturn,
   ({ flowId }, caller) => {
     const taken = flowId.split(',').map((id) => ownDelivery(id, caller))
-    if (taken.some((each) => stageOf(each) !== 0)) throw new Refusal('请选择状态为已预约的交货单!')
+    if (taken.some((each) => stageOf(each) !== deliveryStages.booked)) throw new Refusal('请选择状态为已预约的交货单!')
     taken.forEach(sendBack)
   },
   'deliveryFactoryReturn',
@@ -208,9 +219,11 @@ answerPartners(
 
 /** The factory answers to counts that differ from its own. */
 answerPartners(api.confirmQuantity, ({ flowId, confirmStatus }, caller) => {
-  const held = linesOf(ownDelivery(flowId, caller).id).filter(({ signStatus }) => signStatus === 2)
+  const held = linesOf(ownDelivery(flowId, caller).id).filter(({ signStatus }) => signStatus === signStatuses.held)
   if (!held.length) throw new Refusal('该交货单没有待复核的数量')
-  held.forEach((line) => (line.confirmStatus = Number(confirmStatus) === 0 ? 0 : 1))
+  held.forEach(
+    (line) => (line.confirmStatus = Number(confirmStatus) === rechecks.agreed ? rechecks.agreed : rechecks.disagreed),
+  )
 })
 
 const finishDelivery = (deliveryFinished: boolean) => (sent: { ids: string }, caller: Caller) =>

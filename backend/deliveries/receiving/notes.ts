@@ -1,13 +1,16 @@
 // What a factory sees: its orders as it can deliver them, and its delivery notes.
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import type {
-  DeliverableSku,
-  DeliveryNote,
-  DeliveryRecord,
-  Recheck,
-  SignStatus,
+import {
+  signStatuses,
+  type DeliverableSku,
+  type DeliveryNote,
+  type DeliveryRecord,
+  type Recheck,
+  type SignStatus,
 } from '@/domain/deliveries/deliveryFlow'
+import { stepTypes, type LaterStage } from '@/domain/production/order'
+import { completedBatch } from '@/domain/production/outBatch'
 import { factoryOf, seesFactory } from '../../partners/factories'
 import { tenants } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -32,18 +35,23 @@ import { isDelivered } from '../totals'
 const byOrder = (orderId: number) => booked((each) => each.orderId === orderId && !each.returned)
 
 /** What a stage has finished of a SKU. Where no tickets follow the pieces, it is what was put out and could be cut. */
-function finishedBy(stage: 1 | 2, order: Order, line: OrderLine) {
+function finishedBy(stage: LaterStage, order: Order, line: OrderLine) {
   const isFollowed = orderTickets(order.id).length && order.productionType.split(',').includes(String(stage))
   if (!isFollowed) {
     const cut = outBatches.get(order.outBatchId).cutNums[line.skuId]
     return Math.min(line.quantity, cut || line.quantity)
   }
-  return Math.max(line[stage === 1 ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0, finishedIn(stage, line))
+  return Math.max(
+    line[stage === stepTypes.workshop ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0,
+    finishedIn(stage, line),
+  )
 }
 
 function tailDefects(orderId: number, skuId: number) {
   const ofOrder = handovers.all((flow) => flow.orderId === orderId).map(({ id }) => id)
-  const shares = feiSteps.all((each) => each.type === 2 && each.refId === skuId && ofOrder.includes(each.flowId))
+  const shares = feiSteps.all(
+    (each) => each.type === stepTypes.tail && each.refId === skuId && ofOrder.includes(each.flowId),
+  )
   return doneAt(...shares).inferiorQuantity
 }
 
@@ -57,7 +65,7 @@ const deliveredBefore = (orderId: number, skuId: number) =>
 /** What the factory can still deliver of a SKU, spoilt pieces too. */
 export function leftToDeliver(order: Order, skuId: number) {
   const line = orderLines.find((each) => each.orderId === order.id && each.skuId === skuId)!
-  return finishedBy(2, order, line) + tailDefects(order.id, skuId) - deliveredBefore(order.id, skuId)
+  return finishedBy(stepTypes.tail, order, line) + tailDefects(order.id, skuId) - deliveredBefore(order.id, skuId)
 }
 
 function deliverable(order: Order): DeliverableSku[] {
@@ -73,8 +81,8 @@ function deliverable(order: Order): DeliverableSku[] {
       color,
       size,
       deliveryQuantity: line.quantity,
-      carFinishQuantity: finishedBy(1, order, line),
-      tailFinishQuantity: finishedBy(2, order, line),
+      carFinishQuantity: finishedBy(stepTypes.workshop, order, line),
+      tailFinishQuantity: finishedBy(stepTypes.tail, order, line),
       deliveryTotalQuantity: deliveredBefore(order.id, line.skuId),
       inferiorQuantity: Math.max(defects, 0) || '',
     }
@@ -99,7 +107,7 @@ answerPartners(api.mobileAppointDelivery, ({ orderId = '', categoryNum = '', ...
         orderId: goodsOf(order).orderId,
         categoryNum: goodsOf(order).categoryNum,
         sourceTenant: 1,
-        outBatchStatus: outBatches.get(order.outBatchId).closed ? 3 : 0,
+        outBatchStatus: outBatches.get(order.outBatchId).closed ? completedBatch : 0,
         detail: deliverable(order),
       })),
     paging,
@@ -109,7 +117,7 @@ answerPartners(api.mobileAppointDelivery, ({ orderId = '', categoryNum = '', ...
 /** The state of a note by those of its SKUs: a held one goes before, else the one that is furthest behind. */
 function signStatusOf(lines: DeliveryLine[]): SignStatus {
   const states = lines.map(({ signStatus }) => signStatus)
-  return states.includes(2) ? 2 : (Math.min(...states) as SignStatus)
+  return states.includes(signStatuses.held) ? signStatuses.held : (Math.min(...states) as SignStatus)
 }
 
 export const recheckOf = (lines: DeliveryLine[]): Recheck =>

@@ -4,6 +4,7 @@ import { flowIdFindSku, saveDepot } from '@/api/feiApi'
 import * as api from '@/api/productionApi'
 import { zoneCode } from '@/domain/codes/linkCodes'
 import { codeType } from '@/domain/styles/commonCode'
+import { goodsFamilies } from '@/domain/warehouse/stock'
 import { codesOfType, commonCodes } from '../../commonCodes'
 import { numbered, pageOf } from '../../records'
 import { Refusal } from '../../refusal'
@@ -33,7 +34,7 @@ answer(depot.tailReceiveList, ({ name, ...paging }) =>
 answer(depot.productDepotList, ({ name, ...paging }) =>
   pageOf(
     named(name)
-      .filter(({ id }) => depotOf(id).depotType === 0)
+      .filter(({ id }) => depotOf(id).depotType === goodsFamilies.garments)
       .map(asChoice),
     paging,
   ),

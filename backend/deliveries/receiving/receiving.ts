@@ -1,10 +1,18 @@
 // The company takes a delivery in: it agrees to the booking, signs, holds what differs, and receives SKU by SKU.
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { HoldLine, ReceiptLine, ReceivingFlow } from '@/domain/deliveries/deliveryFlow'
+import {
+  deliveryStages,
+  signStatuses,
+  type DeliveryStage,
+  type HoldLine,
+  type ReceiptLine,
+  type ReceivingFlow,
+} from '@/domain/deliveries/deliveryFlow'
 import { slotEnd } from '@/domain/deliveries/deliverySlots'
 import { areSame, isAgreed, receiptFault, withExcess, type Counts } from '@/domain/deliveries/receipt'
 import { isWhole } from '@/domain/numberRules'
+import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
 import { factories } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -67,14 +75,14 @@ answer(api.mobileDeliveryList, ({ transferrStatus, ...sent }) => {
 
 answer(api.deliverySku, ({ flowId }) => linesOf(Number(flowId)).map((line) => asSku(line, deliveries.get(flowId))))
 
-function inStage(id: string | number, ...stages: number[]) {
+function inStage(id: string | number, ...stages: DeliveryStage[]) {
   const delivery = deliveries.get(id)
   if (!delivery.createTime || !stages.includes(stageOf(delivery))) throw new Refusal('交货单状态已改变，请刷新')
   return delivery
 }
 
 export function agree(ids: (string | number)[]) {
-  const agreed = ids.map((id) => inStage(id, 0))
+  const agreed = ids.map((id) => inStage(id, deliveryStages.booked))
   agreed.forEach((each) => (each.receiveTime = now()))
 }
 
@@ -85,9 +93,10 @@ answer(
 )
 
 answer(api.deliveryReturn, ({ ids }, caller) => {
-  const delivery = inStage(ids, 0, 2)
-  demand(caller, stageOf(delivery) === 0 ? 'rejectDelivery' : 'productionDeliveryReturn')
-  if (linesOf(delivery.id).some(({ signStatus }) => signStatus === 3)) throw new Refusal('已收货的交货单不能退回')
+  const delivery = inStage(ids, deliveryStages.booked, deliveryStages.receiving)
+  demand(caller, stageOf(delivery) === deliveryStages.booked ? 'rejectDelivery' : 'productionDeliveryReturn')
+  if (linesOf(delivery.id).some(({ signStatus }) => signStatus === signStatuses.received))
+    throw new Refusal('已收货的交货单不能退回')
   sendBack(delivery)
 })
 
@@ -95,10 +104,10 @@ const signFor = (delivery: Delivery, { member }: Caller) =>
   Object.assign(delivery, { signUserId: member!.id, signTime: now() })
 
 export function sign(flowIds: (string | number)[], caller: Caller) {
-  const signed = flowIds.map((id) => inStage(id, 2))
-  const open = signed.flatMap(({ id }) => linesOf(id)).filter(({ signStatus }) => signStatus === 0)
+  const signed = flowIds.map((id) => inStage(id, deliveryStages.receiving))
+  const open = signed.flatMap(({ id }) => linesOf(id)).filter(({ signStatus }) => signStatus === signStatuses.unsigned)
   if (!open.length) throw new Refusal('数据已签收')
-  open.forEach((line) => (line.signStatus = 1))
+  open.forEach((line) => (line.signStatus = signStatuses.signed))
   signed.forEach((each) => signFor(each, caller))
 }
 
@@ -118,7 +127,7 @@ function countsOf(typed: Typed): Counts {
 }
 
 function lineAt({ flowId, skuId }: { flowId: number; skuId: number }) {
-  const line = lineOf(inStage(flowId, 2).id, skuId)
+  const line = lineOf(inStage(flowId, deliveryStages.receiving).id, skuId)
   if (!line) throw new Refusal('数据不存在')
   return line
 }
@@ -129,15 +138,17 @@ export function hold(sent: HoldLine[]) {
     const line = lineAt(each)
     const { signQualifiedQuantity: quantity, signInferiorQuantity, signReworkQuantity } = each
     const counts = countsOf({ quantity, inferiorQuantity: signInferiorQuantity, reworkQuantity: signReworkQuantity })
-    if (line.signStatus === 3) throw new Refusal('已收货的数据,不能挂起')
+    if (line.signStatus === signStatuses.received) throw new Refusal('已收货的数据,不能挂起')
     if (!total(counts)) throw new Refusal('收货不能为0')
     return { line, counts }
   })
   // Who has not seen the answer would ask for it again.
   const isAnswered = ({ line, counts }: (typeof held)[number]) =>
-    line.signStatus === 2 && isAgreed(line.confirmStatus) && areSame(counts, line.held)
+    line.signStatus === signStatuses.held && isAgreed(line.confirmStatus) && areSame(counts, line.held)
   if (held.length && held.every(isAnswered)) throw new Refusal('工厂已同意该收货数量，可以直接收货')
-  held.forEach(({ line, counts }) => Object.assign(line, { signStatus: 2, confirmStatus: '', held: counts }))
+  held.forEach(({ line, counts }) =>
+    Object.assign(line, { signStatus: signStatuses.held, confirmStatus: '', held: counts }),
+  )
 }
 
 answer(api.productionHang, ({ jsonStr }) => hold(JSON.parse(jsonStr)), 'productionOrderQualityHang')
@@ -159,7 +170,7 @@ answer(api.productionOvercharge, () => settingOf('productionOvercharge'))
 
 /** A purchase from outside takes little more than was put out for it. */
 function checkExcess(purchaseOrderId: number, pieces: number) {
-  if (purchaseOrders.get(purchaseOrderId).type !== '4') return
+  if (purchaseOrders.get(purchaseOrderId).type !== purchaseKinds.outsourced) return
   const most = withExcess(putOutOf(purchaseOrderId), settingOf('productionOvercharge'))
   if (receivedFor(purchaseOrderId) + pieces > most) throw new Refusal(`采购单允许实际收货最大数量为${most}件`)
 }
@@ -184,10 +195,11 @@ function receive(received: Received[], caller: Caller) {
   }
   from.filter(({ signUserId }) => !signUserId).forEach((delivery) => signFor(delivery, caller))
   for (const { line, counts } of received) {
-    Object.assign(line, { signStatus: 3, received: counts })
+    Object.assign(line, { signStatus: signStatuses.received, received: counts })
     foundAtReceipt(line)
   }
-  for (const delivery of from) if (linesOf(delivery.id).every(({ signStatus }) => signStatus === 3)) moveOn(delivery)
+  for (const delivery of from)
+    if (linesOf(delivery.id).every(({ signStatus }) => signStatus === signStatuses.received)) moveOn(delivery)
 }
 
 const asReceived = (sent: ReceiptLine): Received => {
@@ -217,7 +229,8 @@ function receiveBatch(groups: ReceiptLine[][], deliveryBatchId: string | number,
   const received = once(groups.flat().map(asReceived))
   const { id } = packBatches.get(deliveryBatchId)
   if (received.some(({ line }) => deliveries.get(line.flowId).packBatchId !== id)) throw new Refusal('数据不存在')
-  if (received.some(({ line }) => line.signStatus === 3)) throw new Refusal('已收货的数据,不能继续收货')
+  if (received.some(({ line }) => line.signStatus === signStatuses.received))
+    throw new Refusal('已收货的数据,不能继续收货')
   receive(received, caller)
 }
 

@@ -2,7 +2,10 @@
 import * as api from '@/api/productionApi'
 import * as fei from '@/api/feiApi'
 import { sumBy } from '@/domain/arithmetic'
+import { isSameCode } from '@/domain/options'
 import type { BundleAtWork, BundleGroup, BundleToMove, BundleToReceive } from '@/domain/production/feiTicket'
+import { stepTypes, type Stage } from '@/domain/production/order'
+import { openOrDone } from '@/domain/states'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -40,14 +43,14 @@ function grouped<Row>(bundles: Ticket[], heading: (ticket: Ticket) => string, as
   return [...groups].map(([name, own]) => ({ name, detail: own.map(asRow) }))
 }
 
-const isOpen = (ticket: Ticket, stage: 0 | 1) => !orders.get(ticket.orderId).finished.includes(stage)
+const isOpen = (ticket: Ticket, stage: Stage) => !orders.get(ticket.orderId).finished.includes(stage)
 
 answer(
   api.transferList,
   ({ status, categoryNum = '', ...paging }: { status: string; categoryNum?: string } & Paging) => {
-    const isMoved = status === '2'
+    const isMoved = isSameCode(status, openOrDone.done)
     const found = printed()
-      .filter((ticket) => !!handoverOf(ticket.id) === isMoved && (isMoved || isOpen(ticket, 0)))
+      .filter((ticket) => !!handoverOf(ticket.id) === isMoved && (isMoved || isOpen(ticket, stepTypes.cutting)))
       .filter((ticket) => styleOf(ticket).includes(categoryNum))
     const groups = grouped(found, styleOf, (ticket): BundleToMove => ({
       ...told(ticket),
@@ -63,10 +66,10 @@ answer(
 answer(
   api.carNotReceiveList,
   ({ receiveStatus, categoryNum = '', ...paging }: { receiveStatus: string; categoryNum?: string } & Paging) => {
-    const isReceived = receiveStatus === '2'
+    const isReceived = isSameCode(receiveStatus, openOrDone.done)
     const found = printed()
       .filter(({ id }) => handoverOf(id) && !!handoverOf(id)!.takeNumber === isReceived)
-      .filter((ticket) => (isReceived || isOpen(ticket, 1)) && styleOf(ticket).includes(categoryNum))
+      .filter((ticket) => (isReceived || isOpen(ticket, stepTypes.workshop)) && styleOf(ticket).includes(categoryNum))
     const groups = grouped(found, styleOf, (ticket): BundleToReceive => {
       const { number, takeNumber } = handoverOf(ticket.id)!
       return { ...told(ticket), id: ticket.id, quantity: number, receivedNumber: takeNumber }
@@ -83,12 +86,14 @@ answer(
 answer(api.carBatchDistributeDetail, ({ productionOrderId }) => {
   if (!productionOrderId) return null
   const order = orders.get(productionOrderId)
-  const steps = orderStepsOf(order.id, 1)
+  const steps = orderStepsOf(order.id, stepTypes.workshop)
   const feiDetail = orderTickets(order.id).flatMap(({ id, num, number, skuId }): BundleAtWork[] => {
     const handover = handoverOf(id)
     if (!handover?.takeNumber) return []
     const { color, size } = skus.get(skuId)
-    const given = feiSteps.all(({ type, refId }) => type === 1 && refId === id).map(({ stepId }) => stepId)
+    const given = feiSteps
+      .all(({ type, refId }) => type === stepTypes.workshop && refId === id)
+      .map(({ stepId }) => stepId)
     return [
       {
         id,

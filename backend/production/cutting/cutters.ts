@@ -3,6 +3,9 @@ import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { CutterAssignment, CutterLine, CutTask } from '@/domain/production/cutting'
 import { isPositiveWhole } from '@/domain/numberRules'
+import { isSameCode } from '@/domain/options'
+import { stepTypes } from '@/domain/production/order'
+import { openOrDone } from '@/domain/states'
 import { nameOf } from '../../people/accounts'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
@@ -20,9 +23,10 @@ import { orderTickets } from './tickets'
 
 const right = 'productionEditFeiList'
 
-const stepsOf = (orderId: string | number) => orderStepsOf(orderId, 0)
+const stepsOf = (orderId: string | number) => orderStepsOf(orderId, stepTypes.cutting)
 
-const cuttersAt = (stepId: number) => feiSteps.inOrder((each) => each.type === 0 && each.stepId === stepId)
+const cuttersAt = (stepId: number) =>
+  feiSteps.inOrder((each) => each.type === stepTypes.cutting && each.stepId === stepId)
 
 answer(api.cutDistrInfo, ({ productionOrderId }) =>
   stepsOf(productionOrderId).flatMap(({ id, name }): CutterAssignment[] => {
@@ -31,16 +35,16 @@ answer(api.cutDistrInfo, ({ productionOrderId }) =>
       ...step,
       registerUser: each.userId,
       feiStepId: each.id,
-      stepFinishStatus: each.finished ? 2 : 0,
+      stepFinishStatus: each.finished ? openOrDone.done : openOrDone.open,
     }))
-    return given.length ? given : [{ ...step, registerUser: '', feiStepId: '', stepFinishStatus: 0 }]
+    return given.length ? given : [{ ...step, registerUser: '', feiStepId: '', stepFinishStatus: openOrDone.open }]
   }),
 )
 
 answer(
   api.bedDistributeStep,
   ({ feiSteps: sent, productionOrder }) => {
-    const order = openOrder(productionOrder, 0)
+    const order = openOrder(productionOrder, stepTypes.cutting)
     const lines = JSON.parse(sent) as CutterLine[]
     if (new Set(lines.map((line) => `${line.productionStepId} ${line.registerUser}`)).size < lines.length)
       throw new Refusal('同一工序不能重复分配给同一人')
@@ -59,7 +63,7 @@ answer(
 )
 
 const newShare = () => ({
-  type: 0 as const,
+  type: stepTypes.cutting,
   flowId: 0,
   refId: 0,
   distributQuantity: 0,
@@ -103,7 +107,7 @@ const cuttersOf = (orderId: number) => stepsOf(orderId).flatMap(({ id }) => cutt
 answer(
   api.bedConfirm,
   ({ id, bedFinishNumber }) => {
-    const order = openOrder(id, 0)
+    const order = openOrder(id, stepTypes.cutting)
     const cut = sumBy(orderTickets(order.id), 'quantity')
     if (!isPositiveWhole(bedFinishNumber) || Number(bedFinishNumber) > cut)
       throw new Refusal(`完成数量不能大于裁货总数(${cut})`)
@@ -118,7 +122,7 @@ answer(
   api.bedAdd,
   ({ register }) => {
     const cutters = (JSON.parse(register) as { feiStepId: number }[]).map(({ feiStepId }) => feiSteps.get(feiStepId))
-    const orderOf = ({ stepId }: FeiStep) => openOrder(orderSteps.get(stepId).orderId, 0)
+    const orderOf = ({ stepId }: FeiStep) => openOrder(orderSteps.get(stepId).orderId, stepTypes.cutting)
     const cut = cutters.map((cutter) => sumBy(orderTickets(orderOf(cutter).id), 'quantity'))
     if (cut.includes(0)) throw new Refusal('还没有菲票，不能完成')
     cutters.forEach((cutter, place) => pay(cutter, cut[place]))
@@ -131,14 +135,17 @@ answer(
   ({ id }) => {
     const order = orders.get(id)
     cuttersOf(order.id).forEach(takeBackPay)
-    order.finished = order.finished.filter((stage) => stage !== 0)
+    order.finished = order.finished.filter((stage) => stage !== stepTypes.cutting)
   },
   right,
 )
 
 answer(api.mobileCutWork, ({ finishStatus, ...sent }, { member }) => {
   const found = feiSteps
-    .all(({ type, userId, finished }) => type === 0 && userId === member?.id && finished === (finishStatus === '2'))
+    .all(
+      ({ type, userId, finished }) =>
+        type === stepTypes.cutting && userId === member?.id && finished === isSameCode(finishStatus, openOrDone.done),
+    )
     .filter(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
     .map(({ id, stepId }): CutTask => {
       const { name, orderId } = orderSteps.get(stepId)

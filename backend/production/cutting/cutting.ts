@@ -4,6 +4,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { cutInfoFields, missingCutInfo, wrongCutInfo, type CutInfo } from '@/domain/production/cutInfo'
 import type { FeiTicket, LayoutLine } from '@/domain/production/feiTicket'
+import { stepTypes } from '@/domain/production/order'
 import { Refusal } from '../../refusal'
 import { offerCodes } from '../../scannable'
 import { answer } from '../../server'
@@ -56,7 +57,7 @@ answer(
   ({ feis }) => {
     const lines = JSON.parse(feis) as LayoutLine[]
     for (const { productionOrder, skuId, quantity } of lines) {
-      const { id } = openOrder(productionOrder, 0)
+      const { id } = openOrder(productionOrder, stepTypes.cutting)
       if (!orderLines.find((line) => line.orderId === id && line.skuId === skuId)) throw new Refusal('订单没有该SKU')
       if (!Number.isInteger(quantity) || quantity < 1) throw new Refusal('请输入件数')
     }
@@ -70,7 +71,7 @@ answer(
 answer(
   api.saveFei,
   ({ productionOrder }) => {
-    const order = openOrder(productionOrder, 0)
+    const order = openOrder(productionOrder, stepTypes.cutting)
     const { cutInfo } = outBatches.get(order.outBatchId)
     if (!cutInfo || missingCutInfo(cutInfo)) throw new Refusal('请先保存裁货信息')
     const own = orderBundles(order.id)
@@ -92,7 +93,7 @@ function ticketsStillHere(orderId: string) {
 answer(
   api.feiClear,
   ({ productionOrder }) => {
-    openOrder(productionOrder, 0)
+    openOrder(productionOrder, stepTypes.cutting)
     for (const ticket of ticketsStillHere(productionOrder)) Object.assign(ticket, { num: '', bed: '' })
     numberAnew(productionOrder)
   },

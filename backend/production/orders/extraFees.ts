@@ -3,7 +3,7 @@ import * as api from '@/api/productionApi'
 import type { PermissionCode } from '@/config/functions'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole } from '@/domain/numberRules'
-import type { ExtraFee, ExtraFeeFilter, NewExtraFee } from '@/domain/production/extraFee'
+import { feeChecks, feeTypes, type ExtraFee, type ExtraFeeFilter, type NewExtraFee } from '@/domain/production/extraFee'
 import { picturesIn } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
@@ -60,7 +60,7 @@ export const newFee = (
   ...more,
 })
 
-const examined = (done: boolean) => (done ? 2 : 1)
+const examined = (done: boolean) => (done ? feeChecks.examined : feeChecks.waiting)
 
 function asListed(fee: Fee): ExtraFee {
   const { batchNum, purchaseOrderId, categoryId, factoryId } = orders.get(fee.orderId)
@@ -68,7 +68,7 @@ function asListed(fee: Fee): ExtraFee {
   return {
     extraFeeId: fee.id,
     source: fee.source,
-    type: fee.amount < 0 ? 2 : 1,
+    type: fee.amount < 0 ? feeTypes.deducted : feeTypes.added,
     name: fee.name,
     amount: fee.amount,
     img: picturesIn(fee.img),

@@ -3,6 +3,7 @@ import { findByOrderId } from '@/api/applicationApi'
 import * as fei from '@/api/feiApi'
 import * as api from '@/api/productionApi'
 import { findByCategory as ordersOfStyle } from '@/api/styleApi'
+import { stepTypes } from '@/domain/production/order'
 import { brands } from '../../brands'
 import { booked, deliveries } from '../../deliveries/deliveries'
 import { factoryNamed } from '../../partners/factories'
@@ -116,7 +117,7 @@ answer(fei.findFlowByPurchaseId, ({ purchaseOrderId }) =>
 
 /** The last step of an inspection, SKU by SKU. */
 answer(fei.lastRegisterDetail, ({ deliveryFlowId }) => {
-  const shares = sharesOfFlow(3, Number(deliveryFlowId))
+  const shares = sharesOfFlow(stepTypes.inspection, Number(deliveryFlowId))
   const last = shares.filter(({ stepId }) => stepId === shares.at(-1)!.stepId)
   return [...new Set(last.map(({ refId }) => refId))].map((skuId) => {
     const own = last.filter(({ refId }) => refId === skuId)

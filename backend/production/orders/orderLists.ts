@@ -3,13 +3,18 @@ import * as api from '@/api/productionApi'
 import { accDiv, keepTwoDecimal, sumBy } from '@/domain/arithmetic'
 import {
   stageNames,
+  stepTypes,
+  withTail,
+  type LaterStage,
   type OrderFilter,
   type ProductionOrder,
   type ProductionOrderDetail,
   type Stage,
 } from '@/domain/production/order'
 import { stagesOf } from '@/domain/production/stages'
-import type { DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
+import { orderDeliveries, type DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
+import { isSameCode } from '@/domain/options'
+import { factorySwitch } from '@/domain/partners/factory'
 import { brands } from '../../brands'
 import { deliveries } from '../../deliveries/deliveries'
 import { deliveryTotals, isDelivered, keptOf } from '../../deliveries/totals'
@@ -29,7 +34,7 @@ import { orderLinesOf } from './orderLines'
 import { orders, ordersOfBatch, type Order } from './orders'
 
 /** Pieces that a stage has received of the order. */
-export const arrived = ({ id }: Order, stage: 1 | 2) => {
+export const arrived = ({ id }: Order, stage: LaterStage) => {
   const own = handovers.all(({ orderId, to }) => orderId === id && to === stage).map((flow) => flow.id)
   return sumBy(
     handoverLines.all(({ flowId }) => own.includes(flowId)),
@@ -58,7 +63,11 @@ const sewerOf = ({ outBatchId }: Order) =>
 /** The pieces that have come to each stage. What was delivered has passed them all. */
 function reachedOf(order: Order, cut: number): Record<Stage, number> {
   const kept = keptOf(order.id)
-  return { 0: cut, 1: Math.max(arrived(order, 1), kept), 2: Math.max(arrived(order, 2), kept) }
+  return {
+    [stepTypes.cutting]: cut,
+    [stepTypes.workshop]: Math.max(arrived(order, stepTypes.workshop), kept),
+    [stepTypes.tail]: Math.max(arrived(order, stepTypes.tail), kept),
+  }
 }
 
 const toldOf = ({
@@ -126,7 +135,8 @@ function asRead(order: Order): ProductionOrderDetail {
   const distinct = (values: string[]) => [...new Set(values)]
   const { classes, brandId } = styles.get(order.categoryId)
   const { remark, memo, paperAttach, patternExpiryTime, productionOrderExtend } = order
-  const isLocked = factories.find(({ factoryId }) => factoryId === order.factoryId)?.outBatchDataStatus === 2
+  const isLocked =
+    factories.find(({ factoryId }) => factoryId === order.factoryId)?.outBatchDataStatus === factorySwitch.on
   return {
     ...asListed(order),
     remark,
@@ -155,7 +165,11 @@ function found(filter: Partial<Sent<OrderFilter & DeliveryDeskFilter>>, caller: 
     .map(asListed)
     .filter((each) => each.orderId.includes(orderId) && each.batchNum.includes(batchNum))
     .filter((each) => each.categoryNum.includes(categoryNum) && (osStatus !== '1' || each.osQty))
-    .filter((each) => !deliveryStatus || (deliveryStatus === '4') === (each.deliveryStatus === 4))
+    .filter(
+      (each) =>
+        !deliveryStatus ||
+        isSameCode(deliveryStatus, orderDeliveries.finished) === (each.deliveryStatus === orderDeliveries.finished),
+    )
     .filter((each) => !detailStatus || String(each.deliveryStatus) === detailStatus)
     .filter((each) => !isNeedReview || each.isNeedReview)
 }
@@ -180,7 +194,7 @@ function orderFor(id: string, caller: Caller) {
 answerPartners(api.orderDetail, ({ id }, caller) => asRead(orderFor(id, caller)))
 
 /** The company has a tail section. */
-answerPartners(api.productionTail, () => 0)
+answerPartners(api.productionTail, () => withTail)
 
 /** Who wants to know which pattern files have left the company. */
 export const paperLoads = new Records<{ id: number; orderId: number; fileName: string }>()

@@ -1,5 +1,5 @@
 // The steps of the production orders: each order keeps them as its style had them when it was put out.
-import type { ProductionStep } from '@/domain/production/order'
+import { stepTypes, type ProductionStep } from '@/domain/production/order'
 import { Records } from '../../records'
 import { firstOrders } from './orders'
 
@@ -30,15 +30,15 @@ const step = (type: number, name: string, price: number, technical = ''): StepCo
 })
 
 const usualSteps = [
-  step(0, '裁剪', 0.2, '刀口齐，不偏位'),
-  step(1, '合肩缝', 0.35, '加衬条'),
-  step(1, '上领', 0.5, '领口不起浪'),
-  step(1, '锁边', 0.4),
-  step(2, '剪线头', 0.15),
-  step(2, '整烫', 0.25, '中温'),
+  step(stepTypes.cutting, '裁剪', 0.2, '刀口齐，不偏位'),
+  step(stepTypes.workshop, '合肩缝', 0.35, '加衬条'),
+  step(stepTypes.workshop, '上领', 0.5, '领口不起浪'),
+  step(stepTypes.workshop, '锁边', 0.4),
+  step(stepTypes.tail, '剪线头', 0.15),
+  step(stepTypes.tail, '整烫', 0.25, '中温'),
 ].map((each, place) => ({ ...each, sort: place + 1 }))
 
-/** The steps of an order; those of type 10 are tail steps that the company does itself on what is delivered. */
+/** The steps of an order; those of finishing are tail steps that the company does itself on what is delivered. */
 export const orderSteps = new Records<StepCopy & { id: number; orderId: number }>(() => {
   const { past, large, small, current, fresh } = firstOrders
   return [large, small, past, current, fresh].flatMap((orderId) => usualSteps.map((step) => ({ orderId, ...step })))

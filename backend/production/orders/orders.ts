@@ -1,5 +1,6 @@
 // The production orders: what a factory, or the company's own workshop, makes of a purchase order.
-import type { ProductionOrderDetail, Stage } from '@/domain/production/order'
+import { isSameCode } from '@/domain/options'
+import { craftsOnly, type ProductionOrderDetail, type Stage } from '@/domain/production/order'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { day, now } from '../../time'
@@ -77,6 +78,9 @@ export const orders = new Records<Order>(() => [
   }),
   order('SC1002-1', [2, 2, 2], 2, { paperAttach: [pattern('JY2044-Q.plt')], paperLockStatus: 1 }),
 ])
+
+export const isCraftOrder = ({ productionType }: Pick<Order, 'productionType'>) =>
+  isSameCode(productionType, craftsOnly)
 
 /** The first orders, by what has become of them. */
 export const firstOrders = { past: 1, large: 2, small: 3, current: 4, fresh: 5 }

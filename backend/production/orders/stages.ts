@@ -1,7 +1,7 @@
 // How far an order has come through cutting, workshop and tail. Cutting ends in its own file: its workers are paid then.
 import * as api from '@/api/productionApi'
 import { isPositive } from '@/domain/numberRules'
-import { stages } from '@/domain/production/order'
+import { stageMarks, stages, stepTypes, type LaterStage } from '@/domain/production/order'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { skus } from '../../styles/styles'
@@ -16,27 +16,27 @@ import { orderSteps } from './orderSteps'
 
 answer(api.finishStatus, ({ productionOrderId }) => {
   const order = orders.get(productionOrderId)
-  const [bed, car, tail] = stages.map((stage) => (order.finished.includes(stage) ? 4 : 0))
+  const [bed, car, tail] = stages.map((stage) => (order.finished.includes(stage) ? stageMarks.finished : 0))
   return {
     bedFinishStatus: bed,
     carFinishStatus: car,
     tailFinishStatus: tail,
-    carReceiveStatus: arrived(order, 1) ? 2 : 0,
-    tailReceiveStatus: arrived(order, 2) ? 2 : 0,
+    carReceiveStatus: arrived(order, stepTypes.workshop) ? stageMarks.received : 0,
+    tailReceiveStatus: arrived(order, stepTypes.tail) ? stageMarks.received : 0,
   }
 })
 
 /** The good pieces of a SKU that have left the last step of a stage. */
-function throughLastStep(orderId: number, skuId: number, stage: 1 | 2) {
+function throughLastStep(orderId: number, skuId: number, stage: LaterStage) {
   const last = orderSteps.find((step) => step.orderId === orderId && step.type === stage)?.id
-  const isOfSku = ({ refId }: FeiStep) => (stage === 1 ? tickets.get(refId).skuId : refId) === skuId
+  const isOfSku = ({ refId }: FeiStep) => (stage === stepTypes.workshop ? tickets.get(refId).skuId : refId) === skuId
   return doneAt(...feiSteps.all((share) => share.type === stage && share.stepId === last && isOfSku(share))).quantity
 }
 
 /** What the workshop has handed on was finished there, whether its last step is registered or not. */
-export function finishedIn(stage: 1 | 2, { orderId, skuId }: OrderLine) {
+export function finishedIn(stage: LaterStage, { orderId, skuId }: OrderLine) {
   const registered = throughLastStep(orderId, skuId, stage)
-  return stage === 1 ? Math.max(registered, handedOn(orderId, skuId)) : registered
+  return stage === stepTypes.workshop ? Math.max(registered, handedOn(orderId, skuId)) : registered
 }
 
 answer(api.productionOrderSkuList, ({ productionOrderId }) =>
@@ -44,14 +44,14 @@ answer(api.productionOrderSkuList, ({ productionOrderId }) =>
     .map((line) => ({
       id: line.id,
       code: skus.get(line.skuId).code,
-      number: finishedIn(1, line),
-      tailRegisterQuantity: finishedIn(2, line),
+      number: finishedIn(stepTypes.workshop, line),
+      tailRegisterQuantity: finishedIn(stepTypes.tail, line),
     }))
     .filter(({ number, tailRegisterQuantity }) => number || tailRegisterQuantity),
 )
 
 const finishStage =
-  (stage: 1 | 2, field: 'carFinishQuantity' | 'tailFinishQuantity') => (sent: { id: string; finish: string }) => {
+  (stage: LaterStage, field: 'carFinishQuantity' | 'tailFinishQuantity') => (sent: { id: string; finish: string }) => {
     const order = openOrder(sent.id, stage)
     const rows = JSON.parse(sent.finish) as { id: number; [name: string]: number | string }[]
     for (const row of rows) {
@@ -67,13 +67,13 @@ const finishStage =
   }
 
 const reopen =
-  (stage: 1 | 2) =>
+  (stage: LaterStage) =>
   ({ id }: { id: string }) => {
     const order = orders.get(id)
     order.finished = order.finished.filter((each) => each !== stage)
   }
 
-answer(api.carConfirm, finishStage(1, 'carFinishQuantity'), 'productionCarFinish')
-answer(api.tailConfirm, finishStage(2, 'tailFinishQuantity'), 'productionTailFinish')
-answer(api.carCancelFinish, reopen(1), 'carCancelFinish')
-answer(api.tailCancelFinish, reopen(2), 'tailCancelFinish')
+answer(api.carConfirm, finishStage(stepTypes.workshop, 'carFinishQuantity'), 'productionCarFinish')
+answer(api.tailConfirm, finishStage(stepTypes.tail, 'tailFinishQuantity'), 'productionTailFinish')
+answer(api.carCancelFinish, reopen(stepTypes.workshop), 'carCancelFinish')
+answer(api.tailCancelFinish, reopen(stepTypes.tail), 'tailCancelFinish')

@@ -2,7 +2,14 @@
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isUnsigned } from '@/domain/numberRules'
-import type { HistoryOrder, HistoryOrderFilter, OrderStep, SentOrderStep } from '@/domain/production/order'
+import {
+  stages,
+  stepTypes,
+  type HistoryOrder,
+  type HistoryOrderFilter,
+  type OrderStep,
+  type SentOrderStep,
+} from '@/domain/production/order'
 import { digitsOf } from '@/domain/styles/styleNumber'
 import { numberBy } from '../../formFields'
 import type { Caller } from '../../people/sessions'
@@ -17,12 +24,12 @@ import { feiSteps } from '../pieceWork/feiSteps'
 import { isRegistered, removeShares } from '../pieceWork/shares'
 import { orderLines } from './orderLines'
 import { cutOf } from './orderLists'
-import { orders } from './orders'
+import { isCraftOrder, orders } from './orders'
 import { orderSteps, type StepCopy } from './orderSteps'
 
 type Kept = StepCopy & { id: number; orderId: number }
 
-const sharesOf = ({ id }: Kept) => feiSteps.all(({ type, stepId }) => type !== 13 && stepId === id)
+const sharesOf = ({ id }: Kept) => feiSteps.all(({ type, stepId }) => type !== stepTypes.rework && stepId === id)
 
 const isWorkedOn = (step: Kept) => sharesOf(step).some(isRegistered)
 
@@ -32,7 +39,7 @@ const asStep = ({ craft: _craft, orderId, ...step }: Kept, caller: Caller): Orde
   isRegister: isWorkedOn({ ...step, orderId }) ? 1 : 0,
 })
 
-const stepsOf = (orderId: number, types: number[]) =>
+const stepsOf = (orderId: number, types: readonly number[]) =>
   orderSteps
     .all((step) => step.orderId === orderId && types.includes(step.type))
     .sort((one, other) => one.sort - other.sort)
@@ -52,8 +59,9 @@ answer(
     }))
     if (!sent.length) throw new Refusal('请新增工序')
     const { id: orderId } = orders.get(sent[0].productionOrder)
-    if (sent.some(({ type, name }) => !name || ![0, 1, 2].includes(Number(type)))) throw new Refusal('请填写工序名称')
-    const kept = stepsOf(orderId, [0, 1, 2])
+    if (sent.some(({ type, name }) => !name || !stages.some((stage) => stage === Number(type))))
+      throw new Refusal('请填写工序名称')
+    const kept = stepsOf(orderId, stages)
     const gone = kept.filter((step) => !sent.some(({ id }) => Number(id) === step.id) && !isWorkedOn(step))
     removeShares(gone.flatMap(sharesOf))
     gone.forEach(({ id }) => orderSteps.remove(id))
@@ -82,7 +90,7 @@ answer(api.historyOrderStep, (sent: Partial<Sent<HistoryOrderFilter>> & Paging, 
   const found = orders
     .all(
       ({ createTime, productionType }) =>
-        productionType !== '3' && isWithin(createTime, createTimeStart, createTimeEnd),
+        !isCraftOrder({ productionType }) && isWithin(createTime, createTimeStart, createTimeEnd),
     )
     .map(({ id, createTime, batchNum, outBatchId, purchaseOrderId, categoryId }): HistoryOrder => {
       const { img, categoryNum } = styles.get(categoryId)
@@ -95,7 +103,7 @@ answer(api.historyOrderStep, (sent: Partial<Sent<HistoryOrderFilter>> & Paging, 
         num: categoryNum,
         orderId: purchaseOrders.get(purchaseOrderId).orderId,
         cutNum: sumBy(ordered, ({ skuId }) => cutOf(outBatchId, skuId)),
-        stepList: stepsOf(id, [0, 1, 2]).map((step) => asStep(step, caller)),
+        stepList: stepsOf(id, stages).map((step) => asStep(step, caller)),
       }
     })
     .filter((row) => digitsOf(row.num).includes(digitsOf(num)) && row.orderId.includes(orderId))

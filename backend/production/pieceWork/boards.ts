@@ -1,6 +1,8 @@
 // How those who give out the work see it: goods with their steps, and who does what on them.
 import * as api from '@/api/productionApi'
+import { stepTypes } from '@/domain/production/order'
 import type { AssignedWork, GoodsInWork } from '@/domain/production/stepProgress'
+import { openOrDone } from '@/domain/states'
 import { nameOf } from '../../people/accounts'
 import { answer } from '../../server'
 import { skus, styles } from '../../styles/styles'
@@ -13,7 +15,7 @@ import { asWorkshopStep, isRegistered, isStepThrough, sharesAt } from './shares'
 
 /** Who works on a step of a bundle or SKU. */
 export function workAt(place: Pick<FeiStep, 'type' | 'stepId' | 'flowId' | 'refId'>): AssignedWork[] {
-  const stepFinishStatus = isStepThrough(place) ? 2 : 0
+  const stepFinishStatus = isStepThrough(place) ? openOrDone.done : openOrDone.open
   return sharesAt(place).map((share) => ({
     ...asWorkshopStep(share),
     id: share.id,
@@ -32,7 +34,7 @@ function goodsInHand(flowId: string, skuId?: string): GoodsInWork[] {
     .filter(({ refId }) => !skuId || refId === Number(skuId))
     .reverse()
     .map(({ id, refId, takeNumber }) => {
-      const ticket = to === 1 ? tickets.get(refId) : undefined
+      const ticket = to === stepTypes.workshop ? tickets.get(refId) : undefined
       return {
         id: refId,
         number: ticket?.number,
@@ -79,7 +81,7 @@ export function goodsOnDelivery(
       step: steps.map(({ id, name }) => ({
         id,
         name,
-        type: type === 10 ? 2 : type,
+        type: type === stepTypes.finishing ? stepTypes.tail : type,
         registerUser: workAt({ type, stepId: id, flowId, refId }),
       })),
     }

@@ -1,5 +1,6 @@
-// The company's own work on delivered pieces: finishing (10), the tail steps that no factory got, and inspection (3).
+// The company's own work on delivered pieces: finishing, that is the tail steps that no factory got, and inspection.
 import { sumBy } from '@/domain/arithmetic'
+import { stepTypes } from '@/domain/production/order'
 import { now } from '../../time'
 import { orders, type Order } from '../orders/orders'
 import { orderSteps, orderStepsOf, type StepCopy } from '../orders/orderSteps'
@@ -10,12 +11,12 @@ import { doneAt, type Counts } from './registers'
 import { addRegister, finishShare, isRegistered, isThrough, removeShares } from './shares'
 import { firstSkilled } from './stepUsers'
 
-export type DeliveredWork = 10 | 3
+export type DeliveredWork = (typeof stepTypes)['finishing' | 'inspection']
 
 /** Where a style says nothing else. */
 const usualInspection = (): StepCopy[] =>
   ['查货', '包装'].map((name, place) => ({
-    type: 3,
+    type: stepTypes.inspection,
     name,
     price: 0.1,
     technical: '',
@@ -27,8 +28,8 @@ const usualInspection = (): StepCopy[] =>
   }))
 
 function stepsToCome({ categoryId, outBatchId }: Order, type: DeliveredWork) {
-  if (type === 10) return outBatches.get(outBatchId).stepsAtHome
-  const own = stepsOfStyle(categoryId, [3])
+  if (type === stepTypes.finishing) return outBatches.get(outBatchId).stepsAtHome
+  const own = stepsOfStyle(categoryId, [stepTypes.inspection])
   return own.length ? own : usualInspection()
 }
 

@@ -2,7 +2,8 @@
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositive, isPositiveWhole } from '@/domain/numberRules'
-import type { HandoverLine as SentLine, WaitingBundle } from '@/domain/production/handover'
+import { handoverActs, type HandoverLine as SentLine, type WaitingBundle } from '@/domain/production/handover'
+import { stepTypes } from '@/domain/production/order'
 import { Refusal } from '../../refusal'
 import { answer, demand } from '../../server'
 import { skus } from '../../styles/styles'
@@ -48,7 +49,8 @@ const ofSku = (flow: Handover[], skuId: number) =>
   flow.flatMap(({ id }) => linesOf(id)).filter(({ refId }) => refId === skuId)
 
 /** Pieces of a SKU that the workshop has handed to the tail. */
-export const handedOn = (orderId: number, skuId: number) => sumBy(ofSku(handoversTo(2, orderId), skuId), 'number')
+export const handedOn = (orderId: number, skuId: number) =>
+  sumBy(ofSku(handoversTo(stepTypes.tail, orderId), skuId), 'number')
 
 /** Those that it has received and still holds. */
 function withWorkshop(orderId: number, skuId: number) {
@@ -70,7 +72,7 @@ answer(api.carSkuList, ({ productionOrderId }) =>
 
 answer(api.tailSkuReceiveList, ({ outBatchId }) =>
   handovers
-    .inOrder(({ to, orderId }) => to === 2 && orders.get(orderId).outBatchId === Number(outBatchId))
+    .inOrder(({ to, orderId }) => to === stepTypes.tail && orders.get(orderId).outBatchId === Number(outBatchId))
     .map(({ id, orderId, createTime }) => ({
       flowId: id,
       createTime,
@@ -98,23 +100,24 @@ const reached = (to: Handover['to'], orderId: string) =>
     }))
     .filter(({ quantity }) => quantity)
 
-answer(api.handoverFlowCarFlow, ({ productionOrderId }) => reached(1, productionOrderId))
-answer(api.handoverFlowTailFlow, ({ productionOrderId }) => reached(2, productionOrderId))
+answer(api.handoverFlowCarFlow, ({ productionOrderId }) => reached(stepTypes.workshop, productionOrderId))
+answer(api.handoverFlowTailFlow, ({ productionOrderId }) => reached(stepTypes.tail, productionOrderId))
 
 /** What a receipt is for: a bundle is received at once, a SKU in parts. */
 function comingLine({ type, refId, receiveFlowId }: SentLine) {
-  const line = type === 1 ? handoverOf(refId) : linesOf(receiveFlowId!).find((each) => each.refId === refId)
-  return line && type === 1 && line.takeNumber ? undefined : line
+  const line =
+    type === stepTypes.workshop ? handoverOf(refId) : linesOf(receiveFlowId!).find((each) => each.refId === refId)
+  return line && type === stepTypes.workshop && line.takeNumber ? undefined : line
 }
 
 const isBundle = ({ type, businessType }: SentLine) => type === businessType // given by cutting, or received from it
 
 function most(line: SentLine, orderId: number) {
-  if (line.businessType === 1) {
+  if (line.businessType === handoverActs.receive) {
     const { number = 0, takeNumber = 0 } = comingLine(line) ?? {}
     return number - takeNumber
   }
-  if (line.type === 1) return withWorkshop(orderId, line.refId)
+  if (line.type === stepTypes.workshop) return withWorkshop(orderId, line.refId)
   const { id, num, quantity } = tickets.get(line.refId)
   return num && !handoverOf(id) ? quantity : 0
 }
@@ -130,21 +133,28 @@ function move(lines: SentLine[], orderOfSkus = 0) {
   if (new Set(lines.map(({ refId }) => refId)).size < lines.length) throw new Refusal('数据重复')
   for (const line of lines) {
     openOrder(orderOf(line), line.type)
-    const fits = line.type === 0 ? isPositive : isPositiveWhole
+    const fits = line.type === stepTypes.cutting ? isPositive : isPositiveWhole
     checkNumber(nameOf(line), fits(line.number), line.number, most(line, orderOf(line)))
   }
   const started = new Map<number, number>()
   for (const line of lines) {
     const orderId = orderOf(line)
     const number = Number(line.number)
-    if (line.businessType === 1) {
+    if (line.businessType === handoverActs.receive) {
       const coming = comingLine(line)!
       coming.takeNumber += number
       bringMore({ type: line.type, ...coming }, number)
       continue
     }
     if (!started.has(orderId))
-      started.set(orderId, handovers.add({ orderId, to: line.type === 0 ? 1 : 2, createTime: now() }).id)
+      started.set(
+        orderId,
+        handovers.add({
+          orderId,
+          to: line.type === stepTypes.cutting ? stepTypes.workshop : stepTypes.tail,
+          createTime: now(),
+        }).id,
+      )
     handoverLines.add({ flowId: started.get(orderId)!, refId: line.refId, number, takeNumber: 0 })
   }
 }
@@ -174,7 +184,11 @@ answer(
   api.handoverCutAdd,
   ({ handover }) => {
     const groups = JSON.parse(handover) as { detail: Pick<SentLine, 'refId' | 'number'>[] }[]
-    return move(groups.flatMap(({ detail }) => detail.map((line) => ({ ...line, type: 0, businessType: 0 }))))
+    return move(
+      groups.flatMap(({ detail }) =>
+        detail.map((line) => ({ ...line, type: stepTypes.cutting, businessType: handoverActs.handOver })),
+      ),
+    )
   },
   'feiMove',
 )
@@ -183,7 +197,14 @@ answer(
   api.handoverCarReceive,
   ({ feis }) => {
     const received = JSON.parse(feis) as { id: number; number: number }[]
-    return move(received.map(({ id, number }) => ({ refId: id, number, type: 1, businessType: 1 })))
+    return move(
+      received.map(({ id, number }) => ({
+        refId: id,
+        number,
+        type: stepTypes.workshop,
+        businessType: handoverActs.receive,
+      })),
+    )
   },
   'feiReceive',
 )
@@ -192,7 +213,7 @@ answer(
 function boundsOf(line: HandoverLine) {
   const { to, orderId } = handovers.get(line.flowId)
   const inWork = piecesInWork(to, line.flowId, line.refId)
-  if (to === 2) return { least: inWork, most: line.number, handedOver: 0 }
+  if (to === stepTypes.tail) return { least: inWork, most: line.number, handedOver: 0 }
   const { skuId, quantity } = tickets.get(line.refId)
   return { least: inWork, most: quantity, handedOver: line.takeNumber - withWorkshop(orderId, skuId) }
 }
@@ -200,7 +221,7 @@ function boundsOf(line: HandoverLine) {
 answer(api.updateCarAndTailReceive, ({ handoverId, number }, caller) => {
   const line = handoverLines.get(handoverId)
   const { to } = handovers.get(line.flowId)
-  demand(caller, to === 1 ? 'updateCarReceive' : 'updateTailReceive')
+  demand(caller, to === stepTypes.workshop ? 'updateCarReceive' : 'updateTailReceive')
   const { least, most, handedOver } = boundsOf(line)
   const typed = Number(number)
   if (!isPositiveWhole(number) || typed > most) throw new Refusal(`数量不能大于${most}`)

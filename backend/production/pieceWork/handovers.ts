@@ -1,4 +1,5 @@
 // Hand-overs: bundles that cutting gives to the workshop, and SKUs that the workshop gives to the tail.
+import { stepTypes, type LaterStage } from '@/domain/production/order'
 import { Records } from '../../records'
 import { day } from '../../time'
 import { ticketOf } from '../cutting/tickets'
@@ -9,18 +10,18 @@ export interface Handover {
   id: number
   orderId: number
   /** The stage that gets it. */
-  to: 1 | 2
+  to: LaterStage
   createTime: string
 }
 
 export const handovers = new Records<Handover>(() => {
   const { large, small, current } = firstOrders
   return [
-    { orderId: large, to: 1, createTime: `${day(-15)} 09:00:00` },
-    { orderId: small, to: 1, createTime: `${day(-14)} 09:00:00` },
-    { orderId: current, to: 1, createTime: `${day(-8)} 08:30:00` },
-    { orderId: current, to: 1, createTime: `${day(-1)} 16:40:00` },
-    { orderId: current, to: 2, createTime: `${day(-2)} 17:10:00` },
+    { orderId: large, to: stepTypes.workshop, createTime: `${day(-15)} 09:00:00` },
+    { orderId: small, to: stepTypes.workshop, createTime: `${day(-14)} 09:00:00` },
+    { orderId: current, to: stepTypes.workshop, createTime: `${day(-8)} 08:30:00` },
+    { orderId: current, to: stepTypes.workshop, createTime: `${day(-1)} 16:40:00` },
+    { orderId: current, to: stepTypes.tail, createTime: `${day(-2)} 17:10:00` },
   ]
 })
 
@@ -54,4 +55,4 @@ export const handoverLines = new Records<HandoverLine>(() => {
 
 /** The hand-over that took a bundle to the workshop. */
 export const handoverOf = (ticketId: number) =>
-  handoverLines.find(({ refId, flowId }) => refId === ticketId && handovers.get(flowId).to === 1)
+  handoverLines.find(({ refId, flowId }) => refId === ticketId && handovers.get(flowId).to === stepTypes.workshop)

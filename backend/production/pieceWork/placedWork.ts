@@ -3,6 +3,7 @@ import { cancelReg } from '@/api/feiApi'
 import { endSelfList, qualitySelfList, tailSelfList } from '@/api/productionTaskApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { WorkType } from '@/domain/production/feiStep'
+import { stepTypes } from '@/domain/production/order'
 import type { PlacedRegister, PlacedWork, StepWork } from '@/domain/production/workerTasks'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -12,7 +13,7 @@ import { stepFor } from '../../styles/rights'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { orderSteps, orderStepsOf } from '../orders/orderSteps'
-import { sharesOfFlow } from './deliveredWork'
+import { sharesOfFlow, type DeliveredWork } from './deliveredWork'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { handoverLines, handovers } from './handovers'
 import { doneAt, total } from './registers'
@@ -61,7 +62,7 @@ answer(tailSelfList, ({ flowId }, caller) => {
   )
 })
 
-function onDelivery(type: 10 | 3, flowId: string, caller: Caller) {
+function onDelivery(type: DeliveredWork, flowId: string, caller: Caller) {
   const shares = sharesOfFlow(type, Number(flowId))
   const steps = [...new Set(shares.map(({ stepId }) => stepId))]
   return steps.map((stepId) =>
@@ -73,8 +74,8 @@ function onDelivery(type: 10 | 3, flowId: string, caller: Caller) {
   )
 }
 
-answer(endSelfList, ({ flowId }, caller) => onDelivery(10, flowId, caller))
-answer(qualitySelfList, ({ flowId }, caller) => onDelivery(3, flowId, caller))
+answer(endSelfList, ({ flowId }, caller) => onDelivery(stepTypes.finishing, flowId, caller))
+answer(qualitySelfList, ({ flowId }, caller) => onDelivery(stepTypes.inspection, flowId, caller))
 
 /** Where nobody has the step yet, whoever registers gets it. */
 function shareAt(place: Place, userId: number) {

@@ -1,6 +1,8 @@
 // Workers' shares of the steps: what has reached them, what they did with it, and what that means for the next step.
 import { sumBy } from '@/domain/arithmetic'
-import type { WorkbenchStep, WorkshopStep } from '@/domain/production/feiStep'
+import { noStep, type WorkbenchStep, type WorkshopStep } from '@/domain/production/feiStep'
+import { stepTypes } from '@/domain/production/order'
+import { openOrDone } from '@/domain/states'
 import { Refusal } from '../../refusal'
 import { now } from '../../time'
 import { orderSteps } from '../orders/orderSteps'
@@ -25,7 +27,7 @@ export function removeShares(shares: FeiStep[]) {
 
 /** The step that is worked on; rework names its own. */
 export function stepOf({ type, stepId }: Pick<FeiStep, 'type' | 'stepId'>) {
-  if (type !== 13) return orderSteps.get(stepId)
+  if (type !== stepTypes.rework) return orderSteps.get(stepId)
   const { id, orderId, stepName: name, price, memo: technical } = reworkBatches.get(stepId)
   return { id, orderId, name, price, technical, type }
 }
@@ -37,7 +39,7 @@ export const sharesAt = ({ type, stepId, flowId, refId }: Place) =>
 
 /** The steps that the goods pass in this stage, and where the share stands among them. */
 function neighbours(share: Place) {
-  if (share.type === 13) return { before: undefined, after: undefined }
+  if (share.type === stepTypes.rework) return { before: undefined, after: undefined }
   const { orderId } = stepOf(share)
   const ids = orderSteps
     .all((each) => each.orderId === orderId && each.type === share.type)
@@ -51,12 +53,13 @@ function neighbours(share: Place) {
 const receivedBy = (shares: FeiStep[]) => sumBy(shares, 'receiveQuantity')
 
 /** Finishing and inspection work on what a factory has delivered. */
-const isDelivered = ({ type }: Pick<FeiStep, 'type'>) => type === 10 || type === 3
+export const isDelivered = ({ type }: Pick<FeiStep, 'type'>) =>
+  type === stepTypes.finishing || type === stepTypes.inspection
 
 /** The pieces that have reached a step. On delivered goods a step gets what the one before it found good. */
 function reached(place: Place): number {
   const { type, flowId, refId } = place
-  if (type === 13) return reworkBatches.get(flowId).quantity
+  if (type === stepTypes.rework) return reworkBatches.get(flowId).quantity
   if (!isDelivered(place))
     return handoverLines.find((line) => line.flowId === flowId && line.refId === refId)?.takeNumber ?? 0
   const { before } = neighbours(place)
@@ -96,8 +99,8 @@ export const asWorkshopStep = (share: FeiStep): WorkshopStep => ({
   distributQuantity: share.distributQuantity,
   receiveQuantity: share.receiveQuantity,
   ...doneAt(share),
-  receiveStatus: share.receiveQuantity ? 2 : 0,
-  finishStatus: share.finished ? 2 : 0,
+  receiveStatus: share.receiveQuantity ? openOrDone.done : openOrDone.open,
+  finishStatus: share.finished ? openOrDone.done : openOrDone.open,
 })
 
 /** The same as the lists of tail, finishing and inspection know it. */
@@ -110,11 +113,11 @@ export function asWorkbenchStep(share: FeiStep): WorkbenchStep {
     registerQuantity: done.quantity,
     registerInferiorQuantity: done.inferiorQuantity,
     registerReworkQuantity: done.reworkQuantity,
-    receiveStatus: share.receiveQuantity ? 2 : 0,
-    previousStepId: before?.stepId ?? -1,
-    previousFinishStatus: !before || isStepThrough(before) ? 2 : 0,
-    nextStepId: String(after?.stepId ?? -1),
-    notSubmit: share.type === 3 && !after ? done.quantity - submitted(share) : 0,
+    receiveStatus: share.receiveQuantity ? openOrDone.done : openOrDone.open,
+    previousStepId: before?.stepId ?? noStep,
+    previousFinishStatus: !before || isStepThrough(before) ? openOrDone.done : openOrDone.open,
+    nextStepId: String(after?.stepId ?? noStep),
+    notSubmit: share.type === stepTypes.inspection && !after ? done.quantity - submitted(share) : 0,
   }
 }
 

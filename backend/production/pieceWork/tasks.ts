@@ -2,7 +2,16 @@
 import * as fei from '@/api/feiApi'
 import * as api from '@/api/productionApi'
 import { findByTitle, tailTaskList } from '@/api/productionTaskApi'
-import type { ScannedTicket, TailTask, TicketStep, WorkshopTask, WorkStandard } from '@/domain/production/workerTasks'
+import { feiStepStatuses } from '@/domain/production/feiStep'
+import { stepTypes, type LaterStage } from '@/domain/production/order'
+import {
+  workshopTasks,
+  type ScannedTicket,
+  type TailTask,
+  type TicketStep,
+  type WorkshopTask,
+  type WorkStandard,
+} from '@/domain/production/workerTasks'
 import type { Caller } from '../../people/sessions'
 import { pageOf, Records } from '../../records'
 import { Refusal } from '../../refusal'
@@ -19,7 +28,7 @@ import { handoverOf } from './handovers'
 import { doneAt } from './registers'
 import { asWorkbenchStep, asWorkshopStep, isThrough } from './shares'
 
-const ownSteps = ({ member }: Caller, stage: 1 | 2) =>
+const ownSteps = ({ member }: Caller, stage: LaterStage) =>
   feiSteps.all(({ userId, type }) => userId === member?.id && type === stage)
 
 function goodsAt(skuId: number) {
@@ -56,14 +65,14 @@ function asWorkshopTask(step: FeiStep): WorkshopTask {
 }
 
 const fitsStatus: Record<string, (step: FeiStep) => boolean> = {
-  4: (share) => !isThrough(share),
-  2: (share) => !isThrough(share) && !share.receiveQuantity,
-  3: isThrough,
+  [workshopTasks.unfinished]: (share) => !isThrough(share),
+  [workshopTasks.notReceived]: (share) => !isThrough(share) && !share.receiveQuantity,
+  [workshopTasks.finished]: isThrough,
 }
 
 answer(api.mobileCarTask, ({ status, categoryNum, ...paging }, caller) =>
   pageOf(
-    ownSteps(caller, 1)
+    ownSteps(caller, stepTypes.workshop)
       .filter(fitsStatus[status])
       .map(asWorkshopTask)
       .filter((task) => task.categoryNum.includes(categoryNum)),
@@ -73,16 +82,16 @@ answer(api.mobileCarTask, ({ status, categoryNum, ...paging }, caller) =>
 
 answer(api.carWorkQuantity, (_sent, caller) => ({
   status: 0,
-  notReceive: ownSteps(caller, 1).filter(fitsStatus[2]).length,
+  notReceive: ownSteps(caller, stepTypes.workshop).filter(fitsStatus[workshopTasks.notReceived]).length,
 }))
 
 /** The workshop's steps of a bundle in their order, with who works on them. */
 function workshopSteps(ticketId: number, caller: Caller) {
   const { orderId } = tickets.get(ticketId)
   const flowId = handoverOf(ticketId)?.flowId ?? 0
-  return orderStepsOf(orderId, 1).map((step) => ({
+  return orderStepsOf(orderId, stepTypes.workshop).map((step) => ({
     ...stepFor(caller, step),
-    registerUser: workAt({ type: 1, stepId: step.id, flowId, refId: ticketId }),
+    registerUser: workAt({ type: stepTypes.workshop, stepId: step.id, flowId, refId: ticketId }),
   }))
 }
 
@@ -135,11 +144,10 @@ answer(fei.feiDetail, ({ num }, caller): ScannedTicket => {
   }
 })
 
-/** A code of `feiStepStates`. */
 export function statusOf(step: FeiStep) {
-  if (isThrough(step)) return 2
-  if (!step.receiveQuantity) return 4
-  return Object.values(doneAt(step)).some(Boolean) ? 0 : 3
+  if (isThrough(step)) return feiStepStatuses.finished
+  if (!step.receiveQuantity) return feiStepStatuses.waiting
+  return Object.values(doneAt(step)).some(Boolean) ? feiStepStatuses.underWay : feiStepStatuses.received
 }
 
 function asTailTask(step: FeiStep): TailTask {
@@ -165,7 +173,7 @@ function asTailTask(step: FeiStep): TailTask {
 }
 
 answer(tailTaskList, ({ finishStatus, ...sent }, caller) => {
-  const own = ownSteps(caller, 2).map(asTailTask)
+  const own = ownSteps(caller, stepTypes.tail).map(asTailTask)
   const listStepName = [...new Set(own.map(({ stepName }) => stepName))].join(',')
   const found = own
     .filter((task) => !finishStatus || task.feiStepStatus === Number(finishStatus))

@@ -4,6 +4,7 @@ import * as api from '@/api/productionApi'
 import type { PermissionCode } from '@/config/functions'
 import type { Quantity } from '@/domain/arithmetic'
 import { workbenchRules, workshopRules, type WorkType } from '@/domain/production/feiStep'
+import { stepTypes } from '@/domain/production/order'
 import type { WorkRegister } from '@/domain/production/workerTasks'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
@@ -24,10 +25,10 @@ const byHand = (receive: PermissionCode, register: PermissionCode): Rights => ({
 
 /** Any of them will do. Inspection has two workbenches, with rights of their own. */
 const rights: Partial<Record<WorkType, Rights>> = {
-  1: byHand('carFeiStepReceive', 'carFeiStepRegister'),
-  2: byHand('tailFeiStepReceive', 'tailFeiStepRegister'),
-  10: byHand('qualityTailReceive', 'qualityTailRegister'),
-  3: {
+  [stepTypes.workshop]: byHand('carFeiStepReceive', 'carFeiStepRegister'),
+  [stepTypes.tail]: byHand('tailFeiStepReceive', 'tailFeiStepRegister'),
+  [stepTypes.finishing]: byHand('qualityTailReceive', 'qualityTailRegister'),
+  [stepTypes.inspection]: {
     receive: ['qualityInspectionReceive', 'batchQualityReceive'],
     register: ['qualityInspectionRegister', 'batchQualityRegister'],
     finish: ['qualityInspectionRegister', 'batchFeiStepFinish'],
@@ -37,7 +38,7 @@ const rights: Partial<Record<WorkType, Rights>> = {
 /** The caller's own share, if he holds the right that it needs in its stage. Who may see another's list may help him. */
 function ownShare(id: string | number, caller: Caller, act: keyof Rights) {
   const share = feiSteps.get(id)
-  const helps = share.type === 3 && caller.may('qualityListChangeUser')
+  const helps = share.type === stepTypes.inspection && caller.may('qualityListChangeUser')
   if (share.userId !== caller.member?.id && !helps) throw new Refusal('该工序不是分配给您的')
   const needed = rights[share.type]
   if (!needed) throw new Refusal('该工序不能在此操作')
@@ -52,7 +53,7 @@ function refuse(fault?: string, name = '') {
 
 const bundleOf = (share: FeiStep) => (inWorkshop(share) ? `扎号${tickets.get(share.refId).number}：` : '')
 
-const inWorkshop = ({ type }: FeiStep) => type === 1
+const inWorkshop = ({ type }: FeiStep) => type === stepTypes.workshop
 
 answer(fei.felStepReceive, ({ id, receiveQuantity }, caller) => {
   const share = ownShare(id, caller, 'receive')

@@ -3,6 +3,7 @@ import * as api from '@/api/productionOrderApi'
 import { Mul, sumBy } from '@/domain/arithmetic'
 import type { StepSummary, WorkDone, WorkQuery, WorkSummary, WorkTotals } from '@/domain/production/workStatistics'
 import dayjs from 'dayjs'
+import { stepTypes } from '@/domain/production/order'
 import type { Caller } from '../../people/sessions'
 import { numbered, Page, pageOf, type Paging } from '../../records'
 import { answer, type Sent } from '../../server'
@@ -26,19 +27,20 @@ interface Work extends WorkDone {
 }
 
 function skuOf({ type, refId, flowId }: FeiStep) {
-  if (type === 13) return reworkBatches.get(flowId).skuId
-  return type === 1 ? tickets.get(refId).skuId : refId
+  if (type === stepTypes.rework) return reworkBatches.get(flowId).skuId
+  return type === stepTypes.workshop ? tickets.get(refId).skuId : refId
 }
 
 /** Cutting is for a whole order: it has no SKU of its own. */
 function goodsOf(share: FeiStep) {
   const { batchNum, purchaseOrderId, categoryId } = orders.get(stepOf(share).orderId)
-  const sku = share.type === 0 ? undefined : skus.get(skuOf(share))
+  const sku = share.type === stepTypes.cutting ? undefined : skus.get(skuOf(share))
   return {
     code: sku?.code ?? '',
     categoryId,
     productionBatchNum: batchNum,
-    deliveryNum: share.type === 10 || share.type === 3 ? numbered('SH', share.flowId) : '',
+    deliveryNum:
+      share.type === stepTypes.finishing || share.type === stepTypes.inspection ? numbered('SH', share.flowId) : '',
     orderId: purchaseOrders.get(purchaseOrderId).orderId,
   }
 }

@@ -1,7 +1,7 @@
 // The material of a purchase order whose crafts are paid by its quantity.
 import { craftFeePurchasList } from '@/api/productionApi'
 import { accDiv, Mul, sumBy } from '@/domain/arithmetic'
-import { isKilograms, metresPerYard } from '@/domain/warehouse/units'
+import { isKilograms, metresPerYard, units } from '@/domain/warehouse/units'
 import { answer } from '../../server'
 import { billOf } from '../../styles/materials/billsOfMaterials'
 import { materials } from '../../styles/materials/materials'
@@ -19,7 +19,7 @@ answer(craftFeePurchasList, ({ purchaseOrderId }) => {
       const needed = bill.find((each) => each.templateId === line.templateId && each.supplierColor === line.color)
       if (!needed) return []
       const { templateName, img, type, unit } = materials.get(line.templateId)
-      const metres = unit === 2 ? Mul(line.count, metresPerYard) : unit === 1 ? line.count : 0
+      const metres = unit === units.yards ? Mul(line.count, metresPerYard) : unit === units.metres ? line.count : 0
       return {
         img,
         part: needed.part,

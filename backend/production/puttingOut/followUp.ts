@@ -3,8 +3,11 @@ import * as api from '@/api/outBatchApi'
 import * as productionApi from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole } from '@/domain/numberRules'
-import { dueDay, type FollowedBatch, type FollowUpFilter } from '@/domain/production/outBatch'
+import { completedBatch, dueDay, type FollowedBatch, type FollowUpFilter } from '@/domain/production/outBatch'
 import dayjs from 'dayjs'
+import { isSameCode } from '@/domain/options'
+import { stepTypes } from '@/domain/production/order'
+import { openOrDone } from '@/domain/states'
 import { faultLines, reworkConfirmations, unconfirmedOf } from '../../deliveries/defects/faults'
 import { returnLines } from '../../deliveries/defects/returns'
 import { booked, deliveredOf, linesOf, receivedOf } from '../../deliveries/deliveries'
@@ -47,7 +50,7 @@ function deliveredOn(batchId: number) {
   const returned = returnLines.all(({ confirmationId }) => confirmed.some(({ id }) => id === confirmationId))
   const quantities = (rows: { quantity: number }[]) => sumBy(rows, 'quantity')
   return {
-    lastStepQualified: sumBy(flows, (id) => progressOfFlow(3, id).quantity),
+    lastStepQualified: sumBy(flows, (id) => progressOfFlow(stepTypes.inspection, id).quantity),
     storageQuantity: sumBy(flows, (id) => stockedOf(id)),
     inferiorQuantity: quantities(faults.filter(({ kind }) => kind === 'defect')),
     returnQuantity: quantities(returned),
@@ -90,7 +93,7 @@ function asFollowed(batch: OutBatch): FollowedBatch {
     overdueBlame,
     memo,
     createUser: nameOf(batch.createUserId),
-    status: closed ? '3' : '0',
+    status: closed ? String(completedBatch) : '0',
     cutNum: sumBy(skusOf(id), (skuId) => cutOf(id, skuId)),
     extraFee: sumBy(own, (order) => feesOf(order.id)),
     ...deliveredOn(id),
@@ -100,7 +103,7 @@ function asFollowed(batch: OutBatch): FollowedBatch {
 answer(api.completedPersonlOrderList, (sent: Partial<Sent<FollowUpFilter>> & Paging) => {
   const { completeStatus, orderId = '', categoryNum = '', outBatchNum = '', purchaseType, overdueBlame } = sent
   const { selfMerchandiser, factoryId, orderExamineStatus } = sent
-  const isClosed = completeStatus === '2'
+  const isClosed = isSameCode(completeStatus, openOrDone.done)
   const found = outBatches
     .all(({ closed, createTime }) => closed === isClosed && isWithin(createTime, sent.startTime, sent.endTime))
     .filter(({ merchandiserId }) => !selfMerchandiser || merchandiserId === Number(selfMerchandiser))
@@ -109,7 +112,8 @@ answer(api.completedPersonlOrderList, (sent: Partial<Sent<FollowUpFilter>> & Pag
     .filter(({ id }) => !factoryId || ordersOfBatch(id).some((order) => order.factoryId === Number(factoryId)))
     .filter(
       ({ id }) =>
-        !orderExamineStatus || ordersOfBatch(id).some(({ examined }) => examined === (orderExamineStatus === '2')),
+        !orderExamineStatus ||
+        ordersOfBatch(id).some(({ examined }) => examined === isSameCode(orderExamineStatus, openOrDone.done)),
     )
     .map(asFollowed)
     .filter((row) => row.orderId.includes(orderId) && row.categoryNum.includes(categoryNum))

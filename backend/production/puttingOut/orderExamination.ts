@@ -4,6 +4,8 @@ import * as productionApi from '@/api/productionApi'
 import { isAmount } from '@/domain/numberRules'
 import { isCraft } from '@/domain/styles/steps'
 import type { FollowedCraft, FollowedOrder } from '@/domain/production/outBatch'
+import { outOrderStatuses } from '@/domain/production/puttingOut'
+import { openOrDone } from '@/domain/states'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -15,15 +17,13 @@ import { now } from '../../time'
 import { outLines, outOrders } from '../../warehouse/outOrders/outOrders'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { feesOf } from '../orders/extraFees'
-import { orders, ordersOfBatch, type Order } from '../orders/orders'
+import { isCraftOrder, orders, ordersOfBatch, type Order } from '../orders/orders'
 import { orderSteps } from '../orders/orderSteps'
 import { recordedPrices, type RecordedPrice } from './recordedPrices'
 
-const isCraftOrder = ({ productionType }: Order) => productionType === '3'
-
 const examination = ({ examined, examineUserId, examineTime = '', memo, id }: Order) =>
   ({
-    status: examined ? 2 : 0,
+    status: examined ? openOrDone.done : openOrDone.open,
     examineUser: examineUserId ? nameOf(examineUserId) : '',
     examineTime,
     memo,
@@ -35,7 +35,11 @@ function materialsOf(orderId: number) {
   const heads = outOrders.all((each) => each.productionOrderId === orderId).map(({ id }) => id)
   const lines = outLines.all(({ outOrderId }) => heads.includes(outOrderId))
   const issued = lines.filter(({ bookingIds }) => bookingIds.length)
-  return issued.length ? (issued.length === lines.length ? 4 : 2) : 0
+  return issued.length
+    ? issued.length === lines.length
+      ? outOrderStatuses.finished
+      : outOrderStatuses.underWay
+    : outOrderStatuses.notBegun
 }
 
 const asPrice = ({ orderId, ...price }: RecordedPrice) => ({ ...price, productionOrderId: orderId })

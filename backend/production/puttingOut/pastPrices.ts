@@ -13,7 +13,7 @@ import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orderLines } from '../orders/orderLines'
-import { orders } from '../orders/orders'
+import { isCraftOrder, orders } from '../orders/orders'
 import { checkPrice } from './priceCaps'
 import { recordedPrices, type RecordedPrice } from './recordedPrices'
 
@@ -86,13 +86,13 @@ function change({ price: sent }: { price: string }, caller: Caller) {
         taxedPrice: numberOr(taxedPrice, record.taxedPrice),
       }
       const order = orderOf(record)
-      if (order.productionType !== '3') checkPrice(order, next)
+      if (!isCraftOrder(order)) checkPrice(order, next)
       return { record, next, order }
     },
   )
   for (const { record, next, order } of changed) {
     Object.assign(record, next)
-    if (order.productionType === '3') order.wages = next.price
+    if (isCraftOrder(order)) order.wages = next.price
   }
 }
 

@@ -3,12 +3,14 @@ import * as api from '@/api/productionApi'
 import type { PermissionCode } from '@/config/functions'
 import {
   noNotes,
+  sampleFates,
   type NewSample,
   type PreProductionSample,
   type SampleFilter,
   type SampleNotes,
 } from '@/domain/production/preProductionSample'
 import dayjs from 'dayjs'
+import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { picturesIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -155,7 +157,7 @@ export function addSample(sample: NewSample, caller: Caller) {
     quantity: Number(quantity),
     replyImgs: '',
     examined: [],
-    handleStatus: 0,
+    handleStatus: sampleFates.open,
     created: done(caller),
   })
 }
@@ -214,14 +216,27 @@ const handle =
 
 function stock({ skuId, quantity, purchaseOrderId }: Sample, caller: Caller) {
   const { orderId, categoryNum } = purchaseOrders.get(purchaseOrderId)
-  book('42', [{ goodsStockId: goodsOf(0, skuId).id, depotDetailId: 0, quantity }], caller, { orderId, categoryNum })
+  book(
+    ledgerCodes.preProductionReceipt,
+    [{ goodsStockId: goodsOf(goodsFamilies.garments, skuId).id, depotDetailId: 0, quantity }],
+    caller,
+    { orderId, categoryNum },
+  )
 }
 
-answer(api.divertToSampleCloth, handle(0, 2), 'preProductionCategoryDivertToSampleCloth')
-answer(api.divertToEntry, handle(0, 4, stock), 'preProductionCategoryDivertToEntry')
-answer(api.preTransferInferior, handle(0, 6), 'preTransferInferior')
-answer(api.preProductionCategorSetLost, handle(0, 8), 'preProductionCategorySetLost')
-answer(api.preProductionCategorCancelLost, handle(8, 0), 'preProductionCategoryCancelLost')
+answer(
+  api.divertToSampleCloth,
+  handle(sampleFates.open, sampleFates.sampleRoom),
+  'preProductionCategoryDivertToSampleCloth',
+)
+answer(api.divertToEntry, handle(sampleFates.open, sampleFates.stocked, stock), 'preProductionCategoryDivertToEntry')
+answer(api.preTransferInferior, handle(sampleFates.open, sampleFates.defective), 'preTransferInferior')
+answer(api.preProductionCategorSetLost, handle(sampleFates.open, sampleFates.lost), 'preProductionCategorySetLost')
+answer(
+  api.preProductionCategorCancelLost,
+  handle(sampleFates.lost, sampleFates.open),
+  'preProductionCategoryCancelLost',
+)
 
 /** The examinations follow each other; each can be taken back until the next is made. */
 const examine =

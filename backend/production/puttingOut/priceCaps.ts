@@ -1,4 +1,6 @@
 // The most that an order may pay for a piece: what was agreed with its factory for the style.
+import { anyColour, priceStatuses } from '@/domain/styles/factoryPrices'
+import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
 import { Refusal } from '../../refusal'
 import { stepPricesFor } from '../../styles/prices/factoryStepPrices'
 import { outsourcedPrices } from '../../styles/prices/outsourcedPrices'
@@ -11,16 +13,16 @@ type Terms = Pick<Order, 'categoryId' | 'factoryId' | 'purchaseOrderId'>
 
 /** The line of a colour, or the one for all colours. */
 const lineFor = <Line extends { color: string }>(lines: Line[], color: string) =>
-  lines.find((line) => line.color === color) ?? lines.find((line) => line.color === '-1')
+  lines.find((line) => line.color === color) ?? lines.find((line) => line.color === anyColour)
 
 function capsOf({ categoryId, factoryId, purchaseOrderId }: Terms, color: string) {
-  if (purchaseOrders.get(purchaseOrderId).type !== '4') {
+  if (purchaseOrders.get(purchaseOrderId).type !== purchaseKinds.outsourced) {
     const most = lineFor(stepPricesFor(categoryId, factoryId), color)?.commonPrice ?? ratesOf(categoryId)?.wages
     return { price: most ?? 0, taxedPrice: Infinity }
   }
   const own = outsourcedPrices.all((line) => line.categoryId === categoryId && line.factoryId === factoryId)
   const line = lineFor(
-    own.filter(({ isEnable }) => isEnable === '1'),
+    own.filter(({ isEnable }) => isEnable === priceStatuses.inForce),
     color,
   )
   if (!line) throw new Refusal('请在款式价格-外包生产价格页面添加价格')

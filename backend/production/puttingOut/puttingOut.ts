@@ -1,5 +1,7 @@
 // Giving the production of purchase orders to factories: what has been put out, and how it is done.
 import { sumBy } from '@/domain/arithmetic'
+import { stepTypes } from '@/domain/production/order'
+import { outOrderStatuses } from '@/domain/production/puttingOut'
 import { acting } from '../../people/acting'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
@@ -55,8 +57,10 @@ export const stateOf = (purchaseOrderId: number) =>
 
 /** A code of `outOrderStatus`. */
 export function progressOfPurchase(purchaseOrderId: number) {
-  if (stateOf(purchaseOrderId).completed) return 4
-  return outBatches.find((batch) => batch.purchaseOrderId === purchaseOrderId) ? 2 : 0
+  if (stateOf(purchaseOrderId).completed) return outOrderStatuses.finished
+  return outBatches.find((batch) => batch.purchaseOrderId === purchaseOrderId)
+    ? outOrderStatuses.underWay
+    : outOrderStatuses.notBegun
 }
 
 /** The pieces of a SKU that one putting-out covers: its orders carry the same pieces through different hands. */
@@ -131,7 +135,7 @@ export function revoke(outBatchId: number) {
   const papers = outOrders.all(({ productionOrderId }) => own.includes(productionOrderId!))
   const materials = papers.flatMap(({ id }) => linesOf(id))
   if (materials.some(isIssued)) throw new Refusal('物料已出库，不能撤单')
-  removeShares(feiSteps.all(({ type, stepId }) => type !== 13 && steps.includes(stepId)))
+  removeShares(feiSteps.all(({ type, stepId }) => type !== stepTypes.rework && steps.includes(stepId)))
   for (const records of [recordedPrices, orderSteps, orderLines])
     records.all(isOwn).forEach(({ id }) => records.remove(id))
   materials.forEach(({ id }) => outLines.remove(id))

@@ -3,7 +3,14 @@ import * as purchaseApi from '@/api/materialPurchaseApi'
 import * as api from '@/api/productionApi'
 import { categoryShotTimeList } from '@/api/styleMaterialApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { PurchaseToPutOut, PuttingOutFilter, SkuToPutOut } from '@/domain/production/puttingOut'
+import { stepTypes } from '@/domain/production/order'
+import {
+  openStatuses,
+  putOutNoMore,
+  type PurchaseToPutOut,
+  type PuttingOutFilter,
+  type SkuToPutOut,
+} from '@/domain/production/puttingOut'
 import type { PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
 import { booked, orderOf } from '../../deliveries/deliveries'
 import { stockedOf } from '../../deliveries/inspection/stockIn'
@@ -31,10 +38,10 @@ const deliveriesOf = (purchaseOrderId: number) =>
 /** Good pieces of the last step of inspection. */
 function inspectedOf(purchaseOrderId: number) {
   const lastSteps = ordersOf(purchaseOrderId).map(({ id }) =>
-    orderSteps.find((step) => step.orderId === id && step.type === 3),
+    orderSteps.find((step) => step.orderId === id && step.type === stepTypes.inspection),
   )
   const ids = lastSteps.flatMap((step) => step?.id ?? [])
-  return doneAt(...feiSteps.all(({ type, stepId }) => type === 3 && ids.includes(stepId))).quantity
+  return doneAt(...feiSteps.all(({ type, stepId }) => type === stepTypes.inspection && ids.includes(stepId))).quantity
 }
 
 const mainFabrics = (style: number) => billOf(style).filter(({ part }) => part === '主面料')
@@ -66,8 +73,8 @@ function asRow({ id, orderId, type, categoryNum, createTime }: PurchaseOrder): P
       'quantity',
     ),
     outOrderStatus: progressOfPurchase(id),
-    outInvalidStatus: invalid ? 2 : 0,
-    openStatus: released ? 2 : 1,
+    outInvalidStatus: invalid ? putOutNoMore : 0,
+    openStatus: released ? openStatuses.released : openStatuses.held,
     jstQty: sumBy(deliveriesOf(id), (delivery) => stockedOf(delivery.id)),
     purchaseLastStepQualified: inspectedOf(id),
     facrotyName: factories.join(','),
@@ -120,7 +127,8 @@ function found(sent: Partial<Sent<PuttingOutFilter>>) {
 }
 
 answer(api.getAvailableList, (sent: Partial<Sent<PuttingOutFilter>> & Paging, caller) => {
-  const openStatus = caller.may('seeNotOpenPurchase') || sent.outCombineStatus !== '00' ? sent.openStatus : '2'
+  const openStatus =
+    caller.may('seeNotOpenPurchase') || sent.outCombineStatus !== '00' ? sent.openStatus : `${openStatuses.released}`
   return pageOf(found({ ...sent, openStatus }), sent)
 })
 

@@ -3,6 +3,9 @@ import * as api from '@/api/productionApi'
 import * as styleApi from '@/api/styleMaterialApi'
 import { Mul, sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole, isUnsigned } from '@/domain/numberRules'
+import { isSameCode } from '@/domain/options'
+import { factorySwitch } from '@/domain/partners/factory'
+import { craftsOnly, stages, stepTypes } from '@/domain/production/order'
 import type { PuttingOutRequest, SentOrder } from '@/domain/production/puttingOut'
 import { giveToDo } from '../../approvals/toDos'
 import { numberBy } from '../../formFields'
@@ -58,14 +61,15 @@ function linesOf({ purchaseOrderId, skuInfo }: SentOrder) {
 }
 
 /** Some factories are trusted: their orders needn't be examined. */
-const isExempt = (factoryId: number) => factories.find((each) => each.factoryId === factoryId)?.outExamineStatus === 2
+const isExempt = (factoryId: number) =>
+  factories.find((each) => each.factoryId === factoryId)?.outExamineStatus === factorySwitch.on
 
 function asOrder(sent: SentOrder, isExamine: boolean): OrderToMake {
   const { tenantId: factoryId, purchaseOrderId, productionType = '0,1,2', memo, wages } = sent
   const factory = factories.find((each) => each.factoryId === Number(factoryId))
   if (!factory || factory.isEnable) throw new Refusal('请选择加工厂')
   const categoryId = sent.colorPirce[0]?.categoryId ?? styleOf(purchaseOrderId)
-  const isCraft = String(productionType) === '3'
+  const isCraft = isSameCode(productionType, craftsOnly)
   const prices = sent.colorPirce.map(({ color, price, taxedPrice = 0 }) => ({ color, price, taxedPrice }))
   if (!isCraft)
     prices.forEach((price) => checkPrice({ categoryId, purchaseOrderId, factoryId: factory.factoryId }, price))
@@ -76,7 +80,7 @@ function asOrder(sent: SentOrder, isExamine: boolean): OrderToMake {
     wages: Number(wages) || 0,
     examined: isExamine || isExempt(factory.factoryId),
     lines: linesOf(sent),
-    steps: isCraft ? craftsNamed(sent) : stepsOfStyle(categoryId, [0, 1, 2], sent.categoryStepIds),
+    steps: isCraft ? craftsNamed(sent) : stepsOfStyle(categoryId, stages, sent.categoryStepIds),
     prices,
   }
 }
@@ -88,7 +92,7 @@ const styleOf = (purchaseOrderId: number) =>
 function checkTotal(sent: SentOrder[], categoryId: number) {
   const most = ratesOf(categoryId)?.wages
   if (!most) throw new Refusal('请先设置该款式的外发总工价')
-  const stages = sent.filter(({ productionType }) => String(productionType) !== '3')
+  const stages = sent.filter(({ productionType }) => !isSameCode(productionType, craftsOnly))
   for (const { color } of stages[0]?.colorPirce ?? []) {
     const prices = stages.flatMap(({ colorPirce }) => colorPirce.filter((each) => each.color === color))
     const together = sumBy(prices, 'price')
@@ -120,7 +124,7 @@ function putOutAs(
     endDate,
     wages: Number(wages) || 0,
     memo: batchMemo ?? '',
-    stepsAtHome: notUsedStep ? stepsOfStyle(categoryId, [2], notUsedStep) : [],
+    stepsAtHome: notUsedStep ? stepsOfStyle(categoryId, [stepTypes.tail], notUsedStep) : [],
   }
   return putOut(
     purchaseOrderId,

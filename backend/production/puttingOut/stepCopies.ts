@@ -3,7 +3,7 @@ import { styleSteps } from '../../styles/steps/styleSteps'
 import type { StepCopy } from '../orders/orderSteps'
 
 /** The style's steps of some types; only those named by their ids, joined by ",", if any are. */
-export function stepsOfStyle(categoryId: number, types: number[], ids?: string): StepCopy[] {
+export function stepsOfStyle(categoryId: number, types: readonly number[], ids?: string): StepCopy[] {
   const named = ids?.split(',').map(Number)
   return styleSteps
     .all((step) => step.categoryId === categoryId && types.includes(step.type) && (named?.includes(step.id) ?? true))

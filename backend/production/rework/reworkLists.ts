@@ -2,8 +2,11 @@
 import * as api from '@/api/productionApi'
 import type { PermissionCode } from '@/config/functions'
 import { sumBy } from '@/domain/arithmetic'
+import { workStatuses } from '@/domain/deliveries/deliveryFlow'
 import { isPositiveAmount } from '@/domain/numberRules'
+import { stepTypes } from '@/domain/production/order'
 import type { OwnRework, ReworkBatch as ShownBatch, ReworkCount, ReworkFilter } from '@/domain/production/rework'
+import { openOrDone } from '@/domain/states'
 import { foundBy, returnable } from '../../deliveries/defects/faults'
 import { factoryOf } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
@@ -26,7 +29,8 @@ import { giveTo, rework, reworked, sharesOf } from './reworks'
 function progressOf(batch: ReworkBatch) {
   if (!sharesOf(batch).length) return 0
   const done = reworked(batch)
-  return done ? (done < batch.quantity ? 2 : 3) : 1
+  if (!done) return workStatuses.untouched
+  return done < batch.quantity ? workStatuses.underWay : workStatuses.finished
 }
 
 const lastRegister = (shares: FeiStep[]) =>
@@ -63,7 +67,7 @@ function asListed(batch: ReworkBatch): ShownBatch {
     registerQuantity: reworked(batch),
     registerId: lastRegister(shares),
     feiStepId: shares[0]?.id ?? '',
-    status: finished ? 2 : 0,
+    status: finished ? openOrDone.done : openOrDone.open,
     reworkStatus: progressOf(batch),
     createUserName: nameOf(batch.createUserId),
     createTime: batch.createTime,
@@ -164,7 +168,7 @@ answer(api.qualityReworkBatchDelete, remove)
 
 function openShare(id: string | number, batchId: string | number) {
   const share = feiSteps.get(id)
-  if (share.type !== 13 || share.flowId !== Number(batchId)) throw new Refusal('数据不存在')
+  if (share.type !== stepTypes.rework || share.flowId !== Number(batchId)) throw new Refusal('数据不存在')
   if (reworkBatches.get(batchId).finished) throw new Refusal('该返工单已完成')
   return share
 }
@@ -197,7 +201,7 @@ answerPartners(
         img: styles.get(categoryId).img,
         stepName: batch.stepName,
         productionStepId: batch.id,
-        stepStatus: batch.finished ? 2 : 0,
+        stepStatus: batch.finished ? openOrDone.done : openOrDone.open,
         user: sharesOf(batch).map((share) => ({
           registerUser: share.userId,
           registerUserName: nameOf(share.userId),
@@ -231,7 +235,8 @@ answerPartners(
   api.reworkDelete,
   ({ id }, caller) => {
     const share = feiSteps.get(id)
-    if (share.type !== 13 || !isMadeBy(caller)(reworkBatches.get(share.flowId))) throw new Refusal('数据不存在')
+    if (share.type !== stepTypes.rework || !isMadeBy(caller)(reworkBatches.get(share.flowId)))
+      throw new Refusal('数据不存在')
     removeShares([share])
   },
   'reworkDistributeStep',
@@ -261,7 +266,7 @@ function asOwn(share: FeiStep): OwnRework {
 answerPartners(api.selfReworkList, ({ batchNum = '', categoryNum = '', orderId = '', ...paging }, { member }) =>
   pageOf(
     feiSteps
-      .all(({ type, userId, finished }) => type === 13 && userId === member?.id && !finished)
+      .all(({ type, userId, finished }) => type === stepTypes.rework && userId === member?.id && !finished)
       .map(asOwn)
       .filter((row) => row.batchNum.includes(batchNum) && row.categoryNum.includes(categoryNum))
       .filter((row) => row.orderId.includes(orderId)),

@@ -2,6 +2,7 @@
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveAmount } from '@/domain/numberRules'
+import { stepTypes } from '@/domain/production/order'
 import { faultInRework, type InternalRework, type ReworkLine } from '@/domain/production/rework'
 import { faultLines, foundBy, returnable, reworkConfirmations } from '../../deliveries/defects/faults'
 import { linesOnNote, returnNotes } from '../../deliveries/defects/returns'
@@ -19,7 +20,8 @@ import { doneAt } from '../pieceWork/registers'
 import { addRegister, stepOf, turn } from '../pieceWork/shares'
 import { reworkBatches, type ReworkBatch } from './reworkBatches'
 
-export const sharesOf = ({ id }: ReworkBatch) => feiSteps.inOrder(({ type, flowId }) => type === 13 && flowId === id)
+export const sharesOf = ({ id }: ReworkBatch) =>
+  feiSteps.inOrder(({ type, flowId }) => type === stepTypes.rework && flowId === id)
 
 export const reworked = (batch: ReworkBatch) => doneAt(...sharesOf(batch)).quantity
 
@@ -30,7 +32,7 @@ const newBatch = (
 
 export function giveTo(userId: number, { id, feiId, skuId, quantity }: ReworkBatch) {
   feiSteps.add({
-    type: 13,
+    type: stepTypes.rework,
     stepId: id,
     flowId: id,
     refId: feiId ?? skuId,
@@ -64,7 +66,10 @@ answer(
 function finder({ qualityFlowId, skuId, registerUser, stepName }: InternalRework) {
   const flowId = inspections.find(({ id }) => id === Number(qualityFlowId))?.flowId ?? deliveries.get(qualityFlowId).id
   const isMeant = ({ type, flowId: flow, refId, userId }: FeiStep) =>
-    (type === 3 || type === 10) && flow === flowId && refId === Number(skuId) && userId === Number(registerUser)
+    (type === stepTypes.inspection || type === stepTypes.finishing) &&
+    flow === flowId &&
+    refId === Number(skuId) &&
+    userId === Number(registerUser)
   const share = feiSteps.all(isMeant).find((each) => stepOf(each).name === stepName)
   if (!share) throw new Refusal(`工序:(${stepName})，没有分配人`)
   return share

@@ -1,7 +1,14 @@
 // Fabrics and trims are added, changed and switched off; candidates for their replacement are converted into them.
 import * as api from '@/api/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
-import { isInUse, type Material, type MaterialFields } from '@/domain/styles/material'
+import { isSameCode } from '@/domain/options'
+import {
+  isInUse,
+  materialTypes,
+  replacementStatuses,
+  type Material,
+  type MaterialFields,
+} from '@/domain/styles/material'
 import { numberIn, pictureAt } from '../../formFields'
 import { suppliers } from '../../partners/suppliers'
 import type { Caller } from '../../people/sessions'
@@ -17,7 +24,7 @@ import { isUsed, stockOf } from './materialUse'
 
 function fieldsOf(sent: Sent<MaterialFields>) {
   if (!sent.templateName) throw new Refusal('请输入品名/编码')
-  if (sent.type === '1' && !sent.minor) throw new Refusal('请选择物料成分')
+  if (isSameCode(sent.type, materialTypes.fabric) && !sent.minor) throw new Refusal('请选择物料成分')
   const { templateName, part, color, name = '', minor = '', consultPriceStatus = '', findTemplateUser } = sent
   const replaceable = sent.replaceableTemplateId && materials.get(sent.replaceableTemplateId).id
   return {
@@ -112,7 +119,7 @@ answer(
 /** A candidate that is neither converted nor void. */
 function open(id: string) {
   const candidate = replacement(id)
-  if (candidate.status !== '2') throw new Refusal('只有未转状态的替换物料才能操作')
+  if (candidate.status !== replacementStatuses.candidate) throw new Refusal('只有未转状态的替换物料才能操作')
   return candidate
 }
 

@@ -5,7 +5,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
 import { ownStock } from '@/domain/partners/supplier'
 import { termsOwner } from '@/domain/partners/taxRecipe'
-import { isInUse, type ListedMaterial, type Material, type MaterialFilter } from '@/domain/styles/material'
+import { getTypes, isInUse, type ListedMaterial, type Material, type MaterialFilter } from '@/domain/styles/material'
 import { picturesIn } from '../../formFields'
 import { supplierNamed } from '../../partners/suppliers'
 import { recipeOf } from '../../partners/taxRecipes'
@@ -52,7 +52,7 @@ export const servesPart = ({ part }: Material, asked?: string) =>
 function fits(sent: Query, material: Material) {
   const { id, supplier, templateName, color, isEnable, commonStatus, consultPriceStatus } = material
   const { usedCategoryNum, usedClassId, isMajorTest, getType } = sent
-  const fromStock = getType === '1' || sent.supplier === String(ownStock.id)
+  const fromStock = getType === getTypes.fromStock || sent.supplier === String(ownStock.id)
   return (
     isInUse(material) &&
     templateName.includes(sent.templateName ?? '') &&

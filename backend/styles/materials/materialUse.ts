@@ -1,5 +1,6 @@
 // Where each fabric and trim is used, bought and kept.
 import { sumBy } from '@/domain/arithmetic'
+import { goodsFamilies } from '@/domain/warehouse/stock'
 import { purchaseLines, purchaseOrders } from '../../warehouse/purchases/purchases'
 import { goods, lying } from '../../warehouse/stock/stock'
 import { styles } from '../styles'
@@ -23,7 +24,7 @@ export function orderNumbersOf(material: number) {
 }
 
 export function stockOf(material: number) {
-  const stock = goods.find(({ depotType, refId }) => depotType === 2 && refId === material)
+  const stock = goods.find(({ depotType, refId }) => depotType === goodsFamilies.materials && refId === material)
   return stock ? sumBy(lying({ goodsStockId: stock.id }), 'quantity') : 0
 }
 

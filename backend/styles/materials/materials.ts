@@ -1,6 +1,6 @@
 // The fabrics and trims that the company buys, and what they cost.
 import { materialCode } from '@/domain/codes/warehouseLabels'
-import { isInUse, type Material, type Measure } from '@/domain/styles/material'
+import { isInUse, materialTypes, receiveWays, type Material, type Measure } from '@/domain/styles/material'
 import { Records } from '../../records'
 import { offerCodes } from '../../scannable'
 import { server } from '../../server'
@@ -34,8 +34,8 @@ const material = (
   supplier,
   unit,
   minor,
-  type: 1,
-  receiveWay: 0,
+  type: materialTypes.fabric,
+  receiveWay: receiveWays.strips,
   img: `/static/majors/${swatch}`,
   name: '',
   consultPriceStatus: '12',
@@ -46,7 +46,7 @@ const material = (
   ...more,
 })
 
-const trim = { type: 2, receiveWay: 1 } as const
+const trim = { type: materialTypes.trim, receiveWay: receiveWays.quantity } as const
 const jersey = { outNumber: 3.2, consumption: 0.82, width: 1.75, shrinkRate: 3, shrinkRateH: 2 }
 const denim = { spaceDifference: 0.97, consumption: 1.35, width: 1.5, shrinkRate: 4.5 }
 
@@ -61,7 +61,9 @@ export const materials = new Records<Material>(() => [
   material('亚麻混纺布YM2207', '主面料', ['5#卡其', 'b9a27c'], 3, 2, '亚麻,粘纤', { consumption: 1.2, width: 1.42 }),
   material('尼龙拉链LL0520', '前门襟', ['黑色', '2b2b2b'], 4, 4, '', { ...trim, consumption: 1 }),
   material('树脂纽扣NK1120', '门襟,袖口', ['象牙白', 'f3ecd8'], 4, 5, '', { ...trim, consumption: 7 }),
-  material('螺纹罗口布LW4410', '领口,袖口', ['3#本白', 'ece7da'], 1, 0, '棉,氨纶', { receiveWay: 1 }),
+  material('螺纹罗口布LW4410', '领口,袖口', ['3#本白', 'ece7da'], 1, 0, '棉,氨纶', {
+    receiveWay: receiveWays.quantity,
+  }),
   material('斜纹牛仔布XW1086旧', '主面料', ['12#深蓝', '2f4a6d'], 2, 1, '棉,氨纶', denim),
   material('精梳棉汗布YF3108', '主面料', ['本白', 'f1ece0'], 3, 0, '棉', {
     ...jersey,

@@ -2,7 +2,8 @@
 import { materialList } from '@/api/styleMaterialApi'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { isSameCode } from '@/domain/options'
-import type { ListedPackaging, Packaging } from '@/domain/styles/packaging'
+import { packagingTypes } from '@/domain/styles/options'
+import { packagingReviews, type ListedPackaging, type Packaging } from '@/domain/styles/packaging'
 import { brands } from '../../brands'
 import { pageOf, Records } from '../../records'
 import { offerCodes } from '../../scannable'
@@ -21,7 +22,7 @@ const packaging = (
   classId,
   price,
   img: `/static/majors/${swatch}`,
-  type: 0,
+  type: packagingTypes.goods,
   unit: 5,
   brandId: '1',
   size: '',
@@ -36,7 +37,11 @@ const packaging = (
 export const packagings = new Records<Packaging>(() => [
   packaging('自封袋30*40', 1, 0.18, 'dfe7ec', { brandId: '1,2', size: 'S,M,L' }),
   packaging('锦云吊牌', 2, 0.25, 'c8a15a'),
-  packaging('快递袋38*52', 3, 0.32, '8d9499', { type: 2, brandId: '', examineStatus: '0' }),
+  packaging('快递袋38*52', 3, 0.32, '8d9499', {
+    type: packagingTypes.sending,
+    brandId: '',
+    examineStatus: packagingReviews.waiting,
+  }),
 ])
 
 offerCodes(() => packagings.all().map(({ id, name }) => ({ title: `包材 ${name}`, text: packagingCode(id) })))

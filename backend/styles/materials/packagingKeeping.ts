@@ -1,7 +1,9 @@
 // What the company does with its packaging: adds and edits it, reviews it, switches it on and off, deletes it.
 import * as api from '@/api/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
-import type { Packaging, PackagingFields } from '@/domain/styles/packaging'
+import { enabling } from '@/domain/states'
+import { packagingReviews, type Packaging, type PackagingFields } from '@/domain/styles/packaging'
+import { goodsFamilies } from '@/domain/warehouse/stock'
 import { numberIn, pictureAt } from '../../formFields'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
@@ -24,7 +26,12 @@ function fieldsOf(sent: Sent<PackagingFields>): Omit<Packaging, 'id' | 'isEnable
 answer(
   api.materialAdd,
   (sent) => {
-    packagings.add({ ...fieldsOf(sent), isEnable: 0, examineStatus: '0', createTime: now() })
+    packagings.add({
+      ...fieldsOf(sent),
+      isEnable: enabling.on,
+      examineStatus: packagingReviews.waiting,
+      createTime: now(),
+    })
   },
   'materialAdd',
 )
@@ -45,14 +52,14 @@ const change =
     chosen.forEach((each) => Object.assign(each, changes))
   }
 
-answer(api.materialSetEnable, change({ isEnable: 0 }), 'materialSetEnable')
-answer(api.materialSetUnable, change({ isEnable: 1 }), 'materialSetUnable')
+answer(api.materialSetEnable, change({ isEnable: enabling.on }), 'materialSetEnable')
+answer(api.materialSetUnable, change({ isEnable: enabling.off }), 'materialSetUnable')
 answer(api.materialExamine, change({ examineStatus: '1' }), 'materialExamine')
 answer(api.materialCancelExamine, change({ examineStatus: '0' }), 'materialCancelExamine')
 
 const isUsed = ({ id }: Packaging) =>
   !!purchaseLines.find(({ materialId }) => materialId === id) ||
-  !!goods.find(({ depotType, refId }) => depotType === 4 && refId === id)
+  !!goods.find(({ depotType, refId }) => depotType === goodsFamilies.packaging && refId === id)
 
 answer(
   api.materialBatchDelete,

@@ -3,7 +3,15 @@ import * as productionApi from '@/api/productionApi'
 import * as styleMaterialApi from '@/api/styleMaterialApi'
 import { isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
-import type { SentStepPrice, SentStepPrices, StepPrices, StepPriceSet } from '@/domain/styles/factoryPrices'
+import {
+  anyColour,
+  priceColours,
+  priceTypes,
+  type SentStepPrice,
+  type SentStepPrices,
+  type StepPrices,
+  type StepPriceSet,
+} from '@/domain/styles/factoryPrices'
 import { numberBy } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
@@ -26,8 +34,8 @@ const prices = (color: string, commonPrice: number, bedPrice: number): Omit<Kept
   categoryId: 3,
   factoryId: 2,
   color,
-  isDefault: color === '-1' ? 0 : 2,
-  type: 2,
+  isDefault: color === anyColour ? priceColours.any : priceColours.one,
+  type: priceTypes.steps,
   commonPrice,
   bedPrice,
   carTailPrice: commonPrice - bedPrice,
@@ -36,7 +44,7 @@ const prices = (color: string, commonPrice: number, bedPrice: number): Omit<Kept
   steps: Object.fromEntries(stepsOf(3).map(({ id, price }) => [id, Number(price)])),
 })
 
-const stepPrices = new Records<Kept>(() => [prices('-1', 17, 3), prices('黑色', 18, 3)])
+const stepPrices = new Records<Kept>(() => [prices(anyColour, 17, 3), prices('黑色', 18, 3)])
 
 /** Colour after colour, the one for any first. */
 export const stepPricesFor = (style: number, factory: number) =>

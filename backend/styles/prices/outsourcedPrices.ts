@@ -3,7 +3,12 @@ import * as api from '@/api/styleMaterialApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
 import {
+  anyColour,
   colourName,
+  priceColours,
+  priceStatuses,
+  priceTypes,
+  reminding,
   type OutsourcedPrice,
   type SentOutsourcedPrice,
   type ShownOutsourcedPrice,
@@ -28,20 +33,20 @@ const price = (color: string, first: number, later: number): Omit<Kept, 'id'> =>
   categoryId: 2,
   factoryId: 2,
   color,
-  isDefault: color === '-1' ? 0 : 2,
-  type: 0,
+  isDefault: color === anyColour ? priceColours.any : priceColours.one,
+  type: priceTypes.garment,
   firstPrice: first,
   firstTaxedPrice: '',
   commonPrice: later,
   commonTaxedPrice: '',
   img: '',
   remark: '',
-  isEnable: '1',
+  isEnable: priceStatuses.inForce,
   isEnableFactory: 1,
-  priceRemindStatus: 2,
+  priceRemindStatus: reminding,
 })
 
-export const outsourcedPrices = new Records<Kept>(() => [price('-1', 32, 30), price('卡其', 33, 31)])
+export const outsourcedPrices = new Records<Kept>(() => [price(anyColour, 32, 30), price('卡其', 33, 31)])
 
 /** Pieces of a style that were put out to a factory. */
 function outQuantity(style: number, factory: number) {
@@ -66,11 +71,11 @@ const pricesOf = (style: number, factory?: string) =>
 
 /** 0 no factory counts for the reminder, 1 some do, 2 all. */
 function remindedBy(style: number) {
-  const ticks = pricesOf(style).map(({ priceRemindStatus }) => priceRemindStatus === 2)
+  const ticks = pricesOf(style).map(({ priceRemindStatus }) => priceRemindStatus === reminding)
   return ticks.includes(true) ? (ticks.includes(false) ? 1 : 2) : 0
 }
 
-const isInForce = (each: Kept) => each.isEnable === '1' && each.isEnableFactory === 1
+const isInForce = (each: Kept) => each.isEnable === priceStatuses.inForce && each.isEnableFactory === 1
 
 answer(api.categoryPriceList, (sent: Partial<Sent<OutsourcedStyleFilter>> & Paging, caller) => {
   const { categoryId, type, priceRemindStatus, isEnable } = sent
@@ -81,7 +86,9 @@ answer(api.categoryPriceList, (sent: Partial<Sent<OutsourcedStyleFilter>> & Pagi
     .filter(({ id }) => !priceRemindStatus || isSameCode(priceRemindStatus, remindedBy(id)))
   const prices = (style: number) =>
     seesOutsourcedPrices(caller)
-      ? pricesOf(style, sent.factoryId).filter((each) => !isEnable || isInForce(each) === (isEnable === '1'))
+      ? pricesOf(style, sent.factoryId).filter(
+          (each) => !isEnable || isInForce(each) === (isEnable === priceStatuses.inForce),
+        )
       : []
   return pageOf(found, sent).map((style) => ({
     ...pricedStyle(style),
@@ -130,7 +137,7 @@ function fieldsOf(sent: SentOutsourcedPrice): Omit<Kept, 'id' | 'isEnable' | 'pr
     factoryId: Number(sent.factoryId),
     color: String(sent.color),
     isDefault: Number(sent.isDefault) as 0 | 2,
-    type: 0,
+    type: priceTypes.garment,
     firstPrice: amount(sent.firstPrice),
     firstTaxedPrice: amount(sent.firstTaxedPrice),
     commonPrice: amount(sent.commonPrice),
@@ -149,16 +156,18 @@ function savePrices(sent: { price: string }, caller: Caller) {
   const lines = (JSON.parse(sent.price) as SentOutsourcedPrice[]).map((each) => ({ ...fieldsOf(each), id: each.id }))
   demand(caller, lines.some(({ id }) => id) ? 'categoryPriceUpdate' : 'categoryPriceAdd')
   for (const { id, ...fields } of lines) {
-    const inForce = pricesOf(fields.categoryId, String(fields.factoryId)).filter(({ isEnable }) => isEnable === '1')
+    const inForce = pricesOf(fields.categoryId, String(fields.factoryId)).filter(
+      ({ isEnable }) => isEnable === priceStatuses.inForce,
+    )
     const taken = inForce.some((each) => each.color === fields.color && each.id !== id)
-    if (taken && (!id || outsourcedPrices.get(id).isEnable === '1'))
+    if (taken && (!id || outsourcedPrices.get(id).isEnable === priceStatuses.inForce))
       throw new Refusal(`${colourName(fields.color)}的价格已存在`)
   }
   for (const { id, ...fields } of lines) {
     const ofFactory = pricesOf(fields.categoryId, String(fields.factoryId))
     const { priceRemindStatus = 0 } = ofFactory[0] ?? {}
     if (id) Object.assign(outsourcedPrices.get(id), fields)
-    else outsourcedPrices.add({ ...fields, priceRemindStatus, isEnable: '1' })
+    else outsourcedPrices.add({ ...fields, priceRemindStatus, isEnable: priceStatuses.inForce })
     for (const each of ofFactory) each.isEnableFactory = fields.isEnableFactory
   }
 }
@@ -184,5 +193,6 @@ answer(
 
 answer(api.setRemindStatus, ({ categoryId, factoryId, priceRemindStatus }, caller) => {
   demandAny(caller, 'CategoryRemindSet', 'categoryPriceAdd', 'categoryPriceUpdate')
-  for (const each of pricesOf(Number(categoryId), factoryId)) each.priceRemindStatus = priceRemindStatus === '2' ? 2 : 0
+  for (const each of pricesOf(Number(categoryId), factoryId))
+    each.priceRemindStatus = isSameCode(priceRemindStatus, reminding) ? reminding : 0
 })

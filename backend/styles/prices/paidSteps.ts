@@ -1,7 +1,7 @@
 // What past orders paid for each step, beside what was agreed with their factories.
 import { historyOrderPrice } from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import { priceOfColour, type PaidOrder } from '@/domain/styles/factoryPrices'
+import { paidStepTypes, priceOfColour, type PaidOrder } from '@/domain/styles/factoryPrices'
 import { factoryNamed } from '../../partners/factories'
 import { orderLinesOf } from '../../production/orders/orderLines'
 import { cutOf } from '../../production/orders/orderLists'
@@ -19,7 +19,7 @@ function agreedSteps(style: number, factory: number): PaidOrder['stepList'] {
   const agreed = priceOfColour(stepPricesFor(style, factory), '')?.steps ?? {}
   return stepsOf(style)
     .filter(({ id }) => id in agreed)
-    .map(({ id, name }) => ({ name, price: agreed[id], businessType: 2 }))
+    .map(({ id, name }) => ({ name, price: agreed[id], businessType: paidStepTypes.agreed }))
 }
 
 function paidOrder({ id, categoryId, factoryId, outBatchId, ...order }: Order): PaidOrder {
@@ -36,7 +36,7 @@ function paidOrder({ id, categoryId, factoryId, outBatchId, ...order }: Order): 
     cutNum: sumBy(orderLinesOf(id), ({ skuId }) => cutOf(outBatchId, skuId)),
     wages: order.wages,
     stepList: [
-      ...paid.map(({ name, price }) => ({ name, price: Number(price), businessType: 0 as const })),
+      ...paid.map(({ name, price }) => ({ name, price: Number(price), businessType: paidStepTypes.paid })),
       ...agreedSteps(categoryId, factoryId),
     ],
   }

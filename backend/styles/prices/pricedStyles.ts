@@ -1,6 +1,6 @@
 // Which styles the lists of prices show.
 import type { PricingFilter } from '@/domain/styles/pricedStyle'
-import { coloursText, goneStyle, type Style } from '@/domain/styles/style'
+import { coloursText, draftStatuses, goneStyle, type Style } from '@/domain/styles/style'
 import { orders } from '../../production/orders/orders'
 import { isShownIn } from '../../samples/newTerms'
 import type { Sent } from '../../server'
@@ -15,7 +15,7 @@ export function fitsPricing(sent: Partial<Sent<PricingFilter>>, style: Style) {
   const { num = '', nums, classId, termIds } = sent
   const { finalExamineTime = '', categoryNum } = style
   return (
-    style.isDraft === '1' &&
+    style.isDraft === draftStatuses.submitted &&
     style.status !== goneStyle &&
     categoryNum.includes(num) &&
     (!nums || nums.split(',').includes(categoryNum)) &&

@@ -2,6 +2,7 @@
 import { saveExaminePrice } from '@/api/productionApi'
 import { craftList } from '@/api/styleMaterialApi'
 import { isAmount } from '@/domain/numberRules'
+import { stepTypes } from '@/domain/production/order'
 import type { Craft, SentCraft, ShownCraft } from '@/domain/styles/steps'
 import { numberBy, numberIn } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
@@ -24,19 +25,36 @@ const craft = (categoryId: number, told: Omit<SentCraft, 'sort'>, sort = 1): Omi
 
 export const crafts = new Records<Craft>(() => [
   {
-    ...craft(3, { name: '水洗', type: 6, factoryId: 2, unit: 6, price: 3.5, technical: '酵素洗，不褪色' }),
+    ...craft(3, {
+      name: '水洗',
+      type: stepTypes.garmentCraft,
+      factoryId: 2,
+      unit: 6,
+      price: 3.5,
+      technical: '酵素洗，不褪色',
+    }),
     examinePrice: 3.2,
     examineUnit: 6,
   },
-  { ...craft(4, { name: '绣花', type: 5, factoryId: 4, unit: 6, price: 2.8, technical: '胸前小标' }), part: '主面料' },
   {
-    ...craft(1, { name: '绣花', type: 5, factoryId: 4, unit: 6, price: 1.5, technical: '左胸字母' }),
+    ...craft(4, { name: '绣花', type: stepTypes.pieceCraft, factoryId: 4, unit: 6, price: 2.8, technical: '胸前小标' }),
+    part: '主面料',
+  },
+  {
+    ...craft(1, { name: '绣花', type: stepTypes.pieceCraft, factoryId: 4, unit: 6, price: 1.5, technical: '左胸字母' }),
     categoryColor: '黑色',
     examinePrice: 1.4,
     examineUnit: 6,
   },
   {
-    ...craft(1, { name: '定位印花', type: 4, factoryId: 4, unit: 0, price: 6, technical: '离领口8厘米' }),
+    ...craft(1, {
+      name: '定位印花',
+      type: stepTypes.fabricCraft,
+      factoryId: 4,
+      unit: 0,
+      price: 6,
+      technical: '离领口8厘米',
+    }),
     part: '主面料',
     categoryColor: '米白',
     examinePrice: 5.5,

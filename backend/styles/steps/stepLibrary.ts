@@ -2,10 +2,13 @@
 import * as productionApi from '@/api/productionApi'
 import { craftSave, customDelete } from '@/api/styleMaterialApi'
 import { isUnsigned } from '@/domain/numberRules'
+import { isSameCode } from '@/domain/options'
+import { stepTypes } from '@/domain/production/order'
 import {
   faultInLibraryStep,
   isCraft,
   stepRights,
+  usualStep,
   type LibraryStep,
   type SentLibraryStep,
   type StepClass,
@@ -18,8 +21,8 @@ import { answer, answerPartners, demand, type Sent } from '../../server'
 import { seesStepPrices } from '../rights'
 
 export const stepClasses = new Records<StepClass>(() => [
-  { type: 1, name: '平车' },
-  { type: 2, name: '后道' },
+  { type: stepTypes.workshop, name: '平车' },
+  { type: stepTypes.tail, name: '后道' },
 ])
 
 const newStep = (type: number, name: string, more: Partial<LibraryStep> = {}): Omit<LibraryStep, 'id'> => ({
@@ -37,19 +40,19 @@ const newStep = (type: number, name: string, more: Partial<LibraryStep> = {}): O
   ...more,
 })
 
-const usual = { isDefault: 2 } as const
+const usual = { isDefault: usualStep } as const
 
 export const librarySteps = new Records<LibraryStep>(() => [
-  newStep(0, '裁剪', { ...usual, price: 0.2, miPrice: 0.15, time: 40, technical: '刀口齐，不偏位' }),
-  newStep(1, '合肩缝', { ...usual, price: 0.35, time: 55, technical: '加衬条', commonCodeId: 1 }),
-  newStep(1, '上领', { ...usual, price: 0.5, time: 80, technical: '领口不起浪', commonCodeId: 1 }),
-  newStep(1, '锁边', { ...usual, price: 0.4, time: 60 }),
-  newStep(2, '剪线头', { ...usual, price: 0.15, time: 30, commonCodeId: 2 }),
-  newStep(2, '整烫', { ...usual, price: 0.25, time: 45, technical: '中温', commonCodeId: 2 }),
-  newStep(3, '查货', { ...usual, price: 0.2, time: 30 }),
-  newStep(3, '包装', { ...usual, price: 0.18, time: 25 }),
-  newStep(5, '绣花'),
-  newStep(6, '水洗'),
+  newStep(stepTypes.cutting, '裁剪', { ...usual, price: 0.2, miPrice: 0.15, time: 40, technical: '刀口齐，不偏位' }),
+  newStep(stepTypes.workshop, '合肩缝', { ...usual, price: 0.35, time: 55, technical: '加衬条', commonCodeId: 1 }),
+  newStep(stepTypes.workshop, '上领', { ...usual, price: 0.5, time: 80, technical: '领口不起浪', commonCodeId: 1 }),
+  newStep(stepTypes.workshop, '锁边', { ...usual, price: 0.4, time: 60 }),
+  newStep(stepTypes.tail, '剪线头', { ...usual, price: 0.15, time: 30, commonCodeId: 2 }),
+  newStep(stepTypes.tail, '整烫', { ...usual, price: 0.25, time: 45, technical: '中温', commonCodeId: 2 }),
+  newStep(stepTypes.inspection, '查货', { ...usual, price: 0.2, time: 30 }),
+  newStep(stepTypes.inspection, '包装', { ...usual, price: 0.18, time: 25 }),
+  newStep(stepTypes.pieceCraft, '绣花'),
+  newStep(stepTypes.garmentCraft, '水洗'),
 ])
 
 const priced = (step: LibraryStep, caller: Caller): LibraryStep =>
@@ -90,7 +93,7 @@ function fieldsOf({ name, price, time, technical, commonCodeId, isDefault }: Sen
     time: numberIn(time),
     technical: technical ?? '',
     commonCodeId: commonCodeId ? stepClasses.get(commonCodeId).id : ('' as const),
-    isDefault: isDefault === '2' ? 2 : 0,
+    isDefault: isSameCode(isDefault, usualStep) ? usualStep : 0,
   } as const
 }
 
@@ -123,7 +126,9 @@ answer(
   ({ type, name, price, miPrice, isDefault }) => {
     demandNewName(Number(type), name, 10000)
     const prices = { price: numberBy(isUnsigned, price), miPrice: numberBy(isUnsigned, miPrice) }
-    librarySteps.add(newStep(Number(type), name, { ...prices, isDefault: isDefault === '2' ? 2 : 0 }))
+    librarySteps.add(
+      newStep(Number(type), name, { ...prices, isDefault: isSameCode(isDefault, usualStep) ? usualStep : 0 }),
+    )
   },
   'productionStepSave',
 )

@@ -3,8 +3,9 @@ import * as api from '@/api/productionApi'
 import { isGroupedAmount, isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { stpeType } from '@/domain/production/options'
+import { stepTypes } from '@/domain/production/order'
 import type { StepStyle, StepStyleFilter } from '@/domain/styles/pricedStyle'
-import { stepRights, type PieceRates, type SentStyleStep, type StyleStep } from '@/domain/styles/steps'
+import { stepRights, usualStep, type PieceRates, type SentStyleStep, type StyleStep } from '@/domain/styles/steps'
 import type { Style } from '@/domain/styles/style'
 import { numberBy, numberIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
@@ -20,7 +21,7 @@ import { librarySteps } from './stepLibrary'
 /** The steps that every style has, as they are copied from the library. */
 const usualSteps = (categoryId: number) =>
   librarySteps
-    .inOrder(({ isDefault }) => isDefault === 2)
+    .inOrder(({ isDefault }) => isDefault === usualStep)
     .map(({ id, name, type, price, time, technical, isOpen, isCount }, place, steps): Omit<StyleStep, 'id'> => {
       const sort = steps.slice(0, place + 1).filter((step) => step.type === type).length
       return { categoryId, name, type, price, time, technical, isOpen, isCount, sort, memo: '', templateStepId: id }
@@ -28,7 +29,7 @@ const usualSteps = (categoryId: number) =>
 
 export const styleSteps = new Records<StyleStep>(() => [1, 2, 3, 4, 5].flatMap(usualSteps))
 
-const typeOrder = stpeType().map(({ value }) => value)
+const typeOrder: number[] = stpeType().map(({ value }) => value)
 
 /** In the order of the work. */
 export const stepsOf = (style: number) =>
@@ -183,6 +184,7 @@ answer(api.categoryWages, ({ id }, caller) => {
 
 /** How many of its steps have no price yet, whose work is paid by the piece. */
 answer(api.priceIsZero, ({ categoryId }) => {
-  const isPaid = ({ type }: StyleStep) => [0, 2, 3].includes(type)
+  const paidTypes: number[] = [stepTypes.cutting, stepTypes.tail, stepTypes.inspection]
+  const isPaid = ({ type }: StyleStep) => paidTypes.includes(type)
   return stepsOf(Number(categoryId)).filter((step) => isPaid(step) && !numberIn(String(step.price))).length
 })

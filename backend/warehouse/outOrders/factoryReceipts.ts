@@ -1,7 +1,7 @@
 // Factories confirm the materials and the packaging that were issued to them.
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { IssuedMaterial, OutLine } from '@/domain/warehouse/outOrder'
+import { factoryReceipts, outTypes, type IssuedMaterial, type OutLine, type OutType } from '@/domain/warehouse/outOrder'
 import { factoryNamed, factoryOf, seesFactory } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { orders } from '../../production/orders/orders'
@@ -25,11 +25,11 @@ function issuedMaterial(line: OutLine): IssuedMaterial {
     unit,
     outSourceNumber: sumBy(issuedLots(line), 'quantity'),
     createTime: bookings.get(line.bookingIds[0]).createTime,
-    receiveStatus: line.receivedBy ? 2 : 0,
+    receiveStatus: line.receivedBy ? factoryReceipts.received : factoryReceipts.waiting,
   }
 }
 
-const issuedTo = (productionOrderId: string, type: '0' | '2', caller: Caller) => {
+const issuedTo = (productionOrderId: string, type: OutType, caller: Caller) => {
   if (!seesFactory(caller, orders.get(productionOrderId).factoryId)) return []
   return outLines
     .all((line) => isIssued(line) && orderOf(line).type === type)
@@ -40,10 +40,14 @@ const issuedTo = (productionOrderId: string, type: '0' | '2', caller: Caller) =>
 
 answerPartners(
   api.receiveMajorsList,
-  ({ productionOrderId }, caller) => issuedTo(productionOrderId, '0', caller),
+  ({ productionOrderId }, caller) => issuedTo(productionOrderId, outTypes.putOut, caller),
   'outMajorsReceive',
 )
-answerPartners(api.receiveMaterial, ({ id }, caller) => issuedTo(id, '2', caller), 'outMaterialConfirmReceive')
+answerPartners(
+  api.receiveMaterial,
+  ({ id }, caller) => issuedTo(id, outTypes.packagingPutOut, caller),
+  'outMaterialConfirmReceive',
+)
 
 const confirm = ({ ids }: { ids: string }, caller: Caller) => {
   const lines = outLines.named(ids)

@@ -2,8 +2,18 @@
 import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
 import { accSub, Mul, sumBy } from '@/domain/arithmetic'
-import { issuedStatus, type ListedOutLine, type OutLine } from '@/domain/warehouse/outOrder'
+import { getTypes } from '@/domain/styles/material'
+import {
+  factoryReceipts,
+  outLineStatuses,
+  outTypes,
+  returnStatuses,
+  type ListedOutLine,
+  type OutLine,
+} from '@/domain/warehouse/outOrder'
+import { outRules } from '@/domain/warehouse/outRules'
 import { boughtQuantity } from '@/domain/warehouse/receipt'
+import { goodsFamilies } from '@/domain/warehouse/stock'
 import { supplierNamed } from '../../partners/suppliers'
 import type { Caller } from '../../people/sessions'
 import { answer } from '../../server'
@@ -20,7 +30,7 @@ import { stripsOf } from './outStrips'
 /** What was bought on the line's purchase, and what has come in of it. */
 function purchaseFigures({ depotType, detailId }: OutLine) {
   if (!detailId) return { purchaseNumber: 0, number: 0 }
-  if (depotType === 0) {
+  if (depotType === goodsFamilies.garments) {
     const line = purchaseSkus.get(detailId)
     return { purchaseNumber: line.quantity, number: receivedGarments(line) }
   }
@@ -39,21 +49,21 @@ function figures(line: OutLine): Partial<ListedOutLine> {
   const useableNumber = usable(line)
   const refundNumber = quantity || asked
   switch (orderOf(line).type) {
-    case '0': {
+    case outTypes.putOut: {
       const outSourceNumber = quantity || sumBy([...choiceOf(line), ...stripsOf(line)], 'quantity')
       return { outSourceNumber, storingNum: useableNumber }
     }
-    case '1':
+    case outTypes.materialReturn:
       return { ...purchaseFigures(line), refundNumber: asked, useableNumber, newRefundNum: 0 }
-    case '12':
-    case '13':
+    case outTypes.paidReplenishment:
+    case outTypes.shortReplenishment:
       return { refundNumber, useableNumber, number: useableNumber }
-    case '14':
+    case outTypes.materialRequisition:
       return { addNumber: asked, refundNumber: quantity, useableNumber, number: useableNumber }
-    case '2':
+    case outTypes.packagingPutOut:
       return { outSourceNumber: asked, storingNum: useableNumber }
-    case '5':
-    case '7':
+    case outTypes.packagingReturn:
+    case outTypes.garmentReturn:
       return { ...purchaseFigures(line), addNumber: asked, returnNumber: quantity, useableNumber, newRefundNum: 0 }
   }
   const lots = lotsFor(line)
@@ -63,9 +73,9 @@ function figures(line: OutLine): Partial<ListedOutLine> {
   )
   const shelvesNumber = accSub(sumBy(lots, 'quantity'), incoming)
   switch (orderOf(line).type) {
-    case '11':
+    case outTypes.advance:
       return { outSourceNumber: asked, quantity, storingNum: incoming, shelvesNumber }
-    case '9':
+    case outTypes.packagingRequisition:
       return { addQuantity: asked, quantity, number: incoming, shelvesNumber }
   }
   return { quantity, number: useableNumber }
@@ -77,14 +87,14 @@ function factsOf({ depotType, refId, kind, detailId }: OutLine) {
   const bought = depotType && detailId ? purchaseLines.get(detailId) : undefined
   const order = bought ?? (detailId ? purchaseSkus.get(detailId) : undefined)
   const seller = order && purchaseOrders.get(order.purchaseOrderId).supplierId
-  const supplier = (depotType === 2 ? materials.get(refId).supplier : seller) ?? ('' as const)
+  const supplier = (depotType === goodsFamilies.materials ? materials.get(refId).supplier : seller) ?? ('' as const)
   return {
     ...thing,
     purchaseOrderId: order?.purchaseOrderId ?? ('' as const),
     part: bought?.part || thing.part || '',
     color: bought?.color ?? thing.color ?? '',
-    getType: String(bought?.getType ?? 0),
-    price: order?.price ?? (depotType === 4 ? packagings.get(refId).price : ''),
+    getType: bought?.getType ? getTypes.fromStock : getTypes.bought,
+    price: order?.price ?? (depotType === goodsFamilies.packaging ? packagings.get(refId).price : ''),
     supplier: bought?.getType ? -1 : supplier,
     supplierName: bought?.getType ? '仓库存货' : supplierNamed(supplier),
   }
@@ -92,12 +102,15 @@ function factsOf({ depotType, refId, kind, detailId }: OutLine) {
 
 function listed(line: OutLine, caller: Caller): ListedOutLine {
   const order = orderOf(line)
+  const isReplenished = order.type === outTypes.paidReplenishment || order.type === outTypes.shortReplenishment
   const { code, price, ...facts } = factsOf(line)
   const told = figures(line)
   const picks = choiceOf(line)
   const storageStrips = stripsOf(line)
   const stripIds = storageStrips.map(({ id }) => id).join()
-  const mayReadPrice = caller.may(line.depotType === 4 ? 'viewPriceForMaterial' : 'viewPriceForMajor')
+  const mayReadPrice = caller.may(
+    line.depotType === goodsFamilies.packaging ? 'viewPriceForMaterial' : 'viewPriceForMajor',
+  )
   const issuing = quantityOf(line) || sumBy([...picks, ...storageStrips], 'quantity')
   return {
     ...facts,
@@ -106,7 +119,7 @@ function listed(line: OutLine, caller: Caller): ListedOutLine {
     outOrderId: order.id,
     purchaseOrderId: order.purchaseOrderId ?? '',
     // A replenishment takes any stock of its material.
-    detailId: (!['12', '13'].includes(order.type) && line.detailId) || '',
+    detailId: (!isReplenished && line.detailId) || '',
     goodsId: line.refId,
     majorsId: facts.templateId,
     templateName: code,
@@ -114,14 +127,14 @@ function listed(line: OutLine, caller: Caller): ListedOutLine {
     name: code,
     code,
     skuCode: code,
-    majorColor: line.depotType === 2 ? materials.get(line.refId).color : '',
+    majorColor: line.depotType === goodsFamilies.materials ? materials.get(line.refId).color : '',
     price: mayReadPrice ? price : '',
     amount: mayReadPrice && price !== '' ? Mul(price, boughtQuantity(issuing, facts.unit)) : '',
     memo: line.memo,
-    materialMemo: line.depotType === 4 ? packagings.get(line.refId).memo : undefined,
-    status: isIssued(line) ? issuedStatus(order.type) : '0',
-    returnStatus: isIssued(line) ? '1' : '0',
-    receiveStatus: line.receivedBy ? 2 : 0,
+    materialMemo: line.depotType === goodsFamilies.packaging ? packagings.get(line.refId).memo : undefined,
+    status: isIssued(line) ? outRules[order.type].issued : outLineStatuses.open,
+    returnStatus: isIssued(line) ? returnStatuses.issued : returnStatuses.open,
+    receiveStatus: line.receivedBy ? factoryReceipts.received : factoryReceipts.waiting,
     receiveFacroty: line.receivedBy ?? '',
     numberStr: picks.length ? JSON.stringify(picks) : '',
     depotName: '',

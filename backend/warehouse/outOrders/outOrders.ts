@@ -1,7 +1,19 @@
 // Goods leave the warehouse by out orders. Each line is issued by itself, so that it can be taken back by itself.
 import { accAdd, accSub, sumBy } from '@/domain/arithmetic'
+import type { Id } from '@/domain/codes/scannedCode'
+import { stepTypes } from '@/domain/production/order'
 import { boughtQuantity } from '@/domain/warehouse/receipt'
-import { isReturn, ledgerTypes, type OutLine, type OutOrder, type StockPick } from '@/domain/warehouse/outOrder'
+import {
+  auditStatuses,
+  outTypes,
+  type OutLine,
+  type OutOrder,
+  type OutType,
+  type StockPick,
+} from '@/domain/warehouse/outOrder'
+import { outRules } from '@/domain/warehouse/outRules'
+import { origins } from '@/domain/warehouse/purchaseOrder'
+import { goodsFamilies, goodsKinds, type GoodsFamily, type GoodsKind } from '@/domain/warehouse/stock'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'
 import { orders } from '../../production/orders/orders'
@@ -26,11 +38,11 @@ import {
 export const outOrders = new Records<OutOrder>()
 export const outLines = new Records<OutLine>()
 
-export function addOutOrder(type: string, more: Partial<OutOrder>, { account }: Pick<Caller, 'account'>) {
+export function addOutOrder(type: OutType, more: Partial<OutOrder>, { account }: Pick<Caller, 'account'>) {
   const order = outOrders.add({
     num: '',
     type,
-    status: '0',
+    status: auditStatuses.toAudit,
     memo: '',
     createUserName: account.username,
     createTime: now(),
@@ -77,9 +89,11 @@ export const issuedLots = ({ bookingIds }: OutLine): Lot[] =>
 export function putOutMaterials(productionOrderId: number, caller: Pick<Caller, 'account'>) {
   const { productionType, purchaseOrderId, factoryId } = orders.get(productionOrderId)
   const bought = purchaseLines.inOrder((line) => line.purchaseOrderId === purchaseOrderId && !!line.templateId)
-  if (!productionType.includes('0') || !bought.length) return
-  const order = addOutOrder('0', { purchaseOrderId, productionOrderId, factoryId }, caller)
-  bought.forEach((line) => addOutLine(order.id, { ...boughtThing(line), kind: 0 }, { detailId: line.id }))
+  if (!productionType.includes(String(stepTypes.cutting)) || !bought.length) return
+  const order = addOutOrder(outTypes.putOut, { purchaseOrderId, productionOrderId, factoryId }, caller)
+  bought.forEach((line) =>
+    addOutLine(order.id, { ...boughtThing(line), kind: goodsKinds.sound }, { detailId: line.id }),
+  )
   return order
 }
 
@@ -90,9 +104,13 @@ export const isOf =
     return item.depotType === depotType && item.refId === refId && item.kind === kind
   }
 
+/** What lies there of some goods. */
+export const lyingOf = (depotType: GoodsFamily, refId: Id, kind: GoodsKind = goodsKinds.sound) =>
+  lying({}).filter(isOf({ depotType, refId: Number(refId), kind }))
+
 /** What has come in of a purchase line and is still there. */
 export function lotsOfPurchase(depotType: OutLine['depotType'], detailId: number) {
-  if (depotType === 0) return remaining(({ purchaseSkuId }) => purchaseSkuId === detailId)
+  if (depotType === goodsFamilies.garments) return remaining(({ purchaseSkuId }) => purchaseSkuId === detailId)
   const records = purchaseRecords.all((record) => record.detailId === detailId).map(({ id }) => id)
   return remaining(({ purchaseRecordId }) => records.includes(purchaseRecordId!))
 }
@@ -101,12 +119,13 @@ const purchaseLineOf = ({ depotType, detailId }: OutLine) =>
   depotType && detailId ? purchaseLines.get(detailId) : undefined
 
 /** Materials that a putting-out takes from stock, which was locked for its order. */
-export const isFromStock = (line: OutLine) => orderOf(line).type === '0' && purchaseLineOf(line)?.getType === 1
+export const isFromStock = (line: OutLine) =>
+  orderOf(line).type === outTypes.putOut && purchaseLineOf(line)?.getType === origins.fromStock
 
 /** What a line may be issued from. Putting-outs and returns take what was bought on their purchase. */
 export function lotsFor(line: OutLine) {
   const { type } = orderOf(line)
-  const ofPurchase = line.detailId && !isFromStock(line) && (type === '0' || isReturn(type))
+  const ofPurchase = line.detailId && !isFromStock(line) && (type === outTypes.putOut || outRules[type].goesBack)
   return ofPurchase ? lotsOfPurchase(line.depotType, line.detailId!) : lying({}).filter(isOf(line))
 }
 
@@ -125,7 +144,10 @@ export function dueOf(line: OutLine, lots: Lot[]) {
   const there = sumBy(lots, 'quantity')
   if (isFromStock(line)) return Math.min(there, sumBy(lockedFor(line), 'quantity'))
   const isWaiting = (other: OutLine) =>
-    other.detailId === line.detailId && !isIssued(other) && orderOf(other).type === '0' && orderOf(other).status !== '2'
+    other.detailId === line.detailId &&
+    !isIssued(other) &&
+    orderOf(other).type === outTypes.putOut &&
+    orderOf(other).status !== auditStatuses.deleted
   const all = sumBy(outLines.all(isWaiting), piecesToMake)
   return all ? Math.min(there, Math.ceil((there * piecesToMake(line)) / all)) : there
 }
@@ -145,12 +167,14 @@ const picked = (line: OutLine, picks: StockPick[]) =>
     return portion(purchaseRecordId ? there.filter((lot) => recordOf(lot) === purchaseRecordId) : there, quantity)
   })
 
+export const takesWholeStrips = (type: OutType) => type === outTypes.putOut || type === outTypes.materialReturn
+
 /** Putting-outs and returns take whole strips; of others a piece is cut off, and the rest keeps its number. */
 const strips = (line: OutLine, ids: number[]) =>
   ids.map((stripId) => {
     const lot = lotsFor(line).find((each) => each.stripId === stripId)
     if (!lot) throw new Refusal('所选条数已不在库存中，请重新选择')
-    if (['0', '1'].includes(orderOf(line).type)) return lot
+    if (takesWholeStrips(orderOf(line).type)) return lot
     const cutNum = line.strips.find(({ id }) => id === stripId)?.cutNum ?? 0
     if (!(cutNum > 0 && cutNum <= lot.quantity)) throw new Refusal('裁剪数量不能大于该条的库存数')
     return { ...lot, quantity: cutNum }
@@ -180,7 +204,7 @@ export interface Choice {
 export function issue(line: OutLine, { picks, stripIds }: Choice, caller: Caller) {
   if (isIssued(line)) throw new Refusal('该明细已出库，请刷新后重试')
   const { num, type, purchaseOrderId, status } = orderOf(line)
-  if (status === '2') throw new Refusal('出库单已删除')
+  if (status === auditStatuses.deleted) throw new Refusal('出库单已删除')
   const lots = [...picked(line, picks), ...strips(line, stripIds)]
   if (!lots.length) throw new Refusal('请选择出库数量')
   if (sumBy(lots, 'quantity') > usable(line)) throw new Refusal('出库数量不能大于可用库存')
@@ -188,13 +212,14 @@ export function issue(line: OutLine, { picks, stripIds }: Choice, caller: Caller
   const order = purchaseOrderId ? purchaseOrders.get(purchaseOrderId) : undefined
   const notes: Partial<Booking> = { outOrderNum: num, outLineId: line.id }
   Object.assign(notes, { orderId: order?.orderId, categoryNum: order?.categoryNum })
-  if (!isReturn(type)) {
-    line.bookingIds = [book(ledgerTypes[type], taken([...lots, ...unlocked]), caller, notes).id]
+  const { goesBack, ledger } = outRules[type]
+  if (!goesBack) {
+    line.bookingIds = [book(ledger, taken([...lots, ...unlocked]), caller, notes).id]
     return
   }
-  if (line.depotType === 0) notes.purchaseSkuId = line.detailId
+  if (line.depotType === goodsFamilies.garments) notes.purchaseSkuId = line.detailId
   line.bookingIds = byDelivery(lots).map(([purchaseRecordId, own]) => {
-    const booking = book(ledgerTypes[type], taken(own), caller, { ...notes, purchaseRecordId })
+    const booking = book(ledger, taken(own), caller, { ...notes, purchaseRecordId })
     if (purchaseRecordId) giveBack(purchaseRecordId, own, 1)
     return booking.id
   })

@@ -2,7 +2,8 @@
 import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { OutLine, PositionEntry, StockPick } from '@/domain/warehouse/outOrder'
+import { outTypes, type OutLine, type PositionEntry, type StockPick } from '@/domain/warehouse/outOrder'
+import { goodsFamilies, goodsKinds, type GoodsKind } from '@/domain/warehouse/stock'
 import { pageOf } from '../../records'
 import { answer } from '../../server'
 import { purchaseOrders } from '../purchases/purchases'
@@ -12,11 +13,11 @@ import {
   dueOf,
   isFromStock,
   isIssued,
-  isOf,
   issuedLots,
   linesOf,
   lotsFor,
   lotsOfPurchase,
+  lyingOf,
   orderOf,
   outLines,
 } from './outOrders'
@@ -49,7 +50,7 @@ const loose = (lots: Lot[]) => lots.filter(({ stripId }) => !stripId)
 
 /** The line's choice among what lies there now. */
 function chosenEntries(line: OutLine, picks: StockPick[]) {
-  const entries = entriesOf(loose(lotsFor(line)), line.depotType !== 0)
+  const entries = entriesOf(loose(lotsFor(line)), line.depotType !== goodsFamilies.garments)
   return picks.map(({ depotDetailId, purchaseRecordId, quantity }): PositionEntry => {
     const isIt = (entry: PositionEntry) =>
       Math.max(entry.depotDetailId, 0) === depotDetailId &&
@@ -66,7 +67,7 @@ function chosenEntries(line: OutLine, picks: StockPick[]) {
 }
 
 function picksOf(line: OutLine): StockPick[] {
-  if (line.picks.length || line.quantity || orderOf(line).type !== '0') return line.picks
+  if (line.picks.length || line.quantity || orderOf(line).type !== outTypes.putOut) return line.picks
   const lots = loose(lotsFor(line))
   return entriesOf(portion(lots, dueOf(line, lots))).map(
     ({ depotDetailId, purchaseRecordId, number, shelvesNumber }) => ({
@@ -92,18 +93,12 @@ export const quantityOf = (line: OutLine) => (isIssued(line) ? sumBy(issuedLots(
 
 answer(api.getUseableStockNumberList, ({ majorId, refId }) =>
   entriesOf(
-    loose(
-      refId
-        ? lotsOfPurchase(2, Number(refId))
-        : lying({}).filter(isOf({ depotType: 2, refId: Number(majorId), kind: 0 })),
-    ),
+    loose(refId ? lotsOfPurchase(goodsFamilies.materials, Number(refId)) : lyingOf(goodsFamilies.materials, majorId)),
   ),
 )
 
 answer(api.getUseableStockNumberListForMaterial, ({ majorId, refId }) =>
-  entriesOf(
-    refId ? lotsFor(outLines.get(refId)) : lying({}).filter(isOf({ depotType: 4, refId: Number(majorId), kind: 0 })),
-  ),
+  entriesOf(refId ? lotsFor(outLines.get(refId)) : lyingOf(goodsFamilies.packaging, majorId)),
 )
 
 answer(depot.goodsStockQuantityRefPurchaeDetailList, ({ outOrderId, detailId }) => {
@@ -112,13 +107,13 @@ answer(depot.goodsStockQuantityRefPurchaeDetailList, ({ outOrderId, detailId }) 
 })
 
 const pieces =
-  (kind: OutLine['kind']) =>
+  (kind: GoodsKind) =>
   ({ refId }: { refId: string }) =>
-    entriesOf(lying({}).filter(isOf({ depotType: 0, refId: Number(refId), kind })), false)
+    entriesOf(lyingOf(goodsFamilies.garments, refId, kind), false)
 
-answer(depot.getProductCommonUseableNumberList, pieces(0))
-answer(depot.getUseableNumberList, pieces(3))
-answer(depot.getWeiBuInferiorUseableNumberList, pieces(4))
+answer(depot.getProductCommonUseableNumberList, pieces(goodsKinds.sound))
+answer(depot.getUseableNumberList, pieces(goodsKinds.sampleDefects))
+answer(depot.getWeiBuInferiorUseableNumberList, pieces(goodsKinds.tailDefects))
 
 answer(api.purchaseSpaceDetailList, ({ goodsStockId, depotDetailId, purchaseOrderId, ...paging }) => {
   const { orderId } = purchaseOrders.get(purchaseOrderId)

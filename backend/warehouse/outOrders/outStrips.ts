@@ -2,26 +2,46 @@
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
-import type { OutLine, OutStrip } from '@/domain/warehouse/outOrder'
+import {
+  auditStatuses,
+  outTypes,
+  stripPlaces,
+  stripUses,
+  type OutLine,
+  type OutStrip,
+} from '@/domain/warehouse/outOrder'
+import { stripChoices, type StripChange } from '@/domain/warehouse/outStrips'
 import type { Strip } from '@/domain/warehouse/purchaseOrder'
+import { goodsFamilies } from '@/domain/warehouse/stock'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { purchaseRecords, strips } from '../purchases/purchases'
 import { hasComeIn } from '../receipts/receipts'
-import { lying } from '../stock/stock'
+import { lying, type Lot } from '../stock/stock'
 import { placeOf } from '../things'
-import { dueOf, isFromStock, isIssued, isOf, issuedLots, lotsFor, orderOf, outLines } from './outOrders'
+import { dueOf, isFromStock, isIssued, issuedLots, lotsFor, lyingOf, orderOf, outLines } from './outOrders'
 
 /** The open line that a strip was chosen for. */
 const choosing = (stripId: number) =>
   outLines.find(
-    (line) => !isIssued(line) && orderOf(line).status !== '2' && line.strips.some(({ id }) => id === stripId),
+    (line) =>
+      !isIssued(line) && orderOf(line).status !== auditStatuses.deleted && line.strips.some(({ id }) => id === stripId),
   )
 
 /** The line that a strip, or the last piece of it, went out with. */
 const issuing = (stripId: number) => outLines.find((line) => issuedLots(line).some((lot) => lot.stripId === stripId))
+
+function entryOf(strip: Strip, there?: Lot) {
+  if (there) return there.depotDetailId ? stripPlaces.onPosition : stripPlaces.incoming
+  return hasComeIn(strip) ? stripPlaces.gone : stripPlaces.toCome
+}
+
+function useWith(line?: OutLine) {
+  if (!line) return stripUses.free
+  return orderOf(line).type === outTypes.putOut ? stripUses.putOut : stripUses.gone
+}
 
 function outStrip(strip: Strip, asking?: OutLine): OutStrip {
   const own = asking && issuedLots(asking).find(({ stripId }) => stripId === strip.id)
@@ -41,8 +61,8 @@ function outStrip(strip: Strip, asking?: OutLine): OutStrip {
     quantity,
     refQuantity: quantity,
     cutNum: asking?.strips.find(({ id }) => id === strip.id)?.cutNum ?? '',
-    entryStatus: there ? (there.depotDetailId ? 4 : 2) : hasComeIn(strip) ? 6 : 0,
-    outStatus: chosenBy ? 3 : issuedWith ? (orderOf(issuedWith).type === '0' ? 1 : 2) : 0,
+    entryStatus: entryOf(strip, there),
+    outStatus: chosenBy ? stripUses.chosen : useWith(issuedWith),
     isSelected: chosenBy && chosenBy === asking ? 1 : 0,
     refId: (chosenBy ?? issuedWith)?.id ?? '',
   }
@@ -62,8 +82,12 @@ function offered(line: OutLine) {
 export function stripsOf(line: OutLine): OutStrip[] {
   const told = (ids: number[]) => ids.map((id) => outStrip(strips.get(id), line))
   if (isIssued(line)) return told(issuedLots(line).flatMap(({ stripId }) => stripId ?? []))
-  if (orderOf(line).type !== '0') return told(line.strips.map(({ id }) => id))
-  return told(offered(line).map(({ stripId }) => stripId!)).map((strip) => ({ ...strip, outStatus: 3, isSelected: 1 }))
+  if (orderOf(line).type !== outTypes.putOut) return told(line.strips.map(({ id }) => id))
+  return told(offered(line).map(({ stripId }) => stripId!)).map((strip) => ({
+    ...strip,
+    outStatus: stripUses.chosen,
+    isSelected: 1,
+  }))
 }
 
 const ofLine = ({ refId }: { refId: string }) => stripsOf(outLines.get(refId))
@@ -82,21 +106,19 @@ answer(api.outStorageStripList, ({ refId }) => {
 })
 
 answer(api.getUseableStockStripList, ({ majorId }) =>
-  lying({})
-    .filter(isOf({ depotType: 2, refId: Number(majorId), kind: 0 }))
-    .flatMap(({ stripId }) => (stripId ? outStrip(strips.get(stripId)) : [])),
+  lyingOf(goodsFamilies.materials, majorId).flatMap(({ stripId }) => (stripId ? outStrip(strips.get(stripId)) : [])),
 )
 
 /** A strip stands on one open line only. What is cut off the strips is what the line issues. */
 answer(api.majorsStripRefBatchUpdate, ({ strips: sent, refId }) => {
   const line = outLines.get(refId)
   if (isIssued(line)) throw new Refusal('已出库的条数不能操作')
-  const changes = JSON.parse(sent) as { id: Id; outStatus: 0 | 1; cutNum?: Id }[]
-  const chosen = changes.filter(({ outStatus }) => Number(outStatus) === 1)
+  const changes = JSON.parse(sent) as { id: Id; outStatus: StripChange['outStatus']; cutNum?: Id }[]
+  const chosen = changes.filter(({ outStatus }) => Number(outStatus) === stripChoices.taken)
   for (const { id, cutNum } of chosen) {
     const { entryStatus, outStatus, isSelected, quantity } = outStrip(strips.get(id), line)
-    if (entryStatus === 6) throw new Refusal('已出库的条数不能操作')
-    if (outStatus === 3 && !isSelected) throw new Refusal('勾选的条数已被其他出库单调用')
+    if (entryStatus === stripPlaces.gone) throw new Refusal('已出库的条数不能操作')
+    if (outStatus === stripUses.chosen && !isSelected) throw new Refusal('勾选的条数已被其他出库单调用')
     if (Number(cutNum) > quantity) throw new Refusal('裁剪数量不能大于该条的库存数')
   }
   const changed = changes.map(({ id }) => Number(id))
@@ -104,5 +126,5 @@ answer(api.majorsStripRefBatchUpdate, ({ strips: sent, refId }) => {
     ...line.strips.filter(({ id }) => !changed.includes(id)),
     ...chosen.map(({ id, cutNum }) => ({ id: Number(id), cutNum: Number(cutNum) || 0 })),
   ]
-  if (orderOf(line).type !== '1') line.quantity = sumBy(line.strips, 'cutNum')
+  if (orderOf(line).type !== outTypes.materialReturn) line.quantity = sumBy(line.strips, 'cutNum')
 })

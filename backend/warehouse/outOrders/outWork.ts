@@ -2,7 +2,9 @@
 import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
 import type { Id } from '@/domain/codes/scannedCode'
-import { picksIn, type OutLine } from '@/domain/warehouse/outOrder'
+import { outTypes, picksIn, returnStatuses, type OutLine } from '@/domain/warehouse/outOrder'
+import { outRules } from '@/domain/warehouse/outRules'
+import { goodsFamilies, goodsKinds } from '@/domain/warehouse/stock'
 import type { Caller } from '../../people/sessions'
 import { together } from '../../records'
 import { Refusal } from '../../refusal'
@@ -51,7 +53,7 @@ answer(api.returnGoodsUpdate, ({ jsonStr }, caller) => {
   for (const sent of sentLines(jsonStr)) {
     if (!sent.id) continue
     const line = outLines.get(sent.id)
-    if (orderOf(line).type === '7') demand(caller, 'outDetailAdd')
+    if (orderOf(line).type === outTypes.garmentReturn) demand(caller, 'outDetailAdd')
     fill(line, sent)
   }
 })
@@ -60,12 +62,14 @@ answer(api.returnGoodsUpdate, ({ jsonStr }, caller) => {
 const savePutOut = ({ jsonStr }: { jsonStr: string }) => {
   for (const { outSourceNumber, ...sent } of sentLines(jsonStr)) {
     const line = outLines.get(sent.id!)
-    fill(line, orderOf(line).type === '0' ? { ...sent, quantity: outSourceNumber } : sent)
+    fill(line, orderOf(line).type === outTypes.putOut ? { ...sent, quantity: outSourceNumber } : sent)
   }
 }
 
 answer(api.outMajorsUpdate, savePutOut)
 answer(api.outMaterialUpdate, savePutOut)
+
+const packaging = { depotType: goodsFamilies.packaging, kind: goodsKinds.sound } as const
 
 /** Known lines are filled, the others are new. */
 function saveOrAdd(sent: SentLine, thing: Pick<OutLine, 'depotType' | 'kind'>) {
@@ -78,7 +82,7 @@ function saveOrAdd(sent: SentLine, thing: Pick<OutLine, 'depotType' | 'kind'>) {
 }
 
 answer(api.returnGoodsAddMajor, ({ details }) => {
-  for (const sent of sentLines(details)) saveOrAdd(sent, { depotType: 2, kind: 0 })
+  for (const sent of sentLines(details)) saveOrAdd(sent, { depotType: goodsFamilies.materials, kind: goodsKinds.sound })
 })
 
 function remove(line: OutLine) {
@@ -93,7 +97,7 @@ answer(
   api.outCommonDetailMaterialSave,
   ({ details }) => {
     const sent = sentLines(details)
-    const kept = sent.map((each) => saveOrAdd(each, { depotType: 4, kind: 0 }).id)
+    const kept = sent.map((each) => saveOrAdd(each, packaging).id)
     const gone = sent.length ? linesOf(sent[0].outOrderId).filter((line) => !kept.includes(line.id)) : []
     gone.filter((line) => !isIssued(line)).forEach(remove)
   },
@@ -104,20 +108,21 @@ answer(
   api.outMaterialAdd,
   ({ jsonStr }) => {
     for (const { outSourceNumber, refId: _line, ...sent } of sentLines(jsonStr)) {
-      if (Number(sent.status) !== 2) saveOrAdd({ ...sent, addQuantity: outSourceNumber }, { depotType: 4, kind: 0 })
+      if (String(sent.status) !== returnStatuses.deleted)
+        saveOrAdd({ ...sent, addQuantity: outSourceNumber }, packaging)
       else if (sent.id) remove(outLines.get(sent.id))
     }
   },
   'materialCommonDetailSave',
 )
 
-const kindOf = (outOrderId: Id) => ({ 16: 3, 18: 4 })[outOrders.get(outOrderId).type] ?? 0
+const kindOf = (outOrderId: Id) => outRules[outOrders.get(outOrderId).type].defects ?? goodsKinds.sound
 
 answer(
   depot.outProductSave,
   ({ details }) => {
     for (const sent of sentLines(details))
-      saveOrAdd(sent, { depotType: 0, kind: kindOf(sent.outOrderId) as OutLine['kind'] })
+      saveOrAdd(sent, { depotType: goodsFamilies.garments, kind: kindOf(sent.outOrderId) })
   },
   'outDetailProductSave',
 )

@@ -1,7 +1,7 @@
 // Material that a factory has to pay for is taken off its bill.
 import { addProductionExtraFee } from '@/api/productionApi'
 import { Mul, sumBy } from '@/domain/arithmetic'
-import type { OutLine } from '@/domain/warehouse/outOrder'
+import { outTypes, type OutLine } from '@/domain/warehouse/outOrder'
 import { boughtQuantity } from '@/domain/warehouse/receipt'
 import { extraFees, newFee } from '../../production/orders/extraFees'
 import { orders } from '../../production/orders/orders'
@@ -18,7 +18,8 @@ const feeOf = ({ id }: OutLine) => extraFees.find(({ outLineId }) => outLineId =
 
 answer(addProductionExtraFee, ({ ids }, { member }) => {
   const lines = outLines.named(ids)
-  if (!lines.every((line) => isIssued(line) && orderOf(line).type === '12')) throw new Refusal('请选择已出库的数据')
+  if (!lines.every((line) => isIssued(line) && orderOf(line).type === outTypes.paidReplenishment))
+    throw new Refusal('请选择已出库的数据')
   for (const line of lines) {
     const { num, purchaseOrderId } = orderOf(line)
     const order = orders.find((each) => each.purchaseOrderId === purchaseOrderId)

@@ -1,21 +1,23 @@
 // The lines of purchase orders as the buyers search and follow them.
 import * as api from '@/api/materialPurchaseApi'
 import { accSub, Mul, sumBy } from '@/domain/arithmetic'
-import type { BoughtLine, BoughtLineFilter } from '@/domain/warehouse/boughtLine'
-import type { PurchaseLine } from '@/domain/warehouse/purchaseOrder'
+import { stockInStatuses } from '@/domain/deliveries/stockIn'
+import { arrivalStatuses, type BoughtLine, type BoughtLineFilter } from '@/domain/warehouse/boughtLine'
+import { purchaseKinds, type PurchaseLine } from '@/domain/warehouse/purchaseOrder'
 import { suppliers } from '../../partners/suppliers'
 import { pageOf, type Paging } from '../../records'
 import { answer, type Sent } from '../../server'
 import { materialPriceOf, materials } from '../../styles/materials/materials'
 import { skus, styles } from '../../styles/styles'
+import { isOpen } from '../receipts/garmentReceipts'
 import { hasCome } from '../receipts/receipts'
 import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
 
 /** The warehouse tells five states where buyers know four. */
-function entryStatus(states: string[]) {
-  if (states.length && states.every((status) => status === '3')) return '3'
-  if (states.every((status) => status === '-1')) return '0'
-  return states.some((status) => ['-1', '0'].includes(status)) ? '1' : '2'
+function entryStatus(states: string[]): BoughtLine['entryStatus'] {
+  if (states.length && states.every((status) => status === stockInStatuses.finished)) return arrivalStatuses.finished
+  if (states.every((status) => status === stockInStatuses.nothing)) return arrivalStatuses.nothing
+  return states.some(isOpen) ? arrivalStatuses.part : arrivalStatuses.all
 }
 
 function boughtLine(line: PurchaseLine): BoughtLine {
@@ -72,7 +74,7 @@ function boughtLine(line: PurchaseLine): BoughtLine {
 
 const oneOf = (asked: string | undefined, value: string | number) => !asked || asked.split(',').includes(String(value))
 
-const linesOf = (type: '1' | '2') => (sent: Sent<BoughtLineFilter> & Paging) => {
+const linesOf = (type: string) => (sent: Sent<BoughtLineFilter> & Paging) => {
   const { orderId = '', categoryNum = '', templateName = '', supplierClass, part } = sent
   const classOf = (supplier: number) => suppliers.find(({ id }) => id === supplier)?.supplierClass ?? ''
   const rows = purchaseLines
@@ -87,8 +89,8 @@ const linesOf = (type: '1' | '2') => (sent: Sent<BoughtLineFilter> & Paging) => 
   return pageOf(rows, sent)
 }
 
-answer(api.purchaserSemiProductDetailList, linesOf('1'), 'purchaseOrderSemiProductDetailList')
-answer(api.purchaserMajorDetailList, linesOf('2'), 'purchaseOrderMajorDetailList')
+answer(api.purchaserSemiProductDetailList, linesOf(purchaseKinds.ownProduction), 'purchaseOrderSemiProductDetailList')
+answer(api.purchaserMajorDetailList, linesOf(purchaseKinds.spareMaterials), 'purchaseOrderMajorDetailList')
 
 answer(api.getPurchasedMajorPriceBySemiProduct, ({ templateIds }) =>
   [...new Set(templateIds.split(',').map(Number))].flatMap((templateId) => {

@@ -1,7 +1,20 @@
 // Purchases of fabrics and trims, what has been delivered of them, and its strips.
 import { purchaseRecordGetScanInfo } from '@/api/materialPurchaseApi'
 import { fullPackagingCode, purchasedMaterialCode, purchasedStripCode } from '@/domain/codes/warehouseLabels'
-import type { PurchaseLine, PurchaseOrder, PurchaseRecord, PurchaseSku, Strip } from '@/domain/warehouse/purchaseOrder'
+import { receiveWays } from '@/domain/styles/material'
+import {
+  lineStatuses,
+  origins,
+  payTypes,
+  purchaseKinds,
+  signatures,
+  type PurchaseLine,
+  type PurchaseOrder,
+  type PurchaseRecord,
+  type PurchaseSku,
+  type Strip,
+} from '@/domain/warehouse/purchaseOrder'
+import { goodsFamilies } from '@/domain/warehouse/stock'
 import { Records } from '../../records'
 import { offerCodes } from '../../scannable'
 import { answer } from '../../server'
@@ -28,16 +41,16 @@ const order = (
 })
 
 export const purchaseOrders = new Records<PurchaseOrder>(() => [
-  order('CG1001', '1', 'JY2031-C', 12),
-  order('CG1002', '1', 'JY2044-Q', 9),
-  order('CG1003', '1', 'JY2058-Q', 20),
-  order('CG1004', '4', 'JY2044-Q', 14),
-  order('CG1005', '1', 'JY2031-C', 6),
-  order('CG1006', '4', 'JY2044-Q', 45),
-  order('CG1007', '1', 'JY2058-Q', 30),
-  order('CG1008', '2', '', 8, { memo: '领口备用' }),
-  order('CG1009', '3', '', 7, { supplierId: 5 }),
-  order('CG1010', '0', 'MS3007-A', 5, { supplierId: 6 }),
+  order('CG1001', purchaseKinds.ownProduction, 'JY2031-C', 12),
+  order('CG1002', purchaseKinds.ownProduction, 'JY2044-Q', 9),
+  order('CG1003', purchaseKinds.ownProduction, 'JY2058-Q', 20),
+  order('CG1004', purchaseKinds.outsourced, 'JY2044-Q', 14),
+  order('CG1005', purchaseKinds.ownProduction, 'JY2031-C', 6),
+  order('CG1006', purchaseKinds.outsourced, 'JY2044-Q', 45),
+  order('CG1007', purchaseKinds.ownProduction, 'JY2058-Q', 30),
+  order('CG1008', purchaseKinds.spareMaterials, '', 8, { memo: '领口备用' }),
+  order('CG1009', purchaseKinds.packaging, '', 7, { supplierId: 5 }),
+  order('CG1010', purchaseKinds.stallGarments, 'MS3007-A', 5, { supplierId: 6 }),
 ])
 
 /** What is ordered of each SKU: made by factories, or bought ready. */
@@ -47,7 +60,15 @@ export const purchaseSkus = new Records<PurchaseSku>(() => {
     const style = styles.find((each) => each.categoryNum === categoryNum)
     return skus
       .inOrder(({ categoryId }) => categoryId === style?.id)
-      .map(({ id }) => ({ purchaseOrderId, skuId: id, quantity, price: 0, payType: '2', closed: false, ...more }))
+      .map(({ id }) => ({
+        purchaseOrderId,
+        skuId: id,
+        quantity,
+        price: 0,
+        payType: payTypes.ordinary,
+        closed: false,
+        ...more,
+      }))
   }
   return [
     ...lines(1, 60),
@@ -57,7 +78,7 @@ export const purchaseSkus = new Records<PurchaseSku>(() => {
     ...lines(5, 50),
     ...lines(6, 80),
     ...lines(7, 30),
-    ...lines(10, 20, { price: 45, payType: '4' }),
+    ...lines(10, 20, { price: 45, payType: payTypes.deposit }),
   ]
 })
 
@@ -69,16 +90,16 @@ const line = (purchaseOrderId: number, color: string, more: Partial<PurchaseLine
   color,
   price: 0,
   count: 0,
-  getType: 0,
+  getType: origins.bought,
   spaceDifference: '',
-  payType: '2',
+  payType: payTypes.ordinary,
   testFree: 0,
   shrinkRateTest: 0,
   memo: '',
   commonMemo: '',
   checkStatus: 0,
   massProductionStatus: 0,
-  detailStatus: 1,
+  detailStatus: lineStatuses.billed,
   ...more,
 })
 
@@ -93,12 +114,12 @@ export const purchaseLines = new Records<PurchaseLine>(() => [
   }),
   line(1, '米白', { templateId: 4, price: 0.8, count: 240, testFree: 1 }),
   line(2, '卡其', { templateId: 3, price: 21, count: 120, shrinkRateTest: 1 }),
-  line(2, '卡其', { templateId: 5, price: 0.15, count: 120, payType: '4' }),
-  line(3, '牛仔蓝', { templateId: 2, price: 26, count: 200, checkStatus: 1, detailStatus: 2 }),
-  line(3, '牛仔蓝', { templateId: 4, price: 0.8, count: 200, getType: 1 }),
-  line(1, '米白', { templateId: 2, part: '口袋布', price: 26, count: 240, getType: 1 }),
-  line(5, '米白', { templateId: 1, price: 38, count: 200, spaceDifference: 0.5, detailStatus: 3 }),
-  line(8, '', { templateId: 6, price: 42, detailStatus: 2 }),
+  line(2, '卡其', { templateId: 5, price: 0.15, count: 120, payType: payTypes.deposit }),
+  line(3, '牛仔蓝', { templateId: 2, price: 26, count: 200, checkStatus: 1, detailStatus: lineStatuses.finished }),
+  line(3, '牛仔蓝', { templateId: 4, price: 0.8, count: 200, getType: origins.fromStock }),
+  line(1, '米白', { templateId: 2, part: '口袋布', price: 26, count: 240, getType: origins.fromStock }),
+  line(5, '米白', { templateId: 1, price: 38, count: 200, spaceDifference: 0.5, detailStatus: lineStatuses.reported }),
+  line(8, '', { templateId: 6, price: 42, detailStatus: lineStatuses.finished }),
   line(9, '', { materialId: 1, price: 0.12 }),
   line(9, '', { materialId: 2, price: 0.35 }),
 ])
@@ -115,22 +136,22 @@ const record = (
   stripNum,
   backNumber: 0,
   backStrip: 0,
-  signStatus: 2,
+  signStatus: signatures.all,
   closed: false,
   createTime: `${day(-daysAgo)} 14:05:00`,
   ...more,
 })
 
 export const purchaseRecords = new Records<PurchaseRecord>(() => [
-  record(1, 76.5, 3, 1, { signStatus: 0 }),
-  record(2, 500, 0, 1, { signStatus: 0 }),
-  record(3, 110, 2, 2, { signStatus: 1 }),
+  record(1, 76.5, 3, 1, { signStatus: signatures.none }),
+  record(2, 500, 0, 1, { signStatus: signatures.none }),
+  record(3, 110, 2, 2, { signStatus: signatures.part }),
   record(4, 1200, 0, 3, { backNumber: 200 }),
   record(5, 180, 2, 10),
   record(5, 95, 1, 4),
   record(6, 300, 0, 10),
   record(4, 50, 0, 8, { closed: true }),
-  record(8, 60, 2, 2, { signStatus: 0 }),
+  record(8, 60, 2, 2, { signStatus: signatures.none }),
   record(9, 20, 0, 6),
   record(10, 3500, 0, 5),
   record(11, 2000, 0, 1),
@@ -142,9 +163,14 @@ export const isOfMaterial = ({ detailId }: PurchaseRecord) => !!purchaseLines.ge
 /** What comes into stock of a line. */
 export function boughtThing({ templateId, materialId }: PurchaseLine) {
   if (!templateId)
-    return { depotType: 4, refId: materialId, unit: packagings.get(materialId).unit, receiveWay: 1 } as const
+    return {
+      depotType: goodsFamilies.packaging,
+      refId: materialId,
+      unit: packagings.get(materialId).unit,
+      receiveWay: receiveWays.quantity,
+    } as const
   const { unit, receiveWay } = materials.get(templateId)
-  return { depotType: 2, refId: templateId, unit, receiveWay } as const
+  return { depotType: goodsFamilies.materials, refId: templateId, unit, receiveWay } as const
 }
 
 /** What labels and lists tell of a purchase line of fabrics and trims. */

@@ -2,9 +2,12 @@
 import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
+import { stockInStatuses } from '@/domain/deliveries/stockIn'
 import type { PurchaseLine, PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
-import type { ReturnableOrder } from '@/domain/warehouse/purchaseReturn'
+import { examineStatuses, storageStatuses, type ReturnableOrder } from '@/domain/warehouse/purchaseReturn'
 import { boughtQuantity } from '@/domain/warehouse/receipt'
+import { goodsFamilies, goodsKinds } from '@/domain/warehouse/stock'
+import { units } from '@/domain/warehouse/units'
 import { factoryNamed } from '../../partners/factories'
 import { supplierNamed } from '../../partners/suppliers'
 import { orderLines } from '../../production/orders/orderLines'
@@ -16,7 +19,7 @@ import { materials } from '../../styles/materials/materials'
 import { packagings } from '../../styles/materials/packaging'
 import { skus, styles } from '../../styles/styles'
 import { isOf } from '../outOrders/outOrders'
-import { arrivals, isComplete, receivedGarments, returnedGarments } from '../receipts/garmentReceipts'
+import { arrivals, boughtReady, isComplete, receivedGarments, returnedGarments } from '../receipts/garmentReceipts'
 import { received } from '../receipts/receipts'
 import { lying } from '../stock/stock'
 import { boughtThing, purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
@@ -49,12 +52,16 @@ function returnable(order: PurchaseOrder): ReturnableOrder {
     categoryNum,
     buyerName,
     memo,
-    examineStatus: 1,
+    examineStatus: examineStatuses.examined,
     skuNum: sumBy(
       purchaseSkus.all((line) => line.purchaseOrderId === id),
       'quantity',
     ),
-    storageStatus: isComplete(states) ? 2 : states.some((each) => each !== '-1') ? 1 : 0,
+    storageStatus: isComplete(states)
+      ? storageStatuses.all
+      : states.some((each) => each !== stockInStatuses.nothing)
+        ? storageStatuses.part
+        : storageStatuses.nothing,
   }
 }
 
@@ -70,7 +77,7 @@ answer(api.getMajorRefundList, choice(hasLines(({ templateId }) => templateId)))
 answer(api.getMaterialRefundList, choice(hasLines(({ materialId }) => materialId)))
 answer(
   depot.getProductRefundList,
-  choice(({ type }) => ['0', '5', '6'].includes(type)),
+  choice(({ type }) => boughtReady.includes(type)),
 )
 
 const linesOf = (orderId: string, which: (line: PurchaseLine) => unknown) =>
@@ -108,7 +115,7 @@ answer(depot.outMajorsReturnProductDetail, ({ productionOrderId }) => {
       categoryNum,
       skuCode: skus.get(line.skuId).code,
       supplierName: supplierNamed(supplierId),
-      unit: 6,
+      unit: units.pieces,
       number: receivedGarments(line),
       refundNumber: returnedGarments(line),
     }))
@@ -141,7 +148,10 @@ answer(api.factoryMajorList, ({ orderId = '', categoryNum = '', factoryIds, ...p
 answer(api.factoryMajorDetailList, ({ purchaseOrderId }) =>
   linesOf(purchaseOrderId, ({ templateId }) => templateId).map(({ id, part, templateId }) => {
     const { templateName, color, unit } = materials.get(templateId)
-    const number = sumBy(lying({}).filter(isOf({ depotType: 2, refId: templateId, kind: 0 })), 'quantity')
+    const number = sumBy(
+      lying({}).filter(isOf({ depotType: goodsFamilies.materials, refId: templateId, kind: goodsKinds.sound })),
+      'quantity',
+    )
     return { id, part, templateId, templateName, color, unit, number, quantity: '' as const, memo: '' }
   }),
 )

@@ -4,7 +4,18 @@ import * as stock from '@/api/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import { purchaseDetailCode } from '@/domain/codes/garmentCodes'
 import type { Id } from '@/domain/codes/scannedCode'
-import type { EntryBill, PurchaseOrder, PurchaseSku, ReceivedSku } from '@/domain/warehouse/purchaseOrder'
+import { stockInStatuses } from '@/domain/deliveries/stockIn'
+import {
+  billStatuses,
+  entryTypes,
+  purchaseKinds,
+  type EntryBill,
+  type PurchaseOrder,
+  type PurchaseSku,
+  type ReceivedSku,
+} from '@/domain/warehouse/purchaseOrder'
+import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
+import { units } from '@/domain/warehouse/units'
 import { supplierNamed } from '../../partners/suppliers'
 import type { Caller } from '../../people/sessions'
 import { pageOf, type Paging } from '../../records'
@@ -24,7 +35,7 @@ const bookingsOf = ({ id }: PurchaseSku) => bookings.all(({ purchaseSkuId }) => 
 export const returnedGarments = (line: PurchaseSku) =>
   -sumBy(
     bookingsOf(line)
-      .filter(({ type }) => type === '4')
+      .filter(({ type }) => type === ledgerCodes.purchaseReturn)
       .flatMap(({ changes }) => changes),
     'quantity',
   )
@@ -41,9 +52,9 @@ const dueOf = (line: PurchaseSku) => accSub(line.quantity, returnedGarments(line
 
 function statusOf(line: PurchaseSku) {
   const [number, due] = [receivedGarments(line), dueOf(line)]
-  if (line.closed) return '3'
-  if (!number) return '-1'
-  return number < due ? '0' : number > due ? '2' : '1'
+  if (line.closed) return stockInStatuses.finished
+  if (!number) return stockInStatuses.nothing
+  return number < due ? stockInStatuses.part : number > due ? stockInStatuses.more : stockInStatuses.all
 }
 
 const linesOf = (purchaseOrderId: number) => purchaseSkus.inOrder((each) => each.purchaseOrderId === purchaseOrderId)
@@ -74,7 +85,7 @@ function receivedSku(line: PurchaseSku): ReceivedSku {
     supplierName: supplierNamed(purchaseOrders.get(purchaseOrderId).supplierId ?? ''),
     price,
     totalPrice: price * quantity,
-    stockUnit: 6,
+    stockUnit: units.pieces,
     payType,
     depotName: depots.get(depotConfig.purchaseProduct).name,
     classNameAll: classes.map((id) => styleClasses.get(id).name).join('/'),
@@ -98,8 +109,11 @@ answer(depot.purchaseProductDetailList, ({ orderId, skuId, ...paging }) => {
   return pageOf(lines.map(receivedSku), paging)
 })
 
-/** Types of purchase orders. */
-const boughtReady = ['0', '5', '6']
+export const boughtReady: string[] = [
+  purchaseKinds.stallGarments,
+  purchaseKinds.relabelledGarments,
+  purchaseKinds.buyerShow,
+]
 
 offerCodes(() =>
   purchaseSkus
@@ -114,7 +128,7 @@ answer(depot.purchaseOrderProductGetScanInfo, ({ id }) => {
 
 interface Entry {
   purchaseDetailId?: Id
-  /** The same where pieces are counted by their tags: type 6. No more of these come in than were ordered. */
+  /** The same where pieces are counted by their tags. No more of these come in than were ordered. */
   detailId?: Id
   type?: Id
   addNumber: Id
@@ -126,14 +140,14 @@ export function receiveGarments({ entryDetail }: { entryDetail: string }, caller
     const line = purchaseSkus.get((purchaseDetailId ?? detailId)!)
     if (line.closed) throw new Refusal('该单已完成入库')
     if (!(Number(addNumber) > 0)) throw new Refusal('填写的数量要大于0')
-    if (Number(type) === 6 && Number(addNumber) > accSub(dueOf(line), receivedGarments(line)))
+    if (Number(type) === entryTypes.taggedGarments && Number(addNumber) > accSub(dueOf(line), receivedGarments(line)))
       throw new Refusal('当前入库的数量已经超过了采购单购买的数量')
     return { line, quantity: Number(addNumber) }
   })
   for (const { line, quantity } of checked) {
     const { orderId, categoryNum, entryBillNum } = purchaseOrders.get(line.purchaseOrderId)
-    const change = { goodsStockId: goodsOf(0, line.skuId).id, depotDetailId: 0, quantity }
-    book('0', [change], caller, { purchaseSkuId: line.id, orderId, categoryNum, entryBillNum })
+    const change = { goodsStockId: goodsOf(goodsFamilies.garments, line.skuId).id, depotDetailId: 0, quantity }
+    book(ledgerCodes.purchaseReceipt, [change], caller, { purchaseSkuId: line.id, orderId, categoryNum, entryBillNum })
   }
 }
 
@@ -143,14 +157,17 @@ answer(stock.productStockConfirm, ({ ids }) => {
   for (const id of ids.split(',')) purchaseSkus.get(id).closed = true
 })
 
-/** How far each delivery or SKU line of an order has come in, as codes of `entryStatusFun`. */
+/** How far each delivery or SKU line of an order has come in, by `stockInStatuses`. */
 export function arrivals({ id }: PurchaseOrder) {
   const bought = purchaseLines.all((line) => line.purchaseOrderId === id && !line.getType).map((line) => line.id)
   const deliveries = purchaseRecords.all(({ detailId }) => bought.includes(detailId))
   return bought.length ? deliveries.map(hasCome) : linesOf(id).map(statusOf)
 }
 
-export const isComplete = (states: string[]) => states.length > 0 && !states.some((each) => ['-1', '0'].includes(each))
+/** More can come in. */
+export const isOpen = (status: string) => status === stockInStatuses.nothing || status === stockInStatuses.part
+
+export const isComplete = (states: string[]) => states.length > 0 && !states.some(isOpen)
 
 function bill(order: PurchaseOrder): EntryBill {
   const { id, entryBillNum: num, type: pchType, orderId, categoryNum, createTime } = order
@@ -164,7 +181,7 @@ function bill(order: PurchaseOrder): EntryBill {
     createTime,
     img: styles.find((each) => each.categoryNum === categoryNum)?.img ?? '',
     skuNum: sumBy(linesOf(id), 'quantity'),
-    status: isComplete(arrivals(order)) ? 4 : 1,
+    status: isComplete(arrivals(order)) ? billStatuses.finished : billStatuses.open,
   }
 }
 
@@ -180,4 +197,4 @@ const bills =
     )
 
 answer(depot.stockEntryBill, bills(...boughtReady))
-answer(stock.majorList, bills('1', '2'))
+answer(stock.majorList, bills(purchaseKinds.ownProduction, purchaseKinds.spareMaterials))

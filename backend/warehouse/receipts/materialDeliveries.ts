@@ -3,8 +3,11 @@ import * as depot from '@/api/depotApi'
 import { majorsStripPurchaseDetailList } from '@/api/materialPurchaseApi'
 import { categoryMajorsTemplateFindByIds } from '@/api/styleMaterialApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
-import type { CountedGoods, Delivery, DeliveryFilter } from '@/domain/warehouse/deliveries'
-import type { PurchaseRecord } from '@/domain/warehouse/purchaseOrder'
+import type { CodeOf } from '@/domain/options'
+import { materialTypes } from '@/domain/styles/material'
+import { deliveryTimes, type CountedGoods, type Delivery, type DeliveryFilter } from '@/domain/warehouse/deliveries'
+import { signatures, type PurchaseRecord } from '@/domain/warehouse/purchaseOrder'
+import { goodsFamilies } from '@/domain/warehouse/stock'
 import { supplierNamed } from '../../partners/suppliers'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
@@ -34,18 +37,18 @@ function delivery(record: PurchaseRecord): Delivery {
 }
 
 /** The first day of each `dateType`, and the day after its last one. */
-const presets = [
-  [0, 1],
-  [-1, 0],
-  [-2, 1],
-  [-6, 1],
-  [-29, 1],
-]
+const presets = {
+  [deliveryTimes.today]: [0, 1],
+  [deliveryTimes.yesterday]: [-1, 0],
+  [deliveryTimes.threeDays]: [-2, 1],
+  [deliveryTimes.week]: [-6, 1],
+  [deliveryTimes.month]: [-29, 1],
+}
 
 type DeliveryQuery = Sent<DeliveryFilter> & Paging
 
-const signList = (type: 1 | 2) => (sent: DeliveryQuery) => {
-  const [first, next] = sent.dateType ? presets[Number(sent.dateType)].map(day) : ['', '9']
+const signList = (type: CodeOf<typeof materialTypes>) => (sent: DeliveryQuery) => {
+  const [first, next] = sent.dateType ? presets[Number(sent.dateType) as keyof typeof presets].map(day) : ['', '9']
   const rows = purchaseRecords
     .all(({ createTime }) => createTime >= first && createTime < next)
     .filter(({ createTime }) => createTime >= sent.startTime && createTime < (sent.endTime || '9'))
@@ -57,13 +60,13 @@ const signList = (type: 1 | 2) => (sent: DeliveryQuery) => {
   return pageOf(rows, sent)
 }
 
-answer(depot.signListOfShellFabric, signList(1), 'stockEntryBillDetailSignListOfShellFabric')
-answer(depot.signListOfGarmentAccessory, signList(2), 'stockEntryBillDetailSignListOfGarmentAccessory')
+answer(depot.signListOfShellFabric, signList(materialTypes.fabric), 'stockEntryBillDetailSignListOfShellFabric')
+answer(depot.signListOfGarmentAccessory, signList(materialTypes.trim), 'stockEntryBillDetailSignListOfGarmentAccessory')
 
 answer(depot.confirmSignBatch, ({ ids }) => {
   const signed = purchaseRecords.named(ids)
-  if (signed.some(({ signStatus }) => signStatus === 2)) throw new Refusal('已签收，请勿重复签收')
-  signed.forEach((record) => (record.signStatus = 2))
+  if (signed.some(({ signStatus }) => signStatus === signatures.all)) throw new Refusal('已签收，请勿重复签收')
+  signed.forEach((record) => (record.signStatus = signatures.all))
 })
 
 /** As they were delivered: pieces that were cut off since have labels of their own. */
@@ -90,7 +93,7 @@ const delivered = ({ orderId, templateName }: { orderId: string; templateName: s
 
 const stockOf = (templateName: string) => {
   const material = materials.find((each) => each.templateName === templateName)
-  const stock = goods.find(({ depotType, refId }) => depotType === 2 && refId === material?.id)
+  const stock = goods.find(({ depotType, refId }) => depotType === goodsFamilies.materials && refId === material?.id)
   return stock ? lying({ goodsStockId: stock.id }) : []
 }
 

@@ -1,6 +1,6 @@
 // Put-aways that can still be taken back: the lots that they brought onto a position, as long as these lie there.
 import * as depot from '@/api/depotApi'
-import type { OnShelfRecord } from '@/domain/warehouse/stock'
+import { goodsFamilies, ledgerCodes, type LedgerCode, type OnShelfRecord } from '@/domain/warehouse/stock'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -8,7 +8,7 @@ import { strips } from '../purchases/purchases'
 import { bookings, goods, lying, takeBack, type Booking, type Lot } from '../stock/stock'
 import { placeOf, thingOf } from '../things'
 
-const putAways = ['14', '13', '40']
+const putAways: LedgerCode[] = [ledgerCodes.putAway, ledgerCodes.tailDefectPutAway, ledgerCodes.sampleDefectPutAway]
 
 const stillLies = ({ goodsStockId, receiptId, stripId, depotDetailId, quantity }: Lot) =>
   lying({ goodsStockId, receiptId, depotDetailId }).some((lot) => lot.stripId === stripId && lot.quantity >= quantity)
@@ -44,9 +44,9 @@ const recordsOf = (family: number, thing: string) =>
       }),
     )
 
-answer(depot.findMajorOnShelfRecords, ({ templateId }) => recordsOf(2, templateId))
-answer(depot.findMaterialOnShelfRecords, ({ materialId }) => recordsOf(4, materialId))
-answer(depot.productOnShelfList, ({ skuId, ...paging }) => pageOf(recordsOf(0, skuId), paging))
+answer(depot.findMajorOnShelfRecords, ({ templateId }) => recordsOf(goodsFamilies.materials, templateId))
+answer(depot.findMaterialOnShelfRecords, ({ materialId }) => recordsOf(goodsFamilies.packaging, materialId))
+answer(depot.productOnShelfList, ({ skuId, ...paging }) => pageOf(recordsOf(goodsFamilies.garments, skuId), paging))
 
 /** Takes just these lots back into incoming stock, as if they had never been put away. */
 function revoke(ids: string[]) {

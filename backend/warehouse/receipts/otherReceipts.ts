@@ -3,6 +3,14 @@ import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { CountedDefect } from '@/domain/warehouse/receipt'
+import {
+  goodsFamilies,
+  goodsKinds,
+  ledgerCodes,
+  type DefectKind,
+  type GoodsKind,
+  type LedgerCode,
+} from '@/domain/warehouse/stock'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -19,7 +27,7 @@ const positive = (quantity: Id) => {
 }
 
 /** A booking for each line: each has a note of its own, and is revoked by itself. */
-function receive(type: string, lines: { changes: Change[]; notes?: Partial<Booking> }[], caller: Caller) {
+function receive(type: LedgerCode, lines: { changes: Change[]; notes?: Partial<Booking> }[], caller: Caller) {
   if (!lines.length) throw new Refusal('请选择数据')
   lines.forEach(({ changes, notes }) => book(type, changes, caller, notes))
 }
@@ -36,7 +44,7 @@ answer(
   ({ detail }, caller) => {
     const lines = (JSON.parse(detail) as OtherMaterial[]).map(({ id, number, opeDesc, stripList = [] }) => {
       const { id: templateId, receiveWay } = materials.get(id)
-      const place = { goodsStockId: goodsOf(2, templateId).id, depotDetailId: 0 }
+      const place = { goodsStockId: goodsOf(goodsFamilies.materials, templateId).id, depotDetailId: 0 }
       if (receiveWay) return { changes: [{ ...place, quantity: positive(number) }], notes: { opeDesc } }
       const changes = stripList.map(({ width, quantity, meter }) => {
         const stockQuantity = positive(quantity)
@@ -46,7 +54,7 @@ answer(
       if (!changes.length) throw new Refusal('请填写入库条数')
       return { changes, notes: { opeDesc } }
     })
-    return receive('12', lines, caller)
+    return receive(ledgerCodes.otherReceipt, lines, caller)
   },
   'otherStockAddMajor',
 )
@@ -57,31 +65,39 @@ answer(
     const rows = JSON.parse(detail) as { refId: Id; number: Id; opeDesc: string }[]
     const lines = rows.map(({ refId, number, opeDesc }) => ({
       changes: [
-        { goodsStockId: goodsOf(4, packagings.get(refId).id).id, depotDetailId: 0, quantity: positive(number) },
+        {
+          goodsStockId: goodsOf(goodsFamilies.packaging, packagings.get(refId).id).id,
+          depotDetailId: 0,
+          quantity: positive(number),
+        },
       ],
       notes: { opeDesc },
     }))
-    return receive('12', lines, caller)
+    return receive(ledgerCodes.otherReceipt, lines, caller)
   },
   'otherStockAddBag',
 )
 
 /** Pieces of a SKU, on their way into incoming stock. */
-const pieces = (skuId: Id, quantity: Id, kind: 0 | 3 | 4 = 0): Change[] => [
-  { goodsStockId: goodsOf(0, skus.get(skuId).id, kind).id, depotDetailId: 0, quantity: positive(quantity) },
+const pieces = (skuId: Id, quantity: Id, kind?: GoodsKind): Change[] => [
+  {
+    goodsStockId: goodsOf(goodsFamilies.garments, skus.get(skuId).id, kind).id,
+    depotDetailId: 0,
+    quantity: positive(quantity),
+  },
 ]
 
 const addProducts = ({ detail }: { detail: string }, caller: Caller) => {
   const rows = JSON.parse(detail) as { skuId: Id; quantity: Id; opeDesc?: string }[]
   const lines = rows.map(({ skuId, quantity, opeDesc }) => ({ changes: pieces(skuId, quantity), notes: { opeDesc } }))
-  return receive('12', lines, caller)
+  return receive(ledgerCodes.otherReceipt, lines, caller)
 }
 
 answer(depot.otherProductEntry, addProducts, 'otherStockAddProduct')
 answer(depot.otherProductEntrySelf, addProducts, 'otherProductEntrySelf')
 
 const addDefects =
-  (type: '22' | '26', kind: 3 | 4) =>
+  (type: LedgerCode, kind: DefectKind) =>
   ({ entryDetail }: { entryDetail: string }, caller: Caller) => {
     const rows = JSON.parse(entryDetail) as { skuId: Id; addNumber: Id; depotId: Id; purchaseOrder?: Id }[]
     const lines = rows.map(({ skuId, addNumber, depotId, purchaseOrder }) => {
@@ -92,8 +108,12 @@ const addDefects =
     return receive(type, lines, caller)
   }
 
-answer(depot.weibuSampleAdd, addDefects('26', 4))
-answer(depot.inferiorSampleAdd, addDefects('22', 3), 'stockEntryBillDetailInferiorSampleAdd')
+answer(depot.weibuSampleAdd, addDefects(ledgerCodes.tailDefectReceipt, goodsKinds.tailDefects))
+answer(
+  depot.inferiorSampleAdd,
+  addDefects(ledgerCodes.sampleDefectReceipt, goodsKinds.sampleDefects),
+  'stockEntryBillDetailInferiorSampleAdd',
+)
 
 function countedDefect(skuId: Id, purchaseOrder?: number): CountedDefect {
   const { id, code, color, size, categoryId } = skus.get(skuId)

@@ -2,7 +2,15 @@
 import * as depot from '@/api/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
-import type { PutAwayLine, ShelvingProduct } from '@/domain/warehouse/stock'
+import { receiveWays } from '@/domain/styles/material'
+import {
+  goodsFamilies,
+  goodsKinds,
+  ledgerCodes,
+  type LedgerCode,
+  type PutAwayLine,
+  type ShelvingProduct,
+} from '@/domain/warehouse/stock'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -31,7 +39,7 @@ const isShelved = ({ depotDetailId }: Lot) => !!depotDetailId
 const pieces = (skuId: Id, kind: Goods['kind'], of: (receipt: Booking) => boolean) =>
   remaining(of).filter(({ goodsStockId }) => {
     const item = goods.get(goodsStockId)
-    return item.depotType === 0 && item.kind === kind && item.refId === Number(skuId)
+    return item.depotType === goodsFamilies.garments && item.kind === kind && item.refId === Number(skuId)
   })
 
 /** `number` is all that is there of it: the page takes off what is shelved. */
@@ -54,7 +62,7 @@ function shelving(lots: Lot[], depotId: number): ShelvingProduct | null {
     size,
     classId: classes.at(-1) ?? '',
     className: classes.map((id) => styleClasses.get(id).name).join('/'),
-    receiveWay: 1,
+    receiveWay: receiveWays.quantity,
     number: sumBy(lots, 'quantity'),
     shelvesNumber,
     shelvedNumber: shelvesNumber,
@@ -63,7 +71,7 @@ function shelving(lots: Lot[], depotId: number): ShelvingProduct | null {
   }
 }
 
-function putAway(type: string, lots: Lot[], line: { shelvesNumber: Id; depotDetailId: Id }, caller: Caller) {
+function putAway(type: LedgerCode, lots: Lot[], line: { shelvesNumber: Id; depotDetailId: Id }, caller: Caller) {
   if (!(Number(line.shelvesNumber) > 0)) throw new Refusal('上架数量要大于0')
   const chosen = portion(
     lots.filter((lot) => !isShelved(lot)),
@@ -78,53 +86,65 @@ const delivered = (flowId?: Id) => (receipt: Booking) => !flowId || receipt.flow
 const bought = (orderId?: string) => (receipt: Booking) => !!receipt.purchaseSkuId && receipt.orderId === orderId
 
 answer(depot.productOnShelfDetail, ({ flowId, skuId }) => {
-  const found = shelving(pieces(skuId, 0, delivered(flowId)), depotConfig.purchaseProduct)
+  const found = shelving(pieces(skuId, goodsKinds.sound, delivered(flowId)), depotConfig.purchaseProduct)
   return found && { ...found, billId: flowId ? Number(flowId) : '' }
 })
 
 /** The SKU's own code names no order: then it is the first one with pieces that wait. */
 const orderToPutAway = (skuId: Id) =>
-  pieces(skuId, 0, ({ purchaseSkuId }) => !!purchaseSkuId)
+  pieces(skuId, goodsKinds.sound, ({ purchaseSkuId }) => !!purchaseSkuId)
     .filter((lot) => !isShelved(lot))
     .map(({ receiptId }) => bookings.get(receiptId).orderId)[0]
 
 answer(depot.purchaseProductOnShelfDetail, ({ orderId, skuId }) =>
-  shelving(pieces(skuId, 0, bought(orderId || orderToPutAway(skuId))), depotConfig.purchaseProduct),
+  shelving(pieces(skuId, goodsKinds.sound, bought(orderId || orderToPutAway(skuId))), depotConfig.purchaseProduct),
 )
 
 answer(depot.productDepositDepotDetail, ({ flowId, orderId, skuId }) =>
-  storedAt(pieces(skuId, 0, orderId ? bought(orderId) : delivered(flowId))).map(({ position, storedNum }) => {
-    return { position, number: storedNum }
-  }),
+  storedAt(pieces(skuId, goodsKinds.sound, orderId ? bought(orderId) : delivered(flowId))).map(
+    ({ position, storedNum }) => {
+      return { position, number: storedNum }
+    },
+  ),
 )
 
 answer(
   depot.productOnShelf,
-  ({ billId, skuId, ...line }, caller) => putAway('14', pieces(skuId, 0, delivered(billId)), line, caller),
+  ({ billId, skuId, ...line }, caller) =>
+    putAway(ledgerCodes.putAway, pieces(skuId, goodsKinds.sound, delivered(billId)), line, caller),
   'stockProductOnShelf',
 )
 
 answer(
   depot.purchaseProductOnShelf,
   ({ purchaseOrderId, skuId, ...line }, caller) =>
-    putAway('14', pieces(skuId, 0, bought(purchaseOrders.get(purchaseOrderId).orderId)), line, caller),
+    putAway(
+      ledgerCodes.putAway,
+      pieces(skuId, goodsKinds.sound, bought(purchaseOrders.get(purchaseOrderId).orderId)),
+      line,
+      caller,
+    ),
   'goodsStockDetailPurchaseProductOnShelf',
 )
 
 const all = () => true
 
-answer(depot.getWeibuShelvingSkuInfo, ({ skuId }) => shelving(pieces(skuId, 4, all), depotConfig.inferiorWeibu))
-answer(depot.getShelvingSkuInfo, ({ skuId }) => shelving(pieces(skuId, 3, all), depotConfig.inferiorSample))
+answer(depot.getWeibuShelvingSkuInfo, ({ skuId }) =>
+  shelving(pieces(skuId, goodsKinds.tailDefects, all), depotConfig.inferiorWeibu),
+)
+answer(depot.getShelvingSkuInfo, ({ skuId }) =>
+  shelving(pieces(skuId, goodsKinds.sampleDefects, all), depotConfig.inferiorSample),
+)
 
 answer(depot.listDepotDetailForWeibuSample, () => positionsIn(depotConfig.inferiorWeibu))
 answer(depot.listDepotDetailForInferiorSample, () => positionsIn(depotConfig.inferiorSample))
 
 const putDefectsAway =
-  (type: '13' | '40') =>
+  (type: LedgerCode) =>
   ({ goodsDepotPositions }: { goodsDepotPositions: string }, caller: Caller) => {
     for (const { goodsStockId, ...line } of JSON.parse(goodsDepotPositions) as PutAwayLine[])
       putAway(type, lying({ goodsStockId }), line, caller)
   }
 
-answer(depot.addInferiorWeibu, putDefectsAway('13'), 'goodsStockDetailAddInferiorWeibu')
-answer(depot.addInferiorSample, putDefectsAway('40'), 'goodsStockDetailAddInferiorSample')
+answer(depot.addInferiorWeibu, putDefectsAway(ledgerCodes.tailDefectPutAway), 'goodsStockDetailAddInferiorWeibu')
+answer(depot.addInferiorSample, putDefectsAway(ledgerCodes.sampleDefectPutAway), 'goodsStockDetailAddInferiorSample')

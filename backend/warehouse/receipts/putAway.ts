@@ -3,7 +3,14 @@ import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import { materialTypeFun } from '@/domain/styles/options'
-import type { PackagingDetail, PutAwayLine, ShelvingDetail, StoredAt } from '@/domain/warehouse/stock'
+import {
+  goodsFamilies,
+  ledgerCodes,
+  type PackagingDetail,
+  type PutAwayLine,
+  type ShelvingDetail,
+  type StoredAt,
+} from '@/domain/warehouse/stock'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -64,7 +71,7 @@ function purchaseDetail({ detailId, recordId }: { detailId: string; recordId?: s
   if (!lots) return null
   const { order, material } = purchaseLineOf(detailId)
   const waiting = incoming(lots)
-  const { goodsStockId } = lots[0] ?? { goodsStockId: goodsOf(2, material.id).id } // merged stock is that of another material
+  const { goodsStockId } = lots[0] ?? { goodsStockId: goodsOf(goodsFamilies.materials, material.id).id } // merged stock is that of another material
   return {
     ...shelving(goodsStockId, waiting),
     goodsStockId,
@@ -104,7 +111,7 @@ function packagingDetail(goodsStockId: number, waiting: Lot[]): PackagingDetail 
     type,
     typeName: materialTypeFun().find(({ value }) => value === type)!.name,
     number: sumBy(waiting, 'quantity'),
-    depotDetailNum: positionsOf(4).length,
+    depotDetailNum: positionsOf(goodsFamilies.packaging).length,
     depotDetailList: storedAt(lying({ goodsStockId })),
   }
 }
@@ -119,7 +126,7 @@ answer(depot.materialOnShelfDetailNew, ({ detailId }) => {
   const lots = purchaseLots(Number(detailId))
   if (!lots) return null
   const waiting = incoming(lots)
-  const { id } = goodsOf(4, purchaseLines.get(detailId).materialId)
+  const { id } = goodsOf(goodsFamilies.packaging, purchaseLines.get(detailId).materialId)
   return { ...packagingDetail(id, waiting), shelvedNumber: accSub(sumBy(lots, 'quantity'), sumBy(waiting, 'quantity')) }
 })
 
@@ -139,7 +146,7 @@ function putAway({ goodsDepotPositions }: { goodsDepotPositions: string }, calle
   const lines = JSON.parse(goodsDepotPositions) as PutAwayLine[]
   const changes = lines.flatMap((line) => moved(lotsToPutAway(line), Number(line.depotDetailId)))
   const { orderId, categoryNum } = bookings.get(changes[0].receiptId)
-  book('14', changes, caller, { orderId, categoryNum })
+  book(ledgerCodes.putAway, changes, caller, { orderId, categoryNum })
 }
 
 answer(depot.goodsStockDetailAdd, putAway, 'goodsDepotPositionAdd')

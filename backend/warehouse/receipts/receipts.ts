@@ -4,18 +4,21 @@ import * as stock from '@/api/stockApi'
 import { accSub, keepTwoDecimal, sumBy } from '@/domain/arithmetic'
 import { settingIn } from '@/domain/businessSetting'
 import { isSequenceCode } from '@/domain/codes/garmentCodes'
+import { stockInStatuses } from '@/domain/deliveries/stockIn'
 import {
   boughtQuantity,
   dueQuantity,
   excessRefusal,
   mostOfStrip,
   settledCode,
+  stripStatuses,
   type EntryLine,
   type PurchaseDetail,
   type ReceiptRecord,
   type StripEntry,
 } from '@/domain/warehouse/receipt'
 import type { PurchaseRecord, Strip } from '@/domain/warehouse/purchaseOrder'
+import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
@@ -56,13 +59,13 @@ function dueOf(record: PurchaseRecord) {
   })
 }
 
-/** As a code of `entryStatusFun`. */
+/** One of `stockInStatuses`. */
 export function hasCome(record: PurchaseRecord) {
-  if (record.closed) return '3'
+  if (record.closed) return stockInStatuses.finished
   const number = received(record.id)
   const due = keepTwoDecimal(dueOf(record))
-  if (!number) return '-1'
-  return number < due ? '0' : number > due ? '2' : '1'
+  if (!number) return stockInStatuses.nothing
+  return number < due ? stockInStatuses.part : number > due ? stockInStatuses.more : stockInStatuses.all
 }
 
 const purchaseDetail = ({ detailId }: { detailId: string }): PurchaseDetail => {
@@ -120,7 +123,7 @@ function receiptRecord(record: PurchaseRecord): ReceiptRecord {
       refId: strip.id,
       refQuantity: strip.stockQuantity!,
       confirmQuantity: strip.stockQuantity!,
-      refEntryStatus: hasComeIn(strip) ? 2 : 0,
+      refEntryStatus: hasComeIn(strip) ? stripStatuses.inStock : stripStatuses.waiting,
     })),
   }
 }
@@ -195,7 +198,7 @@ export function receive(
   const line = purchaseLines.get(record.detailId)
   const order = purchaseOrders.get(line.purchaseOrderId)
   const { depotType, refId, receiveWay } = boughtThing(line)
-  demand(caller, depotType === 4 ? 'materialEntryBillDetailAdd' : 'majorsEntryBillDetailAdd')
+  demand(caller, depotType === goodsFamilies.packaging ? 'materialEntryBillDetailAdd' : 'majorsEntryBillDetailAdd')
   if (line.getType) throw new Refusal('该单无需入库')
   if (record.closed) throw new Refusal('该单已完成入库', settledCode)
   const place = { goodsStockId: goodsOf(depotType, refId).id, depotDetailId: 0 }
@@ -210,7 +213,12 @@ export function receive(
   )
   if (excess) throw new Refusal(excess)
   const { entryBillNum, orderId, categoryNum } = order
-  book('0', changes, caller, { purchaseRecordId: record.id, entryBillNum, orderId, categoryNum })
+  book(ledgerCodes.purchaseReceipt, changes, caller, {
+    purchaseRecordId: record.id,
+    entryBillNum,
+    orderId,
+    categoryNum,
+  })
 }
 
 function stripsToReceive(ids = '') {

@@ -10,7 +10,13 @@ import {
   storageDetailList,
 } from '@/api/stockApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { LedgerEntry, LedgerFilter } from '@/domain/warehouse/stock'
+import {
+  ledgerCodes,
+  movementsOf,
+  type LedgerCode,
+  type LedgerEntry,
+  type LedgerFilter,
+} from '@/domain/warehouse/stock'
 import type { Caller } from '../../people/sessions'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
@@ -71,10 +77,11 @@ answer(spaceDetailList, (sent: Sent<LedgerFilter> & Paging) =>
 /** Moves from one position to another leave the sum as it was. */
 const isShelved = ({ shelvesNumber, depotDetailName }: LedgerEntry) => !!(shelvesNumber || depotDetailName)
 
-/** What happened on the positions (1), or what was locked (2). */
 answer(productList, ({ goodsStockId, depotType, ...paging }) =>
   pageOf(
-    entries({ goodsStockId }).filter((each) => (depotType === '2' ? each.lockNumber : isShelved(each))),
+    entries({ goodsStockId }).filter((each) =>
+      Number(depotType) === movementsOf.locks ? each.lockNumber : isShelved(each),
+    ),
     paging,
   ),
 )
@@ -97,7 +104,7 @@ const isAt = (change: Lot, goodsStockId: string, depotDetailId: string) =>
 
 /** A receipt that is taken back leaves its purchase open again. The stock lists have one of two rights for it. */
 const revoke =
-  (...types: string[]) =>
+  (...types: LedgerCode[]) =>
   (sent: { id?: string; goodsStockDetailId?: string }, caller: Caller) => {
     if (!caller.may('productCancelStock')) demand(caller, 'goodsStockDetailDelete')
     const booking = bookings.get((sent.id ?? sent.goodsStockDetailId)!)
@@ -107,7 +114,7 @@ const revoke =
     if (booking.purchaseSkuId) purchaseSkus.get(booking.purchaseSkuId).closed = false
   }
 
-answer(goodsStockDetailDelete, revoke('0', '26'))
-answer(deleteOtherStock, revoke('12'))
-answer(deleteInferiorSample, revoke('22'))
-answer(productCancelStock, revoke('1'))
+answer(goodsStockDetailDelete, revoke(ledgerCodes.purchaseReceipt, ledgerCodes.tailDefectReceipt))
+answer(deleteOtherStock, revoke(ledgerCodes.otherReceipt))
+answer(deleteInferiorSample, revoke(ledgerCodes.sampleDefectReceipt))
+answer(productCancelStock, revoke(ledgerCodes.productionReceipt))

@@ -1,7 +1,17 @@
 // The register of lost pieces.
 import * as api from '@/api/stockLossApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { ListedLostItem, LostItem, LostItemFields, LostItemFilter, LostSku } from '@/domain/warehouse/lostItem'
+import {
+  followStatuses,
+  lostKinds,
+  lostPlaces,
+  lostStatuses,
+  type ListedLostItem,
+  type LostItem,
+  type LostItemFields,
+  type LostItemFilter,
+  type LostSku,
+} from '@/domain/warehouse/lostItem'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -49,8 +59,15 @@ answer(api.stockLossList, (sent: Partial<Sent<LostItemFilter>> & Paging) => {
 const idIn = (sent?: string) => Number(sent) || ''
 
 function fieldsOf(sent: Partial<Sent<LostItemFields>>) {
-  const { type = '1', link = '1', reason = '', result = '', orderId = '', categoryNum = '' } = sent
-  const { followStatus = '0', followEndTime = '', compensationAmount = '' } = sent
+  const {
+    type = lostKinds.bulk,
+    link = lostPlaces.finishing,
+    reason = '',
+    result = '',
+    orderId = '',
+    categoryNum = '',
+  } = sent
+  const { followStatus = followStatuses.open, followEndTime = '', compensationAmount = '' } = sent
   const lines = (JSON.parse(sent.details || '[]') as LostSku[]).map(({ skuId, quantity }) => {
     if (!(Number(quantity) > 0)) throw new Refusal('请输入数量')
     return { skuId: skus.get(skuId).id, quantity: Number(quantity) }
@@ -66,7 +83,7 @@ function fieldsOf(sent: Partial<Sent<LostItemFields>>) {
 
 export function addLostItem(sent: Partial<Sent<LostItemFields>>, { account }: Pick<Caller, 'account'>) {
   const deliveryFlowId = Number(sent.deliveryFlowId) || undefined
-  const noted = { status: '1', createUserName: account.username, createTime: now() }
+  const noted = { status: lostStatuses.open, createUserName: account.username, createTime: now() }
   return lostItems.add({ ...fieldsOf(sent), deliveryFlowId, ...noted })
 }
 
@@ -83,8 +100,9 @@ const chosen = (ids: string) => lostItems.named(ids)
 answer(api.stockLossDelete, ({ ids }) => chosen(ids).forEach(({ id }) => lostItems.remove(id)))
 
 answer(api.stockLossChangeStatus, ({ ids, status }) => {
-  if (!['1', '2', '3'].includes(status)) throw new Refusal('请选择状态')
-  chosen(ids).forEach((item) => (item.status = status))
+  const known = Object.values(lostStatuses).find((each) => each === status)
+  if (!known) throw new Refusal('请选择状态')
+  chosen(ids).forEach((item) => (item.status = known))
 })
 
 /** Empty fields stay as they were. */

@@ -4,12 +4,15 @@ import * as stock from '@/api/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import { boughtQuantity } from '@/domain/warehouse/receipt'
 import {
+  goodsFamilies,
+  ledgerCodes,
   mergeRefusal,
   type MaterialStock,
   type SplitPiece,
   type StockLock,
   type StockStrip,
 } from '@/domain/warehouse/stock'
+import { checkCauses } from '@/domain/warehouse/stockCheck'
 import { supplierNamed } from '../../partners/suppliers'
 import type { Caller } from '../../people/sessions'
 import { pageOf } from '../../records'
@@ -61,7 +64,9 @@ const hasCome = (goodsStockId: number, orderId: string, categoryNum: string) =>
 
 function materialStocks() {
   const [lots, locks] = [byGoods(lying({})), byGoods(locked({}))]
-  return goods.all(({ depotType }) => depotType === 2).map(({ id }) => materialStock(id, lots(id), locks(id)))
+  return goods
+    .all(({ depotType }) => depotType === goodsFamilies.materials)
+    .map(({ id }) => materialStock(id, lots(id), locks(id)))
 }
 
 answer(stock.goodsStockMajorsList, ({ num, part, orderId, categoryNum, notIncludeZero, ...paging }) =>
@@ -91,7 +96,10 @@ answer(stock.majorsLockList, ({ majorsId, ...paging }) =>
 answer(stock.goodsStockDetailCancelLock, ({ jsonArr }, caller) => {
   for (const { purchaseOrderId, goodsStockId } of JSON.parse(jsonArr) as StockLock[]) {
     const { orderId, categoryNum } = purchaseOrders.get(purchaseOrderId)
-    book('32', taken(locked({ goodsStockId, lockedFor: purchaseOrderId })), caller, { orderId, categoryNum })
+    book(ledgerCodes.unlock, taken(locked({ goodsStockId, lockedFor: purchaseOrderId })), caller, {
+      orderId,
+      categoryNum,
+    })
   }
 })
 
@@ -144,7 +152,7 @@ answer(stock.majorsStripSplit, (sent, caller) => {
     const inherited = { purchaseRecordId, sourceStripNum, width, stockWidth, stockQuantity: quantity }
     return { ...lot, quantity, stripId: addStrip(templateId, boughtQuantity(quantity, unit), inherited).id }
   })
-  book('16', [...taken([lot]), ...made], caller, { opeDesc: `拆分条数 ${source.num}` })
+  book(ledgerCodes.split, [...taken([lot]), ...made], caller, { opeDesc: `拆分条数 ${source.num}` })
 })
 
 /** All that lies and is locked of some stocks becomes that of another one. */
@@ -156,7 +164,7 @@ function merge({ mergeIds, assignId }: { mergeIds: string; assignId: string }, c
   const joined = lots.map((lot) => ({ ...lot, goodsStockId: Number(assignId) }))
   const counted = [...lots, ...joined].filter(({ lockedFor }) => !lockedFor)
   const opeDesc = `库存合并到 ${materialStock(Number(assignId)).num}`
-  return recount(counted, [...taken(lots), ...joined], 1, caller, { opeDesc })
+  return recount(counted, [...taken(lots), ...joined], checkCauses.merged, caller, { opeDesc })
 }
 
 answer(stock.goodsStockMajorMerge, merge, 'goodsStockMajorMerge')

@@ -2,7 +2,7 @@
 import * as depot from '@/api/depotApi'
 import type { PermissionCode } from '@/config/functions'
 import { sumBy } from '@/domain/arithmetic'
-import type { GoodsFamily } from '@/domain/warehouse/stock'
+import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/stock'
 import { issueTypes, receiptTypes, type Movement, type MovementFilter } from '@/domain/warehouse/movements'
 import { nameOf } from '../../people/accounts'
 import { pageOf, type Paging } from '../../records'
@@ -97,19 +97,19 @@ const total = (movements: Movement[]) => sumBy(movements, 'number')
 const totalOf = (family: GoodsFamily, types: string[]) => (sent: Query) => total(found(family, types, sent))
 
 const reports = [
-  [depot.majorStoreStatistic, 2, receiptTypes, 'goodsStockMajorStoreStatistic'],
-  [depot.majorOutStatisticList, 2, issueTypes, 'goodsStockDetailMajorOutStatisticList'],
-  [depot.materialEntryList, 4, receiptTypes, 'goodsStockDetailMaterialEntryList'],
-  [depot.materialOutStatisticList, 4, issueTypes, 'goodsStockDetailMaterialOutStatisticList'],
-  [depot.mobileProductEntryt, 0, receiptTypes, 'stockProductEntryList'],
-  [depot.productOutStat, 0, issueTypes, 'productStockOutStat'],
+  [depot.majorStoreStatistic, goodsFamilies.materials, receiptTypes, 'goodsStockMajorStoreStatistic'],
+  [depot.majorOutStatisticList, goodsFamilies.materials, issueTypes, 'goodsStockDetailMajorOutStatisticList'],
+  [depot.materialEntryList, goodsFamilies.packaging, receiptTypes, 'goodsStockDetailMaterialEntryList'],
+  [depot.materialOutStatisticList, goodsFamilies.packaging, issueTypes, 'goodsStockDetailMaterialOutStatisticList'],
+  [depot.mobileProductEntryt, goodsFamilies.garments, receiptTypes, 'stockProductEntryList'],
+  [depot.productOutStat, goodsFamilies.garments, issueTypes, 'productStockOutStat'],
 ] satisfies [unknown, GoodsFamily, string[], PermissionCode][]
 
 for (const [action, family, types, right] of reports) answer(action, rows(family, types), right)
 
-answer(depot.materialEntrySum, totalOf(4, receiptTypes))
-answer(depot.materialOutStatistic, totalOf(4, issueTypes))
-answer(depot.productOutStatSum, totalOf(0, issueTypes))
+answer(depot.materialEntrySum, totalOf(goodsFamilies.packaging, receiptTypes))
+answer(depot.materialOutStatistic, totalOf(goodsFamilies.packaging, issueTypes))
+answer(depot.productOutStatSum, totalOf(goodsFamilies.garments, issueTypes))
 answer(depot.majorOutStatistic, (sent) => {
   const movements = found(2, issueTypes, sent)
   const strips = sumBy(movements, 'stripNumber')

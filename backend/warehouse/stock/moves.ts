@@ -1,6 +1,7 @@
 // Goods go from position to position, or off them and back into incoming stock.
 import * as depot from '@/api/depotApi'
 import type { Id } from '@/domain/codes/scannedCode'
+import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/stock'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -34,7 +35,7 @@ function lotsOf({ goodsStockId, skuId, depotDetailId, number, stripId }: Source)
 }
 
 /** The order and style of the goods stay with them in the ledger. */
-function carry(type: '20' | '39', lots: Lot[], to: number, caller: Caller) {
+function carry(type: LedgerCode, lots: Lot[], to: number, caller: Caller) {
   if (!lots.length) throw new Refusal('请选择数据')
   const { orderId, categoryNum } = bookings.get(lots[0].receiptId)
   book(type, moved(lots, to), caller, { orderId, categoryNum })
@@ -50,7 +51,7 @@ interface Target {
 answer(
   depot.moveByQuantity,
   ({ afterQuantity, afterDepotDetailId, ...from }, caller) =>
-    carry('20', lotsOf({ ...from, number: afterQuantity }), Number(afterDepotDetailId), caller),
+    carry(ledgerCodes.move, lotsOf({ ...from, number: afterQuantity }), Number(afterDepotDetailId), caller),
   right,
 )
 
@@ -62,7 +63,7 @@ const moveQuantities = (
   const lots = sources.flatMap(({ depotDetailId, beforeQuantity: number }) =>
     lotsOf({ goodsStockId, depotDetailId, number }),
   )
-  return carry('20', lots, Number(afterDepotDetailId), by)
+  return carry(ledgerCodes.move, lots, Number(afterDepotDetailId), by)
 }
 
 answer(depot.moveByQuantityBatch, moveQuantities, right)
@@ -73,7 +74,7 @@ const moveStrips = (sent: Target & { depotDetailId?: string; listStripStr: strin
   const lots = strips.flatMap(({ majorStripId: stripId, beforeQuantity: number, depotDetailId }) =>
     lotsOf({ stripId, number, depotDetailId: depotDetailId ?? sent.depotDetailId! }),
   )
-  return carry('20', lots, Number(sent.afterDepotDetailId), caller)
+  return carry(ledgerCodes.move, lots, Number(sent.afterDepotDetailId), caller)
 }
 
 answer(depot.moveByStrip, moveStrips, right)
@@ -84,7 +85,7 @@ answer(
   ({ jsonStr }, caller) => {
     const rows = JSON.parse(jsonStr) as (Source & { majorStripId: Id; quantity: Id; afterDepotDetailId: Id })[]
     const lots = rows.flatMap((row) => lotsOf({ ...row, stripId: row.majorStripId, number: row.quantity }))
-    return carry('20', lots, Number(rows[0]?.afterDepotDetailId), caller)
+    return carry(ledgerCodes.move, lots, Number(rows[0]?.afterDepotDetailId), caller)
   },
   right,
 )
@@ -94,7 +95,7 @@ answer(
   ({ move }, caller) => {
     const rows = JSON.parse(move) as (Source & { fromDepotDetailId: Id; toDepotDetailId: Id })[]
     const lots = rows.flatMap((row) => lotsOf({ ...row, depotDetailId: row.fromDepotDetailId }))
-    return carry('20', lots, Number(rows[0]?.toDepotDetailId), caller)
+    return carry(ledgerCodes.move, lots, Number(rows[0]?.toDepotDetailId), caller)
   },
   right,
 )
@@ -102,7 +103,7 @@ answer(
 const offShelf = ({ offShelfJson }: { offShelfJson: string }, caller: Caller) => {
   const rows = JSON.parse(offShelfJson) as (Source & { majorStripId?: Id; majorsStripId?: Id })[]
   const lots = rows.flatMap((row) => lotsOf({ ...row, stripId: row.majorStripId || row.majorsStripId }))
-  return carry('39', lots, 0, caller)
+  return carry(ledgerCodes.offShelf, lots, 0, caller)
 }
 
 answer(depot.majorOffShelf, offShelf, right)

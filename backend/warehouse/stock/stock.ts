@@ -1,7 +1,15 @@
 // All stock of the company. What lies where is the sum of what was booked: no figure is kept beside that,
 // and no booking can leave less than nothing of any goods at any place.
 import { accAdd, accSub, exact, sumBy } from '@/domain/arithmetic'
-import { foreignPosition, type GoodsFamily } from '@/domain/warehouse/stock'
+import {
+  foreignPosition,
+  goodsFamilies,
+  goodsKinds,
+  ledgerCodes,
+  type GoodsFamily,
+  type GoodsKind,
+  type LedgerCode,
+} from '@/domain/warehouse/stock'
 import type { Caller } from '../../people/sessions'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
@@ -13,8 +21,7 @@ export interface Goods {
   id: number
   depotType: GoodsFamily
   refId: number
-  /** Of finished products: 0 good ones, 3 defective samples, 4 defects of the tail section. */
-  kind: 0 | 3 | 4
+  kind: GoodsKind
 }
 
 /** Goods of one receipt at one place. */
@@ -34,8 +41,7 @@ export interface Lot {
 /** What was added to lots (above 0) and taken from them. */
 export interface Booking {
   id: number
-  /** A code of `inOutStorageTypeFun`. */
-  type: string
+  type: LedgerCode
   changes: Lot[]
   userName: string
   createTime: string
@@ -59,18 +65,18 @@ export interface Booking {
 }
 
 export const goods = new Records<Goods>(() => [
-  { depotType: 2, refId: 2, kind: 0 },
-  { depotType: 2, refId: 5, kind: 0 },
-  { depotType: 2, refId: 7, kind: 0 },
+  { depotType: goodsFamilies.materials, refId: 2, kind: goodsKinds.sound },
+  { depotType: goodsFamilies.materials, refId: 5, kind: goodsKinds.sound },
+  { depotType: goodsFamilies.materials, refId: 7, kind: goodsKinds.sound },
 ])
 
 /** The stock of something, which begins when it first comes in. */
-export function goodsOf(depotType: GoodsFamily, refId: number, kind: Goods['kind'] = 0) {
+export function goodsOf(depotType: GoodsFamily, refId: number, kind: Goods['kind'] = goodsKinds.sound) {
   const fits = (each: Goods) => each.depotType === depotType && each.refId === refId && each.kind === kind
   return goods.find(fits) ?? goods.add({ depotType, refId, kind })
 }
 
-const firstBooking = (type: string, daysAgo: number, changes: Lot[], notes: Partial<Booking> = {}) => ({
+const firstBooking = (type: LedgerCode, daysAgo: number, changes: Lot[], notes: Partial<Booking> = {}) => ({
   type,
   changes,
   userName: '王建军',
@@ -90,12 +96,12 @@ export const bookings = new Records<Booking>(() => {
   const denimOrder = { orderId: 'CG1003', categoryNum: 'JY2058-Q', entryBillNum: 'RK1003' }
   const buttonOrder = { orderId: 'CG1002', categoryNum: 'JY2044-Q', entryBillNum: 'RK1002' }
   return [
-    firstBooking('0', 10, rolls, { purchaseRecordId: 5, ...denimOrder }),
-    firstBooking('14', 9, moved(rolls, 1), denimOrder),
-    firstBooking('0', 4, [laterRoll], { purchaseRecordId: 6, ...denimOrder }),
-    firstBooking('0', 2, [buttons], { purchaseRecordId: 4, ...buttonOrder }),
-    firstBooking('6', 1, [lock], { orderId: 'CG1001', categoryNum: 'JY2031-C' }),
-    firstBooking('12', 1, [leftover], { opeDesc: '裁床退回余布' }),
+    firstBooking(ledgerCodes.purchaseReceipt, 10, rolls, { purchaseRecordId: 5, ...denimOrder }),
+    firstBooking(ledgerCodes.putAway, 9, moved(rolls, 1), denimOrder),
+    firstBooking(ledgerCodes.purchaseReceipt, 4, [laterRoll], { purchaseRecordId: 6, ...denimOrder }),
+    firstBooking(ledgerCodes.purchaseReceipt, 2, [buttons], { purchaseRecordId: 4, ...buttonOrder }),
+    firstBooking(ledgerCodes.purchaseLock, 1, [lock], { orderId: 'CG1001', categoryNum: 'JY2031-C' }),
+    firstBooking(ledgerCodes.otherReceipt, 1, [leftover], { opeDesc: '裁床退回余布' }),
   ]
 })
 
@@ -121,7 +127,7 @@ export const lying = (where: Partial<Lot>) => left(where).filter(({ lockedFor })
 export const locked = (where: Partial<Lot>) => left(where).filter(({ lockedFor }) => lockedFor)
 
 /** What is there of something and not locked for an order. */
-export function freeStock(depotType: GoodsFamily, thing: number, kind: Goods['kind'] = 0) {
+export function freeStock(depotType: GoodsFamily, thing: number, kind: Goods['kind'] = goodsKinds.sound) {
   const own = goods.find((each) => each.depotType === depotType && each.refId === thing && each.kind === kind)
   return own
     ? accSub(sumBy(lying({ goodsStockId: own.id }), 'quantity'), sumBy(locked({ goodsStockId: own.id }), 'quantity'))
@@ -164,7 +170,7 @@ export function moved(lots: Lot[], depotDetailId: number) {
 export type Change = Omit<Lot, 'receiptId'> & { receiptId?: number }
 
 /** Goods without a receipt come in by this booking. */
-export function book(type: string, changes: Change[], { account }: Caller, notes: Partial<Booking> = {}) {
+export function book(type: LedgerCode, changes: Change[], { account }: Caller, notes: Partial<Booking> = {}) {
   for (const { goodsStockId, depotDetailId, quantity } of changes) {
     const family = goods.get(goodsStockId).depotType
     const foreign = depotDetailId && quantity > 0 && depotOf(depotDetailId).depotType !== family

@@ -3,6 +3,7 @@ import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import {
+  goodsFamilies,
   positionNamed,
   type GoodsFamily,
   type PlacedGoods,
@@ -13,7 +14,7 @@ import { pageOf } from '../../records'
 import { answer, type Sent } from '../../server'
 import { classesFrom } from '../../styles/materials/packagingClasses'
 import { isWithin } from '../../time'
-import { depots, depotOf, positions, positionsIn } from '../positions'
+import { depotOf, depots, positions, positionsIn } from '../positions'
 import { strips } from '../purchases/purchases'
 import { placeOf, thingOf } from '../things'
 import { bookings, goods, lying, type Booking, type Lot } from './stock'
@@ -74,21 +75,37 @@ function listed(family: GoodsFamily, incoming: boolean, filter: Sent<PlacedGoods
   return rows.filter(({ number }) => number || !hidesEmpty)
 }
 
-answer(stock.depotPositionListProduct, (sent) => pageOf(listed(0, false, sent), sent), 'productDepot')
-answer(stock.depotPositionListMajor, (sent) => pageOf(listed(2, false, sent), sent), 'matterDepot')
-answer(stock.depotPositionListMaterial, (sent) => pageOf(listed(4, false, sent), sent), 'materialDepot')
-answer(stock.listMajorInTemporary, (sent) => pageOf(listed(2, true, sent), sent), 'inStockDepot')
-answer(stock.productInStock, (sent) => pageOf(listed(0, true, sent), sent), 'goodsDepotProductInStock')
+answer(
+  stock.depotPositionListProduct,
+  (sent) => pageOf(listed(goodsFamilies.garments, false, sent), sent),
+  'productDepot',
+)
+answer(
+  stock.depotPositionListMajor,
+  (sent) => pageOf(listed(goodsFamilies.materials, false, sent), sent),
+  'matterDepot',
+)
+answer(
+  stock.depotPositionListMaterial,
+  (sent) => pageOf(listed(goodsFamilies.packaging, false, sent), sent),
+  'materialDepot',
+)
+answer(stock.listMajorInTemporary, (sent) => pageOf(listed(goodsFamilies.materials, true, sent), sent), 'inStockDepot')
+answer(
+  stock.productInStock,
+  (sent) => pageOf(listed(goodsFamilies.garments, true, sent), sent),
+  'goodsDepotProductInStock',
+)
 answer(
   stock.listMaterialInTemporary,
-  (sent) => pageOf(listed(4, true, sent), sent),
+  (sent) => pageOf(listed(goodsFamilies.packaging, true, sent), sent),
   'goodsDepotPositionListMaterialInTemporary',
 )
 
 const total = (rows: PlacedGoods[]) => sumBy(rows, 'number')
 
-answer(stock.productInStockSum, (sent) => ({ number: total(listed(0, true, sent)) }))
-answer(stock.listMaterialInTemporarySum, (sent) => total(listed(4, true, sent)))
+answer(stock.productInStockSum, (sent) => ({ number: total(listed(goodsFamilies.garments, true, sent)) }))
+answer(stock.listMaterialInTemporarySum, (sent) => total(listed(goodsFamilies.packaging, true, sent)))
 
 /** What lies on positions now: of one thing or of all, on some positions (joined by ",") or on all. */
 function shelved(family: GoodsFamily, thing = '', on = '') {
@@ -110,20 +127,24 @@ const byStrips = (place: Place) =>
 const quantitiesOrStrips = (place: Place) => (place.lots[0].stripId ? byStrips(place) : [rowOf(place)])
 
 answer(depot.depotPositionListMajor, ({ templateId, depotDetailId, ...paging }) =>
-  pageOf(shelved(2, templateId, depotDetailId), paging).map(rowOf),
+  pageOf(shelved(goodsFamilies.materials, templateId, depotDetailId), paging).map(rowOf),
 )
 answer(depot.depotPositionListMaterial, ({ refId, depotDetailId, ...paging }) =>
-  pageOf(shelved(4, refId, depotDetailId), paging).map(rowOf),
+  pageOf(shelved(goodsFamilies.packaging, refId, depotDetailId), paging).map(rowOf),
 )
 answer(depot.findMajorStock, ({ templateId, depotDetailId }) =>
-  shelved(2, templateId, depotDetailId).flatMap(quantitiesOrStrips),
+  shelved(goodsFamilies.materials, templateId, depotDetailId).flatMap(quantitiesOrStrips),
 )
 answer(depot.listWholeMajor, ({ depotDetailId, ...paging }) =>
-  pageOf(shelved(2, '', depotDetailId).flatMap(quantitiesOrStrips), paging),
+  pageOf(shelved(goodsFamilies.materials, '', depotDetailId).flatMap(quantitiesOrStrips), paging),
 )
-answer(depot.findMaterialStock, ({ materialId, depotDetailId }) => shelved(4, materialId, depotDetailId).map(rowOf))
-answer(depot.findProductStock, ({ skuId, depotDetailId }) => shelved(0, skuId, depotDetailId).map(rowOf))
-answer(depot.productDepotDetail, ({ skuId }) => shelved(0, skuId).map(rowOf))
+answer(depot.findMaterialStock, ({ materialId, depotDetailId }) =>
+  shelved(goodsFamilies.packaging, materialId, depotDetailId).map(rowOf),
+)
+answer(depot.findProductStock, ({ skuId, depotDetailId }) =>
+  shelved(goodsFamilies.garments, skuId, depotDetailId).map(rowOf),
+)
+answer(depot.productDepotDetail, ({ skuId }) => shelved(goodsFamilies.garments, skuId).map(rowOf))
 
 answer(depot.goodsListDepot, ({ depotDetailId, ...paging }) =>
   pageOf(shelved(depotOf(depotDetailId).depotType, '', depotDetailId), paging).map(rowOf),

@@ -3,8 +3,14 @@ import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
-import { positionNamed, type GoodsFamily } from '@/domain/warehouse/stock'
-import type { CheckFilter, CountedStrip, ListedCheck, StockCheck } from '@/domain/warehouse/stockCheck'
+import { goodsFamilies, ledgerCodes, positionNamed, type GoodsFamily } from '@/domain/warehouse/stock'
+import {
+  checkCauses,
+  type CheckFilter,
+  type CountedStrip,
+  type ListedCheck,
+  type StockCheck,
+} from '@/domain/warehouse/stockCheck'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { pageOf, Records, type Paging } from '../../records'
@@ -34,7 +40,7 @@ export function recount(
   const keyOf = ({ goodsStockId, depotDetailId }: Place) => `${goodsStockId} ${depotDetailId}`
   const places = [...new Map(counted.map((each) => [keyOf(each), each])).values()]
   const before = places.map(stateOf)
-  const booking = book('18', changes, caller, notes)
+  const booking = book(ledgerCodes.stockCheck, changes, caller, notes)
   places.forEach((place, index) => {
     const after = stateOf(place)
     const check = stockChecks.add({
@@ -70,7 +76,7 @@ answer(
   ({ goodsStockId, beforeQuantity, afterQuantity, ...at }, caller) => {
     const place = { goodsStockId: Number(goodsStockId), depotDetailId: positionNamed(at) }
     if (stateOf(place).quantity !== Number(beforeQuantity)) throw new Refusal(stale)
-    return recount([place], difference(place, afterQuantity), 0, caller)
+    return recount([place], difference(place, afterQuantity), checkCauses.counted, caller)
   },
   right,
 )
@@ -90,7 +96,7 @@ answer(
     return recount(
       [place],
       changes.filter(({ quantity }) => quantity),
-      0,
+      checkCauses.counted,
       caller,
     )
   },
@@ -100,9 +106,9 @@ answer(
 type Cleared = { goodsStockId: Id; depotId?: Id; depotDetailId?: Id }
 
 const clearingRights = {
-  0: ['goodsStockCheckPositionClearingProduct', 'goodsStockCheckStoreClearing'],
-  2: ['goodsStockCheckPositionClearingMajor', 'goodsStockCheckStoreClearing'],
-  4: ['goodsStockCheckPositionClearingMaterial', 'goodsStockCheckStoreClearingForMaterial'],
+  [goodsFamilies.garments]: ['goodsStockCheckPositionClearingProduct', 'goodsStockCheckStoreClearing'],
+  [goodsFamilies.materials]: ['goodsStockCheckPositionClearingMajor', 'goodsStockCheckStoreClearing'],
+  [goodsFamilies.packaging]: ['goodsStockCheckPositionClearingMaterial', 'goodsStockCheckStoreClearingForMaterial'],
 } as const
 
 function clear({ jsonArray }: { jsonArray: string }, caller: Caller) {
@@ -114,7 +120,7 @@ function clear({ jsonArray }: { jsonArray: string }, caller: Caller) {
     const [onPosition, incoming] = clearingRights[goods.get(goodsStockId).depotType]
     demand(caller, depotDetailId ? onPosition : incoming)
   }
-  return recount(places, taken(places.flatMap(lying)), 2, caller, { opeDesc: '一键盘0' })
+  return recount(places, taken(places.flatMap(lying)), checkCauses.cleared, caller, { opeDesc: '一键盘0' })
 }
 
 answer(stock.positionClearingByStrip, clear)
@@ -133,7 +139,7 @@ answer(
     return recount(
       counts.map(({ place }) => place),
       counts.flatMap(({ place, counted }) => difference(place, counted)),
-      2,
+      checkCauses.cleared,
       caller,
     )
   },
@@ -164,5 +170,5 @@ const checksOf = (family: GoodsFamily) => (sent: CheckQuery) => {
   return pageOf(rows, sent)
 }
 
-answer(depot.goodsStockCheckList, checksOf(2))
-answer(depot.goodsStockCheckMaterialList, checksOf(4))
+answer(depot.goodsStockCheckList, checksOf(goodsFamilies.materials))
+answer(depot.goodsStockCheckMaterialList, checksOf(goodsFamilies.packaging))

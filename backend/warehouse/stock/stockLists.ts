@@ -2,7 +2,16 @@
 import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
 import { accAdd, sumBy } from '@/domain/arithmetic'
-import type { PackagingStock, PackagingStockFilter, ProductStock, ProductStockFilter } from '@/domain/warehouse/stock'
+import { enabling } from '@/domain/states'
+import {
+  goodsFamilies,
+  goodsKinds,
+  type DefectKind,
+  type PackagingStock,
+  type PackagingStockFilter,
+  type ProductStock,
+  type ProductStockFilter,
+} from '@/domain/warehouse/stock'
 import { pageOf, type Paging } from '../../records'
 import { answer, type Sent } from '../../server'
 import { listed as listedPackaging, packagings } from '../../styles/materials/packaging'
@@ -35,7 +44,9 @@ function products(kinds: Goods['kind'][], filter: Sent<ProductStockFilter>) {
   const { num = '', categoryNum = '', orderId, availableStart, availableEnd, notIncludeZero } = filter
   const lots = byGoods(lying({}))
   return goods
-    .all(({ id, depotType, kind }) => depotType === 0 && kinds.includes(kind) && cameFor(id, orderId))
+    .all(
+      ({ id, depotType, kind }) => depotType === goodsFamilies.garments && kinds.includes(kind) && cameFor(id, orderId),
+    )
     .map((item) => productStock(item, lots(item.id)))
     .filter((each) => each.num.includes(num) && each.categoryNum.includes(categoryNum))
     .filter((each) => available(each) >= Number(availableStart || 0))
@@ -43,15 +54,15 @@ function products(kinds: Goods['kind'][], filter: Sent<ProductStockFilter>) {
     .filter((each) => notIncludeZero !== '1' || available(each))
 }
 
-answer(stock.goodsStockProductList, (sent) => pageOf(products([0], sent), sent))
+answer(stock.goodsStockProductList, (sent) => pageOf(products([goodsKinds.sound], sent), sent))
 
 answer(stock.inferiorProductList, ({ totalStart, totalEnd, notIncludeZero, ...sent }) => {
-  const found = products([3, 4], sent)
+  const found = products([goodsKinds.sampleDefects, goodsKinds.tailDefects], sent)
   const rows = [...new Set(found.map(({ refId }) => refId))].map((skuId) => {
     const own = found.filter(({ refId }) => refId === skuId)
     const { img, categoryNum, num, unit } = own[0]
     const detailList = own.map(({ id, number, shelvesNumber }) => {
-      return { id, type: goods.get(id).kind as 3 | 4, number, shelvesNumber }
+      return { id, type: goods.get(id).kind as DefectKind, number, shelvesNumber }
     })
     return { total: sumBy(own, available), row: { img, categoryNum, num, unit, detailList } }
   })
@@ -72,9 +83,9 @@ const toChoose =
       paging,
     )
 
-answer(depot.productListStock, toChoose(0))
-answer(depot.productInferiorListStock, toChoose(3))
-answer(depot.productWeibuListStock, toChoose(4))
+answer(depot.productListStock, toChoose(goodsKinds.sound))
+answer(depot.productInferiorListStock, toChoose(goodsKinds.sampleDefects))
+answer(depot.productWeibuListStock, toChoose(goodsKinds.tailDefects))
 
 function packagingStock({ id, refId }: Goods, lots: Lot[]): PackagingStock {
   const { name, img, type, classId, className, brandNameList, unit } = listedPackaging(packagings.get(refId))
@@ -88,7 +99,7 @@ const isTicked = (sent?: string) => sent === '1' || sent === 'true'
 function packagingStocks({ refId, name = '', materialType, classId, orderId, ...sent }: Sent<PackagingStockFilter>) {
   const lots = byGoods(lying({}))
   return goods
-    .all(({ id, depotType }) => depotType === 4 && cameFor(id, orderId))
+    .all(({ id, depotType }) => depotType === goodsFamilies.packaging && cameFor(id, orderId))
     .map((item) => packagingStock(item, lots(item.id)))
     .filter((each) => (!refId || each.refId === Number(refId)) && each.name.includes(name))
     .filter((each) => (!materialType || each.type === Number(materialType)) && (!classId || each.classId === +classId))
@@ -106,7 +117,7 @@ answer(depot.goodsStockListMaterialGoods, ({ templateName: name, refId }) =>
 answer(stock.materialCommonList, ({ name = '', supplier: classId, type, brandId, ...paging }) =>
   pageOf(
     packagings
-      .all((each) => each.isEnable === 0 && each.name.includes(name) && (!type || each.type === Number(type)))
+      .all((each) => each.isEnable === enabling.on && each.name.includes(name) && (!type || each.type === Number(type)))
       .filter((each) => !classId || each.classId === Number(classId))
       .filter((each) => !brandId || each.brandId.split(',').includes(brandId))
       .map(listedPackaging),

@@ -7,7 +7,7 @@ import { openApp, shows } from '../../../tests/app'
 import { onlyIn, rowActions, tickedActions, type RowAction } from './actions'
 
 /** A server that books each request, whether its answer gets through or not. */
-const server = { booked: [] as string[], mood: 'ready' as 'ready' | 'refuses' | 'silent' }
+const server = { booked: [] as string[], mood: 'ready' as 'ready' | 'refuses' | 'silent' | 'unread' }
 const network = globalThis.fetch
 beforeEach(async () => {
   await openApp('pages/profile/profile')
@@ -15,48 +15,58 @@ beforeEach(async () => {
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (input, init) => {
     if (!String(input).includes('booking/')) return network(input, init)
     const { mood } = server
+    if (mood === 'unread' && String(input).includes('list')) throw new TypeError('Failed to fetch')
     if (mood !== 'refuses') server.booked.push(String(init!.body))
     if (mood === 'silent') throw new TypeError('Failed to fetch')
-    return new Response(mood === 'ready' ? '{"code":200}' : '{"code":500,"msg":"库存不足"}')
+    return new Response(mood !== 'refuses' ? '{"code":200}' : '{"code":500,"msg":"库存不足"}')
   })
 })
 
 const book = (id: number | string) => request({ url: 'booking/add', params: { id } })
 const said = (text: string) => expect.element(page.getByText(text)).toBeVisible()
 
-test('what may have been booked is booked again only after the figures have been read', async () => {
-  const read = vi.fn(async () => server.mood === 'ready')
-  const confirm = posting(() => book(1), read)
+/** Answers the question that stands there. */
+async function answers(question: string, answer: '确认' | '取消') {
+  await said(question)
+  await page.getByRole('button', { name: answer, exact: true }).click()
+}
+
+test('what may have been booked is booked again only after a question, also when the figures came', async () => {
+  const renew = vi.fn(async () => true)
+  const confirm = posting({ renew }, book)
   server.mood = 'silent'
-  await confirm()
+  await confirm(1)
   await said('不确定是否已经成功，请先核对')
   server.mood = 'ready'
-  await confirm()
-  await said('数据已重新读取，请核对后再操作')
-  expect(server.booked).toEqual(['id=1'])
-  await confirm()
-  expect(server.booked).toEqual(['id=1', 'id=1'])
-  expect(read).toHaveBeenCalledTimes(3)
+  await confirm(2)
+  expect(server.booked).toEqual(['id=1', 'id=2'])
+
+  // Sent from anywhere, after a restart too: only the phone remembers.
+  for (const answer of ['取消', '确认'] as const) {
+    const done = posting(() => book(1))()
+    await answers('可能已经成功。确定再次提交吗?', answer)
+    await done
+  }
+  await confirm(1)
+  expect(server.booked).toEqual(['id=1', 'id=2', 'id=1', 'id=1'])
+  expect(renew).toHaveBeenCalledTimes(3)
 })
 
-test('where there are no figures, the user is asked before the same is created again', async () => {
-  const create = posting(() => book(1))
-  server.mood = 'silent'
-  await create()
-  server.mood = 'ready'
-  for (const answer of ['取消', '确认']) {
-    const done = create()
-    await said('可能已经成功。确定再次提交吗?')
-    await page.getByRole('button', { name: answer, exact: true }).click()
-    await done
-    expect(server.booked).toHaveLength(answer === '取消' ? 1 : 2)
-  }
-  await create()
-  expect(server.booked).toHaveLength(3)
+test('what was accepted before something else failed is not sent again without a question', async () => {
+  const confirm = posting(async () => {
+    await book(1)
+    await request({ url: 'booking/list', reads: true })
+  })
+  server.mood = 'unread'
+  await confirm()
+  const done = confirm()
+  await answers('可能已经成功。确定再次提交吗?', '取消')
+  await done
+  expect(server.booked).toEqual(['id=1'])
 })
 
 test('a refusal and a lost reading leave nothing in doubt', async () => {
-  const search = posting(() => request({ url: 'booking/list' }))
+  const search = posting(() => request({ url: 'booking/list', reads: true }))
   const create = posting(() => book(1))
   server.mood = 'silent'
   await search()

@@ -103,6 +103,7 @@ export const tickedActions = <Row>(
 function starter<Row>(list: Pick<Rows<Row>, 'renew'>, { fault, asks, calls, says, opens }: RowAction<Row>) {
   let refused = false
   return posting(
+    { renew: () => list.renew(0, refused) },
     async (rows: Row[]) => {
       const wrong = await fault?.(rows)
       if (wrong) return toast(wrong)
@@ -110,11 +111,10 @@ function starter<Row>(list: Pick<Rows<Row>, 'renew'>, { fault, asks, calls, says
         typeof asks === 'function' ? asks(rows) : !asks || ask(...([asks].flat() as Parameters<typeof ask>))
       if (!(await agreed)) return
       if (opens) return void opens(rows)
-      const stop = followChanges((outcome) => (refused = outcome === 'refused'))
+      const stop = followChanges({ ends: (outcome) => (refused = outcome === 'refused') })
       await calls!(rows).finally(stop)
       if (typeof says === 'function') says()
       else if (says) toast(says)
-    },
-    () => list.renew(0, refused), // what was ticked can be tried again
+    }, // what was ticked can be tried again
   )
 }

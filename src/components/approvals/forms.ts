@@ -1,6 +1,6 @@
 // The form of each kind of application. It comes when it is first shown.
 import { defineAsyncComponent, h, type Component } from 'vue'
-import type { ApplicationType } from '@/domain/approvals/application'
+import { applicationType, type ApplicationType } from '@/domain/approvals/application'
 import { isMoney } from '@/domain/approvals/applicationCard'
 import OaEmpty from '@/components/lists/oaEmpty.vue'
 import OaLoadMore from '@/components/lists/oaLoadMore.vue'
@@ -9,13 +9,13 @@ const files = import.meta.glob<{ default: Component }>('/src/pages/applyFor/*/ad
 
 /** Where they lie, and what approvers can change in a filed one: its lines, how it is paid, where its material comes from. */
 const kinds: Partial<Record<ApplicationType, { form: string; changes?: 'lines' | 'payment' | 'source' }>> = {
-  4: { form: 'rework/add', changes: 'lines' },
-  5: { form: 'buyasset/add' },
-  6: { form: 'lease/add', changes: 'lines' },
-  7: { form: 'wages/add', changes: 'payment' },
-  8: { form: 'lease/add2', changes: 'lines' },
-  9: { form: 'replenish/add', changes: 'source' },
-  10: { form: 'currency/add' },
+  [applicationType.offShelf]: { form: 'rework/add', changes: 'lines' },
+  [applicationType.assets]: { form: 'buyasset/add' },
+  [applicationType.borrowing]: { form: 'lease/add', changes: 'lines' },
+  [applicationType.wages]: { form: 'wages/add', changes: 'payment' },
+  [applicationType.returning]: { form: 'lease/add2', changes: 'lines' },
+  [applicationType.material]: { form: 'replenish/add', changes: 'source' },
+  [applicationType.style]: { form: 'currency/add' },
 }
 
 const fileOf = (type: ApplicationType) => files[`/src/pages/applyFor/${kinds[type]?.form}.vue`]

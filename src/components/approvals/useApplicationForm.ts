@@ -1,7 +1,13 @@
 // The form of one kind of application: a page for a new one, and a part of lists and of the approval pages for one that
 // has been filed.
 import { reactive, ref, shallowRef, watch } from 'vue'
-import type { ApplicationType, FiledApplication, Filing, ListedApplication } from '@/domain/approvals/application'
+import {
+  formMode,
+  type ApplicationType,
+  type FiledApplication,
+  type Filing,
+  type ListedApplication,
+} from '@/domain/approvals/application'
 import type { Faults } from '@/domain/faults'
 import { isSameCode } from '@/domain/options'
 import { uploadsOf, uploadsText, type Upload } from '@/domain/uploads'
@@ -18,11 +24,11 @@ import { useWorkflow, type Template } from './useWorkflow'
 
 /** With `{ ebtn: true, ispage: true }` as defaults. */
 export interface FormProps {
-  /** Of a page: "1" only shows. In a host: "apply", "edit" or "info". */
+  /** Of a page: a code of `formMode`. In a host: "apply", "edit" or "info". */
   type?: string | number
   /** The filed application that a page shows. */
   id?: string | number
-  /** 1 only shows. */
+  /** A code of `formMode`. */
   etype?: string | number
   /** The filed application that a host shows. */
   eid?: string | number
@@ -87,7 +93,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
   const pictures = ref<Upload[]>([])
   const files = ref<Upload[]>([])
   const id = props.eid ?? props.id
-  const edit = !isSameCode(props.type, 1) && !isSameCode(props.etype, 1)
+  const edit = !isSameCode(props.type, formMode.show) && !isSameCode(props.etype, formMode.show)
   const isEdited = !!id && edit && !!kind.change
 
   function takeUploads({ imageList, attachment }: Stored) {
@@ -138,7 +144,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
   })
 
   /** Nothing once the user has read why it was not sent. */
-  const sub = posting(async () => {
+  const sub = posting({ draft }, async () => {
     const application = filed.data as Stored | undefined
     if (application && !isEdited) return toast('该申请提交后不能修改')
     if (!isRight()) return
@@ -150,7 +156,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
     const answer = application ? '编辑' : '新增'
     if (props.ispage) page.close(answer)
     return answer
-  }, draft)
+  })
 
   async function send(application?: Stored) {
     await uploaded()

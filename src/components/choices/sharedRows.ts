@@ -8,6 +8,9 @@ import { categoryClassList } from '@/api/styleClassApi'
 import { commonCodeList } from '@/api/styleMaterialApi'
 import { getSpIdNames } from '@/api/supplierApi'
 import { fullNameOf } from '@/domain/finance/payerAccount'
+import { accountOwner, byDefault } from '@/domain/people/payeeAccount'
+import { userStatus } from '@/domain/people/user'
+import { enabling } from '@/domain/states'
 import { enabledClasses } from '@/domain/styles/styleClass'
 import { store } from '@/store'
 
@@ -52,17 +55,22 @@ export type SharedRows<Row> = ReturnType<typeof sharedRows<Row>>
 
 export const factoryRows = sharedRows(() => factoryList())
 /** Those in use, and all. */
-export const supplierRows = sharedRows(() => getSpIdNames({ enable: 0 }))
+export const supplierRows = sharedRows(() => getSpIdNames({ enable: enabling.on }))
 export const allSupplierRows = sharedRows(() => getSpIdNames({}))
 export const brandRows = sharedRows(() => brandConmmonList({ currentPage: 1, pageSize: 2000 }))
 /** Who looks after orders, and who pays. */
 export const merchandiserRows = sharedRows(() => positionList())
 export const accountantRows = sharedRows(() =>
-  positionList({ currentPage: 1, pageSize: 10_000, statusStr: 0, positionNameAlike: '财务' }),
+  positionList({ currentPage: 1, pageSize: 10_000, statusStr: userStatus.present, positionNameAlike: '财务' }),
 )
 /** The accounts that the company usually pays from. */
 export const payerRows = sharedRows(async () => {
-  const accounts = await accountCommonList({ currentPage: 1, pageSize: 1000, type: 0, isDefault: 0 })
+  const accounts = await accountCommonList({
+    currentPage: 1,
+    pageSize: 1000,
+    type: accountOwner.company,
+    isDefault: byDefault.yes,
+  })
   return accounts.map((account) => ({ ...account, fullName: fullNameOf(account) }))
 })
 /** The classes that styles can have, as a tree. */

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { createApp, h, reactive } from 'vue'
 import { openPath, router, shownPage } from '@/platform/navigation'
@@ -6,7 +6,7 @@ import { currentPage } from '@/platform/page'
 import { posting } from '@/utils/posting'
 import { events, fallbackMessage, request } from '@/utils/request/req'
 import { openApp, shows } from '../../../tests/app'
-import { forgetDrafts, useDraft } from './useDraft'
+import { forgetDrafts, leftDrafts, useDraft } from './useDraft'
 
 const answer = vi.fn<() => Promise<Response>>()
 const network = globalThis.fetch
@@ -32,7 +32,8 @@ function addForm() {
     },
   })
   part.provide(currentPage, shownPage.value!).mount(document.createElement('div'))
-  return { fields, draft, send: posting(() => request({ url: 'comment/add' }), draft) }
+  onTestFinished(() => part.unmount())
+  return { fields, draft, send: posting({ draft }, () => request({ url: 'comment/add' })) }
 }
 
 test('what was typed is there again after a new login, but no secret, and nothing that was left alone', async () => {
@@ -120,4 +121,27 @@ test('nobody leaves a page with something typed without being asked', async () =
   }
   await shows('pages/profile/profile')
   expect(addForm().draft.typed).toBe(false)
+})
+
+test('what is on its way is gone wherever it is shown, once the server has it', async () => {
+  await openApp(path, { id: 1 })
+  const form = addForm()
+  form.fields.text = '先做尺码'
+  await stored()
+  expect(leftDrafts(path)).toHaveLength(1)
+  let arrive = (_answer: Response) => {}
+  answer.mockImplementationOnce(() => new Promise((resolve) => (arrive = resolve)))
+  const sent = form.send()
+  await vi.waitFor(() => expect(answer).toHaveBeenCalled())
+  expect(leftDrafts(path)).toEqual([])
+
+  const again = addForm()
+  await expect.element(page.getByText('不确定是否已经成功')).toBeVisible()
+  const other = addForm()
+  other.fields.text = '再做袖口'
+  await stored()
+  arrive(new Response('{"code":200}'))
+  await sent
+  expect([again.fields.text, other.fields.text]).toEqual(['', '再做袖口'])
+  expect(addForm().fields.text).toBe('再做袖口')
 })

@@ -1,16 +1,20 @@
-import { onScopeDispose, provide, reactive, watch, type InjectionKey } from 'vue'
+import { computed, onScopeDispose, provide, reactive, ref, watch, type InjectionKey, type Ref } from 'vue'
 import { usePage } from '@/platform/page'
-import { storage } from '@/platform/storage'
+import { onStoredElsewhere, storage } from '@/platform/storage'
 import { dropFilesOf } from '@/platform/waitingFiles'
 import { store } from '@/store'
 import { copyOf } from '@/utils/copy'
-import { mayLoseTyped, toast } from '@/utils/messages'
-
-type Fields = Record<string, unknown>
+import { mayLoseTyped, toast, warn } from '@/utils/messages'
+import { noAnswer } from '@/utils/posting'
+import type { Outcome } from '@/utils/request/changes'
+import { applyChanges, changesIn, isRecord, written, type Fields } from '@/utils/typedChanges'
 
 interface Kept {
   typed?: Fields
-  unsure: boolean
+  /** It was sent like this, and has had no answer. */
+  sent?: boolean
+  /** What its upload fields still have to upload. */
+  files?: Record<number, string[]>
 }
 
 const drafts = 'draft '
@@ -22,8 +26,11 @@ const keepLate = () => late.forEach((keep) => keep())
 window.addEventListener('pagehide', keepLate)
 document.addEventListener('visibilitychange', () => document.hidden && keepLate())
 
-/** For the upload fields of a form: each says whether files are still on their way. */
-export const fieldsOfDraft: InjectionKey<Set<() => boolean>> = Symbol('upload fields of a draft')
+/** The forms that show a draft: it may have been opened again while it is on its way. */
+const forms = new Map<string, { sending: boolean; isGone: boolean; follow(): void }[]>()
+
+/** For the upload fields of a form: the ids of the files that each still has to upload. */
+export const filesOfDraft: InjectionKey<() => Ref<string[]>> = Symbol('files of a draft')
 
 /**
  * Keeps what is typed into a form until the server has it: through an ended session, a reload and a closed app. Whoever
@@ -31,72 +38,95 @@ export const fieldsOfDraft: InjectionKey<Set<() => boolean>> = Symbol('upload fi
  * Forms on the same page differ by `name`, as those of different records do. A long form `waits`: whoever leaves it goes on
  * later where he was.
  *
- * `posting(send, draft)` ends it; `<pqmodal :draft>` asks for a form in a dialog.
+ * Only what was typed comes back, down to the cell of a row: put what the server says into `fields` before, or by `refill`.
+ * `posting(send, { draft })` ends it; `<pqmodal :draft>` asks for a form in a dialog.
  */
 export function useDraft(fields: object, name: string | number = '', { waits = false } = {}) {
   const page = usePage()
   const place = `${drafts}${store.user?.id} ${page.route.fullPath} ${name}`
   let isTyped = false
+  let isStored = false
   let blank = copyOf(fields) as Fields
-  let unsure = false
-  /** What has come back: a field that was emptied looks untouched until the form is filled. */
-  let restored: Fields | undefined
-  const fieldsWithFiles = new Set<() => boolean>()
-  provide(fieldsOfDraft, fieldsWithFiles)
+  /** What has come back, and the form as it was then: a field that was emptied looks untouched until the form is filled. */
+  let restored: { typed: Fields; shown: Fields } | undefined
+  /** What was sent and has had no answer. */
+  let sent: string | undefined
+  const files = ref<Record<number, string[]>>({})
+  const slots: boolean[] = []
+  provide(filesOfDraft, () => {
+    const free = slots.indexOf(false)
+    const slot = free < 0 ? slots.length : free
+    slots[slot] = true
+    onScopeDispose(() => (slots[slot] = false))
+    return computed({
+      get: () => files.value[slot] ?? [],
+      set(ids) {
+        files.value[slot] = ids
+        keep()
+      },
+    })
+  })
 
   const draft = reactive({
-    /** Something is there that has not been sent. */
+    /** Something is there that the server does not have. */
     get typed() {
       if (late.has(keep)) keep()
       return isTyped || draft.uploading
     },
     /** Files of it are still on their way. */
     get uploading(): boolean {
-      return [...fieldsWithFiles].some((isUploading) => isUploading())
+      return Object.values(files.value).some((ids) => ids.length)
     },
     sending: false,
 
-    get unsure() {
-      return unsure
-    },
-    set unsure(on) {
-      unsure = on
-      keep() // the form may be gone already
+    /** It leaves now; later, what became of it. */
+    sent(outcome?: Outcome) {
+      if (outcome === 'accepted') draft.forget()
+      else {
+        sent = outcome === 'refused' ? undefined : written(typedNow())
+        keep()
+      }
+      tellOthers()
     },
 
     /** What the form shows now has been sent, or is given up. */
     forget() {
       blank = copyOf(fields) as Fields
       restored = undefined
-      draft.unsure = false
+      sent = undefined
+      files.value = {}
+      keep() // the form may be gone already
     },
 
     /** Puts what the server holds now into the fields; what was typed stays on top of it. */
     refill(fillAnew: () => void) {
       const typed = copyOf(typedNow())
+      const wasSent = isSent()
       fillAnew()
       blank = copyOf(fields) as Fields
       restored = undefined
-      if (typed) fill(fields as Fields, typed)
+      if (typed) applyChanges(fields as Fields, typed)
+      if (wasSent) sent = written(typedNow())
       keep()
     },
 
     /** True when nothing is lost, or the user wants it so. */
     async mayLeave() {
-      if (draft.sending) return true // it comes back if the server refuses it
+      if (draft.sending || (isSent() && !wasBack)) return true // it lies there until he has seen what became of it
       if (draft.typed && !(await mayLoseTyped())) return false
-      fill(fields as Fields, copyOf(blank))
+      putBack(fields as Fields, blank)
       draft.forget()
       return true
     },
   })
 
   function typedNow() {
-    const typed = restored && sameIn(restored, fields as Fields)
     const changes = changesIn(fields as Fields, blank)
-    if (typed && changes) fill(typed, changes)
-    return typed ?? changes
+    const untouched = restored && sameIn(restored.typed, fields as Fields, restored.shown)
+    return untouched ? joined(changes ?? {}, untouched) : changes
   }
+
+  const isSent = () => sent !== undefined && sent === written(typedNow())
 
   function keepSoon() {
     late.add(keep)
@@ -108,17 +138,49 @@ export function useDraft(fields: object, name: string | number = '', { waits = f
     late.delete(keep)
     const typed = typedNow()
     isTyped = !!typed
-    if (typed || unsure) storage.set(place, { typed, unsure } satisfies Kept)
-    else storage.remove(place)
+    const isOwn = isStored
+    isStored = isTyped || draft.uploading
+    if (isStored) storage.set(place, { typed, sent: isSent(), files: files.value } satisfies Kept)
+    else if (isOwn) storage.remove(place)
   }
+
+  /** The draft was changed elsewhere: what has been sent from there is gone here, too. */
+  function follow() {
+    const kept = storage.get<Kept>(place)
+    if (kept?.sent && written(kept.typed) === written(typedNow())) sent = written(kept.typed)
+    else if (!kept && isSent()) {
+      isStored = false
+      putBack(fields as Fields, blank)
+      draft.forget()
+    } else if (!kept) keep()
+  }
+
+  const form = {
+    get sending() {
+      return draft.sending
+    },
+    isGone: false,
+    follow,
+  }
+  const same = (forms.get(place) ?? []).filter((each) => each.sending || !each.isGone)
+  forms.set(place, [...same, form])
+  const tellOthers = () => forms.get(place)!.forEach((each) => each === form || each.isGone || each.follow())
+  onScopeDispose(onStoredElsewhere(place, follow))
+  onScopeDispose(() => (form.isGone = true))
 
   keepLate() // the same form may just have been closed
   const kept = storage.get<Kept>(place)
+  const wasBack = !!kept
   if (kept) {
-    fill(fields as Fields, kept.typed ?? {})
-    restored = kept.typed
-    draft.unsure = kept.unsure
-    if (draft.typed) toast('已恢复上次没有提交的内容', 3000)
+    isStored = true
+    files.value = kept.files ?? {}
+    const typed = kept.typed ?? {}
+    applyChanges(fields as Fields, copyOf(typed))
+    restored = { typed, shown: copyOf(fields) as Fields }
+    if (kept.sent) sent = written(typedNow())
+    keep()
+    if (kept.sent) warn(noAnswer)
+    else if (draft.typed) toast('已恢复上次没有提交的内容', 3000)
   }
   watch(() => fields, keepSoon, { deep: true })
 
@@ -128,13 +190,13 @@ export function useDraft(fields: object, name: string | number = '', { waits = f
   return draft
 }
 
-/** What lies there of forms on a page that `waits`, each with what the page was opened with. */
+/** What lies there of forms on a page that `waits`, each with what the page was opened with; not what is on its way. */
 export function leftDrafts(path: string) {
   keepLate()
   const start = `${drafts}${store.user?.id} /${path}?`
   return storage
     .names()
-    .filter((name) => name.startsWith(start))
+    .filter((name) => name.startsWith(start) && !forms.get(name)?.some(({ sending }) => sending))
     .sort()
     .map((name) => ({
       given: Object.fromEntries(new URLSearchParams(name.slice(start.length).trim())),
@@ -149,41 +211,35 @@ export function forgetDrafts() {
   storage.remove(...storage.names().filter((each) => each.startsWith(`${drafts}${store.user?.id} `)))
 }
 
-const isRecord = (value: unknown): value is Fields => Object.prototype.toString.call(value) === '[object Object]'
-const isSecret = (name: string) => /pass|pwd/i.test(name)
-
-/** Fields write 2 as "2", and nothing in many ways. */
-const written = (value: unknown) =>
-  JSON.stringify(value ?? '', (_name, member) => (typeof member === 'number' ? String(member) : (member ?? '')))
-
-/** What differs, down to the single field: the others may be newer the next time. */
-function changesIn(now: Fields, before: Fields): Fields | undefined {
-  const changes: Fields = {}
-  for (const [name, value] of Object.entries(now)) {
-    const former = before[name]
-    if (isSecret(name) || written(value) === written(former)) continue
-    changes[name] = isRecord(value) && isRecord(former) ? changesIn(value, former) : value
-  }
-  return Object.keys(changes).length ? changes : undefined
-}
-
-/** What is still as it was. */
-function sameIn(before: Fields, now: Fields): Fields | undefined {
+/** What is still as it came back. */
+function sameIn(typed: Fields, now: Fields, shown: Fields): Fields | undefined {
   const same: Fields = {}
-  for (const [name, value] of Object.entries(before)) {
-    const there = now[name]
-    if (isRecord(value) && isRecord(there)) {
-      const inner = sameIn(value, there)
+  for (const [name, value] of Object.entries(typed)) {
+    const [there, then] = [now[name], shown[name]]
+    if (written(there) === written(then)) same[name] = value
+    else if (isRecord(value) && isRecord(there) && isRecord(then)) {
+      const inner = sameIn(value, there, then)
       if (inner) same[name] = inner
-    } else if (written(value) === written(there)) same[name] = value
+    }
   }
   return Object.keys(same).length ? same : undefined
 }
 
-function fill(fields: Fields, typed: Fields) {
-  for (const [name, value] of Object.entries(typed)) {
+/** Both; where they speak of the same, the second counts. */
+function joined(changes: Fields, others: Fields) {
+  for (const [name, value] of Object.entries(others)) {
+    const there = changes[name]
+    changes[name] = isRecord(value) && isRecord(there) && !('rowsBy' in value) ? joined(there, value) : value
+  }
+  return changes
+}
+
+/** As it was: what has been added is gone, too. */
+function putBack(fields: Fields, before: Fields) {
+  for (const name of Object.keys(fields)) if (!(name in before)) delete fields[name]
+  for (const [name, value] of Object.entries(before)) {
     const there = fields[name]
-    if (isRecord(value) && isRecord(there)) fill(there, value)
-    else fields[name] = value
+    if (isRecord(value) && isRecord(there)) putBack(there, value)
+    else fields[name] = copyOf(value)
   }
 }

@@ -3,7 +3,7 @@ import { computed, onBeforeUnmount, onMounted, ref, shallowRef, watch, type Ref 
 
 const firstScreen = 10 // steps: it is there at once
 
-/** `frame` holds the rows, in a few boxes that the `observer` is told of. */
+/** `frame` holds the rows, in a few boxes that the `observer` is told of. While it is `making`, the last row is hidden. */
 export function useLongRows(count: () => number, frame: Readonly<Ref<HTMLElement | null>>) {
   const steps = ref(0) // two for each row: it is made in one frame and shown in the next
   let nextStep = 0
@@ -17,11 +17,9 @@ export function useLongRows(count: () => number, frame: Readonly<Ref<HTMLElement
     },
     { immediate: true },
   )
-  watch(steps, (step) => frame.value?.lastElementChild?.lastElementChild?.toggleAttribute('making', step % 2 === 1), {
-    flush: 'post',
-  })
+  watch(steps, (step) => frame.value?.toggleAttribute('making', step % 2 === 1), { flush: 'post' })
 
-  const observer = shallowRef<IntersectionObserver>()
+  const observer = shallowRef<RowsObserver>()
   onMounted(() => (observer.value = observeFarRows(frame.value!)))
   onBeforeUnmount(() => {
     cancelAnimationFrame(nextStep)
@@ -30,27 +28,88 @@ export function useLongRows(count: () => number, frame: Readonly<Ref<HTMLElement
 
   return {
     drawn: computed(() => Math.ceil(steps.value / 2)),
+    shown: computed(() => Math.floor(steps.value / 2)),
     growing: computed(() => steps.value < count() * 2),
     observer,
   }
 }
 
-/** Empties the boxes that are far from the screen. They keep their place. */
+export type RowsObserver = ReturnType<typeof observeFarRows>
+
+export const rowsInBox = 3
+/** How many boxes away from those in view rows are made again, and dropped. */
+const reach = { made: 6, dropped: 9 }
+
+/** Hides the boxes that are far from the screen, and tells those still farther to drop their rows. They keep their place. */
 function observeFarRows(frame: Element) {
   let scroller: Element | null = frame
   while (scroller && !/auto|scroll/.test(getComputedStyle(scroller).overflowY)) scroller = scroller.parentElement
 
-  return new IntersectionObserver(
-    (entries) => {
+  const made = new Map<Element, Ref<number>>()
+
+  function show(box: HTMLElement) {
+    box.style.cssText = ''
+    box.removeAttribute('far')
+    made.get(box)!.value = rowsInBox
+  }
+
+  function hide(box: HTMLElement, look?: string) {
+    if (!look) return
+    box.style.cssText = look
+    box.setAttribute('far', '')
+  }
+
+  let middle = 0 // of the boxes in view
+  let nextRow = 0
+
+  function dropFarthest() {
+    ;[...frame.children].forEach((box, place) => {
+      if (Math.abs(place - middle) > reach.dropped && box.hasAttribute('far')) made.get(box)!.value = 0
+    })
+  }
+
+  /** One row in a frame, before the user gets there. */
+  function makeAhead() {
+    cancelAnimationFrame(nextRow)
+    const near = [...frame.children].slice(Math.max(middle - reach.made, 0), middle + reach.made + 1)
+    const rows = near.map((box) => made.get(box)).find((rows) => rows && rows.value < rowsInBox)
+    if (!rows) return
+    rows.value++
+    nextRow = requestAnimationFrame(makeAhead)
+  }
+
+  const observer = new IntersectionObserver(
+    (all) => {
+      const entries = all.filter(({ target }) => made.has(target))
       const looks = entries.map((entry) => (entry.isIntersecting ? '' : fromAfar(entry)))
-      entries.forEach(({ target, isIntersecting }, place) => {
-        if (looks[place] === undefined) return
-        ;(target as HTMLElement).style.cssText = looks[place]
-        target.toggleAttribute('far', !isIntersecting)
-      })
+      entries.forEach(({ target, isIntersecting }, place) =>
+        isIntersecting ? show(target as HTMLElement) : hide(target as HTMLElement, looks[place]),
+      )
+      const near = entries.find((entry) => entry.isIntersecting)
+      if (!near) return
+      middle = [...frame.children].indexOf(near.target)
+      dropFarthest()
+      makeAhead()
     },
     { root: scroller, rootMargin: '600px 0px' },
   )
+
+  return {
+    /** `rows` tells how many of its rows the box shall have. */
+    observe(box: HTMLElement, rows: Ref<number>) {
+      made.set(box, rows)
+      observer.observe(box)
+    },
+    unobserve(box: HTMLElement) {
+      observer.unobserve(box)
+      if (made.has(box)) show(box)
+      made.delete(box)
+    },
+    disconnect() {
+      cancelAnimationFrame(nextRow)
+      observer.disconnect()
+    },
+  }
 }
 
 function fromAfar({ target, boundingClientRect: { height } }: IntersectionObserverEntry) {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { h } from 'vue'
+import { h, type Component } from 'vue'
 import type { Paging } from '@/api/action'
 import { showWidget } from '../../../tests/widget'
 import PagedList from './pagedList.vue'
@@ -166,4 +166,43 @@ test('a turned page takes the place of the one before', async () => {
   await page.getByRole('button', { name: '3' }).click()
   await expect.element(page.getByText('第25行')).toBeVisible()
   await expect.element(page.getByText('第1行')).not.toBeInTheDocument()
+})
+
+/** Rows as high as cards, in a page that scrolls. */
+function showCards(count: number) {
+  const server = { rows: Array.from({ length: count }, (_, index) => ({ id: index + 1 })) }
+  const list = usePagedList(async () => server.rows, { whole: true })
+  const card = ({ row }: { row: { id: number } }) =>
+    h('div', { style: { height: '150px' } }, [`第${row.id}行`, h('input', { 'aria-label': `数量${row.id}` })])
+  const style = 'height: 100vh; overflow-y: auto'
+  showWidget({ render: () => h('section', { style }, h(PagedList as Component, { list }, { default: card })) }, {})
+  const main = document.querySelector('main > section')!
+  /** The list may still grow meanwhile. */
+  const scrollTo = (end: 'top' | 'bottom', id: number) =>
+    vi.waitFor(() => {
+      main.scrollTop = end === 'top' ? 0 : main.scrollHeight
+      expect(main.textContent).toContain(`第${id}行`)
+    })
+  return { list, server, main, scrollTo }
+}
+
+test('rows that remain of a long list are seen, however far down the others have gone', async () => {
+  const { list, server, scrollTo } = showCards(100)
+  await scrollTo('bottom', 100)
+  await expect.element(page.getByText('第100行')).toBeInViewport()
+  server.rows = server.rows.filter(({ id }) => id <= 7 || id === 99)
+  await list.renew()
+  await expect.element(page.getByText('第99行')).toBeInViewport()
+  await scrollTo('top', 1)
+  for (const id of [1, 2, 3, 4, 5, 6, 7, 99]) await expect.element(page.getByText(`第${id}行`)).toBeVisible()
+})
+
+test('a long list keeps few rows, and what was typed in one of them', async () => {
+  const { main, scrollTo } = showCards(200)
+  await page.getByLabelText('数量2', { exact: true }).fill('12')
+  await scrollTo('bottom', 200)
+  await expect.poll(() => main.querySelectorAll('input').length).toBeLessThan(80)
+  await scrollTo('top', 9)
+  await expect.element(page.getByText('第9行')).toBeVisible()
+  await expect.element(page.getByLabelText('数量2', { exact: true })).toHaveValue('12')
 })

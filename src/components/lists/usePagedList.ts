@@ -172,8 +172,8 @@ export function usePagedList<Row extends object, Filter extends object = object,
   if (starts === 'atOnce') queueMicrotask(() => start || list.reload())
   if (starts === 'onShow') onPageShow(() => list.renew())
   const page = getCurrentInstance() && usePage()
-  // Nobody has asked for it then: the user may be ticking rows.
-  if (page) watch([() => page.changes], () => list.status !== 'idle' && list.renew(0, true))
+  // Nobody has asked for it then: the user may be ticking rows. Where the page reads anew by itself, that is enough.
+  if (page) watch([() => page.changes], () => list.status !== 'idle' && list.renew(50, true))
   onScopeDispose(() => void start++, true)
 
   return list

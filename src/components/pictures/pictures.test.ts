@@ -97,6 +97,28 @@ test('a picture that has not come through yet is something to lose', async () =>
   expect(draft.typed).toBe(false)
 })
 
+test('a picture that was on its way goes on when the form is opened again; one that the phone has lost is missed', async () => {
+  await openApp('pages/profile/profile')
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const pick = async () => {
+    showForm()
+    vi.spyOn(files, 'add').mockImplementationOnce(() => {
+      throw new Error('down')
+    })
+    await userEvent.upload(page.getByLabelText('选择图片'), picture('a.png'))
+    await expect.element(page.getByText('点击重试')).toBeVisible()
+  }
+  await pick()
+  const again = showForm()
+  await expect.poll(() => again.form.pictures).toMatchObject([{ name: 'a.png' }])
+
+  again.draft.forget()
+  await pick()
+  await caches.delete('waiting files')
+  showForm()
+  await expect.element(page.getByText('有图片或文件没有上传完，请重新选择')).toBeVisible()
+})
+
 test('a single picture is replaced by the next one', async () => {
   await openApp('pages/profile/profile')
   const { form, uploaded } = showForm({ limit: 1, disablePreview: true })

@@ -3,9 +3,9 @@ import { computed, inject, nextTick, onBeforeUnmount, provide, ref, watch, type 
 import type { Upload, UploadFolder } from '@/domain/uploads'
 import { dropFiles, keepFile, keptFile } from '@/platform/waitingFiles'
 import { store } from '@/store'
-import { toast } from '@/utils/messages'
+import { toast, warn } from '@/utils/messages'
 import { upload } from '@/utils/request/req'
-import { fieldsOfDraft } from '../forms/useDraft'
+import { filesOfDraft } from '../forms/useDraft'
 
 interface Waiting {
   id: string
@@ -47,10 +47,12 @@ interface Options {
 }
 
 /**
- * For a field: uploads one file after the other, and adds each that is through to the files of the form. Where the form's
- * draft holds `kept`, the ids of those that still wait, they go on after a reload or in a closed and reopened app.
+ * For a field: uploads one file after the other, and adds each that is through to the files of the form. In a form with a
+ * draft, those that still wait go on after a reload or in a closed and reopened app; a form that has to know their ids
+ * holds them in `own`.
  */
-export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, kept?: Ref<string[] | undefined>) {
+export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, own?: Ref<string[] | undefined>) {
+  const kept = own?.value ? own : inject(filesOfDraft, undefined)?.()
   const waiting = ref<Waiting[]>([])
   const shown = computed(() => [...files.value, ...waiting.value])
   let running = Promise.resolve()
@@ -61,6 +63,7 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, kep
     const found = await Promise.all(ids.map(async (id) => ({ id, file: await keptFile(id).catch(() => undefined) })))
     for (const { id, file } of found)
       if (file) waiting.value.push({ id, name: file.name, url: URL.createObjectURL(file), file, progress: 0 })
+    if (found.some(({ file }) => !file)) warn('有图片或文件没有上传完，请重新选择')
     tellKept()
     running = running.then(run)
   }
@@ -125,14 +128,10 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, kep
   }
   const fields = inject(fieldsOfForm, undefined)
   fields?.add(settle)
-  const ofDraft = inject(fieldsOfDraft, undefined)
-  const isUploading = () => !kept?.value && !!waiting.value.length
-  ofDraft?.add(isUploading)
   onBeforeUnmount(() => {
     window.removeEventListener('online', retryAll)
     waiting.value = []
     fields?.delete(settle)
-    ofDraft?.delete(isUploading)
   })
 
   return { shown, add, retry, remove }

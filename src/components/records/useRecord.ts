@@ -43,6 +43,13 @@ export function useRecord<Data>(load: () => Promise<Data>, { live = false } = {}
   onScopeDispose(() => window.removeEventListener('online', retry))
 
   const page = usePage()
-  if (live) watch([() => page.changes], () => record.renew())
+  let pause: ReturnType<typeof setTimeout>
+  onScopeDispose(() => clearTimeout(pause))
+  if (live)
+    watch([() => page.changes], () => {
+      const before = request
+      clearTimeout(pause)
+      pause = setTimeout(() => before === request && void record.renew(), 50) // where the page reads anew by itself, that is enough
+    })
   return record
 }

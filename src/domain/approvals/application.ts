@@ -1,23 +1,44 @@
 // What people apply for: money, goods, garments, assets.
-import { isSameCode, type Code } from '../options'
+import { isSameCode, type Code, type CodeOf } from '../options'
 import type { StateLabel } from '../states'
 import type { Upload } from '../uploads'
 import { waitingAt, type Examination } from './process'
 
-/** By the table `applyslot`; there is no 1 and no 3. */
-export type ApplicationType = 0 | 2 | 4 | 5 | 6 | 7 | 8 | 9 | 10
+/** As the table `applyslot` words them; there is no 1 and no 3. */
+export const applicationType = {
+  reimbursement: 0,
+  payment: 2,
+  offShelf: 4,
+  assets: 5,
+  borrowing: 6,
+  wages: 7,
+  returning: 8,
+  material: 9,
+  style: 10,
+} as const
+export type ApplicationType = CodeOf<typeof applicationType>
 
-/** 0 under review, 1 approved, 2 refused, 3 revoked. */
-export type ProcessStatus = 0 | 1 | 2 | 3
+export const applicationStatus = { underReview: 0, approved: 1, refused: 2, revoked: 3 } as const
+export type ProcessStatus = CodeOf<typeof applicationStatus>
+
+/** Whether the form of an application can be changed, by its `etype`; pages tell it by `type`. */
+export const formMode = { edit: 0, show: 1 } as const
+
+/** Neither refused nor revoked. */
+export const stands = ({ status }: { status: ProcessStatus }) =>
+  status === applicationStatus.underReview || status === applicationStatus.approved
 
 export type ProcessStates = Record<ProcessStatus, StateLabel>
 
 export const processStatuses: ProcessStates = {
-  0: ['审核中', 'attention'],
-  1: ['审批通过', 'done'],
-  2: ['审批不通过', 'refused'],
-  3: ['已撤销', 'idle'],
+  [applicationStatus.underReview]: ['审核中', 'attention'],
+  [applicationStatus.approved]: ['审批通过', 'done'],
+  [applicationStatus.refused]: ['审批不通过', 'refused'],
+  [applicationStatus.revoked]: ['已撤销', 'idle'],
 }
+
+/** Whether an application has to be paid at all. */
+export const payment = { free: '0', needed: '1' } as const
 
 /** What every application tells of itself, wherever it is read. */
 export interface Application {
@@ -49,7 +70,7 @@ export interface ListedApplication extends Application {
   totalAmount: string | number
   /** 0 not paid. */
   isPay: number
-  /** "0": nothing has to be paid. */
+  /** A code of `payment`. */
   isNeedPay: string
   /** The company's account that pays. */
   accountSpeVo?: { id: number; shortName: string }

@@ -2,8 +2,9 @@
 import { showPrice } from '../arithmetic'
 import { salaryCalculateTypes, salarySettlementTypes } from '../finance/wages'
 import { isSameCode, type Code } from '../options'
-import type { Application, ApplicationType, ListedApplication } from './application'
+import { applicationType, type Application, type ApplicationType, type ListedApplication } from './application'
 import type { StateLabel } from '../states'
+import { assetKind } from './assetPurchase'
 import { applyslot, OffShelf } from './options'
 
 /** Something of it, from top to bottom: what it is, its order and style, more of it, how much. */
@@ -22,8 +23,9 @@ const labelIn = (rows: { value: string; label: string }[], code: Code) =>
 export const typeName = (type: Code) => labelIn(applyslot(), type)
 
 /** Requests for money are shown by a panel of their own, the others by their forms. */
-export const isMoney = (type: ApplicationType) => type === 0 || type === 2
-export const moneyWord = (type: ApplicationType) => (type === 0 ? '报销' : '付款')
+export const isMoney = (type: ApplicationType) =>
+  type === applicationType.reimbursement || type === applicationType.payment
+export const moneyWord = (type: ApplicationType) => (type === applicationType.reimbursement ? '报销' : '付款')
 
 export const titleOf = ({ type, username, createTime }: Application) =>
   isMoney(type) ? `${username}提交的${moneyWord(type)}单-${createTime.slice(5, 10)}` : '详情'
@@ -36,9 +38,9 @@ export function cardLines(application: ListedApplication, waiting = false): Card
     return [
       { text: waiting ? shortSubject(belongTitle) : belongTitle, more: brand, money: `￥${showPrice(totalAmount)}` },
     ]
-  if (type === 4) return [{ facts: [['下架类型:', labelIn(OffShelf(), banType)]] }, ...lines]
-  if (type === 7) return [wages(application)]
-  if (type === 10) return [...lines, { facts: [['取消原因:', belongTitle]] }]
+  if (type === applicationType.offShelf) return [{ facts: [['下架类型:', labelIn(OffShelf(), banType)]] }, ...lines]
+  if (type === applicationType.wages) return [wages(application)]
+  if (type === applicationType.style) return [...lines, { facts: [['取消原因:', belongTitle]] }]
   return lines
 }
 
@@ -60,7 +62,7 @@ const wages = (application: ListedApplication): CardLine => ({
 type DrawLine = (line: Record<string, any>, waiting: boolean) => CardLine
 
 const detailLines: Partial<Record<ApplicationType, DrawLine>> = {
-  4: ({ purchaseCode, categoryNum, applyQuantity, banQuantity }) => ({
+  [applicationType.offShelf]: ({ purchaseCode, categoryNum, applyQuantity, banQuantity }) => ({
     order: purchaseCode,
     style: categoryNum,
     facts: [
@@ -68,20 +70,20 @@ const detailLines: Partial<Record<ApplicationType, DrawLine>> = {
       ['下架数量:', banQuantity],
     ],
   }),
-  5: ({ assetType, assetClass, assetName, quantity }) => ({
-    text: `${isSameCode(assetType, 0) ? '固定资产' : '消耗品'}-${assetClass}`,
+  [applicationType.assets]: ({ assetType, assetClass, assetName, quantity }) => ({
+    text: `${isSameCode(assetType, assetKind.fixed) ? '固定资产' : '消耗品'}-${assetClass}`,
     more: assetName,
     facts: [['数量:', quantity]],
   }),
-  6: (line) => samples(line, '出库数量:'),
-  8: (line, waiting) => samples(line, waiting ? '入库数量:' : '出库数量:'),
-  9: ({ factoryName, purchaseCode, categoryNum, majorsName }) => ({
+  [applicationType.borrowing]: (line) => samples(line, '出库数量:'),
+  [applicationType.returning]: (line, waiting) => samples(line, waiting ? '入库数量:' : '出库数量:'),
+  [applicationType.material]: ({ factoryName, purchaseCode, categoryNum, majorsName }) => ({
     text: factoryName,
     order: purchaseCode,
     style: categoryNum,
     more: majorsName,
   }),
-  10: ({ purchaseCode, categoryNum }) => ({ order: purchaseCode, style: categoryNum }),
+  [applicationType.style]: ({ purchaseCode, categoryNum }) => ({ order: purchaseCode, style: categoryNum }),
 }
 
 const samples = ({ categoryNum, applyQuantity, outStockQuantity }: Record<string, any>, moved: string): CardLine => ({

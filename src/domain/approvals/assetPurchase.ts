@@ -3,7 +3,9 @@ import { faultsInLines, type Faults } from '../faults'
 import type { Code } from '../options'
 import type { FiledApplication } from './application'
 
-export const assetTypes: Record<string, string> = { 0: '固定资产', 1: '消耗品' }
+export const assetKind = { fixed: '0', usedUp: '1' } as const
+
+export const assetTypes: Record<string, string> = { [assetKind.fixed]: '固定资产', [assetKind.usedUp]: '消耗品' }
 
 export const blankAssetLine = {
   /** By the table above. */

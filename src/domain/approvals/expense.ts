@@ -2,6 +2,9 @@
 import { sumBy } from '../arithmetic'
 import type { Upload } from '../uploads'
 
+/** What somebody found who looked at a line once more. */
+export const lineCheck = { confirmed: '0', rejected: '2' } as const
+
 export interface ExpenseLine {
   id: number
   typeName: string
@@ -9,7 +12,7 @@ export interface ExpenseLine {
   detail: string
   consumeTime: string
   img?: Upload[] | null
-  /** Looked at once more: "0" confirmed, "2" rejected, empty before. */
+  /** A code of `lineCheck`; empty before. */
   checkStatus: string
   checkOpinion: string
 }

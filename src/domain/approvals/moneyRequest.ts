@@ -1,12 +1,12 @@
-// What somebody writes who wants money: his own back (0), or a payment to others (2).
+// What somebody writes who wants money: his own back, or a payment to others.
 import { Mul, sumBy } from '../arithmetic'
 import { faultsInLines, type Faults } from '../faults'
 import type { Code } from '../options'
 import type { Upload } from '../uploads'
-import type { ApplicationDetail } from './application'
+import { applicationType, type ApplicationDetail } from './application'
 import type { ExpenseLine } from './expense'
 
-export type MoneyType = 0 | 2
+export type MoneyType = typeof applicationType.reimbursement | typeof applicationType.payment
 
 /** Whose account the money goes to. */
 export interface Payee {
@@ -105,7 +105,9 @@ export const totalOf = (lines: readonly Pick<MoneyLine, 'amount'>[]) => sumBy(li
 /** As they are sent: pictures without their addresses. Only a reimbursement says what its lines were before. */
 export const linesText = (type: MoneyType, lines: readonly MoneyLine[]) =>
   JSON.stringify(
-    lines.map(({ id, entryId, commonCode: _name, ...line }) => (type === 0 ? { ...line, id: id || entryId } : line)),
+    lines.map(({ id, entryId, commonCode: _name, ...line }) =>
+      type === applicationType.reimbursement ? { ...line, id: id || entryId } : line,
+    ),
     (name, value) => (name === 'url' ? undefined : value),
   )
 
@@ -114,7 +116,7 @@ const isMissing = (amount: string | number) => amount === '' || amount === 0
 
 export function faultsInMoney(type: MoneyType, { payee, bank, account }: Payee, lines: readonly MoneyLine[]): Faults {
   const isTwice = ({ entryId }: MoneyLine) => !!entryId && lines.filter((line) => line.entryId === entryId).length > 1
-  const missing = (text: string) => (type === 2 ? '请填写必要的数据' : text)
+  const missing = (text: string) => (type === applicationType.payment ? '请填写必要的数据' : text)
   return {
     lines: !lines.length && '请添加列表数据',
     payee: !payee && '请添加收款人姓名',

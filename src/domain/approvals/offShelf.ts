@@ -4,7 +4,7 @@ import { faultsInLines, firstFault, type Faults } from '../faults'
 import { isPositiveWhole } from '../numberRules'
 import { optionTable } from '../options'
 import type { Upload } from '../uploads'
-import type { FiledApplication } from './application'
+import type { applicationStatus, FiledApplication } from './application'
 
 /** How the stock is reduced. */
 export const offShelfWays = optionTable([
@@ -194,7 +194,7 @@ export interface OffShelfStatistic {
   id: number
   banType: string
   username: string
-  status: 0 | 1
+  status: typeof applicationStatus.underReview | typeof applicationStatus.approved
   reworkFactoryName: string
   dealType: string
   applyReason: string

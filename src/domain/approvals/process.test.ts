@@ -71,7 +71,7 @@ test('opinions and comments of all nodes stand in the order of their times, thos
     ]),
     nameOf,
   )
-  expect(opinions.map((each) => [each.name, each.t === 1 ? each.opinion : each.content])).toEqual([
+  expect(opinions.map((each) => [each.name, each.kind === 'review' ? each.opinion : each.content])).toEqual([
     ['节点2', '催一下'],
     ['节点1', '可以'],
     ['节点1', '先问价'],

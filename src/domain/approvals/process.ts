@@ -1,5 +1,5 @@
 // The way of an application through its approvers, node by node.
-import { isSameCode, type Code } from '../options'
+import { isSameCode, type Code, type CodeOf } from '../options'
 import type { StateLabel } from '../states'
 import type { Upload } from '../uploads'
 
@@ -16,10 +16,13 @@ export interface TemplateNode {
   version: string
 }
 
+/** What an approver says. Records hold it as text. */
+export const verdict = { agreed: 0, refused: 2 } as const
+
 export interface Examination {
   examineUserId: number
   examineUserName: string
-  /** "0" agreed, "2" refused. */
+  /** A code of `verdict`. */
   examineResult: string
   examineDate: string
   opinion: string
@@ -27,26 +30,31 @@ export interface Examination {
   attachment?: Upload[]
 }
 
+export const commentStatus = { shown: 0, withdrawn: 2 } as const
+
 export interface Comment {
   commentId: number
   username: string
   createTime: string
   content: string
-  /** 0 shown, 2 withdrawn. */
-  status: 0 | 2
+  status: CodeOf<typeof commentStatus>
   withdrawTime?: string
   img?: Upload[]
   attachment?: Upload[]
 }
 
-/** The application came back from a later node (1), or an approver has handed it on (2). */
+/** The application came back from a later node, or an approver has handed it on. */
+export const passing = { returned: 1, handedOn: 2 } as const
+
 export interface Passing {
-  type: 1 | 2
+  type: CodeOf<typeof passing>
   launchProcessNodeName?: string
   transferFromUserName?: string
   createTime: string
   content?: string
 }
+
+export const nodeStatus = { passed: '1', refused: '2' } as const
 
 /** A node that an application passes. All of them tell where it stands: nowhere once that has ended. */
 export interface ProcessNode {
@@ -61,7 +69,7 @@ export interface ProcessNode {
   sort: number
   /** An approver has added it. */
   isAddSign?: boolean
-  /** "1" passed, "2" refused. */
+  /** A code of `nodeStatus`. */
   status?: string
   log?: Examination[]
   comment?: Comment[]
@@ -74,12 +82,12 @@ export interface ApprovalStep extends ProcessNode {
   text: string
 }
 
-export type HistoryEntry = ({ t: 1 } & Examination) | ({ t: 2 } & Comment)
+export type HistoryEntry = ({ kind: 'review' } & Examination) | ({ kind: 'comment' } & Comment)
 export type Opinion = HistoryEntry & { time: string; name: string }
 
 export const idsOf = (joined?: string) => (joined ?? '').split(',').filter(Boolean)
 
-const results: Record<string, string> = { 1: '审批通过', 2: '审批不通过' }
+const results: Record<string, string> = { [nodeStatus.passed]: '审批通过', [nodeStatus.refused]: '审批不通过' }
 
 /** What the nodes of a process say: its steps, who gets a copy, where it stands, and what has been said about it. */
 export function readProcess(nodes: ProcessNode[], nameOf: (userId: string) => string) {
@@ -108,19 +116,21 @@ export const waitingAt = ({ nodePerson, log = [] }: Pick<ProcessNode, 'nodePerso
 
 /** Reviews and comments of a node, the oldest first. */
 export function historyOf({ name, log, comment }: ProcessNode): Opinion[] {
-  const reviews = (log ?? []).map((each) => ({ ...each, t: 1 as const, time: each.examineDate, name }))
-  const comments = (comment ?? []).map((each) => ({ ...each, t: 2 as const, time: each.createTime, name }))
+  const reviews = (log ?? []).map((each) => ({ ...each, kind: 'review' as const, time: each.examineDate, name }))
+  const comments = (comment ?? []).map((each) => ({ ...each, kind: 'comment' as const, time: each.createTime, name }))
   return byTime([...reviews, ...comments])
 }
 
 const opinionsOf = (steps: ProcessNode[]) =>
-  byTime(steps.flatMap(historyOf).filter((entry) => entry.t === 2 || entry.opinion))
+  byTime(steps.flatMap(historyOf).filter((entry) => entry.kind === 'comment' || entry.opinion))
 
 const byTime = (entries: Opinion[]) => entries.sort((one, other) => one.time.localeCompare(other.time))
 
 /** An author can take his comment back for three minutes. */
 export const canWithdraw = ({ status, username, createTime }: Comment, me?: string) =>
-  status === 0 && username === me && Date.now() - new Date(createTime.replace(' ', 'T')).getTime() < 180_000
+  status === commentStatus.shown &&
+  username === me &&
+  Date.now() - new Date(createTime.replace(' ', 'T')).getTime() < 180_000
 
 /** How far a process is, as lists ask for it. */
 export interface Progress {
@@ -133,27 +143,30 @@ export interface Progress {
   examinedUser: { examineUserId: number; examineResult: Code }[]
 }
 
-/** Who has reviewed it ("1" agreed, "2" refused) and who has still to ("0" while nobody has, then nothing). */
+/** Whoever has still to review it is waited for while nobody has done so, and then has no state. */
+const course = { waiting: '0', agreed: '1', refused: '2', none: '' } as const
+
+/** Who has reviewed it and who has still to. */
 export interface CourseEntry {
   id: Code
-  status: '0' | '1' | '2' | ''
+  status: CodeOf<typeof course>
 }
 
 export function courseOf({ examinedUser, nowUserId }: Progress): CourseEntry[] {
   const reviewed = examinedUser.map(({ examineUserId, examineResult }) => ({
     id: examineUserId,
-    status: isSameCode(examineResult, 0) ? ('1' as const) : ('2' as const),
+    status: isSameCode(examineResult, verdict.agreed) ? course.agreed : course.refused,
   }))
   const waiting = idsOf(nowUserId).filter((id) => !reviewed.some((each) => isSameCode(each.id, id)))
-  return [...reviewed, ...waiting.map((id) => ({ id, status: reviewed.length ? ('' as const) : ('0' as const) }))]
+  return [...reviewed, ...waiting.map((id) => ({ id, status: reviewed.length ? course.none : course.waiting }))]
 }
 
 /** As it stands behind his name. */
 export const courseStates: Record<CourseEntry['status'], StateLabel> = {
-  0: ['|审核中', 'attention'],
-  1: ['|已通过', 'done'],
-  2: ['|不通过', 'refused'],
-  '': ['', 'attention'],
+  [course.waiting]: ['|审核中', 'attention'],
+  [course.agreed]: ['|已通过', 'done'],
+  [course.refused]: ['|不通过', 'refused'],
+  [course.none]: ['', 'attention'],
 }
 
 /** What stops an application that would go through these nodes. */

@@ -1,8 +1,18 @@
 // What approvers send. Lists travel as texts: ids and codes joined by ",", pictures and files as JSON.
-import type { Code } from '../options'
+import type { Code, CodeOf } from '../options'
+import type { verdict } from './process'
 
-/** 0 agreed, 2 refused. */
-export type Decision = 0 | 2
+export type Decision = CodeOf<typeof verdict>
+
+/** What somebody writes about an application. */
+export const remark = { comment: '1', review: '2' } as const
+export type Remark = CodeOf<typeof remark>
+
+/** The server's code for a review that has to wait until all lent garments are known. */
+export const samplesMissing = 10001
+
+/** Whether added approvers review before the one who has added them, or after him. */
+export const signing = { before: '1', after: '2' } as const
 
 /** The node that the reviewer saw the application at; the server refuses when it has moved on. */
 interface Place {
@@ -44,7 +54,7 @@ export interface Return extends NodeAction {
 
 export interface AddedSigners extends NodeAction {
   addUsers: string
-  /** "1": they review before the approver, "2": after him. */
+  /** A code of `signing`. */
   addExamineWay?: string
   addSignComment?: string
 }

@@ -3,7 +3,7 @@ import { sumBy } from '../arithmetic'
 import type { Faults } from '../faults'
 import { faultInNumber, isTyped, isWhole } from '../numberRules'
 import { optionTable } from '../options'
-import { processStatuses, type FiledApplication, type ProcessStates } from './application'
+import { applicationStatus, processStatuses, type FiledApplication, type ProcessStates } from './application'
 
 /** What such an application is about. A cancellation has none. */
 export const applicationBusinesses = optionTable([
@@ -22,8 +22,12 @@ const reasons: Record<string, string> = {
 export const reasonsOf = (business: string) =>
   (reasons[business]?.split(',') ?? []).map((value) => ({ value, label: value }))
 
-export const styleProcessStates: ProcessStates = { ...processStatuses, 1: ['已通过', 'done'], 2: ['不通过', 'refused'] }
-export const cancellationStates: ProcessStates = { ...processStatuses, 3: ['撤销', 'idle'] }
+export const styleProcessStates: ProcessStates = {
+  ...processStatuses,
+  [applicationStatus.approved]: ['已通过', 'done'],
+  [applicationStatus.refused]: ['不通过', 'refused'],
+}
+export const cancellationStates: ProcessStates = { ...processStatuses, [applicationStatus.revoked]: ['撤销', 'idle'] }
 
 export interface StyleProcessLine {
   categoryId: number

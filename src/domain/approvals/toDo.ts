@@ -1,9 +1,32 @@
 // What waits for the members of a company.
+import type { CodeOf } from '../options'
 import type { Upload } from '../uploads'
-import type { ApplicationType } from './application'
 
-/** 0 open, 1 done, 2 refused. */
-export type ToDoStatus = 0 | 1 | 2
+export const toDoStatus = { open: 0, done: 1, refused: 2 } as const
+export type ToDoStatus = CodeOf<typeof toDoStatus>
+
+/** Those businesses of to-dos that the app treats in their own way. */
+export const toDoType = {
+  reimbursement: 0,
+  joining: 1,
+  followedStyle: 3,
+  personal: 4,
+  payment: 5,
+  offShelf: 10,
+  assets: 11,
+  borrowing: 12,
+  wages: 13,
+  returning: 14,
+  material: 20,
+  style: 24,
+  /** Material for a sample is to be laid out; its production order tells which. */
+  preProduction: 30,
+} as const
+
+/** Whether one handles it for all. */
+export const handling = { oneForAll: '0', everybody: '1' } as const
+
+export const suspension = { none: 0, suspended: 1 } as const
 
 export interface ToDo {
   id: number
@@ -23,7 +46,7 @@ export interface ToDo {
   userId?: number
   userName?: string
   toUserNameList?: string[]
-  /** "1": everybody has to do it for himself; else one does it for all. */
+  /** A code of `handling`; without one, one does it for all. */
   handleType?: string
   handlerStatusList?: { userName: string; handleStatus: ToDoStatus }[]
   finishUserName?: string
@@ -48,8 +71,7 @@ export interface ToDoSearch {
   sentUserId?: number | ''
   finishUser?: number | ''
   businessFinishUser?: number | ''
-  /** 0 not suspended, 1 suspended. */
-  suspendStatus?: 0 | 1
+  suspendStatus?: CodeOf<typeof suspension>
   startTime?: string
   endTime?: string
   finishStartTime?: string
@@ -57,25 +79,6 @@ export interface ToDoSearch {
   businessStartTime?: string
   businessEndTime?: string
   getData?: boolean
-}
-
-/** The to-do by which an approver hears of an application. */
-export const toDoTypes: Record<ApplicationType, number> = {
-  0: 0,
-  2: 5,
-  4: 10,
-  5: 11,
-  6: 12,
-  7: 13,
-  8: 14,
-  9: 20,
-  10: 24,
-}
-
-/** What a to-do asks to approve; nothing where it is no approval. */
-export function applicationTypeOf(toDoType: number) {
-  const found = Object.entries(toDoTypes).find(([, type]) => type === toDoType)
-  return found && (Number(found[0]) as ApplicationType)
 }
 
 /** A to-do that somebody gives to colleagues; its ways of notice are those of the to-do set. */

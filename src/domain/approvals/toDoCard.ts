@@ -1,20 +1,39 @@
 // What the card of a to-do tells.
 import { isSameCode, type Code } from '../options'
 import type { StateLabel } from '../states'
+import { applicationType, type ApplicationType } from './application'
 import { business } from './options'
 import { courseStates, type CourseEntry } from './process'
-import { applicationTypeOf, type ToDo, type ToDoStatus } from './toDo'
+import { handling, toDoStatus, toDoType, type ToDo, type ToDoStatus } from './toDo'
 
-export const toDoStates: Record<ToDoStatus, StateLabel> = {
-  0: ['待处理', 'attention'],
-  1: ['已完成', 'done'],
-  2: ['已拒绝', 'refused'],
+/** The to-do by which an approver hears of an application. */
+export const toDoTypes: Record<ApplicationType, number> = {
+  [applicationType.reimbursement]: toDoType.reimbursement,
+  [applicationType.payment]: toDoType.payment,
+  [applicationType.offShelf]: toDoType.offShelf,
+  [applicationType.assets]: toDoType.assets,
+  [applicationType.borrowing]: toDoType.borrowing,
+  [applicationType.wages]: toDoType.wages,
+  [applicationType.returning]: toDoType.returning,
+  [applicationType.material]: toDoType.material,
+  [applicationType.style]: toDoType.style,
 }
 
-/** Whether one handles it for all, by the codes of `handleType`. */
+/** What a to-do asks to approve; nothing where it is no approval. */
+export function applicationTypeOf(toDoType: number) {
+  const found = Object.entries(toDoTypes).find(([, type]) => type === toDoType)
+  return found && (Number(found[0]) as ApplicationType)
+}
+
+export const toDoStates: Record<ToDoStatus, StateLabel> = {
+  [toDoStatus.open]: ['待处理', 'attention'],
+  [toDoStatus.done]: ['已完成', 'done'],
+  [toDoStatus.refused]: ['已拒绝', 'refused'],
+}
+
 export const handleTypes = [
-  { value: '0', label: '一人处理即可' },
-  { value: '1', label: '每人分别处理' },
+  { value: handling.oneForAll, label: '一人处理即可' },
+  { value: handling.everybody, label: '每人分别处理' },
 ]
 
 /** Garments that are overdue: no approval, though it comes under the same type. */
@@ -24,10 +43,7 @@ export const isApproval = ({ type, content2 }: ToDo) =>
   applicationTypeOf(type) !== undefined && content2 !== overdueReminder
 
 /** Somebody asks to join the company. */
-export const isJoinRequest = ({ type, refId }: ToDo) => type === 1 && !!refId
-
-/** Material for a sample is to be laid out; its production order tells which. */
-export const preProductionReminder = 30
+export const isJoinRequest = ({ type, refId }: ToDo) => type === toDoType.joining && !!refId
 
 /** Who has started it can still delete it when it is over. */
 export const isKept = ({ type }: ToDo) => !!applicationTypeOf(type)
@@ -40,21 +56,27 @@ export const withoutGaps = (toDo: ToDo): ToDo => ({
   content1: (toDo.content1 ?? '').replace('undefined', '').replace('null', ''),
 })
 
-const wages = 13
-
 /** The summary of an application, line by line; all other contents are markup. */
 export const summaryOf = ({ type, content1 = '' }: ToDo) =>
-  applicationTypeOf(type) !== undefined && type !== wages ? content1.split('  ') : undefined
+  applicationTypeOf(type) !== undefined && type !== toDoType.wages ? content1.split('  ') : undefined
 
-const handled = ['未处理', '已处理', '已拒绝']
+const handled: Record<ToDoStatus, string> = {
+  [toDoStatus.open]: '未处理',
+  [toDoStatus.done]: '已处理',
+  [toDoStatus.refused]: '已拒绝',
+}
+
+const money: number[] = [toDoType.reimbursement, toDoType.payment]
 
 /** Who has done what about it, and who has still to. */
 export function statesOf(toDo: ToDo, course: CourseEntry[], nameOf: (userId: Code) => string) {
   const { type, status, handleType, handlerStatusList, toUserNameList, finishUserName } = toDo
-  if (isSameCode(handleType, 1))
+  if (isSameCode(handleType, handling.everybody))
     return (handlerStatusList ?? []).map(({ userName, handleStatus }) => `${userName}|${handled[handleStatus]}`)
   if (!isApproval(toDo) && !status) return (toUserNameList ?? []).map((name) => `${name}待处理`)
   const finished =
-    status && ![0, 5, 10].includes(type) ? [(finishUserName ?? '') + (status === 1 ? '已完成' : '已拒绝')] : []
+    status && ![...money, toDoType.offShelf].includes(type)
+      ? [(finishUserName ?? '') + (status === toDoStatus.done ? '已完成' : '已拒绝')]
+      : []
   return [...finished, ...course.map(({ id, status: result }) => nameOf(id) + courseStates[result][0])]
 }

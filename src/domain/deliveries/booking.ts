@@ -3,20 +3,29 @@ import { accAdd } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
 import { isWhole } from '../numberRules'
 import { isSameCode } from '../options'
-import type { BookingLine, DeliverableOrder, DeliverableSku, DeliveryNote, DeliveryType } from './deliveryFlow'
+import {
+  deliveryTypes,
+  type BookingLine,
+  type DeliverableOrder,
+  type DeliverableSku,
+  type DeliveryNote,
+  type DeliveryType,
+} from './deliveryFlow'
 import { openQuantity } from './receipt'
 
-/** 0 as ordered, 2 what had gone back to be done again, 3 spoilt pieces. */
+const spoiltPieces = 3
+
 export const bookingKinds = [
-  { value: '0', label: '正常交货' },
-  { value: '2', label: '返工交货' },
-  { value: '3', label: '次品交货' },
+  { value: `${deliveryTypes.ordered}`, label: '正常交货' },
+  { value: `${deliveryTypes.rework}`, label: '返工交货' },
+  { value: `${spoiltPieces}`, label: '次品交货' },
 ]
 
-export const isOfDefects = (kind: Id) => isSameCode(kind, 3)
+export const isOfDefects = (kind: Id) => isSameCode(kind, spoiltPieces)
 
 /** The server tells spoilt pieces by their count, not by the type. */
-export const deliveryTypeOf = (kind: Id): DeliveryType => (isSameCode(kind, 2) ? 2 : 0)
+export const deliveryTypeOf = (kind: Id): DeliveryType =>
+  isSameCode(kind, deliveryTypes.rework) ? deliveryTypes.rework : deliveryTypes.ordered
 
 /** By SKU: defects in a delivery of defects, else good pieces. */
 export type Pieces = Record<number, Id>

@@ -1,9 +1,9 @@
 // All that was counted of a delivery, as somebody puts it right: what he types, what speaks against it, what is sent.
 import type { Id } from '../codes/scannedCode'
+import { stepTypes } from '../production/order'
 import type { CountCorrections, InspectedGoods, InspectedStep, InspectingWorker, WorkCorrection } from './qualityFlow'
 
-/** 10 finishing, 3 inspection. */
-export type CountedWork = 10 | 3
+export type CountedWork = (typeof stepTypes)['finishing' | 'inspection']
 
 const counts = {
   delivery: ['deliveryQualifiedQuantity', 'deliveryInferiorQuantity'],
@@ -13,7 +13,7 @@ const counts = {
 } as const
 
 /** What still waits for the work. */
-export const pendingCount = (type: CountedWork) => (type === 10 ? 'takeNum' : 'needQuantityNumber')
+export const pendingCount = (type: CountedWork) => (type === stepTypes.finishing ? 'takeNum' : 'needQuantityNumber')
 
 type Typed<Names extends keyof typeof counts> = Record<(typeof counts)[Names][number], Id>
 
@@ -93,7 +93,7 @@ type Changes = ReturnType<typeof changedCounts>
 
 export function faultInCounts(type: CountedWork, { delivery, receipt, pending, works }: Changes) {
   if (!delivery.length && !receipt.length && !pending.length && !works.length) return '暂无修改数据'
-  const pendingName = type === 10 ? '待收尾' : '待质检'
+  const pendingName = type === stepTypes.finishing ? '待收尾' : '待质检'
   const wrong = [
     ...delivery.filter((row) => isBelow(row.typed, counts.delivery)).map(({ sku }) => [sku.num, '交货']),
     ...receipt.filter((row) => isBelow(row.typed, counts.receipt)).map(({ sku }) => [sku.num, '收货']),
@@ -108,7 +108,7 @@ const listed = (rows: object[]) => (rows.length ? JSON.stringify(rows) : '')
 export function sentCounts(type: CountedWork, flowId: Id, changes: Changes): CountCorrections {
   const pendingOf = ({ sku, typed }: Changes['pending'][number]) => {
     const quantity = Number(typed[pendingCount(type)]) || 0
-    return type === 10
+    return type === stepTypes.finishing
       ? { deliveryId: sku.deliveryId, needEndQuantity: quantity }
       : { productionQualityFlowDetailId: sku.productionQualityFlowDetailId, quantity }
   }

@@ -12,7 +12,7 @@ export interface SubmittedLine {
   /** Who has submitted it. */
   registerUser: number
   username: string
-  /** 4: all of the delivery is in. */
+  /** `finishedBill`: all of the delivery is in. */
   billStatus: number
   submitNumber: number | null
   number: number | null

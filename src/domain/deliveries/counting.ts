@@ -1,7 +1,7 @@
 // What a receiver finds in the fields of a SKU, and what he makes of them.
 import { accAdd } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
-import type { DeliverySku } from './deliveryFlow'
+import { signStatuses, type DeliverySku } from './deliveryFlow'
 import type { Counts } from './receipt'
 
 /** Good, defective and rework pieces as they are typed: none is an empty field. */
@@ -22,10 +22,11 @@ const asTyped = (qualifiedQuantity: Id, inferiorQuantity: Id, reworkQuantity: Id
 /** What was received; before that what was held, or else what the factory declares. */
 export function countsOf(sku: DeliverySku, flowType = 0) {
   const { signQualifiedQuantity, signInferiorQuantity, signReworkQuantity, qualityRework } = sku
-  if (sku.signStatus === 3) return asTyped(sku.qualifiedQuantity, sku.inferiorQuantity, qualityRework)
+  if (sku.signStatus === signStatuses.received)
+    return asTyped(sku.qualifiedQuantity, sku.inferiorQuantity, qualityRework)
   const isFromStall = flowType === 2 || flowType === 4 // all pieces count as good
   const qualified = isFromStall ? sku.quantity : firstSet(signQualifiedQuantity, sku.deliveryQualified)
-  if (sku.signStatus === 2) return asTyped(qualified, signInferiorQuantity, signReworkQuantity)
+  if (sku.signStatus === signStatuses.held) return asTyped(qualified, signInferiorQuantity, signReworkQuantity)
   return asTyped(
     qualified,
     firstSet(signInferiorQuantity, sku.deliveryInferior),

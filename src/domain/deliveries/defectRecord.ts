@@ -1,7 +1,8 @@
 // The defects of a delivery: whose fault they are, what becomes of them.
 import type { Id } from '../codes/scannedCode'
-import { optionTable } from '../options'
-import type { StateLabel } from '../states'
+import { optionTable, type CodeOf } from '../options'
+import type { defectSources } from '../production/options'
+import { openOrDone, type StateLabel } from '../states'
 import type { DeliveryFlow, DeliveryQuery } from './deliveryFlow'
 
 /** Defective pieces of one SKU that one registration, or the receipt, has found. */
@@ -12,28 +13,31 @@ export interface DefectLine {
   deliveryFlowId: number
   skuId: number
   code: string
-  /** A code of `sourceList2`; 0 when the receipt found them. */
-  source: 0 | 1 | 2
+  source: CodeOf<typeof defectSources>
   type: number | ''
   stepName: string
   registerUserName: string
   inferiorQuantity: number
   confirmedInferior: number
-  /** 2: all are confirmed. */
-  confirmStatus: 0 | 2
+  /** Whether all are confirmed. */
+  confirmStatus: CodeOf<typeof openOrDone>
   createTime: string
 }
 
-/** 0 nothing confirmed, 1 some, 2 all, 3 the record is closed. */
-export type ConfirmStatus = 0 | 1 | 2 | 3
+/** How much of the defects is confirmed, until the record is closed. */
+export const confirmStatuses = { nothing: 0, part: 1, all: 2, closed: 3 } as const
+export type ConfirmStatus = CodeOf<typeof confirmStatuses>
 
-export const confirmStates: Record<0 | 1 | 2, StateLabel> = {
-  0: ['未确认', 'refused'],
-  1: ['部分确认', 'attention'],
-  2: ['全部确认', 'done'],
+export const confirmStates: Record<Exclude<ConfirmStatus, typeof confirmStatuses.closed>, StateLabel> = {
+  [confirmStatuses.nothing]: ['未确认', 'refused'],
+  [confirmStatuses.part]: ['部分确认', 'attention'],
+  [confirmStatuses.all]: ['全部确认', 'done'],
 }
 
-export const examineStates: Record<0 | 2, StateLabel> = { 0: ['未审核', 'refused'], 2: ['已审核', 'done'] }
+export const examineStates: Record<CodeOf<typeof openOrDone>, StateLabel> = {
+  [openOrDone.open]: ['未审核', 'refused'],
+  [openOrDone.done]: ['已审核', 'done'],
+}
 
 export const intoDefectStock = '1'
 
@@ -44,30 +48,33 @@ export const defectResults = optionTable([
   { value: '4', label: '已报废' },
 ])
 
-/** 1 all, 2 part, 3 nothing. */
-export type Progress = 1 | 2 | 3
+/** How much has come into stock, or onto a shelf. */
+export const progress = { all: 1, part: 2, nothing: 3 } as const
+export type Progress = CodeOf<typeof progress>
 
 export const entryStates: Record<Progress, StateLabel> = {
-  1: ['全部入库', 'done'],
-  2: ['部分入库', 'attention'],
-  3: ['未入库', 'refused'],
+  [progress.all]: ['全部入库', 'done'],
+  [progress.part]: ['部分入库', 'attention'],
+  [progress.nothing]: ['未入库', 'refused'],
 }
 
 export const shelvesStates: Record<Progress, StateLabel> = {
-  1: ['全部上架', 'done'],
-  2: ['部分上架', 'attention'],
-  3: ['未上架', 'refused'],
+  [progress.all]: ['全部上架', 'done'],
+  [progress.part]: ['部分上架', 'attention'],
+  [progress.nothing]: ['未上架', 'refused'],
 }
 
-export const progressOf = (done: number, all: number): Progress => (!done ? 3 : done < all ? 2 : 1)
+export const progressOf = (done: number, all: number): Progress =>
+  !done ? progress.nothing : done < all ? progress.part : progress.all
 
-/** What the factory says to its defects: 1 nothing yet, 2 agreed, 3 not agreed. */
-export type FactoryAnswer = 1 | 2 | 3
+/** What the factory says to its defects. */
+export const factoryAnswers = { none: 1, agreed: 2, disagreed: 3 } as const
+export type FactoryAnswer = CodeOf<typeof factoryAnswers>
 
-export const factoryAnswers: Record<FactoryAnswer, StateLabel> = {
-  1: ['未确认', 'refused'],
-  2: ['同意', 'done'],
-  3: ['不同意', 'attention'],
+export const factoryAnswerStates: Record<FactoryAnswer, StateLabel> = {
+  [factoryAnswers.none]: ['未确认', 'refused'],
+  [factoryAnswers.agreed]: ['同意', 'done'],
+  [factoryAnswers.disagreed]: ['不同意', 'attention'],
 }
 
 /** What was confirmed at once, with one reason. */
@@ -88,7 +95,7 @@ export interface DefectRecord extends DeliveryFlow {
   inferiorFinishStatus: ConfirmStatus
   /** A code of `defectResults`. */
   inferiorResult: string
-  inferiorExamineStatus: 0 | 2
+  inferiorExamineStatus: CodeOf<typeof openOrDone>
   inferiorExamineUser: string
   inferiorExamineTime: string
   inferiorMemo: string
@@ -99,10 +106,16 @@ export interface DefectRecord extends DeliveryFlow {
   reason: string
 }
 
+/** In place of a stage it finds all deliveries with defects. */
+export const withDefects = 11
+
+/** Finds all records that still wait for a confirmation. */
+export const notAllConfirmed = '5'
+
 export interface DefectQuery extends DeliveryQuery {
-  /** "0" open records, "2" closed ones. */
+  /** A code of `openOrDone`: open records, or closed ones. */
   incomplete?: Id
-  /** "5" stands for all that still wait for a confirmation. */
+  /** Or `notAllConfirmed`. */
   inferiorFinishStatus?: string
   inferiorEntryStatus?: string
   inferiorShelvesStatus?: string

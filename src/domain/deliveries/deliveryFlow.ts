@@ -1,45 +1,64 @@
 // A delivery: finished pieces of one production order that a factory brings at one time. The factory calls it its
 // delivery note; the company carries it through receipt, finishing and inspection.
 import type { Id } from '../codes/scannedCode'
-import type { StateLabel } from '../states'
+import type { CodeOf } from '../options'
+import type { openOrDone, StateLabel } from '../states'
 
-/** 0 booked, 1 returned, 2 being received, 4 in finishing, 6 in inspection, 8 through. */
-export type DeliveryStage = 0 | 1 | 2 | 4 | 6 | 8
+/** Where a delivery is: its `deliveryStatus`. */
+export const deliveryStages = {
+  booked: 0,
+  returned: 1,
+  receiving: 2,
+  finishing: 4,
+  inspection: 6,
+  through: 8,
+} as const
+export type DeliveryStage = CodeOf<typeof deliveryStages>
 
-/** 0 nobody has signed, 1 signed for, 2 held until the factory has checked the receiver's counts, 3 received. */
-export type SignStatus = 0 | 1 | 2 | 3
+/** How its SKUs stand at the receipt. One is held until the factory has checked the receiver's counts. */
+export const signStatuses = { unsigned: 0, signed: 1, held: 2, received: 3 } as const
+export type SignStatus = CodeOf<typeof signStatuses>
 
 export const signStates: Record<SignStatus, StateLabel> = {
-  0: ['未签收', 'idle'],
-  1: ['已签收', 'running'],
-  2: ['挂起', 'attention'],
-  3: ['确认收货', 'done'],
+  [signStatuses.unsigned]: ['未签收', 'idle'],
+  [signStatuses.signed]: ['已签收', 'running'],
+  [signStatuses.held]: ['挂起', 'attention'],
+  [signStatuses.received]: ['确认收货', 'done'],
 }
 
-/** What the factory says to the receiver's counts: 0 they are right, 1 they are not; empty before it has answered. */
-export type Recheck = 0 | 1 | ''
+/** What the factory says to the receiver's counts. */
+export const rechecks = { agreed: 0, disagreed: 1 } as const
+/** Empty before it has answered. */
+export type Recheck = CodeOf<typeof rechecks> | ''
 
-export const recheckStates: Record<0 | 1, StateLabel> = { 0: ['同意', 'done'], 1: ['不同意', 'refused'] }
+export const recheckStates: Record<CodeOf<typeof rechecks>, StateLabel> = {
+  [rechecks.agreed]: ['同意', 'done'],
+  [rechecks.disagreed]: ['不同意', 'refused'],
+}
 
 /** How a delivery stands at the receipt: what its factory has answered, or else how its SKUs stand, as "1,2". */
 export function receiptState(signStatus: string, recheck: Recheck): StateLabel {
   if (recheck !== '') return recheckStates[recheck]
-  const labels = { ...signStates, 3: ['同意', 'done'] as const }
+  const labels = { ...signStates, [signStatuses.received]: ['同意', 'done'] as const }
   const states = signStatus.split(',').filter(Boolean) as unknown as SignStatus[]
-  return [states.map((status) => labels[status][0]).join('、'), labels[states[0] ?? 0][1]]
+  return [states.map((status) => labels[status][0]).join('、'), labels[states[0] ?? signStatuses.unsigned][1]]
 }
 
-/** 0 as ordered, 2 what had gone back to be done again. */
-export type DeliveryType = 0 | 2
+/** What comes: pieces as ordered, or what had gone back to be done again. */
+export const deliveryTypes = { ordered: 0, rework: 2 } as const
+export type DeliveryType = CodeOf<typeof deliveryTypes>
 
-export const deliveryTypes: Record<DeliveryType, string> = { 0: '正常交货', 2: '返工交货' }
+export const deliveryTypeNames: Record<DeliveryType, string> = {
+  [deliveryTypes.ordered]: '正常交货',
+  [deliveryTypes.rework]: '返工交货',
+}
 
 /** How a note stands for the factory. */
 export function noteState({ signStatus, deliveryStatus }: { signStatus: number; deliveryStatus: number }): StateLabel {
-  if (deliveryStatus === 1) return ['已退回', 'refused']
-  if (signStatus > 2) return ['已确认收货', 'done']
-  if (signStatus === 2) return ['待复核数量', 'attention']
-  if (signStatus === 1) return ['对方已签收', 'running']
+  if (deliveryStatus === deliveryStages.returned) return ['已退回', 'refused']
+  if (signStatus > signStatuses.held) return ['已确认收货', 'done']
+  if (signStatus === signStatuses.held) return ['待复核数量', 'attention']
+  if (signStatus === signStatuses.signed) return ['对方已签收', 'running']
   return deliveryStatus ? ['预约完成', 'running'] : ['已预约', 'idle']
 }
 
@@ -75,15 +94,16 @@ export interface DeliverableOrder {
   categoryNum: string
   /** The company that ordered. */
   sourceTenant: number
-  /** 3: nothing more is delivered on its putting-out. */
+  /** `completedBatch`: nothing more is delivered on its putting-out. */
   outBatchStatus: number
   detail: DeliverableSku[]
 }
 
-/** How far an order has been delivered. */
+/** How far an order has been delivered; it is finished when all has come that will. */
+export const orderDeliveries = { notBegun: 0, underWay: 2, finished: 4 } as const
+
 export interface DeliveryTotals {
-  /** 0 not begun, 2 under way, 4 all that will come has come. */
-  deliveryStatus: 0 | 2 | 4
+  deliveryStatus: CodeOf<typeof orderDeliveries>
   /** 1: the factory has to check counts of the receiver. */
   isNeedReview: 0 | 1
   /** Pieces received, and sent back to be done again. */
@@ -95,7 +115,7 @@ export interface DeliveryTotals {
 export interface DeliveryDeskFilter {
   /** Only orders that are delivered to the company. */
   tailConfirm?: 1
-  /** 4 the finished ones, 0 the others, of which `detailStatus` chooses. */
+  /** The finished ones; or 0 for the others, of which `detailStatus` chooses. */
   deliveryStatus?: Id
   detailStatus?: Id
   isNeedReview?: 1 | ''
@@ -103,9 +123,9 @@ export interface DeliveryDeskFilter {
 }
 
 export const deliveryProgress: Record<DeliveryTotals['deliveryStatus'], StateLabel> = {
-  0: ['未交货', 'idle'],
-  2: ['交货中', 'running'],
-  4: ['交货完成', 'done'],
+  [orderDeliveries.notBegun]: ['未交货', 'idle'],
+  [orderDeliveries.underWay]: ['交货中', 'running'],
+  [orderDeliveries.finished]: ['交货完成', 'done'],
 }
 
 /** Several deliveries of one factory, booked and received together. */
@@ -114,12 +134,14 @@ export interface PackBatch {
   num: string
 }
 
+export const fromFactory = 0
+
 /** What every list tells of a delivery. Pieces count whole. */
 export interface DeliveryFlow {
   id: number
   deliveryNum: string
   deliveryStatus: DeliveryStage
-  /** 0: it belongs to a production order; else a stall has brought it. */
+  /** `fromFactory`: it belongs to a production order; else a stall has brought it. */
   type: number
   deliveryType: DeliveryType
   productionOrderId: number
@@ -142,7 +164,7 @@ export interface DeliveryFlow {
   receiveTime: string
   qualityTime: string
   position: string
-  deliverySpotCheckStatus: 0 | 2
+  deliverySpotCheckStatus: CodeOf<typeof openOrDone>
   osQty: number
   /** Ordered, delivered, received. */
   quantity: number
@@ -198,14 +220,15 @@ export interface ReceivingFlow extends Omit<DeliveryFlow, 'id'> {
   detail: DeliverySku[]
 }
 
-/** 0 nobody has the work, 1 nothing registered, 2 under way, 3 all done. */
-export type WorkStatus = 0 | 1 | 2 | 3
+/** Nobody has the work; somebody has it and has registered nothing; and so on. */
+export const workStatuses = { unassigned: 0, untouched: 1, underWay: 2, finished: 3 } as const
+export type WorkStatus = CodeOf<typeof workStatuses>
 
 export const workStates: Record<WorkStatus, StateLabel> = {
-  0: ['未分配', 'refused'],
-  1: ['未登记', 'attention'],
-  2: ['登记中', 'running'],
-  3: ['已完成', 'done'],
+  [workStatuses.unassigned]: ['未分配', 'refused'],
+  [workStatuses.untouched]: ['未登记', 'attention'],
+  [workStatuses.underWay]: ['登记中', 'running'],
+  [workStatuses.finished]: ['已完成', 'done'],
 }
 
 /** A booked delivery, or one that the company finishes itself. */
@@ -296,7 +319,7 @@ export interface DeliveryQuery {
   flowStatus?: Id
   /** 1 inspection comes next, 2 finishing does. */
   transferrStatus?: Id
-  /** 0 nobody has work on it yet, 2 somebody has. */
+  /** Whether somebody has work on it. */
   distributeStatus?: Id
   deliverySpotCheckStatus?: Id
   signUserId?: Id
@@ -306,7 +329,7 @@ export interface DeliveryQuery {
   signTimeEnd?: string
   qualityTimeStart?: string
   qualityTimeEnd?: string
-  /** 0 finishing is under way, 2 it is through. */
+  /** Whether finishing is through. */
   endFinishStatus?: Id
 }
 

@@ -1,15 +1,26 @@
 // The inspection of a delivery.
 import type { Id } from '../codes/scannedCode'
+import type { CodeOf } from '../options'
 import type { AssignedStep, AssignedWork, GoodsInWork } from '../production/stepProgress'
-import type { StateLabel } from '../states'
+import { openOrDone, type StateLabel } from '../states'
 import type { DeliveryFlow, DeliveryQuery, WorkStatus } from './deliveryFlow'
 
-/** 1 goes on, 2 hung: it waits for something, and can't be finished. */
-type HangStatus = 1 | 2
+/** What the pages of registered work are opened with for an inspection; else they show finishing. */
+export const ofInspection = 1
 
-export const hangStates: Record<HangStatus, StateLabel> = { 1: ['未挂单', 'idle'], 2: ['已挂单', 'attention'] }
+/** A hung one waits for something, and can't be finished. */
+export const hangStatuses = { goesOn: 1, hung: 2 } as const
+type HangStatus = CodeOf<typeof hangStatuses>
 
-export const spotCheckStates: Record<0 | 2, StateLabel> = { 0: ['未抽检', 'idle'], 2: ['已抽检', 'done'] }
+export const hangStates: Record<HangStatus, StateLabel> = {
+  [hangStatuses.goesOn]: ['未挂单', 'idle'],
+  [hangStatuses.hung]: ['已挂单', 'attention'],
+}
+
+export const spotCheckStates: Record<CodeOf<typeof openOrDone>, StateLabel> = {
+  [openOrDone.open]: ['未抽检', 'idle'],
+  [openOrDone.done]: ['已抽检', 'done'],
+}
 
 export interface QualityFlow extends DeliveryFlow {
   deliveryFlowId: number
@@ -17,7 +28,7 @@ export interface QualityFlow extends DeliveryFlow {
   flowStatus: WorkStatus
   hangStatus: HangStatus
   hangReason: string
-  spotCheckStatus: 0 | 2
+  spotCheckStatus: CodeOf<typeof openOrDone>
   memo: string
   /** Its steps, joined by ",". */
   stepName: string
@@ -35,7 +46,7 @@ export interface QualityFlow extends DeliveryFlow {
 }
 
 export interface QualityQuery extends DeliveryQuery {
-  /** 0 unfinished, 2 finished. */
+  /** A code of `openOrDone`. */
   tableStatus?: Id
   hangStatus?: Id
   /** Ids, joined by ",". */
@@ -74,7 +85,7 @@ export interface InspectedGoods extends GoodsInWork {
 }
 
 export interface InspectedStep extends AssignedStep {
-  /** -1: it is the last one. */
+  /** Or `noStep`: it is the last one. */
   nextStepId: number
   /** Defects and rework that were confirmed since: above 0 their counts stay. */
   inferiorConfirmCount: number

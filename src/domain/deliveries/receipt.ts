@@ -2,17 +2,19 @@
 import { accAdd, accDiv, accSub, Mul, type Quantity } from '../arithmetic'
 import type { BusinessSetting } from '../businessSetting'
 import { isSameCode } from '../options'
-import type { DeliverableSku, DeliverySku, Recheck } from './deliveryFlow'
+import { withTail } from '../production/order'
+import { enabling } from '../states'
+import { rechecks, signStatuses, type DeliverableSku, type DeliverySku, type Recheck } from './deliveryFlow'
 
 type Limit = Pick<BusinessSetting, 'value1'> & { status: number | string }
 
 /** The most that a quantity may grow to, with what the company allows on top in percent; none while that is off. */
 export const withExcess = (quantity: Quantity, { status, value1 }: Limit) =>
-  Number(status) === 0 ? accAdd(quantity, Mul(quantity, accDiv(value1, 100))) : Infinity
+  Number(status) === enabling.on ? accAdd(quantity, Mul(quantity, accDiv(value1, 100))) : Infinity
 
 /** What the factory has finished and not delivered yet. Where the company has no tail section, the workshop's pieces count. */
 export function openQuantity(sku: DeliverableSku, productionTail: number | string) {
-  const finished = Number(productionTail) === 0 ? sku.tailFinishQuantity : sku.carFinishQuantity
+  const finished = Number(productionTail) === withTail ? sku.tailFinishQuantity : sku.carFinishQuantity
   return Math.max(accSub(finished, sku.deliveryTotalQuantity), 0)
 }
 
@@ -28,16 +30,16 @@ const names = ['quantity', 'inferiorQuantity', 'reworkQuantity'] as const
 export const areSame = (one: Counts, other?: Counts) => names.every((name) => one[name] === other?.[name])
 
 /** The factory says that the receiver's counts are right. */
-export const isAgreed = (recheck: Recheck) => isSameCode(recheck, 0)
+export const isAgreed = (recheck: Recheck) => isSameCode(recheck, rechecks.agreed)
 export const notAgreed = '工厂复核状态为同意时,才可以收货'
 
 type Declared = Pick<DeliverySku, 'signStatus' | 'confirmStatus' | 'deliveryQualified' | 'deliveryInferior'>
 
 /** Why a SKU can't be received as it was counted. */
 export function countFault(sku: Pick<Declared, 'signStatus' | 'confirmStatus'>, counts: Counts, isAgreement: 0 | 1) {
-  if (sku.signStatus === 3) return '已收货的数据,不能继续收货'
+  if (sku.signStatus === signStatuses.received) return '已收货的数据,不能继续收货'
   if (names.every((name) => !counts[name])) return '确认时,请输入数据'
-  if (sku.signStatus === 2 && !isAgreed(sku.confirmStatus) && !isAgreement) return notAgreed
+  if (sku.signStatus === signStatuses.held && !isAgreed(sku.confirmStatus) && !isAgreement) return notAgreed
 }
 
 /**

@@ -1,12 +1,19 @@
 // Rework on its way back to the factory: found, confirmed, returned on a note, signed for.
 import type { Id } from '../codes/scannedCode'
-import type { StateLabel } from '../states'
+import type { CodeOf } from '../options'
+import { openOrDone, type StateLabel } from '../states'
 
-/** "0" the pieces lie where they were found, "2" they are set ready for the factory. */
-export const transferStates: Record<0 | 2, StateLabel> = { 0: ['未移交', 'attention'], 2: ['已移交', 'done'] }
+/** Whether the pieces are set ready for the factory, or lie where they were found. */
+export const transferStates: Record<CodeOf<typeof openOrDone>, StateLabel> = {
+  [openOrDone.open]: ['未移交', 'attention'],
+  [openOrDone.done]: ['已移交', 'done'],
+}
 
 /** Whether the factory has signed for what went back to it. */
-export const returnStates: Record<0 | 2, StateLabel> = { 0: ['未签收', 'attention'], 2: ['已签收', 'done'] }
+export const returnStates: Record<CodeOf<typeof openOrDone>, StateLabel> = {
+  [openOrDone.open]: ['未签收', 'attention'],
+  [openOrDone.done]: ['已签收', 'done'],
+}
 
 interface ReworkOfDelivery {
   reworkInferiorId: number
@@ -68,7 +75,7 @@ export interface ConfirmedReworkQuery {
   categoryId?: Id
   skuId?: Id
   deliveryFlowId?: Id
-  /** "0" and "2": whether the factory has signed, whether all went back. */
+  /** Codes of `openOrDone`: whether the factory has signed, whether all went back. */
   signStatus?: Id
   returnStatus?: Id
   categoryNum?: string
@@ -135,7 +142,7 @@ export interface ReturnLine {
   returnQuantity: number
   registerTime: string
   createTime: string
-  status: 0 | 2
+  status: CodeOf<typeof openOrDone>
   /** What the factory calls the SKU and its style. */
   factorySkuId: number
   factoryCategoryId: number

@@ -3,6 +3,7 @@
 import type { PermissionCode } from '@/config/functions'
 import { accSub } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
+import type { CodeOf } from '../options'
 import { sumOf } from '../production/stepProgress'
 import type { InspectedGoods, InspectedStep, SkuCorrection } from './qualityFlow'
 
@@ -15,31 +16,64 @@ export interface CorrectedSku extends Pick<
   deliveryFlowId: Id
 }
 
-export type CorrectionKind = 1 | 2 | 3 | 4 | 5 | 6 | 7 | 8 | 9
+export const correctionKinds = {
+  moreRework: 1,
+  lessRework: 2,
+  moreDefects: 3,
+  fewerDefects: 4,
+  more: 5,
+  fewer: 6,
+  defectsToRework: 7,
+  reworkToDefects: 8,
+  clear: 9,
+} as const
+export type CorrectionKind = CodeOf<typeof correctionKinds>
 
 /** As the menu offers them, and how the field is called. */
 export const corrections: Record<
   CorrectionKind,
   { text: string; right: PermissionCode; label?: string; placeholder?: string }
 > = {
-  1: { text: '增加返工数', right: 'qualityFlowAddRework', placeholder: '请填写增加的返工数' },
-  2: { text: '减少返工数', right: 'qualityFlowSubtractRework', placeholder: '请填写减少的返工数' },
-  3: { text: '增加次品数', right: 'qualityFlowAddInferior', placeholder: '请填写增加的次品数' },
-  4: { text: '减少次品数', right: 'qualityFlowSubtractInferior', placeholder: '请填写减少的次品数' },
-  5: { text: '增加总数', right: 'qualityFlowAddTotal', placeholder: '请填写增加总数' },
-  6: { text: '减少总数', right: 'qualityFlowSubtractTotal', placeholder: '请填写减少总数' },
-  7: {
+  [correctionKinds.moreRework]: {
+    text: '增加返工数',
+    right: 'qualityFlowAddRework',
+    placeholder: '请填写增加的返工数',
+  },
+  [correctionKinds.lessRework]: {
+    text: '减少返工数',
+    right: 'qualityFlowSubtractRework',
+    placeholder: '请填写减少的返工数',
+  },
+  [correctionKinds.moreDefects]: {
+    text: '增加次品数',
+    right: 'qualityFlowAddInferior',
+    placeholder: '请填写增加的次品数',
+  },
+  [correctionKinds.fewerDefects]: {
+    text: '减少次品数',
+    right: 'qualityFlowSubtractInferior',
+    placeholder: '请填写减少的次品数',
+  },
+  [correctionKinds.more]: { text: '增加总数', right: 'qualityFlowAddTotal', placeholder: '请填写增加总数' },
+  [correctionKinds.fewer]: { text: '减少总数', right: 'qualityFlowSubtractTotal', placeholder: '请填写减少总数' },
+  [correctionKinds.defectsToRework]: {
     text: '次品转返工',
     right: 'qualityFlowInferiorToRework',
     label: '次品转返工数量',
     placeholder: '次品转返工',
   },
-  8: { text: '返工转次品', right: 'qualityReworkToInferior', label: '返工转次品数量', placeholder: '返工转次品' },
-  9: { text: '清除数据', right: 'qualityFlowClearAll' },
+  [correctionKinds.reworkToDefects]: {
+    text: '返工转次品',
+    right: 'qualityReworkToInferior',
+    label: '返工转次品数量',
+    placeholder: '返工转次品',
+  },
+  [correctionKinds.clear]: { text: '清除数据', right: 'qualityFlowClearAll' },
 }
 
 /** Pieces of one kind turn into another at a step that the user names. */
-export const isTurn = (kind: CorrectionKind) => kind === 7 || kind === 8
+export const isTurn = (kind: CorrectionKind) =>
+  kind === correctionKinds.defectsToRework || kind === correctionKinds.reworkToDefects
 
 export const checkStep = '查货'
 const packingStep = '包装'
@@ -113,21 +147,21 @@ export function faultInCorrection(
   { stepName = '', most }: { stepName?: string; most?: number } = {},
 ): string | undefined {
   if (!sku.step.length) return noSteps
-  if (kind === 1) return faultInMore(sku, quantity, '返工数')
-  if (kind === 2) return faultInFewer(sku, quantity, 'reworkQuantity')
-  if (kind === 3) return faultInMore(sku, quantity, '次品数')
-  if (kind === 4) return faultInFewer(sku, quantity, 'inferiorQuantity')
-  if (kind === 6) return faultInLessTotal(sku, quantity, most)
-  if (kind === 7) return faultInTurn(sku, quantity, 'inferiorQuantity', stepName)
-  if (kind === 8) return faultInTurn(sku, quantity, 'reworkQuantity', stepName)
+  if (kind === correctionKinds.moreRework) return faultInMore(sku, quantity, '返工数')
+  if (kind === correctionKinds.lessRework) return faultInFewer(sku, quantity, 'reworkQuantity')
+  if (kind === correctionKinds.moreDefects) return faultInMore(sku, quantity, '次品数')
+  if (kind === correctionKinds.fewerDefects) return faultInFewer(sku, quantity, 'inferiorQuantity')
+  if (kind === correctionKinds.fewer) return faultInLessTotal(sku, quantity, most)
+  if (kind === correctionKinds.defectsToRework) return faultInTurn(sku, quantity, 'inferiorQuantity', stepName)
+  if (kind === correctionKinds.reworkToDefects) return faultInTurn(sku, quantity, 'reworkQuantity', stepName)
 }
 
 export function sentCorrection(kind: CorrectionKind, sku: CorrectedSku, quantity: Id, stepName: string): SkuCorrection {
   const { flowId: qualityFlowFlowId, skuId, deliveryFlowId, step } = sku
   const common = { qualityFlowFlowId, skuId, quantity }
   const last = step.at(-1)?.id
-  if (kind === 5) return { ...common, deliveryFlowId }
-  if (kind === 6) return { ...common, deliveryFlowId, productionStepId: last }
+  if (kind === correctionKinds.more) return { ...common, deliveryFlowId }
+  if (kind === correctionKinds.fewer) return { ...common, deliveryFlowId, productionStepId: last }
   if (isTurn(kind)) return { ...common, productionStepId: stepNamed(sku, stepName)?.id ?? '' }
   return { ...common, productionStepId: step.at(-2)?.id, nextStepId: last }
 }

@@ -27,7 +27,7 @@ export interface SpotCheckFields {
   categoryId?: Id
   skuId?: Id
   quantity: Id
-  /** 0 problems were found, 2 none. */
+  /** A code of `spotCheckResults`. */
   resultType: Id
   problemQuantity: Id
   /** Ids and full names of the problems, joined by ","; -1 without any. */
@@ -61,7 +61,7 @@ export const namedProblems = (
 /** What was found, while it is typed. */
 export interface Finding {
   quantity: Id
-  /** 0 problems were found, 2 none. */
+  /** A code of `spotCheckResults`. */
   resultType: string
   problemQuantity: Id
   pictures: Upload[]
@@ -72,9 +72,11 @@ export interface Finding {
   notifyWay: string[]
 }
 
-export const spotCheckResults = [
-  { value: '0', label: '有问题' },
-  { value: '2', label: '没问题' },
+export const spotCheckResults = { problems: 0, noProblems: 2 } as const
+
+export const spotCheckResultOptions = [
+  { value: `${spotCheckResults.problems}`, label: '有问题' },
+  { value: `${spotCheckResults.noProblems}`, label: '没问题' },
 ]
 
 const dingTalk = '6'
@@ -94,7 +96,7 @@ export const spotCheckWays: readonly WayRow[] = [
 
 export const newFinding = (): Finding => ({
   quantity: '',
-  resultType: '0',
+  resultType: `${spotCheckResults.problems}`,
   problemQuantity: '',
   pictures: [],
   problems: [],
@@ -103,7 +105,8 @@ export const newFinding = (): Finding => ({
   notifyWay: ['4', '1', dingTalk],
 })
 
-export const hasProblems = ({ resultType }: Pick<Finding, 'resultType'>) => isSameCode(resultType, 0)
+export const hasProblems = ({ resultType }: Pick<Finding, 'resultType'>) =>
+  isSameCode(resultType, spotCheckResults.problems)
 
 export function faultsInFinding(finding: Finding, skuId: Id) {
   const { quantity, problemQuantity, pictures, problems } = finding

@@ -1,6 +1,8 @@
 // Inspected pieces on their way into stock: they wait, somebody submits them, the warehouse books them in.
 import type { Id } from '../codes/scannedCode'
+import { isSameCode } from '../options'
 import type { StateLabel } from '../states'
+import { purchaseKinds } from '../warehouse/purchaseOrder'
 
 /** Good pieces of one worker at the last step of the inspection. */
 export interface AwaitingLine {
@@ -47,12 +49,15 @@ export interface StockInLine {
   submitNumber: number
   /** In stock already. */
   number: number
-  /** A code of `entryStatusFun`. */
+  /** A code of `stockInStatuses`. */
   status: string
 }
 
+/** The `billStatus` of a delivery that has come in as a whole. */
+export const finishedBill = 4
+
 export interface StockInQuery {
-  /** "0,1" open, "4" done. */
+  /** "0,1" for open ones, or `finishedBill`. */
   billStatus?: string
   deliveryNum?: string
   enreyNum?: string
@@ -99,25 +104,27 @@ const shopStates: Record<string, string> = {
   Cancelled: '已作废',
 }
 
-/** Why the shop system takes nothing in on a purchase order. Type 1 is made in-house. */
+/** Why the shop system takes nothing in on a purchase order. */
 export function shopOrderRefusal({ status, created, type }: { status: string; created: string | null; type: number }) {
   const day = created ? created.slice(0, 10) : '暂无时间'
-  const made = Number(type) === 1 ? '自主生产' : '外包生产'
+  const made = isSameCode(type, purchaseKinds.ownProduction) ? '自主生产' : '外包生产'
   return `当前采购单状态为【${shopStates[status] ?? ''}】不允许入库，下单时间为${day}。(${made})`
 }
 
-/** How far a line has come in, by its code of `entryStatusFun`. */
+/** How far a line has come in. */
+export const stockInStatuses = { nothing: '-1', part: '0', all: '1', more: '2', finished: '3' } as const
+
 export const stockInStates: Record<string, StateLabel> = {
-  '-1': ['未入库', 'idle'],
-  0: ['部分入库', 'attention'],
-  1: ['全部入库', 'done'],
-  2: ['超额入库', 'refused'],
-  3: ['完成入库', 'done'],
+  [stockInStatuses.nothing]: ['未入库', 'idle'],
+  [stockInStatuses.part]: ['部分入库', 'attention'],
+  [stockInStatuses.all]: ['全部入库', 'done'],
+  [stockInStatuses.more]: ['超额入库', 'refused'],
+  [stockInStatuses.finished]: ['完成入库', 'done'],
 }
 
 export function stockInStatus(submitted: number, stocked: number, isBillDone: boolean) {
-  if (isBillDone) return '3'
-  if (!stocked) return '-1'
-  if (stocked < submitted) return '0'
-  return stocked === submitted ? '1' : '2'
+  if (isBillDone) return stockInStatuses.finished
+  if (!stocked) return stockInStatuses.nothing
+  if (stocked < submitted) return stockInStatuses.part
+  return stocked === submitted ? stockInStatuses.all : stockInStatuses.more
 }

@@ -1,12 +1,13 @@
 // What a worker finds to do on delivered pieces, in finishing or in inspection.
 import type { Id } from '../codes/scannedCode'
+import type { CodeOf } from '../options'
 import type { WorkbenchFilter, WorkbenchTask } from '../production/workerTasks'
+import type { openOrDone } from '../states'
 
 export interface DeliveredTask extends WorkbenchTask {
   deliveryNum: string
   qualityNum: string
-  /** 2 finished. */
-  finishStatus: 0 | 2
+  finishStatus: CodeOf<typeof openOrDone>
   /** 1: what he finds good can be submitted for stock-in. */
   autoSubmit: 0 | 1
 }

@@ -1,3 +1,12 @@
+import type { CodeOf } from '../options'
+
+/** Bills that pay an application. */
+export const billType = { reimbursement: '5', payment: '6', wages: '8' } as const
+
+export const payType = { inAdvance: 0, ordinary: 2, deposit: 4 } as const
+
+export const payStatus = { open: 0, underWay: 1, paid: 2 } as const
+
 /** Something that the company pays: an order's costs, or an application for money. */
 export interface FinanceBill {
   id: number
@@ -6,8 +15,7 @@ export interface FinanceBill {
   businessType: string
   /** What it pays for; the application, where it is one. */
   refId: number
-  /** 0 in advance, 2 ordinary, 4 deposit. */
-  payType: 0 | 2 | 4 | ''
+  payType: CodeOf<typeof payType> | ''
   amount: number
   createTime: string
   payTime: string

@@ -1,7 +1,7 @@
 // What people spend and earn for the company. Each notes his own when it happens, with the receipts, to claim it later.
 import type { MoneyLine } from '../approvals/moneyRequest'
 import { accSub, sumBy } from '../arithmetic'
-import { isSameCode, type Code } from '../options'
+import { isSameCode, type Code, type CodeOf } from '../options'
 import type { StateLabel } from '../states'
 import { uploadsOf, type Upload } from '../uploads'
 
@@ -25,7 +25,7 @@ export interface ProofItem {
 export interface AssistItem {
   id: number
   name: string
-  inputWay: 1 | 2 | 3
+  inputWay: CodeOf<typeof inputWay>
   must: 0 | 1
   /** What can be chosen, joined by ",". */
   chooseItem: string
@@ -38,27 +38,34 @@ export interface AssistItem {
 /** The ways in which such an item is answered. */
 export const inputWay = { text: 1, choice: 2, files: 3 } as const
 
-/** 0 while a receipt is missing, 2 while it is in a reimbursement. There is no 4. */
-export type EntryStatus = 0 | 1 | 2 | 3 | 5
+/** Whether a receipt is missing, and how far its reimbursement is. There is no 4. */
+export const entryStatus = { noReceipt: 0, unclaimed: 1, claimed: 2, reimbursed: 3, refused: 5 } as const
+export type EntryStatus = CodeOf<typeof entryStatus>
 
 export const entryStatuses: Record<EntryStatus, StateLabel> = {
-  0: ['缺凭据', 'attention'],
-  1: ['未报销', 'idle'],
-  2: ['已提报', 'running'],
-  3: ['已报销', 'done'],
-  5: ['已驳回', 'refused'],
+  [entryStatus.noReceipt]: ['缺凭据', 'attention'],
+  [entryStatus.unclaimed]: ['未报销', 'idle'],
+  [entryStatus.claimed]: ['已提报', 'running'],
+  [entryStatus.reimbursed]: ['已报销', 'done'],
+  [entryStatus.refused]: ['已驳回', 'refused'],
 }
 
 /** Invoices that come later. */
-export const trackStatuses: Record<1 | 2 | 3, StateLabel> = {
-  1: ['待补交', 'attention'],
-  2: ['已补交', 'running'],
-  3: ['已收到', 'done'],
+export const lateInvoice = { missing: 1, handedIn: 2, received: 3 } as const
+type LateInvoice = CodeOf<typeof lateInvoice>
+
+export const trackStatuses: Record<LateInvoice, StateLabel> = {
+  [lateInvoice.missing]: ['待补交', 'attention'],
+  [lateInvoice.handedIn]: ['已补交', 'running'],
+  [lateInvoice.received]: ['已收到', 'done'],
 }
 
+export const trade = { spent: 1, earned: 2 } as const
+export type Trade = CodeOf<typeof trade>
+
 export const tradeTypes = [
-  { value: '1', label: '支出' },
-  { value: '2', label: '收入' },
+  { value: `${trade.spent}`, label: '支出' },
+  { value: `${trade.earned}`, label: '收入' },
 ] as const
 
 interface Noted {
@@ -79,13 +86,13 @@ export interface BookEntry extends Noted {
   tradeType: '支出' | '收入'
   reimbursementClass: string
   icon: string
-  trackStatus: 1 | 2 | 3 | ''
+  trackStatus: LateInvoice | ''
   assistItemDetailList: AssistItem[]
 }
 
 /** The same, opened. */
 export interface EntryDetail extends Noted {
-  tradeType: 1 | 2
+  tradeType: Trade
 }
 
 /** An entry as it is sent. */
@@ -136,10 +143,12 @@ export interface BookPage {
 }
 
 /** It can be deleted and claimed. */
-export const isOpen = ({ status }: Pick<Noted, 'status'>) => status === 0 || status === 1
+export const isOpen = ({ status }: Pick<Noted, 'status'>) =>
+  status === entryStatus.noReceipt || status === entryStatus.unclaimed
 
 /** A reimbursement holds it as it is. */
-export const isClaimed = ({ status }: Partial<Pick<Noted, 'status'>>) => status === 2 || status === 3
+export const isClaimed = ({ status }: Partial<Pick<Noted, 'status'>>) =>
+  status === entryStatus.claimed || status === entryStatus.reimbursed
 
 export const isMissing = ({ must, img }: ProofItem) => !!Number(must) && !img.length
 

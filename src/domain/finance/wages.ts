@@ -1,5 +1,5 @@
 // How wages are settled that do not wait for the end of the month.
-import type { ApplicationDetail, FiledApplication } from '../approvals/application'
+import type { ApplicationDetail, applicationType, FiledApplication } from '../approvals/application'
 import { Mul, sumBy } from '../arithmetic'
 import { faultsInLines, type Faults } from '../faults'
 import { optionTable, type Code } from '../options'
@@ -84,7 +84,7 @@ export interface WageSettlement extends FiledApplication, Omit<SettlementFields,
 
 /** What somebody has begun to write; the last two are JSON. */
 export interface SettlementDraft extends SettlementFields {
-  type: 7
+  type: typeof applicationType.wages
   templateId: Code
   totalAmount: number
   sendMessage: 0 | 1

@@ -1,7 +1,10 @@
 // The labels of fabrics and trims.
 import { accSub, keepTwoDecimal, sumBy } from '../arithmetic'
 import { materialCode, purchasedMaterialCode, purchasedStripCode } from '../codes/warehouseLabels'
+import { isSameCode } from '../options'
+import { getTypes, receiveWays } from '../styles/material'
 import { countedUnit, type DeliveredStrip, type Delivery, type LabelledGoods } from '../warehouse/deliveries'
+import { payTypes } from '../warehouse/purchaseOrder'
 import { dueQuantity } from '../warehouse/receipt'
 import { unitList } from '../warehouse/units'
 import type { DrawLabel, LabelWriter } from './labelWriter'
@@ -42,7 +45,8 @@ function drawQuantity(label: LabelWriter, goods: Goods, code: string, length: nu
 /** A delivery with the purchase line that it belongs to. */
 export type LabelledDelivery = Delivery & { detailId: number }
 
-export const isByStrips = ({ receiveWay, stripNum }: Delivery) => Number(receiveWay) !== 1 && !!Number(stripNum)
+export const isByStrips = ({ receiveWay, stripNum }: Delivery) =>
+  Number(receiveWay) !== receiveWays.quantity && !!Number(stripNum)
 
 /** A label for each strip, and one for each delivery that is received by quantity. */
 export function deliveryLabels(deliveries: LabelledDelivery[], strips: DeliveredStrip[]): DrawLabel[] {
@@ -76,13 +80,13 @@ const net = ({ quantity, refundQuantity }: DeliveredStrip) => accSub(quantity, r
 
 /** What a strip should measure when it is received. */
 function afterAllowance({ getType, spaceDifference, unit }: Delivery, quantity: number) {
-  if (!quantity || getType === 1) return keepTwoDecimal(quantity)
+  if (!quantity || getType === Number(getTypes.fromStock)) return keepTwoDecimal(quantity)
   return keepTwoDecimal(dueQuantity({ quantity, spaceDifference, strips: 1, unit }))
 }
 
 function quantityLabel(delivery: Delivery) {
   const left = accSub(delivery.quantity, delivery.backNumber)
-  if (!left && Number(delivery.payType) !== 4) return [] // of a deposit, nothing has come yet
+  if (!left && !isSameCode(delivery.payType, payTypes.deposit)) return [] // of a deposit, nothing has come yet
   return (label: LabelWriter) => {
     const code = purchasedMaterialCode(delivery.id, delivery.purchaseOrderType)
     drawQuantity(label, { ...delivery, color: delivery.majorColor }, code, label.isWide ? 15 : 12)
@@ -107,7 +111,7 @@ export const countedLabel = (goods: LabelledGoods) => (label: LabelWriter) => {
     label.field('部位', goods.part, 15)
     label.field('颜色', goods.color)
     label.field('单位', unit)
-  } else if (receiveWay === 1) {
+  } else if (receiveWay === receiveWays.quantity) {
     drawQuantity(label, goods, purchasedMaterialCode(purchaseRecordId, purchaseType), 15)
   } else {
     drawStrip(label, goods, purchasedStripCode(purchaseRecordId, num, purchaseType), 15)

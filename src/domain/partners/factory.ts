@@ -1,9 +1,21 @@
+import type { CodeOf } from '../options'
+import type { enabling } from '../states'
+import { invoices } from './options'
+
 /** The account that payments take: typed when a partner is added, from then on his default one. */
 export interface FirstAccount {
   bank: string
   accountName: string
   bankAccount: string
 }
+
+export const workshop = { own: 0, other: 1 } as const
+
+/** Whether a factory cuts by itself. */
+export const cutting = { own: 0, none: 1 } as const
+
+export const factorySwitch = { off: 0, on: 2 } as const
+type FactorySwitch = CodeOf<typeof factorySwitch>
 
 /** A factory that works for the company, the company's own workshop included. */
 export interface Factory extends FirstAccount {
@@ -15,7 +27,7 @@ export interface Factory extends FirstAccount {
   factoryName: string
   /** What everybody calls it. */
   name: string
-  /** "1" sews what it gets, "2" does crafts, "3" others, "4" buys the materials, too. */
+  /** A code of `factoryWork`. */
   businessType: string
   code: string
   /** Its code in the shop system. */
@@ -33,19 +45,18 @@ export interface Factory extends FirstAccount {
   /** The merchandiser and the accountant who look after it. */
   coordinator: number | ''
   financeStaff: number | ''
-  /** "1" writes invoices. */
+  /** A code of `invoices`. */
   isTaxable: string
   payAccountName: string
-  /** 0 in use, 1 switched off. */
-  isEnable: 0 | 1
-  /** 0 the company's own. */
-  type: 0 | 1
-  /** 0 cuts itself. */
-  cutType: 0 | 1
-  /** These three are 2 while on: work goes out unexamined, tail work is given out by itself, pattern files are locked. */
-  outExamineStatus: 0 | 2
-  autoDistribut: 0 | 2
-  outBatchDataStatus: 0 | 2
+  isEnable: CodeOf<typeof enabling>
+  type: CodeOf<typeof workshop>
+  cutType: CodeOf<typeof cutting>
+  /** Work goes out unexamined. */
+  outExamineStatus: FactorySwitch
+  /** Tail work is given out by itself. */
+  autoDistribut: FactorySwitch
+  /** Pattern files are locked. */
+  outBatchDataStatus: FactorySwitch
   /** How much it may have in work, in yuan: no limit while empty. */
   cooperationAmount: number | ''
   grade: string
@@ -97,7 +108,7 @@ export const untoldFactory: Pick<Factory, Typed> = {
   outPriceRate: '',
   coordinator: '',
   financeStaff: '',
-  isTaxable: '0',
+  isTaxable: invoices.none,
   payAccountName: '',
 }
 

@@ -1,47 +1,60 @@
 import { isSameCode, optionRows, optionTable } from '../options'
-import type { StateLabel } from '../states'
+
+export const supplies = {
+  fabrics: '04',
+  trims: '02',
+  packaging: '09',
+  garments: '05',
+  crafts: '08',
+  others: '10',
+} as const
 
 const supplierClasses = [
-  { value: '04', title: '面料供应商' },
-  { value: '02', title: '辅料供应商' },
-  { value: '09', title: '包材供应商' },
-  { value: '05', title: '成衣供应商' },
-  { value: '08', title: '工艺费供应商' },
-  { value: '10', title: '其他供应商' },
+  { value: supplies.fabrics, title: '面料供应商' },
+  { value: supplies.trims, title: '辅料供应商' },
+  { value: supplies.packaging, title: '包材供应商' },
+  { value: supplies.garments, title: '成衣供应商' },
+  { value: supplies.crafts, title: '工艺费供应商' },
+  { value: supplies.others, title: '其他供应商' },
 ]
 
 /** What a supplier delivers. */
 export const supplierClassFun = optionRows(supplierClasses)
 export const supplierClassTitle = optionTable(supplierClasses, isSameCode, '其他供应商')
 
-/** When a supplier or factory is paid. Nobody chooses the last one by hand. */
+/** When a supplier or factory is paid. */
+export const settled = { atOnce: '0', weekly: '1', halfMonthly: '2', monthly: '3', quarterly: '4', never: '6' } as const
+
+/** Nobody chooses the last one by hand. */
 export const settlementTypeFun = optionTable([
-  { value: '0', label: '现结' },
-  { value: '1', label: '周结' },
-  { value: '2', label: '半月结' },
-  { value: '3', label: '月结' },
-  { value: '4', label: '季结' },
-  { value: '6', label: '无需结算' },
+  { value: settled.atOnce, label: '现结' },
+  { value: settled.weekly, label: '周结' },
+  { value: settled.halfMonthly, label: '半月结' },
+  { value: settled.monthly, label: '月结' },
+  { value: settled.quarterly, label: '季结' },
+  { value: settled.never, label: '无需结算' },
 ])
 
 /** The last one only where a record has it already. */
 export const settlementChoices = (held?: string) =>
-  settlementTypeFun('', true).filter(({ value }) => value !== '6' || value === held)
+  settlementTypeFun('', true).filter(({ value }) => value !== settled.never || value === held)
 
-/** What a factory does for the company. */
+/** What a factory does for the company. Some buy the materials, too. */
+export const factoryWork = { sewing: '1', crafts: '2', others: '3', withMaterials: '4' } as const
+
 export const businessTypes = optionTable([
-  { value: '1', label: '代加工加工厂' },
-  { value: '4', label: '包工包料加工厂' },
-  { value: '2', label: '工艺费加工厂' },
-  { value: '3', label: '其他加工厂' },
+  { value: factoryWork.sewing, label: '代加工加工厂' },
+  { value: factoryWork.withMaterials, label: '包工包料加工厂' },
+  { value: factoryWork.crafts, label: '工艺费加工厂' },
+  { value: factoryWork.others, label: '其他加工厂' },
 ])
 
-export const partnerStates: Record<string, StateLabel> = { 0: ['启用', 'done'], 1: ['禁用', 'refused'] }
-
 /** Whether somebody writes invoices. */
+export const invoices = { none: '0', written: '1' } as const
+
 export const taxableChoices = [
-  { value: '1', label: '能' },
-  { value: '0', label: '不能' },
+  { value: invoices.written, label: '能' },
+  { value: invoices.none, label: '不能' },
 ]
 
 /** How good a processing factory is. */

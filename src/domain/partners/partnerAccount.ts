@@ -1,9 +1,8 @@
-import type { PayeeAccount } from '../people/payeeAccount'
+import { byDefault, type accountOwner, type PayeeAccount } from '../people/payeeAccount'
+import { invoices } from './options'
 import { termsOf, type InvoiceTerms } from './taxRecipe'
 
-/** Whose account it is. */
-export const partner = { supplier: 1, factory: 2 } as const
-export type PartnerKind = 1 | 2
+export type PartnerKind = typeof accountOwner.supplier | typeof accountOwner.factory
 
 /** A bank account into which the company pays a supplier or a factory. */
 export interface PartnerAccount extends Omit<PayeeAccount, 'shortName' | 'isEnable'>, Partial<InvoiceTerms> {
@@ -44,7 +43,7 @@ export const blankPartnerAccount: PartnerAccount = {
   bank: '',
   bankProvinceId: '',
   bankCityId: '',
-  isDefault: '1',
+  isDefault: byDefault.no,
 }
 
 /** A longer name is a company's, whose bank wants to know where the account was opened. */
@@ -76,7 +75,7 @@ export function sentAccount({ taxRecipeParam, ...account }: PartnerAccount, invo
     bankCityId,
     payUserName: visible(account.payUserName),
     isTaxable: invoice,
-    ...(invoice === '1' && termsOf(account)),
+    ...(invoice === invoices.written && termsOf(account)),
     ...(id && taxRecipeParam && { subId: taxRecipeParam.subId, subRefId: taxRecipeParam.refId }),
   }
 }

@@ -1,10 +1,15 @@
+import type { CodeOf } from '../options'
+import type { enabling } from '../states'
 import { noAccount, type FirstAccount } from './factory'
+import { invoices, settled } from './options'
 
 /** Who sells fabrics, trims, packaging, garments or work to the company. */
 export interface Supplier extends FirstAccount {
   id: number
   name: string
+  /** A code of `supplies`. */
   supplierClass: string
+  /** A code of `settled`. */
   settlementType: string
   code: string
   /** Its code in the shop system. */
@@ -14,12 +19,11 @@ export interface Supplier extends FirstAccount {
   address: string
   remark1: string
   remark2: string
-  /** "1" writes invoices. */
+  /** A code of `invoices`. */
   isTaxable: string
   /** Which of the company's accounts pays it. */
   payAccountName: string
-  /** 0 in use, 1 switched off. */
-  enable: 0 | 1
+  enable: CodeOf<typeof enabling>
   createTime: string
   updateTime: string
 }
@@ -35,7 +39,7 @@ export type SupplierFields = Omit<Supplier, 'id' | 'enable' | 'createTime' | 'up
 export const blankSupplier: SupplierFields = {
   name: '',
   supplierClass: '',
-  settlementType: '0',
+  settlementType: settled.atOnce,
   code: '',
   jstCode: '',
   contacts: '',
@@ -43,7 +47,7 @@ export const blankSupplier: SupplierFields = {
   address: '',
   remark1: '',
   remark2: '',
-  isTaxable: '0',
+  isTaxable: invoices.none,
   payAccountName: '',
   ...noAccount,
 }

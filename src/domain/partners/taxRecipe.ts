@@ -1,8 +1,11 @@
+/** The points are added to the price, or the price is divided by what they leave. */
+export const pointsWay = { added: '0', within: '1' } as const
+
 /** On which terms somebody writes invoices. */
 export interface InvoiceTerms {
   /** What an invoice adds to the price, in points. */
   taxPoint: string
-  /** "0": the price times (1 + points); "1": the price divided by (1 − points). */
+  /** A code of `pointsWay`: the price times (1 + points), or divided by (1 − points). */
   taxPointType: string
   /** The rate printed on the invoice, in percent. */
   taxRate: string
@@ -23,13 +26,13 @@ export interface TaxRecipe extends InvoiceTerms {
   refId: number
   /** The record that others name. */
   subId: number
-  /** "1" invoices can be had. */
+  /** A code of `invoices`. */
   isTaxable: string
 }
 
 export const blankTerms: InvoiceTerms = {
   taxPoint: '',
-  taxPointType: '0',
+  taxPointType: pointsWay.added,
   taxRate: '',
   taxRequireQuantity: '',
   taxRequireMoney: '',
@@ -45,7 +48,7 @@ export const termsOf = (terms: Partial<InvoiceTerms>): InvoiceTerms => {
 /** A material's own terms, as its form sends them. */
 export type MaterialTerms = Partial<InvoiceTerms> & {
   id?: number
-  type: 1
+  type: typeof termsOwner.material
   refId: number
   isTaxable: string | number
   subId?: number

@@ -1,24 +1,32 @@
 // A phone or a PC that may log in at one company.
-import { optionTable } from '../options'
+import { isSameCode, optionTable, type CodeOf } from '../options'
 import type { StateLabel } from '../states'
+
+export const deviceKind = { pc: '1', mobile: '2' } as const
+export type DeviceType = CodeOf<typeof deviceKind>
+
+export const deviceCheck = { waiting: '0', allowed: '1', refused: '2' } as const
+type DeviceCheck = CodeOf<typeof deviceCheck>
+
+/** An allowed device can be switched off for a while. */
+export const deviceStatus = { off: 0, on: 1 } as const
+
+export const deviceHours = { wholeDay: 0, betweenTimes: 1 } as const
 
 export interface Device {
   id: number
   tenantId: number
   tenant: string
-  /** "1" a PC, "2" a phone or terminal. */
   deviceType: DeviceType
   deviceCode: string
   ip: string
   remark: string
   checkStatus: DeviceCheck
   applyTime: string
-  /** An allowed device can be switched off for a while. */
-  status: 0 | 1
+  status: CodeOf<typeof deviceStatus>
   /** A last day, or "永久授权". */
   allowDay: string
-  /** 1: only between the two times of each day. */
-  allowTimeStatus: 0 | 1
+  allowTimeStatus: CodeOf<typeof deviceHours>
   startAllowTime: string
   endAllowTime: string
   allowUser: string
@@ -34,17 +42,14 @@ export type DeviceRequest = Pick<Device, 'ip' | 'deviceCode' | 'checkStatus' | '
 /** The list of allowed devices brings their kind in words. */
 export type AllowedDevice = Omit<Device, 'deviceType'> & { deviceType: string }
 
-export type DeviceType = '1' | '2'
-type DeviceCheck = '0' | '1' | '2'
-
 export const deviceTypes = optionTable([
-  { value: '1', label: 'PC台式' },
-  { value: '2', label: '移动设备' },
+  { value: deviceKind.pc, label: 'PC台式' },
+  { value: deviceKind.mobile, label: '移动设备' },
 ])
 export const deviceChecks: Record<DeviceCheck, StateLabel> = {
-  0: ['未授权', 'idle'],
-  1: ['已授权', 'done'],
-  2: ['已拒绝', 'refused'],
+  [deviceCheck.waiting]: ['未授权', 'idle'],
+  [deviceCheck.allowed]: ['已授权', 'done'],
+  [deviceCheck.refused]: ['已拒绝', 'refused'],
 }
 export const noDayLimit = '永久授权'
 
@@ -52,10 +57,10 @@ export const noDayLimit = '永久授权'
 export function isInForce(device: Device, now: string) {
   const [day, time] = now.split(' ') as [string, string]
   return (
-    device.checkStatus === '1' &&
-    device.status === 1 &&
+    device.checkStatus === deviceCheck.allowed &&
+    device.status === deviceStatus.on &&
     (device.allowDay === noDayLimit || day <= device.allowDay) &&
-    (device.allowTimeStatus === 0 || (time >= device.startAllowTime && time <= device.endAllowTime))
+    (device.allowTimeStatus === deviceHours.wholeDay || (time >= device.startAllowTime && time <= device.endAllowTime))
   )
 }
 
@@ -71,12 +76,14 @@ export const anyDevice = {
 export type DeviceSearch = typeof anyDevice & { checkStatus: DeviceCheck }
 export type AllowedDeviceSearch = DeviceSearch & { startReplyTime: string; endReplyTime: string; status: string }
 
+export const timeLimit = { none: '1', lastDay: '2' } as const
+
 /** Until which day and at what times a device may log in, as forms hold it. */
 export interface DeviceLimit {
-  /** "1" for ever, "2" until `allowDay`. */
+  /** A code of `timeLimit`. */
   forever: string
   allowDay: string
-  /** "0" the whole day, "1" between the two times. */
+  /** A code of `deviceHours`. */
   allowTimeStatus: string
   startAllowTime: string
   endAllowTime: string
@@ -91,21 +98,22 @@ export const newLimit: DeviceLimit = {
 }
 
 export function limitOf({ allowDay, allowTimeStatus, startAllowTime, endAllowTime }: AllowedDevice): DeviceLimit {
-  const [forever, day] = allowDay === noDayLimit ? ['1', ''] : ['2', allowDay]
+  const [forever, day] = allowDay === noDayLimit ? [timeLimit.none, ''] : [timeLimit.lastDay, allowDay]
   return { forever, allowDay: day, allowTimeStatus: String(allowTimeStatus), startAllowTime, endAllowTime }
 }
 
 /** The last day as it is sent: none for ever. */
-export const sentDay = ({ forever, allowDay }: DeviceLimit) => (forever === '1' ? '' : allowDay)
+export const sentDay = ({ forever, allowDay }: DeviceLimit) => (forever === timeLimit.none ? '' : allowDay)
 
 /** What the user still has to say, if anything. */
 export function missingInLimit(limit: DeviceLimit) {
   const { forever, allowDay, allowTimeStatus, startAllowTime, endAllowTime } = limit
   return {
     forever: !forever && '请选择授权时限',
-    allowDay: forever === '2' && !allowDay && '请选择日期',
+    allowDay: forever === timeLimit.lastDay && !allowDay && '请选择日期',
     allowTimeStatus: !allowTimeStatus && '请选择使用状态',
-    allowTime: allowTimeStatus === '1' && !(startAllowTime && endAllowTime) && '请选择时间段',
+    allowTime:
+      isSameCode(allowTimeStatus, deviceHours.betweenTimes) && !(startAllowTime && endAllowTime) && '请选择时间段',
   }
 }
 
@@ -133,7 +141,7 @@ export const newDevice: DeviceForm = {
 
 export function deviceFormOf(device: AllowedDevice): DeviceForm {
   const { tenantId, tenant, deviceType, deviceCode, ip, remark } = device
-  const code = /^(1|pc台式)$/i.test(deviceType) ? '1' : '2'
+  const code = /^(1|pc台式)$/i.test(deviceType) ? deviceKind.pc : deviceKind.mobile
   return { tenantId, tenant, deviceType: code, deviceCode, ip, remark, ...limitOf(device) }
 }
 

@@ -1,4 +1,8 @@
 // The account that is logged in, and what it may do.
+import type { CodeOf } from '../options'
+
+export const accountType = { platform: 0, company: 1, user: 2, factory: 3 } as const
+export type AccountType = CodeOf<typeof accountType>
 
 export interface LoginRecord {
   token: string
@@ -8,8 +12,7 @@ export interface LoginRecord {
   userId: number | ''
   username: string
   loginName: string
-  /** 0 the platform, 1 a company, 2 an ordinary user, 3 a factory. */
-  type: 0 | 1 | 2 | 3
+  type: AccountType
   tenantId: number | ''
   organId: number | ''
   head_portrait?: string
@@ -17,6 +20,12 @@ export interface LoginRecord {
   role?: { title: string }
   merchant?: { company_name: string }
 }
+
+/** The server's code for a login on a device that is not let in. */
+export const deviceRefused = 10003
+
+/** What the page for passwords is opened for. */
+export const passwordTask = { find: '0', change: '1', restore: '2' } as const
 
 /** The account's status that ends a login. */
 export const cancelledStatus = 3
@@ -29,5 +38,5 @@ export interface MenuEntry {
   child: MenuEntry[]
 }
 
-/** 0 resting, 1 at work, 2 locked. */
-export type WorkingStatus = 0 | 1 | 2
+export const working = { resting: 0, atWork: 1, locked: 2 } as const
+export type WorkingStatus = CodeOf<typeof working>

@@ -1,6 +1,11 @@
 // A bank account into which the company pays one of its people.
 import type { StateLabel } from '../states'
 
+export const byDefault = { yes: '0', no: '1' } as const
+
+/** Whether it can be chosen. */
+export const usable = { yes: '1', no: '0' } as const
+
 export interface PayeeAccount {
   /** Empty until it has been saved. */
   id: number | ''
@@ -8,16 +13,16 @@ export interface PayeeAccount {
   shortName: string
   payAccount: string
   bank: string
-  /** "0" yes, "1" no. */
+  /** A code of `byDefault`. */
   isDefault: string
-  /** "1" yes, "0" no. */
+  /** A code of `usable`. */
   isEnable: string
   createTime?: string
   updateTime?: string
 }
 
-/** Which accounts are a person's own, in the lists that hold the company's and its partners', too. */
-export const personal = 3
+/** Whose an account is, in the lists that hold those of all. */
+export const accountOwner = { company: 0, supplier: 1, factory: 2, person: 3 } as const
 
 export const blankPayeeAccount: PayeeAccount = {
   id: '',
@@ -25,13 +30,18 @@ export const blankPayeeAccount: PayeeAccount = {
   shortName: '',
   payAccount: '',
   bank: '',
-  isDefault: '1',
-  isEnable: '1',
+  isDefault: byDefault.no,
+  isEnable: usable.yes,
 }
 
-/** The answers to a question of yes or no, by their codes. */
-export const defaultLabels: Record<string, StateLabel> = { 0: ['是', 'done'], 1: ['否', 'attention'] }
-export const enabledLabels: Record<string, StateLabel> = { 1: ['启用', 'done'], 0: ['禁用', 'attention'] }
+export const defaultLabels: Record<string, StateLabel> = {
+  [byDefault.yes]: ['是', 'done'],
+  [byDefault.no]: ['否', 'attention'],
+}
+export const enabledLabels: Record<string, StateLabel> = {
+  [usable.yes]: ['启用', 'done'],
+  [usable.no]: ['禁用', 'attention'],
+}
 
 /** What is still to be typed in; the bank only where that has a text. */
 export const missingInAccount = (account: PayeeAccount, noBank?: string) => ({

@@ -1,4 +1,5 @@
 // What a company's people may do: functions are granted to roles, and roles are given to people.
+import type { CodeOf } from '../options'
 
 export interface RoleFields {
   name: string
@@ -15,15 +16,18 @@ export interface Role extends RoleFields {
 /** What roles are searched by; the name stands there twice. */
 export const anyRole = { search: { name: '' }, keyWord: '', username: '' }
 
-/** 1 the PC client, 2 the phone's. */
-export type Side = 1 | 2
+/** The clients. */
+export const side = { pc: 1, phone: 2 } as const
+export type Side = CodeOf<typeof side>
+
+/** Functions that both clients have. */
+export const bothSides = '0'
 
 /** A function of either client, as roles are granted it. */
 export interface GrantedFunction {
   id: number
   name: string
-  /** "0": both clients have it. */
-  type: '0' | Side
+  type: typeof bothSides | Side
   /** 1: the role holds it. */
   isCheck: 0 | 1
   child?: GrantedFunction[]
@@ -47,10 +51,10 @@ export const bracketed = (ids: Iterable<number | string>) => [...ids].map((id) =
 export const idsIn = (text?: string | null): string[] => text?.match(/[^\s,"[\]]+/g) ?? []
 
 /** What one client has of the functions. */
-export const functionsOn = (side: Side, functions: GrantedFunction[]): GrantedFunction[] =>
+export const functionsOn = (client: Side, functions: GrantedFunction[]): GrantedFunction[] =>
   functions
-    .filter(({ type }) => [0, side].includes(Number(type)))
-    .map((each) => ({ ...each, child: functionsOn(side, each.child ?? []) }))
+    .filter(({ type }) => [Number(bothSides), client].includes(Number(type)))
+    .map((each) => ({ ...each, child: functionsOn(client, each.child ?? []) }))
 
 export const heldIds = (functions: GrantedFunction[]): number[] =>
   functions.flatMap(({ id, isCheck, child = [] }) => (isCheck ? [id, ...heldIds(child)] : heldIds(child)))

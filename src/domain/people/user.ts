@@ -1,20 +1,27 @@
 // The people of a company.
-import { isSameCode, optionTable } from '../options'
+import { isSameCode, optionTable, type CodeOf } from '../options'
 import type { StateLabel } from '../states'
+import type { AccountType } from './login'
 
-/** 0 present, 1 left, 2 blocked. */
-type UserStatus = 0 | 1 | 2
+export const userStatus = { present: 0, left: 1, blocked: 2 } as const
+type UserStatus = CodeOf<typeof userStatus>
+
+/** The server's code for somebody who can't leave yet. */
+export const assetsOnLoan = 500005
 
 export const userStatuses: Record<UserStatus, StateLabel> = {
-  0: ['正常', 'done'],
-  1: ['离职', 'refused'],
-  2: ['封禁', 'attention'],
+  [userStatus.present]: ['正常', 'done'],
+  [userStatus.left]: ['离职', 'refused'],
+  [userStatus.blocked]: ['封禁', 'attention'],
 }
+
+/** What a member may do in his company. */
+export const memberKind = { administrator: 0, tenant: 1, ordinary: 2 } as const
 
 export const userTypes = optionTable(
   [
-    { value: 0, label: '超管' },
-    { value: 1, label: '租户' },
+    { value: memberKind.administrator, label: '超管' },
+    { value: memberKind.tenant, label: '租户' },
   ],
   isSameCode,
   '普通用户',
@@ -28,10 +35,8 @@ export interface User {
   userId: number
   loginName: string
   username: string
-  /** The account's type; 1 is the company's own. */
-  type: 0 | 1 | 2 | 3
-  /** 0 "超管", 1 "租户", 2 "普通用户". */
-  userType: 0 | 1 | 2
+  type: AccountType
+  userType: CodeOf<typeof memberKind>
   status: UserStatus
   orgaId: number
   orgAbr: string
@@ -62,7 +67,7 @@ export const anyUser = {
   orgAbr: '',
   identifer: '',
   /** Several at once. */
-  statusStr: ['0'],
+  statusStr: [`${userStatus.present}`],
   orgaId: '' as number | string,
 }
 

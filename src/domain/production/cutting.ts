@@ -1,5 +1,6 @@
 // The cutting step of an order: who cuts, and how much was cut. It is for the whole order, not for one bundle.
 import type { Id } from '../codes/scannedCode'
+import type { stepTypes } from './order'
 
 /** Whom the step is given to; nobody yet when `registerUser` is empty. */
 export interface CutterAssignment {
@@ -7,7 +8,7 @@ export interface CutterAssignment {
   name: string
   registerUser: number | ''
   feiStepId: number | ''
-  /** 2 finished. */
+  /** A code of `openOrDone`. */
   stepFinishStatus: number
 }
 
@@ -16,7 +17,7 @@ export interface CutterLine {
   productionStepId: number
   feiId: ''
   registerUser: number
-  type: 0
+  type: (typeof stepTypes)['cutting']
   productionOrder: Id
   feiStepId: number | ''
 }

@@ -1,13 +1,14 @@
 // How the steps of a style are divided among factories, and what each of them gets for its part.
 import { priceOfColour, type StepPrices } from '../styles/factoryPrices'
 import type { ShownRates, StyleStep } from '../styles/steps'
+import { stepTypes } from './order'
 import { fixedWays, type PutOutHead } from './puttingOutForm'
 import type { SampleSku } from './preProductionSample'
 
 export type PutOutStep = Pick<StyleStep, 'id' | 'name' | 'type'>
 
-const [cutting, workshop, tail] = [0, 1, 2]
-export const dividedTypes = [cutting, workshop, tail]
+const { cutting, workshop, tail } = stepTypes
+export const dividedTypes: number[] = [cutting, workshop, tail]
 
 /** What one tap chooses. */
 export const stepSets = [

@@ -1,5 +1,5 @@
 // Money added to a factory's bill for a production order, or taken off it.
-import { optionTable } from '../options'
+import { optionTable, type CodeOf } from '../options'
 import type { Upload } from '../uploads'
 
 /** The page that a fee comes from. */
@@ -10,14 +10,16 @@ export const feeSources = optionTable([
   { value: 4, label: '问题列表' },
 ])
 
-/** 1 waits, 2 examined. */
-type Examine = 1 | 2
+export const feeChecks = { waiting: 1, examined: 2 } as const
+type Examine = CodeOf<typeof feeChecks>
+
+/** Added to the bill, or taken off it: the sign of the amount. */
+export const feeTypes = { added: 1, deducted: 2 } as const
 
 export interface ExtraFee {
   extraFeeId: number
   source: number
-  /** 1 adds, 2 deducts: the sign of the amount. */
-  type: 1 | 2
+  type: CodeOf<typeof feeTypes>
   name: string
   amount: number
   img: Upload[]
@@ -92,18 +94,21 @@ export interface FeeOrigin {
   factoryName?: string
 }
 
-/** The forms for a fee, by where they are opened. Those without `isFree` take money off the bill. */
+/** Where a form for a fee is opened. */
+export const feePlaces = { fee: 1, inspection: 2, problem: 3, order: 4, defects: 5 } as const
+
+/** The forms, by these places. Those without `isFree` take money off the bill. */
 export const feeForms: Record<string, { title: string; source?: number; isFree?: boolean }> = {
-  1: { title: '其他费用编辑', isFree: true },
-  2: { title: '质检新增加工厂其他费用', source: 3 },
-  3: { title: '问题登记工厂费用', source: 4 },
-  4: { title: '生产跟单添加其他费用', source: 1, isFree: true },
-  5: { title: '次品新增加工厂其他费用', source: 5 },
+  [feePlaces.fee]: { title: '其他费用编辑', isFree: true },
+  [feePlaces.inspection]: { title: '质检新增加工厂其他费用', source: 3 },
+  [feePlaces.problem]: { title: '问题登记工厂费用', source: 4 },
+  [feePlaces.order]: { title: '生产跟单添加其他费用', source: 1, isFree: true },
+  [feePlaces.defects]: { title: '次品新增加工厂其他费用', source: 5 },
 }
 
-export const feeTypes = [
-  { value: '1', label: '加项' },
-  { value: '2', label: '减项' },
+export const feeTypeOptions = [
+  { value: `${feeTypes.added}`, label: '加项' },
+  { value: `${feeTypes.deducted}`, label: '减项' },
 ]
 
 /** A fee as the deliveries' pages show it. */

@@ -3,13 +3,12 @@
 // when he can. All counts are pieces.
 import { accAdd, accSub, type Quantity } from '../arithmetic'
 import { isPositiveWhole } from '../numberRules'
-import type { StateLabel } from '../states'
+import { isSameCode } from '../options'
+import { openOrDone, type StateLabel } from '../states'
+import type { stepTypes } from './order'
 
-/**
- * Where the work is done: 0 cutting, 1 workshop, 2 tail, 10 finishing (tail steps on delivered pieces), 3 inspection,
- * 13 rework.
- */
-export type WorkType = 0 | 1 | 2 | 3 | 10 | 13
+/** Where workers have shares of the work. */
+export type WorkType = (typeof stepTypes)['cutting' | 'workshop' | 'tail' | 'finishing' | 'inspection' | 'rework']
 
 const whole = (field: string, typed: Quantity) =>
   isPositiveWhole(typed) ? undefined : `${field}只能输入正整数，且不为0，不为空格`
@@ -29,21 +28,21 @@ export interface WorkshopStep {
   reworkQuantity: Quantity
   /** 0 while nothing has been received. */
   receiveStatus: number
-  /** 2 finished. */
+  /** A code of `openOrDone`. */
   finishStatus: number
 }
 
 export const workshopRules = {
   receive({ distributQuantity, receiveQuantity, finishStatus }: WorkshopStep, typed: Quantity) {
     const open = accSub(distributQuantity, receiveQuantity)
-    if (finishStatus === 2) return '已完成,不能再接收'
+    if (finishStatus === openOrDone.done) return '已完成,不能再接收'
     if (!open) return '分配数-已接收数等于0'
     return whole('接收数', typed) ?? exceeds(typed, open, '接收数量不能大于分配数量-已接收数')
   },
 
   register({ receiveQuantity, quantity, receiveStatus, finishStatus }: WorkshopStep, typed: Quantity) {
     const open = accSub(receiveQuantity, quantity)
-    if (finishStatus === 2) return '已完成,不能再操作'
+    if (finishStatus === openOrDone.done) return '已完成,不能再操作'
     if (!receiveStatus) return '请先接收,后完工'
     if (isEmpty(typed)) return '填写完工数'
     return exceeds(typed, open, '完工数量不能大于已接收数-已完工数') ?? whole('完工数', typed)
@@ -51,7 +50,7 @@ export const workshopRules = {
 
   finish({ receiveQuantity, quantity, finishStatus }: WorkshopStep) {
     const open = accSub(receiveQuantity, quantity)
-    if (finishStatus === 2) return '已完成,不能再操作'
+    if (finishStatus === openOrDone.done) return '已完成,不能再操作'
     if (open) return `该数据还有可完工数${open}`
   },
 
@@ -65,12 +64,17 @@ export const workshopRules = {
 }
 
 /** How a worker's step stands in the lists of tail, finishing and inspection. */
+export const feiStepStatuses = { underWay: 0, finished: 2, received: 3, waiting: 4 } as const
+
 export const feiStepStates: Record<number, StateLabel> = {
-  4: ['待接收', 'idle'],
-  3: ['已接收', 'attention'],
-  0: ['未完成', 'refused'],
-  2: ['已完成', 'done'],
+  [feiStepStatuses.waiting]: ['待接收', 'idle'],
+  [feiStepStatuses.received]: ['已接收', 'attention'],
+  [feiStepStatuses.underWay]: ['未完成', 'refused'],
+  [feiStepStatuses.finished]: ['已完成', 'done'],
 }
+
+/** In place of the neighbour that a first or last step lacks. */
+export const noStep = -1
 
 /** A worker's step at the tail, in finishing or in inspection. */
 export interface WorkbenchStep {
@@ -81,11 +85,11 @@ export interface WorkbenchStep {
   registerInferiorQuantity: Quantity
   registerReworkQuantity: Quantity
   receiveStatus: number
-  /** -1: this is the first step. */
+  /** Or `noStep`: this is the first. */
   previousStepId: number | string
-  /** 2 finished. */
+  /** A code of `openOrDone`. */
   previousFinishStatus: number
-  /** -1: this is the last step. */
+  /** Or `noStep`: this is the last. */
   nextStepId: number | string
   /** Finished pieces that are not booked for stock-in yet. */
   notSubmit: Quantity
@@ -125,14 +129,15 @@ export const workbenchRules = {
   finish(step: WorkbenchStep) {
     const open = openAt(step)
     if (receivable(step)) return '可接收数不为0'
-    if (Number(step.previousStepId) !== -1 && step.previousFinishStatus !== 2) return '上一道工序未完成'
+    if (!isSameCode(step.previousStepId, noStep) && step.previousFinishStatus !== openOrDone.done)
+      return '上一道工序未完成'
     if (!registeredAt(step)) return '该数据没有完工数'
     if (open) return `该数据还有可完工数(${open})`
   },
 
   bookStock({ notSubmit, nextStepId, previousFinishStatus }: WorkbenchStep) {
     if (!Number(notSubmit)) return '没有可预约入库数'
-    if (String(nextStepId) !== '-1') return '非最后一道工序,不能预约入库'
-    if (previousFinishStatus !== 2) return '上一道工序未完成'
+    if (!isSameCode(nextStepId, noStep)) return '非最后一道工序,不能预约入库'
+    if (previousFinishStatus !== openOrDone.done) return '上一道工序未完成'
   },
 }

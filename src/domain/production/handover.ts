@@ -1,12 +1,14 @@
 // Bundles go from cutting to the workshop, and SKUs from there to the tail: handed over by one stage, received by the next.
+import type { CodeOf } from '../options'
 import type { Stage } from './order'
+
+export const handoverActs = { handOver: 0, receive: 1 } as const
 
 /** What is posted for each bundle or SKU. */
 export interface HandoverLine {
   /** The stage that posts it. */
   type: Stage
-  /** 0 hands over, 1 receives. */
-  businessType: 0 | 1
+  businessType: CodeOf<typeof handoverActs>
   /** The fei ticket, or the SKU. */
   refId: number
   number: number | string

@@ -2,6 +2,7 @@
 // factories get for their parts of the work.
 import { accAdd, accSub, exact, keepTwoDecimal, Mul, roundingFun, sumBy } from '../arithmetic'
 import { isCuttingOnly, stepsIn, type PutOutStep, type Share, type UsualRates } from './division'
+import { craftsOnly, stepTypes } from './order'
 import { tickedCrafts, type CraftRow } from './putOutCrafts'
 import type { PurchaseToPutOut, SentOrder, SkuToPutOut, UnsettledAmount } from './puttingOut'
 import { coloursOf, type PutOutHead, type SkuRow } from './puttingOutForm'
@@ -124,7 +125,7 @@ export function inHouseOrders(
       memo: technical,
       wages: Number(price),
       tenantId: factoryId,
-      productionType: 3,
+      productionType: craftsOnly,
       colorPirce: colours.map((color) => ({ color, price: Number(price), categoryId })),
       categoryStepInfo: own.map((craft) => ({
         stepId: craft.id,
@@ -141,7 +142,7 @@ export function inHouseOrders(
 /** The tail's steps that the company does itself. */
 export const unusedTail = (steps: PutOutStep[], shares: Share[]) => {
   const given = new Set(shares.flatMap((share) => share.steps.map(({ id }) => id)))
-  return stepsIn(steps, [2])
+  return stepsIn(steps, [stepTypes.tail])
     .filter(({ id }) => !given.has(id))
     .map(({ id }) => id)
     .join()

@@ -1,5 +1,5 @@
-// A production order: what one factory, or the own workshop, does for one purchase order. It passes through the stages
-// 0 cutting, 1 workshop and 2 tail, as far as it covers them.
+// A production order: what one factory, or the own workshop, does for one purchase order. It passes through cutting,
+// workshop and tail, as far as it covers them.
 import type { Id } from '../codes/scannedCode'
 import type { DeliveryTotals } from '../deliveries/deliveryFlow'
 
@@ -15,7 +15,7 @@ export interface ProductionOrder extends DeliveryTotals {
   categoryNum: string
   name: string
   img: string
-  /** The stages that it covers, joined by ",". */
+  /** The stages that it covers, joined by ","; or `craftsOnly`. */
   productionType: string
   sourceTenantName: string
   factoryName: string
@@ -95,13 +95,40 @@ export interface OrderTotals {
   totalCut?: number
 }
 
+/** Pieces of an order that are told SKU by SKU: ordered, on fei tickets, cut elsewhere. */
+export const pieceCounts = { ordered: 1, onTickets: 2, cutElsewhere: 3 } as const
+
+/** Where a step is done. The first three are an order's stages; finishing is tail work on delivered pieces. */
+export const stepTypes = {
+  cutting: 0,
+  workshop: 1,
+  tail: 2,
+  inspection: 3,
+  fabricCraft: 4,
+  pieceCraft: 5,
+  garmentCraft: 6,
+  workshopCraft: 7,
+  workshopDetail: 8,
+  finishing: 10,
+  rework: 13,
+} as const
+
 export const stageNames = ['裁床', '车间', '尾部'] as const
 
-/** 0 cutting, 1 workshop, 2 tail. */
-export const stages = [0, 1, 2] as const
+export const stages = [stepTypes.cutting, stepTypes.workshop, stepTypes.tail] as const
 export type Stage = (typeof stages)[number]
+/** Goods are handed over to these. */
+export type LaterStage = Exclude<Stage, typeof stepTypes.cutting>
 
-/** 4 marks a finished stage, 2 one that has received. */
+/** What the company answers that has a tail section. */
+export const withTail = 0
+
+/** What an order for crafts has in place of stages. */
+export const craftsOnly = 3
+
+export const stageMarks = { received: 2, finished: 4 } as const
+
+/** Codes of `stageMarks`, or 0. */
 export interface StageStatuses {
   bedFinishStatus: number
   carFinishStatus: number
@@ -125,7 +152,7 @@ export interface ProductionStep {
   /** For a metre; only of cutting. */
   miPrice: number | ''
   technical: string
-  /** Where it is done: a code of `stpeType`. */
+  /** Where it is done: a code of `stepTypes`. */
   type: number
   /** Its place in the whole order, from 1. */
   sort: number

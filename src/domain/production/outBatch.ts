@@ -1,6 +1,10 @@
 // One putting-out of a purchase order, as the merchandiser follows it.
 import { isAmount, isTyped } from '../numberRules'
-import { isSameCode, optionTable } from '../options'
+import { isSameCode, optionTable, type CodeOf } from '../options'
+import type { openOrDone } from '../states'
+import { dueStatuses } from './options'
+
+export const completedBatch = 3
 
 /** Whose fault it is that it is late. */
 export const overdueBlames = optionTable([
@@ -34,8 +38,8 @@ export interface FollowedOrder {
   /** What the style costs in-house. */
   categoryWages: number | ''
   wages: number | ''
-  /** 0 waits, 2 examined. */
-  status: 0 | 2
+  /** Whether it was examined. */
+  status: CodeOf<typeof openOrDone>
   extraFee: number
   memo: string
   examineUser: string
@@ -62,7 +66,7 @@ export interface FollowedCraft {
   price: number | ''
   unit: number
   quantity: number | ''
-  status: 0 | 2
+  status: CodeOf<typeof openOrDone>
   extraFee: number
   memo: string
   examineUser: string
@@ -85,7 +89,7 @@ export const isCorrection = (typed: number | string, recorded: number) =>
 
 /** What the follow-up list searches by. Other filters of its panel tell nothing that a putting-out knows. */
 export interface FollowUpFilter {
-  /** 0 open, 2 completed. */
+  /** A code of `openOrDone`. */
   completeStatus: number
   orderId: string
   categoryNum: string
@@ -103,14 +107,14 @@ export interface FollowUpFilter {
 
 /** Days until a day of delivery, or since. */
 interface DueDay {
-  /** A code of `expireStatusFun`. */
-  status: 0 | 1 | 2 | 3
+  status: CodeOf<typeof dueStatuses>
   days: number
 }
 
 /** In the last three days it is time to ask. */
 export function dueDay(daysLeft: number): DueDay {
-  const status = daysLeft < 0 ? 3 : daysLeft === 0 ? 1 : daysLeft <= 3 ? 2 : 0
+  const { later, today, soon, over } = dueStatuses
+  const status = daysLeft < 0 ? over : daysLeft === 0 ? today : daysLeft <= 3 ? soon : later
   return { status, days: Math.abs(daysLeft) }
 }
 
@@ -137,7 +141,7 @@ export interface FollowedBatch {
   overdueBlame: string
   memo: string
   createUser: string
-  /** "3" completed. */
+  /** Holds `completedBatch` once it is completed. */
   status: string
   cutNum: number
   extraFee: number

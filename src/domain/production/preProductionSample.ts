@@ -11,12 +11,14 @@ export const examineStatuses = optionTable([
 ])
 
 /** What has become of it. */
+export const sampleFates = { open: 0, sampleRoom: 2, stocked: 4, defective: 6, lost: 8 } as const
+
 export const handleStatuses = optionTable([
-  { value: 0, label: '未处理' },
-  { value: 2, label: '已转样衣' },
-  { value: 4, label: '已入库' },
-  { value: 6, label: '已转次品' },
-  { value: 8, label: '已丢失' },
+  { value: sampleFates.open, label: '未处理' },
+  { value: sampleFates.sampleRoom, label: '已转样衣' },
+  { value: sampleFates.stocked, label: '已入库' },
+  { value: sampleFates.defective, label: '已转次品' },
+  { value: sampleFates.lost, label: '已丢失' },
 ])
 
 /** What people write down on the way; empty until then. */

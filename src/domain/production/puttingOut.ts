@@ -1,12 +1,21 @@
 // Purchase orders whose production is given to factories.
-import { optionTable } from '../options'
+import { optionTable, type CodeOf } from '../options'
+import { purchaseKinds } from '../warehouse/purchaseOrder'
 
 /** How far the order is put out. */
+export const outOrderStatuses = { notBegun: 0, underWay: 2, finished: 4 } as const
+
 export const outOrderStatus = optionTable([
-  { value: 0, label: '未外发' },
-  { value: 2, label: '外发中' },
-  { value: 4, label: '外发完成' },
+  { value: outOrderStatuses.notBegun, label: '未外发' },
+  { value: outOrderStatuses.underWay, label: '外发中' },
+  { value: outOrderStatuses.finished, label: '外发完成' },
 ])
+
+/** An order that is planned ahead is held until it is released: then everybody may put it out. */
+export const openStatuses = { held: 1, released: 2 } as const
+
+/** The `outInvalidStatus` of an order that is no longer to be put out. */
+export const putOutNoMore = 2
 
 export interface PurchaseToPutOut {
   id: number
@@ -25,10 +34,8 @@ export interface PurchaseToPutOut {
   createTime: string
   quantity: number
   outOrderStatus: number
-  /** 2: it is no longer to be put out. */
-  outInvalidStatus: 0 | 2
-  /** 2: everybody may put it out. */
-  openStatus: 1 | 2
+  outInvalidStatus: 0 | typeof putOutNoMore
+  openStatus: CodeOf<typeof openStatuses>
   /** What the shop system has in stock. */
   jstQty: number | ''
   /** Good pieces of the inspection's last step. */
@@ -46,9 +53,12 @@ export interface PurchaseToPutOut {
   productionSampleTime: string
 }
 
+/** The kinds of purchases whose garments are made for the company. */
+export const purchasesToMake = [purchaseKinds.ownProduction, purchaseKinds.outsourced].join()
+
 /** What the user of the desk searches by; several codes are joined by ",". */
 export const anyPurchaseToPutOut = {
-  purchaseType: '1,4',
+  purchaseType: purchasesToMake,
   orderId: '',
   /** Numbers of purchase orders. */
   orderIds: undefined as string | undefined,
@@ -123,7 +133,7 @@ export interface SentOrder {
   memo: string
   batchMemo?: string
   wages: number
-  /** Stages, or 3 for crafts; the whole garment where it is missing. */
+  /** Stages, or `craftsOnly`; the whole garment where it is missing. */
   productionType?: string | number
   /** The style's steps, or its crafts; joined by ",". */
   categoryStepIds?: string

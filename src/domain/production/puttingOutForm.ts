@@ -126,20 +126,6 @@ export const openSkus = (skus: SkuToPutOut[]): SkuRow[] =>
     return { ...sku, number: open > 0 ? open : '', check: open > 0 }
   })
 
-/** What was typed before, beside the figures of today. */
-export const withTyped = <Row extends object, Name extends keyof Row>(
-  rows: Row[],
-  before: Row[],
-  id: keyof Row,
-  typed: Name[],
-) => {
-  const earlier = new Map(before.map((row) => [row[id], row]))
-  return rows.map((row) => {
-    const same = earlier.get(row[id])
-    return same ? { ...row, ...Object.fromEntries(typed.map((name) => [name, same[name]])) } : row
-  })
-}
-
 export const coloursOf = (skus: { color: string }[]) => [...new Set(skus.map(({ color }) => color))]
 
 export function faultInSkus(skus: SkuRow[], none = '请选择外发的SKU') {

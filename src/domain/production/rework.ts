@@ -1,8 +1,9 @@
 // Rework that the workshop orders on one bundle: a line for each step that is to be done again.
 import { accSub, type Quantity } from '../arithmetic'
+import { workStatuses } from '../deliveries/deliveryFlow'
 import { isPositiveAmount, isPositiveWhole } from '../numberRules'
-import { optionTable } from '../options'
-import type { StateLabel } from '../states'
+import { optionTable, type CodeOf } from '../options'
+import { openOrDone, type StateLabel } from '../states'
 import type { GoodsInWork } from './stepProgress'
 
 export interface ReworkLine {
@@ -59,17 +60,17 @@ export const qualityTypes = optionTable([
 ])
 
 export const finishedOrNot = [
-  { value: '0', label: '未完成' },
-  { value: '2', label: '已完成' },
+  { value: `${openOrDone.open}`, label: '未完成' },
+  { value: `${openOrDone.done}`, label: '已完成' },
   { value: '', label: '全部' },
 ]
 
-/** How far the workers of a return order have come. */
+/** How far the workers of a return order have come: codes of `workStatuses`. */
 export const reworkStates: Record<number, StateLabel> = {
-  0: ['未分配', 'refused'],
-  1: ['未登记', 'attention'],
-  2: ['登记中', 'running'],
-  3: ['已完工', 'done'],
+  [workStatuses.unassigned]: ['未分配', 'refused'],
+  [workStatuses.untouched]: ['未登记', 'attention'],
+  [workStatuses.underWay]: ['登记中', 'running'],
+  [workStatuses.finished]: ['已完工', 'done'],
 }
 
 /** One step that is done again, ordered in the workshop, by the inspection, or at a factory on returned goods. */
@@ -95,8 +96,7 @@ export interface ReworkBatch {
   /** Empty until somebody has registered work. */
   registerId: number | ''
   feiStepId: number | ''
-  /** 2 finished. */
-  status: 0 | 2
+  status: CodeOf<typeof openOrDone>
   reworkStatus: number
   createUserName: string
   createTime: string
@@ -140,8 +140,7 @@ export interface ReworkDistribution {
   quantity: number
   stepName: string
   productionStepId: number
-  /** 2 finished. */
-  stepStatus: 0 | 2
+  stepStatus: CodeOf<typeof openOrDone>
   user: {
     registerUser: number
     registerUserName: string

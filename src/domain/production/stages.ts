@@ -1,33 +1,33 @@
 // Which stages of an order somebody sees, and how they stand.
-import { stages, type Stage, type StageState, type StageStatuses } from './order'
+import { stageMarks, stages, stepTypes, type Stage, type StageState, type StageStatuses } from './order'
 
-const isFinished = (status: number) => status === 4
-const hasReceived = (status: number) => status === 2
+const { cutting, workshop, tail } = stepTypes
+const isFinished = (status: number) => status === stageMarks.finished
+const hasReceived = (status: number) => status === stageMarks.received
 
 /** The stages of an order, in its own sequence. Without a tail section there is no tail. */
 export const stagesOf = (productionType: string | undefined, hasTail: boolean) =>
   (productionType ?? '')
     .split(',')
-    .flatMap((type) => (hasTail ? stages : ([0, 1] as const)).filter((stage) => type === String(stage)))
+    .flatMap((type) => (hasTail ? stages : ([cutting, workshop] as const)).filter((stage) => type === String(stage)))
 
 export function stageStates(statuses: StageStatuses, stages: readonly Stage[]): Record<Stage, StageState> {
-  const [cutting, workshop, tail] = [statuses.bedFinishStatus, statuses.carFinishStatus, statuses.tailFinishStatus].map(
-    isFinished,
-  )
+  const isCut = isFinished(statuses.bedFinishStatus)
+  const isSewn = isFinished(statuses.carFinishStatus)
   const sees = (...some: Stage[]) => some.some((stage) => stages.includes(stage))
   return {
-    0: { name: '裁床', ifFinsh: cutting },
-    1: {
+    [cutting]: { name: '裁床', ifFinsh: isCut },
+    [workshop]: {
       name: '车间',
-      ifFinsh: workshop,
+      ifFinsh: isSewn,
       receiveStatus: hasReceived(statuses.carReceiveStatus),
-      closeFinsh: !(sees(0) && cutting),
+      closeFinsh: !(sees(cutting) && isCut),
     },
-    2: {
+    [tail]: {
       name: '尾部',
-      ifFinsh: tail,
+      ifFinsh: isFinished(statuses.tailFinishStatus),
       receiveStatus: hasReceived(statuses.tailReceiveStatus),
-      closeFinsh: !(sees(2) || (sees(0, 1) && workshop)),
+      closeFinsh: !(sees(tail) || (sees(cutting, workshop) && isSewn)),
     },
   }
 }

@@ -1,7 +1,7 @@
 // How far the production steps of a bundle or SKU have come, and who works on them.
 import { sumBy, type Quantity } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
-import type { StateLabel } from '../states'
+import { openOrDone, type StateLabel } from '../states'
 
 /** A fei step as those who assign the work see it. */
 export interface AssignedWork {
@@ -15,9 +15,9 @@ export interface AssignedWork {
   quantity: Quantity
   inferiorQuantity: Quantity
   reworkQuantity: Quantity
-  /** 2 finished. */
+  /** A code of `openOrDone`. */
   finishStatus: number
-  /** That of the whole step: 0 not finished. */
+  /** That of the whole step. */
   stepFinishStatus: number
   /** 1 once work has been registered. */
   isRegister: number
@@ -26,7 +26,7 @@ export interface AssignedWork {
 export interface AssignedStep {
   id: number
   name: string
-  /** Where it is done: a code of `stpeType`. */
+  /** Where it is done: a code of `stepTypes`. */
   type: number
   registerUser: AssignedWork[]
 }
@@ -55,7 +55,7 @@ export const finishState = (finished: boolean): StateLabel => (finished ? ['å·²å
 
 /** A step is through when its last worker's record says so. */
 export const isStepFinished = ({ registerUser }: Pick<AssignedStep, 'registerUser'>) =>
-  registerUser.at(-1)?.stepFinishStatus === 2
+  registerUser.at(-1)?.stepFinishStatus === openOrDone.done
 
 type Count = 'quantity' | 'inferiorQuantity' | 'reworkQuantity'
 

@@ -1,15 +1,15 @@
 // An order's steps as they are set up: stage by stage, and saved all at once.
 import type { PermissionCode } from '@/config/functions'
-import type { LibraryStep } from '../styles/steps'
-import { stages, type OrderStep, type SentOrderStep, type Stage } from './order'
+import { usualStep, type LibraryStep } from '../styles/steps'
+import { stages, stepTypes, type OrderStep, type SentOrderStep, type Stage } from './order'
 
 /** A step that is new to the order has no id yet. */
 export type SetStep = SentOrderStep
 
 export const stepStages: { type: Stage; title: string; right: PermissionCode }[] = [
-  { type: 0, title: '裁床工序', right: 'productionBedStepSet' },
-  { type: 1, title: '车间工序', right: 'productionCarStepSet' },
-  { type: 2, title: '尾部工序', right: 'productionTailStepSet' },
+  { type: stepTypes.cutting, title: '裁床工序', right: 'productionBedStepSet' },
+  { type: stepTypes.workshop, title: '车间工序', right: 'productionCarStepSet' },
+  { type: stepTypes.tail, title: '尾部工序', right: 'productionTailStepSet' },
 ]
 
 export const stepsIn = <Step extends { type: number }>(steps: readonly Step[], stage: Stage) =>
@@ -46,7 +46,7 @@ export const fromLibrary = (
   miPrice: miPrice ? Number(miPrice) : '',
   technical,
   time: time ? Number(time) : '',
-  isOpen: isDefault === 2 || isOpen === 1 ? 1 : 0,
+  isOpen: isDefault === usualStep || isOpen === 1 ? 1 : 0,
   isCount: isCount === 1 ? 1 : 0,
   isRegister: 0,
   sort,

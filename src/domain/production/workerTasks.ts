@@ -3,8 +3,11 @@ import type { Quantity } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
 import type { WorkbenchStep, WorkshopStep } from './feiStep'
 
+/** What a worker looks for: other codes than those of a step's own status. */
+export const workshopTasks = { notReceived: 2, finished: 3, unfinished: 4 } as const
+
 export interface WorkshopFilter {
-  /** 4 unfinished, 2 nothing received yet, 3 finished: other codes than a step's own status. */
+  /** A code of `workshopTasks`. */
   status: number
   categoryNum: string
 }

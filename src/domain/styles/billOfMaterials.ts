@@ -1,5 +1,8 @@
+import { isSameCode, type CodeOf } from '../options'
 import type { Upload } from '../uploads'
-import type { MaterialMeasures, Measure } from './material'
+import type { getTypes, MaterialMeasures, Measure } from './material'
+
+export const billLineUse = { inUse: '0', off: '1', spare: '2' } as const
 
 /** One material of a style, for a garment part in one of the style's colours. */
 export interface BillLine extends Pick<
@@ -11,10 +14,8 @@ export interface BillLine extends Pick<
   part: string
   supplierColor: string
   templateId: number
-  /** "0" bought, "1" taken from the warehouse. */
-  getType: '0' | '1'
-  /** "0" in use, "1" off, "2" spare. */
-  isEnable: '0' | '1' | '2'
+  getType: CodeOf<typeof getTypes>
+  isEnable: CodeOf<typeof billLineUse>
   /** -1 is the company's own warehouse. */
   supplier: number
   color: string
@@ -52,13 +53,15 @@ export type SentBillLine = Partial<Omit<BillLine, 'isMinorPrint'>> & {
 }
 
 export const billLineStatuses = [
-  { value: '0', label: '启用' },
-  { value: '1', label: '禁用' },
-  { value: '2', label: '备用' },
+  { value: billLineUse.inUse, label: '启用' },
+  { value: billLineUse.off, label: '禁用' },
+  { value: billLineUse.spare, label: '备用' },
 ]
 
 /** The parts for which no material is in use. */
 export function partsWithoutMaterial(lines: Partial<Pick<BillLine, 'part' | 'isEnable'>>[]) {
-  const supplied = new Set(lines.filter(({ isEnable }) => String(isEnable) === '0').map(({ part }) => part))
+  const supplied = new Set(
+    lines.filter(({ isEnable }) => isSameCode(isEnable, billLineUse.inUse)).map(({ part }) => part),
+  )
   return [...new Set(lines.map(({ part }) => part))].filter((part) => !supplied.has(part))
 }

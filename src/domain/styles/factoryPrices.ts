@@ -1,12 +1,22 @@
 // What factories get for a style: for the whole garment, or step by step.
 import { accAdd, accDiv, accSub, Mul, type Quantity } from '../arithmetic'
-import { isSameCode } from '../options'
-import type { InvoiceTerms } from '../partners/taxRecipe'
+import { isSameCode, type CodeOf } from '../options'
+import { pointsWay, type InvoiceTerms } from '../partners/taxRecipe'
 import type { Upload } from '../uploads'
 import type { Measure } from './material'
 
 /** Stands for every colour that has no prices of its own. */
 export const anyColour = '-1'
+
+/** The codes of `isDefault`. */
+export const priceColours = { any: 0, one: 2 } as const
+
+export const priceTypes = { garment: 0, steps: 2 } as const
+
+/** Whether a price counts, or was set aside. */
+export const priceStatuses = { aside: '0', inForce: '1' } as const
+
+export const reminding = 2
 
 /** What a factory gets for the garment in a colour: when it is put out there for the first time, and later. */
 export interface OutsourcedPrice {
@@ -15,20 +25,18 @@ export interface OutsourcedPrice {
   factoryId: number
   /** Or `anyColour`. */
   color: string
-  /** 0 for `anyColour`, 2 for a colour. */
-  isDefault: 0 | 2
-  type: 0
+  isDefault: CodeOf<typeof priceColours>
+  type: (typeof priceTypes)['garment']
   firstPrice: Measure
   firstTaxedPrice: Measure
   commonPrice: Measure
   commonTaxedPrice: Measure
   img: Upload[]
   remark: string
-  /** "1" in force, "0" set aside. */
-  isEnable: '0' | '1'
-  /** These two hold for all colours of the factory. 2: it counts for the style's reminder. */
+  isEnable: CodeOf<typeof priceStatuses>
+  /** These two hold for all colours of the factory. `reminding`: it counts for the style's reminder. */
   isEnableFactory: 0 | 1
-  priceRemindStatus: 0 | 2
+  priceRemindStatus: 0 | typeof reminding
 }
 
 export interface ShownOutsourcedPrice extends OutsourcedPrice {
@@ -80,8 +88,8 @@ export function taxedPrice(
 ) {
   if (!taxPoint) return ''
   const share = accDiv(taxPoint, 100)
-  if (taxPointType === '1') return accDiv(price, accSub(1, share))
-  return taxPointType === '0' ? Mul(price, accAdd(1, share)) : ''
+  if (taxPointType === pointsWay.within) return accDiv(price, accSub(1, share))
+  return taxPointType === pointsWay.added ? Mul(price, accAdd(1, share)) : ''
 }
 
 /** What a factory gets for the style's steps in a colour, in all and for each. */
@@ -89,8 +97,8 @@ export interface StepPrices {
   id: number
   /** Or `anyColour`. */
   color: string
-  isDefault: 0 | 2
-  type: 2
+  isDefault: CodeOf<typeof priceColours>
+  type: (typeof priceTypes)['steps']
   /** All steps; cutting; workshop and tail; cutting and workshop; workshop. */
   commonPrice: number
   bedPrice: number
@@ -162,7 +170,9 @@ export interface ImportedPrices {
   detail: ShownOutsourcedPrice[]
 }
 
-/** A past order with the steps that it paid (0), and those agreed with its factory (2). */
+export const paidStepTypes = { paid: 0, agreed: 2 } as const
+
+/** A past order with the steps that it paid, and those agreed with its factory. */
 export interface PaidOrder {
   createTime: string
   factoryName: string
@@ -173,7 +183,7 @@ export interface PaidOrder {
   img: string
   cutNum: number
   wages: number
-  stepList: { name: string; price: number; businessType: 0 | 2 }[]
+  stepList: { name: string; price: number; businessType: CodeOf<typeof paidStepTypes> }[]
 }
 
 /** Empty fields let everything through. */

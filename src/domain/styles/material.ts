@@ -1,3 +1,4 @@
+import type { CodeOf } from '../options'
 import type { TaxRecipe } from '../partners/taxRecipe'
 import type { StateLabel } from '../states'
 import type { Upload } from '../uploads'
@@ -23,19 +24,22 @@ export interface MaterialMeasures {
   steamShrinkRateH: Measure
 }
 
+export const materialTypes = { fabric: 1, trim: 2 } as const
+
+/** By strips, that is rolls or pieces with a number and a label each, or by quantity. */
+export const receiveWays = { strips: 0, quantity: 1 } as const
+
 /** What tells a fabric or trim apart, and how it is handled. */
 interface MaterialTraits extends MaterialMeasures {
   /** Its name and code. */
   templateName: string
-  /** 1 fabric, 2 trim. */
-  type: 1 | 2
+  type: CodeOf<typeof materialTypes>
   /** The garment parts it serves, joined by ",". */
   part: string
   color: string
   supplier: number
   unit: number
-  /** 0 by strips, that is rolls or pieces with a number and a label each; 1 by quantity. */
-  receiveWay: 0 | 1
+  receiveWay: CodeOf<typeof receiveWays>
   img: string
   /** A remark. */
   name: string
@@ -65,13 +69,14 @@ export interface Material extends MaterialTraits {
   cancelTime?: string
 }
 
-type ReplacementStatus = '2' | '0' | '3'
+/** What was found to replace another material can be bought and used once it is converted. */
+export const replacementStatuses = { converted: '0', candidate: '2', cancelled: '3' } as const
+type ReplacementStatus = CodeOf<typeof replacementStatuses>
 
-/** It can be bought and used once it is converted. */
-export const replacementStatuses: Record<ReplacementStatus, StateLabel> = {
-  '2': ['未转', 'idle'],
-  '0': ['已转', 'done'],
-  '3': ['作废', 'refused'],
+export const replacementStates: Record<ReplacementStatus, StateLabel> = {
+  [replacementStatuses.candidate]: ['未转', 'idle'],
+  [replacementStatuses.converted]: ['已转', 'done'],
+  [replacementStatuses.cancelled]: ['作废', 'refused'],
 }
 
 /** Whether it has a test card, and whether it is often used. */
@@ -79,7 +84,8 @@ export const testStates: Record<string, StateLabel> = { 0: ['未测试', 'attent
 export const commonStates: Record<string, StateLabel> = { 1: ['常用', 'done'], 0: ['不常用', 'idle'] }
 
 /** A candidate for a replacement, or a deleted one, is no material that anybody could buy or use. */
-export const isInUse = ({ deleted, status = '0' }: Pick<Material, 'deleted' | 'status'>) => !deleted && status === '0'
+export const isInUse = ({ deleted, status = replacementStatuses.converted }: Pick<Material, 'deleted' | 'status'>) =>
+  !deleted && status === replacementStatuses.converted
 
 interface MaterialPrice {
   price: Measure
@@ -131,6 +137,9 @@ export interface ListedMaterial extends Omit<Material, 'creatorId' | 'deleted'>,
   taxRecipeParam: TaxRecipe | null
 }
 
+/** Where a style's material comes from. */
+export const getTypes = { bought: '0', fromStock: '1' } as const
+
 /** Empty fields let everything through. */
 export const anyMaterial = {
   templateName: '',
@@ -149,8 +158,7 @@ export const anyMaterial = {
   createTimeStart: '',
   createTimeEnd: '',
   unit: '' as number | '',
-  /** "1": what the warehouse has. */
-  getType: '' as '0' | '1' | '',
+  getType: '' as CodeOf<typeof getTypes> | '',
 }
 
 export type MaterialFilter = typeof anyMaterial

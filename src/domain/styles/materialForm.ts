@@ -8,10 +8,16 @@ import {
   isUnsigned,
   type NumberRule,
 } from '../numberRules'
-import { listIn } from '../options'
+import { isSameCode, listIn } from '../options'
 import { uploadsOf, uploadsText, type Upload } from '../uploads'
 import { unitList } from '../warehouse/units'
-import type { ListedMaterial, MaterialFields, MaterialMeasures, MaterialPush } from './material'
+import {
+  receiveWays,
+  type ListedMaterial,
+  type MaterialFields,
+  type MaterialMeasures,
+  type MaterialPush,
+} from './material'
 
 export interface MaterialDraft extends MaterialMeasures {
   id: number | ''
@@ -92,9 +98,9 @@ function faultInShrinkage(typed: string | number) {
   return Math.abs(Number(typed)) > 50 ? '不能大于50且不能小于-50' : faultIn(isPercentChange, typed)
 }
 
-export const receiveWays = [
-  { value: '1', label: '按点数收货' },
-  { value: '0', label: '按条数收货' },
+export const receiveWayOptions = [
+  { value: `${receiveWays.quantity}`, label: '按点数收货' },
+  { value: `${receiveWays.strips}`, label: '按条数收货' },
 ]
 
 /** In metres. */
@@ -103,7 +109,9 @@ export const mostSpaceDifference = 10
 
 function faultInWidth({ width, receiveWay }: MaterialDraft) {
   if (!isTyped(width) || isBetween(width, widthRange.least, widthRange.most)) return
-  return receiveWay === '0' && isNaN(Number(width)) ? '只能输入正整数和正小数' : '只能输入0.2~2的正小数'
+  return isSameCode(receiveWay, receiveWays.strips) && isNaN(Number(width))
+    ? '只能输入正整数和正小数'
+    : '只能输入0.2~2的正小数'
 }
 
 /** What is wrong with a material as it has been typed. */

@@ -1,6 +1,6 @@
 // How much material garments need, and how many garments a material makes.
 import { accAdd, accDiv, accSub, keepTwoDecimal, Mul, roundingFun, type Quantity } from '../arithmetic'
-import { isKilograms, metresPerYard } from '../warehouse/units'
+import { isCounted, isKilograms, metresPerYard, units } from '../warehouse/units'
 
 interface Material {
   /** What one garment takes: metres, or pieces of what is counted. */
@@ -10,7 +10,7 @@ interface Material {
 }
 
 const metresPer = (unit: number, { outNumber }: Material) =>
-  isKilograms(unit) ? outNumber : unit === 2 ? metresPerYard : 1
+  isKilograms(unit) ? outNumber : unit === units.yards ? metresPerYard : 1
 
 /** To the next hundredth, so that the material suffices. */
 const enough = (quantity: number) => -keepTwoDecimal(-quantity)
@@ -37,7 +37,7 @@ interface PurchaseLine extends Material {
 export function calculateSuggestNumJs(line: PurchaseLine, unit: number) {
   const { count, consumption, shrinkRate, stripNum, spaceDifference } = line
   const used = Mul(count, consumption)
-  if (unit > 3) return enough(used)
+  if (isCounted(unit)) return enough(used)
   const unwashed = accDiv(used, accSub(1, accDiv(shrinkRate, 100)))
   const bought = accDiv(unwashed, metresPer(unit, line))
   return enough(

@@ -1,14 +1,17 @@
 import { optionRows, optionTable } from '../options'
+import { materialTypes } from './material'
 
 export const partTypeFun = optionTable([
-  { value: '1', title: '面料' },
-  { value: '2', title: '辅料' },
+  { value: `${materialTypes.fabric}`, title: '面料' },
+  { value: `${materialTypes.trim}`, title: '辅料' },
 ])
 
-/** What packaging is for. */
+/** What packaging is for: the goods themselves, or sending them. */
+export const packagingTypes = { goods: 0, sending: 2 } as const
+
 export const materialTypeFun = optionRows([
-  { value: 0, name: '包装包材' },
-  { value: 2, name: '快递包材' },
+  { value: packagingTypes.goods, name: '包装包材' },
+  { value: packagingTypes.sending, name: '快递包材' },
 ])
 
 /** How far the price of a material has been talked about. */

@@ -6,6 +6,8 @@ import { uploadsText } from '../uploads'
 import {
   anyColour,
   firstOfEach,
+  priceColours,
+  priceTypes,
   taxedPrice,
   type OutsourcedPrice,
   type PriceName,
@@ -19,9 +21,9 @@ export type TypedPrice = Omit<
 
 export const newPrice = (color: string, like?: TypedPrice): TypedPrice => ({
   id: '',
-  type: 0,
+  type: priceTypes.garment,
   color,
-  isDefault: color === anyColour ? 0 : 2,
+  isDefault: color === anyColour ? priceColours.any : priceColours.one,
   firstPrice: like?.firstPrice ?? '',
   firstTaxedPrice: like?.firstTaxedPrice ?? '',
   commonPrice: like?.commonPrice ?? '',

@@ -1,15 +1,18 @@
 import type { Faults } from '../faults'
 import { faultInNumber, isPositive, isTyped } from '../numberRules'
-import type { StateLabel } from '../states'
+import type { CodeOf } from '../options'
+import { enabling, type StateLabel } from '../states'
 import type { Measure } from './material'
+import type { packagingTypes } from './options'
+
+export const packagingReviews = { waiting: '0', reviewed: '1' } as const
 
 /** What goods are packed and sent in: bags, boxes, hang tags. It is always counted by quantity. */
 export interface Packaging {
   id: number
   /** Its name and code. */
   name: string
-  /** 0 for the goods themselves, 2 for sending them. */
-  type: 0 | 2
+  type: CodeOf<typeof packagingTypes>
   classId: number
   unit: number
   price: Measure
@@ -20,9 +23,8 @@ export interface Packaging {
   size: string
   consultPriceStatus: string
   memo: string
-  isEnable: 0 | 1
-  /** "1": reviewed. */
-  examineStatus: '0' | '1'
+  isEnable: CodeOf<typeof enabling>
+  examineStatus: CodeOf<typeof packagingReviews>
   createTime: string
 }
 
@@ -32,12 +34,12 @@ export interface PackagingFields extends Omit<Packaging, 'id' | 'isEnable' | 'ex
 }
 
 export const packagingStates: Record<Packaging['isEnable'], StateLabel> = {
-  0: ['启用', 'done'],
-  1: ['禁用', 'idle'],
+  [enabling.on]: ['启用', 'done'],
+  [enabling.off]: ['禁用', 'idle'],
 }
-export const packagingReviews: Record<Packaging['examineStatus'], StateLabel> = {
-  0: ['待审核', 'attention'],
-  1: ['已审核', 'done'],
+export const packagingReviewStates: Record<Packaging['examineStatus'], StateLabel> = {
+  [packagingReviews.waiting]: ['待审核', 'attention'],
+  [packagingReviews.reviewed]: ['已审核', 'done'],
 }
 
 /** Signs that a name can't have: they would break lists and codes that hold it. */
@@ -61,7 +63,7 @@ export interface ListedPackaging extends Packaging {
 /** Empty fields let everything through; an id finds the one on a label. */
 export const anyPackaging = {
   name: '',
-  type: '' as 0 | 2 | '',
+  type: '' as Packaging['type'] | '',
   brandId: '' as number | '',
   classId: '' as number | '',
   consultPriceStatus: '',

@@ -3,6 +3,8 @@ import { faultInNumber, isTyped, isUnsigned } from '../numberRules'
 import { isSameCode } from '../options'
 import {
   anyColour,
+  priceColours,
+  priceTypes,
   type SentStepPrice,
   type SentStepPrices,
   type StepPrice,
@@ -26,7 +28,7 @@ const savedStep = (saved: StepPrice[], { categoryStepId, name }: Pick<TypedStepP
 /** A factory begins with what the style's steps cost in the company's own workshop. */
 export const newStepPrices = (steps: StyleStep[]): TypedStepPrices => ({
   color: anyColour,
-  isDefault: 0,
+  isDefault: priceColours.any,
   commonPrice: '',
   bedPrice: '',
   carTailPrice: '',
@@ -39,7 +41,7 @@ export const newStepPrices = (steps: StyleStep[]): TypedStepPrices => ({
 export const stepPricesIn = (color: string, { commonPrice, steps }: TypedStepPrices): TypedStepPrices => ({
   ...newStepPrices([]),
   color,
-  isDefault: 2,
+  isDefault: priceColours.one,
   commonPrice,
   steps: steps.map((step) => ({ ...step })),
 })
@@ -78,7 +80,7 @@ export const sentStepPrices = (
   id: saved?.id ?? '',
   color,
   isDefault,
-  type: 2,
+  type: priceTypes.steps,
   factoryId,
   categoryId,
   commonPrice: Number(amounts.commonPrice),

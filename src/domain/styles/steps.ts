@@ -3,12 +3,13 @@ import type { PermissionCode } from '@/config/functions'
 import { exact, showPrice, type Quantity } from '../arithmetic'
 import { faultInNumber, isAmount, isPositive, isPositiveWhole, isTyped } from '../numberRules'
 import { craftTypes, stpeType } from '../production/options'
+import { stepTypes } from '../production/order'
 import type { Measure } from './material'
 
 interface Step {
   id: number
   name: string
-  /** A code of `stpeType`, or of `craftTypes`. */
+  /** A code of `stepTypes`. */
   type: number
   price: Measure
   /** Seconds. */
@@ -16,13 +17,15 @@ interface Step {
   technical: string
 }
 
+/** The `isDefault` of a step that every new style has. */
+export const usualStep = 2
+
 export interface LibraryStep extends Step {
   /** For a metre; only of cutting. */
   miPrice: Measure
   /** Its class within its type. */
   commonCodeId: number | ''
-  /** 2: every new style has it. */
-  isDefault: 0 | 2
+  isDefault: 0 | typeof usualStep
   /** 0: workers see its price. */
   isOpen: 0 | 1
   isCount: 0 | 1
@@ -133,12 +136,12 @@ interface StepRights {
 }
 
 export const stepRights: Record<number, StepRights> = {
-  0: { manage: 'bedStepManage', see: 'bedCategoryStep' },
-  1: { manage: 'carStepManage', see: 'carCategoryStep' },
-  7: { manage: 'craftStepManage', see: 'carStepTechnology' },
-  8: { manage: 'carDetailManage', see: 'productionCarStepDetail' },
-  2: { manage: 'tailStepManage', see: 'tailCategoryStep' },
-  3: { manage: 'qualityStepManage', see: 'qualityCategoryStep' },
+  [stepTypes.cutting]: { manage: 'bedStepManage', see: 'bedCategoryStep' },
+  [stepTypes.workshop]: { manage: 'carStepManage', see: 'carCategoryStep' },
+  [stepTypes.workshopCraft]: { manage: 'craftStepManage', see: 'carStepTechnology' },
+  [stepTypes.workshopDetail]: { manage: 'carDetailManage', see: 'productionCarStepDetail' },
+  [stepTypes.tail]: { manage: 'tailStepManage', see: 'tailCategoryStep' },
+  [stepTypes.inspection]: { manage: 'qualityStepManage', see: 'qualityCategoryStep' },
 }
 
 export const isCraft = (type: number | string) => craftTypes().some(({ value }) => value === Number(type))

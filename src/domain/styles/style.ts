@@ -1,15 +1,18 @@
 // A garment design, from its draft to the reviewed style that can be ordered.
-import type { StateLabel } from '../states'
+import type { CodeOf } from '../options'
+import type { enabling, openOrDone, StateLabel } from '../states'
 
 /** Made by the company's designers, or bought ready. */
 export type StyleKind = 'design' | 'purchased'
 
-export type StyleStatus = '0' | '1' | '2'
+/** What it waits for, until it is final. */
+export const styleStatuses = { firstReview: '0', finalReview: '1', final: '2' } as const
+export type StyleStatus = CodeOf<typeof styleStatuses>
 
-export const styleStatuses: Record<StyleStatus, StateLabel> = {
-  '0': ['待初审', 'idle'],
-  '1': ['待终审', 'running'],
-  '2': ['已终审', 'done'],
+export const styleStates: Record<StyleStatus, StateLabel> = {
+  [styleStatuses.firstReview]: ['待初审', 'idle'],
+  [styleStatuses.finalReview]: ['待终审', 'running'],
+  [styleStatuses.final]: ['已终审', 'done'],
 }
 
 /** A voided or deleted style: old orders still name it. */
@@ -69,6 +72,9 @@ export const blankNotes: StyleNotes = {
   logos: '',
 }
 
+/** The codes of `isDraft`: a draft becomes a style when it is submitted for review. */
+export const draftStatuses = { draft: '0', submitted: '1' } as const
+
 export interface Style {
   id: number
   kind: StyleKind
@@ -80,15 +86,13 @@ export interface Style {
   brandId: number
   colors: string[]
   sizes: string[]
-  /** "1" once it was submitted for review. */
-  isDraft: '0' | '1'
+  isDraft: CodeOf<typeof draftStatuses>
   status: StyleStatus | typeof goneStyle
-  /** 0 in use, 1 switched off. */
-  isEnable: 0 | 1
+  isEnable: CodeOf<typeof enabling>
   /** It may be made, but not ordered. */
   orderForbidden: boolean
-  /** 2 once it was handed over to purchasing. */
-  designTransfer: 0 | 2
+  /** Whether it was handed over to purchasing. */
+  designTransfer: CodeOf<typeof openOrDone>
   documentExamineStatus: 0 | 1
   materialExamineStatus: 0 | 1
   /** 1 once samples of it are being made. */

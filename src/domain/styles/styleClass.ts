@@ -1,3 +1,5 @@
+import { enabling } from '../states'
+
 /** A class of garments, with the classes below it. */
 export interface StyleClass {
   id: number
@@ -6,7 +8,7 @@ export interface StyleClass {
   parentNum: string
   /** Stands in the numbers of its styles. */
   identifiCode: string
-  /** 0: styles can be put into it. */
+  /** A code of `enabling`: whether styles can be put into it. */
   enableStatus: number
   child: StyleClass[]
 }
@@ -29,7 +31,7 @@ const idsIn = (classes: StyleClass[] | null): number[] =>
 /** A class that is switched off hides those below it, too. */
 export const enabledClasses = (classes: StyleClass[] | null): ClassChoice[] =>
   (classes ?? [])
-    .filter(({ enableStatus }) => Number(enableStatus) === 0)
+    .filter(({ enableStatus }) => Number(enableStatus) === enabling.on)
     .map(({ id, name, identifiCode, child }) => ({
       id,
       value: id,

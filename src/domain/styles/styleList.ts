@@ -13,8 +13,8 @@ export interface StyleRow {
   brandName: string
   isDraft: Style['isDraft']
   status: Style['status']
-  isEnable: 0 | 1
-  designTransfer: 0 | 2
+  isEnable: Style['isEnable']
+  designTransfer: Style['designTransfer']
   documentExamineStatus: 0 | 1
   materialExamineStatus: 0 | 1
   isTemplate: 0 | 1

@@ -1,5 +1,7 @@
 // Purchase lines as buyers read them, and as they are looked up.
 import type { Id } from '../codes/scannedCode'
+import type { CodeOf } from '../options'
+import type { materialTypes, receiveWays } from '../styles/material'
 import type { PurchaseLine } from './purchaseOrder'
 
 /** A purchase line as it is looked up. */
@@ -8,7 +10,7 @@ export interface BoughtMaterial {
   detailId: number
   templateId: number
   templateName: string
-  receiveWay: 0 | 1
+  receiveWay: CodeOf<typeof receiveWays>
   unit: number
 }
 
@@ -24,6 +26,9 @@ export interface BoughtPackaging {
   addReturnNumber?: number
 }
 
+/** How much of a line has come in, as buyers tell it. */
+export const arrivalStatuses = { nothing: '0', part: '1', all: '2', finished: '3' } as const
+
 /** What buyers search their purchase lines by. Lists are joined by ","; empty fields let everything through. */
 export interface BoughtLineFilter {
   orderId: string
@@ -35,7 +40,7 @@ export interface BoughtLineFilter {
   majorType: Id
   part: string
   detailStatus: string
-  /** Codes of `entryStatusFun2`. */
+  /** Some of `arrivalStatuses`. */
   detailEntryStatus: string
   /** Bought outside or taken from the warehouse. */
   onlyPurchase?: Id
@@ -53,7 +58,7 @@ export interface BoughtLine extends Pick<
   categoryNum: string
   categoryImg: string
   templateName: string
-  majorType: 1 | 2
+  majorType: CodeOf<typeof materialTypes>
   majorColor: string
   sizeList: { size: string; skuNum: number }[]
   img: string
@@ -79,8 +84,7 @@ export interface BoughtLine extends Pick<
   actualRefundStrip: number
   originalPriceTotal: number
   totalPrice: number
-  /** A code of `entryStatusFun2`. */
-  entryStatus: string
+  entryStatus: CodeOf<typeof arrivalStatuses>
   detailStatus: number
   checkStatus: number
   massProductionStatus: number

@@ -1,15 +1,18 @@
 // What suppliers have delivered, as the warehouse signs for it and labels it.
 import type { Id } from '../codes/scannedCode'
+import type { CodeOf } from '../options'
 import type { StateLabel } from '../states'
+import type { receiveWays } from '../styles/material'
+import { signatures, type PurchaseLine, type PurchaseRecord } from './purchaseOrder'
 import { stockUnit, unitList } from './units'
 
-const signStates: StateLabel[] = [
-  ['未签收', 'attention'],
-  ['签收中', 'running'],
-  ['已签收', 'done'],
-]
+const signStates: Record<Delivery['signStatus'], StateLabel> = {
+  [signatures.none]: ['未签收', 'attention'],
+  [signatures.part]: ['签收中', 'running'],
+  [signatures.all]: ['已签收', 'done'],
+}
 
-export const signState = ({ signStatus }: Delivery) => signStates[signStatus] ?? signStates[0]
+export const signState = ({ signStatus }: Delivery) => signStates[signStatus] ?? signStates[signatures.none]
 
 /** One delivery of one material. */
 export interface Delivery {
@@ -19,36 +22,37 @@ export interface Delivery {
   detailIdEx: number
   purchaseOrderId: number
   orderId: string
-  /** A code of `purchaseType`. */
+  /** One of `purchaseKinds`. */
   purchaseOrderType: string
   categoryNum: string
   supplier: string
   part: string
   templateName: string
   majorColor: string
-  signStatus: 0 | 1 | 2
-  /** 0 by strips, 1 by quantity. */
-  receiveWay: 0 | 1
+  signStatus: PurchaseRecord['signStatus']
+  receiveWay: CodeOf<typeof receiveWays>
   stripNum: number
   quantity: number
   backNumber: number
   unit: number
   payType: string
-  getType: 0 | 1
+  getType: PurchaseLine['getType']
   spaceDifference: number | ''
   testFree: 0 | 1
   shrinkRateTest: 0 | 1
 }
 
+/** When it came: on one day, or in the last days up to today. */
+export const deliveryTimes = { today: 0, yesterday: 1, threeDays: 2, week: 3, month: 4 } as const
+
 export interface DeliveryFilter {
-  /** 0 today, 1 yesterday, 2, 3, 4 the last 3, 7, 30 days. */
-  dateType: number | ''
+  dateType: CodeOf<typeof deliveryTimes> | ''
   startTime: string
   endTime: string
   supplierName: string
   orderId: string
   categoryNum: string
-  signStatus: '' | '0' | '2'
+  signStatus: '' | `${PurchaseRecord['signStatus']}`
   /** What was typed into the search bar. */
   num?: string
 }
@@ -83,7 +87,7 @@ export interface CountedGoods {
 }
 
 /** The same with how its material is received, which decides on the label. */
-export type LabelledGoods = CountedGoods & { receiveWay: 0 | 1 }
+export type LabelledGoods = CountedGoods & { receiveWay: CodeOf<typeof receiveWays> }
 
 /** Deliveries are told in the unit of their purchase. */
 export const countedUnit = ({ orderId, unit }: CountedGoods) => (orderId ? unitList[unit] : stockUnit(unit))
@@ -91,7 +95,7 @@ export const countedUnit = ({ orderId, unit }: CountedGoods) => (orderId ? unitL
 /** A fabric or trim that can be labelled. */
 export interface LabelMaterial {
   templateName: string
-  receiveWay: 0 | 1
+  receiveWay: CodeOf<typeof receiveWays>
 }
 
 export interface StripChoice {

@@ -1,11 +1,19 @@
 import { expect, test } from 'vitest'
-import { faultInQuantity, faultInReturn, faultInStockOut } from './garmentOut'
+import { faultInQuantity, faultInReturn, faultInStockOut, type ReturnLine, type StockOutLine } from './garmentOut'
 import { lastClasses } from './outOrder'
 
-const back = { returnStatus: '0', returnNumber: 5, useableNumber: 6 }
+const back: ReturnLine = { returnStatus: '0', returnNumber: 5, useableNumber: 6 }
 const typed = (quantity: unknown) => ({ ...back, returnNumber: quantity as number })
 const wrong = '只能输入正整数和正小数，且不为0，不为空格'
-const sold = { id: 1, refId: 2, code: 'A', status: '0', number: 6, quantity: 5, numberStr: '[{"depotId":-1}]' }
+const sold: StockOutLine = {
+  id: 1,
+  refId: 2,
+  code: 'A',
+  status: '0',
+  number: 6,
+  quantity: 5,
+  numberStr: '[{"depotId":-1}]',
+}
 
 test.each([
   [faultInQuantity(back), undefined],

@@ -1,12 +1,46 @@
-// What speaks against the lines of an out order of finished goods. Each is named by its place in the list.
+// The out orders of finished goods, and what speaks against their lines. Each is named by its place in the list.
 import { faultInNumber, isPositive } from '../numberRules'
-import type { ListedOutLine } from './outOrder'
+import type { OutRules } from './issuing'
+import { outLineStatuses, outTypes, returnStatuses, type ListedOutLine } from './outOrder'
 import { placesOf, total, type OfferedPlace } from './outPlaces'
+import { goodsFamilies, goodsKinds, ledgerCodes } from './stock'
+
+const sold: OutRules = {
+  name: '线下销售',
+  goods: goodsFamilies.garments,
+  begins: 'empty',
+  ledger: ledgerCodes.sale,
+  issued: outLineStatuses.confirmed,
+}
+
+export const garmentOut = {
+  [outTypes.garmentReturn]: {
+    name: '采购退货',
+    goods: goodsFamilies.garments,
+    begins: 'purchased',
+    ledger: ledgerCodes.purchaseReturn,
+    issued: outLineStatuses.issued,
+    goesBack: true,
+  } as OutRules,
+  [outTypes.sale]: sold,
+  [outTypes.sampleDefects]: {
+    ...sold,
+    name: '样衣次品出库',
+    defects: goodsKinds.sampleDefects,
+    ledger: ledgerCodes.sampleDefectIssue,
+  },
+  [outTypes.tailDefects]: {
+    ...sold,
+    name: '尾部次品出库',
+    defects: goodsKinds.tailDefects,
+    ledger: ledgerCodes.tailDefectIssue,
+  },
+}
 
 /** A line that goes back to the supplier. Its quantity is typed on the line. */
 export type ReturnLine = Pick<ListedOutLine, 'returnStatus' | 'returnNumber' | 'useableNumber'>
 
-export const isReturned = ({ returnStatus }: Pick<ReturnLine, 'returnStatus'>) => returnStatus !== '0'
+export const isReturned = ({ returnStatus }: Pick<ReturnLine, 'returnStatus'>) => returnStatus !== returnStatuses.open
 
 const isTooMuch = ({ returnNumber, useableNumber }: ReturnLine) => Number(returnNumber) > Number(useableNumber)
 
@@ -25,11 +59,11 @@ export interface StockOutLine
     Pick<ListedOutLine, 'refId' | 'code' | 'status' | 'numberStr'>,
     Partial<Pick<ListedOutLine, 'id' | 'categoryNum' | 'number' | 'quantity' | 'depotDetailList'>> {}
 
-export const isOut = ({ status }: Pick<StockOutLine, 'status'>) => status === '2'
+export const isOut = ({ status }: Pick<StockOutLine, 'status'>) => status === outLineStatuses.confirmed
 
 export function faultInStockOut(line: StockOutLine, place: number) {
   if (!line.id) return `请先保存序号${place}数据`
-  if (line.status !== '0') return `序号为${place}的数据已确认出库`
+  if (line.status !== outLineStatuses.open) return `序号为${place}的数据已确认出库`
   if (Number(line.quantity) > Number(line.number)) return `序号为${place}的数据【出库数】不能大于【可用库存】`
   if (!placesOf(line).length) return `请先选择序号${place}数据的出库仓库`
 }

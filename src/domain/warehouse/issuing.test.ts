@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
-import { faultInIssue, faultInPlaces, faultInSave, firstFault, issueEntry, type OutLineRow } from './issuing'
+import { firstFault, type OutLineRow } from './issuing'
 import type { OutStrip, PositionEntry } from './outOrder'
 import { offered, spread } from './outPlaces'
+import { lineRules, type LineType } from './outRules'
 
 const place = (depotId: number, quantity: number, more: Partial<PositionEntry> = {}) =>
   ({
@@ -22,7 +23,7 @@ const strips = [
 const counted: OutLineRow = { id: 1, receiveWay: 1, status: '0', returnStatus: '0', useableNumber: 20, numberStr }
 const inStrips: OutLineRow = { ...counted, receiveWay: 0, numberStr: '', selectedTripIds: '5,6,5', selectedTripNum: 2 }
 
-test.each<[type: string, what: string, line: OutLineRow, fault?: string]>([
+test.each<[type: LineType, what: string, line: OutLineRow, fault?: string]>([
   ['0', 'put out by strips', { ...inStrips, outSourceNumber: 12, storingNum: 12, storageStrips: strips }],
   ['0', 'without a quantity', { ...counted, storingNum: 20 }, '的数据没有外发数量'],
   ['0', 'more than there is', { ...counted, outSourceNumber: 9, storingNum: 10 }, '的数据外发数量不能大于可用库存'],
@@ -41,10 +42,10 @@ test.each<[type: string, what: string, line: OutLineRow, fault?: string]>([
   ['9', 'without places', { ...counted, numberStr: '' }, '的数据外发数量不正确!'],
   ['11', 'without places', { ...counted, numberStr: '' }, '请选择出库数'],
 ])('an order of type %s: a line %s', (type, _what, line, fault) => {
-  expect(faultInIssue(type, line)).toBe(fault)
+  expect(lineRules[type].faultInIssue(line)).toBe(fault)
 })
 
-test.each<[type: string, line: OutLineRow, fault?: string]>([
+test.each<[type: LineType, line: OutLineRow, fault?: string]>([
   ['0', { ...counted, outSourceNumber: '' as never }, '请填写外发数量'],
   ['0', { ...counted, outSourceNumber: 9, numberStr: '' }, '请填写仓库数量'],
   ['1', { ...counted, unit: 2, useableNumber: 11 }],
@@ -54,7 +55,7 @@ test.each<[type: string, line: OutLineRow, fault?: string]>([
   ['9', { ...counted, addQuantity: -5 }, '数量不能小于0'],
   ['9', { ...counted, numberStr: '' }],
 ])('an order of type %s: %j is saved or not', (type, line, fault) => {
-  expect(faultInSave(type, line)).toBe(fault)
+  expect(lineRules[type].faultInSave?.(line)).toBe(fault)
 })
 
 const places = [
@@ -62,7 +63,7 @@ const places = [
   { depotId: 2, purchaseRecordId: 7, depotDetailId: 2, shelvesNumber: 8 },
 ]
 
-test.each<[type: string, line: OutLineRow, entry: object]>([
+test.each<[type: LineType, line: OutLineRow, entry: object]>([
   ['1', counted, { ids: 1, outOrderId: 3, stripIds: '', outType: 0, numberStr: places }],
   ['1', inStrips, { ids: 1, outOrderId: 3, stripIds: '5,6', outType: 1, numberStr: '' }],
   ['0', { ...inStrips, storageStrips: strips }, { stripIds: '5', outType: 1 }],
@@ -80,7 +81,7 @@ test.each<[type: string, line: OutLineRow, entry: object]>([
     { materialId: 4, quantity: 12, numberStr: [{ ...places[0], quantity: 4 }, {}] },
   ],
 ])('an order of type %s is issued with what its line has', (type, line, entry) => {
-  expect(issueEntry(type, 3, line)).toMatchObject(entry)
+  expect(lineRules[type].issueEntry(3, line)).toMatchObject(entry)
 })
 
 test('the first line with a fault is named by its place in the list', () => {
@@ -98,7 +99,7 @@ test('what is wanted is spread over the places in their order', () => {
   expect(spreadOut.map(({ quantity }) => quantity)).toEqual([4, '', 6, ''])
 })
 
-test.each<[type: string, quantities: number[], line: OutLineRow, fault?: string]>([
+test.each<[type: LineType, quantities: number[], line: OutLineRow, fault?: string]>([
   ['1', [], {}, '请先勾选数据'],
   ['12', [3, 0], {}, '请填写数量'],
   ['9', [3, -2], {}, '请填写数量'],
@@ -107,5 +108,5 @@ test.each<[type: string, quantities: number[], line: OutLineRow, fault?: string]
   ['2', [], { outSourceNumber: 5 }],
   ['9', [3, 5], {}, '数量不能大于可用数量'],
 ])('an order of type %s: %j from places of 4', (type, quantities, line, fault) => {
-  expect(faultInPlaces(type, line, offered(quantities.map((quantity) => shelved(4, quantity))))).toBe(fault)
+  expect(lineRules[type].faultInPlaces(line, offered(quantities.map((quantity) => shelved(4, quantity))))).toBe(fault)
 })

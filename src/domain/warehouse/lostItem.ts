@@ -1,14 +1,23 @@
 // Pieces that went missing. Noting them moves no stock: a count does that.
 import type { Id } from '../codes/scannedCode'
 import { faultsInLines, type Faults } from '../faults'
-import { isSameCode, optionTable, type Code } from '../options'
+import { isSameCode, optionTable, type Code, type CodeOf } from '../options'
 import type { StateLabel } from '../states'
+
+export const lostKinds = { bulk: '1', sample: '2', preProduction: '3' } as const
+
+/** Where pieces go missing. */
+export const lostPlaces = { finishing: '1', warehouse: '2', factory: '3' } as const
+
+export const lostStatuses = { open: '1', handled: '2', done: '3' } as const
+
+export const followStatuses = { open: '0', followed: '1', solved: '2', stuck: '3', unsolvable: '4' } as const
 
 export interface LostItem {
   id: number
-  /** A code of `lostGoods`. */
+  /** One of `lostKinds`. */
   type: string
-  /** Where they went missing: a code of `lostLinks`. */
+  /** One of `lostPlaces`. */
   link: string
   /** The purchase order's number. */
   orderId: string
@@ -24,8 +33,7 @@ export interface LostItem {
   followEndTime: string
   compensationAmount: string
   lines: LostSku[]
-  /** A code of `lostStates`. */
-  status: string
+  status: CodeOf<typeof lostStatuses>
   createUserName: string
   createTime: string
 }
@@ -69,8 +77,8 @@ export interface LostItemFields {
 export type TypedLostItem = Omit<LostItemFields, 'totalQuantity' | 'details'> & { lines: { skuId: Id; quantity: Id }[] }
 
 export const blankLostItem = (): TypedLostItem => ({
-  type: '1',
-  link: '1',
+  type: lostKinds.bulk,
+  link: lostPlaces.finishing,
   orderId: '',
   categoryNum: '',
   reason: '',
@@ -78,7 +86,7 @@ export const blankLostItem = (): TypedLostItem => ({
   dutyUserId: '',
   dutyFactoryId: '',
   followUserId: '',
-  followStatus: '0',
+  followStatus: followStatuses.open,
   followEndTime: '',
   compensationAmount: '',
   lines: [{ skuId: '', quantity: '' }],
@@ -93,7 +101,7 @@ export function missingInLostItem({
   reason,
   lines,
 }: TypedLostItem): Faults {
-  const isByStyle = isSameCode(link, '2') && !deliveryFlowId
+  const isByStyle = isSameCode(link, lostPlaces.warehouse) && !deliveryFlowId
   return {
     link: !link && '请选择环节',
     orderId: !isByStyle && !orderId && '请输入采购单号',
@@ -129,57 +137,58 @@ export const anyLostItem = {
 export type LostItemFilter = typeof anyLostItem
 
 export const lostGoods = optionTable([
-  { value: '1', label: '大货' },
-  { value: '2', label: '样衣' },
-  { value: '3', label: '产前版' },
+  { value: lostKinds.bulk, label: '大货' },
+  { value: lostKinds.sample, label: '样衣' },
+  { value: lostKinds.preProduction, label: '产前版' },
 ])
 
 export const lostLinks = optionTable([
-  { value: '1', label: '尾部' },
-  { value: '2', label: '仓库' },
-  { value: '3', label: '加工厂' },
+  { value: lostPlaces.finishing, label: '尾部' },
+  { value: lostPlaces.warehouse, label: '仓库' },
+  { value: lostPlaces.factory, label: '加工厂' },
 ])
 
-const everywhere = '1,2,3'
+const { finishing, warehouse, factory } = lostPlaces
+const everywhere = Object.values(lostPlaces).join()
 
 /** With the links that each applies to. */
 export const lostReasons = optionTable([
-  { value: '1', label: '预约错误（多约、混码、少数）', links: '1' },
-  { value: '2', label: '大货丢失', links: '1' },
-  { value: '3', label: '大货在尾部找不到', links: '1' },
-  { value: '4', label: '挂错吊牌', links: '1' },
-  { value: '6', label: '入库问题（入多、少）', links: '2' },
-  { value: '7', label: '拣货问题（拣多、少，导致库位少货）', links: '2' },
-  { value: '8', label: '发错货（多发、错发）', links: '2' },
-  { value: '9', label: '无物流揽收信息', links: '2' },
-  { value: '10', label: '物流掉件', links: '2' },
-  { value: '11', label: '客户退错件', links: '2' },
-  { value: '12', label: '拆包问题（未收全衣服、掉垃圾桶）', links: '2' },
-  { value: '13', label: '工厂做坏', links: '3' },
-  { value: '14', label: '工厂丢失', links: '3' },
-  { value: '15', label: '工厂拼不起来', links: '3' },
+  { value: '1', label: '预约错误（多约、混码、少数）', links: finishing },
+  { value: '2', label: '大货丢失', links: finishing },
+  { value: '3', label: '大货在尾部找不到', links: finishing },
+  { value: '4', label: '挂错吊牌', links: finishing },
+  { value: '6', label: '入库问题（入多、少）', links: warehouse },
+  { value: '7', label: '拣货问题（拣多、少，导致库位少货）', links: warehouse },
+  { value: '8', label: '发错货（多发、错发）', links: warehouse },
+  { value: '9', label: '无物流揽收信息', links: warehouse },
+  { value: '10', label: '物流掉件', links: warehouse },
+  { value: '11', label: '客户退错件', links: warehouse },
+  { value: '12', label: '拆包问题（未收全衣服、掉垃圾桶）', links: warehouse },
+  { value: '13', label: '工厂做坏', links: factory },
+  { value: '14', label: '工厂丢失', links: factory },
+  { value: '15', label: '工厂拼不起来', links: factory },
   { value: '5', label: '其他原因', links: everywhere },
 ])
 
 export const lostResults = optionTable([
-  { value: '1', label: '按销售价*0.8赔偿', links: '1,2' },
-  { value: '3', label: '不结算加工费', links: '3' },
-  { value: '4', label: '不结算加工费+扣面辅料成本', links: '3' },
+  { value: '1', label: '按销售价*0.8赔偿', links: `${finishing},${warehouse}` },
+  { value: '3', label: '不结算加工费', links: factory },
+  { value: '4', label: '不结算加工费+扣面辅料成本', links: factory },
   { value: '2', label: '其他', links: everywhere },
 ])
 
 export const followStatus = optionTable([
-  { value: '0', label: '未跟进' },
-  { value: '1', label: '已跟进' },
-  { value: '2', label: '已解决' },
-  { value: '3', label: '暂时解决不了' },
-  { value: '4', label: '解决不了' },
+  { value: followStatuses.open, label: '未跟进' },
+  { value: followStatuses.followed, label: '已跟进' },
+  { value: followStatuses.solved, label: '已解决' },
+  { value: followStatuses.stuck, label: '暂时解决不了' },
+  { value: followStatuses.unsolvable, label: '解决不了' },
 ])
 
-export const lostStates: Record<string, StateLabel> = {
-  1: ['待处理', 'attention'],
-  2: ['已处理', 'running'],
-  3: ['已完成', 'done'],
+export const lostStates: Record<LostItem['status'], StateLabel> = {
+  [lostStatuses.open]: ['待处理', 'attention'],
+  [lostStatuses.handled]: ['已处理', 'running'],
+  [lostStatuses.done]: ['已完成', 'done'],
 }
 
 /** The reasons or results that apply to some links. */

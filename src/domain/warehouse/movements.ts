@@ -1,9 +1,28 @@
 // What came into the stock and what left it, over a time, as the reports tell it.
 import type { Id } from '../codes/scannedCode'
+import { ledgerCodes } from './stock'
 
-/** The ledger's types for goods that come in, and for those that leave. */
-export const receiptTypes = ['0', '1', '5', '12', '22', '26', '42']
-export const issueTypes = ['2', '4', '9', '10', '24', '28', '34', '36', '38']
+/** The ledger's codes for goods that come in, and for those that leave. */
+export const receiptTypes: string[] = [
+  ledgerCodes.purchaseReceipt,
+  ledgerCodes.productionReceipt,
+  ledgerCodes.miscellaneousReceipt,
+  ledgerCodes.otherReceipt,
+  ledgerCodes.sampleDefectReceipt,
+  ledgerCodes.tailDefectReceipt,
+  ledgerCodes.preProductionReceipt,
+]
+export const issueTypes: string[] = [
+  ledgerCodes.puttingOut,
+  ledgerCodes.purchaseReturn,
+  ledgerCodes.packagingRequisition,
+  ledgerCodes.sale,
+  ledgerCodes.sampleDefectIssue,
+  ledgerCodes.tailDefectIssue,
+  ledgerCodes.paidReplenishment,
+  ledgerCodes.shortageReplenishment,
+  ledgerCodes.materialRequisition,
+]
 
 /** Empty fields let everything through. Reports call the same things differently. */
 export interface MovementFilter {

@@ -2,11 +2,12 @@
 import { isAmount } from '../numberRules'
 import { optionTable } from '../options'
 import type { OffShelfRow } from './offShelf'
+import { goodsFamilies } from './stock'
 
 export const positionFamily = optionTable([
-  { value: 0, label: '成品仓位' },
-  { value: 2, label: '物料仓位' },
-  { value: 4, label: '包材仓位' },
+  { value: goodsFamilies.garments, label: '成品仓位' },
+  { value: goodsFamilies.materials, label: '物料仓位' },
+  { value: goodsFamilies.packaging, label: '包材仓位' },
 ])
 
 /** Why these can't move. All that lies there can, however it was measured. */

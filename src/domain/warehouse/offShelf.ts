@@ -1,6 +1,7 @@
 // Goods come off their positions again: into incoming stock, or onto another one.
 import type { Id } from '../codes/scannedCode'
 import { isPositiveDigits } from '../numberRules'
+import { receiveWays } from '../styles/material'
 import type { PlacedStrip } from './stock'
 
 /** Something on a position, and how much of it is to come off. */
@@ -22,7 +23,7 @@ export const offShelfRows = (
 ): OffShelfRow[] =>
   found.map((row) => {
     const { check = false, shelvesNumber = proposed(row) } = before.find((each) => isSamePlace(each, row)) ?? {}
-    return { ...row, check, shelvesNumber: row.receiveWay === 0 ? row.number : shelvesNumber }
+    return { ...row, check, shelvesNumber: row.receiveWay === receiveWays.strips ? row.number : shelvesNumber }
   })
 
 /** Why a quantity of what lies somewhere can't come off. All that lies there can, however it was measured. */

@@ -1,19 +1,40 @@
 // Out orders: the documents by which the warehouse issues goods. A putting-out causes one, but is none.
 import type { Id } from '../codes/scannedCode'
-import { optionTable } from '../options'
+import { optionTable, type CodeOf } from '../options'
 import type { StateLabel } from '../states'
-import { positionNamed, type GoodsFamily, type Place } from './stock'
+import type { getTypes, receiveWays } from '../styles/material'
+import { positionNamed, type GoodsFamily, type GoodsKind, type Place } from './stock'
+
+/** What an out order is for. */
+export const outTypes = {
+  putOut: '0',
+  materialReturn: '1',
+  packagingPutOut: '2',
+  packagingReturn: '5',
+  garmentReturn: '7',
+  packagingRequisition: '9',
+  sale: '10',
+  /** Packaging that a factory gets ahead of its orders. */
+  advance: '11',
+  /** A factory gets material once more: it pays for it, or had got too little. */
+  paidReplenishment: '12',
+  shortReplenishment: '13',
+  materialRequisition: '14',
+  sampleDefects: '16',
+  tailDefects: '18',
+} as const
+export type OutType = CodeOf<typeof outTypes>
+
+export const auditStatuses = { toAudit: '0', audited: '1', deleted: '2' } as const
 
 export interface OutOrder {
   id: number
   num: string
-  /** A code of `outStockType`. */
-  type: string
+  type: OutType
   purchaseOrderId?: number
   productionOrderId?: number
   factoryId?: number
-  /** "0" to audit, "1" audited, "2" deleted. */
-  status: '0' | '1' | '2'
+  status: CodeOf<typeof auditStatuses>
   memo: string
   createUserName: string
   createTime: string
@@ -27,7 +48,7 @@ export interface OutLine {
   outOrderId: number
   depotType: GoodsFamily
   refId: number
-  kind: 0 | 3 | 4
+  kind: GoodsKind
   /** The purchase line that it belongs to; of garments their SKU line. */
   detailId?: number
   /** How much somebody wants, and how much is to be issued. */
@@ -79,40 +100,25 @@ export function picksIn(numberStr: string | SentEntry[] | undefined): StockPick[
     .filter((pick) => pick.quantity > 0)
 }
 
-/** The ledger's type for what an order issues. */
-export const ledgerTypes: Record<string, string> = {
-  0: '2',
-  1: '4',
-  2: '2',
-  5: '4',
-  7: '4',
-  9: '9',
-  10: '10',
-  11: '2',
-  12: '34',
-  13: '36',
-  14: '38',
-  16: '24',
-  18: '28',
-}
-
-/** Goods that go back to whom they were bought from. */
-export const isReturn = (type: string) => ['1', '5', '7'].includes(type)
-
-/** An issued line's `status` is "1", or "2" in these orders. */
-export const issuedStatus = (type: string) => (['9', '10', '14', '16', '18'].includes(type) ? '2' : '1')
-
 export const outOrderStates: Record<OutOrder['status'], StateLabel> = {
-  0: ['待审核', 'attention'],
-  1: ['已审核', 'done'],
-  2: ['删除', 'refused'],
+  [auditStatuses.toAudit]: ['待审核', 'attention'],
+  [auditStatuses.audited]: ['已审核', 'done'],
+  [auditStatuses.deleted]: ['删除', 'refused'],
 }
+
+/** How an issued line's `status` reads depends on the type of its order. */
+export const outLineStatuses = { open: '0', issued: '1', confirmed: '2' } as const
+
+/** How a saved line names its goods: not by their family. */
+export const lineGoods = { materials: 0, packaging: 2, garments: 4 } as const
+
+export const returnStatuses = { open: '0', issued: '1', deleted: '2' } as const
 
 export const returnStatusFun = optionTable(
   [
-    { value: '0', label: '未出库' },
-    { value: '1', label: '已出库' },
-    { value: '2', label: '删除' },
+    { value: returnStatuses.open, label: '未出库' },
+    { value: returnStatuses.issued, label: '已出库' },
+    { value: returnStatuses.deleted, label: '删除' },
   ],
   (value, code) => value === code,
   '未出库',
@@ -167,6 +173,12 @@ export const lastClasses = (paths: string) => [
   ...new Set((JSON.parse(`[${paths || ''}]`) as number[][]).map((path) => path.at(-1))),
 ]
 
+/** Whether a strip is in the warehouse. */
+export const stripPlaces = { toCome: 0, incoming: 2, onPosition: 4, gone: 6 } as const
+
+/** Whether it is free, left with a putting-out or otherwise, or is chosen for a line that is still open. */
+export const stripUses = { free: 0, putOut: 1, gone: 2, chosen: 3 } as const
+
 /** A strip as it is chosen for a line, or was issued with it. */
 export interface OutStrip extends Place {
   id: number
@@ -178,14 +190,15 @@ export interface OutStrip extends Place {
   quantity: number
   refQuantity: number
   cutNum: number | ''
-  /** 0 not in yet, 2 incoming, 4 on a position, 6 gone. */
-  entryStatus: 0 | 2 | 4 | 6
-  /** 0 free, 1 with a factory, 2 gone otherwise, 3 chosen for a line that is still open. */
-  outStatus: 0 | 1 | 2 | 3
+  entryStatus: CodeOf<typeof stripPlaces>
+  outStatus: CodeOf<typeof stripUses>
   /** 1: it is the asking line that has chosen it. */
   isSelected: 0 | 1
   refId: number | ''
 }
+
+/** Whether a factory has confirmed what was issued to it. */
+export const factoryReceipts = { waiting: 0, received: 2 } as const
 
 /** A line as the pages read it. What is asked for and what is issued are called differently in each type of order. */
 export interface ListedOutLine {
@@ -218,13 +231,13 @@ export interface ListedOutLine {
   unit: number
   price: number | ''
   amount: number | ''
-  getType: string
-  receiveWay: 0 | 1
+  getType: CodeOf<typeof getTypes>
+  receiveWay: CodeOf<typeof receiveWays>
   memo: string
   materialMemo?: string
-  status: string
-  returnStatus: string
-  receiveStatus: 0 | 2
+  status: CodeOf<typeof outLineStatuses>
+  returnStatus: CodeOf<typeof returnStatuses>
+  receiveStatus: CodeOf<typeof factoryReceipts>
   /** Spelled so. */
   receiveFacroty: string
   /** The choice, as JSON; empty without one. */
@@ -261,6 +274,5 @@ export interface IssuedMaterial {
   outSourceNumber: number
   unit: number
   createTime: string
-  /** 2 received. */
-  receiveStatus: 0 | 2
+  receiveStatus: CodeOf<typeof factoryReceipts>
 }

@@ -1,8 +1,8 @@
 // Which strips of a material leave with a line of an out order.
-import { isSameCode } from '../options'
+import { isSameCode, type CodeOf } from '../options'
 import type { StateLabel } from '../states'
 import type { OutLineRow } from './issuing'
-import type { OutStrip } from './outOrder'
+import { stripPlaces, stripUses, type OutStrip } from './outOrder'
 import { incomingStock } from './stock'
 import { isKilograms, isLength } from './units'
 
@@ -11,28 +11,31 @@ export type StripMode = 'stockOutsourcing' | 'stockReturn' | 'outStockCollect'
 
 export type ChoosableStrip = OutStrip & { checked: boolean }
 
+/** Whether a strip is taken for a line, or freed again. */
+export const stripChoices = { freed: 0, taken: 1 } as const
+
 export interface StripChange {
   id: number
-  outStatus: 0 | 1
+  outStatus: CodeOf<typeof stripChoices>
   cutNum?: number
 }
 
 const entryStates: Record<number, StateLabel> = {
-  0: ['未入库', 'idle'],
-  2: ['已入库', 'running'],
-  4: ['已上架', 'done'],
-  6: ['已出库', 'refused'],
+  [stripPlaces.toCome]: ['未入库', 'idle'],
+  [stripPlaces.incoming]: ['已入库', 'running'],
+  [stripPlaces.onPosition]: ['已上架', 'done'],
+  [stripPlaces.gone]: ['已出库', 'refused'],
 }
 
 const outStates: Record<number, StateLabel> = {
-  0: ['未外发', 'idle'],
-  1: ['已外发', 'done'],
-  2: ['已出库', 'done'],
-  3: ['出库中', 'attention'],
+  [stripUses.free]: ['未外发', 'idle'],
+  [stripUses.putOut]: ['已外发', 'done'],
+  [stripUses.gone]: ['已出库', 'done'],
+  [stripUses.chosen]: ['出库中', 'attention'],
 }
 
 export const stripState = (mode: StripMode, { entryStatus, outStatus }: OutStrip) =>
-  mode === 'stockReturn' ? entryStates[entryStatus] : (outStates[outStatus] ?? outStates[0])
+  mode === 'stockReturn' ? entryStates[entryStatus] : (outStates[outStatus] ?? outStates[stripUses.free])
 
 /** As the unit of the material has it. Strips that are counted otherwise tell both. */
 export function stripMeasures(unit: number, mode: StripMode, strip: OutStrip) {
@@ -60,16 +63,18 @@ export function offeredStrips(mode: StripMode, line: OutLineRow, strips: readonl
       isSelected,
       cutNum: strip.cutNum || cut || '',
       depotName: strip.depotName || incomingStock.depotName,
-      checked: !!isSelected || isOwn || (mode === 'stockOutsourcing' && strip.outStatus === 1),
+      checked: !!isSelected || isOwn || (mode === 'stockOutsourcing' && strip.outStatus === stripUses.putOut),
     }
   })
 }
 
-export const canChoose = ({ entryStatus, outStatus }: OutStrip) => entryStatus !== 6 && outStatus !== 1
+export const canChoose = ({ entryStatus, outStatus }: OutStrip) =>
+  entryStatus !== stripPlaces.gone && outStatus !== stripUses.putOut
 
 export function faultInStrips(ticked: readonly OutStrip[]) {
-  if (ticked.some(({ entryStatus }) => entryStatus === 6)) return '已出库的条数不能操作'
-  if (ticked.some(({ outStatus, isSelected }) => outStatus === 3 && !isSelected)) return '勾选的条数已被其他出库单调用'
+  if (ticked.some(({ entryStatus }) => entryStatus === stripPlaces.gone)) return '已出库的条数不能操作'
+  if (ticked.some(({ outStatus, isSelected }) => outStatus === stripUses.chosen && !isSelected))
+    return '勾选的条数已被其他出库单调用'
 }
 
 /** What is to be changed: first the strips that are freed, then those that are taken. */
@@ -78,9 +83,11 @@ export function stripChanges(mode: StripMode, strips: readonly ChoosableStrip[])
   const freed = strips.filter(({ checked, isSelected }) => !checked && isSelected)
   const taken = strips.filter(({ checked, isSelected, cutNum }) => checked && (cuts ? Number(cutNum) : !isSelected))
   return [
-    ...freed.map(({ id }): StripChange => (cuts ? { id, outStatus: 0, cutNum: 0 } : { id, outStatus: 0 })),
+    ...freed.map(({ id }): StripChange =>
+      cuts ? { id, outStatus: stripChoices.freed, cutNum: 0 } : { id, outStatus: stripChoices.freed },
+    ),
     ...taken.map(({ id, cutNum }): StripChange =>
-      cuts ? { id, outStatus: 1, cutNum: Number(cutNum) } : { id, outStatus: 1 },
+      cuts ? { id, outStatus: stripChoices.taken, cutNum: Number(cutNum) } : { id, outStatus: stripChoices.taken },
     ),
   ]
 }

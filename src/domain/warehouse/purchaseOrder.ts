@@ -1,6 +1,21 @@
 // What the company buys: its orders, their lines, and what suppliers deliver of them.
 import type { Quantity } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
+import type { CodeOf } from '../options'
+import { units } from './units'
+
+/** What an order buys, as the table `purchaseType` words it. */
+export const purchaseKinds = {
+  stallGarments: '0',
+  ownProduction: '1',
+  spareMaterials: '2',
+  packaging: '3',
+  outsourced: '4',
+  relabelledGarments: '5',
+  buyerShow: '6',
+} as const
+
+export const payTypes = { inAdvance: '0', ordinary: '2', deposit: '4', rest: '6' } as const
 
 export interface PurchaseOrder {
   id: number
@@ -8,7 +23,7 @@ export interface PurchaseOrder {
   orderId: string
   /** The bill that its receipts are booked on. */
   entryBillNum: string
-  /** A code of `purchaseType`. */
+  /** One of `purchaseKinds`. */
   type: string
   /** Empty when it buys materials for no style. */
   categoryNum: string
@@ -33,6 +48,12 @@ export interface PurchaseSku {
   closed: boolean
 }
 
+/** What is taken from the warehouse doesn't come in. */
+export const origins = { bought: 0, fromStock: 1 } as const
+
+/** How far the office is with a line, as the table `detailStatus` words it. */
+export const lineStatuses = { toReport: 0, billed: 1, finished: 2, reported: 3 } as const
+
 /** One material of an order: a fabric or trim, or packaging. */
 export interface PurchaseLine {
   id: number
@@ -48,8 +69,7 @@ export interface PurchaseLine {
   price: number
   /** The garments that it is for. */
   count: number
-  /** 0 bought, 1 taken from the warehouse: nothing comes in. */
-  getType: 0 | 1
+  getType: CodeOf<typeof origins>
   /** What the receipt may lack: kilograms off each strip, or a factor on metres and yards. */
   spaceDifference: number | ''
   payType: string
@@ -61,9 +81,11 @@ export interface PurchaseLine {
   checkStatus: 0 | 1
   /** 1: the fabric for the bulk order is cut. */
   massProductionStatus: 0 | 1
-  /** A code of `detailStatus`: how far the office is with it. */
-  detailStatus: 0 | 1 | 2 | 3
+  detailStatus: CodeOf<typeof lineStatuses>
 }
+
+/** How much of a delivery the warehouse has signed for. */
+export const signatures = { none: 0, part: 1, all: 2 } as const
 
 /** What a supplier has delivered of a line at once. Its id stands on the labels. */
 export interface PurchaseRecord {
@@ -74,8 +96,7 @@ export interface PurchaseRecord {
   backNumber: number
   stripNum: number
   backStrip: number
-  /** 0 not signed for, 1 under way, 2 signed for. */
-  signStatus: 0 | 1 | 2
+  signStatus: CodeOf<typeof signatures>
   /** The office takes no more of it in. */
   closed: boolean
   createTime: string
@@ -123,7 +144,7 @@ export interface ReceivedSku extends Pick<
   returnNumber: number
   /** Still to come. */
   remainderNumber: number
-  /** A code of `entryStatusFun`. */
+  /** One of `stockInStatuses`. */
   entryStatus: string
   /** Missing while nothing has come. */
   entryDetailId?: number
@@ -149,6 +170,16 @@ export interface Settlement {
   clearingStatus: 0 | 1 | 2
 }
 
+/** What a receipt books into stock. Tagged garments are counted one by one. */
+export const entryTypes = {
+  garments: 0,
+  materials: 1,
+  packaging: 3,
+  sampleDefects: 4,
+  tailDefects: 5,
+  taggedGarments: 6,
+} as const
+
 /** Pieces of such a line that come into stock. */
 export const garmentEntry = (
   { id, categoryId, skuId, quantity, purchaseOrderId, addReturnNumber }: ReceivedSku,
@@ -156,8 +187,8 @@ export const garmentEntry = (
   addNumber: Quantity,
 ) => ({
   purchaseOrder: purchaseOrderId,
-  type: 0,
-  unit: 6,
+  type: entryTypes.garments,
+  unit: units.pieces,
   purchaseDetailId: id,
   detailIds: id,
   addNumber: Number(addNumber) || 0,
@@ -168,12 +199,17 @@ export const garmentEntry = (
   needEntryNumber: quantity,
 })
 
+/** Which bills the page that offers them lists. */
+export const billLists = { materials: 1, garments: 2 } as const
+
+export const billStatuses = { open: 1, finished: 4 } as const
+
 /** The paper on which the goods of one purchase order come in. */
 export interface EntryBill {
   id: number
   num: string
   img: string
-  /** A code of `purchaseType`. */
+  /** One of `purchaseKinds`. */
   pchType: string
   orderId: string
   purchaseOrderId: number
@@ -181,6 +217,5 @@ export interface EntryBill {
   /** Ordered pieces. */
   skuNum: number
   createTime: string
-  /** 1 open, 4 done. */
-  status: 1 | 4
+  status: CodeOf<typeof billStatuses>
 }

@@ -1,5 +1,10 @@
 // What can go back to a supplier, or after a style to its factory.
+import type { CodeOf } from '../options'
+import type { receiveWays } from '../styles/material'
 import type { PurchaseOrder } from './purchaseOrder'
+
+export const examineStatuses = { waiting: 0, examined: 1, finished: 2 } as const
+export const storageStatuses = { nothing: 0, part: 1, all: 2 } as const
 
 /** A purchase order from which something can go back to its supplier. */
 export interface ReturnableOrder extends Pick<
@@ -10,12 +15,11 @@ export interface ReturnableOrder extends Pick<
   /** The style's picture, under both names. */
   img: string
   image: string
-  /** 0 to examine, 1 examined, 2 done. */
-  examineStatus: 0 | 1 | 2
+  examineStatus: CodeOf<typeof examineStatuses>
   /** Ordered pieces. */
   skuNum: number
-  /** 0 nothing in, 1 part, 2 all. */
-  storageStatus: 0 | 1 | 2
+  /** How much of it has come in. */
+  storageStatus: CodeOf<typeof storageStatuses>
 }
 
 /** A bought line with what came in of it and what went back. */
@@ -34,7 +38,7 @@ export interface ReturnableMaterial extends ReturnableLine {
   part: string
   color: string
   majorColor: string
-  receiveWay: 0 | 1
+  receiveWay: CodeOf<typeof receiveWays>
   img: string
 }
 

@@ -1,16 +1,21 @@
 // What purchase lines hold as codes.
+import { stockInStatuses } from '../deliveries/stockIn'
 import { isSameText, optionTable, type Code, type Option } from '../options'
 import type { StateLabel } from '../states'
+import { getTypes } from '../styles/material'
+import { arrivalStatuses } from './boughtLine'
+import { lineStatuses, payTypes, purchaseKinds } from './purchaseOrder'
+import { examineStatuses, storageStatuses, type ReturnableOrder } from './purchaseReturn'
 
 export const purchaseType = optionTable(
   [
-    { value: '0', label: '档口成品' },
-    { value: '1', label: '自主生产' },
-    { value: '2', label: '备用物料' },
-    { value: '3', label: '包材' },
-    { value: '4', label: '外包生产' },
-    { value: '5', label: '改标成品' },
-    { value: '6', label: '买家秀' },
+    { value: purchaseKinds.stallGarments, label: '档口成品' },
+    { value: purchaseKinds.ownProduction, label: '自主生产' },
+    { value: purchaseKinds.spareMaterials, label: '备用物料' },
+    { value: purchaseKinds.packaging, label: '包材' },
+    { value: purchaseKinds.outsourced, label: '外包生产' },
+    { value: purchaseKinds.relabelledGarments, label: '改标成品' },
+    { value: purchaseKinds.buyerShow, label: '买家秀' },
   ],
   isSameText,
 )
@@ -18,11 +23,11 @@ export const purchaseType = optionTable(
 /** How much of a line the warehouse has received. */
 export const entryStatusFun = optionTable(
   [
-    { value: '-1', label: '未入库' },
-    { value: '0', label: '部分入库' },
-    { value: '1', label: '全部入库' },
-    { value: '2', label: '超额入库' },
-    { value: '3', label: '完成入库' },
+    { value: stockInStatuses.nothing, label: '未入库' },
+    { value: stockInStatuses.part, label: '部分入库' },
+    { value: stockInStatuses.all, label: '全部入库' },
+    { value: stockInStatuses.more, label: '超额入库' },
+    { value: stockInStatuses.finished, label: '完成入库' },
   ],
   isSameText,
   '未入库',
@@ -30,18 +35,18 @@ export const entryStatusFun = optionTable(
 
 /** The same for purchasers, whose pages count from another start. */
 export const entryStatusFun2 = optionTable([
-  { value: '0', label: '未入库' },
-  { value: '1', label: '部分入库' },
-  { value: '2', label: '全部入库' },
-  { value: '3', label: '完成入库' },
+  { value: arrivalStatuses.nothing, label: '未入库' },
+  { value: arrivalStatuses.part, label: '部分入库' },
+  { value: arrivalStatuses.all, label: '全部入库' },
+  { value: arrivalStatuses.finished, label: '完成入库' },
 ])
 
-const payTypes = optionTable(
+const payTypeTable = optionTable(
   [
-    { value: '0', label: '预付款' },
-    { value: '2', label: '普通付款' },
-    { value: '4', label: '定金' },
-    { value: '6', label: '尾款' },
+    { value: payTypes.inAdvance, label: '预付款' },
+    { value: payTypes.ordinary, label: '普通付款' },
+    { value: payTypes.deposit, label: '定金' },
+    { value: payTypes.rest, label: '尾款' },
   ],
   isSameText,
 )
@@ -49,33 +54,33 @@ const payTypes = optionTable(
 /** A purchase offers no final payment. */
 export function payTypeFun(code: Code, asList: true, mode?: 'purchase'): Option[]
 export function payTypeFun(code: Code, asList?: false): string
-export function payTypeFun(code: Code, asList?: boolean, mode?: 'purchase') {
-  if (!asList) return payTypes(code)
-  return payTypes('', true).filter(({ value }) => mode !== 'purchase' || value !== '6')
+export function payTypeFun(code: Code, asList?: boolean, mode?: 'purchase'): Option[] | string {
+  if (!asList) return payTypeTable(code)
+  return payTypeTable('', true).filter(({ value }) => mode !== 'purchase' || value !== payTypes.rest)
 }
 
 /** How the material of a purchase line is got. */
 export const getTypeStr = optionTable([
-  { value: '0', label: '外面采购' },
-  { value: '1', label: '仓库调用' },
+  { value: getTypes.bought, label: '外面采购' },
+  { value: getTypes.fromStock, label: '仓库调用' },
 ])
 
 /** How far a purchase line is with the office. */
 export const detailStatus = optionTable([
-  { value: '0', label: '待报单' },
-  { value: '3', label: '已报单' },
-  { value: '1', label: '已开单' },
-  { value: '2', label: '已完成' },
+  { value: `${lineStatuses.toReport}`, label: '待报单' },
+  { value: `${lineStatuses.reported}`, label: '已报单' },
+  { value: `${lineStatuses.billed}`, label: '已开单' },
+  { value: `${lineStatuses.finished}`, label: '已完成' },
 ])
 
 /** How far a purchase order is with its examination, and how much of it has come in. */
-export const examineStates: Record<0 | 1 | 2, StateLabel> = {
-  0: ['待审核', 'attention'],
-  1: ['已审核', 'running'],
-  2: ['已完成', 'done'],
+export const examineStates: Record<ReturnableOrder['examineStatus'], StateLabel> = {
+  [examineStatuses.waiting]: ['待审核', 'attention'],
+  [examineStatuses.examined]: ['已审核', 'running'],
+  [examineStatuses.finished]: ['已完成', 'done'],
 }
-export const arrivalStates: Record<0 | 1 | 2, StateLabel> = {
-  0: ['未入库', 'idle'],
-  1: ['入库中', 'running'],
-  2: ['全部入库', 'done'],
+export const arrivalStates: Record<ReturnableOrder['storageStatus'], StateLabel> = {
+  [storageStatuses.nothing]: ['未入库', 'idle'],
+  [storageStatuses.part]: ['入库中', 'running'],
+  [storageStatuses.all]: ['全部入库', 'done'],
 }

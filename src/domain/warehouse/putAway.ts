@@ -1,6 +1,8 @@
 // Received goods are put onto a position: whole strips, a measured quantity, or pieces.
 import type { Id } from '../codes/scannedCode'
 import { isPositiveWhole } from '../numberRules'
+import type { CodeOf } from '../options'
+import { receiveWays } from '../styles/material'
 import type { IncomingStrip, PutAwayLine } from './stock'
 
 export interface ChosenPosition {
@@ -21,7 +23,7 @@ export interface PutAway {
 /** What waits in incoming stock, and how it is counted. */
 export interface Waiting {
   unit?: number
-  receiveWay?: 0 | 1
+  receiveWay?: CodeOf<typeof receiveWays>
   /** What can still be put away. */
   number: number
   /** All that has come in, where the server tells. */
@@ -33,7 +35,8 @@ export const noPosition = '请选择仓位'
 
 /** What is still missing before these goods can be put away. */
 export function missingAmount({ strips, quantity }: PutAway, waiting: Waiting) {
-  if (waiting.receiveWay === 0 && !strips.length) return waiting.strips?.length ? '请选择入库条数' : '请填写入库条数'
+  if (waiting.receiveWay === receiveWays.strips && !strips.length)
+    return waiting.strips?.length ? '请选择入库条数' : '请填写入库条数'
   if (quantity === '') return '请填写数量'
   if (!(Number(quantity) > 0)) return '填写的数量要大于0'
 }

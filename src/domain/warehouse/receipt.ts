@@ -1,9 +1,11 @@
 // Purchased fabrics and trims on their way into stock.
 import { accAdd, accDiv, accSub, exact, keepTwoDecimal, type Quantity } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
-import { isKilograms, isLength, metresPerYard } from './units'
-import type { PurchaseRecord } from './purchaseOrder'
+import type { CodeOf } from '../options'
+import { receiveWays } from '../styles/material'
 import type { BoughtPackaging } from './boughtLine'
+import { entryTypes, type PurchaseLine, type PurchaseRecord } from './purchaseOrder'
+import { isCounted, isKilograms, isLength, metresPerYard, units } from './units'
 
 /** A strip in stock with what it measures after shrinking. */
 export interface ShrinkingStrip {
@@ -50,7 +52,7 @@ export interface PurchaseDetail {
   detailId: number
   /** The order's number. */
   orderId: string
-  /** The order's purchase type. */
+  /** The order's, one of `purchaseKinds`. */
   type: string
   templateId: number
   templateName: string
@@ -59,7 +61,7 @@ export interface PurchaseDetail {
   part: string
   color: string
   unit: number
-  receiveWay: 0 | 1
+  receiveWay: CodeOf<typeof receiveWays>
   spaceDifference: number | ''
   commonMemo: string
   /** The bill that its receipts are booked on. */
@@ -76,10 +78,9 @@ export interface ReceiptRecord extends Pick<
   number: number
   /** Strips that are confirmed and not yet in stock. */
   notInStrip: number
-  /** A code of `entryStatusFun`; 3: no more comes in. */
+  /** One of `stockInStatuses`; once it is finished, no more comes in. */
   entryStatus: string
-  /** 1: nothing has to come in. */
-  isEntry: 0 | 1
+  isEntry: PurchaseLine['getType']
   purchaseStripList: PendingStrip[]
   stripList: ConfirmedStrip[]
 }
@@ -96,6 +97,8 @@ export interface PendingStrip {
   stockMeter: number | ''
 }
 
+export const stripStatuses = { waiting: 0, inStock: 2 } as const
+
 export interface ConfirmedStrip {
   id: number
   /** The strip that the confirmation belongs to. */
@@ -104,8 +107,7 @@ export interface ConfirmedStrip {
   stockWidth: string
   refQuantity: number
   confirmQuantity: number | ''
-  /** 2: in stock. */
-  refEntryStatus: 0 | 2
+  refEntryStatus: CodeOf<typeof stripStatuses>
   sequenceNum: string
   stockMeter: number | ''
   outMeter: number | ''
@@ -167,12 +169,12 @@ export function dueQuantity({ quantity, spaceDifference, strips, unit }: Bought)
   if (isKilograms(unit)) return bought.minus(exact(strips).times(exact(spaceDifference))).toNumber()
   if (!isLength(unit)) return bought.toNumber()
   const length = bought.times(exact(Number(spaceDifference) || 1))
-  return length.times(unit === 2 ? metresPerYard : 1).toNumber()
+  return length.times(unit === units.yards ? metresPerYard : 1).toNumber()
 }
 
 /** What the labels of a purchase tell, for a quantity in the unit of the stock. */
 export const boughtQuantity = (quantity: Quantity, unit: number) =>
-  unit === 2 ? keepTwoDecimal(accDiv(quantity, metresPerYard)) : exact(quantity).toNumber()
+  unit === units.yards ? keepTwoDecimal(accDiv(quantity, metresPerYard)) : exact(quantity).toNumber()
 
 /** A purchase record with what went back taken off, with what should come in, and what can be booked now. */
 export function openReceipt(
@@ -181,7 +183,7 @@ export function openReceipt(
 ) {
   const quantity = accSub(record.quantity, record.backNumber)
   const stripNum = accSub(record.stripNum, record.backStrip)
-  const counted = detail.receiveWay === 1 && detail.unit > 3
+  const counted = detail.receiveWay === receiveWays.quantity && isCounted(detail.unit)
   const confirmed = record.stripList.reduce(
     (total, { confirmQuantity, refQuantity }) => accAdd(total, confirmQuantity === '' ? refQuantity : confirmQuantity),
     0,
@@ -204,10 +206,10 @@ export function entryLine(
   record: OpenReceipt,
   quantity: Quantity,
 ): EntryLine {
-  const inNeed = record.stripList.filter(({ refEntryStatus }) => refEntryStatus !== 2)
+  const inNeed = record.stripList.filter(({ refEntryStatus }) => refEntryStatus !== stripStatuses.inStock)
   return {
     purchaseOrder: Number(purchaseOrderId),
-    type: 1,
+    type: entryTypes.materials,
     purchaseDetailId: detailId!,
     detailIds: detail.detailId,
     detailId: detail.detailId,
@@ -232,7 +234,7 @@ export function packagingEntryLine(
 ): EntryLine {
   return {
     purchaseOrder: Number(purchaseOrderId),
-    type: 3,
+    type: entryTypes.packaging,
     purchaseDetailId: line.id,
     detailIds: line.id,
     detailId: line.id,
@@ -258,7 +260,7 @@ export const metresOfKilogram = ({ stockMeter, quantity }: MeasuredStrip) =>
   keepTwoDecimal(accDiv(stockMeter, quantity))
 
 /** Of the strips that have been measured: the others say nothing. */
-export function averageMetres(strips: MeasuredStrip[]) {
+export function averageMetres(strips: readonly MeasuredStrip[]) {
   const known = strips.map(metresOfKilogram).filter(Boolean)
   return keepTwoDecimal(accDiv(known.reduce(accAdd, 0), known.length))
 }

@@ -1,8 +1,50 @@
 // What is stocked, where it lies, and what moved it.
 import type { Id } from '../codes/scannedCode'
+import type { CodeOf } from '../options'
+import type { materialTypes, receiveWays } from '../styles/material'
 
-/** 0 finished products, 2 fabrics and trims, 4 packaging. Depots, their positions and their stock belong to one. */
-export type GoodsFamily = 0 | 2 | 4
+/** Depots, their positions and their stock belong to one. The materials are fabrics and trims. */
+export const goodsFamilies = { garments: 0, materials: 2, packaging: 4 } as const
+export type GoodsFamily = CodeOf<typeof goodsFamilies>
+
+/** Spoilt garments are stocked apart from the others, by where they were found. */
+export const goodsKinds = { sound: 0, sampleDefects: 3, tailDefects: 4 } as const
+export type GoodsKind = CodeOf<typeof goodsKinds>
+export type DefectKind = Exclude<GoodsKind, typeof goodsKinds.sound>
+
+/** What moved a stock, as the table `inOutStorageTypeFun` words it. */
+export const ledgerCodes = {
+  purchaseReceipt: '0',
+  productionReceipt: '1',
+  puttingOut: '2',
+  purchaseReturn: '4',
+  miscellaneousReceipt: '5',
+  purchaseLock: '6',
+  puttingOutLock: '7',
+  exchange: '8',
+  packagingRequisition: '9',
+  sale: '10',
+  otherReceipt: '12',
+  tailDefectPutAway: '13',
+  putAway: '14',
+  split: '16',
+  stockCheck: '18',
+  inspectedPutAway: '19',
+  move: '20',
+  sampleDefectReceipt: '22',
+  sampleDefectIssue: '24',
+  tailDefectReceipt: '26',
+  tailDefectIssue: '28',
+  reworkReturn: '30',
+  unlock: '32',
+  paidReplenishment: '34',
+  shortageReplenishment: '36',
+  materialRequisition: '38',
+  offShelf: '39',
+  sampleDefectPutAway: '40',
+  preProductionReceipt: '42',
+} as const
+export type LedgerCode = CodeOf<typeof ledgerCodes>
 
 export interface Depot {
   id: number
@@ -46,8 +88,8 @@ export interface StockedThing {
   code: string
   img: string
   unit: number
-  receiveWay: 0 | 1
-  /** 1 fabrics, 2 trims; packaging 0 for the goods, 2 for sending; garments 0 good, 3 sample defects, 4 tail defects. */
+  receiveWay: CodeOf<typeof receiveWays>
+  /** One of `materialTypes`, of `packagingTypes`, or of `goodsKinds`. */
   type?: number
   categoryNum?: string
   color?: string
@@ -83,7 +125,7 @@ export interface PlacedGoodsFilter {
   orderId?: string
   position?: string
   depotName?: string
-  /** 1 fabrics, 2 trims. */
+  /** One of `materialTypes`. */
   majorType?: Id
   /** Joined by ",". */
   part?: string
@@ -132,15 +174,15 @@ export interface DepotConfig {
 
 /** What the user reads when a scanned position is not for his goods. */
 export const foreignPosition = {
-  0: '请扫描成品仓位二维码',
-  2: '请扫描物料仓位二维码',
-  4: '请扫描包材仓位二维码',
+  [goodsFamilies.garments]: '请扫描成品仓位二维码',
+  [goodsFamilies.materials]: '请扫描物料仓位二维码',
+  [goodsFamilies.packaging]: '请扫描包材仓位二维码',
 } satisfies Record<GoodsFamily, string>
 
 /** One movement of one kind of goods: what was added (above 0) and taken. */
 export interface LedgerEntry {
   id: number
-  /** A code of `inOutStorageTypeFun`. */
+  /** One of `ledgerCodes`. */
   type: string
   userName: string
   /** The same once more, as some lists call them. */
@@ -166,6 +208,9 @@ export interface LedgerEntry {
   depotName?: string
   depotDetailName?: string
 }
+
+/** What the movements of finished goods are asked for. */
+export const movementsOf = { positions: 1, locks: 2 } as const
 
 export interface LedgerFilter {
   goodsStockId: number | ''
@@ -212,7 +257,7 @@ export interface MaterialStock {
   supplierName: string
   color: string
   unit: number
-  receiveWay: 0 | 1
+  receiveWay: CodeOf<typeof receiveWays>
   /** Incoming: received and not yet put away. */
   number: number
   shelveNumber: number
@@ -244,8 +289,7 @@ export interface ProductStockFilter {
   availableEnd?: Id
   /** 1: only what is there. */
   notIncludeZero?: Id
-  /** Good pieces. */
-  type?: 0
+  type?: typeof goodsKinds.sound
 }
 
 export interface DefectStockFilter extends Omit<ProductStockFilter, 'availableStart' | 'availableEnd' | 'type'> {
@@ -255,8 +299,7 @@ export interface DefectStockFilter extends Omit<ProductStockFilter, 'availableSt
 
 /** The defects of a SKU, both kinds side by side. */
 export interface DefectStock extends Pick<ProductStock, 'img' | 'categoryNum' | 'num' | 'unit'> {
-  /** 3 sample defects, 4 tail defects. */
-  detailList: { id: number; type: 3 | 4; number: number; shelvesNumber: number }[]
+  detailList: { id: number; type: DefectKind; number: number; shelvesNumber: number }[]
 }
 
 /** The stock of a packaging material. */
@@ -318,7 +361,7 @@ interface Incoming {
   templateName: string
   part: string
   img: string
-  receiveWay: 0 | 1
+  receiveWay: CodeOf<typeof receiveWays>
   /** In incoming stock. */
   number: number
   /** The positions that it may go onto, by their number. */
@@ -387,7 +430,7 @@ export interface ShelvingProduct {
   size: string
   classId: number | ''
   className: string
-  receiveWay: 1
+  receiveWay: typeof receiveWays.quantity
   /** All that came in and is there, what is put away included. */
   number: number
   shelvesNumber: number

@@ -1,7 +1,10 @@
 // What is there takes the place of what was booked: one stocktaking of one thing at one place.
 import type { Id } from '../codes/scannedCode'
-import { optionTable } from '../options'
+import { optionTable, type CodeOf } from '../options'
 import type { StoredStrip } from './stock'
+
+/** How somebody came to set a stock right. */
+export const checkCauses = { counted: 0, merged: 1, cleared: 2 } as const
 
 export interface StockCheck {
   id: number
@@ -13,14 +16,16 @@ export interface StockCheck {
   afterQuantity: number
   beforeStrip: number
   afterStrip: number
-  /** 0 counted, 1 by a merge, 2 set to nothing. */
-  source: 0 | 1 | 2
+  source: CodeOf<typeof checkCauses>
   bookingId: number
 }
 
+/** How stocktakings call the families of goods. */
+export const checkedGoods = { garments: 0, materials: 1, packaging: 2 } as const
+
 export const checkSource = optionTable([
-  { value: '0', label: '直接修改库存' },
-  { value: '1', label: '物料库存合并' },
+  { value: `${checkCauses.counted}`, label: '直接修改库存' },
+  { value: `${checkCauses.merged}`, label: '物料库存合并' },
 ])
 
 export interface ListedCheck extends Omit<StockCheck, 'goodsStockId' | 'place' | 'bookingId'> {

@@ -1,13 +1,19 @@
 /** The units of materials; a record's `unit` is the place in this list. */
 export const unitList = ['公斤', '米', '码', 'KG', '条', '个', '件', '对', '套', '斤', '片', '张', '组', '卷']
 
+/** The places of those that are computed with. */
+export const units = { kilograms: 0, metres: 1, yards: 2, kg: 3, pieces: 6 } as const
+
 export const metresPerYard = 0.9144
 
-export const isKilograms = (unit: number) => unit === 0 || unit === 3
-export const isLength = (unit: number) => unit === 1 || unit === 2
+export const isKilograms = (unit: number) => unit === units.kilograms || unit === units.kg
+export const isLength = (unit: number) => unit === units.metres || unit === units.yards
+
+/** Neither weighed nor measured. */
+export const isCounted = (unit: number) => unit > units.kg
 
 /** What stock is counted in: yards become metres when they come in. */
-export const stockUnit = (unit: number) => (unit === 2 ? '米' : (unitList[unit] ?? ''))
+export const stockUnit = (unit: number) => (unit === units.yards ? '米' : (unitList[unit] ?? ''))
 
 export const withUnit = ({ number, unit }: { number: number; unit: number }) => number + (stockUnit(unit) || '件')
 

@@ -1,5 +1,6 @@
 // Lines that the keeper writes himself: what a chosen material or packaging says of them.
-import { isPackaging, type OutLineRow } from './issuing'
+import type { OutLineRow } from './issuing'
+import { isPackaging, lineRules, type LineType } from './outRules'
 import type { MaterialStock, PackagingStock } from './stock'
 import { stockUnit } from './units'
 
@@ -46,5 +47,12 @@ export function writtenPackaging(stock?: PackagingStock): OutLineRow {
 }
 
 /** Why a line can't be sent at all. */
-export const faultInGoods = (type: string, line: OutLineRow) =>
+export const faultInGoods = (type: LineType, line: OutLineRow) =>
   (isPackaging(type) ? line.refId : line.templateId) ? undefined : '请选择品名/编码'
+
+/** The same goods, and as much of them. */
+export function isSameWish(type: LineType, one: OutLineRow, other: OutLineRow) {
+  const { wish } = lineRules[type]
+  const wishOf = (line: OutLineRow) => [line.templateId || line.refId, (wish && Number(line[wish.field])) || 0].join()
+  return wishOf(one) === wishOf(other)
+}

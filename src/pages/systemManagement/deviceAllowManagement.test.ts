@@ -85,7 +85,7 @@ test('who holds one right sees and may do nothing else', async () => {
   const refused = '您没有此操作的权限'
   await expect(deviceAllowApplyApproval({ ids, status: 0 })).rejects.toBe(refused)
   await expect(deviceAllowApplyApproval({ ids, delete: 1 })).rejects.toBe(refused)
-  await expect(updateDeviceSwitch({ switchStatus: '1', deviceType: 2 })).rejects.toBe(refused)
+  await expect(updateDeviceSwitch({ switchStatus: '1', deviceType: '2' })).rejects.toBe(refused)
   const elsewhere = devices.find((each) => each.tenantId === 2)!.id
   await expect(deviceAllowApplyApproval({ ids: elsewhere, status: 1 })).rejects.toBe('数据不存在')
 })

@@ -112,6 +112,8 @@ test('a line whose answer was lost is saved once; the last one goes with its ord
   lossy.mockRestore()
   await expect.element(page.getByRole('article').filter({ hasText: '2. 自封袋' })).not.toBeInTheDocument()
   await choose('保存明细')
+  await says('上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?')
+  await press('确认')
   await says('保存成功')
   expect(linesOf(id).map(({ asked }) => asked)).toEqual([30])
 

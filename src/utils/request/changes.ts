@@ -5,20 +5,28 @@ import type { Call } from './req'
 /** "lost": no answer came, and nobody knows whether it was done. */
 export type Outcome = 'accepted' | 'refused' | 'lost'
 
-const followers = new Set<(outcome: Outcome) => void>()
+export type Change = Pick<Call, 'url' | 'params' | 'reads'> & { method?: string }
 
-/** Hears every outcome; answers how to stop that. */
-export function followChanges(follower: (outcome: Outcome) => void) {
+interface Follower {
+  /** The change waits for it, and does not leave when it rejects. */
+  leaves?(change: Change): Promise<unknown>
+  ends(outcome: Outcome): void
+}
+
+const followers = new Set<Follower>()
+
+/** Hears of every change; answers how to stop that. */
+export function followChanges(follower: Follower) {
   followers.add(follower)
   return () => void followers.delete(follower)
 }
 
-/** Much is only read by POST, too: most names tell, the others have a flag. Logins and uploads can be repeated at will. */
-const changesNothing =
-  /\/(?!clear|getBack|set|save|\w*update)(\w*(list|detail|sum|info|query|exist|login|unsettledAmount|Repeat(ById)?)|(get|find|query|list|is|not(?!ify))\w*|upload)$/i
+const changes = ({ reads, method = 'POST' }: Change) => method !== 'GET' && !reads
 
-type Told = Pick<Call, 'url' | 'reads'> & { method?: string }
+export async function tellLeaving(change: Change) {
+  if (changes(change)) for (const follower of [...followers]) await follower.leaves?.(change)
+}
 
-export function tellOutcome({ url, reads, method = 'POST' }: Told, outcome: Outcome) {
-  if (method !== 'GET' && !reads && !changesNothing.test(`/${url}`)) followers.forEach((follower) => follower(outcome))
+export function tellOutcome(change: Change, outcome: Outcome) {
+  if (changes(change)) followers.forEach((follower) => follower.ends(outcome))
 }

@@ -2,7 +2,7 @@
 import { config } from '@/config'
 import { system } from '@/platform/device'
 import { isOnline } from '@/platform/network'
-import { tellOutcome } from './changes'
+import { tellLeaving, tellOutcome } from './changes'
 import { events, exchange, fallbackMessage, outcomeOf, type Whole } from './req'
 
 interface Call {
@@ -20,7 +20,9 @@ const messages: Record<number, string> = {
 
 async function call<Data>({ url, method = 'GET', body }: Call): Promise<Whole<Data>> {
   if (events.signingIn) await events.signingIn
-  const token = events.token()
+  const change = { url, method, params: body, reads: body instanceof FormData }
+  const token = events.token() // before somebody signs out
+  await tellLeaving(change)
   const online = isOnline()
   const { status, body: answer } = await exchange(config.baseUrl + url.replace(/^\//, ''), {
     method,
@@ -35,10 +37,10 @@ async function call<Data>({ url, method = 'GET', body }: Call): Promise<Whole<Da
       ...(body && !(body instanceof FormData) && { 'Content-Type': 'application/json' }),
     },
   }).catch((reason) => {
-    tellOutcome({ url, method }, online ? 'lost' : 'refused')
+    tellOutcome(change, online ? 'lost' : 'refused')
     throw reason
   })
-  tellOutcome({ url, method }, outcomeOf(status, answer))
+  tellOutcome(change, outcomeOf(status, answer))
   const code = Number(answer?.code)
   if (code === 200) return answer as Whole<Data>
   const ended = code === 401

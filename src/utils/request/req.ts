@@ -1,7 +1,7 @@
 // The only road to the backend. It knows neither pages nor the session store: what they must learn goes to `events`.
 import { config } from '@/config'
-import { isOnline } from '@/platform/network'
-import { tellOutcome } from './changes'
+import { isOnline, requestBegins } from '@/platform/network'
+import { tellLeaving, tellOutcome } from './changes'
 
 export interface Flags {
   /** Blocks the screen until the answer has come. */
@@ -14,7 +14,7 @@ export interface Flags {
   wanted?: number[]
   /** Answers a list, though its path doesn't end with "list". */
   rows?: boolean
-  /** Changes nothing, though its name doesn't tell. */
+  /** Asks by POST and changes nothing, or can be repeated at will. */
   reads?: boolean
   /** The service, where it is not the main one. */
   type?: 'finance'
@@ -82,12 +82,13 @@ export function upload(file: Blob, pathKey: string, name = (file as File).name ?
   const body = new FormData()
   body.append('file', file, name)
   body.append('pathKey', pathKey)
-  return send<StoredFile>(uploadUrl, { url: 'file/upload' }, { method: 'POST', body }, uploadTimeout)
+  return send<StoredFile>(uploadUrl, { url: 'file/upload', reads: true }, { method: 'POST', body }, uploadTimeout)
 }
 
 async function send<Answer>(address: string, call: Call, init: RequestInit, limit = timeout) {
   if (events.signingIn && call.url !== 'customer/login') await events.signingIn
-  const token = events.token()
+  const token = events.token() // before somebody signs out
+  await tellLeaving(call)
   const online = isOnline()
   const { status, body } = await exchange(address, { ...init, headers: { Authorization: token } }, limit).catch(
     (reason) => {
@@ -110,12 +111,14 @@ export function outcomeOf(status: number, body?: Partial<Whole>) {
 export async function exchange(address: string, init: RequestInit, limit = timeout) {
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), limit)
+  const end = requestBegins()
   try {
     const response = await fetch(address, { ...init, signal: abort.signal })
     return { status: response.status, body: parse(await response.text()) }
   } catch {
     throw { errMsg: abort.signal.aborted ? 'request:fail timeout' : 'request:fail' }
   } finally {
+    end()
     clearTimeout(timer)
   }
 }

@@ -2,7 +2,9 @@
 import { categoryCheckChengfenAd, commitPurchase } from '@/api/styleApi'
 import { confirmMaterial, updateDocumentExamineInfo } from '@/api/styleMaterialApi'
 import { rowActions, type RowAction } from '@/components/actions/actions'
+import { enabling, openOrDone } from '@/domain/states'
 import { partsWithoutMaterial } from '@/domain/styles/billOfMaterials'
+import { draftStatuses, styleStatuses } from '@/domain/styles/style'
 import type { StyleRow } from '@/domain/styles/styleList'
 import { openPage } from '@/platform/navigation'
 import { ask, toast } from '@/utils/messages'
@@ -58,16 +60,17 @@ export function useStyleActions(
   const first: RowAction<StyleRow>[] = [
     {
       text: '修改',
-      fits: ({ status }) => existence('categoryEdit') || (existence('categoryExtendEdit') && status !== '2'),
+      fits: ({ status }) =>
+        existence('categoryEdit') || (existence('categoryExtendEdit') && status !== styleStatuses.final),
       ...form,
     },
-    { text: '审核修改', right: 'categoryUpdate', fits: ({ status }) => status === '2', ...form },
+    { text: '审核修改', right: 'categoryUpdate', fits: ({ status }) => status === styleStatuses.final, ...form },
   ]
 
   const handOver: RowAction<StyleRow> = {
     text: '移交采购',
     right: 'categoryCommitPurchase',
-    fits: ({ designTransfer }) => designTransfer !== 2,
+    fits: ({ designTransfer }) => designTransfer !== openOrDone.done,
     calls: ([{ id }]) => commitPurchase({ categoryId: id }),
     says: '已提交采购',
   }
@@ -78,7 +81,7 @@ export function useStyleActions(
     {
       text: '初审',
       right: rights.check,
-      fits: ({ status, isDraft }) => status === '0' && isDraft === '1',
+      fits: ({ status, isDraft }) => status === styleStatuses.firstReview && isDraft === draftStatuses.submitted,
       asks: mayPass,
       calls: ([{ id }]) => calls.check({ id, status: 1 }),
       says: '已初审',
@@ -86,7 +89,7 @@ export function useStyleActions(
     {
       text: '终审',
       right: rights.finalCheck,
-      fits: ({ status }) => status === '1',
+      fits: ({ status }) => status === styleStatuses.finalReview,
       opens: ([style]) => dialogs.finalReview(style),
     },
     {
@@ -107,14 +110,14 @@ export function useStyleActions(
     {
       text: '禁用',
       right: rights.disable,
-      fits: ({ isEnable }) => isEnable !== 1,
+      fits: ({ isEnable }) => isEnable !== enabling.off,
       calls: ([{ id }]) => calls.disable({ id }),
       says: '已禁用',
     },
     {
       text: '启用',
       right: rights.enable,
-      fits: ({ isEnable }) => isEnable === 1,
+      fits: ({ isEnable }) => isEnable === enabling.off,
       calls: ([{ id }]) => calls.enable({ id }),
       says: '已启用',
     },

@@ -121,7 +121,6 @@ test('when the answer gets lost, the order goes out once, and its notice follows
   await says('不确定是否已经成功')
   broken.mockRestore()
   await choose('确认外发')
-  await press('确认')
   await says('外发已成功，跟单通知还没有发出，请重新发送')
   await choose('重新发送跟单通知')
   const [{ id }] = outBatches.all()

@@ -36,13 +36,13 @@ export function useStepWork(renew: () => unknown) {
     post: (step: OpenStep) => Promise<unknown>,
     success = '',
   ) =>
-    posting(async (step: OpenStep) => {
+    posting({ renew }, async (step: OpenStep) => {
       const fault = faultIn(step)
       if (fault) return toast(fault)
       await post(step)
       clear(step)
       if (success) toastSuccess(success)
-    }, renew)
+    })
 
   return {
     receive: action(
@@ -61,7 +61,7 @@ export function useStepWork(renew: () => unknown) {
       '已修改成功',
     ),
     /** One step that can't be registered stops them all. */
-    registerAll: posting(async (steps: readonly (OpenStep & { feiNumber: number })[]) => {
+    registerAll: posting({ renew }, async (steps: readonly (OpenStep & { feiNumber: number })[]) => {
       if (!steps.length) return toast('请选择操作数据')
       for (const step of steps) {
         const fault = workshopRules.register(step, step.finishing)
@@ -69,6 +69,6 @@ export function useStepWork(renew: () => unknown) {
       }
       await carBatchAdd({ register: JSON.stringify(steps.map(registerOf)) })
       steps.forEach(clear)
-    }, renew),
+    }),
   }
 }

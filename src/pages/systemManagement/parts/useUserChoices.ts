@@ -2,7 +2,7 @@
 import { shallowReactive } from 'vue'
 import { accountCommonList } from '@/api/reviewApi'
 import { positionList, RoleGetMsgOrganizationGetOrganizationTree, roleSimpleList } from '@/api/userAdminApi'
-import type { PayeeAccount } from '@/domain/people/payeeAccount'
+import { accountOwner, byDefault, type PayeeAccount } from '@/domain/people/payeeAccount'
 import type { Organization } from '@/domain/people/user'
 import { store } from '@/store'
 
@@ -29,7 +29,12 @@ export function useUserChoices() {
       choices.roles = [{ id: '0', name: '无角色' }, ...roles.map(({ id, name }) => ({ id: String(id), name }))]
     },
     async () => {
-      choices.payers = await accountCommonList({ currentPage: 1, pageSize: 1000, type: 0, isDefault: 0 })
+      choices.payers = await accountCommonList({
+        currentPage: 1,
+        pageSize: 1000,
+        type: accountOwner.company,
+        isDefault: byDefault.yes,
+      })
     },
   ]
 

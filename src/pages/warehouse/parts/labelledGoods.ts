@@ -4,6 +4,7 @@ import { getPurchaseMajorsList, getPurchaseOrderDetailListNew, queryMaterialId }
 import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { isSameCode } from '@/domain/options'
+import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
 import { toast } from '@/utils/messages'
 
 const firstPage = { currentPage: 1, pageSize: 200 }
@@ -11,7 +12,7 @@ const firstPage = { currentPage: 1, pageSize: 200 }
 /** The purchase line of a fabric or trim. */
 async function purchaseLine(purchaseOrderId: Id, detailId: Id, purchaseType: Id = '') {
   const order = { purchaseOrderId, ...firstPage }
-  if (isSameCode(purchaseType, 1)) {
+  if (isSameCode(purchaseType, purchaseKinds.ownProduction)) {
     const lines = Object.values(await getPurchaseOrderDetailListNew(order)).flat()
     return lines.find((line) => isSameCode(line.detailId, detailId))
   }

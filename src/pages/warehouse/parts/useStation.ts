@@ -1,18 +1,13 @@
 import { useScan } from '@/components/scan/useScan'
-import { ask, showLoading } from '@/utils/messages'
-import { posting, sendAgain } from '@/utils/posting'
-import { followChanges } from '@/utils/request/changes'
+import { showLoading } from '@/utils/messages'
+import { posting, type Options } from '@/utils/posting'
 
-interface Work<Code> {
+interface Work<Code> extends Options {
   /** What a scanned text means. */
   read: (text: string) => Code | Promise<Code>
   take: (code: Code) => Promise<unknown>
   /** Checks, asks and sends what the station shows. */
   send: () => Promise<unknown>
-  /** Reads its figures again. A station that has none gives its draft. */
-  renew: Parameters<typeof posting>[1]
-  /** Where what was scanned outlives a reload, so does the doubt whether it has been sent. */
-  draft?: { unsure: boolean }
 }
 
 /**
@@ -20,16 +15,10 @@ interface Work<Code> {
  * while the last confirmation is on its way counts for the next one. `wait` is for what the user chooses in place of a
  * scan: the next one comes after it.
  */
-export function useStation<Code>({ read, take, send, renew, draft = { unsure: false } }: Work<Code>) {
+export function useStation<Code>({ read, take, send, ...options }: Work<Code>) {
   let last: Promise<unknown> = Promise.resolve()
 
-  /** Figures alone don't keep a part of what is there from being moved or counted twice. */
-  async function sendOnce() {
-    if (draft.unsure && !(await ask(sendAgain))) return
-    const stop = followChanges((outcome) => (draft.unsure = outcome === 'lost'))
-    await send().finally(stop)
-  }
-  const post = posting(typeof renew === 'function' ? sendOnce : send, renew) // a draft asks by itself
+  const post = posting(options, send)
   const confirm = Object.assign(() => (post.state.busy ? last : (last = post())), { state: post.state })
 
   const scan = useScan(async (code: Code) => {

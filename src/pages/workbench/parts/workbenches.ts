@@ -1,11 +1,12 @@
-// Where a worker works on SKUs: 2 the tail, 10 finishing, 3 the inspection.
+// Where a worker works on SKUs: at the tail, in finishing, in inspection.
 import type { Paging } from '@/api/action'
 import { productionDeliveryEndList, qualityList, tailTaskList } from '@/api/productionTaskApi'
 import type { DeliveredTask, DeliveredTaskQuery } from '@/domain/deliveries/tasks'
 import { anyWorkbenchTask, type WorkbenchFilter, type WorkbenchTask } from '@/domain/production/workerTasks'
 import type { PermissionCode } from '@/config/functions'
+import { stepTypes } from '@/domain/production/order'
 
-export type WorkbenchType = 2 | 10 | 3
+export type WorkbenchType = (typeof stepTypes)['tail' | 'finishing' | 'inspection']
 
 /** Delivered pieces tell more than those at the tail. */
 export type Task = WorkbenchTask & Partial<DeliveredTask>
@@ -42,7 +43,13 @@ export const workbenches: Record<
   WorkbenchType,
   { load: (query: Query) => Promise<{ data: Task[]; total: number }>; rights: TaskRights }
 > = {
-  2: { load: tailTasks, rights: rights('tailFeiStepReceive', 'tailFeiStepRegister') },
-  10: { load: productionDeliveryEndList, rights: rights('qualityTailReceive', 'qualityTailRegister') },
-  3: { load: qualityList, rights: rights('qualityInspectionReceive', 'qualityInspectionRegister') },
+  [stepTypes.tail]: { load: tailTasks, rights: rights('tailFeiStepReceive', 'tailFeiStepRegister') },
+  [stepTypes.finishing]: {
+    load: productionDeliveryEndList,
+    rights: rights('qualityTailReceive', 'qualityTailRegister'),
+  },
+  [stepTypes.inspection]: {
+    load: qualityList,
+    rights: rights('qualityInspectionReceive', 'qualityInspectionRegister'),
+  },
 }

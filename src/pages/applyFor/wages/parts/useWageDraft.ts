@@ -2,6 +2,7 @@
 import { watch } from 'vue'
 import { reimbursementTempAdd, reimbursementTempDetail } from '@/api/applicationApi'
 import type { ApplicationForm } from '@/components/approvals/useApplicationForm'
+import { applicationType } from '@/domain/approvals/application'
 import {
   blankSettlement,
   blankSettlementLine,
@@ -38,7 +39,7 @@ export function useWageDraft(
   )
 
   async function restore() {
-    stored = await reimbursementTempDetail({ type: 7 })
+    stored = await reimbursementTempDetail({ type: applicationType.wages })
     if (stored) take(stored)
     draft.mayLeave = async () => {
       if (draft.uploading && !(await mayLoseTyped())) return false
@@ -64,7 +65,7 @@ export function useWageDraft(
   function save() {
     const { lines, ...fields } = wages
     return reimbursementTempAdd({
-      type: 7,
+      type: applicationType.wages,
       ...fields,
       details: JSON.stringify(lines),
       totalAmount: totalWage(lines),

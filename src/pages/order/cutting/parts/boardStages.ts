@@ -1,8 +1,9 @@
 // What the step board calls, says and asks for in the workshop and at the tail.
 import * as api from '@/api/productionApi'
+import { stepTypes } from '@/domain/production/order'
 
 const workshop = {
-  type: 1,
+  type: stepTypes.workshop,
   flows: api.handoverFlowCarFlow,
   goods: api.carDistributeDetail,
   distribute: api.carDistributeStep,
@@ -23,7 +24,7 @@ const workshop = {
 } as const
 
 const tail = {
-  type: 2,
+  type: stepTypes.tail,
   flows: api.handoverFlowTailFlow,
   goods: api.tailDistributeDetail,
   distribute: api.tailDistributeStep,
@@ -45,4 +46,4 @@ const tail = {
 
 export type BoardStage = typeof workshop | typeof tail
 
-export const boardStage = (type: number | string): BoardStage => (Number(type) === 1 ? workshop : tail)
+export const boardStage = (type: number | string): BoardStage => (Number(type) === stepTypes.workshop ? workshop : tail)

@@ -18,7 +18,7 @@ export function useDistribution(renew: () => unknown) {
     if (rows) waiting.value = { card, stage, rows, step: card.step }
   }
 
-  const distribute = posting(async (chosen: Worker | Worker[]) => {
+  const distribute = posting({ renew }, async (chosen: Worker | Worker[]) => {
     const { card, stage, rows } = waiting.value!
     const users = [chosen].flat()
     for (const row of rows) {
@@ -41,7 +41,7 @@ export function useDistribution(renew: () => unknown) {
     const feiIds = rows.map(({ id }) => id).join(',')
     await stage.distribute({ feiSteps: JSON.stringify(shares), productionOrder, productionStepId, feiIds })
     toastSuccess('分配成功')
-  }, renew)
+  })
 
   return { waiting, askForWorkers, distribute }
 }

@@ -1,7 +1,10 @@
+import { shallowReactive } from 'vue'
 import { categoryInfoForQa } from '@/api/productionTaskApi'
-import { craftList } from '@/api/styleMaterialApi'
+import { categoryUsingList, craftList } from '@/api/styleMaterialApi'
 import { useRecord } from '@/components/records/useRecord'
 import {
+  logosFor,
+  sheetColours,
   sheetTitle,
   type BatchSheet,
   type OrderSheet,
@@ -18,9 +21,12 @@ export const useSheet = <Sheet extends OrderSheet | BatchSheet>(
     const sheet = await load()
     if (!sheet) return null
     const categoryId = sheet.sourceCategoryId || sheet.categoryId
+    const logos = shallowReactive<ReturnType<typeof logosFor>>([]) // the sheet doesn't wait for them
+    if (sheet.classId && sheet.brandId)
+      void categoryUsingList({ categoryId }).then((used) => logos.push(...logosFor(sheetColours(sheet), used)))
     const [crafts, style] = await Promise.all([craftList({ categoryId }), categoryInfoForQa({ id: categoryId })])
     const told = { crafts, demands: style?.crafts ?? '', materials: style?.majorList ?? [] }
-    return { title: sheetTitle(sheet), rows: rowsOf(sheet, told), sheet, categoryId }
+    return { title: sheetTitle(sheet), rows: rowsOf(sheet, told), logos }
   })
 
 export type ShownSheet = ReturnType<typeof useSheet>

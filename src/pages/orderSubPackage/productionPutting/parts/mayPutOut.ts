@@ -1,6 +1,8 @@
 // What speaks against putting a purchase order out.
 import { categoryWages, lockStatusQuery, priceIsZero } from '@/api/productionApi'
+import { isSameCode } from '@/domain/options'
 import type { OrderLock, PurchaseToPutOut } from '@/domain/production/puttingOut'
+import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
 import { toast } from '@/utils/messages'
 
 export type LockedOrder = OrderLock & PurchaseToPutOut
@@ -11,13 +13,19 @@ export async function lockOf(order: PurchaseToPutOut): Promise<LockedOrder | und
   if (lock.lockStatus === 1) return { ...lock, ...order }
 }
 
-/** What the style may cost step by step, where it is made in-house; nothing while that isn't settled. */
-export async function ratesFor({ type, categoryId }: PurchaseToPutOut) {
-  if (type !== 1) return {}
-  if ((await priceIsZero({ categoryId })) > 0)
+/** What the server tells of the style's costs, where it is made in-house. */
+export async function costsOf({ type, categoryId }: PurchaseToPutOut) {
+  if (!isSameCode(type, purchaseKinds.ownProduction)) return
+  const [unpriced, rates] = await Promise.all([priceIsZero({ categoryId }), categoryWages({ id: categoryId })])
+  return { unpriced, rates }
+}
+
+/** What the style may cost step by step; nothing while that isn't settled. */
+export function ratesFrom(costs: Awaited<ReturnType<typeof costsOf>>) {
+  if (!costs) return {}
+  if (costs.unpriced > 0)
     return toast('当前订单中的款式中裁床、尾部和质检环节的工序存在单价为0的情况，请打好价格再继续外发!', 4000)
-  const rates = await categoryWages({ id: categoryId })
-  const { wages, bedWages, carTailWages, carWages, bedCarWages, wagesStatus } = rates ?? {}
+  const { wages, bedWages, carTailWages, carWages, bedCarWages, wagesStatus } = costs.rates ?? {}
   if (!wagesStatus || [wages, bedWages, carTailWages].some((rate) => !(Number(rate) > 0)))
     return toast('请在款式价格-自主生产价格页面设置该款式的外发总工价、裁床价格、（车间+尾部)价格并且已审核', 4000)
   return { wages, bedWages, carTailWages, carWages: carWages || 0, bedCarWages: bedCarWages || 0 }

@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { taxRecipeAdd, taxRecipeGetDetail, taxRecipeUpdate } from '@/api/styleMaterialApi'
 import { termsOf, termsOwner, type TaxRecipe } from '@/domain/partners/taxRecipe'
 import { isSameCode } from '@/domain/options'
+import { invoices } from '@/domain/partners/options'
 
 /** On which terms invoices for a material are written: its own, or else those of its supplier. */
 export function useInvoiceTerms(stored: TaxRecipe | null, isStored: boolean) {
@@ -28,8 +29,8 @@ export function useInvoiceTerms(stored: TaxRecipe | null, isStored: boolean) {
   /** A material that never had terms, and needs none, gets none. */
   async function save(material: number) {
     const { isTaxable, ...terms } = fields
-    if (!recipe && isTaxable !== '1') return
-    const sent = { refId: material, type: termsOwner.material, isTaxable, ...(isTaxable === '1' && terms) }
+    if (!recipe && isTaxable !== invoices.written) return
+    const sent = { refId: material, type: termsOwner.material, isTaxable, ...(isTaxable === invoices.written && terms) }
     if (!isStored || !isOwn()) return taxRecipeAdd(sent)
     const { id, subId, refId: subRefId } = recipe!
     return taxRecipeUpdate({ ...sent, id, subId, subRefId })

@@ -1,6 +1,8 @@
 // A fabric or trim that comes in without a document.
 import { accAdd, type Quantity } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
+import type { CodeOf } from '@/domain/options'
+import { receiveWays } from '@/domain/styles/material'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
 import type { BookedGoods } from './useBooking'
 
@@ -18,8 +20,7 @@ export interface BookedMaterial extends BookedGoods {
   templateName: string
   color: string
   unit: number
-  /** 0: by strips. */
-  receiveWay: 0 | 1
+  receiveWay: CodeOf<typeof receiveWays>
   /** What really comes in. */
   inNumber: Quantity
   stripData: TypedStrip[]
@@ -32,7 +33,7 @@ export const blankMaterial = (): BookedMaterial => ({
   templateName: '',
   color: '',
   unit: -1,
-  receiveWay: 1,
+  receiveWay: receiveWays.quantity,
   number: 0,
   inNumber: 0,
   stripData: [],
@@ -52,7 +53,7 @@ export function takeStrips(material: BookedMaterial, typed: TypedStrip[]) {
 
 /** As it is sent. */
 export function stockEntry({ templateId: id, inNumber, unit, opeDesc, receiveWay, stripData }: BookedMaterial) {
-  const strips = receiveWay === 0 ? stripData : []
+  const strips = receiveWay === receiveWays.strips ? stripData : []
   const stripList = strips.map((strip) => ({
     ...strip,
     majorsId: id,

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { useDraft } from '@/components/forms/useDraft'
 import type { Quantity } from '@/domain/arithmetic'
+import { isCounted } from '@/domain/warehouse/units'
 import { toast } from '@/utils/messages'
 import { posting } from '@/utils/posting'
 
@@ -19,14 +20,14 @@ export function useBooking<Row extends BookedGoods>(
   const draft = useDraft(list)
   const ticked = () => list.rows.filter(({ check }) => check)
 
-  const book = posting(async (send: (rows: Row[]) => Promise<unknown>) => {
+  const book = posting({ draft }, async (send: (rows: Row[]) => Promise<unknown>) => {
     const rows = ticked()
     if (!rows.length) return toast('请勾选数据')
     if (!rows.every(isCounted)) return toast('勾选的数据缺少入库数量')
     await send(rows)
     list.rows = []
     toast(success, 3000)
-  }, draft)
+  })
 
   const removeTicked = () => (list.rows = list.rows.filter(({ check }) => !check))
 

@@ -10,8 +10,9 @@ import {
 import { handleAnyCode } from '@/api/scannedCodes'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import { receiveWays } from '@/domain/styles/material'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
-import { foreignPosition, type GoodsFamily, type PlacedStrip } from '@/domain/warehouse/stock'
+import { foreignPosition, goodsFamilies, type GoodsFamily, type PlacedStrip } from '@/domain/warehouse/stock'
 import { ask, toast } from '@/utils/messages'
 import { shelvedGoods } from '../shelvedGoods'
 import { useStation } from '../useStation'
@@ -92,9 +93,9 @@ export function moveGoods(chosen: readonly OffShelfRow[], target: Target) {
       beforeQuantity,
     })),
   )
-  if (receiveWay === 0) return moveByStripBatch({ ...goods, listStripStr: lines })
+  if (receiveWay === receiveWays.strips) return moveByStripBatch({ ...goods, listStripStr: lines })
   const afterQuantity = sumBy(rows, 'shelvesNumber')
-  const act = depotType === 2 ? moveByQuantityBatch : goodsDepotMoveByQuantityBatch
+  const act = depotType === goodsFamilies.materials ? moveByQuantityBatch : goodsDepotMoveByQuantityBatch
   return act({ ...goods, afterQuantity, beforeStr: lines })
 }
 

@@ -1,20 +1,30 @@
 // The backend's actions for the lines of each type of out order.
 import { goodsStockQuantityRefPurchaeDetailList } from '@/api/depotApi'
 import * as api from '@/api/productionApi'
-import { isInStrips, issueEntry, saveEntry, type OutLineRow } from '@/domain/warehouse/issuing'
 import type { Id } from '@/domain/codes/scannedCode'
-import type { ListedOutLine, ListedOutOrder, PositionEntry } from '@/domain/warehouse/outOrder'
+import { getTypes } from '@/domain/styles/material'
+import { isInStrips, type OutLineRow } from '@/domain/warehouse/issuing'
+import { outTypes, returnStatuses, type ListedOutLine, type PositionEntry } from '@/domain/warehouse/outOrder'
 import { offered } from '@/domain/warehouse/outPlaces'
+import { lineRules, type LineOrder, type LineType } from '@/domain/warehouse/outRules'
 import { joinIds } from '@/utils/lists'
 import { warn } from '@/utils/messages'
 
 type Send = (sent: { jsonStr: string }) => Promise<unknown>
+
+type Order = Pick<LineOrder, 'id' | 'type'>
 
 interface Calls {
   load: (outOrderId: number) => Promise<ListedOutLine[]>
   places: (line: OutLineRow) => Promise<PositionEntry[]>
   save: Send
   issue: Send
+  /** What is cut off strips goes by itself. */
+  issueCut?: Send
+  /** The factory pays for what it got. */
+  charge?: (lines: { ids: string }) => Promise<unknown>
+  /** Without it a line goes when all others are saved. */
+  remove?: (lines: readonly OutLineRow[], order: Order) => Promise<unknown>
   revoke: (lines: { ids: string; type: string }) => Promise<unknown>
 }
 
@@ -32,39 +42,57 @@ const packaging: Calls = {
   places: ({ refId }) => api.getUseableStockNumberListForMaterial({ majorId: refId! }),
   save: api.outMaterialUpdate,
   issue: api.outMaterialsConfirm,
-  revoke: ({ ids, type }) => api.outOrderRevokeMaterial({ ids, type: type === '5' ? '1' : '0' }),
+  revoke: ({ ids }) => api.outOrderRevokeMaterial({ ids, type: '0' }),
 }
 
-const calls: Record<string, Calls> = {
-  0: { ...materials, load: loadPutOut, save: api.outMajorsUpdate, issue: api.outMajorsConfirm },
-  1: materials,
-  12: materials,
-  13: materials,
-  14: { ...materials, save: ({ jsonStr }) => api.returnGoodsAddMajor({ details: jsonStr }) },
-  2: packaging,
-  5: {
+const calls: Record<LineType, Calls> = {
+  [outTypes.putOut]: { ...materials, load: loadPutOut, save: api.outMajorsUpdate, issue: api.outMajorsConfirm },
+  [outTypes.materialReturn]: materials,
+  [outTypes.paidReplenishment]: { ...materials, charge: api.addProductionExtraFee },
+  [outTypes.shortReplenishment]: materials,
+  [outTypes.materialRequisition]: {
+    ...materials,
+    save: ({ jsonStr }) => api.returnGoodsAddMajor({ details: jsonStr }),
+    issueCut: api.returnGoodsApplyUseOut,
+    remove: (lines) => api.returnGoodsDelete({ ids: idsOf(lines) }),
+  },
+  [outTypes.packagingPutOut]: packaging,
+  [outTypes.packagingReturn]: {
     ...packaging,
     load: (outOrderId) => api.outOrderMaterialDetail({ outOrderId }),
     places: ({ materialId, purchaseOrderId, id }) =>
       api.getUseableStockNumberListForMaterial({ majorId: materialId!, purchaseOrderId, refId: id }),
     save: api.returnGoodsUpdate,
     issue: api.returnGoodsMaterialOutConfirm,
+    revoke: ({ ids }) => api.outOrderRevokeMaterial({ ids, type: '1' }),
   },
-  9: {
+  [outTypes.packagingRequisition]: {
     ...packaging,
     load: (outOrderId) => api.outCommonDetailMaterialList({ outOrderId }),
     save: ({ jsonStr }) => api.outCommonDetailMaterialSave({ details: jsonStr }),
     issue: api.outCommonDetailMaterialConfirmOutNew,
   },
-  11: { ...packaging, save: api.outMaterialAdd },
+  [outTypes.advance]: {
+    ...packaging,
+    save: api.outMaterialAdd,
+    remove(lines, { id, type }) {
+      const gone = lines.map((line) => ({
+        ...lineRules[type].saveEntry(id, line),
+        status: Number(returnStatuses.deleted),
+      }))
+      return api.outMaterialAdd({ jsonStr: JSON.stringify(gone) })
+    },
+  },
 }
+
+const idsOf = (lines: readonly OutLineRow[]) => joinIds(lines as { id: Id }[])
 
 /** Counted materials that were kept for the order tell where they lie now. */
 async function loadPutOut(id: number) {
   const lines = await api.majorsDetail({ id })
   return Promise.all(
     (lines ?? []).map(async (line) => {
-      if (line.getType !== '1' || isInStrips(line)) return line
+      if (line.getType !== getTypes.fromStock || isInStrips(line)) return line
       const { purchaseOrderId, detailId, outOrderId } = line
       const asked = { purchaseOrderId, detailId, type: 4, outOrderId } as const
       const places = await goodsStockQuantityRefPurchaeDetailList(asked).catch(() => undefined)
@@ -73,12 +101,12 @@ async function loadPutOut(id: number) {
   )
 }
 
-type Order = Pick<ListedOutOrder, 'id' | 'type'>
-
-export function lineCalls({ id, type }: Order) {
-  const { load, places, save, issue, revoke } = calls[type]
+export function lineCalls(order: Order) {
+  const { id, type } = order
+  const { load, places, save, issue, issueCut, charge, remove, revoke } = calls[type]
+  const { issueEntry, saveEntry } = lineRules[type]
   const send = (call: Send, entries: unknown[]) => call({ jsonStr: JSON.stringify(entries) })
-  const entriesOf = (lines: readonly OutLineRow[]) => lines.map((line) => issueEntry(type, id, line))
+  const entriesOf = (lines: readonly OutLineRow[]) => lines.map((line) => issueEntry(id, line))
 
   return {
     async load() {
@@ -93,29 +121,25 @@ export function lineCalls({ id, type }: Order) {
     save: (lines: readonly OutLineRow[]) =>
       send(
         save,
-        lines.map((line) => saveEntry(type, id, line)),
+        lines.map((line) => saveEntry(id, line)),
       ),
-    revoke: (lines: readonly OutLineRow[]) => revoke({ ids: joinIds(lines as { id: Id }[]), type }),
+    revoke: (lines: readonly OutLineRow[]) => revoke({ ids: idsOf(lines), type }),
 
     async issue(lines: readonly OutLineRow[]) {
-      if (type !== '14') await send(issue, entriesOf(lines))
-      else {
-        const counted = entriesOf(lines.filter((line) => !isInStrips(line)))
-        const cut = entriesOf(lines.filter(isInStrips))
-        if (counted.length) await send(issue, counted)
-        if (cut.length) await send(api.returnGoodsApplyUseOut, cut)
+      const cut = issueCut ? lines.filter(isInStrips) : []
+      const others = lines.filter((line) => !cut.includes(line))
+      if (others.length) await send(issue, entriesOf(others))
+      if (issueCut && cut.length) await send(issueCut, entriesOf(cut))
+      if (!charge) return
+      try {
+        await charge({ ids: idsOf(lines) })
+      } catch (reason) {
+        // The goods have left: only the fee can still fail.
+        warn('物料已出库，补发费用没有登记，请勾选后登记补发费用')
+        throw reason
       }
-      if (type === '12') await chargeFactory(lines)
     },
-  }
-}
-
-/** The goods have left: only the fee can still fail. */
-async function chargeFactory(lines: readonly OutLineRow[]) {
-  try {
-    await api.addProductionExtraFee({ ids: joinIds(lines as { id: Id }[]) })
-  } catch (reason) {
-    warn('物料已出库，补发费用没有登记，请勾选后登记补发费用')
-    throw reason
+    charge: charge && ((lines: readonly OutLineRow[]) => charge({ ids: idsOf(lines) })),
+    remove: remove && ((lines: readonly OutLineRow[]) => remove(lines, order)),
   }
 }

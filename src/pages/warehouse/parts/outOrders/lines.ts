@@ -1,8 +1,9 @@
 // What both kinds of lines say and ask.
 import type { Fact } from '@/components/records/factList.vue'
-import type { OutOrder } from '@/domain/warehouse/outOrder'
+import { auditStatuses, type OutOrder } from '@/domain/warehouse/outOrder'
 
-export const unaudited = ({ status }: Pick<OutOrder, 'status'>) => (status === '1' ? undefined : '请先审核出库单')
+export const unaudited = ({ status }: Pick<OutOrder, 'status'>) =>
+  status === auditStatuses.audited ? undefined : '请先审核出库单'
 
 const joined = (texts: string[]) => [...new Set(texts)].join('，')
 

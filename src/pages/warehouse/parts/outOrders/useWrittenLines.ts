@@ -2,8 +2,10 @@ import { reactive } from 'vue'
 import { useDraft } from '@/components/forms/useDraft'
 import { usePagedList } from '@/components/lists/usePagedList'
 import type { Id } from '@/domain/codes/scannedCode'
-import { isOut, isSameWish, type OutLineRow } from '@/domain/warehouse/issuing'
-import type { ListedOutLine, ListedOutOrder } from '@/domain/warehouse/outOrder'
+import { isOut, type OutLineRow } from '@/domain/warehouse/issuing'
+import { outLineStatuses, returnStatuses, type ListedOutLine } from '@/domain/warehouse/outOrder'
+import type { LineOrder } from '@/domain/warehouse/outRules'
+import { isSameWish } from '@/domain/warehouse/writtenLines'
 
 /** A line as it is stored. One that only the phone knows has a name of its own for an id. */
 export type WrittenRow = OutLineRow & { id: Id }
@@ -16,9 +18,10 @@ interface TypedLine extends OutLineRow {
 }
 
 const isNew = ({ id }: WrittenRow) => typeof id === 'string'
+const newRow = (id: string): WrittenRow => ({ id, status: outLineStatuses.open, returnStatus: returnStatuses.open })
 
 /** Lines that the keeper writes: what he has typed lies over what is stored, until it is saved. */
-export function useWrittenLines(load: () => Promise<ListedOutLine[]>, order: Pick<ListedOutOrder, 'id' | 'type'>) {
+export function useWrittenLines(load: () => Promise<ListedOutLine[]>, order: Pick<LineOrder, 'id' | 'type'>) {
   const typed = reactive<Record<string, TypedLine>>({})
   useDraft(typed, order.id)
 
@@ -37,7 +40,7 @@ export function useWrittenLines(load: () => Promise<ListedOutLine[]>, order: Pic
   const added = () =>
     Object.keys(typed)
       .filter((id) => id.startsWith('new'))
-      .map((id): WrittenRow => ({ id, status: '0', returnStatus: '0' }))
+      .map(newRow)
 
   const list = usePagedList<WrittenRow>(
     async () => {
@@ -59,7 +62,7 @@ export function useWrittenLines(load: () => Promise<ListedOutLine[]>, order: Pic
   function add(fields: OutLineRow = {}) {
     const id = `new ${Date.now()} ${list.rows.length}`
     typed[id] = fields
-    list.rows.push({ id, status: '0', returnStatus: '0' })
+    list.rows.push(newRow(id))
   }
 
   /** Takes lines off the list; those that are stored go with the next save. */

@@ -9,27 +9,37 @@ import {
   storeClearingByQuantity,
   storeClearingByStrip,
 } from '@/api/stockApi'
+import type { CodeOf } from '@/domain/options'
+import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
+import { checkCauses, checkedGoods } from '@/domain/warehouse/stockCheck'
+import { revocable } from '../../parts/ledger/revoke'
 import type { ClearingStep, StockList } from './stockList'
 
-const byQuantity = (type: 1 | 2): ClearingStep => ({
+const byQuantity = (type: CodeOf<typeof checkedGoods>): ClearingStep => ({
   lineOf: ({ goodsStockId, stripNumber, number }) => !stripNumber && number !== 0 && { goodsStockId, type },
   act: storeClearingByQuantity,
 })
 const byStrips: ClearingStep = {
-  lineOf: ({ goodsStockId, stripNumber }) => !!stripNumber && { goodsStockId, type: 1 },
+  lineOf: ({ goodsStockId, stripNumber }) => !!stripNumber && { goodsStockId, type: checkedGoods.materials },
   act: storeClearingByStrip,
 }
 
 /** Garments are counted, and there are none. */
 const countNone: ClearingStep = {
-  lineOf: ({ goodsStockId }) => ({ goodsStockId, depotId: -1, depotDetailId: -1, afterQuantity: 0, source: 2 }),
+  lineOf: ({ goodsStockId }) => ({
+    goodsStockId,
+    depotId: -1,
+    depotDetailId: -1,
+    afterQuantity: 0,
+    source: checkCauses.cleared,
+  }),
   act: ({ jsonArray }) => productAddBatch({ check: jsonArray }),
 }
 
-const revocable = [0, 1, 12, 22, 26]
+const revocableHere = [...revocable, ledgerCodes.tailDefectReceipt]
 
 export const incomingMaterials: StockList = {
-  family: 2,
+  family: goodsFamilies.materials,
   load: listMajorInTemporary,
   line: { name: 'code', placeholder: '请输入商品编号' },
   texts: [
@@ -38,12 +48,30 @@ export const incomingMaterials: StockList = {
   ],
   present: 'notIncludeZeroCheck',
   clearRight: 'goodsStockCheckStoreClearing',
-  clearing: [byStrips, byQuantity(1)],
-  ledger: { types: ['0', '2', '4', '6', '7', '12', '14', '16', '18', '20', '34', '36', '38', '39'], revocable },
+  clearing: [byStrips, byQuantity(checkedGoods.materials)],
+  ledger: {
+    types: [
+      ledgerCodes.purchaseReceipt,
+      ledgerCodes.puttingOut,
+      ledgerCodes.purchaseReturn,
+      ledgerCodes.purchaseLock,
+      ledgerCodes.puttingOutLock,
+      ledgerCodes.otherReceipt,
+      ledgerCodes.putAway,
+      ledgerCodes.split,
+      ledgerCodes.stockCheck,
+      ledgerCodes.move,
+      ledgerCodes.paidReplenishment,
+      ledgerCodes.shortageReplenishment,
+      ledgerCodes.materialRequisition,
+      ledgerCodes.offShelf,
+    ],
+    revocable: revocableHere,
+  },
 }
 
 export const incomingGarments: StockList = {
-  family: 0,
+  family: goodsFamilies.garments,
   load: productInStock,
   total: async (filter) => (await productInStockSum(filter)).number,
   line: { name: 'categoryNum', placeholder: '请输入款式编号' },
@@ -56,19 +84,49 @@ export const incomingGarments: StockList = {
   clearRight: 'goodsStockCheckStoreClearing',
   clearing: [countNone],
   ledger: {
-    types: ['0', '1', '4', '8', '10', '12', '14', '20', '22', '24', '26', '28', '30', '39', '42'],
-    revocable,
+    types: [
+      ledgerCodes.purchaseReceipt,
+      ledgerCodes.productionReceipt,
+      ledgerCodes.purchaseReturn,
+      ledgerCodes.exchange,
+      ledgerCodes.sale,
+      ledgerCodes.otherReceipt,
+      ledgerCodes.putAway,
+      ledgerCodes.move,
+      ledgerCodes.sampleDefectReceipt,
+      ledgerCodes.sampleDefectIssue,
+      ledgerCodes.tailDefectReceipt,
+      ledgerCodes.tailDefectIssue,
+      ledgerCodes.reworkReturn,
+      ledgerCodes.offShelf,
+      ledgerCodes.preProductionReceipt,
+    ],
+    revocable: revocableHere,
   },
 }
 
 export const incomingPackaging: StockList = {
-  family: 4,
+  family: goodsFamilies.packaging,
   load: listMaterialInTemporary,
   total: listMaterialInTemporarySum,
   line: { name: 'code', placeholder: '请输入商品编码' },
   texts: [['orderId', '入库采购单号']],
   present: 'notIncludeZero',
   clearRight: 'goodsStockCheckStoreClearingForMaterial',
-  clearing: [byQuantity(2)],
-  ledger: { types: ['0', '2', '4', '8', '9', '12', '14', '18', '19', '20', '39'] },
+  clearing: [byQuantity(checkedGoods.packaging)],
+  ledger: {
+    types: [
+      ledgerCodes.purchaseReceipt,
+      ledgerCodes.puttingOut,
+      ledgerCodes.purchaseReturn,
+      ledgerCodes.exchange,
+      ledgerCodes.packagingRequisition,
+      ledgerCodes.otherReceipt,
+      ledgerCodes.putAway,
+      ledgerCodes.stockCheck,
+      ledgerCodes.inspectedPutAway,
+      ledgerCodes.move,
+      ledgerCodes.offShelf,
+    ],
+  },
 }

@@ -1,6 +1,6 @@
 import type { Paging } from '@/api/action'
 import type { PermissionCode } from '@/config/functions'
-import type { GoodsFamily, PlacedGoods, PlacedGoodsFilter } from '@/domain/warehouse/stock'
+import type { GoodsFamily, LedgerCode, PlacedGoods, PlacedGoodsFilter } from '@/domain/warehouse/stock'
 
 /** What the lists of this page differ in. */
 export interface StockList {
@@ -18,7 +18,7 @@ export interface StockList {
   clearRight: PermissionCode
   clearing: readonly ClearingStep[]
   /** Of incoming stock: what moves it, and what of that can be taken back. */
-  ledger?: { types: readonly string[]; revocable?: readonly number[] }
+  ledger?: { types: readonly LedgerCode[]; revocable?: readonly LedgerCode[] }
 }
 
 type TextName = 'code' | 'categoryNum' | 'orderId' | 'position' | 'depotName'

@@ -8,7 +8,9 @@ import {
   receoviCancelSpotCheck,
 } from '@/api/productionApi'
 import { rowActions } from '@/components/actions/actions'
-import type { QualityFlow } from '@/domain/deliveries/qualityFlow'
+import { workStatuses } from '@/domain/deliveries/deliveryFlow'
+import { hangStatuses, type QualityFlow } from '@/domain/deliveries/qualityFlow'
+import { openOrDone } from '@/domain/states'
 
 /** What changes the state of an inspection, and what takes that back. */
 export const inspectionPostings = (list: { renew(): unknown }, isFinished: () => boolean) =>
@@ -17,7 +19,7 @@ export const inspectionPostings = (list: { renew(): unknown }, isFinished: () =>
       text: '完成',
       right: 'qualityFlowFinish',
       fits: () => !isFinished(),
-      fault: ([{ hangStatus }]) => (hangStatus === 2 ? '已挂单的数据不能完成' : undefined),
+      fault: ([{ hangStatus }]) => (hangStatus === hangStatuses.hung ? '已挂单的数据不能完成' : undefined),
       asks: '您确定要完成？',
       calls: ([{ id }]) => flowFinish({ ids: id }),
       says: '完成成功',
@@ -33,7 +35,7 @@ export const inspectionPostings = (list: { renew(): unknown }, isFinished: () =>
     {
       text: '取消抽检',
       right: 'qualityCancelSpotCheck',
-      fits: ({ spotCheckStatus }) => spotCheckStatus === 2,
+      fits: ({ spotCheckStatus }) => spotCheckStatus === openOrDone.done,
       asks: '您确定要取消抽检？',
       calls: ([{ id }]) => cancelSpotCheck({ ids: id }),
       says: '取消抽检成功',
@@ -41,7 +43,8 @@ export const inspectionPostings = (list: { renew(): unknown }, isFinished: () =>
     {
       text: '取消收货抽检',
       right: 'deliveryCancelSpotCheck',
-      fits: ({ deliverySpotCheckStatus, flowStatus }) => deliverySpotCheckStatus === 2 && flowStatus === 0,
+      fits: ({ deliverySpotCheckStatus, flowStatus }) =>
+        deliverySpotCheckStatus === openOrDone.done && flowStatus === workStatuses.unassigned,
       asks: '您确定要取消收货抽检？',
       calls: ([{ deliveryFlowId }]) => receoviCancelSpotCheck({ flowIds: deliveryFlowId }),
       says: '取消收货抽检成功',
@@ -65,7 +68,8 @@ export const inspectionPostings = (list: { renew(): unknown }, isFinished: () =>
       fits: () => !isFinished(),
       fault: ([{ confirmQuantity, flowStatus, qualityNum }]) => {
         if (confirmQuantity > 0) return `质检单(${qualityNum})已确认收货!`
-        if (flowStatus === 2 || flowStatus === 3) return `质检单(${qualityNum})已登记!`
+        if (flowStatus === workStatuses.underWay || flowStatus === workStatuses.finished)
+          return `质检单(${qualityNum})已登记!`
       },
       asks: '您确定要回退？',
       calls: ([{ id }]) => flowReturn({ ids: id }),

@@ -2,6 +2,8 @@ import { outDiveryByPurchase, productionOvercharge } from '@/api/productionApi'
 import { accAdd } from '@/domain/arithmetic'
 import type { ReceivingFlow } from '@/domain/deliveries/deliveryFlow'
 import { withExcess } from '@/domain/deliveries/receipt'
+import { isSameCode } from '@/domain/options'
+import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
 import { ask } from '@/utils/messages'
 
 /** False when a purchase from outside takes no more pieces than that: the user has read how many. */
@@ -10,7 +12,7 @@ export async function fitsPurchase(
   pieces: number,
   oneSku: boolean,
 ) {
-  if (Number(purchaseOrderType) !== 4) return true
+  if (!isSameCode(purchaseOrderType, purchaseKinds.outsourced)) return true
   const [limit, purchase] = await Promise.all([productionOvercharge(), outDiveryByPurchase({ purchaseOrderId })])
   const { outQuantity, receivedQuantity } = purchase
   const after = accAdd(pieces, receivedQuantity)

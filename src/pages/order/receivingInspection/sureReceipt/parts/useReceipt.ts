@@ -5,7 +5,13 @@ import { parsePosition } from '@/api/scannedCodes'
 import { scanText } from '@/components/scan/scanCode'
 import { sumBy } from '@/domain/arithmetic'
 import { asCounts, totalOf } from '@/domain/deliveries/counting'
-import type { DeliverySku, HoldLine, ReceiptLine, ReceivingFlow } from '@/domain/deliveries/deliveryFlow'
+import {
+  signStatuses,
+  type DeliverySku,
+  type HoldLine,
+  type ReceiptLine,
+  type ReceivingFlow,
+} from '@/domain/deliveries/deliveryFlow'
 import { countFault, isAgreed, notAgreed } from '@/domain/deliveries/receipt'
 import { isWhole } from '@/domain/numberRules'
 import { ask, toast } from '@/utils/messages'
@@ -16,7 +22,7 @@ import type { ReceiverCounts } from './useTypedCounts'
 /** What the receiver decides about the counted pieces of a delivery. */
 export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts, renew: () => unknown) {
   const typedOf = (sku: DeliverySku) => counts.of(sku, delivery())
-  const open = () => delivery().detail.filter(({ signStatus }) => signStatus !== 3)
+  const open = () => delivery().detail.filter(({ signStatus }) => signStatus !== signStatuses.received)
 
   function numberFault(skus: DeliverySku[]) {
     const typed = skus.flatMap((sku) => Object.values(typedOf(sku)))
@@ -48,7 +54,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
 
   return {
     /** All that is still open, once the factory has agreed to the receiver's counts. */
-    receiveAll: posting(async () => {
+    receiveAll: posting({ renew }, async () => {
       const { detail, isAgreement } = delivery()
       const [first] = detail
       const isRefused = !isAgreement && open().some(({ confirmStatus }) => !isAgreed(confirmStatus))
@@ -62,16 +68,16 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
           goesToFinishing ? '您外发时有未外发的尾部工序,确认收货后该订单将自动转收尾' : '确认收货后该订单将自动转质检',
         ),
       )
-    }, renew),
+    }),
 
-    receiveSku: posting(async (sku: DeliverySku) => {
+    receiveSku: posting({ renew }, async (sku: DeliverySku) => {
       const fault = numberFault([sku]) ?? countFault(sku, asCounts(typedOf(sku)), delivery().isAgreement)
       if (fault) return toast(fault)
       await receive([sku], async () => true)
-    }, renew),
+    }),
 
     /** The factory has to check the counts of all that is open. */
-    hold: posting(async () => {
+    hold: posting({ renew }, async () => {
       const skus = open()
       if (!skus.every((sku) => totalOf(typedOf(sku)) > 0)) return toast('收货不能为0')
       const fault = numberFault(skus)
@@ -89,15 +95,15 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
       })
       await productionHang({ jsonStr: JSON.stringify(lines) })
       toast('挂起成功')
-    }, renew),
+    }),
 
     /** Asks for the position's label. */
-    place: posting(async ({ deliveryId }: DeliverySku) => {
+    place: posting({ renew }, async ({ deliveryId }: DeliverySku) => {
       const { id } = parsePosition({ result: await scanText() })
       if (!id || Number(await isTailReceiveDepot({ depotDetailId: id })) !== 1)
         return toast('只支持扫尾部收货设置的默认仓库的仓位二维码')
       await saveDepot({ deliveryIds: deliveryId, depotDetailId: id })
       toast('确认位置成功')
-    }, renew),
+    }),
   }
 }

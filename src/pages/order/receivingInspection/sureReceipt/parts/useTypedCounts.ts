@@ -1,14 +1,14 @@
 import { reactive } from 'vue'
 import { useDraft } from '@/components/forms/useDraft'
 import { countsOf, isSameCounts, type TypedCounts } from '@/domain/deliveries/counting'
-import type { DeliverySku, ReceivingFlow } from '@/domain/deliveries/deliveryFlow'
+import { signStatuses, type DeliverySku, type ReceivingFlow } from '@/domain/deliveries/deliveryFlow'
 
 /** What the receiver has counted of the listed deliveries. Only what differs from the record is kept. */
 export function useTypedCounts() {
   const typed = reactive<Record<number, TypedCounts>>({})
   useDraft(typed, 'counts')
 
-  const isOpen = ({ signStatus }: DeliverySku) => signStatus !== 3
+  const isOpen = ({ signStatus }: DeliverySku) => signStatus !== signStatuses.received
   const loaded = (sku: DeliverySku, { type }: ReceivingFlow) => countsOf(sku, type)
 
   const forget = (skus: DeliverySku[]) => skus.forEach(({ deliveryId }) => delete typed[deliveryId])

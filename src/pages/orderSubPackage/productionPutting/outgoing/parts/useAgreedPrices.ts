@@ -3,6 +3,7 @@ import { categoryPriceList, isFirstOut } from '@/api/styleMaterialApi'
 import { useRecord } from '@/components/records/useRecord'
 import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
 import { pricesOfColours } from '@/domain/production/puttingOutForm'
+import { priceStatuses, priceTypes } from '@/domain/styles/factoryPrices'
 import { toast } from '@/utils/messages'
 
 /** What the chosen factory gets for each colour of the order's style. */
@@ -11,8 +12,8 @@ export function useAgreedPrices({ categoryId }: PurchaseToPutOut, colours: strin
     const factoryId = chosen()
     if (!factoryId) return { factoryId }
     const [known, [style]] = await Promise.all([
-      isFirstOut({ categoryId, factoryId, type: 0, color: colours.join() }),
-      categoryPriceList({ categoryId, factoryId, currentPage: 1, pageSize: 10, isEnable: '1' }),
+      isFirstOut({ categoryId, factoryId, type: priceTypes.garment, color: colours.join() }),
+      categoryPriceList({ categoryId, factoryId, currentPage: 1, pageSize: 10, isEnable: priceStatuses.inForce }),
     ])
     const prices = pricesOfColours(colours, style?.detail, known)
     if (!prices && factoryId === chosen()) toast('请联系相关负责人设置外发价格')

@@ -7,10 +7,13 @@ import {
   toDoOutOrderNotify,
 } from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
+import { isSameCode } from '@/domain/options'
 import type { FollowedBatch } from '@/domain/production/outBatch'
 import type { NewSample } from '@/domain/production/preProductionSample'
 import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
 import { followUpNotice, type PutOutHead, type SkuRow } from '@/domain/production/puttingOutForm'
+import { openOrDone } from '@/domain/states'
+import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
 import { usePage } from '@/platform/page'
 import { store } from '@/store'
 import { toast, warn } from '@/utils/messages'
@@ -32,7 +35,12 @@ interface Sent {
 
 /** The putting-outs of a purchase order that are under way. */
 export async function batchesOf({ id, orderId }: PurchaseToPutOut) {
-  const { data } = await completedPersonlOrderList({ completeStatus: 0, orderId, currentPage: 1, pageSize: 1000 })
+  const { data } = await completedPersonlOrderList({
+    completeStatus: openOrDone.open,
+    orderId,
+    currentPage: 1,
+    pageSize: 1000,
+  })
   return data.filter(({ purchaseOrderId }) => purchaseOrderId === id)
 }
 
@@ -71,7 +79,9 @@ export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sen
 
   /** Somebody else has put it out since the form was opened. */
   async function tellOf(others: FollowedBatch[]) {
-    const findSkus = order.type === 1 ? getDistributingSku : getDistributingSkuForOutorder
+    const findSkus = isSameCode(order.type, purchaseKinds.ownProduction)
+      ? getDistributingSku
+      : getDistributingSkuForOutorder
     const now = await findSkus({ purchaseOrderId: order.id })
     for (const sku of sent.skus)
       sku.orderedNum = now.find(({ skuId }) => skuId === sku.skuId)?.orderedNum ?? sku.orderedNum

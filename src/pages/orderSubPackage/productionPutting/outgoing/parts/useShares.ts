@@ -15,6 +15,7 @@ import {
 } from '@/domain/production/division'
 import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
 import { noticeText, type PutOutHead } from '@/domain/production/puttingOutForm'
+import { priceTypes } from '@/domain/styles/factoryPrices'
 import { toast } from '@/utils/messages'
 import type { InHouseWork } from './inHouseWork'
 
@@ -86,7 +87,7 @@ export function useShares(
       const { categoryId } = order
       const factoryId = Number(share.factoryId)
       const [known, [agreed]] = await Promise.all([
-        isFirstOut({ categoryId, factoryId, type: 2, color: colours.join() }),
+        isFirstOut({ categoryId, factoryId, type: priceTypes.steps, color: colours.join() }),
         categoryFactoryPriceList({ categoryId, factoryId, currentPage: 1, pageSize: 10 }),
       ])
       const named = known.map(({ color }) => color)

@@ -12,6 +12,7 @@ import {
 } from '@/api/depotApi'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { isSameCode } from '@/domain/options'
+import { receiveWays } from '@/domain/styles/material'
 import { putAwayLines } from '@/domain/warehouse/putAway'
 import { anyMaterialStock, type StoredAt } from '@/domain/warehouse/stock'
 import { toast } from '@/utils/messages'
@@ -62,8 +63,13 @@ export async function purchasedMaterial(label: ScannedCode): Promise<WaitingGood
       ['应入仓位:', detail.depotDetailNum || 0],
     ],
     send(putAway) {
-      const lines = putAwayLines(putAway, receiveWay === 0 ? { ...named, purchaseRecordId: recordId } : named)
-      return (receiveWay === 0 ? goodsStockDetailAdd : addTypeQuantity)({ goodsDepotPositions: JSON.stringify(lines) })
+      const lines = putAwayLines(
+        putAway,
+        receiveWay === receiveWays.strips ? { ...named, purchaseRecordId: recordId } : named,
+      )
+      return (receiveWay === receiveWays.strips ? goodsStockDetailAdd : addTypeQuantity)({
+        goodsDepotPositions: JSON.stringify(lines),
+      })
     },
   }
 }

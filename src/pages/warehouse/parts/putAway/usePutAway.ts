@@ -6,7 +6,7 @@ import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { ChosenPosition, PutAway, Waiting } from '@/domain/warehouse/putAway'
 import { foreignPosition, type GoodsFamily } from '@/domain/warehouse/stock'
 import { ask, showLoading, toast, toastSuccess } from '@/utils/messages'
-import { useStation } from './useStation'
+import { useStation } from '../useStation'
 
 /** All that is known of the scanned goods, and how just these are sent: two labels never mix. */
 export interface WaitingGoods extends Waiting {

@@ -1,14 +1,22 @@
 import { deleteInferiorSample, deleteOtherStock, goodsStockDetailDelete, productCancelStock } from '@/api/stockApi'
-import type { LedgerEntry } from '@/domain/warehouse/stock'
+import { ledgerCodes, type LedgerEntry } from '@/domain/warehouse/stock'
+
+/** What can be taken back in every ledger. */
+export const revocable = [
+  ledgerCodes.purchaseReceipt,
+  ledgerCodes.productionReceipt,
+  ledgerCodes.otherReceipt,
+  ledgerCodes.sampleDefectReceipt,
+]
 
 /** Takes a movement of stock back: each kind of receipt has an action of its own. */
 export function revoke({ id, type }: LedgerEntry) {
-  switch (Number(type)) {
-    case 12:
+  switch (String(type)) {
+    case ledgerCodes.otherReceipt:
       return deleteOtherStock({ id })
-    case 1:
+    case ledgerCodes.productionReceipt:
       return productCancelStock({ goodsStockDetailId: id })
-    case 22:
+    case ledgerCodes.sampleDefectReceipt:
       return deleteInferiorSample({ id })
     default:
       return goodsStockDetailDelete({ id })

@@ -62,6 +62,9 @@ export async function unknownToShop(lineIds: Id[]) {
   return row && ({ num: row.num, lacks: row.jstCode ? 'goods' : 'factory' } as const)
 }
 
+/** The server's codes when the shop system was in the way. The user has been told of the first one already. */
+const troubles = { unreachable: 10004, refused: 10005, noAnswer: 10006 }
+
 interface Refused {
   code?: number
   msg?: string
@@ -78,15 +81,15 @@ export async function sendThroughShop(send: () => Promise<unknown>, purchaseOrde
     return true
   } catch (reason) {
     const { code, msg = '', errMsg = '' } = (reason ?? {}) as Refused
-    if (code === 10005 || code === 10006) await tell(code, msg, purchaseOrderId)
-    else if (code !== 10004 && !errMsg.includes('timeout')) throw reason
+    if (code === troubles.refused || code === troubles.noAnswer) await tell(code, msg, purchaseOrderId)
+    else if (code !== troubles.unreachable && !errMsg.includes('timeout')) throw reason
     return false
   }
 }
 
 async function tell(code: number, message: string, purchaseOrderId?: Id) {
   playSound('wrong')
-  if (code === 10006) message = '网络不稳定或未找到提交数据，请稍后再试！'
+  if (code === troubles.noAnswer) message = '网络不稳定或未找到提交数据，请稍后再试！'
   else if (message === '采购单状态不允许入库' && purchaseOrderId)
     message = shopOrderRefusal(await orderStatus({ purchaseOrderId }))
   await ask(message, '提示', { showCancelButton: false, confirmButtonText: '关闭' })

@@ -1,0 +1,18 @@
+// What changes in one of a delivery's lists of strips, and concerns the other.
+import { storageDelete, storageUpdateAveOutMeter } from '@/api/depotApi'
+import { averageMetres, type ConfirmedStrip, type MeasuredStrip } from '@/domain/warehouse/receipt'
+import { isKilograms } from '@/domain/warehouse/units'
+import { toast } from '@/utils/messages'
+
+export type ConfirmedRow = ConfirmedStrip & MeasuredStrip & { edit: boolean }
+
+/** Each confirmed strip keeps the average of all. */
+export const storeAverage = (strips: readonly ConfirmedRow[], aveOutMeter = averageMetres(strips)) =>
+  storageUpdateAveOutMeter({ ids: strips.map(({ refId }) => refId).join(), aveOutMeter })
+
+export async function removeStrip(id: number, confirmed: readonly ConfirmedRow[], unit: number) {
+  await storageDelete({ id })
+  toast('删除成功!')
+  const left = confirmed.filter((each) => each.id !== id)
+  if (isKilograms(unit) && left.length) await storeAverage(left)
+}

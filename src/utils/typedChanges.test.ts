@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest'
+import { applyChanges, changesIn, type Fields } from './typedChanges'
+
+const sku = (skuId: number, open: number, number: unknown = open, check = true) => ({ skuId, open, number, check })
+
+/** What the form shows when it is opened again: yesterday's typing over today's figures. */
+function shownAgain(yesterday: Fields, typed: Fields, today: Fields) {
+  applyChanges(today, JSON.parse(JSON.stringify(changesIn(typed, yesterday) ?? {})))
+  return today
+}
+
+test.each<[string, Fields[], Fields[], Fields[], Fields[]]>([
+  [
+    'cells',
+    [sku(1, 80), sku(2, 60)],
+    [sku(1, 80, '50'), sku(2, 60)],
+    [sku(1, 30), sku(2, 20)],
+    [sku(1, 30, '50'), sku(2, 20)],
+  ],
+  ['a row that was taken away', [sku(1, 80), sku(2, 60)], [sku(2, 60)], [sku(1, 9), sku(2, 8)], [sku(2, 8)]],
+  [
+    'a row that was added',
+    [sku(1, 80)],
+    [sku(1, 80), sku(2, 5)],
+    [sku(1, 9), sku(3, 4)],
+    [sku(1, 9), sku(2, 5), sku(3, 4)],
+  ],
+  [
+    'an added row that is stored now',
+    [sku(1, 80)],
+    [sku(1, 80), sku(2, 5)],
+    [sku(1, 9), sku(2, 4)],
+    [sku(1, 9), sku(2, 4)],
+  ],
+  ['the order', [sku(1, 80), sku(2, 60)], [sku(2, 60), sku(1, 80)], [sku(1, 9), sku(2, 8)], [sku(2, 8), sku(1, 9)]],
+  ['a first list', [], [sku(1, 80)], [], [sku(1, 80)]],
+])('of a list come back: %s', (_what, yesterday, typed, today, shown) => {
+  expect(shownAgain({ rows: yesterday }, { rows: typed }, { rows: today })).toEqual({ rows: shown })
+})
+
+test('no secret, and nothing that was left alone, is kept', () => {
+  const before = { password: '', quantity: 2, head: { payee: '甲', sum: 3 } }
+  expect(changesIn({ password: 'abc', quantity: '2', head: { payee: '乙', sum: 3 } }, before)).toEqual({
+    head: { payee: '乙' },
+  })
+})
