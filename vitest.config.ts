@@ -7,17 +7,26 @@ import viteConfig from './vite.config.ts'
 /** What needs no screen runs in Node. */
 const plain = ['src/{api,config,domain}/**/*.test.ts', 'src/utils/*.test.ts', 'backend/**/*.test.ts']
 
-/** A module stays as it is while the tests run: the browser fetches it once, not for each test file. */
-const fetchedOnce: Plugin = {
-  name: 'fetched-once',
+/**
+ * Every test file loads the app anew. No module changes meanwhile, so the browser may keep it; and it comes without its
+ * source map, for errors are traced here.
+ */
+const lightModules: Plugin = {
+  name: 'light-modules',
   configureServer: ({ middlewares }) =>
     void middlewares.use((_request, response, next) => {
       const setHeader = response.setHeader.bind(response)
+      const end = response.end.bind(response) as (body?: unknown) => typeof response
       response.setHeader = (name, value) =>
         setHeader(name, name === 'Cache-Control' && value === 'no-cache' ? 'max-age=3600' : value)
+      response.end = ((body?: unknown) =>
+        end(typeof body === 'string' ? body.replace(/\n\/\/# sourceMappingURL=data:.*$/, '') : body)) as typeof end
       next()
     }),
 }
+
+/** So a test that fails now and then is seen, and stops nobody. */
+const retry = process.env.CI ? 1 : 0
 
 export default defineConfig((env) => {
   const app = viteConfig(env)
@@ -26,23 +35,24 @@ export default defineConfig((env) => {
     test: {
       watch: false,
       reporters: ['default', './tests/sums.ts'],
-      retry: process.env.CI ? 1 : 0,
-      // Without the app's plugins where no test needs them: each project starts them anew.
+      // Plugins take their time to start: only the app has them.
       projects: [
-        { resolve, define: { ...define }, test: { name: 'rules', include: plain, testTimeout: 60_000 } },
-        { test: { name: 'built', include: ['tests/**/*.test.ts'], testTimeout: 120_000, hookTimeout: 240_000 } },
+        { resolve, define: { ...define }, test: { name: 'rules', include: plain, retry, testTimeout: 60_000 } },
+        { test: { name: 'built', include: ['tests/**/*.test.ts'], retry, testTimeout: 120_000, hookTimeout: 240_000 } },
         {
           ...app,
-          plugins: [fetchedOnce, app.plugins],
-          // Is made ready while the browser starts.
+          plugins: [lightModules, app.plugins],
+          // Made ready while the browser starts.
           server: { warmup: { clientFiles: ['tests/setup.ts', 'tests/app.ts'] } },
           test: {
             name: 'app',
             include: ['src/**/*.test.ts'],
             exclude: plain,
             setupFiles: ['tests/setup.ts'],
+            retry,
             // A busy machine takes its time.
             testTimeout: 240_000,
+            hookTimeout: 240_000,
             expect: { poll: { timeout: 30_000 } },
             browser: {
               enabled: true,

@@ -1,6 +1,7 @@
 // The company's short lists: colours, garment parts, compositions, reasons and the like.
 import * as assets from '@/api/assetApi'
 import { commonCodeAdd, commonCodeDelete, commonCodeList, commonCodeUpdate } from '@/api/styleMaterialApi'
+import type { PermissionCode } from '@/config/functions'
 import {
   codeType,
   mainFabric,
@@ -11,7 +12,8 @@ import {
 import type { Caller } from './people/sessions'
 import { Records } from './records'
 import { Refusal } from './refusal'
-import { answer, demand, type Sent } from './server'
+import { answer, byRecord, demand, type Sent } from './server'
+import { keepsMaterials } from './styles/rights'
 
 const codes = (type: number, values: string, more: Partial<CommonCode> = {}) =>
   values.split(' ').map((value) => ({ type, value, ...more }))
@@ -51,10 +53,22 @@ function refuseTwins(type: number, value: string, self?: CommonCode) {
     throw new Refusal('该名称已经存在', 10000)
 }
 
-/** Zones are kept by those who look after the receiving area. */
-function demandKeeper(type: number, caller: Caller) {
-  if (type === codeType.zone) demand(caller, 'deliverySetZone')
+const ofStyles = ['categoryDraftEdit', 'categoryEdit', 'categoryExtendEdit', 'categoryUpdate'] as const
+const ofAssets = ['assetAdd', 'assetUpdate', 'assetProductUpdate'] as const
+
+/** Whoever fills in the forms that a list serves keeps it, too. */
+const keepers: Partial<Record<number, readonly PermissionCode[]>> = {
+  [codeType.colour]: ofStyles,
+  [codeType.part]: ['majorsPartsEdit'],
+  [codeType.composition]: [...ofStyles, ...keepsMaterials],
+  [codeType.assetProduct]: ofAssets,
+  [codeType.priceItem]: ['categoryPriceAdd', 'categoryPriceUpdate'],
+  [codeType.zone]: ['deliverySetZone'],
+  [codeType.hangReason]: ['deliveryQualityWorkbench'],
+  [codeType.bulkResult]: ['productionSpotCheckUpdate'],
 }
+
+const demandKeeper = (type: number, caller: Caller) => demand(caller, ...(keepers[type] ?? []))
 
 function add({ type, value, ...more }: Sent<NewCommonCode>, caller: Caller) {
   demandKeeper(Number(type), caller)
@@ -75,17 +89,21 @@ function remove({ id }: { id: string }, caller: Caller) {
 }
 
 answer(commonCodeList, list)
-answer(commonCodeAdd, add)
-answer(commonCodeDelete, remove)
-answer(commonCodeUpdate, ({ id, value, partType, isEnable, sort }, caller) => {
-  const code = commonCodes.get(id)
-  demandKeeper(code.type, caller)
-  if (code.type === codeType.part) demand(caller, 'majorsUpdate')
-  refuseTwins(code.type, value, code)
-  if (isMainFabric(code) && value !== mainFabric) throw new Refusal(`${mainFabric}不能改名`)
-  Object.assign(code, { value, partType, isEnable, sort: sort && Number(sort) })
-})
+answer(commonCodeAdd, add, byRecord)
+answer(commonCodeDelete, remove, byRecord)
+answer(
+  commonCodeUpdate,
+  ({ id, value, partType, isEnable, sort }, caller) => {
+    const code = commonCodes.get(id)
+    demandKeeper(code.type, caller)
+    if (code.type === codeType.part) demand(caller, 'majorsUpdate')
+    refuseTwins(code.type, value, code)
+    if (isMainFabric(code) && value !== mainFabric) throw new Refusal(`${mainFabric}不能改名`)
+    Object.assign(code, { value, partType, isEnable, sort: sort && Number(sort) })
+  },
+  byRecord,
+)
 
 answer(assets.commonCodeList, list)
-answer(assets.commonCodeAdd, add)
-answer(assets.commonCodeDelete, remove)
+answer(assets.commonCodeAdd, add, byRecord)
+answer(assets.commonCodeDelete, remove, byRecord)

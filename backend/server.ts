@@ -26,16 +26,32 @@ export const identifyBy = (rule: typeof callerOf) => void (callerOf = rule)
 /** Whom an action is served to, from everybody down to the company's own people. */
 type Audience = 'anyone' | 'accounts' | 'partners' | 'company'
 
-const handlers = new Map<string, { handle: Handler; audience: Audience; right?: PermissionCode }>()
+/** In a right's place: who may depends on the record, and the handler asks; or it keeps to what is the caller's own. */
+export const byRecord = Symbol('by record')
+
+/** Of several rights any one will do. */
+type Right = PermissionCode | readonly PermissionCode[] | typeof byRecord
+
+interface Served {
+  handle: Handler
+  audience: Audience
+  right?: Right
+  /** It only tells. */
+  reads: boolean
+}
+
+export const served = new Map<string, Served>()
 
 const serving =
   <Who>(audience: Audience) =>
   <Fields, Answer>(
     action: Contract<Fields, Answer>,
     handle: (sent: Sent<Fields>, caller: Who, call: Context) => Answered<Answer> | Promise<Answered<Answer>>,
-    right?: PermissionCode,
-  ) =>
-    void handlers.set(nameOf(action), { handle: handle as Handler, audience, right })
+    right?: Right,
+  ) => {
+    const reads = action.method === 'GET' || ('reads' in action && !!action.reads)
+    served.set(nameOf(action), { handle: handle as Handler, audience, right, reads })
+  }
 
 /** Serves an action to the company's own people and, where a right is named, to those who hold it. */
 export const answer = serving<Caller>('company')
@@ -59,11 +75,11 @@ server.on(['GET', 'POST'], ['/erp/*', '/finance/*'], async (call) => {
   const [, , ...path] = new URL(call.req.url).pathname.replace(/\/{2,}/g, '/').split('/')
   const name = nameOf({ method: call.req.method, url: path.join('/') })
   try {
-    const action = handlers.get(name)
+    const action = served.get(name)
     if (!action) throw new Refusal(`演示后台尚未提供 ${name}`, 404)
     const caller = callerOf(call.req.header('Authorization') ?? '')
     admit(caller, name, action.audience)
-    if (action.right) demand(caller!, action.right)
+    if (action.right && action.right !== byRecord) demand(caller!, ...[action.right].flat())
     const body = call.req.method === 'POST' ? await call.req.parseBody() : {}
     const data = await action.handle({ ...call.req.query(), ...body }, caller!, call)
     if (bare.includes(name)) return call.json(data as object)
@@ -89,7 +105,7 @@ function admit(caller: Caller | undefined, name: string, audience: Audience) {
   if (factory !== company && !isPartner) throw new Refusal('您没有此操作的权限')
 }
 
-/** Where the right depends on what is sent, the action itself asks for it. */
-export function demand(caller: Caller, right: PermissionCode) {
-  if (!caller.may(right)) throw new Refusal('您没有此操作的权限')
+/** Asks for a right, or for one of several. */
+export function demand(caller: Caller, ...rights: PermissionCode[]) {
+  if (!rights.some((right) => caller.may(right))) throw new Refusal('您没有此操作的权限')
 }

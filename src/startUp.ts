@@ -2,24 +2,23 @@
 import { createApp } from 'vue'
 import App from './App.vue'
 import './config/look.css'
+import { publicPages } from './config/openPages'
 import { nameDevice } from './platform/device'
 import { guardPages, relaunch, router } from './platform/navigation'
+import './platform/scanner'
 import { isOutdated } from './platform/servedApp'
 import './platform/taps'
 import { store } from './store/index'
 import { keepNoticeLine } from './store/notices'
 import { followNewerSession, followOtherTabs } from './store/otherTabs'
-import { autoLogin, devicePage, loginPage } from './store/signIn'
+import { autoLogin, loginPage } from './store/signIn'
 import { ask, isWarning, showLoading, toast } from './utils/messages'
+import { mayHold } from './utils/permission'
 import { events, fallbackMessage } from './utils/request/req'
-
-/** What somebody without a session can open. */
-const publicPages = [loginPage, devicePage, 'pages/public/register', 'pages/public/password']
-const isPublic = (path: string) => publicPages.includes(path) || path.startsWith('pages/agreement/')
 
 export async function startApp(element: string | Element) {
   Object.assign(events, {
-    message: (text: string) => void ((text === fallbackMessage && isWarning()) || toast(text, 3000)),
+    message: (text: string) => void ((text === fallbackMessage && isWarning()) || toast(text)),
     loading: () => showLoading(),
     token: () => store.accessToken,
     sessionEnded() {
@@ -28,7 +27,7 @@ export async function startApp(element: string | Element) {
       setTimeout(() => store.hasLogin || relaunch(loginPage), 500) // the message is read first
     },
   })
-  guardPages((path) => (store.hasLogin || isPublic(path) ? undefined : loginPage))
+  guardPages((path) => (store.hasLogin || publicPages.includes(path) ? undefined : loginPage), mayHold)
   router.onError(pageMissing)
 
   const app = createApp(App)

@@ -1,11 +1,17 @@
-import { page } from 'vitest/browser'
-import { expect } from 'vitest'
+// A test of pages tells a story: openApp, then press, fill, pick, choose, reply and says of tests/screen.ts, and scanNext.
+// What the server holds now stands in the records of `backend/`:
+// await expect.poll(() => outOrders.get(id).status).toBe('1')
+import { expect, onTestFinished } from 'vitest'
 import { loginByPass } from '@/api/authApi'
 import { relaunch, shownPage } from '@/platform/navigation'
 import { startApp } from '@/startUp'
 import { store } from '@/store'
 import { loadMenu } from '@/store/signIn'
+import { hush } from '@/utils/messages'
+import '../backend/all'
 import { demoPassword } from '../backend/people/accounts'
+
+export * from './screen'
 
 /** The demo logins by what they are. */
 export const people = {
@@ -25,6 +31,7 @@ export const people = {
   purchaser: '13800000017',
   designer: '13800000018',
   accountant: '13800000019',
+  foreman: '13800000020',
 }
 
 let started: Promise<unknown> | undefined
@@ -33,12 +40,13 @@ let started: Promise<unknown> | undefined
 export const shows = (path: string) =>
   expect.poll(() => shownPage.value?.shown && shownPage.value.route.path).toBe('/' + path)
 
-/** Shows a page of the running app to somebody who is logged in; or to nobody. */
+/** Opens a page of the running app as somebody who is logged in; or as nobody. */
 export async function openApp(
   path: string,
   given?: Record<string, unknown>,
   as: keyof typeof people | 'nobody' = 'administrator',
 ) {
+  hush()
   store.logout()
   await (started ??= startApp(document.body.appendChild(document.createElement('div'))))
   if (as !== 'nobody') {
@@ -47,17 +55,6 @@ export async function openApp(
   }
   await relaunch(path, given)
   await expect.poll(() => shownPage.value?.shown).toBe(true) // from now on it hears scans
-}
-
-/** Does what the bar of the page offers, by its button or in its menu. */
-export async function choose(action: string) {
-  const bar = page.getByRole('toolbar')
-  await expect.element(bar).toBeVisible()
-  await expect.poll(() => bar.query()?.querySelector('.busy')).toBeNull() // a busy button has no name
-  const button = bar.getByRole('button', { name: action, exact: true })
-  if (button.query()) return button.click()
-  await bar.getByRole('button', { name: '更多' }).click()
-  await page.getByRole('menuitem', { name: action, exact: true }).click()
 }
 
 /** A code that the terminal's scanner reads. */
@@ -70,3 +67,25 @@ export async function scanNext(text: string) {
   await new Promise((resolve) => setTimeout(resolve, 160))
   scan(text)
 }
+
+/** What becomes of the next request of an action. Tells how often it has been asked in all. */
+function interfere(action: string, happen: (answer: () => Promise<Response>) => Promise<Response>) {
+  const network = globalThis.fetch
+  const asked = { times: 0 }
+  globalThis.fetch = (address, init) => {
+    const answer = () => network(address, init)
+    return String(address).includes(action) && !asked.times++ ? happen(answer) : answer()
+  }
+  onTestFinished(() => void (globalThis.fetch = network))
+  return asked
+}
+
+/** The server does what it is asked next by this action, but its answer never arrives. */
+export const loseAnswer = (action: string) =>
+  interfere(action, async (answer) => {
+    await answer()
+    throw new TypeError('Failed to fetch')
+  })
+
+/** The server refuses what it is asked next by this action. */
+export const refuse = (action: string, msg: string) => interfere(action, async () => Response.json({ code: 500, msg }))

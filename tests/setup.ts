@@ -2,17 +2,18 @@
 import './freshPhone'
 import 'vant/lib/index.css'
 import { beforeEach, vi } from 'vitest'
-import { server } from '../backend/all'
 import { greet, hangUp } from '../backend/notices'
 import { startAfresh } from '../backend/records'
 import { forgetDrafts } from '@/components/forms/useDraft'
 import { forgetDoubts } from '@/utils/doubts'
+import { hush } from '@/utils/messages'
 
 const network = globalThis.fetch
 let refusals: string[] = []
 globalThis.fetch = async (input, init) => {
   const path = new URL(String(input), location.href).pathname
   if (!/^\/(erp|finance|files|address|outside|static)\b/.test(path)) return network(input, init)
+  const { server } = await import('../backend/all') // large, and most widgets never ask it
   const answer = await server.request(String(input), init)
   const { code, msg } = await answer
     .clone()
@@ -49,6 +50,7 @@ beforeEach(({ onTestFailed }) => {
   startAfresh()
   forgetDrafts() // of the form that the test before has left open
   forgetDoubts()
+  hush()
   refusals = []
   onTestFailed(() => console.error(['The stand-in refused:', ...refusals].join('\n')))
 })

@@ -72,9 +72,9 @@ export interface StoredApplication {
 
 export const applications = new Records<StoredApplication>()
 
-/** Who files it, revokes it, starts it again, and sees everybody's. */
+/** Who files it (one of these will do), revokes it, starts it again, and sees everybody's. */
 interface Rights {
-  file?: PermissionCode
+  file: readonly PermissionCode[]
   revoke?: PermissionCode
   relaunch?: PermissionCode
   everybody?: PermissionCode
@@ -83,7 +83,7 @@ interface Rights {
 /** What one kind of application has of its own. */
 export interface Kind {
   /** They can differ by what is applied for. */
-  rights?: Rights | ((fields: Fields) => Rights)
+  rights: Rights | ((fields: Fields) => Rights)
   /** Reads its fields from what the phone has sent. */
   read?(sent: Sent<Fields>, caller: Caller): Fields
   /** Its lines as approvers read them. */
@@ -100,7 +100,7 @@ export interface Kind {
 export const kinds: Partial<Record<ApplicationType, Kind>> = {}
 
 export function rightsOf({ type, fields }: Pick<StoredApplication, 'type' | 'fields'>): Rights {
-  const rights = kinds[type]?.rights ?? {}
+  const rights = kinds[type]?.rights ?? { file: [] }
   return typeof rights === 'function' ? rights(fields) : rights
 }
 
@@ -124,9 +124,14 @@ export const processIdOf = ({ id }: { id: number }) => 5000 + id
 export const isOf = (application: StoredApplication, memberId?: number) =>
   application.userId === memberId || application.fields.employUserId === memberId
 
-/** He applies, gets a copy, or has to do with the review, even if he has handed that on. */
+/** Whose turn it is once it has been approved. */
+export const doersOf = ({ status, templateId }: StoredApplication) =>
+  status === applicationStatus.approved ? templates.get(templateId).doers : []
+
+/** He applies, gets a copy, does what was approved, or has to do with the review, even if he has handed that on. */
 export const concerns = (application: StoredApplication, memberId = 0) =>
   isOf(application, memberId) ||
+  doersOf(application).includes(memberId) ||
   [application.copied, ...application.nodes.map(({ people }) => people)].some((people) => people.includes(memberId)) ||
   toDosAbout(application).some(({ toUserId }) => toUserId === memberId)
 
@@ -137,19 +142,32 @@ export const toDosAbout = (application: StoredApplication) =>
       type === toDoTypes[application.type] && refId === processIdOf(application) && !content2,
   )
 
-export const mayRead = (caller: Caller) => (application: StoredApplication) => {
-  const { everybody } = rightsOf(application)
-  if (application.tenantId !== caller.member?.tenantId) return false
-  return (
-    concerns(application, caller.member.id) ||
-    caller.may('reimbursementExamineList') ||
-    (!!everybody && caller.may(everybody))
-  )
+/** He holds the right to everybody's of its kind. */
+export const seesKind = ({ member, may }: Caller) => {
+  return (application: StoredApplication) => {
+    const { everybody } = rightsOf(application)
+    return application.tenantId === member?.tenantId && !!everybody && may(everybody)
+  }
 }
+
+export const mayRead = (caller: Caller) => (application: StoredApplication) =>
+  concerns(application, caller.member?.id) || seesKind(caller)(application)
 
 export function applicationOf({ id = 0, processId }: ById, caller: Caller) {
   const application = applications.get(processId ? Number(processId) - processIdOf({ id: 0 }) : id)
   if (!mayRead(caller)(application)) throw new Refusal('数据不存在')
+  return application
+}
+
+/** It waits for him, or he has reviewed it. */
+export const reviews = ({ at, reviewers }: StoredApplication, memberId = 0) =>
+  [...(at?.people ?? []), ...reviewers].includes(memberId)
+
+/** An application in which its approvers correct something; for some of that another right will do. */
+export function reviewedOne(asked: ById, caller: Caller, ...others: PermissionCode[]) {
+  const application = applicationOf(asked, caller)
+  if (!reviews(application, caller.member?.id) && !others.some((right) => caller.may(right)))
+    throw new Refusal('您不是该申请的审批人')
   return application
 }
 

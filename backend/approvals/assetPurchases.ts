@@ -6,7 +6,7 @@ import { Refusal } from '../refusal'
 import { kinds } from './applications'
 
 kinds[applicationType.assets] = {
-  rights: { file: 'createAssertBuyApply', revoke: 'cancelAssertBuyApply', everybody: 'assetDisplay' },
+  rights: { file: ['createAssertBuyApply'], revoke: 'cancelAssertBuyApply', everybody: 'assetDisplay' },
   read({ applyReason, details }) {
     const lines: AssetLine[] = JSON.parse(details || '[]')
     const fault = firstFault(faultsInPurchase(applyReason, lines))

@@ -2,8 +2,9 @@
 import { generate } from '@/api/applicationApi'
 import { notGenerateList } from '@/api/reviewApi'
 import { applicationType } from '@/domain/approvals/application'
-import { answer } from '../server'
+import { answer, byRecord } from '../server'
 import { applicationOf, kinds, type StoredApplication } from './applications'
+import { placeOf } from './process'
 
 interface LentLine {
   extCategoryNum: string
@@ -17,7 +18,17 @@ const missingPieces = ({ fields }: StoredApplication) =>
     .map((line) => ({ skuCode: line.extSkuCode, quantity: line.extNumber - line.generatedSampleQuantity }))
     .filter(({ quantity }) => quantity > 0)
 
+const rights = {
+  file: ['sampleClothesApply'],
+  revoke: 'cancelReimbursement',
+  relaunch: 'reimbursementRelaunch',
+  everybody: 'sampleClothesDisplay',
+} as const
+
+kinds[applicationType.returning] = { rights }
+
 kinds[applicationType.borrowing] = {
+  rights,
   lines: ({ applyDetailList, extList }) =>
     applyDetailList.map(({ applyCategoryNum, applyNumber }: Record<string, any>, index: number) => ({
       categoryNum: applyCategoryNum,
@@ -29,12 +40,18 @@ kinds[applicationType.borrowing] = {
 
 answer(notGenerateList, ({ id }, caller) => missingPieces(applicationOf({ id }, caller)))
 
-answer(generate, ({ id }, caller) => {
-  const lines: LentLine[] = applicationOf({ id }, caller).fields.extList
-  lines.forEach((line) => (line.generatedSampleQuantity = line.extNumber))
-  return lines.map(({ extCategoryNum, extSkuCode, generatedSampleQuantity }) => ({
-    extCategoryNum,
-    extSkuCode,
-    generatedSampleQuantity,
-  }))
-})
+answer(
+  generate,
+  ({ id }, caller) => {
+    const application = applicationOf({ id }, caller)
+    placeOf(application, caller)
+    const lines: LentLine[] = application.fields.extList
+    lines.forEach((line) => (line.generatedSampleQuantity = line.extNumber))
+    return lines.map(({ extCategoryNum, extSkuCode, generatedSampleQuantity }) => ({
+      extCategoryNum,
+      extSkuCode,
+      generatedSampleQuantity,
+    }))
+  },
+  byRecord,
+)

@@ -5,7 +5,7 @@ import { uploadsIn } from '../files'
 import { nameOf } from '../people/accounts'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
+import { answer, byRecord } from '../server'
 import { now } from '../time'
 import { applicationOf } from './applications'
 
@@ -35,17 +35,25 @@ export const commentsAt = (processNodeId: number) =>
     .reverse()
     .map(shown)
 
-answer(wfCommentAdd, ({ processId, nodeId, processNodeId, content, img, attachment }, caller) => {
-  if (!content) throw new Refusal('请输入评论')
-  const { nodes, at = nodes.at(-1)! } = applicationOf({ processId }, caller)
-  const node = nodes.find((each) => each.id === Number(processNodeId) || each.nodeId === Number(nodeId)) ?? at
-  say(node.id, caller.member!.id, content, { img: uploadsIn(img), attachment: uploadsIn(attachment) })
-  return null
-})
+answer(
+  wfCommentAdd,
+  ({ processId, nodeId, processNodeId, content, img, attachment }, caller) => {
+    if (!content) throw new Refusal('请输入评论')
+    const { nodes, at = nodes.at(-1)! } = applicationOf({ processId }, caller)
+    const node = nodes.find((each) => each.id === Number(processNodeId) || each.nodeId === Number(nodeId)) ?? at
+    say(node.id, caller.member!.id, content, { img: uploadsIn(img), attachment: uploadsIn(attachment) })
+    return null
+  },
+  byRecord,
+)
 
-answer(withdraw, ({ id }, { account }) => {
-  const comment = comments.get(id)
-  if (!canWithdraw(shown(comment), account.username)) throw new Refusal('只能撤回3分钟内自己发表的评论')
-  Object.assign(comment, { status: commentStatus.withdrawn, withdrawTime: now() })
-  return null
-})
+answer(
+  withdraw,
+  ({ id }, { account }) => {
+    const comment = comments.get(id)
+    if (!canWithdraw(shown(comment), account.username)) throw new Refusal('只能撤回3分钟内自己发表的评论')
+    Object.assign(comment, { status: commentStatus.withdrawn, withdrawTime: now() })
+    return null
+  },
+  byRecord,
+)

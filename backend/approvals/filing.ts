@@ -6,14 +6,14 @@ import { idsOf } from '@/domain/approvals/process'
 import type { Caller } from '../people/sessions'
 import { Page, pageOf, together, type Paging } from '../records'
 import { Refusal } from '../refusal'
-import { answer, demand, type Sent } from '../server'
+import { answer, byRecord, demand, type Sent } from '../server'
 import {
-  applicationOf,
   applications,
   asFiled,
   isOf,
   isPaid,
   kinds,
+  reviewedOne,
   rightsOf,
   type StoredApplication,
 } from './applications'
@@ -26,31 +26,33 @@ type SentForm = Sent<Record<string, any>>
 export function fileForm(type: ApplicationType, sent: SentForm, caller: Caller) {
   const kind = kinds[type]
   if (!kind?.read) throw new Refusal('演示后台尚未提供该申请')
+  demand(caller, ...rightsOf({ type, fields: sent }).file)
   const fields = kind.read(sent, caller)
-  const { file: right } = rightsOf({ type, fields })
-  if (right) demand(caller, right)
   together(() => file(type, fields, sent, caller))
   return null
 }
 
 /** The plain page for expenses names no template. */
-answer(reimbursementCreate, (sent, caller) =>
-  'templateId' in sent
-    ? fileForm(Number(sent.type) as ApplicationType, sent, caller)
-    : fileExpense(sent as Sent<ExpenseFields>, caller),
+answer(
+  reimbursementCreate,
+  (sent, caller) =>
+    'templateId' in sent
+      ? fileForm(Number(sent.type) as ApplicationType, sent, caller)
+      : fileExpense(sent as Sent<ExpenseFields>, caller),
+  byRecord,
 )
 
 answer(
   saveOrUpdate,
   (sent, caller) => {
-    const application = applicationOf({ id: sent.id }, caller)
+    const application = reviewedOne({ id: sent.id }, caller)
     const change = kinds[application.type]?.change
     if (!change) throw new Refusal('该申请提交后不能修改')
     if (!stands(application)) throw new Refusal('该申请已审批结束')
     Object.assign(application.fields, change(application.fields, sent, caller))
     return null
   },
-  'reimbursementExamineList',
+  byRecord,
 )
 
 /** Everybody finds his own of one kind; those of others only with the right to them. */

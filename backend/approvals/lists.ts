@@ -13,6 +13,7 @@ import {
   asFiled,
   asListed,
   concerns,
+  seesKind,
   type StoredApplication,
 } from './applications'
 import { waitingAt } from './process'
@@ -45,11 +46,9 @@ function found(fits: (application: StoredApplication) => boolean, sent: Sent<App
   return new Page(rows.map(asListed), total)
 }
 
-/** Approvers can also look at what the others review. */
-const seesAll = ({ display }: Sent<ApprovalSearch>, { member, may }: Caller) => {
-  const all = display === '1' && may('reimbursementExamineList')
-  return ({ tenantId }: StoredApplication) => all && tenantId === member?.tenantId
-}
+/** Whoever sees everybody's of a kind can also look at what the others review. */
+const seesAll = ({ display }: Sent<ApprovalSearch>, caller: Caller) =>
+  display === '1' ? seesKind(caller) : () => false
 
 answer(examineList, (sent, caller) => {
   const sees = seesAll(sent, caller)

@@ -6,7 +6,7 @@ import { isSameCode } from '@/domain/options'
 import { uploadsIn } from '../files'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
-import { answer, type Sent } from '../server'
+import { answer, byRecord, type Sent } from '../server'
 
 interface StoredDraft {
   id: number
@@ -38,19 +38,31 @@ const headOf = ({ type, sendMessage, img, attachment, ...head }: Sent<MoneyDraft
 answer(getTemp, ({ type }, caller) => draftOf(type, caller).lines)
 answer(reimbursementTempInfo, ({ type }, caller) => draftOf(type, caller).head ?? null)
 
-answer(tempSave, ({ detail }, caller) => {
-  const lines = JSON.parse(detail)
-  draftOf(lines[0].type, caller).lines = lines
-  return null
-})
+answer(
+  tempSave,
+  ({ detail }, caller) => {
+    const lines = JSON.parse(detail)
+    draftOf(lines[0].type, caller).lines = lines
+    return null
+  },
+  byRecord,
+)
 
-answer(clearTemp, ({ type }, caller) => {
-  draftOf(type, caller).lines = []
-  return null
-})
+answer(
+  clearTemp,
+  ({ type }, caller) => {
+    draftOf(type, caller).lines = []
+    return null
+  },
+  byRecord,
+)
 
-answer(reimbursementTempSave, (sent, caller) => {
-  const draft = draftOf(sent.type, caller)
-  draft.head = headOf(sent, draft.id)
-  return null
-})
+answer(
+  reimbursementTempSave,
+  (sent, caller) => {
+    const draft = draftOf(sent.type, caller)
+    draft.head = headOf(sent, draft.id)
+    return null
+  },
+  byRecord,
+)

@@ -59,8 +59,8 @@ async function fileMoney(lines: MoneyLine[], { type = 0 as MoneyType, oldId = ''
 }
 
 const receipt = () => {
-  const { id } = files.add({ path: 'reimbursement/1.png', content: new File(['x'], '发票.png') })
-  return [{ id, path: '', url: '' }]
+  const { id, path } = files.add({ path: 'reimbursement/1.png', content: new File(['x'], '发票.png') })
+  return [{ id, path, url: '' }]
 }
 
 test('sums are exact, whatever the phone says', async () => {

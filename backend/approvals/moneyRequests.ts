@@ -103,6 +103,10 @@ function demandOnce(application: StoredApplication) {
 for (const type of [applicationType.reimbursement, applicationType.payment])
   kinds[type] = {
     rights: {
+      file:
+        type === applicationType.reimbursement
+          ? ['reimbursementApply', 'generateReimbursementApply']
+          : ['paymentApply'],
       revoke: 'cancelReimbursement',
       relaunch: 'reimbursementRelaunch',
       everybody: type === applicationType.reimbursement ? 'reimbursementDisplay' : 'payReimbursementDisplay',

@@ -26,10 +26,10 @@ import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
-import { answer, type Sent } from '../server'
+import { answer, byRecord, type Sent } from '../server'
 import { skus, styles } from '../styles/styles'
 import { freeStock } from '../warehouse/stock/stock'
-import { applications, kinds, type StoredApplication } from './applications'
+import { applications, kinds, reviews, type StoredApplication } from './applications'
 
 /** Each line has an id of its own, whatever application it belongs to. */
 const lineIds = new Records<{ id: number }>()
@@ -97,7 +97,7 @@ const asTaken = (line: GarmentLine) =>
 const linesOf = ({ fields }: StoredApplication) => fields as OffShelfApplication
 
 kinds[applicationType.offShelf] = {
-  rights: { revoke: 'cancelReimbursement', everybody: 'banDisplay' },
+  rights: { file: ['banApply'], revoke: 'cancelReimbursement', everybody: 'banDisplay' },
   read({ reworkFactoryId, banType, dealType, applyReason, details }) {
     const { applied, taken } = linesIn(details)
     const typed = { reworkFactoryId: Number(reworkFactoryId) || ('' as const), banType, dealType, applyReason }
@@ -141,15 +141,13 @@ answer(
     const isIt = (line: { id: number }) => line.id === Number(id)
     const application = applications.find(
       (each) =>
-        each.type === applicationType.offShelf &&
-        each.tenantId === member?.tenantId &&
-        linesOf(each).banDetailList.some(isIt),
+        each.type === applicationType.offShelf && reviews(each, member?.id) && linesOf(each).banDetailList.some(isIt),
     )
     if (!application) throw new Refusal('数据不存在')
     application.fields.banDetailList = linesOf(application).banDetailList.filter((line) => !isIt(line))
     return null
   },
-  'reimbursementExamineList',
+  byRecord,
 )
 
 /** Applications that are under review or approved, with what was taken off. */

@@ -1,17 +1,21 @@
 // The money side of an application: who pays it from where, and whether it has been paid.
+import { financeBillHistoryRecordList } from '@/api/financeApi'
 import { free, pay, saveCheck } from '@/api/reimbursementApi'
 import { generateRequestPayBill, reimbursementCheckIsDone, savePayAccount, updateBrand } from '@/api/reviewApi'
 import { applicationStatus, payment, stands } from '@/domain/approvals/application'
 import { lineCheck } from '@/domain/approvals/expense'
+import { idsOf } from '@/domain/approvals/process'
 import { payStatus, payType } from '@/domain/finance/bill'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { brands } from '../brands'
 import { financeBills } from '../finance/bills'
+import { nameOf } from '../people/accounts'
 import { payeeAccounts } from '../people/payeeAccounts'
+import { pageOf } from '../records'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
+import { answer, byRecord } from '../server'
 import { now } from '../time'
-import { applicationOf, applications, billOf, billTypes, mayRead, processIdOf } from './applications'
+import { applicationOf, applications, billOf, billTypes, isOf, processIdOf, reviewedOne, reviews } from './applications'
 
 answer(reimbursementCheckIsDone, ({ processId }, caller) =>
   processId && applicationOf({ processId }, caller).status !== applicationStatus.underReview ? 1 : 0,
@@ -20,10 +24,10 @@ answer(reimbursementCheckIsDone, ({ processId }, caller) =>
 answer(
   updateBrand,
   ({ id, brandId }, caller) => {
-    applicationOf({ id }, caller).brandId = brands.get(brandId).id
+    reviewedOne({ id }, caller, 'reimbursementPay').brandId = brands.get(brandId).id
     return null
   },
-  'reimbursementExamineList',
+  byRecord,
 )
 
 answer(
@@ -32,10 +36,10 @@ answer(
     const account = payeeAccounts.get(payAccountId)
     if (account.type !== accountOwner.company || account.refId !== caller.member?.tenantId)
       throw new Refusal('请选择账户')
-    applicationOf({ id }, caller).payAccountId = account.id
+    reviewedOne({ id }, caller, 'reimbursementPay').payAccountId = account.id
     return null
   },
-  'reimbursementExamineList',
+  byRecord,
 )
 
 /** Answers when it was paid; a day that is sent later corrects it. */
@@ -64,11 +68,13 @@ answer(
   'reimbursementFree',
 )
 
-/** Lines of an expense are looked at once more, one by one. */
+/** Lines of an expense are looked at once more, one by one, and never by who claims them. */
 answer(
   saveCheck,
-  ({ detail }, caller) => {
-    const lines = applications.all(mayRead(caller)).flatMap(({ fields }) => fields.detail ?? [])
+  ({ detail }, { member }) => {
+    const lines = applications
+      .all((each) => reviews(each, member?.id) && !isOf(each, member?.id))
+      .flatMap(({ fields }) => fields.detail ?? [])
     for (const { id, checkStatus, checkOpinion } of JSON.parse(detail)) {
       const line = lines.find((each) => each.id === id)
       if (!line) throw new Refusal('数据不存在')
@@ -78,7 +84,7 @@ answer(
     }
     return null
   },
-  'reimbursementExamineList',
+  byRecord,
 )
 
 /** An approved request for money becomes a bill, once. */
@@ -112,3 +118,29 @@ answer(
   },
   'financeBillGenerateRequestPayBill',
 )
+
+/** Whoever pays learns what anybody has been paid, an approver what his applicants have, all others what they have. */
+answer(financeBillHistoryRecordList, ({ businessType, payStatus, receiverName, ...paging }, { member, may }) => {
+  const mayKnow =
+    may('reimbursementPay') ||
+    may('financeBillList') ||
+    receiverName === nameOf(member!.id) ||
+    !!applications.find((each) => each.fields.payee === receiverName && reviews(each, member?.id))
+  const found = financeBills.all(
+    (bill) =>
+      mayKnow &&
+      bill.tenantId === member?.tenantId &&
+      bill.receiverName === receiverName &&
+      (!businessType || bill.businessType === businessType) &&
+      idsOf(payStatus).includes(String(bill.payStatus)),
+  )
+  const withAccount = found.map((bill) => {
+    const account = bill.payAccountId ? payeeAccounts.get(bill.payAccountId) : undefined
+    return {
+      ...bill,
+      shortName: account?.shortName ?? '',
+      defaultPayInfo: account ? `${account.bank} ${account.payAccount}` : '',
+    }
+  })
+  return pageOf(withAccount, paging)
+})

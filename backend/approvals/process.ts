@@ -9,19 +9,20 @@ import {
 import { applyslot } from '@/domain/approvals/options'
 import { copyNode, idsOf, nodeStatus, passing, verdict } from '@/domain/approvals/process'
 import { signing, type Decision } from '@/domain/approvals/review'
-import { toDoStatus, type ToDoStatus } from '@/domain/approvals/toDo'
+import { handling, toDoStatus, toDoType, type ToDoStatus } from '@/domain/approvals/toDo'
 import { toDoTypes } from '@/domain/approvals/toDoCard'
 import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../files'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
-import { colleagueOf } from '../people/users'
+import { workmateOf } from '../people/users'
 import { Refusal } from '../refusal'
 import type { Sent } from '../server'
 import { now } from '../time'
 import {
   applications,
   asListed,
+  doersOf,
   isPaid,
   kinds,
   processIdOf,
@@ -56,7 +57,7 @@ export function file(type: ApplicationType, fields: Record<string, any>, sent: S
     templateId: template.id,
     oldId: Number(sent.oldId) || undefined,
     nodes: [],
-    copied: copied.map((id) => colleagueOf(id, caller).id),
+    copied: copied.map((id) => workmateOf(id, caller).id),
     reviewers: [],
     img: uploadsIn(sent.img),
     attachment: uploadsIn(sent.attachment),
@@ -100,12 +101,14 @@ function goTo(application: StoredApplication, node: StoredNode) {
   tell(application, waitingAt(node))
 }
 
+const titleOf = ({ type, userId }: StoredApplication) =>
+  `${nameOf(userId)}提交的${applyslot().find(({ value }) => value === String(type))!.label}`
+
 function tell(application: StoredApplication, people: number[]) {
   const { type, userId } = application
-  const label = applyslot().find(({ value }) => value === String(type))!.label
   giveToDo(people, {
     userId,
-    title: `${nameOf(userId)}提交的${label}`,
+    title: titleOf(application),
     content1: summary(application),
     type: toDoTypes[type],
     refId: processIdOf(application),
@@ -185,6 +188,13 @@ function end(application: StoredApplication, status: ProcessStatus, by: number) 
   if (status !== applicationStatus.refused) delete application.at
   kinds[application.type]?.moved?.(application)
   leave(application, by, status === applicationStatus.refused ? toDoStatus.refused : toDoStatus.done)
+  giveToDo(doersOf(application), {
+    userId: application.userId,
+    title: `${titleOf(application)}已通过，请办理`,
+    content1: summary(application),
+    type: toDoType.personal,
+    handleType: handling.everybody,
+  })
   for (const toDo of toDosAbout(application)) Object.assign(toDo, { businessFinishUser: by, businessFinishTime: now() })
 }
 

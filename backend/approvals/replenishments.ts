@@ -14,36 +14,30 @@ import {
 import { sumBy } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
 import { unitList } from '@/domain/warehouse/units'
+import { cut } from '../deliveries/figures'
 import { factoryNamed } from '../partners/factories'
-import { cutOf } from '../production/orders/orderLists'
-import { orders } from '../production/orders/orders'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
+import { answer, byRecord } from '../server'
 import { billOf } from '../styles/materials/billsOfMaterials'
 import { materials } from '../styles/materials/materials'
 import { skus, styles } from '../styles/styles'
 import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from '../warehouse/purchases/purchases'
 import { freeStock } from '../warehouse/stock/stock'
-import { applicationOf, applications, asFiled, kinds } from './applications'
+import { applicationOf, applications, asFiled, kinds, reviews } from './applications'
 import { filedForms, fileForm } from './filing'
 
 /** Each line has an id of its own, whatever application it belongs to. */
 const lineIds = new Records<{ id: number }>()
 
-function cutPieces(purchaseOrderId: number): CutPieces[] {
-  const batches = new Set(
-    orders.all((order) => order.purchaseOrderId === purchaseOrderId).map((each) => each.outBatchId),
-  )
-  return purchaseSkus
-    .all((line) => line.purchaseOrderId === purchaseOrderId)
-    .reverse()
+const cutPieces = (purchaseOrderId: number): CutPieces[] =>
+  purchaseSkus
+    .inOrder((line) => line.purchaseOrderId === purchaseOrderId)
     .map(({ skuId }) => {
       const { color, size } = skus.get(skuId)
-      return { color, size, quantity: sumBy([...batches], (batch) => cutOf(batch, skuId)) }
+      return { color, size, quantity: sumBy(cut({ purchaseOrderId, skuId }), 'quantity') }
     })
     .filter(({ quantity }) => quantity)
-}
 
 function supplyable(purchaseCode: string): SupplyableOrder | undefined {
   const order = purchaseOrders.find(({ orderId }) => orderId === purchaseCode)
@@ -106,7 +100,7 @@ function storedBatch({ purchaseCode, list }: SentBatch): ReplenishedBatch {
 const batchesOf = (fields: object) => (fields as Replenishment).batchVos
 
 kinds[applicationType.material] = {
-  rights: { revoke: 'cancelReimbursement', everybody: 'supplyMajorsDisplay' },
+  rights: { file: ['supplyMajorsApply'], revoke: 'cancelReimbursement', everybody: 'supplyMajorsDisplay' },
   read({ factoryId, type, details }) {
     const sent: SentBatch[] = JSON.parse(details || '[]')
     const batches = sent.map(({ purchaseCode, list }) => ({
@@ -142,7 +136,7 @@ kinds[applicationType.material] = {
     ),
 }
 
-answer(api.reimbursementSupplyMajorsAdd, (sent, caller) => fileForm(9, sent, caller))
+answer(api.reimbursementSupplyMajorsAdd, (sent, caller) => fileForm(9, sent, caller), byRecord)
 
 answer(api.reimbursementSupplyMajors, (sent, caller) =>
   filedForms(9, sent, caller).map(({ id, processId, processStatus, username, createTime, ...fields }) => ({
@@ -167,12 +161,12 @@ answer(
   ({ id, access }, { member }) => {
     if (!materialSources(access)) throw new Refusal('请选择获取途径')
     const line = applications
-      .all(({ type, tenantId }) => type === applicationType.material && tenantId === member?.tenantId)
+      .all((each) => each.type === applicationType.material && reviews(each, member?.id))
       .flatMap(({ fields }) => batchesOf(fields).flatMap(({ majorsDetailVos }) => majorsDetailVos))
       .find((each) => each.id === Number(id))
     if (!line) throw new Refusal('数据不存在')
     line.access = access
     return null
   },
-  'reimbursementExamineList',
+  byRecord,
 )

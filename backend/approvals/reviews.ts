@@ -10,10 +10,10 @@ import { samplesMissing, type Decision } from '@/domain/approvals/review'
 import { isSameCode } from '@/domain/options'
 import { uploadsIn } from '../files'
 import type { Caller } from '../people/sessions'
-import { colleagueOf } from '../people/users'
+import { workmateOf } from '../people/users'
 import { together } from '../records'
 import { Refusal } from '../refusal'
-import { answer, demand } from '../server'
+import { answer, byRecord, demand } from '../server'
 import {
   applicationOf,
   applications,
@@ -94,34 +94,49 @@ function review(chosen: StoredApplication[], decision: string | Decision, said: 
   return null
 }
 
-answer(reimbursementReview, ({ processId, examineResult, nodeId, sort, opinion, img, attachment }, caller) => {
-  const said = { opinion, img: uploadsIn(img), attachment: uploadsIn(attachment) }
-  return review([applicationOf({ processId }, caller)], examineResult, said, caller, { nodeId, sort })
-})
+answer(
+  reimbursementReview,
+  ({ processId, examineResult, nodeId, sort, opinion, img, attachment }, caller) => {
+    const said = { opinion, img: uploadsIn(img), attachment: uploadsIn(attachment) }
+    return review([applicationOf({ processId }, caller)], examineResult, said, caller, { nodeId, sort })
+  },
+  byRecord,
+)
 
-answer(reimbursementBatchReview, ({ nowProcessNodeIds = '', processIds = '', examineResult, opinion, img }, caller) => {
-  const standing = idsOf(nowProcessNodeIds).map((id) => {
-    const found = applications.find(({ at }) => at?.id === Number(id))
-    if (!found) throw new Refusal('该申请已流转到其他节点，请刷新后重试')
-    return processIdOf(found)
-  })
-  const chosen = [...standing, ...idsOf(processIds)].map((id) => applicationOf({ processId: String(id) }, caller))
-  return review(chosen, examineResult, { opinion, img: uploadsIn(img) }, caller)
-})
+answer(
+  reimbursementBatchReview,
+  ({ nowProcessNodeIds = '', processIds = '', examineResult, opinion, img }, caller) => {
+    const standing = idsOf(nowProcessNodeIds).map((id) => {
+      const found = applications.find(({ at }) => at?.id === Number(id))
+      if (!found) throw new Refusal('该申请已流转到其他节点，请刷新后重试')
+      return processIdOf(found)
+    })
+    const chosen = [...standing, ...idsOf(processIds)].map((id) => applicationOf({ processId: String(id) }, caller))
+    return review(chosen, examineResult, { opinion, img: uploadsIn(img) }, caller)
+  },
+  byRecord,
+)
 
-answer(handleReimbursement, ({ ids, examineResult, opinion }, caller) => {
-  const chosen = idsOf(ids).map((id) => applicationOf({ processId: String(toDos.get(id).refId) }, caller))
-  return review(chosen, examineResult, { opinion }, caller)
-})
+answer(
+  handleReimbursement,
+  ({ ids, examineResult, opinion }, caller) => {
+    const chosen = idsOf(ids).map((id) => applicationOf({ processId: String(toDos.get(id).refId) }, caller))
+    return review(chosen, examineResult, { opinion }, caller)
+  },
+  byRecord,
+)
 
 /** The page of users words its decisions in its own way: 1 agrees, 0 refuses. */
-answer(workfloReview, ({ processId, result, opinion }, caller) =>
-  review(
-    [applicationOf({ processId }, caller)],
-    result === '1' ? verdict.agreed : verdict.refused,
-    { opinion },
-    caller,
-  ),
+answer(
+  workfloReview,
+  ({ processId, result, opinion }, caller) =>
+    review(
+      [applicationOf({ processId }, caller)],
+      result === '1' ? verdict.agreed : verdict.refused,
+      { opinion },
+      caller,
+    ),
+  byRecord,
 )
 
 /** Whoever reviews it now or has reviewed it can send it another way. */
@@ -144,41 +159,61 @@ answer(processNodeList, ({ processId }, caller) => {
   }))
 })
 
-answer(returnReimbursement, ({ processId, nodeId, opinion }, caller) => {
-  const { application, at, by } = steeredBy(caller, processId)
-  const { nodes } = application
-  const target = nodes.slice(0, nodes.indexOf(at)).find((node) => node.nodeId === Number(nodeId))
-  if (!target) throw new Refusal('请选择返回节点')
-  sendBack(application, target, by, opinion)
-  return null
-})
+answer(
+  returnReimbursement,
+  ({ processId, nodeId, opinion }, caller) => {
+    const { application, at, by } = steeredBy(caller, processId)
+    const { nodes } = application
+    const target = nodes.slice(0, nodes.indexOf(at)).find((node) => node.nodeId === Number(nodeId))
+    if (!target) throw new Refusal('请选择返回节点')
+    sendBack(application, target, by, opinion)
+    return null
+  },
+  byRecord,
+)
 
-answer(addExamineUser, ({ processId, addUsers, addExamineWay, addSignComment }, caller) => {
-  const { application, by } = steeredBy(caller, processId)
-  const people = idsOf(addUsers).map((id) => colleagueOf(id, caller).id)
-  if (!people.length) throw new Refusal('请选择加签人')
-  addSigners(application, people, by, addExamineWay, addSignComment)
-  return null
-})
+answer(
+  addExamineUser,
+  ({ processId, addUsers, addExamineWay, addSignComment }, caller) => {
+    const { application, by } = steeredBy(caller, processId)
+    const people = idsOf(addUsers).map((id) => workmateOf(id, caller).id)
+    if (!people.length) throw new Refusal('请选择加签人')
+    addSigners(application, people, by, addExamineWay, addSignComment)
+    return null
+  },
+  byRecord,
+)
 
-answer(transferUser, ({ processId, transferUser: to }, caller) => {
-  const application = applicationOf({ processId }, caller)
-  handOn(application, placeOf(application, caller), caller.member!.id, colleagueOf(to, caller).id)
-  return null
-})
+answer(
+  transferUser,
+  ({ processId, transferUser: to }, caller) => {
+    const application = applicationOf({ processId }, caller)
+    handOn(application, placeOf(application, caller), caller.member!.id, workmateOf(to, caller).id)
+    return null
+  },
+  byRecord,
+)
 
-answer(cancelReimbursement, ({ id }, caller) => {
-  const application = applicationOf({ id }, caller)
-  const { revoke: right } = rightsOf(application)
-  if (right) demand(caller, right)
-  revoke(application, caller)
-  return null
-})
+answer(
+  cancelReimbursement,
+  ({ id }, caller) => {
+    const application = applicationOf({ id }, caller)
+    const { revoke: right } = rightsOf(application)
+    if (right) demand(caller, right)
+    revoke(application, caller)
+    return null
+  },
+  byRecord,
+)
 
-answer(relaunch, ({ id }, caller) => {
-  const application = applicationOf({ id }, caller)
-  const { relaunch: right } = rightsOf(application)
-  if (right) demand(caller, right)
-  together(() => startAgain(application, caller))
-  return null
-})
+answer(
+  relaunch,
+  ({ id }, caller) => {
+    const application = applicationOf({ id }, caller)
+    const { relaunch: right } = rightsOf(application)
+    if (right) demand(caller, right)
+    together(() => startAgain(application, caller))
+    return null
+  },
+  byRecord,
+)

@@ -24,7 +24,7 @@ import './styleProcesses'
 import { templates } from './templates'
 import { toDos } from './toDos'
 
-const [boss, office, merchandiser, patternMaker] = [1, 6, 11, 12]
+const [boss, office, merchandiser, patternMaker, accountant] = [1, 6, 11, 12, 18]
 
 function caller(memberId: number) {
   const member = members.get(memberId)
@@ -99,7 +99,7 @@ story([applications, comments, toDos], () => {
     agree(trip, boss)
     const deposit = apply(applicationType.payment, merchandiser, { ...zips, belongTitle: '拉链定金' })
     agree(deposit, boss)
-    agree(deposit, office)
+    agree(deposit, accountant)
   })
   daysAgo(4, smallOrders)
   daysAgo(3, () => {

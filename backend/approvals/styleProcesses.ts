@@ -11,7 +11,7 @@ import {
 import { brands } from '../brands'
 import { nameOf } from '../people/accounts'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
+import { answer, byRecord } from '../server'
 import { skus, styles } from '../styles/styles'
 import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
 import { applicationOf, asFiled, kinds } from './applications'
@@ -55,12 +55,12 @@ kinds[applicationType.style] = {
   rights: (fields) =>
     isCancellation(fields)
       ? {
-          file: 'reimbursementCancelOrderAdd',
+          file: ['reimbursementCancelOrderAdd'],
           revoke: 'templorycancelOrder',
           relaunch: 'relaunchTemploryCancelOrder',
           everybody: 'cancelOrderDisplay',
         }
-      : { file: 'reimbursementCategoryAdd', revoke: 'cancelCategory', everybody: 'categoryDisplay' },
+      : { file: ['reimbursementCategoryAdd'], revoke: 'cancelCategory', everybody: 'categoryDisplay' },
   read({ businessType, belongTitle, purchaseOrderId, details }) {
     const sent: (SentLine & { id?: number })[] = JSON.parse(details || '[]')
     const cancels = businessType === undefined
@@ -90,7 +90,7 @@ kinds[applicationType.style] = {
     ),
 }
 
-answer(api.reimbursementCancelOrderAdd, (sent, caller) => fileForm(applicationType.style, sent, caller))
+answer(api.reimbursementCancelOrderAdd, (sent, caller) => fileForm(applicationType.style, sent, caller), byRecord)
 answer(api.reimbursementCancelOrder, (sent, caller) =>
   filedForms(applicationType.style, sent, caller).map((application) => application as StyleProcess),
 )

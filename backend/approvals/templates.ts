@@ -17,6 +17,8 @@ interface Template {
   nodes: { name: string; people: number[] }[]
   /** Who gets a copy, unless the applicant chooses others. */
   copied: number[]
+  /** Who does what has been approved. */
+  doers: number[]
 }
 
 const template = (
@@ -24,6 +26,7 @@ const template = (
   name: string,
   nodes: Record<string, number[]>,
   copied: number[] = [],
+  doers: number[] = [],
 ): Omit<Template, 'id'> => ({
   tenantId: 1,
   type,
@@ -31,20 +34,26 @@ const template = (
   version: '1',
   nodes: Object.entries(nodes).map(([node, people]) => ({ name: node, people })),
   copied,
+  doers,
 })
+
+const [keeper, purchaser, accountant] = [9, 16, 18]
 
 export const templates = new Records<Template>(() => [
   template(applicationType.assets, '大额资产采购', { 行政审核: [6], 董事会审批: [] }),
-  template(applicationType.reimbursement, '日常报销', { 行政审核: [6], 总经理审批: [1] }, [9]),
-  template(applicationType.payment, '付款审批', { 总经理审批: [1], 财务复核: [6] }, [9]),
-  template(applicationType.offShelf, '下架出库审批', { 总经理审批: [1], 仓库确认: [9] }, [6]),
-  template(applicationType.assets, '资产采购审批', { 行政审核: [6], 总经理审批: [1] }, [9]),
+  template(applicationType.reimbursement, '日常报销', { 行政审核: [6], 总经理审批: [1] }, [accountant], [accountant]),
+  template(applicationType.payment, '付款审批', { 总经理审批: [1], 财务复核: [accountant] }, [], [accountant]),
+  template(applicationType.offShelf, '下架出库审批', { 总经理审批: [1], 仓库确认: [9] }, [6], [keeper]),
+  template(applicationType.assets, '资产采购审批', { 行政审核: [6], 总经理审批: [1] }, [9], [purchaser]),
   template(applicationType.borrowing, '借样衣审批', { 总经理审批: [1], 仓库确认: [9] }, [12]),
-  template(applicationType.wages, '工资结算审批', { 行政审核: [6], 总经理审批: [1] }, [9]),
+  template(applicationType.wages, '工资结算审批', { 行政审核: [6], 总经理审批: [1] }, [accountant], [accountant]),
   template(applicationType.returning, '样衣归还审批', { 仓库确认: [9, 1], 跟单确认: [11] }, [12]),
-  template(applicationType.material, '工厂补料审批', { 跟单审核: [11], 总经理审批: [1] }, [6]),
+  template(applicationType.material, '工厂补料审批', { 跟单审核: [11], 总经理审批: [1] }, [6], [keeper, purchaser]),
   template(applicationType.style, '款式流程审批', { 跟单审核: [11], 总经理审批: [1] }, [9]),
-  { ...template(applicationType.style, '取消与重下单审批', { 跟单审核: [11], 总经理审批: [1] }, [9]), business: '1' },
+  {
+    ...template(applicationType.style, '取消与重下单审批', { 跟单审核: [11], 总经理审批: [1] }, [9], [purchaser]),
+    business: '1',
+  },
 ])
 
 /** A node has the same id in the template and in every process that passes it. */

@@ -20,7 +20,7 @@ import { tellMember, type Caller } from '../people/sessions'
 import { colleagueOf } from '../people/users'
 import { Page, pageOf, Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
-import { answerAccounts, type Sent } from '../server'
+import { answerAccounts, byRecord, type Sent } from '../server'
 import { now } from '../time'
 
 type Shown = 'userName' | 'toUserNameList' | 'handlerStatusList' | 'finishUserName'
@@ -163,18 +163,26 @@ function handle(ids: string, status: ToDoStatus, caller: Caller) {
   return null
 }
 
-answerAccounts(api.toDoBatchHandle, ({ ids }, caller) => handle(ids, toDoStatus.done, caller))
-answerAccounts(api.toDoBatchRefuse, ({ ids }, caller) => handle(ids, toDoStatus.refused, caller))
+answerAccounts(api.toDoBatchHandle, ({ ids }, caller) => handle(ids, toDoStatus.done, caller), byRecord)
+answerAccounts(api.toDoBatchRefuse, ({ ids }, caller) => handle(ids, toDoStatus.refused, caller), byRecord)
 
-answerAccounts(api.suspend, ({ ids, suspendReason }, caller) => {
-  ownOpen(ids, caller).forEach((toDo) => (toDo.suspendReason = suspendReason))
-  return null
-})
+answerAccounts(
+  api.suspend,
+  ({ ids, suspendReason }, caller) => {
+    ownOpen(ids, caller).forEach((toDo) => (toDo.suspendReason = suspendReason))
+    return null
+  },
+  byRecord,
+)
 
-answerAccounts(api.cancelSuspend, ({ ids }, caller) => {
-  ownOpen(ids, caller).forEach((toDo) => delete toDo.suspendReason)
-  return null
-})
+answerAccounts(
+  api.cancelSuspend,
+  ({ ids }, caller) => {
+    ownOpen(ids, caller).forEach((toDo) => delete toDo.suspendReason)
+    return null
+  },
+  byRecord,
+)
 
 answerAccounts(api.addPersonal, ({ title, content1, toUserId, handleType, img, attachment }, caller) => {
   if (!title || !content1 || !toUserId) throw new Refusal('请填写完整的待办')
@@ -192,17 +200,25 @@ function started(id: string, { member }: Caller) {
   return groupOf(toDo)
 }
 
-answerAccounts(api.toDoupdate, ({ id, title, content1 }, caller) => {
-  const own = started(id, caller)
-  if (own.some(({ status }) => status !== toDoStatus.open)) throw new Refusal('该待办已处理')
-  own.forEach((toDo) => Object.assign(toDo, { title, content1 }))
-  return null
-})
+answerAccounts(
+  api.toDoupdate,
+  ({ id, title, content1 }, caller) => {
+    const own = started(id, caller)
+    if (own.some(({ status }) => status !== toDoStatus.open)) throw new Refusal('该待办已处理')
+    own.forEach((toDo) => Object.assign(toDo, { title, content1 }))
+    return null
+  },
+  byRecord,
+)
 
-answerAccounts(api.toDelete, ({ id }, caller) => {
-  for (const toDo of started(id, caller)) {
-    toDos.remove(toDo.id)
-    tellMember(toDo.toUserId, { type: noticeType.toDos })
-  }
-  return null
-})
+answerAccounts(
+  api.toDelete,
+  ({ id }, caller) => {
+    for (const toDo of started(id, caller)) {
+      toDos.remove(toDo.id)
+      tellMember(toDo.toUserId, { type: noticeType.toDos })
+    }
+    return null
+  },
+  byRecord,
+)

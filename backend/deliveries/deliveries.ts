@@ -46,6 +46,8 @@ export interface DeliveryLine {
   /** Good and defective pieces, as the factory declares them. */
   qualified: number
   inferior: number
+  /** Of these, the ones that need no more than rework. */
+  rework: number
   signStatus: SignStatus
   confirmStatus: Recheck
   /** What the receiver counted when the numbers differed, and what was received in the end. */

@@ -15,9 +15,7 @@ import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'
 import { factories, factoryNamed } from '../partners/factories'
 import { orderLinesOf } from '../production/orders/orderLines'
-import { cutOf } from '../production/orders/orderLists'
 import type { Order } from '../production/orders/orders'
-import { outBatches } from '../production/puttingOut/outBatches'
 import { progressOfFlow, sharesOfFlow, type DeliveredWork } from '../production/pieceWork/deliveredWork'
 import { numbered } from '../records'
 import { carrying, containing, isAmong } from '../search'
@@ -25,7 +23,7 @@ import type { Sent } from '../server'
 import { skus, styles } from '../styles/styles'
 import { isWithin } from '../time'
 import { positions } from '../warehouse/positions'
-import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
+import { purchaseOrders } from '../warehouse/purchases/purchases'
 import {
   booked,
   deliveredOf,
@@ -37,6 +35,7 @@ import {
   type Delivery,
   type DeliveryLine,
 } from './deliveries'
+import { cut, ordered } from './figures'
 
 /** The style of an order, and the purchase that it is made for. */
 export function goodsOf({ id, categoryId, purchaseOrderId, outBatchId, factoryId }: Order) {
@@ -60,14 +59,19 @@ export function goodsOf({ id, categoryId, purchaseOrderId, outBatchId, factoryId
   } as const
 }
 
-const ordered = (orderId: number) => sumBy(orderLinesOf(orderId), 'quantity')
-
 /** Ordered pieces of a purchase that aren't cut yet, by SKU. */
 export function missingFor(purchaseOrderId: number) {
-  const batches = outBatches.all((each) => each.purchaseOrderId === purchaseOrderId)
-  return purchaseSkus
-    .inOrder((line) => line.purchaseOrderId === purchaseOrderId)
-    .map(({ skuId, quantity }) => ({ skuId, quantity: quantity - sumBy(batches, ({ id }) => cutOf(id, skuId)) }))
+  const pieces = cut({ purchaseOrderId })
+  return ordered({ purchaseOrderId })
+    .map(({ skuId, quantity }) => ({
+      skuId,
+      quantity:
+        quantity -
+        sumBy(
+          pieces.filter((each) => each.skuId === skuId),
+          'quantity',
+        ),
+    }))
     .filter(({ quantity }) => quantity > 0)
 }
 
@@ -96,14 +100,14 @@ export function asFlow(delivery: Delivery): DeliveryFlow {
     position: [...new Set(lines.map(positionOf).filter(Boolean))].join(','),
     deliverySpotCheckStatus: spotChecked ? openOrDone.done : openOrDone.open,
     osQty: sumBy(missingFor(order.purchaseOrderId), 'quantity'),
-    quantity: ordered(order.id),
+    quantity: sumBy(orderLinesOf(order.id), 'quantity'),
     deliveryNumber: deliveredOf(lines),
     quantityNumber: receivedOf(lines),
   }
 }
 
 export function asSku(line: DeliveryLine, delivery: Delivery): DeliverySku {
-  const { id, flowId, skuId, signStatus, confirmStatus, qualified, inferior, held, received } = line
+  const { id, flowId, skuId, signStatus, confirmStatus, qualified, inferior, rework, held, received } = line
   const { code, color, size, categoryId } = skus.get(skuId)
   return {
     id,
@@ -121,14 +125,14 @@ export function asSku(line: DeliveryLine, delivery: Delivery): DeliverySku {
     osQty: missingOf(orderOf(delivery).purchaseOrderId, skuId),
     quantity: qualified + inferior,
     deliveryQualified: qualified,
-    deliveryInferior: inferior,
+    deliveryInferior: inferior - rework,
     signQualifiedQuantity: held?.quantity ?? '',
     signInferiorQuantity: held?.inferiorQuantity ?? '',
     signReworkQuantity: held?.reworkQuantity ?? '',
     qualifiedQuantity: received?.quantity ?? '',
     inferiorQuantity: received?.inferiorQuantity ?? '',
-    qualityRework: received?.reworkQuantity ?? '',
-    reworkQuantity: received?.reworkQuantity ?? '',
+    qualityRework: received?.reworkQuantity ?? (rework || ''),
+    reworkQuantity: received?.reworkQuantity ?? (rework || ''),
     depotPosition: positionOf(line),
   }
 }

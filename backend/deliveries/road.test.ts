@@ -245,7 +245,9 @@ test('of five faulty pieces three go back, one is mended at home, and one is kep
 
   as(inspector)
   await api.updateInferiorResult({ flowIds: record.id, inferiorResult: '1' })
+  as(keeper)
   await api.inferiorEntry({ entryJson: JSON.stringify([{ flowId: record.id, skuId, entryQuantity: 1 }]) })
+  as(inspector)
   await expect(api.inferiorTurnRework({ ...line, quantity: 5 })).rejects.toBe('数量不能大于4')
   await api.inferiorTurnRework({ ...line, quantity: 4 })
   expect((await api.deliveryRework({ ...mine, deliveryStatus: 11 })).data[0]).toMatchObject({

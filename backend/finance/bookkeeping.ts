@@ -39,7 +39,7 @@ import { payeeAccounts } from '../people/payeeAccounts'
 import type { Caller } from '../people/sessions'
 import { Page, pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
-import { answer, demand, type Sent } from '../server'
+import { answer, byRecord, demand, type Sent } from '../server'
 import { now } from '../time'
 import { asNode, expenseClasses } from './expenseClasses'
 import { isRunning, linesOf } from './receipts'
@@ -231,19 +231,27 @@ export function note(sent: Sent<EntryFields>, caller: Caller) {
 
 answer(api.markAccountSave, (sent, caller) => void note(sent, caller), 'markAccountSave')
 
-answer(api.markAccountUpdate, (sent, caller) => {
-  const entry = own(sent.id, caller)
-  if (isClaimed({ status: statusOf(entry) })) throw new Refusal('已报销/已提报的数据无法修改')
-  Object.assign(entry, fieldsIn(sent, caller))
-  entry.isTracked = !!entry.delayProofTime && (entry.isTracked || isLate(entry))
-  return null
-})
+answer(
+  api.markAccountUpdate,
+  (sent, caller) => {
+    const entry = own(sent.id, caller)
+    if (isClaimed({ status: statusOf(entry) })) throw new Refusal('已报销/已提报的数据无法修改')
+    Object.assign(entry, fieldsIn(sent, caller))
+    entry.isTracked = !!entry.delayProofTime && (entry.isTracked || isLate(entry))
+    return null
+  },
+  byRecord,
+)
 
-answer(addProof, ({ id, necessaryProof }, caller) => {
-  const entry = own(id, caller)
-  entry.proofs = proofsIn(necessaryProof, entry.reimbursementClassId)
-  return null
-})
+answer(
+  addProof,
+  ({ id, necessaryProof }, caller) => {
+    const entry = own(id, caller)
+    entry.proofs = proofsIn(necessaryProof, entry.reimbursementClassId)
+    return null
+  },
+  byRecord,
+)
 
 const chosen = (ids: string, caller: Caller) => {
   if (!ids) throw new Refusal('请先选中数据')

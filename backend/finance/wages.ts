@@ -21,7 +21,7 @@ import type { Caller } from '../people/sessions'
 import { colleagueOf } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
-import { answer, type Sent } from '../server'
+import { answer, byRecord, type Sent } from '../server'
 import { styles } from '../styles/styles'
 
 /** Only what the form has. */
@@ -63,7 +63,12 @@ const drafts = new Records<{ id: number; memberId: number; draft: SettlementDraf
 const draftOf = (memberId?: number) => drafts.find((each) => each.memberId === memberId)
 
 kinds[applicationType.wages] = {
-  rights: { revoke: 'cancelReimbursement', relaunch: 'reimbursementRelaunch', everybody: 'salaryDisplay' },
+  rights: {
+    file: ['salaryApply'],
+    revoke: 'cancelReimbursement',
+    relaunch: 'reimbursementRelaunch',
+    everybody: 'salaryDisplay',
+  },
   read: readSettlement,
   lines: ({ settlementList }) =>
     (settlementList as WageSettlement['settlementList']).map((line) => ({
@@ -87,17 +92,21 @@ kinds[applicationType.wages] = {
 
 const withAddresses = (json: string) => JSON.stringify(uploadsIn(json))
 
-answer(reimbursementTempAdd, (sent, { member }) => {
-  const { img, attachment, ...fields } = sent
-  const draft = {
-    ...fields,
-    img: withAddresses(img),
-    attachment: withAddresses(attachment),
-  } as unknown as SettlementDraft
-  const begun = draftOf(member!.id)
-  if (begun) begun.draft = draft
-  else drafts.add({ memberId: member!.id, draft })
-  return null
-})
+answer(
+  reimbursementTempAdd,
+  (sent, { member }) => {
+    const { img, attachment, ...fields } = sent
+    const draft = {
+      ...fields,
+      img: withAddresses(img),
+      attachment: withAddresses(attachment),
+    } as unknown as SettlementDraft
+    const begun = draftOf(member!.id)
+    if (begun) begun.draft = draft
+    else drafts.add({ memberId: member!.id, draft })
+    return null
+  },
+  byRecord,
+)
 
 answer(reimbursementTempDetail, (_sent, { member }) => draftOf(member?.id)?.draft ?? null)

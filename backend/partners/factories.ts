@@ -47,6 +47,7 @@ export const factories = new Records<KeptFactory>(() => [
   newFactory(company, '锦云生产车间', {
     type: workshop.own,
     cutType: cutting.own,
+    autoDistribut: factorySwitch.on,
     businessType: factoryWork.sewing,
     code: 'JY',
     jstCode: '10001',
@@ -104,7 +105,7 @@ export const factoryNamed = (factoryId: string | number) => {
 const speakers = [{ memberId: 3, factoryId: 2 }]
 
 /** The factory that he speaks for; for the company's own people it is the company's workshop. */
-export const factoryOf = ({ member }: Caller) =>
+export const factoryOf = ({ member }: Pick<Caller, 'member'>) =>
   speakers.find(({ memberId }) => memberId === member?.id)?.factoryId ?? member?.tenantId
 
 /** The company's people see every factory's goods, a factory's people their own. */

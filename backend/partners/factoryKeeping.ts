@@ -18,7 +18,7 @@ import {
 } from '@/api/productionApi'
 import { outFactoryList } from '@/api/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
-import { factorySwitch, type Factory, type FactoryFields, type FactoryName } from '@/domain/partners/factory'
+import { factorySwitch, noAccount, type Factory, type FactoryFields, type FactoryName } from '@/domain/partners/factory'
 import { invoices } from '@/domain/partners/options'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { isUnsigned } from '@/domain/numberRules'
@@ -27,9 +27,11 @@ import { giveOutWaiting } from '../deliveries/inspection/stages'
 import { pictureAt } from '../formFields'
 import { tenants } from '../people/accounts'
 import type { Caller } from '../people/sessions'
+import { orders } from '../production/orders/orders'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
-import { answer, answerPartners, demand, type Sent } from '../server'
+import { answer, answerPartners, byRecord, demand, type Sent } from '../server'
+import { opensStyles } from '../styles/rights'
 import { now } from '../time'
 import { factories, newFactory, seesFactory, type KeptFactory } from './factories'
 import { addFirstAccount, bankDataOf } from './payeeAccounts'
@@ -39,6 +41,13 @@ const asListed = (factory: KeptFactory): Factory => ({
   factoryName: tenants.get(factory.factoryId).name,
   ...bankDataOf(accountOwner.factory, factory.factoryId),
 })
+
+/** Bank accounts, addresses and telephones are for those whose pages show them. */
+function shownTo({ may }: Caller, factory: Factory): Factory {
+  if (may('processingFactory')) return factory
+  const mobile = opensStyles.some(may) ? factory.mobile : ''
+  return { ...factory, ...noAccount, contacts: '', mobile, address: '', addressDetail: '' }
+}
 
 /** These are codes that are sent as they are kept. */
 const codes = ['businessType', 'financeStaff', 'coordinator', 'isEnable', 'autoDistribut', 'type', 'cutType'] as const
@@ -57,7 +66,7 @@ answerPartners(processingFactoryList, ({ name = '', factoryName = '', ...sent },
           codes.every((code) => !sent[code] || String(each[code]) === sent[code]),
       ),
     sent,
-  ),
+  ).map((factory) => shownTo(caller, factory)),
 )
 
 const asChoice = ({ id, factoryId, name, isEnable, coordinator }: KeptFactory): FactoryName => ({
@@ -121,7 +130,16 @@ answer(
   'processingFactoryUpdate',
 )
 
-answer(processingFactoryDelete, ({ id }) => factories.remove(id), 'processingFactoryDelete')
+answer(
+  processingFactoryDelete,
+  ({ id }) => {
+    const { factoryId } = factories.get(id)
+    if (orders.find((order) => order.factoryId === factoryId))
+      throw new Refusal('该加工厂已有生产单，不能删除，可以禁用')
+    factories.remove(id)
+  },
+  'processingFactoryDelete',
+)
 
 /** Changes all factories that are named by an id, joined by ",". */
 function change(ids: string, key: 'id' | 'factoryId', fields: Partial<KeptFactory>) {
@@ -162,8 +180,12 @@ answer(
   ({ factoryIds }) => change(factoryIds, 'factoryId', { autoDistribut: factorySwitch.off }),
   'factoryDisableAuto',
 )
-answer(updateOutBatchDataStatus, ({ outBatchDataStatus, factoryIds }, caller) => {
-  const on = isSameCode(outBatchDataStatus, factorySwitch.on)
-  demand(caller, on ? 'factoryOpenOutBatchDataStatus' : 'factoryCloseOutBatchDataStatus')
-  return change(factoryIds, 'id', { outBatchDataStatus: on ? factorySwitch.on : factorySwitch.off })
-})
+answer(
+  updateOutBatchDataStatus,
+  ({ outBatchDataStatus, factoryIds }, caller) => {
+    const on = isSameCode(outBatchDataStatus, factorySwitch.on)
+    demand(caller, on ? 'factoryOpenOutBatchDataStatus' : 'factoryCloseOutBatchDataStatus')
+    return change(factoryIds, 'id', { outBatchDataStatus: on ? factorySwitch.on : factorySwitch.off })
+  },
+  byRecord,
+)

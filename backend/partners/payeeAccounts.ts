@@ -10,18 +10,20 @@ import { account, accountsOfPerson, payeeAccounts, type BankAccount } from '../p
 import type { Caller } from '../people/sessions'
 import { Page, story } from '../records'
 import { Refusal } from '../refusal'
-import { answer, demand } from '../server'
+import { answer, byRecord, demand } from '../server'
 import { now } from '../time'
 import { namesOf } from './places'
 import { recipeOf, saveRecipe } from './taxRecipes'
 
-const rights: Record<PartnerKind, Record<'save' | 'makeDefault' | 'remove', PermissionCode>> = {
+const rights: Record<PartnerKind, Record<'read' | 'save' | 'makeDefault' | 'remove', PermissionCode>> = {
   [accountOwner.supplier]: {
+    read: 'supplier',
     save: 'updateSupplierCollection',
     makeDefault: 'setDefault',
     remove: 'supplierAccountDelete',
   },
   [accountOwner.factory]: {
+    read: 'processingFactory',
     save: 'processingFactoryUpdate',
     makeDefault: 'factorySetDefault',
     remove: 'factoryAccountDelete',
@@ -73,50 +75,58 @@ function ofPartner(id: string, act: keyof (typeof rights)[PartnerKind], caller: 
 
 answer(accountAccountList, ({ type, refId, currentPage, pageSize }, caller) => {
   const paging = { currentPage, pageSize }
-  if (Number(type) === accountOwner.person) return accountsOfPerson(refId, paging, caller)
-  if (!isPartner(Number(type))) throw new Refusal('数据不存在')
-  const { rows, total } = payeeAccounts.page(
-    paging,
-    (each) => each.type === Number(type) && each.refId === Number(refId),
-  )
+  const kind = Number(type)
+  if (kind === accountOwner.person) return accountsOfPerson(refId, paging, caller)
+  if (!isPartner(kind)) throw new Refusal('数据不存在')
+  demand(caller, rights[kind].read)
+  const { rows, total } = payeeAccounts.page(paging, (each) => each.type === kind && each.refId === Number(refId))
   return new Page(rows.map(asListed), total)
 })
 
-answer(accountSave, (sent, caller) => {
-  const { id, type, refId, payUserName = '', payAccount = '', bank = '', isDefault } = sent
-  const kind = Number(type)
-  if (!isPartner(kind)) throw new Refusal('数据不存在')
-  if (!payUserName || !payAccount || !bank) throw new Refusal('请填写完整的账户信息')
-  const fields = {
-    payUserName,
-    payAccount,
-    bank,
-    bankProvinceId: Number(sent.bankProvinceId) || undefined,
-    bankCityId: Number(sent.bankCityId) || undefined,
-    updateTime: now(),
-  }
-  let saved: BankAccount
-  if (id) {
-    saved = ofPartner(id, 'save', caller)
-    if (saved.isDefault === byDefault.yes && isDefault === byDefault.no)
-      throw new Refusal('必须有一个默认账户，请将其他账户设为默认')
-    Object.assign(saved, fields)
-  } else {
-    demand(caller, 'supplierAccountSave')
-    saved = payeeAccounts.add({ ...account(kind, Number(refId), []), ...fields, isDefault: byDefault.no })
-  }
-  if (isDefault === byDefault.yes || accountsOf(kind, saved.refId).length === 1) makeDefault(saved)
-  if (sent.taxPointType) saveRecipe(ownerOfTerms[kind], saved.refId, sent.isTaxable ?? invoices.written, termsOf(sent))
-})
+answer(
+  accountSave,
+  (sent, caller) => {
+    const { id, type, refId, payUserName = '', payAccount = '', bank = '', isDefault } = sent
+    const kind = Number(type)
+    if (!isPartner(kind)) throw new Refusal('数据不存在')
+    if (!payUserName || !payAccount || !bank) throw new Refusal('请填写完整的账户信息')
+    const fields = {
+      payUserName,
+      payAccount,
+      bank,
+      bankProvinceId: Number(sent.bankProvinceId) || undefined,
+      bankCityId: Number(sent.bankCityId) || undefined,
+      updateTime: now(),
+    }
+    let saved: BankAccount
+    if (id) {
+      saved = ofPartner(id, 'save', caller)
+      if (saved.isDefault === byDefault.yes && isDefault === byDefault.no)
+        throw new Refusal('必须有一个默认账户，请将其他账户设为默认')
+      Object.assign(saved, fields)
+    } else {
+      demand(caller, 'supplierAccountSave')
+      saved = payeeAccounts.add({ ...account(kind, Number(refId), []), ...fields, isDefault: byDefault.no })
+    }
+    if (isDefault === byDefault.yes || accountsOf(kind, saved.refId).length === 1) makeDefault(saved)
+    if (sent.taxPointType)
+      saveRecipe(ownerOfTerms[kind], saved.refId, sent.isTaxable ?? invoices.written, termsOf(sent))
+  },
+  byRecord,
+)
 
-answer(accountSetDefault, ({ id }, caller) => makeDefault(ofPartner(id, 'makeDefault', caller)))
+answer(accountSetDefault, ({ id }, caller) => makeDefault(ofPartner(id, 'makeDefault', caller)), byRecord)
 
-answer(accountDel, ({ id }, caller) => {
-  const gone = ofPartner(id, 'remove', caller)
-  payeeAccounts.remove(id)
-  const [next] = accountsOf(gone.type, gone.refId)
-  if (gone.isDefault === byDefault.yes && next) makeDefault(next)
-})
+answer(
+  accountDel,
+  ({ id }, caller) => {
+    const gone = ofPartner(id, 'remove', caller)
+    payeeAccounts.remove(id)
+    const [next] = accountsOf(gone.type, gone.refId)
+    if (gone.isDefault === byDefault.yes && next) makeDefault(next)
+  },
+  byRecord,
+)
 
 story([], () => {
   const open = (

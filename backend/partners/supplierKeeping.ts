@@ -26,17 +26,21 @@ const withBank = (supplier: KeptSupplier): Supplier => ({
   ...bankDataOf(accountOwner.supplier, supplier.id),
 })
 
-answer(supplierList, ({ name = '', supplierClass, settlementType, enable, ...paging }) => {
-  const { rows, total } = suppliers.page(
-    paging,
-    (each) =>
-      each.name.includes(name) &&
-      (!supplierClass || each.supplierClass === supplierClass) &&
-      (!settlementType || each.settlementType === settlementType) &&
-      (!enable || each.enable === Number(enable)),
-  )
-  return new Page(rows.map(withBank), total)
-})
+answer(
+  supplierList,
+  ({ name = '', supplierClass, settlementType, enable, ...paging }) => {
+    const { rows, total } = suppliers.page(
+      paging,
+      (each) =>
+        each.name.includes(name) &&
+        (!supplierClass || each.supplierClass === supplierClass) &&
+        (!settlementType || each.settlementType === settlementType) &&
+        (!enable || each.enable === Number(enable)),
+    )
+    return new Page(rows.map(withBank), total)
+  },
+  'supplier',
+)
 
 answer(getSpIdNames, ({ enable }) =>
   suppliers
@@ -45,14 +49,17 @@ answer(getSpIdNames, ({ enable }) =>
 )
 
 /** Names are alike when one begins with the first two signs of the other, or holds it. */
-answer(supplierLikeNameList, ({ name, id }) =>
-  suppliers
-    .all(
-      (each) =>
-        each.id !== Number(id) &&
-        (each.name.startsWith(name.slice(0, 2)) || each.name.includes(name) || name.includes(each.name)),
-    )
-    .map(withBank),
+answer(
+  supplierLikeNameList,
+  ({ name, id }) =>
+    suppliers
+      .all(
+        (each) =>
+          each.id !== Number(id) &&
+          (each.name.startsWith(name.slice(0, 2)) || each.name.includes(name) || name.includes(each.name)),
+      )
+      .map(withBank),
+  'supplier',
 )
 
 function typed(sent: Sent<SupplierFields>) {

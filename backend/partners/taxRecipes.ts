@@ -10,10 +10,9 @@ import {
   type MaterialTerms,
   type TaxRecipe,
 } from '@/domain/partners/taxRecipe'
-import type { Caller } from '../people/sessions'
 import { Records } from '../records'
 import { answer, type Sent } from '../server'
-import { demandAny, keepsMaterials } from '../styles/rights'
+import { keepsMaterials } from '../styles/rights'
 import { suppliers } from './suppliers'
 
 type Owner = TaxRecipe['type']
@@ -43,8 +42,7 @@ export function saveRecipe(type: Owner, refId: number, isTaxable: string, terms:
   else recipes.add({ type, refId, isTaxable, ...terms })
 }
 
-function saveOfMaterial({ refId, isTaxable, ...terms }: Sent<MaterialTerms>, caller: Caller) {
-  demandAny(caller, ...keepsMaterials)
+function saveOfMaterial({ refId, isTaxable, ...terms }: Sent<MaterialTerms>) {
   saveRecipe(termsOwner.material, Number(refId), isTaxable, termsOf(terms))
 }
 
@@ -55,5 +53,5 @@ answer(taxRecipeGetDetail, ({ supplier }) => {
   return recipe ? { ...recipe, isTaxable } : null
 })
 answer(factoryDefault, ({ factoryId }) => recipeOf(termsOwner.factory, Number(factoryId)) ?? null)
-answer(taxRecipeAdd, saveOfMaterial)
-answer(taxRecipeUpdate, saveOfMaterial)
+answer(taxRecipeAdd, saveOfMaterial, keepsMaterials)
+answer(taxRecipeUpdate, saveOfMaterial, keepsMaterials)

@@ -73,6 +73,7 @@ export const accounts = new Records<Account>(() => [
   newAccount('13800000017', '许文静', accountType.user),
   newAccount('13800000018', '唐雨欣', accountType.user),
   newAccount('13800000019', '沈佳', accountType.user),
+  newAccount('13800000020', '周大勇', accountType.user),
 ])
 
 type Kept = 'orgaId' | 'position' | 'status' | 'userType' | 'phonenum' | 'email' | 'description' | 'payAccountName'
@@ -141,6 +142,7 @@ export const members = new Records<Member>(() => [
   member(17, 13, 10, 10),
   member(18, 9, 11, 11),
   member(19, 14, 12, 12),
+  member(20, 4, 13, 13),
 ])
 
 /** Whoever has left, or is kept out, is an account without a company. */

@@ -29,7 +29,7 @@ import {
 import { accountType, deviceRefused } from '@/domain/people/login'
 import { Page, Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
-import { answerAccounts, answerAnyone, demand, type Sent } from '../server'
+import { answerAccounts, answerAnyone, byRecord, demand, type Sent } from '../server'
 import { day, now } from '../time'
 import { tenants } from './accounts'
 import type { Caller } from './sessions'
@@ -173,19 +173,24 @@ function rightTo(sent: { checkStatus?: string; status?: string; delete?: string 
 }
 
 /** Deletes and switches what is allowed, and answers requests. */
-answerAccounts(deviceAllowApplyApproval, (sent, caller) => {
-  demand(caller, rightTo(sent))
-  const rows = chosen(sent.ids, caller)
-  if (sent.delete) rows.forEach(({ id }) => devices.remove(id))
-  else if (sent.status) {
-    const status = isSameCode(sent.status, deviceStatus.on) ? deviceStatus.on : deviceStatus.off
-    rows.forEach((row) => change(row, { status }, caller))
-  } else if (rows.some((row) => row.checkStatus !== deviceCheck.waiting)) throw new Refusal('申请已处理，请刷新后再试')
-  else {
-    const checkStatus = sent.checkStatus === deviceCheck.allowed ? deviceCheck.allowed : deviceCheck.refused
-    rows.forEach((row) => Object.assign(row, { checkStatus, replyTime: now(), allowUser: caller.account.username }))
-  }
-})
+answerAccounts(
+  deviceAllowApplyApproval,
+  (sent, caller) => {
+    demand(caller, rightTo(sent))
+    const rows = chosen(sent.ids, caller)
+    if (sent.delete) rows.forEach(({ id }) => devices.remove(id))
+    else if (sent.status) {
+      const status = isSameCode(sent.status, deviceStatus.on) ? deviceStatus.on : deviceStatus.off
+      rows.forEach((row) => change(row, { status }, caller))
+    } else if (rows.some((row) => row.checkStatus !== deviceCheck.waiting))
+      throw new Refusal('申请已处理，请刷新后再试')
+    else {
+      const checkStatus = sent.checkStatus === deviceCheck.allowed ? deviceCheck.allowed : deviceCheck.refused
+      rows.forEach((row) => Object.assign(row, { checkStatus, replyTime: now(), allowUser: caller.account.username }))
+    }
+  },
+  byRecord,
+)
 
 const change = (row: KeptDevice, fields: Partial<KeptDevice>, { account }: Caller) =>
   Object.assign(row, fields, { updateUser: account.username, updateTime: now() })
@@ -248,8 +253,12 @@ answerAccounts(getSwitch, (_sent, caller) => {
   }
 })
 
-answerAccounts(updateDeviceSwitch, ({ switchStatus, deviceType }, caller) => {
-  demand(caller, deviceType === deviceKind.pc ? 'pcDeviceSwitch' : 'mobileDeviceSwitch')
-  tenantOf(caller).deviceControl[deviceType === deviceKind.pc ? deviceKind.pc : deviceKind.mobile] =
-    switchStatus === '1'
-})
+answerAccounts(
+  updateDeviceSwitch,
+  ({ switchStatus, deviceType }, caller) => {
+    demand(caller, deviceType === deviceKind.pc ? 'pcDeviceSwitch' : 'mobileDeviceSwitch')
+    tenantOf(caller).deviceControl[deviceType === deviceKind.pc ? deviceKind.pc : deviceKind.mobile] =
+      switchStatus === '1'
+  },
+  byRecord,
+)

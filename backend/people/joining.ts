@@ -10,7 +10,7 @@ import { toDos } from '../approvals/toDos'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { offerCodes } from '../scannable'
-import { answerAccounts } from '../server'
+import { answerAccounts, byRecord } from '../server'
 import { now } from '../time'
 import { accounts, members, newMember, tenants } from './accounts'
 import { departments } from './organizations'
@@ -26,42 +26,50 @@ export interface JoinRequest {
 export const joinRequests = new Records<JoinRequest>()
 
 /** Every administrator of the company gets a to-do. */
-answerAccounts(customerApply, ({ tenantId }, { account, member }) => {
-  const tenant = tenants.get(tenantId)
-  if (member) throw new Refusal('您已加入公司')
-  if (joinRequests.find((each) => each.accountId === account.id && each.tenantId === tenant.id && !each.status))
-    throw new Refusal('您已申请过，请耐心等待公司审核')
-  const request = joinRequests.add({ accountId: account.id, tenantId: tenant.id, status: toDoStatus.open })
-  for (const { id: toUserId } of members.all(
-    (each) => each.tenantId === tenant.id && each.userType === memberKind.tenant,
-  )) {
-    toDos.add({
-      toUserId,
-      title: `${account.username}申请加入公司`,
-      content1: `手机号：${account.loginName}`,
-      type: toDoType.joining,
-      refId: request.id,
-      status: toDoStatus.open,
-      createTime: now(),
-    })
-    tellMember(toUserId, { type: noticeType.toDos })
-  }
-})
+answerAccounts(
+  customerApply,
+  ({ tenantId }, { account, member }) => {
+    const tenant = tenants.get(tenantId)
+    if (member) throw new Refusal('您已加入公司')
+    if (joinRequests.find((each) => each.accountId === account.id && each.tenantId === tenant.id && !each.status))
+      throw new Refusal('您已申请过，请耐心等待公司审核')
+    const request = joinRequests.add({ accountId: account.id, tenantId: tenant.id, status: toDoStatus.open })
+    for (const { id: toUserId } of members.all(
+      (each) => each.tenantId === tenant.id && each.userType === memberKind.tenant,
+    )) {
+      toDos.add({
+        toUserId,
+        title: `${account.username}申请加入公司`,
+        content1: `手机号：${account.loginName}`,
+        type: toDoType.joining,
+        refId: request.id,
+        status: toDoStatus.open,
+        createTime: now(),
+      })
+      tellMember(toUserId, { type: noticeType.toDos })
+    }
+  },
+  byRecord,
+)
 
 /** One administrator decides for all; who is let in begins without a role. */
-answerAccounts(review, ({ id, status }, { member }) => {
-  const asked = toDos.all(
-    (each) => each.type === toDoType.joining && each.refId === Number(id) && each.status === toDoStatus.open,
-  )
-  if (!asked.some(({ toUserId }) => toUserId === member?.id)) throw new Refusal('该申请已处理')
-  const request = joinRequests.get(id)
-  request.status = isSameCode(status, toDoStatus.done) ? toDoStatus.done : toDoStatus.refused
-  for (const toDo of asked) {
-    toDo.status = request.status
-    tellMember(toDo.toUserId, { type: noticeType.toDos })
-  }
-  if (request.status === toDoStatus.done) letIn(request)
-})
+answerAccounts(
+  review,
+  ({ id, status }, { member }) => {
+    const asked = toDos.all(
+      (each) => each.type === toDoType.joining && each.refId === Number(id) && each.status === toDoStatus.open,
+    )
+    if (!asked.some(({ toUserId }) => toUserId === member?.id)) throw new Refusal('该申请已处理')
+    const request = joinRequests.get(id)
+    request.status = isSameCode(status, toDoStatus.done) ? toDoStatus.done : toDoStatus.refused
+    for (const toDo of asked) {
+      toDo.status = request.status
+      tellMember(toDo.toUserId, { type: noticeType.toDos })
+    }
+    if (request.status === toDoStatus.done) letIn(request)
+  },
+  byRecord,
+)
 
 function letIn({ accountId, tenantId }: JoinRequest) {
   const former = members.find((each) => each.accountId === accountId && each.tenantId === tenantId)
@@ -72,10 +80,14 @@ function letIn({ accountId, tenantId }: JoinRequest) {
   tellMember(id, { type: noticeType.newRights })
 }
 
-answerAccounts(bindOrganization, ({ orgaId }, { member }) => {
-  if (!member || departments.get(orgaId).tenantId !== member.tenantId) throw new Refusal('该机构不属于您的公司')
-  member.orgaId = Number(orgaId)
-})
+answerAccounts(
+  bindOrganization,
+  ({ orgaId }, { member }) => {
+    if (!member || departments.get(orgaId).tenantId !== member.tenantId) throw new Refusal('该机构不属于您的公司')
+    member.orgaId = Number(orgaId)
+  },
+  byRecord,
+)
 
 /** PCs that wait for somebody's phone, by the key in the code that they show. */
 export const waitingPcs = new Records<{ id: number; key: string; loggedIn?: string }>(() => [{ key: 'pc-7Q2M' }])

@@ -2,7 +2,7 @@ import { appPushBind, changeWorkingStatus, getuserInfo, getWorkingStatusById, lo
 import { codeLogin, getCode, getUserInfo } from '@/api/userApi'
 import { cancelledStatus, working, type LoginRecord, type WorkingStatus } from '@/domain/people/login'
 import { Refusal } from '../refusal'
-import { answerAccounts, answerAnyone } from '../server'
+import { answerAccounts, answerAnyone, byRecord } from '../server'
 import { accounts, memberOf, tenants, type Account } from './accounts'
 import { admitDevice } from './devices'
 import { departments } from './organizations'
@@ -67,13 +67,21 @@ answerAccounts(getuserInfo, (_sent, { account }) => (account.cancelled ? cancell
 
 answerAccounts(logout, (_sent, { session }) => sessions.remove(session.id))
 
-answerAccounts(appPushBind, ({ clientid }, { account }) => {
-  account.pushClient = clientid
-})
+answerAccounts(
+  appPushBind,
+  ({ clientid }, { account }) => {
+    account.pushClient = clientid
+  },
+  byRecord,
+)
 
 answerAccounts(getWorkingStatusById, ({ id }, caller) => colleagueOf(id, caller).workingStatus)
 
-answerAccounts(changeWorkingStatus, ({ workingStatus }, { member }) => {
-  if (!member || member.workingStatus === working.locked) throw new Refusal('您的工作状态已锁定')
-  member.workingStatus = Number(workingStatus) as WorkingStatus
-})
+answerAccounts(
+  changeWorkingStatus,
+  ({ workingStatus }, { member }) => {
+    if (!member || member.workingStatus === working.locked) throw new Refusal('您的工作状态已锁定')
+    member.workingStatus = Number(workingStatus) as WorkingStatus
+  },
+  byRecord,
+)

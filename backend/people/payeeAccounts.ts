@@ -8,7 +8,7 @@ import { accountOwner, blankPayeeAccount, byDefault, usable, type PayeeAccount }
 import { factoryOf } from '../partners/factories'
 import { Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
-import { answerAccounts, demand, type Sent } from '../server'
+import { answerAccounts, byRecord, demand, type Sent } from '../server'
 import { now } from '../time'
 import type { Caller } from './sessions'
 import { colleagueOf } from './users'
@@ -56,15 +56,20 @@ export const payeeAccounts = new Records<BankAccount>(() => [
   }),
 ])
 
+/** Whoever only chooses one learns its name, not its number. */
+const withNumber = ['supplier', 'processingFactory', 'systemUser', 'financeBillList'] as const
+
 answerAccounts(accountCommonList, ({ isDefault, isEnable, ...paging }, caller) =>
-  payeeAccounts.page(
-    paging,
-    (each) =>
-      each.type === accountOwner.company &&
-      each.refId === factoryOf(caller) && // a factory's people pay from its own
-      [each.isDefault, undefined].includes(isDefault) &&
-      [each.isEnable, undefined].includes(isEnable),
-  ),
+  payeeAccounts
+    .page(
+      paging,
+      (each) =>
+        each.type === accountOwner.company &&
+        each.refId === factoryOf(caller) && // a factory's people pay from its own
+        [each.isDefault, undefined].includes(isDefault) &&
+        [each.isEnable, undefined].includes(isEnable),
+    )
+    .map((each) => (withNumber.some(caller.may) ? each : { ...each, payAccount: '', bank: '' })),
 )
 
 const isOf = (memberId?: number) => (each: BankAccount) => each.type === accountOwner.person && each.refId === memberId
@@ -87,18 +92,30 @@ export function saveAccount(refId: number, sent: Sent<PayeeAccount>) {
 export const accountsOfPerson = (refId: string, paging: Paging, caller: Caller) =>
   payeeAccounts.page(paging, isOf(ownerOf(refId, caller)))
 
-answerAccounts(accountAddForUser, ({ refId, ...fields }, caller) => saveAccount(ownerOf(refId, caller), fields))
+answerAccounts(
+  accountAddForUser,
+  ({ refId, ...fields }, caller) => saveAccount(ownerOf(refId, caller), fields),
+  byRecord,
+)
 
 answerAccounts(personalAccount, (paging, { member }) => payeeAccounts.page(paging, isOf(member?.id)))
 
-answerAccounts(personalSave, (fields, { member }) => {
-  if (!member) throw new Refusal('您还没有加入公司')
-  return saveAccount(member.id, fields)
-})
+answerAccounts(
+  personalSave,
+  (fields, { member }) => {
+    if (!member) throw new Refusal('您还没有加入公司')
+    return saveAccount(member.id, fields)
+  },
+  byRecord,
+)
 
-answerAccounts(personalDelete, ({ id }, caller) => {
-  const { type, refId } = payeeAccounts.get(id)
-  if (type !== accountOwner.person) throw new Refusal('您没有此操作的权限')
-  ownerOf(refId, caller)
-  payeeAccounts.remove(id)
-})
+answerAccounts(
+  personalDelete,
+  ({ id }, caller) => {
+    const { type, refId } = payeeAccounts.get(id)
+    if (type !== accountOwner.person) throw new Refusal('您没有此操作的权限')
+    ownerOf(refId, caller)
+    payeeAccounts.remove(id)
+  },
+  byRecord,
+)

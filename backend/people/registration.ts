@@ -11,7 +11,7 @@ import {
 } from '@/api/userApi'
 import { accountType } from '@/domain/people/login'
 import { Refusal } from '../refusal'
-import { answerAccounts, answerAnyone } from '../server'
+import { answerAccounts, answerAnyone, byRecord } from '../server'
 import { accounts, newAccount, type Account } from './accounts'
 import { endSessionsOf } from './sessions'
 import { checkSmsCode, sendSmsCode, useSmsCode } from './smsCodes'
@@ -58,20 +58,32 @@ answerAnyone(resetPwd, ({ loginName, code, password }) => {
   return changePassword(account, password)
 })
 
-answerAccounts(updatePwd, ({ oldpwd, password }, { account }) => {
-  if (account.password !== oldpwd) throw new Refusal('旧密码错误')
-  return changePassword(account, password)
-})
+answerAccounts(
+  updatePwd,
+  ({ oldpwd, password }, { account }) => {
+    if (account.password !== oldpwd) throw new Refusal('旧密码错误')
+    return changePassword(account, password)
+  },
+  byRecord,
+)
 
-answerAccounts(userUnregister, (_sent, { account }) => {
-  account.cancelled = true
-  endSessionsOf(account.id)
-})
+answerAccounts(
+  userUnregister,
+  (_sent, { account }) => {
+    account.cancelled = true
+    endSessionsOf(account.id)
+  },
+  byRecord,
+)
 
 answerAccounts(getSmsAllow, (_sent, { account }) => Number(account.smsAllow ?? true))
-answerAccounts(setSmsAllow, ({ smsAllow }, { account }) => {
-  account.smsAllow = smsAllow === '1'
-})
+answerAccounts(
+  setSmsAllow,
+  ({ smsAllow }, { account }) => {
+    account.smsAllow = smsAllow === '1'
+  },
+  byRecord,
+)
 
 function acceptable(password: string) {
   if (password.length < 6 || password.length > 18) throw new Refusal('请输入6-18位密码')

@@ -73,7 +73,7 @@ answerAccounts(
     const [roleId] = chosenRoles(value, [], caller)
     const people = (ids: string) => idsIn(ids).map((id) => colleagueOf(id, caller))
     const [added, removed] = [people(addKeyId), people(deleteKeyId)]
-    for (const { id } of added) refuseOneself(id, caller)
+    for (const { id } of [...added, ...removed]) refuseOneself(id, caller)
     for (const member of added) give(member, [...new Set([...member.roleIds, roleId])])
     for (const member of removed)
       give(
@@ -89,6 +89,7 @@ answerAccounts(getManageRole, ({ userId }, caller) => colleagueOf(userId, caller
 answerAccounts(
   userManageRole,
   ({ id, info }, caller) => {
+    refuseOneself(id, caller)
     const member = colleagueOf(id, caller)
     const { manageRoleIds }: User = JSON.parse(info)
     member.manageRoleIds = chosenRoles(manageRoleIds, member.manageRoleIds, caller)

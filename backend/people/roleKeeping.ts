@@ -29,6 +29,13 @@ export function roleOf(id: string | number, { member }: Caller) {
   return role
 }
 
+/** Nobody changes his own rights. */
+function roleOfOthers(id: string | number, caller: Caller) {
+  const role = roleOf(id, caller)
+  if (caller.member?.roleIds.includes(role.id)) throw new Refusal('不能修改自己的角色权限')
+  return role
+}
+
 export const holdersOf = ({ id }: Role) => members.inOrder(({ roleIds }) => roleIds.includes(id))
 
 answerAccounts(
@@ -87,7 +94,7 @@ answerAccounts(
 answerAccounts(
   roleDeleteRoleByIds,
   ({ ids }, caller) => {
-    const role = roleOf(ids, caller)
+    const role = roleOfOthers(ids, caller)
     const holders = holdersOf(role)
     for (const member of members.all()) {
       member.roleIds = member.roleIds.filter((id) => id !== role.id)
@@ -119,7 +126,7 @@ const take: Change = (held, sent) => held.filter((code) => !sent.includes(code))
 function grant(change: Change, links: GrantLink[], caller: Caller) {
   const codes = (text: string) => [...new Set(idsIn(text).map(codeOf))].filter(Boolean)
   for (const { keyId, value, btnStr } of links) {
-    const role = roleOf(keyId, caller)
+    const role = roleOfOthers(keyId, caller)
     if (value !== undefined) role.pcCodes = change(role.pcCodes, codes(value))
     if (btnStr !== undefined) role.codes = change(role.codes, codes(btnStr))
     tellAll(holdersOf(role))

@@ -24,6 +24,10 @@ const functions = phoneMenu.flatMap(({ child }) => child)
 const whole = (...codes: PermissionCode[]) =>
   codesOf(functions.filter(({ proUrl }) => codes.includes(proUrl as PermissionCode))) as PermissionCode[]
 
+/** The same, but for what belongs to other trades. */
+const without = (others: readonly PermissionCode[], ...codes: PermissionCode[]) =>
+  whole(...codes).filter((code) => !others.includes(code))
+
 const role = (name: string, value: string, description: string, codes: PermissionCode[]) => ({
   tenantId: 1,
   name,
@@ -60,8 +64,70 @@ const expenses: PermissionCode[] = [
   'markAccountResubmit',
 ]
 
-/** For all who do piece-work. */
-const pieceWork: PermissionCode[] = ['personalStatistics', 'viewTailScores', ...whole('selfAddRegisterList')]
+/** Who may apply for something sees his own applications, not everybody's. */
+const everybodys: PermissionCode[] = ['assetDisplay', 'banDisplay', 'categoryDisplay', 'cancelOrderDisplay']
+const everybodysMoney: PermissionCode[] = ['reimbursementDisplay', 'payReimbursementDisplay', 'salaryDisplay']
+
+/** For all who do piece-work: what they did themselves. */
+const pieceWork: PermissionCode[] = ['personalStatistics', 'viewTailScores']
+
+/** Who moves bundles and SKUs through the workshop and the tail, gives them out and puts counts right. */
+const floorWork: PermissionCode[] = [
+  'productionCarReceive',
+  'carHandoverAdd',
+  'productionCarFinish',
+  'carCancelFinish',
+  'carDistributeStep',
+  'reworkBatchCarAdd',
+  'updateCarReceive',
+  'updateCarFinishStatus',
+  'carClearRegister',
+  'productionTailReceive',
+  'productionTailFinish',
+  'tailCancelFinish',
+  'tailDistributeStep',
+  'updateTailReceive',
+  'updateTailFinishStatus',
+  'tailClearRegister',
+]
+
+/** Where partners are paid is the accountant's. */
+const supplierAccounts: PermissionCode[] = [
+  'updateSupplierCollection',
+  'supplierAccountSave',
+  'setDefault',
+  'supplierAccountDelete',
+]
+const factoryAccounts: PermissionCode[] = [
+  'updateFactoryCollection',
+  'supplierAccountSave',
+  'factorySetDefault',
+  'factoryAccountDelete',
+]
+
+/** Three examine a sample: quality control, design, and the merchandiser last. */
+const sampleControl: PermissionCode[] = [
+  'preProductionCategoryQcExamine',
+  'preProductionCategoryCancelQcExamine',
+  'preProductionCategoryUpdateQcInfo',
+]
+const sampleDesign: PermissionCode[] = [
+  'preProductionCategoryDesignExamine',
+  'preProductionCategoryCancelDesignExamine',
+  'preProductionCategoryUpdateDesignInfo',
+]
+
+/** The same with fees: production examines them, then the office and the accountant. */
+const feeControl: PermissionCode[] = ['extraFeePersonnelExamine', 'extraFeeCancelPersonnelExamine']
+const feeWork: PermissionCode[] = [
+  'productionExtraFeeUpdate',
+  'extraFeeFollowDelete',
+  'extraFeeProduceExamine',
+  'extraFeeCancelProduceExamine',
+]
+
+/** What the warehouse does with defects once it is known whose they are. */
+const defectStock: PermissionCode[] = ['productionInferiorEntry', 'stockDetailInferiorOnShelf']
 
 /** Goods that came back to the factory, and who does them again. */
 const returnedRework: PermissionCode[] = [
@@ -81,7 +147,7 @@ const sentGoods: PermissionCode[] = ['productionOrderList', 'outMajorsReceive', 
 export const roles = new Records<Role>(() => [
   administrator,
   role('车间工人', 'worker', '领取和登记自己的工序', [
-    ...whole('carFeiTask', 'mobileCarTask', 'tailTask', 'qualityTailTask', 'feiReceive', 'feiMove', 'qcRework'),
+    ...whole('carFeiTask', 'mobileCarTask', 'tailTask', 'qualityTailTask', 'feiReceive', 'qcRework'),
     ...pieceWork,
   ]),
   role('加工厂', 'factory', '外发加工厂的联系人，向公司交货', [
@@ -91,57 +157,105 @@ export const roles = new Records<Role>(() => [
   ]),
   role('仓库管理员', 'keeper', '收货、上架、盘点、出库', [
     ...whole(...(Object.keys(warehouse.functions) as PermissionCode[])),
-    ...whole('productionNeedEntryList', 'deliveryInferiorList', 'goodsLocation'),
+    ...whole('goodsLocation'),
+    'productionNeedEntryList',
+    'deliveryInferiorList',
+    'deliveryInferiorNeedEntry',
+    'deliveryInferiorNeedShelving',
+    'deliverylnferiorFinish',
+    ...defectStock,
     ...approvals,
+    'operateOffShelf',
+    'reimbursementSampleClothesCheck',
+    'reimbursementSampleClothesForceCheck',
+    'reimbursementSampleClothesBatchForceCheck',
   ]),
   role('质检员', 'inspector', '收货质检和次品处理', [
     ...whole('deliveryReceiveWorkbench', 'deliveryQualityWorkbench', 'deliveryTailWorkbench', 'goodsLocation'),
-    ...whole('deliveryInferiorList', 'deliveryRework', 'productionNeedEntryList', 'productionDeliveryList'),
-    ...whole('qualityTask', 'qualityTailTask', 'packCheck', 'qcRework', 'moveRework', 'patrolCheck'),
+    ...whole('deliveryRework', 'productionNeedEntryList', 'productionDeliveryList', 'lostItemManagement'),
+    ...whole('qualityTailTask', 'packCheck', 'qcRework', 'moveRework', 'patrolCheck'),
+    ...without(['qualityListChangeUser'], 'qualityTask'),
+    ...without(defectStock, 'deliveryInferiorList'),
+    'preProductionCategoryManage',
+    ...sampleControl,
     ...pieceWork,
   ]),
   role('跟单员', 'merchandiser', '外发生产，跟进订单和交货', [
-    ...whole('productionOrderList', 'productionMaintain', 'productionPuttingList', 'productionFollowList'),
-    ...whole('preProductionCategoryManage', 'extraFeeFollow', 'productionDeliveryList', 'goodsLocation'),
-    ...whole('processingFactory', 'problemRegister', 'materialProblem'),
-    ...whole('assetBuyApply', 'banApply', 'supplyMajorsApply', 'categoryApply', 'cancelOrderApply'),
+    ...without([...floorWork, 'productionEditFeiList'], 'productionOrderList'),
+    ...whole('productionPuttingList', 'productionFollowList', 'productionDeliveryList', 'goodsLocation'),
+    ...without([...sampleControl, ...sampleDesign], 'preProductionCategoryManage'),
+    ...without(feeControl, 'extraFeeFollow'),
+    ...without(factoryAccounts, 'processingFactory'),
+    ...whole('problemRegister', 'materialProblem', 'lostItemManagement', 'mySample', 'supplyMajorsApply'),
+    ...without(everybodys, 'assetBuyApply', 'banApply', 'categoryApply', 'cancelOrderApply'),
     ...approvals,
     ...expenses,
   ]),
   {
     ...role('管理员', 'admin', '管理本厂人员，向公司交货', [
       ...whole('systemUser', 'systemRole', 'deviceAllowManagement', 'loginPropertiesList'),
-      ...whole('factoryDelivery', 'packDelivery'),
+      ...whole('factoryDelivery', 'packDelivery', 'qcRework'),
+      ...returnedRework,
       ...sentGoods,
     ]),
     tenantId: 2,
   },
-  role('裁剪工', 'cutter', '编菲、裁剪和交货', [
-    ...whole('feiStepCutWork', 'feiDistribution'),
+  role('裁剪工', 'cutter', '编菲、裁剪和移交', [
+    ...whole('feiStepCutWork', 'feiMove'),
     ...pieceWork,
     'productionOrderList',
     'stepManage',
     'productionEditFeiList',
+    'outMajorsReceive',
   ]),
   role('尾部工人', 'finisher', '尾部、收尾和包装，交出本厂成品', [
-    ...whole('tailTask', 'qualityTailTask', 'qualityTask', 'packCheck', 'qcRework', 'factoryDelivery'),
+    ...whole('tailTask', 'qualityTailTask', 'packCheck', 'qcRework', 'factoryDelivery'),
+    ...without(['qualityListChangeUser'], 'qualityTask'),
     ...pieceWork,
   ]),
   role('采购员', 'purchaser', '采购物料、包材和成品', [
-    ...whole('purchaserOrderList', 'updateJst', 'supplier', 'majorsManage', 'materialManage', 'materialProblem'),
-    ...whole('purchasedCategoryList', 'purchasedCategoryMyselfDraftList', 'marketProcurement', 'paymentApply'),
+    ...whole('purchaserOrderList', 'updateJst', 'majorsManage', 'materialManage', 'materialProblem'),
+    ...whole('purchasedCategoryMyselfDraftList', 'marketProcurement'),
+    ...without(['purchasedCategoryCheckCategory', 'purchasedCategoryFinalCheck'], 'purchasedCategoryList'),
+    ...without(supplierAccounts, 'supplier'),
+    ...without(everybodysMoney, 'paymentApply'),
     ...approvals,
     ...expenses,
   ]),
   role('设计师', 'designer', '设计款式、起版和样衣', [
-    ...whole('categoryList', 'categoryMyselfDraft', 'designLook', 'categoryPlanPersonalList', 'majorsManage'),
+    ...without(['categoryCheck', 'categoryFinalCheck'], 'categoryList'),
+    ...whole('categoryMyselfDraft', 'designLook', 'categoryPlanPersonalList', 'majorsManage'),
     ...whole('sampleProgress', 'madeVersion', 'sampleInformation', 'mySample', 'takeSample', 'transferSample'),
-    ...whole('newListing', 'categoryApply', 'sampleClothesApply'),
+    ...whole('newListing', 'sampleClothesApply'),
+    ...without([...everybodys, 'supplyMajorsDisplay'], 'categoryApply', 'cancelOrderApply', 'supplyMajorsApply'),
+    'preProductionCategoryManage',
+    ...sampleDesign,
+    ...expenses,
   ]),
   role('财务', 'accountant', '单据、发票、付款和工价', [
     ...whole('financeBillList', 'financeBillInvoiceMng', 'invoiceReleaseList', 'resourceHandoverList'),
-    ...whole('approvalCentre', 'reimbursementApply', 'paymentApply', 'salaryApply', 'markAccountBook'),
-    ...whole('extraFeeFollow', 'categoryPriceManage', 'inventoryReport', 'purchaseReport', 'assetList'),
+    ...whole('reimbursementApply', 'paymentApply', 'salaryApply', 'markAccountBook'),
+    ...whole('categoryPriceManage', 'inventoryReport', 'purchaseReport', 'assetList'),
+    ...without(feeWork, 'extraFeeFollow'),
+    ...approvals,
+    'financeBillGenerateRequestPayBill',
+    'reimbursementPay',
+    'reimbursementFree',
+    'supplier',
+    ...supplierAccounts,
+    'processingFactory',
+    ...factoryAccounts,
+  ]),
+  role('车间组长', 'foreman', '接收、分配车间和尾部的活，补录完工', [
+    ...whole('feiDistribution', 'feiReceive', 'selfAddRegisterList', 'carAndTailStatistics', 'productionMaintain'),
+    'productionOrderList',
+    'stepManage',
+    'productionCar',
+    'productionTail',
+    ...floorWork,
+    'inferiorOrderAdd',
+    'outMaterialConfirmReceive',
+    ...pieceWork,
   ]),
 ])
 

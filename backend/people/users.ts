@@ -2,7 +2,9 @@
 import { positionList } from '@/api/outBatchApi'
 import { listTenantUsers } from '@/api/sampleApi'
 import { userDisplayGet, userList } from '@/api/userApi'
+import { approverPicker } from '@/domain/approvals/review'
 import type { TenantUser, TenantUsers, TenantUserSearch } from '@/domain/people/user'
+import { factoryOf } from '../partners/factories'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, type Sent } from '../server'
@@ -11,17 +13,28 @@ import { departments, positions } from './organizations'
 import { roleNames } from './roles'
 import type { Caller } from './sessions'
 
-const asColleague = (member: Member): TenantUser => ({
-  id: member.id,
-  name: accounts.get(member.accountId).username,
-  status: member.status,
-  organization: departments.get(member.orgaId).text,
-  orgaId: member.orgaId,
-  positionName: member.position ? positions.get(member.position).name : '',
-  role: roleNames(member),
-  phone: member.phonenum,
-  idNo: member.idNo,
-})
+const asColleague =
+  ({ may }: Caller) =>
+  (member: Member): TenantUser => ({
+    id: member.id,
+    name: accounts.get(member.accountId).username,
+    status: member.status,
+    organization: departments.get(member.orgaId).text,
+    orgaId: member.orgaId,
+    positionName: member.position ? positions.get(member.position).name : '',
+    role: roleNames(member),
+    ...(may('salaryApply') && { phone: member.phonenum, idNo: member.idNo }),
+  })
+
+/** They work for the same factory, or both for the company itself. */
+const areWorkmates = (caller: Caller) => (member: Member) => factoryOf({ member }) === factoryOf(caller)
+
+/** Whom the caller can give work or applications to. */
+export function workmateOf(id: string | number, caller: Caller) {
+  const member = members.get(id)
+  if (!areWorkmates(caller)(member)) throw new Refusal('只能选择本单位的人员')
+  return member
+}
 
 /** Somebody of the caller's own company. */
 export function colleagueOf(id: string | number, { member: caller }: Caller) {
@@ -30,31 +43,39 @@ export function colleagueOf(id: string | number, { member: caller }: Caller) {
   return member
 }
 
-/** Everybody of the caller's own company, unless he asks for a page or for some of them. */
+/**
+ * Everybody whom the caller has to do with, unless he asks for a page or for some of them: a factory's people know each
+ * other, the company's also their factories' contacts.
+ */
 function colleagues(
   { name = '', orgaId, position, currentPage, pageSize = '10000' }: Sent<TenantUserSearch>,
-  { member: caller }: Caller,
+  caller: Caller,
 ): TenantUsers {
   const posts = position && position.split(',')
   const wanted = members
-    .inOrder((each) => each.tenantId === caller?.tenantId)
+    .inOrder((each) => each.tenantId === factoryOf(caller) || areWorkmates(caller)(each))
     .filter((each) => (!orgaId || each.orgaId === Number(orgaId)) && (!posts || posts.includes(String(each.position))))
-    .map(asColleague)
+    .map(asColleague(caller))
     .filter((each) => each.name.includes(name))
   return { commonUserVoList: pageOf(wanted, { currentPage, pageSize }).rows }
 }
 
-/** No picker has been given people of its own. */
-answerAccounts(userDisplayGet, () => '')
+/** No other picker has been given people of its own. */
+answerAccounts(userDisplayGet, ({ selectId }, caller) => {
+  const people = selectId === approverPicker ? members.all(areWorkmates(caller)) : []
+  return people.map(({ id }) => id).join()
+})
 
 answerAccounts(userList, colleagues)
 answerAccounts(listTenantUsers, colleagues)
 
-answerAccounts(positionList, ({ statusStr, position, positionNameAlike = '', ...paging }, { member: caller }) => {
+answerAccounts(positionList, ({ statusStr, position, positionNameAlike = '', ...paging }, caller) => {
   const post = position ? '跟单' : positionNameAlike
   const found = members
-    .all(({ tenantId, status }) => tenantId === caller?.tenantId && statusStr.split(',').includes(String(status)))
-    .map(asColleague)
+    .all(
+      ({ tenantId, status }) => tenantId === caller.member?.tenantId && statusStr.split(',').includes(String(status)),
+    )
+    .map(asColleague(caller))
     .filter(({ positionName }) => positionName.includes(post))
   return pageOf(found, paging)
 })

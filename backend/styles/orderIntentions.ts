@@ -8,8 +8,7 @@ import { brands } from '../brands'
 import { numberIn } from '../formFields'
 import type { Caller } from '../people/sessions'
 import { pageOf, Records, type Paging } from '../records'
-import { answer } from '../server'
-import { demandAny } from './rights'
+import { answer, byRecord, demand } from '../server'
 import { ordersOf } from './styleLists'
 import { styles } from './styles'
 
@@ -34,7 +33,7 @@ function progressOf(style: Style): IntentionStatus {
 }
 
 function demandRight(caller: Caller, styleId: number, right: 'intentions' | 'saveIntention' | 'deleteIntention') {
-  demandAny(caller, ...listsOf(styles.get(styleId)).map((list) => listRights[list][right]))
+  demand(caller, ...listsOf(styles.get(styleId)).map((list) => listRights[list][right]))
 }
 
 function linesOf(sent: { categoryId: string } & Paging, caller: Caller) {
@@ -52,29 +51,37 @@ function linesOf(sent: { categoryId: string } & Paging, caller: Caller) {
 answer(api.categoryOrderIntendingList, linesOf)
 answer(api.categoryOrderIntendingCommonList, linesOf)
 
-answer(api.categoryOrderIntendingAdd, ({ jsonStr }, caller) => {
-  const sent = JSON.parse(jsonStr) as SentIntention[]
-  for (const { categoryId } of sent) demandRight(caller, categoryId, 'saveIntention')
-  for (const { quantity, totalQuantity, ...told } of sent) {
-    const line = {
-      categoryId: Number(told.categoryId),
-      brandId: brands.get(told.brandId).id,
-      color: told.color,
-      size: told.size,
-      memo: told.memo ?? '',
-      quantity: numberIn(String(quantity ?? '')),
-      totalQuantity: numberIn(String(totalQuantity ?? '')),
+answer(
+  api.categoryOrderIntendingAdd,
+  ({ jsonStr }, caller) => {
+    const sent = JSON.parse(jsonStr) as SentIntention[]
+    for (const { categoryId } of sent) demandRight(caller, categoryId, 'saveIntention')
+    for (const { quantity, totalQuantity, ...told } of sent) {
+      const line = {
+        categoryId: Number(told.categoryId),
+        brandId: brands.get(told.brandId).id,
+        color: told.color,
+        size: told.size,
+        memo: told.memo ?? '',
+        quantity: numberIn(String(quantity ?? '')),
+        totalQuantity: numberIn(String(totalQuantity ?? '')),
+      }
+      const isSame = (each: OrderIntention) =>
+        (['categoryId', 'brandId', 'color', 'size'] as const).every((name) => each[name] === line[name])
+      const kept = intentions.find((each) => (told.id ? isSameCode(each.id, told.id) : isSame(each)))
+      if (kept) Object.assign(kept, line)
+      else intentions.add(line)
     }
-    const isSame = (each: OrderIntention) =>
-      (['categoryId', 'brandId', 'color', 'size'] as const).every((name) => each[name] === line[name])
-    const kept = intentions.find((each) => (told.id ? isSameCode(each.id, told.id) : isSame(each)))
-    if (kept) Object.assign(kept, line)
-    else intentions.add(line)
-  }
-})
+  },
+  byRecord,
+)
 
-answer(api.categoryOrderIntendingDelete, ({ ids }, caller) => {
-  const lines = intentions.named(ids)
-  for (const { categoryId } of lines) demandRight(caller, categoryId, 'deleteIntention')
-  lines.forEach(({ id }) => intentions.remove(id))
-})
+answer(
+  api.categoryOrderIntendingDelete,
+  ({ ids }, caller) => {
+    const lines = intentions.named(ids)
+    for (const { categoryId } of lines) demandRight(caller, categoryId, 'deleteIntention')
+    lines.forEach(({ id }) => intentions.remove(id))
+  },
+  byRecord,
+)

@@ -1,14 +1,16 @@
 import type { PermissionCode } from '@/config/functions'
 import type { ProductionStep } from '@/domain/production/order'
 import type { Caller } from '../people/sessions'
-import { Refusal } from '../refusal'
 
 const holdsAny = (caller: Caller, rights: readonly PermissionCode[]) => rights.some((right) => caller.may(right))
 
-/** For actions that several buttons call. */
-export function demandAny(caller: Caller, ...rights: PermissionCode[]) {
-  if (!holdsAny(caller, rights)) throw new Refusal('您没有此操作的权限')
-}
+/** For whoever reads a style's own page. */
+export const opensStyles = [
+  'categoryDetail',
+  'categoryDraftDetail',
+  'purchasedCategoryGetDetail',
+  'purchasedDraftCategoryGetDetail',
+] as const
 
 /** For whoever fills in the form of a material. */
 export const keepsMaterials = [

@@ -6,9 +6,8 @@ import { listsOf, seesWholeBill, type StyleList } from '@/domain/styles/styleRig
 import { picturesIn } from '../formFields'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
-import { answer } from '../server'
+import { answer, demand } from '../server'
 import { shownBill } from './materials/billsOfMaterials'
-import { demandAny } from './rights'
 import { sizeGroups } from './styleForm'
 import { styles } from './styles'
 
@@ -62,21 +61,14 @@ function detail({ id }: { id: string }, caller: Caller): StyleDetail {
 
 /** Reviews and size charts read it, too. */
 answer(styleApi.categoryGetDetail, (sent, caller) => {
-  demandAny(
-    caller,
-    'categoryDetail',
-    'categoryDraftDetail',
-    'categoryCheck',
-    'categoryFinalCheck',
-    'categoryDetailToArt',
-  )
+  demand(caller, 'categoryDetail', 'categoryDraftDetail', 'categoryCheck', 'categoryFinalCheck', 'categoryDetailToArt')
   return detail(sent, caller)
 })
 
 answer(styleApi.purchasedCategoryGetDetail, (sent, caller) => {
   const [style, draft] = ['purchasedCategoryGetDetail', 'purchasedDraftCategoryGetDetail'] as const
   const reviews = ['purchasedCategoryCheckCategory', 'purchasedCategoryFinalCheck'] as const
-  demandAny(caller, style, draft, ...reviews, 'outCategoryDetailToArt')
+  demand(caller, style, draft, ...reviews, 'purchasedCategoryUpdate', 'outCategoryDetailToArt')
   return detail(sent, caller)
 })
 

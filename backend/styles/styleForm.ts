@@ -14,7 +14,6 @@ import { Refusal } from '../refusal'
 import { answer } from '../server'
 import { saveBill } from './materials/billsOfMaterials'
 import { materials } from './materials/materials'
-import { demandAny } from './rights'
 import { saveCrafts } from './steps/crafts'
 import { styleClasses } from './styleClasses'
 import { newStyle, styles } from './styles'
@@ -70,32 +69,35 @@ function notesIn(sent: Partial<StyleNotes>) {
   return Object.fromEntries(names.map((name) => [name, sent[name] ?? blankNotes[name]]))
 }
 
-answer(categorySave, (sent, caller) => {
-  demandAny(caller, 'categoryDraftEdit', 'categoryEdit', 'categoryExtendEdit', 'categoryUpdate')
-  const { num, name, brandId, categoryClass, ksxxKsys, size: sizes, steps, majorsList, img } = sent
-  const store = brands.get(brandId).id
-  if (!num) throw new Refusal('请输入款号')
-  if (numberTaken(num, store)) throw new Refusal('该店铺已有相同款号')
-  const classes = (JSON.parse(categoryClass) as number[]).map((id) => styleClasses.get(id).id)
-  const bill = JSON.parse(majorsList || '[]') as SentBillLine[]
-  for (const { templateId } of bill) materials.get(templateId)
-  const made = styles.add(
-    newStyle(
-      {
-        kind: 'design',
-        categoryNum: num,
-        name,
-        img: pictureAt(img),
-        classes,
-        brandId: store,
-        colors: coloursIn(ksxxKsys),
-        sizes: sizes.split(','),
-        creatorId: caller.member!.id,
-      },
-      notesIn(sent),
-    ),
-  )
-  const crafts = saveCrafts(made.id, JSON.parse(steps || '[]') as SentCraft[])
-  saveBill(made.id, bill, crafts, caller)
-  return made.id
-})
+answer(
+  categorySave,
+  (sent, caller) => {
+    const { num, name, brandId, categoryClass, ksxxKsys, size: sizes, steps, majorsList, img } = sent
+    const store = brands.get(brandId).id
+    if (!num) throw new Refusal('请输入款号')
+    if (numberTaken(num, store)) throw new Refusal('该店铺已有相同款号')
+    const classes = (JSON.parse(categoryClass) as number[]).map((id) => styleClasses.get(id).id)
+    const bill = JSON.parse(majorsList || '[]') as SentBillLine[]
+    for (const { templateId } of bill) materials.get(templateId)
+    const made = styles.add(
+      newStyle(
+        {
+          kind: 'design',
+          categoryNum: num,
+          name,
+          img: pictureAt(img),
+          classes,
+          brandId: store,
+          colors: coloursIn(ksxxKsys),
+          sizes: sizes.split(','),
+          creatorId: caller.member!.id,
+        },
+        notesIn(sent),
+      ),
+    )
+    const crafts = saveCrafts(made.id, JSON.parse(steps || '[]') as SentCraft[])
+    saveBill(made.id, bill, crafts, caller)
+    return made.id
+  },
+  ['categoryDraftEdit', 'categoryEdit', 'categoryExtendEdit', 'categoryUpdate'],
+)

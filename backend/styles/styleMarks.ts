@@ -6,8 +6,7 @@ import type { Style } from '@/domain/styles/style'
 import { listRights, listsOf } from '@/domain/styles/styleRights'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
-import { answer } from '../server'
-import { demandAny } from './rights'
+import { answer, byRecord, demand } from '../server'
 import { styles } from './styles'
 
 interface Tag {
@@ -34,25 +33,37 @@ const flip = (users: number[], user: number) =>
   users.includes(user) ? users.filter((each) => each !== user) : [...users, user]
 
 function demandMark(caller: Caller, style: Style, mark: 'follow' | 'template' | 'cover') {
-  demandAny(caller, ...listsOf(style).flatMap((list) => listRights[list][mark] ?? []))
+  demand(caller, ...listsOf(style).flatMap((list) => listRights[list][mark] ?? []))
 }
 
-answer(categoryFollow, ({ categoryId }, caller) => {
-  const style = styles.get(categoryId)
-  demandMark(caller, style, 'follow')
-  style.followers = flip(style.followers, caller.member!.id)
-})
+answer(
+  categoryFollow,
+  ({ categoryId }, caller) => {
+    const style = styles.get(categoryId)
+    demandMark(caller, style, 'follow')
+    style.followers = flip(style.followers, caller.member!.id)
+  },
+  byRecord,
+)
 
-answer(categoryFollowCollect, ({ categoryId }, { member }) => {
-  const style = styles.get(categoryId)
-  style.collectors = flip(style.collectors, member!.id)
-})
+answer(
+  categoryFollowCollect,
+  ({ categoryId }, { member }) => {
+    const style = styles.get(categoryId)
+    style.collectors = flip(style.collectors, member!.id)
+  },
+  byRecord,
+)
 
-answer(categorySetTemplate, ({ id }, caller) => {
-  const style = styles.get(id)
-  demandMark(caller, style, 'template')
-  style.isTemplate = style.isTemplate ? 0 : 1
-})
+answer(
+  categorySetTemplate,
+  ({ id }, caller) => {
+    const style = styles.get(id)
+    demandMark(caller, style, 'template')
+    style.isTemplate = style.isTemplate ? 0 : 1
+  },
+  byRecord,
+)
 
 function setCover({ id }: { id: string }, caller: Caller) {
   const style = styles.get(id)
@@ -60,5 +71,5 @@ function setCover({ id }: { id: string }, caller: Caller) {
   style.isCover = style.isCover ? 0 : 1
 }
 
-answer(categorySetCover, setCover)
-answer(purchasedCategorySetCover, setCover)
+answer(categorySetCover, setCover, byRecord)
+answer(purchasedCategorySetCover, setCover, byRecord)

@@ -9,7 +9,7 @@ import { draftStatuses, goneStyle, styleStatuses, type Style, type StyleKind } f
 import { brands } from '../brands'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
-import { answer, demand, type Sent } from '../server'
+import { answer, byRecord, demand, type Sent } from '../server'
 import { now } from '../time'
 import { numberTaken } from './styleForm'
 import { ordersOf } from './styleLists'
@@ -68,24 +68,36 @@ function demandFor(style: Style, caller: Caller, design: PermissionCode, purchas
   return style
 }
 
-answer(styleApi.categoryExtendForbidOrder, ({ id }, caller) => {
-  const style = demandFor(liveStyle(id), caller, 'categoryFinalCheck', 'purchasedCategoryFinalCheck')
-  return change(style, { orderForbidden: true })
-})
+answer(
+  styleApi.categoryExtendForbidOrder,
+  ({ id }, caller) => {
+    const style = demandFor(liveStyle(id), caller, 'categoryFinalCheck', 'purchasedCategoryFinalCheck')
+    return change(style, { orderForbidden: true })
+  },
+  byRecord,
+)
 
-answer(updateDocumentExamineInfo, ({ categoryId }, caller) => {
-  const style = liveStyle(categoryId)
-  const rights = [
-    'categoryExtend2UpdateDocumentExamineInfo',
-    'categoryExtend2UpdateDocumentExamineInfoPurchase',
-  ] as const
-  return change(demandFor(style, caller, ...rights), { documentExamineStatus: 1 })
-})
+answer(
+  updateDocumentExamineInfo,
+  ({ categoryId }, caller) => {
+    const style = liveStyle(categoryId)
+    const rights = [
+      'categoryExtend2UpdateDocumentExamineInfo',
+      'categoryExtend2UpdateDocumentExamineInfoPurchase',
+    ] as const
+    return change(demandFor(style, caller, ...rights), { documentExamineStatus: 1 })
+  },
+  byRecord,
+)
 
-answer(confirmMaterial, ({ categoryId }, caller) => {
-  const rights = ['categoryExtend2ConfirmMaterialCa', 'categoryExtend2ConfirmMaterialPa'] as const
-  return change(demandFor(liveStyle(categoryId), caller, ...rights), { materialExamineStatus: 1 })
-})
+answer(
+  confirmMaterial,
+  ({ categoryId }, caller) => {
+    const rights = ['categoryExtend2ConfirmMaterialCa', 'categoryExtend2ConfirmMaterialPa'] as const
+    return change(demandFor(liveStyle(categoryId), caller, ...rights), { materialExamineStatus: 1 })
+  },
+  byRecord,
+)
 
 answer(
   styleApi.commitPurchase,
@@ -103,8 +115,16 @@ answer(styleApi.setUnable, use('design', 1), 'categorySetUnable')
 answer(purchasedStyleApi.setEnable, use('purchased', 0), 'purchasedCategorySetEnable')
 answer(purchasedStyleApi.setUnable, use('purchased', 1), 'purchasedCategorySetUnable')
 
-answer(styleApi.verifyPurchased, ({ id }, caller) =>
-  change(demandFor(liveStyle(id), caller, 'categoryDiable', 'purchasedCategoryInvalid'), { status: goneStyle }),
+/** A style that has been ordered is still priced, made and received. */
+function annul(style: Style) {
+  if (ordersOf(style).length) throw new Refusal('该款式已有采购单，不能作废或删除，可以禁用')
+  return change(style, { status: goneStyle })
+}
+
+answer(
+  styleApi.verifyPurchased,
+  ({ id }, caller) => annul(demandFor(liveStyle(id), caller, 'categoryDiable', 'purchasedCategoryInvalid')),
+  byRecord,
 )
 
 /** Whoever voids a style deletes it in the same breath. */
@@ -114,11 +134,11 @@ const remove =
     const style = styles.get(id)
     if (style.status === goneStyle) return null
     demand(caller, style.isDraft === draftStatuses.submitted ? ofStyles : ofDrafts)
-    return change(liveStyle(id, kind), { status: goneStyle })
+    return annul(liveStyle(id, kind))
   }
 
-answer(styleApi.categoryDel, remove('design', 'categoryDelete', 'categoryDraftDelete'))
-answer(purchasedStyleApi.del, remove('purchased', 'purchasedCategoryDelete', 'purchasedDraftDelete'))
+answer(styleApi.categoryDel, remove('design', 'categoryDelete', 'categoryDraftDelete'), byRecord)
+answer(purchasedStyleApi.del, remove('purchased', 'purchasedCategoryDelete', 'purchasedDraftDelete'), byRecord)
 
 /** Its tags are printed with the number as soon as it is ordered. */
 function renumber({ id, num, oldNum, brandId }: Sent<styleApi.NewNumber>, caller: Caller) {
@@ -131,4 +151,4 @@ function renumber({ id, num, oldNum, brandId }: Sent<styleApi.NewNumber>, caller
   return change(style, { categoryNum: num, brandId: store })
 }
 
-answer(styleApi.categoryNumUpdate, renumber)
+answer(styleApi.categoryNumUpdate, renumber, byRecord)

@@ -1,12 +1,25 @@
 import type { ReturnTarget } from '@/domain/approvals/review'
 import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import type { Id } from '@/domain/codes/scannedCode'
+import type {
+  BorrowedBeforeFilter,
+  BorrowedFilter,
+  BorrowedGarment,
+  GarmentFilter,
+  GarmentShare,
+  OwnGarmentFilter,
+  SampleGarment,
+  SamplePlace,
+  SampleRecord,
+} from '@/domain/samples/garment'
 import type { ListedIntention } from '@/domain/styles/orderIntention'
 import type { StyleRow } from '@/domain/styles/styleList'
 import type { StyleQuery } from './styleApi'
 import { type Paging, post, query, queryWhole } from './action'
 
-export const batchMoveByLocation = post('sample/batchMoveByLocation')
+export const batchMoveByLocation = post<{ locationId: Id; toLocationId: Id; ids?: string }, null>(
+  'sample/batchMoveByLocation',
+)
 export const categoryColorLogo = queryWhole<
   { categoryClass: string; store: Id; color: string },
   { color: string; logoMngId: number }[]
@@ -25,8 +38,11 @@ export const categoryProgressExamine = post('sample/categoryProgressExamine')
 export const categoryProgressSubmit = post('sample/categoryProgressSubmit')
 export const categoryQuery3List = query('sample/categoryQuery3List')
 export const categoryValidateNotifyOrder = query('sample/categoryValidateNotifyOrder')
-export const clothesBatchTransferTo = post('sample/clothesBatchTransferTo')
-export const clothesListBySample = query('sample/clothesListBySample')
+export const clothesBatchTransferTo = post<{ jsonStr: string }, null>('sample/clothesBatchTransferTo')
+export const clothesListBySample = queryWhole<Partial<GarmentFilter> & Paging, SampleGarment[]>(
+  'sample/clothesListBySample',
+  { rows: true },
+)
 export const confirmedCategory = post<{ id: Id }, null>('sample/confirmedCategory')
 export const CPtypographerDistrubute = post('sample/CPtypographerDistrubute')
 export const draftList = query<StyleQuery, StyleRow[]>('sample/draftList')
@@ -40,16 +56,24 @@ export const fetchGoodsRecordList = query('sample/fetchGoodsRecordList')
 export const fetchGoodsRecordUpdate = post('sample/fetchGoodsRecordUpdate')
 export const findByPurchaseOrderId = query('sample/findByPurchaseOrderId')
 export const firstReviewList = query('sample/firstReviewList')
-export const getinfo = query('sample/getinfo')
+export const getinfo = query<{ id: number } & Paging, SampleRecord[]>('sample/getinfo', { rows: true })
 export const lastReviewList = query('sample/lastReviewList')
-export const listBorrowedRecord = query('sample/listBorrowedRecord')
-export const listByCategory = query('sample/listByCategory')
+export const listBorrowedRecord = queryWhole<BorrowedFilter & Paging, BorrowedGarment[]>('sample/listBorrowedRecord', {
+  rows: true,
+})
+export const listByCategory = query<{ num: string }, SampleGarment[]>('sample/listByCategory', { rows: true })
 export const listByCategoryId = query<
   { categoryIds: string },
   { categoryId: number; categorySkuList: { color: string; size: string }[] }[]
 >('sample/listByCategoryId', { rows: true })
-export const listBySampleForBuyer = query('sample/listBySampleForBuyer')
-export const listBySampleForProgress = query('sample/listBySampleForProgress')
+export const listBySampleForBuyer = queryWhole<Partial<GarmentFilter> & Paging, SampleGarment[]>(
+  'sample/listBySampleForBuyer',
+  { rows: true },
+)
+export const listBySampleForProgress = queryWhole<Partial<GarmentFilter> & Paging, SampleGarment[]>(
+  'sample/listBySampleForProgress',
+  { rows: true },
+)
 export const listTenantUsers = query<TenantUserSearch, TenantUsers>('sample/listTenantUsers')
 export const myselfDraftList = query<StyleQuery, StyleRow[]>('sample/myselfDraftList')
 export const patternMakerDistrubute = query('sample/patternMakerDistrubute')
@@ -57,27 +81,48 @@ export const patternTaskDistrubute = post('sample/patternTaskDistrubute')
 export const personalList = query('sample/personalList')
 export const processNodeList = query<{ processId: number }, ReturnTarget[]>('sample/processNodeList')
 export const progressTypeCommonList = query('sample/progressTypeCommonList')
-export const reimbursementSampleClothesList = query('sample/reimbursementSampleClothesList')
-export const returnRecord = post('sample/returnRecord')
-export const returnRecordToPerson = post('sample/returnRecordToPerson')
-export const sampleClothesBatchDelete = post('sample/sampleClothesBatchDelete')
-export const sampleClothesCancelMain = post('sample/sampleClothesCancelMain')
-export const sampleClothesDelete = post('sample/sampleClothesDelete')
-export const sampleClothesDistributeList = query('sample/sampleClothesDistributeList')
-export const sampleClothesEdit = post('sample/sampleClothesEdit')
-export const sampleClothesRecordAdd = post('sample/sampleClothesRecordAdd')
-export const sampleClothesRecordBatchGet = post('sample/sampleClothesRecordBatchGet')
-export const sampleClothesRecordBatchRec = post('sample/sampleClothesRecordBatchRec')
-export const sampleClothesRecordEditMemo = post('sample/sampleClothesRecordEditMemo')
-export const sampleClothesRequireAdd = post('sample/sampleClothesRequireAdd')
-export const sampleClothesSelfList = query('sample/sampleClothesSelfList')
-export const sampleClothesSelfListCount = query('sample/sampleClothesSelfListCount')
-export const sampleClothesSetMain = post('sample/sampleClothesSetMain')
-export const sampleClothesUpdateMemo = post('sample/sampleClothesUpdateMemo')
-export const sampleClothesWaitRecList = query('sample/sampleClothesWaitRecList')
-export const selfBorrowedList = query('sample/selfBorrowedList')
-export const storageLcationCommonList = query('sample/storageLcationCommonList')
-export const storageLcationList = query('sample/storageLcationList')
+export const reimbursementSampleClothesList = queryWhole<Partial<GarmentFilter> & Paging, SampleGarment[]>(
+  'sample/reimbursementSampleClothesList',
+)
+export const returnRecord = post<{ sampleClothesId: number; id: Id; status: 2 }, null>('sample/returnRecord')
+export const returnRecordToPerson = post<{ sampleClothesId: number; id: Id; userId: ''; status: 2 }, null>(
+  'sample/returnRecordToPerson',
+)
+export const sampleClothesBatchDelete = post<{ ids: string }, null>('sample/sampleClothesBatchDelete')
+export const sampleClothesCancelMain = post<{ ids: string }, null>('sample/sampleClothesCancelMain')
+export const sampleClothesDelete = post<{ id: number }, null>('sample/sampleClothesDelete')
+export const sampleClothesDistributeList = query<
+  { groupByType: number; userName: string; locationId: Id; userType: string } & Paging,
+  GarmentShare[]
+>('sample/sampleClothesDistributeList')
+export const sampleClothesEdit = post<{ id: number; locationId: Id }, null>('sample/sampleClothesEdit')
+export const sampleClothesRecordAdd = post<{ sampleClothesId: number; id: Id; status: 0 }, null>(
+  'sample/sampleClothesRecordAdd',
+)
+export const sampleClothesRecordBatchGet = post<{ jsonStr: string }, null>('sample/sampleClothesRecordBatchGet')
+export const sampleClothesRecordBatchRec = post<{ ids: string }, null>('sample/sampleClothesRecordBatchRec')
+export const sampleClothesRecordEditMemo = post<{ id: number; memo: string }, null>(
+  'sample/sampleClothesRecordEditMemo',
+)
+export const sampleClothesRequireAdd = post<{ sampleId: number }, null>('sample/sampleClothesRequireAdd')
+export const sampleClothesSelfList = query<
+  Partial<OwnGarmentFilter & { startTime: string; endTime: string }> & { userId: Id } & Paging,
+  SampleGarment[]
+>('sample/sampleClothesSelfList')
+export const sampleClothesSelfListCount = query<
+  object,
+  { selfListNum: number; selfListRecNum: number; selfListBorrowedNum: number }
+>('sample/sampleClothesSelfListCount')
+export const sampleClothesSetMain = post<{ ids: string }, null>('sample/sampleClothesSetMain')
+export const sampleClothesUpdateMemo = post<{ id: number; memo: string }, null>('sample/sampleClothesUpdateMemo')
+export const sampleClothesWaitRecList = query<Partial<OwnGarmentFilter> & Paging, SampleGarment[]>(
+  'sample/sampleClothesWaitRecList',
+)
+export const selfBorrowedList = query<Partial<BorrowedBeforeFilter> & Paging, SampleGarment[]>(
+  'sample/selfBorrowedList',
+)
+export const storageLcationCommonList = query<object, SamplePlace[]>('sample/storageLcationCommonList')
+export const storageLcationList = queryWhole<Paging, SamplePlace[]>('sample/storageLcationList')
 export const tagCommonList = queryWhole<{ type: 4; userId: Id } & Paging, { id: number; name: string }[]>(
   'sample/tagCommonList',
 )

@@ -37,7 +37,7 @@ async function completeGarmentCode(code: ReturnType<typeof readGarmentCode>): Pr
   if (reg === '$') {
     if (type === garmentCodes.detail) return { detailId: num, type, reg }
     const flow = num ? await getFlowInfo({ deliveryId: num }) : undefined
-    const { flowId, skuId, orderId } = found(flow, '该二维码没有交货明细相关数据,请交货后进行扫码', 2000)
+    const { flowId, skuId, orderId } = found(flow, '该二维码没有交货明细相关数据,请交货后进行扫码')
     return { flowId, skuId, num: flowId, orderId, deliveryId: num, type, skuCode, reg }
   }
   switch (type) {
@@ -57,9 +57,9 @@ async function completeGarmentCode(code: ReturnType<typeof readGarmentCode>): Pr
 
 const findByNum = async (num: string) => found(await getIdByNum({ num }))
 
-function found<Value>(value: Value, otherwise = '未查询到相关数据', duration = 1000) {
+function found<Value>(value: Value, otherwise = '未查询到相关数据') {
   if (value) return value as NonNullable<Value>
-  toast(otherwise, duration)
+  toast(otherwise)
   throw undefined
 }
 

@@ -10,6 +10,7 @@ test.each([
   ['a quantity above 0', rules.isPositive, ['5', '0.5', '1.', '12.34', '12.345']],
   ['a price above 0', rules.isPositiveAmount, ['5', '0.5', '12.34']],
   ['a quantity from 0', rules.isUnsigned, ['0', '007', '5', '0.5', '0.0', '12.34', '12.345']],
+  ['a quantity above 0 that may begin with zeros', rules.isSome, ['007', '5', '0.5', '12.34', '12.345']],
   ['an amount', rules.isAmount, ['0', '007', '5', '0.5', '0.0', '12.34']],
   ['an amount with thousands set off', rules.isGroupedAmount, ['0', '007', '5', '0.5', '0.0', '12.34', '1,200']],
   ['an amount below 0, too', rules.isSignedAmount, ['0', '007', '5', '0.5', '0.0', '12.34', '1,200', '-3']],

@@ -13,6 +13,9 @@ const written = (pattern: RegExp, message: string): NumberRule =>
 
 export const isTyped = (typed: Typed) => String(typed ?? '') !== ''
 
+/** What was typed as a number. What is no figure is more than nothing and less than nothing: no comparison holds. */
+export const figureOf = (typed: Typed) => (isUnsigned(typed) ? Number(typed) : NaN)
+
 /** Why something typed can't stay; `field` says where: "次品数只能输入正整数，且不为0，不为空格". */
 export const faultInNumber = (rule: NumberRule, typed: Typed, field = '') =>
   rule(typed) ? undefined : field + rule.message
@@ -37,6 +40,9 @@ export const isPositiveAmount = written(/^(?=.*[1-9])(0|[1-9]\d*)(\.\d{1,2})?$/,
 /** A quantity from 0: 0.125. */
 export const isUnsigned = written(/^\d+(\.\d+)?$/, '只能输入正整数和正小数，不为空格')
 
+/** The same above 0, where zeros may come first: 007, 0.125. */
+export const isSome = written(/^(?=.*[1-9])\d+(\.\d+)?$/, '填写的数量要大于0')
+
 /** An amount from 0, with at most two decimals: 0, 12.5. */
 export const isAmount = written(/^\d+(\.\d{1,2})?$/, twoDecimals)
 
@@ -54,4 +60,4 @@ export const isPercentChange = written(/^[+\- ]?(0|[1-9]\d*)(\.\d{1,2})?$/, '只
 
 /** A number with these bounds, both allowed; nothing typed is none. */
 export const isBetween = (typed: Typed, least: number, most: number) =>
-  String(typed ?? '').trim() !== '' && Number(typed) >= least && Number(typed) <= most
+  isUnsigned(typed) && Number(typed) >= least && Number(typed) <= most

@@ -1,7 +1,15 @@
 // Files that leave the client.
 
+declare global {
+  interface Window {
+    /** Of the Android app around the client. It fails when the phone could not keep the file. */
+    saveFile?: (content: Blob, name: string) => Promise<void>
+  }
+}
+
 /** Puts a file where the phone keeps its downloads. */
-function saveFile(content: Blob, name: string) {
+async function saveFile(content: Blob, name: string) {
+  if (window.saveFile) return window.saveFile(content, name)
   const link = document.createElement('a')
   link.href = URL.createObjectURL(content)
   link.download = name
@@ -20,15 +28,17 @@ export async function savePicture(source: string, name: string) {
   canvas.getContext('2d')!.drawImage(picture, 0, 0)
   const content = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, 'image/png'))
   if (!content) throw new Error('the picture can not be saved')
-  saveFile(content, name)
+  await saveFile(content, name)
 }
 
-/** Fetches a file and saves it. False when it did not come. */
+/** Fetches a file and saves it. False when it did not come, or could not be kept. */
 export async function downloadFile(address: string, name: string) {
   const answer = await fetch(address).catch(() => undefined)
   if (answer?.status !== 200) return false
-  saveFile(await answer.blob(), name)
-  return true
+  return saveFile(await answer.blob(), name).then(
+    () => true,
+    () => false,
+  )
 }
 
 /** The file itself as an address: "data:…;base64,…". */

@@ -38,12 +38,12 @@ export const router = createRouter({
 const login = import.meta.glob<{ default: object }>('/src/pages/public/login.vue')
 
 /** Gets a page's code, so that it opens at once. */
-export const fetchPage = async (path: string) =>
-  login[`/src/${path}.vue`]?.() ?? (await import('./pageLoader')).loadPage(path)
+export const fetchPage = async (path: string) => (await import('./pageLoader')).loadPage(path)
 
 async function loadView(path: string) {
+  const load = login[`/src/${path}.vue`] ?? (async () => (await import('./pageLoader')).loadPageFor(holds, path))
   // What an address holds beside the page's properties must not become attributes of its markup.
-  return { ...(await fetchPage(path)).default, inheritAttrs: false }
+  return { ...(await load()).default, inheritAttrs: false }
 }
 
 export class Page {
@@ -65,6 +65,8 @@ export class Page {
   below?: Page
   /** Something was sent from it, or from a page that lay over it. */
   hasSent = false
+  /** How often something was sent from it without an answer. */
+  unanswered = 0
   tellOpener!: (result: unknown) => void
   closed = new Promise<unknown>((resolve) => (this.tellOpener = resolve))
   sending: Promise<unknown> = Promise.resolve()
@@ -179,9 +181,13 @@ function go(path: string, given: Given = {}, asLowest: boolean, replace = false)
 }
 
 let divert = (_path: string): string | undefined => undefined
+let holds = (_code: string) => true
 
-/** Decides which page somebody gets instead of one that he may not open now. */
-export const guardPages = (rule: typeof divert) => void (divert = rule)
+/** Decides which page somebody gets instead of one that he may not open now, and whether he holds what leads to a page. */
+export function guardPages(rule: typeof divert, right: typeof holds) {
+  divert = rule
+  holds = right
+}
 
 /** A page's code is on its way. */
 export const opening = ref(false)

@@ -1,4 +1,5 @@
 // The codes that the handheld terminal's built-in scanner reads.
+import { isFigure } from './figures'
 
 /** Answers whether it has taken the code. */
 type Listener = (text: string) => boolean
@@ -40,7 +41,7 @@ document.addEventListener(
     }
     lastKey = event.timeStamp
     if (event.key === 'Enter' && typed.length > 3) {
-      if (passOn(typed)) {
+      if (passOn(typed) || isFigure(field)) {
         event.preventDefault()
         event.stopPropagation()
         putBack()

@@ -1,24 +1,61 @@
-import { expect, test, vi } from 'vitest'
-import './taps'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { letSettle } from './taps'
+
+let clock = performance.now()
+const pressed = vi.fn()
+
+/** Buttons under each other; one that is taken away makes room for the next. */
+let list: HTMLElement
+beforeEach(() => {
+  pressed.mockClear()
+  list = document.body.appendChild(document.createElement('div'))
+  list.innerHTML = ['甲', '乙', '丙']
+    .map((text) => `<button style="display: block; height: 60px">${text}</button>`)
+    .join('')
+  list.addEventListener('click', ({ target }) => pressed((target as Element).textContent))
+  clock += 5000
+})
+
+/** A touch as the phone reports it, so many ms after the one before; the click only follows when nobody has stopped it. */
+function tap(pause: number, y = 20) {
+  clock += pause
+  const x = 10
+  const at = (event: Event) => Object.defineProperty(event, 'timeStamp', { value: clock })
+  const { left, top } = list.getBoundingClientRect()
+  const [clientX, clientY] = [left + x, top + y]
+  const target = document.elementFromPoint(clientX, clientY)!
+  const changedTouches = [new Touch({ identifier: 0, target, clientX, clientY })]
+  const isHeard = target.dispatchEvent(
+    at(new TouchEvent('touchend', { changedTouches, bubbles: true, cancelable: true })),
+  )
+  if (isHeard) target.dispatchEvent(at(new MouseEvent('click', { bubbles: true, cancelable: true })))
+}
+const hears = (...texts: string[]) => expect(pressed.mock.calls.flat()).toEqual(texts)
 
 test('a hurried second tap does not reach what has come into the place of the first one', () => {
-  const [button, other] = ['确认', '提交'].map((text) => document.body.appendChild(new Option(text)))
+  tap(0)
+  tap(150) // the same button twice
+  list.firstElementChild!.remove()
+  tap(400)
+  tap(400) // on and on
+  hears('甲', '甲')
+  tap(600)
+  tap(100, 80) // another place
+  hears('甲', '甲', '乙', '丙')
+})
 
-  const heard = vi.fn()
-  document.body.addEventListener('touchend', heard)
+test('neighbours that have stayed where they are can be tapped as fast as one likes', () => {
+  tap(0, 55)
+  tap(150, 65)
+  hears('甲', '乙')
+})
 
-  /** Whether a tap counts, so many ms after the one before. */
-  let time = 0
-  function tap(target: Element, clientX: number, pause: number) {
-    const changedTouches = [new Touch({ identifier: 0, target, clientX, clientY: 600 })]
-    const touch = new TouchEvent('touchend', { changedTouches, bubbles: true, cancelable: true })
-    Object.defineProperty(touch, 'timeStamp', { value: (time += pause) })
-    return target.dispatchEvent(touch)
-  }
-  expect(tap(button, 100, 1000)).toBe(true)
-  expect(tap(button, 100, 100)).toBe(true)
-  expect(tap(other, 105, 150)).toBe(false)
-  expect(tap(other, 105, 200)).toBe(true)
-  expect(tap(button, 300, 100)).toBe(true)
-  expect(heard).toHaveBeenCalledTimes(4)
+test('what has just moved is deaf for a moment, wherever it is touched', () => {
+  letSettle(list)
+  clock = performance.now()
+  tap(300, 80)
+  tap(400, 80) // on and on
+  hears()
+  tap(600, 140)
+  hears('丙')
 })

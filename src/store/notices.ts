@@ -4,7 +4,7 @@ import { config } from '@/config'
 import { noticeType, type ServerNotice } from '@/domain/people/serverNotice'
 import { enabling } from '@/domain/states'
 import { appShown, restartApp, system } from '@/platform/device'
-import { relaunch } from '@/platform/navigation'
+import { relaunch, shownPage } from '@/platform/navigation'
 import { storage } from '@/platform/storage'
 import { bus } from '@/utils/bus'
 import { ask, toast } from '@/utils/messages'
@@ -53,6 +53,7 @@ async function takeNewRights() {
   asksForRestart = true
   try {
     await renewSession()
+    await shownPage.value?.sending // a restart would lose the answer
     if (await ask('', '您的权限已经更新，是否重新加载APP')) restartApp()
   } finally {
     asksForRestart = false

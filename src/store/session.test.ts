@@ -11,7 +11,7 @@ import { tellMaintenance, tellSession } from '../../backend/notices'
 import { toDos } from '../../backend/approvals/toDos'
 import { demoPassword, members, newMember, tenants } from '../../backend/people/accounts'
 import { endSession, sessions } from '../../backend/people/sessions'
-import { openApp, people, shows } from '../../tests/app'
+import { openApp, people, press, shows } from '../../tests/app'
 import { store } from './index'
 import { autoLogin } from './signIn'
 
@@ -132,7 +132,7 @@ test('whoever is let into the company and gets a role can work at once, whether 
   tellSession(store.accessToken, { type: '0001' })
   tellSession(store.accessToken, { type: '0001' })
   await expect.element(page.getByText('您的权限已经更新，是否重新加载APP')).toBeVisible()
-  await page.getByRole('button', { name: '取消', exact: true }).click()
+  await press('取消')
   await expect.element(page.getByRole('button', { name: '我的工序' })).toBeVisible()
   await expect.element(page.getByText('您的权限已经更新，是否重新加载APP')).not.toBeVisible()
   expect(store.user?.userId).toBe(id)

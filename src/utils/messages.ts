@@ -1,58 +1,96 @@
 // What the client says to the user and asks him.
-import { computed, ref, shallowReactive } from 'vue'
-import { closeDialog, closeToast, showConfirmDialog, showToast, type DialogOptions } from 'vant/es'
-import 'vant/es/dialog/style'
-import 'vant/es/toast/style'
+import { computed, nextTick, shallowReactive, shallowRef, type VNode } from 'vue'
 import { shownPage, type Page } from '@/platform/navigation'
 
-/** A message that is said again gets its time anew: the kit tells the two apart by their duration. */
-let turn = 0
-const timeOf = (duration: number) => duration + (turn = 1 - turn)
+export interface Message {
+  text: string
+  /** It has worked, it can't be done, or it is just good to know. */
+  tone: 'good' | 'bad' | 'plain'
+  /** The same text said again is another message. */
+  turn: number
+}
 
-export const toast = (message: string, duration = 1500) =>
-  void showToast({ message, duration: timeOf(duration), wordBreak: 'break-all' })
+/** What is said now. */
+export const message = shallowRef<Message>()
+
+let end: ReturnType<typeof setTimeout>
+let turn = 0
+
+function say(text: string, tone: Message['tone'], duration: number) {
+  clearTimeout(end)
+  message.value = { text, tone, turn: ++turn }
+  end = setTimeout(hush, duration)
+}
+
+export const hush = () => void (message.value = undefined)
+
+/** Long enough for a loud hall. */
+const readingTime = (text: string) => 2500 + 100 * text.length
+
+/** Why something can't be done, or what went wrong. What matters most can stand longer. */
+export const toast = (text: string, least = 0) => void say(text, 'bad', Math.max(readingTime(text), least))
+
+/** It has worked. */
+export const toastSuccess = (text: string) => void say(text, 'good', 1000 + 100 * text.length)
+
+/** Nothing has failed and nothing was done: it is good to know. */
+export const toastNote = (text: string) => void say(text, 'plain', readingTime(text))
 
 let readUntil = 0
 
 /** Has to be read: what fails to load meanwhile says nothing. */
-export function warn(message: string, duration = 4000) {
-  toast(message, duration)
-  readUntil = Date.now() + duration
+export function warn(text: string) {
+  toast(text)
+  readUntil = Date.now() + readingTime(text)
 }
 export const isWarning = () => Date.now() < readUntil
 
-export const toastSuccess = (message: string) => void showToast({ type: 'success', message, duration: timeOf(1500) })
+/** Something that a question is about: its name, and as large as it matters how much or where. */
+export type Subject = readonly [name: string, figure: unknown]
+
+export interface Looks {
+  /** What moves, and where to; or one of them. */
+  about?: readonly Subject[]
+  /** What the buttons say; false where nothing can be refused. */
+  yes?: string
+  no?: string | false
+  /** It can't be taken back. */
+  danger?: boolean
+  /** What the user chooses before he confirms. */
+  choice?: () => VNode
+}
+
+export interface Question extends Looks {
+  text: string
+  title: string
+  answer: (yes: boolean) => void
+}
+
+/** A question waits for its answer. */
+export const question = shallowRef<Question>()
 
 let asked = Promise.resolve(false)
 
-/** A question waits for its answer. */
-export const asking = ref(false)
-
 /** True when the user confirms; the back key says no. A second question waits for the first. */
-export const ask = (message: string, title = '提示', looks?: Partial<DialogOptions>) =>
-  (asked = asked.then(() => question({ message, title, ...looks })))
+export const ask = (text: string, title = '提示', looks?: Looks) =>
+  (asked = asked.then(async () => {
+    hush() // it would lie over the buttons
+    let uncover!: () => void
+    const yes = await new Promise<boolean>((answer) => {
+      uncover = shownPage.value!.cover(() => answer(false))
+      question.value = { text, title, ...looks, answer }
+    })
+    uncover()
+    question.value = undefined
+    await nextTick() // the next one is a sheet of its own
+    return yes
+  }))
 
 /** What has been typed would be lost now. */
 export const mayLoseTyped = () => ask('填写的内容还没有提交，确定离开吗?')
 
 /** How the button looks that cannot be taken back. */
-export const deleting = { confirmButtonText: '删除', confirmButtonColor: 'var(--van-danger-color)' }
-
-async function question(looks: Partial<DialogOptions>) {
-  closeToast() // it would lie over the buttons
-  let uncover!: () => void
-  const leaving = new Promise<boolean>((resolve) => (uncover = shownPage.value!.cover(() => resolve(false))))
-  const answer = showConfirmDialog({ ...looks, closeOnPopstate: false }).then(
-    () => true,
-    () => false,
-  )
-  asking.value = true
-  const yes = await Promise.race([answer, leaving])
-  asking.value = false
-  uncover()
-  closeDialog()
-  return yes
-}
+export const deleting: Looks = { yes: '删除', danger: true }
 
 const waits = shallowReactive(new Set<{ text: string; page?: Page }>())
 

@@ -1,5 +1,5 @@
 import { downloadFile } from '@/platform/files'
-import { showLoading, toast } from './messages'
+import { showLoading, toast, toastSuccess } from './messages'
 import { preview } from './preview'
 
 const isPicture = (name: string) => /\.(png|jpe?g|bmp|gif|webp|svg)$/i.test(name)
@@ -9,5 +9,6 @@ export async function openFile({ name, url }: { name?: string; url: string }) {
   const fileName = name || url.split('/').at(-1)!
   if (isPicture(fileName)) return preview([url])
   const saved = await downloadFile(url, fileName).finally(showLoading())
-  toast(saved ? '下载成功' : '下载失败')
+  if (saved) toastSuccess('下载成功')
+  else toast('下载失败')
 }

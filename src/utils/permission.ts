@@ -25,6 +25,9 @@ const codesOf = (menu: MenuEntry[]): string[] => menu.flatMap(({ proUrl, child }
 /** True when the user holds the function. */
 export const existence = (code: PermissionCode) => codes.value.has(code)
 
+/** The same for whoever asks before the menu has come: until then nothing is kept from him. */
+export const mayHold = (code: string) => !permissionMenu.value || codes.value.has(code)
+
 export function forgetPermissions() {
   permissionMenu.value = undefined
   codes.value = new Set()

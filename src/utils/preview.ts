@@ -7,3 +7,7 @@ export function preview(pictures: string[], startPosition = 0) {
   const uncover = shownPage.value!.cover(() => shown!.close())
   const shown = showImagePreview({ images: pictures, startPosition, closeOnPopstate: false, onClose: uncover })
 }
+
+/** The address of a picture as wide as asked for. Only stored pictures go through the picture service. */
+export const smallPicture = (address: string, width: string | number) =>
+  /^(data|blob):/.test(address) ? address : `${address}?x-oss-process=image/resize,w_${width}`

@@ -32,6 +32,22 @@ test.each<[string, Fields[], Fields[], Fields[], Fields[]]>([
     [sku(1, 9), sku(2, 4)],
     [sku(1, 9), sku(2, 4)],
   ],
+  [
+    'an added row that has got its id',
+    [{ id: 1, color: '黑色', price: 3 }],
+    [
+      { id: 1, color: '黑色', price: 3 },
+      { id: '', color: '米白', price: '4' },
+    ],
+    [
+      { id: 2, color: '米白', price: 4 },
+      { id: 1, color: '黑色', price: 3 },
+    ],
+    [
+      { id: 1, color: '黑色', price: 3 },
+      { id: 2, color: '米白', price: '4' },
+    ],
+  ],
   ['the order', [sku(1, 80), sku(2, 60)], [sku(2, 60), sku(1, 80)], [sku(1, 9), sku(2, 8)], [sku(2, 8), sku(1, 9)]],
   ['a first list', [], [sku(1, 80)], [], [sku(1, 80)]],
 ])('of a list come back: %s', (_what, yesterday, typed, today, shown) => {

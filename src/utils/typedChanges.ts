@@ -13,7 +13,8 @@ interface RowChanges {
 }
 
 export const isRecord = (value: unknown): value is Fields => Object.prototype.toString.call(value) === '[object Object]'
-const isRows = (value: unknown): value is Fields[] => Array.isArray(value) && value.length > 0 && value.every(isRecord)
+export const isRows = (value: unknown): value is Fields[] =>
+  Array.isArray(value) && value.length > 0 && value.every(isRecord)
 const isRowChanges = (value: unknown): value is RowChanges => isRecord(value) && 'rowsBy' in value
 const isSecret = (name: string) => /pass|pwd/i.test(name)
 
@@ -46,7 +47,7 @@ export function applyChanges(fields: Fields, changes: Fields) {
   }
 }
 
-const keyOf = (row: Fields, names: string[]) =>
+export const keyOf = (row: Fields, names: string[]) =>
   names
     .map((name) => row[name] ?? '')
     .join(' ')
@@ -69,9 +70,9 @@ function changesInRows(now: Fields[], before: Fields[]): RowChanges | undefined 
 }
 
 /** The fields by which rows are told apart, and which nobody types. */
-function namesOfRows(now: Fields[], before: Fields[]) {
+export function namesOfRows(now: Fields[], before: Fields[]) {
   const names = Object.keys(before[0])
-  const ids = names.filter((name) => /Id$/.test(name))
+  const ids = names.filter((name) => name.endsWith('Id'))
   const candidates = [
     ['id'],
     ['key'],
@@ -89,15 +90,32 @@ function namesOfRows(now: Fields[], before: Fields[]) {
   return candidates.find((by) => before.every((row) => keyOf(row, by)) && areApart(before, by) && areApart(now, by))
 }
 
+/** By what rows are told apart that have no id yet. */
+const namings = [['type', 'name'], ['orderId', 'skuCode'], ['color', 'size'], ['color']]
+
+/** Whether another row is the same new one, stored without an answer or by somebody else. */
+export function isLike(row: Fields) {
+  const names = namings.find((each) => each.every((name) => row[name])) ?? []
+  return (other: Fields) => names.length > 0 && keyOf(row, names) === keyOf(other, names)
+}
+
 function withChanges(rows: Fields[], { rowsBy, cells, added, gone, order }: RowChanges) {
   const left = new Map(rows.map((row) => [keyOf(row, rowsBy), row]))
   gone.forEach((key) => left.delete(key))
   for (const [key, row] of left) if (cells[key]) applyChanges(row, cells[key])
+  const others = [...left].filter(([key]) => !order.includes(key)).map(([, row]) => row)
   const ordered = order.flatMap((key) => {
-    if (typeof key === 'number') return left.has(keyOf(added[key], rowsBy)) ? [] : added[key] // it has been stored meanwhile
+    if (typeof key === 'number') return storedAs(added[key]) ? [] : added[key]
     const row = left.get(key)
     left.delete(key)
     return row ?? []
   })
   return [...ordered, ...left.values()]
+
+  function storedAs(row: Fields) {
+    const key = keyOf(row, rowsBy)
+    const same = key ? left.get(key) : others.find(isLike(row))
+    if (same && !key) for (const name of Object.keys(same)) same[name] = row[name] || same[name]
+    return same
+  }
 }

@@ -218,31 +218,52 @@ answer(
   'deliveryReturnInferiorSave',
 )
 
-answer(api.updateReason, ({ id, reason }) => {
-  Object.assign(defectConfirmations.get(id), { reason, className: classOf(reason) })
-})
-
-answer(api.updateInferiorMemo, ({ flowId, inferiorMemo }) => {
-  decisionOn(flowId).memo = inferiorMemo
-})
-
-answer(api.inferiorExamine, ({ flowIds }, { member }) =>
-  each(flowIds, (id) => Object.assign(decisionOn(id), { examineUserId: member!.id, examineTime: now() })),
+answer(
+  api.updateReason,
+  ({ id, reason }) => {
+    Object.assign(defectConfirmations.get(id), { reason, className: classOf(reason) })
+  },
+  'deliveryInferiorList',
 )
 
-answer(api.cancelInferiorExamine, ({ flowIds }) =>
-  each(flowIds, (id) => Object.assign(decisionOn(id), { examineUserId: undefined, examineTime: '' })),
+answer(
+  api.updateInferiorMemo,
+  ({ flowId, inferiorMemo }) => {
+    decisionOn(flowId).memo = inferiorMemo
+  },
+  'deliveryInferiorList',
 )
 
-answer(api.updateInferiorResult, ({ flowIds, inferiorResult }) => each(flowIds, (id) => decide(id, inferiorResult)))
+answer(
+  api.inferiorExamine,
+  ({ flowIds }, { member }) =>
+    each(flowIds, (id) => Object.assign(decisionOn(id), { examineUserId: member!.id, examineTime: now() })),
+  'deliveryInferiorList',
+)
 
-answer(api.inferiorFinish, ({ ids }) => {
-  const chosen = ids.split(',').map(decisionOn)
-  if (chosen.some(({ result }) => !result)) throw new Refusal('必须有确认处理结果的数据才能点完成')
-  chosen.forEach((decision) => (decision.finished = true))
-})
+answer(
+  api.cancelInferiorExamine,
+  ({ flowIds }) => each(flowIds, (id) => Object.assign(decisionOn(id), { examineUserId: undefined, examineTime: '' })),
+  'deliveryInferiorList',
+)
 
-answer(api.inferiorUnFinish, ({ ids }) => each(ids, (id) => (decisionOn(id).finished = false)))
+answer(
+  api.updateInferiorResult,
+  ({ flowIds, inferiorResult }) => each(flowIds, (id) => decide(id, inferiorResult)),
+  'deliveryInferiorList',
+)
+
+answer(
+  api.inferiorFinish,
+  ({ ids }) => {
+    const chosen = ids.split(',').map(decisionOn)
+    if (chosen.some(({ result }) => !result)) throw new Refusal('必须有确认处理结果的数据才能点完成')
+    chosen.forEach((decision) => (decision.finished = true))
+  },
+  'deliveryInferiorList',
+)
+
+answer(api.inferiorUnFinish, ({ ids }) => each(ids, (id) => (decisionOn(id).finished = false)), 'deliveryInferiorList')
 
 const turned =
   (to: 'quantity' | 'reworkQuantity') =>

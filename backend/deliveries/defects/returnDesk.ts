@@ -16,6 +16,7 @@ import type {
 import { isPositiveWhole, isWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { openOrDone } from '@/domain/states'
+import { figureIn } from '../../figures'
 import { factories, factoryOf } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import { reworkBatches } from '../../production/rework/reworkBatches'
@@ -209,7 +210,7 @@ answer(
   ({ factoryId, returnFlow, skuStr }) => {
     const typed = listed<ReturnedPieces>(returnFlow).map(({ reworkInferiorId, returnQuantity }) => ({
       confirmation: confirmationAt(reworkInferiorId),
-      quantity: Number(returnQuantity),
+      quantity: figureIn(returnQuantity, '请输入退货数量(正整数)', isPositiveWhole),
     }))
     const chosen = new Set(listed<Query>(skuStr).flatMap(confirmed).filter(openOf))
     typed.forEach(({ confirmation }) => chosen.delete(confirmation))
@@ -336,8 +337,12 @@ answer(reworkRransferList, ({ type, transferStatus, ...paging }) => {
   return pageOf(groups, paging)
 })
 
-answer(reworkTransfer, ({ ids }) => {
-  const lines = faultLines.named(ids)
-  if (lines.some((line) => line.kind !== 'rework' || line.transferred)) throw new Refusal('数据已移交，请刷新')
-  lines.forEach((line) => (line.transferred = true))
-})
+answer(
+  reworkTransfer,
+  ({ ids }) => {
+    const lines = faultLines.named(ids)
+    if (lines.some((line) => line.kind !== 'rework' || line.transferred)) throw new Refusal('数据已移交，请刷新')
+    lines.forEach((line) => (line.transferred = true))
+  },
+  'moveRework',
+)

@@ -6,6 +6,7 @@ import { isPositiveWhole, isWhole } from '@/domain/numberRules'
 import { workbenchRules } from '@/domain/production/feiStep'
 import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'
+import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
 import { sharesOfFlow, type DeliveredWork } from '../../production/pieceWork/deliveredWork'
 import { feiSteps, type FeiStep } from '../../production/pieceWork/feiSteps'
@@ -25,7 +26,7 @@ import {
 } from '../../production/pieceWork/shares'
 import { together } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, demand, type Sent } from '../../server'
+import { answer, byRecord, demand, type Sent } from '../../server'
 import { isWithin } from '../../time'
 import { confirmedBy, forgetReceipt, foundAtReceipt, refuseConfirmed } from '../defects/faults'
 import { booked, deliveries, deliveryLines, inspections, lineOf, takenIn, type DeliveryLine } from '../deliveries'
@@ -134,10 +135,7 @@ answer(
   'qualityQualifiedTurnInferior',
 )
 
-function count(typed: string | number) {
-  if (!isWhole(Number(typed || 0))) throw new Refusal('数量不能小于0')
-  return Number(typed || 0)
-}
+const count = (typed: string | number) => figureIn(typed || 0, '数量不能小于0', isWhole)
 
 const listed = <Row>(json: string) => JSON.parse(json || '[]') as Row[]
 
@@ -236,19 +234,27 @@ answer(
 )
 
 /** Counts of which pieces are on their way into stock need a right of their own. */
-answer(api.checkUpdateQuantity, (sent, caller: Caller) => {
-  const works = listed<WorkCorrection>(sent.feiStepStr)
-  const isStocked = works.some(({ feiStepId }) => submittedOfShare(feiSteps.get(feiStepId)))
-  demand(caller, isStocked ? 'qualityStockedUpdateQuantity' : 'qualityDataDataManageUpdate')
-  return together(() => correctCounts(stepTypes.inspection, sent))
-})
+answer(
+  api.checkUpdateQuantity,
+  (sent, caller: Caller) => {
+    const works = listed<WorkCorrection>(sent.feiStepStr)
+    const isStocked = works.some(({ feiStepId }) => submittedOfShare(feiSteps.get(feiStepId)))
+    demand(caller, isStocked ? 'qualityStockedUpdateQuantity' : 'qualityDataDataManageUpdate')
+    return together(() => correctCounts(stepTypes.inspection, sent))
+  },
+  byRecord,
+)
 
 /** Whoever has registered all that reached him is through, whether he said so or not. */
-answer(api.correctStepStatus, ({ startTime, endTime, stepName }) => {
-  const flowIds = booked(({ qualityTime }) => !!qualityTime && isWithin(qualityTime, startTime, endTime)).map(
-    ({ id }) => id,
-  )
-  const shares = feiSteps.inOrder((share) => isDelivered(share) && flowIds.includes(share.flowId))
-  for (const share of shares.filter((each) => stepOf(each).name === stepName && !each.finished))
-    if (!workbenchRules.finish(asWorkbenchStep(share))) finishShare(share)
-})
+answer(
+  api.correctStepStatus,
+  ({ startTime, endTime, stepName }) => {
+    const flowIds = booked(({ qualityTime }) => !!qualityTime && isWithin(qualityTime, startTime, endTime)).map(
+      ({ id }) => id,
+    )
+    const shares = feiSteps.inOrder((share) => isDelivered(share) && flowIds.includes(share.flowId))
+    for (const share of shares.filter((each) => stepOf(each).name === stepName && !each.finished))
+      if (!workbenchRules.finish(asWorkbenchStep(share))) finishShare(share)
+  },
+  'deliveryQualityWorkbench',
+)

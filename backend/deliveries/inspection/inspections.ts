@@ -131,9 +131,13 @@ const change = <Fields extends object>(id: string, fields: Fields & Partial<Insp
   Object.assign(inspections.get(id), fields)
 }
 
-answer(api.hangFlow, ({ flowIds, hangReason }) => change(flowIds, { hangReason: commonCodes.get(hangReason).id }))
-answer(api.cancelHangFlow, ({ flowIds }) => change(flowIds, { hangReason: undefined }))
-answer(api.updateMemo, ({ id, memo }) => change(id, { memo }))
+answer(
+  api.hangFlow,
+  ({ flowIds, hangReason }) => change(flowIds, { hangReason: commonCodes.get(hangReason).id }),
+  'deliveryQualityWorkbench',
+)
+answer(api.cancelHangFlow, ({ flowIds }) => change(flowIds, { hangReason: undefined }), 'deliveryQualityWorkbench')
+answer(api.updateMemo, ({ id, memo }) => change(id, { memo }), 'deliveryQualityWorkbench')
 
 answer(api.hangReasonCount, () => {
   const hung = inspections.all(({ hangReason }) => !!hangReason).map(({ hangReason }) => hangReason!)

@@ -16,7 +16,7 @@ import type { Caller } from '../../people/sessions'
 import { outBatches } from '../../production/puttingOut/outBatches'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, demand, type Sent } from '../../server'
+import { answer, byRecord, demand, type Sent } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
@@ -115,12 +115,16 @@ export function addSpotCheck(sent: Sent<SpotCheckFields>, caller: Caller) {
   return spotChecks.add(check)
 }
 
-answer(productionSpotCheckAdd, (sent, caller) => {
-  const right = rights[sent.type ?? '']
-  if (!right) throw new Refusal('数据不存在')
-  demand(caller, right)
-  addSpotCheck(sent, caller)
-})
+answer(
+  productionSpotCheckAdd,
+  (sent, caller) => {
+    const right = rights[sent.type ?? '']
+    if (!right) throw new Refusal('数据不存在')
+    demand(caller, right)
+    addSpotCheck(sent, caller)
+  },
+  byRecord,
+)
 
 answer(
   productionSpotCheckUpdate,

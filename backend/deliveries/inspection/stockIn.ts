@@ -25,7 +25,7 @@ import { asWorkbenchStep, submittedBy } from '../../production/pieceWork/shares'
 import { numbered, pageOf, Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { containing } from '../../search'
-import { answer, demand } from '../../server'
+import { answer } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { isWithin, now } from '../../time'
 import { settingOf } from '../../warehouse/businessSettings'
@@ -245,10 +245,7 @@ const stockInEntries = ({ entryDetail }: { entryDetail: string }, caller: Caller
   stockIn(JSON.parse(entryDetail), caller)
 
 /** By order or by piece: each page has a right of its own. */
-answer(depot.productAdd, (sent, caller) => {
-  if (!caller.may('productionPointReceipt')) demand(caller, 'productionEntryBillDetailAdd')
-  return stockInEntries(sent, caller)
-})
+answer(depot.productAdd, stockInEntries, ['productionPointReceipt', 'productionEntryBillDetailAdd'])
 answer(depot.productSelfAdd, stockInEntries, 'stockProductSelfAdd')
 
 /** The shop system is linked (0): the warehouse looks first whether it knows the goods. */

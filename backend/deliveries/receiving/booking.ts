@@ -36,7 +36,7 @@ import {
   stageOf,
   type Delivery,
 } from '../deliveries'
-import { leftToDeliver } from './notes'
+import { leftToDeliver, reworkAmong } from './notes'
 
 /** An order that the caller's factory makes: only its people deliver it. */
 function ownOrder(id: string | number, caller: Caller) {
@@ -71,10 +71,14 @@ function nextDelivery({ productionOrderId }: { productionOrderId: string | numbe
   )
 }
 
-answerPartners(api.addOccupyFlow, (sent, caller) => {
-  const { id } = nextDelivery(sent, caller)
-  return { deliveryNum: numbered('SH', id), flowId: id }
-})
+answerPartners(
+  api.addOccupyFlow,
+  (sent, caller) => {
+    const { id } = nextDelivery(sent, caller)
+    return { deliveryNum: numbered('SH', id), flowId: id }
+  },
+  ['factoryDelivery', 'packDelivery'],
+)
 
 answerPartners(api.getOccupyNum, (sent, caller) => numbered('SH', nextDelivery(sent, caller).id))
 
@@ -151,6 +155,7 @@ function booking(lines: BookingLine[], caller: Caller) {
           skuId,
           qualified,
           inferior,
+          rework: reworkAmong(inferior, productionOrderId, skuId),
           signStatus: signStatuses.unsigned,
           confirmStatus: '',
           recounted: { [stepTypes.finishing]: 0, [stepTypes.inspection]: 0 },
@@ -218,13 +223,17 @@ answerPartners(
 )
 
 /** The factory answers to counts that differ from its own. */
-answerPartners(api.confirmQuantity, ({ flowId, confirmStatus }, caller) => {
-  const held = linesOf(ownDelivery(flowId, caller).id).filter(({ signStatus }) => signStatus === signStatuses.held)
-  if (!held.length) throw new Refusal('该交货单没有待复核的数量')
-  held.forEach(
-    (line) => (line.confirmStatus = Number(confirmStatus) === rechecks.agreed ? rechecks.agreed : rechecks.disagreed),
-  )
-})
+answerPartners(
+  api.confirmQuantity,
+  ({ flowId, confirmStatus }, caller) => {
+    const held = linesOf(ownDelivery(flowId, caller).id).filter(({ signStatus }) => signStatus === signStatuses.held)
+    if (!held.length) throw new Refusal('该交货单没有待复核的数量')
+    held.forEach(
+      (line) => (line.confirmStatus = Number(confirmStatus) === rechecks.agreed ? rechecks.agreed : rechecks.disagreed),
+    )
+  },
+  'factoryDelivery',
+)
 
 const finishDelivery = (deliveryFinished: boolean) => (sent: { ids: string }, caller: Caller) =>
   sent.ids

@@ -11,16 +11,18 @@ import {
 } from '@/domain/deliveries/deliveryFlow'
 import { stepTypes, type LaterStage } from '@/domain/production/order'
 import { completedBatch } from '@/domain/production/outBatch'
-import { factoryOf, seesFactory } from '../../partners/factories'
+import { company, factoryOf, seesFactory } from '../../partners/factories'
 import { tenants } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { orderTickets } from '../../production/cutting/tickets'
 import { orderLines, orderLinesOf, type OrderLine } from '../../production/orders/orderLines'
 import { orders, type Order } from '../../production/orders/orders'
+import { orderStepsOf } from '../../production/orders/orderSteps'
 import { finishedIn } from '../../production/orders/stages'
+import { covers, predecessorsOf } from '../../production/orders/successors'
 import { outBatches } from '../../production/puttingOut/outBatches'
 import { feiSteps } from '../../production/pieceWork/feiSteps'
-import { handovers } from '../../production/pieceWork/handovers'
+import { takenOver } from '../../production/pieceWork/passingOn'
 import { doneAt, total } from '../../production/pieceWork/registers'
 import { numbered, pageOf } from '../../records'
 import { Refusal } from '../../refusal'
@@ -34,12 +36,22 @@ import { isDelivered } from '../totals'
 
 const byOrder = (orderId: number) => booked((each) => each.orderId === orderId && !each.returned)
 
-/** What a stage has finished of a SKU. Where no tickets follow the pieces, it is what was put out and could be cut. */
+/** Who hands an order the pieces of a SKU; only the own workshop, and whoever has fei tickets, tells how many. */
+function giversOf(order: Order, skuId: number) {
+  const first = covers(order, stepTypes.workshop) ? stepTypes.workshop : stepTypes.tail
+  return predecessorsOf(order, first, skuId).filter(
+    ({ id, factoryId }) => factoryId === company || orderTickets(id).length,
+  )
+}
+
+/** What a stage has finished of a SKU. Where nobody registers it, that is all that was put out and could be cut. */
 function finishedBy(stage: LaterStage, order: Order, line: OrderLine) {
-  const isFollowed = orderTickets(order.id).length && order.productionType.split(',').includes(String(stage))
-  if (!isFollowed) {
-    const cut = outBatches.get(order.outBatchId).cutNums[line.skuId]
-    return Math.min(line.quantity, cut || line.quantity)
+  const { skuId, quantity } = line
+  const isGiven = giversOf(order, skuId).length > 0
+  const isFollowed = orderTickets(order.id).length || (isGiven && order.factoryId === company)
+  if (!isFollowed || !covers(order, stage)) {
+    const cut = isGiven ? takenOver(order.id, skuId) : outBatches.get(order.outBatchId).cutNums[skuId] || quantity
+    return Math.min(quantity, cut)
   }
   return Math.max(
     line[stage === stepTypes.workshop ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0,
@@ -47,12 +59,10 @@ function finishedBy(stage: LaterStage, order: Order, line: OrderLine) {
   )
 }
 
-function tailDefects(orderId: number, skuId: number) {
-  const ofOrder = handovers.all((flow) => flow.orderId === orderId).map(({ id }) => id)
-  const shares = feiSteps.all(
-    (each) => each.type === stepTypes.tail && each.refId === skuId && ofOrder.includes(each.flowId),
-  )
-  return doneAt(...shares).inferiorQuantity
+/** What the tail's workers found defective, or in need of rework. */
+function foundInTail(orderId: number, skuId: number) {
+  const steps = orderStepsOf(orderId, stepTypes.tail).map(({ id }) => id)
+  return doneAt(...feiSteps.all(({ stepId, refId }) => refId === skuId && steps.includes(stepId)))
 }
 
 /** Pieces of a SKU that have left the factory: as they were counted at the receipt, before that as it declares them. */
@@ -62,18 +72,31 @@ const deliveredBefore = (orderId: number, skuId: number) =>
     (line) => (line.received ? receivedOf([line]) : deliveredOf([line])) - backAtFactory(line),
   )
 
+/** Faulty pieces that are still at the factory. */
+function faultyLeft(orderId: number, skuId: number) {
+  const { inferiorQuantity, reworkQuantity } = foundInTail(orderId, skuId)
+  const lines = byOrder(orderId).flatMap(({ id }) => lineOf(id, skuId) ?? [])
+  const rework = reworkQuantity - sumBy(lines, 'rework')
+  return { rework, all: Math.max(inferiorQuantity + reworkQuantity - sumBy(lines, 'inferior'), 0) }
+}
+
+/** How many of some faulty pieces need no more than rework: the defects are delivered first. */
+export function reworkAmong(faulty: number, orderId: number, skuId: number) {
+  const { rework, all } = faultyLeft(orderId, skuId)
+  return Math.min(Math.max(faulty - (all - rework), 0), Math.max(rework, 0))
+}
+
 /** What the factory can still deliver of a SKU, spoilt pieces too. */
 export function leftToDeliver(order: Order, skuId: number) {
   const line = orderLines.find((each) => each.orderId === order.id && each.skuId === skuId)!
-  return finishedBy(stepTypes.tail, order, line) + tailDefects(order.id, skuId) - deliveredBefore(order.id, skuId)
+  const { inferiorQuantity, reworkQuantity } = foundInTail(order.id, skuId)
+  const made = finishedBy(stepTypes.tail, order, line) + inferiorQuantity + reworkQuantity
+  return made - deliveredBefore(order.id, skuId)
 }
 
 function deliverable(order: Order): DeliverableSku[] {
-  const notes = byOrder(order.id)
   return orderLinesOf(order.id).map((line) => {
     const { code, color, size } = skus.get(line.skuId)
-    const delivered = notes.flatMap(({ id }) => lineOf(id, line.skuId) ?? [])
-    const defects = tailDefects(order.id, line.skuId) - sumBy(delivered, 'inferior')
     return {
       skuId: line.skuId,
       productionOrderId: order.id,
@@ -84,7 +107,7 @@ function deliverable(order: Order): DeliverableSku[] {
       carFinishQuantity: finishedBy(stepTypes.workshop, order, line),
       tailFinishQuantity: finishedBy(stepTypes.tail, order, line),
       deliveryTotalQuantity: deliveredBefore(order.id, line.skuId),
-      inferiorQuantity: Math.max(defects, 0) || '',
+      inferiorQuantity: faultyLeft(order.id, line.skuId).all || '',
     }
   })
 }

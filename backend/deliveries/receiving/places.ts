@@ -9,7 +9,7 @@ import { codesOfType, commonCodes } from '../../commonCodes'
 import { numbered, pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { offerCodes } from '../../scannable'
-import { answer, demand } from '../../server'
+import { answer } from '../../server'
 import { skus } from '../../styles/styles'
 import { depotConfig, depotOf, positions } from '../../warehouse/positions'
 import { booked, deliveredOf, deliveries, deliveryLines, linesOf, orderOf, receivedOf } from '../deliveries'
@@ -47,10 +47,10 @@ export function place(deliveryIds: (string | number)[], depotDetailId: string | 
   lines.forEach((line) => (line.depotDetailId = positions.get(depotDetailId).id))
 }
 
-answer(saveDepot, ({ deliveryIds, depotDetailId }, caller) => {
-  if (!caller.may('goodsLocation')) demand(caller, 'productionDeliveryDepot')
-  place(deliveryIds.split(','), depotDetailId)
-})
+answer(saveDepot, ({ deliveryIds, depotDetailId }) => place(deliveryIds.split(','), depotDetailId), [
+  'goodsLocation',
+  'productionDeliveryDepot',
+])
 
 const lyingAt = (depotDetailId: string) => deliveryLines.all((line) => line.depotDetailId === Number(depotDetailId))
 

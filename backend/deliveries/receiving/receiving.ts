@@ -13,6 +13,7 @@ import { slotEnd } from '@/domain/deliveries/deliverySlots'
 import { areSame, isAgreed, receiptFault, withExcess, type Counts } from '@/domain/deliveries/receipt'
 import { isWhole } from '@/domain/numberRules'
 import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
+import { figureIn } from '../../figures'
 import { factories } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -21,7 +22,7 @@ import { putOutOf } from '../../production/puttingOut/puttingOut'
 import { total } from '../../production/pieceWork/registers'
 import { numbered, pageOf } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, demand } from '../../server'
+import { answer, byRecord, demand } from '../../server'
 import { now } from '../../time'
 import { settingOf } from '../../warehouse/businessSettings'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
@@ -92,13 +93,17 @@ answer(
   'agreeDelivery',
 )
 
-answer(api.deliveryReturn, ({ ids }, caller) => {
-  const delivery = inStage(ids, deliveryStages.booked, deliveryStages.receiving)
-  demand(caller, stageOf(delivery) === deliveryStages.booked ? 'rejectDelivery' : 'productionDeliveryReturn')
-  if (linesOf(delivery.id).some(({ signStatus }) => signStatus === signStatuses.received))
-    throw new Refusal('已收货的交货单不能退回')
-  sendBack(delivery)
-})
+answer(
+  api.deliveryReturn,
+  ({ ids }, caller) => {
+    const delivery = inStage(ids, deliveryStages.booked, deliveryStages.receiving)
+    demand(caller, stageOf(delivery) === deliveryStages.booked ? 'rejectDelivery' : 'productionDeliveryReturn')
+    if (linesOf(delivery.id).some(({ signStatus }) => signStatus === signStatuses.received))
+      throw new Refusal('已收货的交货单不能退回')
+    sendBack(delivery)
+  },
+  byRecord,
+)
 
 const signFor = (delivery: Delivery, { member }: Caller) =>
   Object.assign(delivery, { signUserId: member!.id, signTime: now() })
@@ -111,17 +116,16 @@ export function sign(flowIds: (string | number)[], caller: Caller) {
   signed.forEach((each) => signFor(each, caller))
 }
 
-answer(api.productionSign, ({ flowId }, caller) => {
-  if (!caller.may('batchDeliveryList')) demand(caller, 'productionOrderQualitySign')
-  sign(flowId.split(','), caller)
-})
+answer(api.productionSign, ({ flowId }, caller) => sign(flowId.split(','), caller), [
+  'productionOrderQualitySign',
+  'batchDeliveryList',
+])
 
 type Typed = Record<keyof Counts, string | number>
 
 function countsOf(typed: Typed): Counts {
   const counts = Object.entries(typed).map(([name, count]) => {
-    if (!isWhole(Number(count || 0))) throw new Refusal('只能输入正整数')
-    return [name, Number(count || 0)]
+    return [name, figureIn(count || 0, isWhole.message, isWhole)]
   })
   return Object.fromEntries(counts)
 }

@@ -6,6 +6,7 @@ import { isSameCode } from '@/domain/options'
 import type { BundleAtWork, BundleGroup, BundleToMove, BundleToReceive } from '@/domain/production/feiTicket'
 import { stepTypes, type Stage } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'
+import { company } from '../../partners/factories'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -14,12 +15,14 @@ import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orders } from '../orders/orders'
 import { orderStepsOf } from '../orders/orderSteps'
 import { feiSteps } from '../pieceWork/feiSteps'
-import { handoverOf } from '../pieceWork/handovers'
-import { orderTickets, tickets, type Ticket } from './tickets'
+import { handoverOf, holderOf, linesTo } from '../pieceWork/handovers'
+import { tickets, type Ticket } from './tickets'
 
 const printed = () => tickets.inOrder(({ num }) => !!num)
 
-function told({ id, num, number, quantity, skuId, orderId }: Ticket) {
+function told(ticket: Ticket) {
+  const { id, num, number, quantity, skuId } = ticket
+  const orderId = holderOf(ticket)
   const { batchNum, outBatchId, purchaseOrderId } = orders.get(orderId)
   return {
     feiId: id,
@@ -43,14 +46,20 @@ function grouped<Row>(bundles: Ticket[], heading: (ticket: Ticket) => string, as
   return [...groups].map(([name, own]) => ({ name, detail: own.map(asRow) }))
 }
 
-const isOpen = (ticket: Ticket, stage: Stage) => !orders.get(ticket.orderId).finished.includes(stage)
+const isOpen = (orderId: number, stage: Stage) => !orders.get(orderId).finished.includes(stage)
+
+/** Factories don't receive their bundles one by one. */
+function isForWorkshop({ id }: Ticket) {
+  const orderId = handoverOf(id)?.orderId
+  return !!orderId && orders.get(orderId).factoryId === company
+}
 
 answer(
   api.transferList,
   ({ status, categoryNum = '', ...paging }: { status: string; categoryNum?: string } & Paging) => {
     const isMoved = isSameCode(status, openOrDone.done)
     const found = printed()
-      .filter((ticket) => !!handoverOf(ticket.id) === isMoved && (isMoved || isOpen(ticket, stepTypes.cutting)))
+      .filter((ticket) => !!handoverOf(ticket.id) === isMoved && (isMoved || isOpen(ticket.orderId, stepTypes.cutting)))
       .filter((ticket) => styleOf(ticket).includes(categoryNum))
     const groups = grouped(found, styleOf, (ticket): BundleToMove => ({
       ...told(ticket),
@@ -68,8 +77,11 @@ answer(
   ({ receiveStatus, categoryNum = '', ...paging }: { receiveStatus: string; categoryNum?: string } & Paging) => {
     const isReceived = isSameCode(receiveStatus, openOrDone.done)
     const found = printed()
-      .filter(({ id }) => handoverOf(id) && !!handoverOf(id)!.takeNumber === isReceived)
-      .filter((ticket) => (isReceived || isOpen(ticket, stepTypes.workshop)) && styleOf(ticket).includes(categoryNum))
+      .filter((ticket) => isForWorkshop(ticket) && !!handoverOf(ticket.id)!.takeNumber === isReceived)
+      .filter(
+        (ticket) =>
+          (isReceived || isOpen(holderOf(ticket), stepTypes.workshop)) && styleOf(ticket).includes(categoryNum),
+      )
     const groups = grouped(found, styleOf, (ticket): BundleToReceive => {
       const { number, takeNumber } = handoverOf(ticket.id)!
       return { ...told(ticket), id: ticket.id, quantity: number, receivedNumber: takeNumber }
@@ -87,26 +99,24 @@ answer(api.carBatchDistributeDetail, ({ productionOrderId }) => {
   if (!productionOrderId) return null
   const order = orders.get(productionOrderId)
   const steps = orderStepsOf(order.id, stepTypes.workshop)
-  const feiDetail = orderTickets(order.id).flatMap(({ id, num, number, skuId }): BundleAtWork[] => {
-    const handover = handoverOf(id)
-    if (!handover?.takeNumber) return []
+  const received = linesTo(order.id, stepTypes.workshop).filter(({ takeNumber }) => takeNumber)
+  const feiDetail = received.map(({ refId, flowId, takeNumber }): BundleAtWork => {
+    const { id, num, number, skuId } = tickets.get(refId)
     const { color, size } = skus.get(skuId)
     const given = feiSteps
       .all(({ type, refId }) => type === stepTypes.workshop && refId === id)
       .map(({ stepId }) => stepId)
-    return [
-      {
-        id,
-        num,
-        number,
-        categoryNum: styles.get(order.categoryId).categoryNum,
-        color,
-        size,
-        takeNum: handover.takeNumber,
-        stepId: [...new Set(given)].join(','),
-        flowId: handover.flowId,
-      },
-    ]
+    return {
+      id,
+      num,
+      number,
+      categoryNum: styles.get(order.categoryId).categoryNum,
+      color,
+      size,
+      takeNum: takeNumber,
+      stepId: [...new Set(given)].join(','),
+      flowId,
+    }
   })
   return { step: steps.map(({ id, name }) => ({ id, name })), feiDetail }
 })

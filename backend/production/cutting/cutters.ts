@@ -48,12 +48,13 @@ answer(
     const lines = JSON.parse(sent) as CutterLine[]
     if (new Set(lines.map((line) => `${line.productionStepId} ${line.registerUser}`)).size < lines.length)
       throw new Refusal('同一工序不能重复分配给同一人')
-    const kept = lines.map(({ feiStepId }) => Number(feiStepId))
     for (const step of stepsOf(order.id)) {
-      removeShares(cuttersAt(step.id).filter(({ id, finished }) => !finished && !kept.includes(id)))
-      for (const { feiStepId, productionStepId, registerUser } of lines)
-        if (!feiStepId && productionStepId === step.id)
-          feiSteps.add({ ...newShare(), stepId: step.id, userId: registerUser })
+      const chosen = lines.filter((line) => line.productionStepId === step.id).map(({ registerUser }) => registerUser)
+      const isChosen = ({ userId }: FeiStep) => chosen.includes(userId)
+      removeShares(cuttersAt(step.id).filter((cutter) => !cutter.finished && !isChosen(cutter)))
+      const cutters = cuttersAt(step.id).map(({ userId }) => userId)
+      for (const userId of chosen.filter((each) => !cutters.includes(each)))
+        feiSteps.add({ ...newShare(), stepId: step.id, userId })
       // Who is through already shares with those who have come.
       for (const cutter of cuttersAt(step.id))
         if (cutter.finished) pay(cutter, sumBy(orderTickets(order.id), 'quantity'))

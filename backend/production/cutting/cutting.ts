@@ -83,18 +83,19 @@ answer(
   right,
 )
 
-/** Bundles that have left cutting keep their tickets. */
-function ticketsStillHere(orderId: string) {
+/** Bundles that have left cutting stay as they are. */
+function bundlesStillHere(orderId: string) {
+  openOrder(orderId, stepTypes.cutting)
   const own = orderBundles(orderId)
-  if (own.some(({ id }) => handoverOf(id))) throw new Refusal('菲票已交货至车间，不能清除')
-  return own
+  const here = own.filter(({ id }) => !handoverOf(id))
+  if (own.length && !here.length) throw new Refusal('菲票已全部交货至车间，不能清除')
+  return here
 }
 
 answer(
   api.feiClear,
   ({ productionOrder }) => {
-    openOrder(productionOrder, stepTypes.cutting)
-    for (const ticket of ticketsStillHere(productionOrder)) Object.assign(ticket, { num: '', bed: '' })
+    for (const bundle of bundlesStillHere(productionOrder)) Object.assign(bundle, { num: '', bed: '' })
     numberAnew(productionOrder)
   },
   right,
@@ -103,7 +104,7 @@ answer(
 answer(
   api.clearFelList,
   ({ productionOrder }) => {
-    for (const { id } of ticketsStillHere(productionOrder)) tickets.remove(id)
+    for (const { id } of bundlesStillHere(productionOrder)) tickets.remove(id)
   },
   right,
 )

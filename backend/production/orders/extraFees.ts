@@ -88,17 +88,21 @@ function asListed(fee: Fee): ExtraFee {
   }
 }
 
-answer(api.followList, (sent: Partial<Sent<ExtraFeeFilter>> & Paging) => {
-  const { factoryId, createUser } = sent
-  const found = extraFees
-    .all(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
-    .filter(({ orderId }) => !factoryId || orders.get(orderId).factoryId === Number(factoryId))
-    .filter(({ createUserId }) => !createUser || createUserId === Number(createUser))
-    .map(asListed)
-    .filter(carrying(sent, 'type', 'produceExamine', 'personnelExamine', 'financeExamine', 'status'))
-    .filter(containing(sent, 'orderId', 'categoryNum', 'batchNum', 'name'))
-  return pageOf(found, sent)
-})
+answer(
+  api.followList,
+  (sent: Partial<Sent<ExtraFeeFilter>> & Paging) => {
+    const { factoryId, createUser } = sent
+    const found = extraFees
+      .all(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
+      .filter(({ orderId }) => !factoryId || orders.get(orderId).factoryId === Number(factoryId))
+      .filter(({ createUserId }) => !createUser || createUserId === Number(createUser))
+      .map(asListed)
+      .filter(carrying(sent, 'type', 'produceExamine', 'personnelExamine', 'financeExamine', 'status'))
+      .filter(containing(sent, 'orderId', 'categoryNum', 'batchNum', 'name'))
+    return pageOf(found, sent)
+  },
+  'extraFeeFollow',
+)
 
 /** A fee that is still to be settled. */
 function openFee(id: string | number) {
@@ -171,18 +175,25 @@ answer(
   'processFinanceBill',
 )
 
-answer(api.singleAdd, (sent, caller) => {
-  extraFees.add(add(sent, caller))
-})
+answer(
+  api.singleAdd,
+  (sent, caller) => {
+    extraFees.add(add(sent, caller))
+  },
+  ['inferiorExtraFeeAdd', 'qualityExtraFeeSingleAdd', 'problemExtraFeeAdd'],
+)
 
-answer(api.inferiorExtraFee, ({ deliveryFlowId }) =>
-  extraFees
-    .all((fee) => fee.deliveryFlowId === Number(deliveryFlowId))
-    .map(({ name, amount, paid, createUserId, createTime }) => ({
-      name,
-      amount,
-      status: paid ? 1 : 0,
-      username: nameOf(createUserId),
-      createTime,
-    })),
+answer(
+  api.inferiorExtraFee,
+  ({ deliveryFlowId }) =>
+    extraFees
+      .all((fee) => fee.deliveryFlowId === Number(deliveryFlowId))
+      .map(({ name, amount, paid, createUserId, createTime }) => ({
+        name,
+        amount,
+        status: paid ? 1 : 0,
+        username: nameOf(createUserId),
+        createTime,
+      })),
+  'inferiorExtraFeeDetail',
 )

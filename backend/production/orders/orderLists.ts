@@ -29,36 +29,29 @@ import { isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orderTickets } from '../cutting/tickets'
 import { outBatches } from '../puttingOut/outBatches'
-import { handoverLines, handovers } from '../pieceWork/handovers'
+import { linesTo } from '../pieceWork/handovers'
+import { takenOver } from '../pieceWork/passingOn'
 import { orderLinesOf } from './orderLines'
 import { orders, ordersOfBatch, type Order } from './orders'
+import { successorsOf } from './successors'
 
-/** Pieces that a stage has received of the order. */
-export const arrived = ({ id }: Order, stage: LaterStage) => {
-  const own = handovers.all(({ orderId, to }) => orderId === id && to === stage).map((flow) => flow.id)
-  return sumBy(
-    handoverLines.all(({ flowId }) => own.includes(flowId)),
-    'takeNumber',
-  )
-}
+/** Pieces that the order's workshop or tail has received. */
+export const arrived = ({ id }: Order, stage: LaterStage) => sumBy(linesTo(id, stage), 'takeNumber')
 
 /**
- * The pieces of a SKU that were cut in a putting-out: counted by hand, or those on its fei tickets.
- * A factory may have neither: then it has cut at least what it delivered.
+ * The cut pieces of a SKU that a putting-out has: on its fei tickets, or handed over by another one. Factories have no
+ * tickets: there they are counted by hand, or are at least what was delivered.
  */
 export function cutOf(outBatchId: number, skuId: number) {
   const own = ordersOfBatch(outBatchId).map(({ id }) => id)
-  const onTickets = sumBy(
-    own.flatMap((id) => orderTickets(id)).filter((ticket) => ticket.skuId === skuId),
-    'quantity',
-  )
-  const delivered = sumBy(own, (id) => keptOf(id, skuId))
-  return outBatches.get(outBatchId).cutNums[skuId] ?? Math.max(onTickets, delivered)
+  const bundles = own.flatMap((id) => orderTickets(id)).filter((ticket) => ticket.skuId === skuId)
+  const known = sumBy(bundles, 'quantity') + sumBy(own, (id) => takenOver(id, skuId, own))
+  return known || (outBatches.get(outBatchId).cutNums[skuId] ?? sumBy(own, (id) => keptOf(id, skuId)))
 }
 
 /** Who gets the cut pieces. */
-const sewerOf = ({ outBatchId }: Order) =>
-  orders.find((each) => each.outBatchId === outBatchId && each.productionType.includes('1'))
+const sewerOf = (order: Order) =>
+  orderLinesOf(order.id).flatMap(({ skuId }) => successorsOf(order, stepTypes.workshop, skuId))[0]
 
 /** The pieces that have come to each stage. What was delivered has passed them all. */
 function reachedOf(order: Order, cut: number): Record<Stage, number> {
@@ -199,9 +192,13 @@ answerPartners(api.productionTail, () => withTail)
 /** Who wants to know which pattern files have left the company. */
 export const paperLoads = new Records<{ id: number; orderId: number; fileName: string }>()
 
-answerPartners(api.paperLoadRecordAdd, ({ productionOrderId, fileName }, caller) => {
-  paperLoads.add({ orderId: orderFor(productionOrderId, caller).id, fileName })
-})
+answerPartners(
+  api.paperLoadRecordAdd,
+  ({ productionOrderId, fileName }, caller) => {
+    paperLoads.add({ orderId: orderFor(productionOrderId, caller).id, fileName })
+  },
+  'productionOrderList',
+)
 
 server.get('/static/patterns/:file', (call) =>
   call.body('IN;SP1;PU0,0;PD4000,0,4000,6000,0,6000,0,0;PU;', 200, { 'Content-Type': 'application/octet-stream' }),

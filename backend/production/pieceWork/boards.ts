@@ -1,16 +1,17 @@
 // How those who give out the work see it: goods with their steps, and who does what on them.
 import * as api from '@/api/productionApi'
 import { stepTypes } from '@/domain/production/order'
-import type { AssignedWork, GoodsInWork } from '@/domain/production/stepProgress'
+import type { AssignedWork, GoodsInWork, GoodsQuery } from '@/domain/production/stepProgress'
 import { openOrDone } from '@/domain/states'
 import { nameOf } from '../../people/accounts'
-import { answer } from '../../server'
+import { answer, type Sent } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { tickets } from '../cutting/tickets'
 import { orderStepsOf } from '../orders/orderSteps'
 import { sharesOfFlow, stepsOnDelivery, type DeliveredWork } from './deliveredWork'
 import type { FeiStep } from './feiSteps'
 import { handoverLines, handovers } from './handovers'
+import { skuOfLine } from './passingOn'
 import { asWorkshopStep, isRegistered, isStepThrough, sharesAt } from './shares'
 
 /** Who works on a step of a bundle or SKU. */
@@ -26,14 +27,13 @@ export function workAt(place: Pick<FeiStep, 'type' | 'stepId' | 'flowId' | 'refI
   }))
 }
 
-function goodsInHand(flowId: string, skuId?: string): GoodsInWork[] {
-  const { to, orderId } = handovers.get(flowId)
-  const steps = orderStepsOf(orderId, to)
+function goodsInHand({ flowId, productionOrderId, skuId }: Partial<Sent<GoodsQuery>>): GoodsInWork[] {
+  const { to } = handovers.get(flowId!)
   return handoverLines
-    .all((line) => line.flowId === Number(flowId) && line.takeNumber > 0)
-    .filter(({ refId }) => !skuId || refId === Number(skuId))
-    .reverse()
-    .map(({ id, refId, takeNumber }) => {
+    .inOrder((line) => line.flowId === Number(flowId) && line.takeNumber > 0)
+    .filter(({ orderId }) => !productionOrderId || orderId === Number(productionOrderId))
+    .filter((line) => !skuId || skuOfLine(line) === Number(skuId))
+    .map(({ id, orderId, refId, takeNumber }) => {
       const ticket = to === stepTypes.workshop ? tickets.get(refId) : undefined
       return {
         id: refId,
@@ -42,7 +42,7 @@ function goodsInHand(flowId: string, skuId?: string): GoodsInWork[] {
         ...(ticket && { num: ticket.num }),
         takeNum: takeNumber,
         handoverId: id,
-        step: steps.map(({ id: stepId, name, type }) => ({
+        step: orderStepsOf(orderId, to).map(({ id: stepId, name, type }) => ({
           id: stepId,
           name,
           type,
@@ -57,8 +57,8 @@ function skuOf(id: number) {
   return { num: code, color, size, categoryNum: styles.get(categoryId).categoryNum }
 }
 
-answer(api.carDistributeDetail, ({ flowId }) => goodsInHand(flowId))
-answer(api.tailDistributeDetail, ({ flowId, skuId }) => goodsInHand(flowId, skuId))
+answer(api.carDistributeDetail, goodsInHand)
+answer(api.tailDistributeDetail, goodsInHand)
 
 /** The SKUs of a delivery flow with their steps in finishing or inspection. `lineOf` tells the line of the delivery note. */
 export function goodsOnDelivery(

@@ -3,12 +3,12 @@ import * as api from '@/api/productionApi'
 import type { Stage } from '@/domain/production/order'
 import { nameOf } from '../../people/accounts'
 import { Refusal } from '../../refusal'
-import { answer, demand } from '../../server'
+import { answer, byRecord, demand } from '../../server'
 import { now } from '../../time'
 import { openOrder } from '../orders/orders'
 import { orderSteps } from '../orders/orderSteps'
 import { feiSteps } from './feiSteps'
-import { handoverLines, handovers } from './handovers'
+import { handoverLines } from './handovers'
 import { removeShares, sharesAt } from './shares'
 
 interface Share {
@@ -25,8 +25,7 @@ function distribute(shares: Share[], stage: Stage, onlyFree = false) {
     const line = handoverLines.find((each) => each.flowId === flowId && each.refId === refId)
     const step = orderSteps.get(share.productionStepId)
     openOrder(step.orderId, stage)
-    if (!line?.takeNumber || step.type !== stage || handovers.get(flowId).orderId !== step.orderId)
-      throw new Refusal('请先接收,后分配')
+    if (!line?.takeNumber || step.type !== stage || line.orderId !== step.orderId) throw new Refusal('请先接收,后分配')
     const others = sharesAt({ type: stage, stepId: step.id, flowId, refId })
     if (others.some((each) => each.userId === userId)) throw new Refusal(`${nameOf(userId)}已分配`)
     if (others.length && onlyFree) throw new Refusal('该工序已分配')
@@ -38,14 +37,18 @@ function distribute(shares: Share[], stage: Stage, onlyFree = false) {
 }
 
 /** A worker may take a free step himself. */
-answer(api.carDistributeStep, ({ feiSteps: sent }, caller) => {
-  const shares = JSON.parse(sent) as Share[]
-  const isClaim = !caller.may('carDistributeStep') && caller.may('carSelfDistribute')
-  if (!isClaim) demand(caller, 'carDistributeStep')
-  if (isClaim && shares.some(({ registerUser }) => Number(registerUser) !== caller.member?.id))
-    throw new Refusal('只能认领给自己')
-  return distribute(shares, 1, isClaim)
-})
+answer(
+  api.carDistributeStep,
+  ({ feiSteps: sent }, caller) => {
+    const shares = JSON.parse(sent) as Share[]
+    const isClaim = !caller.may('carDistributeStep') && caller.may('carSelfDistribute')
+    if (!isClaim) demand(caller, 'carDistributeStep')
+    if (isClaim && shares.some(({ registerUser }) => Number(registerUser) !== caller.member?.id))
+      throw new Refusal('只能认领给自己')
+    return distribute(shares, 1, isClaim)
+  },
+  byRecord,
+)
 
 /** Many bundles at once: somebody else may have given one of them out meanwhile. */
 answer(

@@ -40,18 +40,22 @@ const asListed = ({ id, quantity, createTime, entry }: EnteredRegister): Entered
   addTime: entry.addTime,
 })
 
-answer(api.selfAddRegisterList, (sent: Partial<Sent<EnteredWorkFilter>> & Paging) => {
-  const { registerUser, name, code = '' } = sent
-  const found = registers
-    .all()
-    .filter(isEntered)
-    .map(asListed)
-    .filter((row) => (!registerUser || row.registerUser === Number(registerUser)) && (!name || row.stepName === name))
-    .filter((row) => row.code.includes(code) && isWithin(row.createTime, sent.createTimeStart, sent.createTimeEnd))
-    .filter((row) => isWithin(row.receiveTime, sent.receiveTimeStart, sent.receiveTimeEnd))
-    .filter((row) => isWithin(row.addTime, sent.addTimeStart, sent.addTimeEnd))
-  return pageOf(found, sent)
-})
+answer(
+  api.selfAddRegisterList,
+  (sent: Partial<Sent<EnteredWorkFilter>> & Paging) => {
+    const { registerUser, name, code = '' } = sent
+    const found = registers
+      .all()
+      .filter(isEntered)
+      .map(asListed)
+      .filter((row) => (!registerUser || row.registerUser === Number(registerUser)) && (!name || row.stepName === name))
+      .filter((row) => row.code.includes(code) && isWithin(row.createTime, sent.createTimeStart, sent.createTimeEnd))
+      .filter((row) => isWithin(row.receiveTime, sent.receiveTimeStart, sent.receiveTimeEnd))
+      .filter((row) => isWithin(row.addTime, sent.addTimeStart, sent.addTimeEnd))
+    return pageOf(found, sent)
+  },
+  'selfAddRegisterList',
+)
 
 function typed(sent: Sent<TypedWorkEntry>) {
   const { registerUser, skuId, name, type, qualifiedQuantity, price, receiveTime, registerTime } = sent

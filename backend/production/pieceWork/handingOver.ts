@@ -4,34 +4,36 @@ import { sumBy } from '@/domain/arithmetic'
 import { isPositive, isPositiveWhole } from '@/domain/numberRules'
 import { handoverActs, type HandoverLine as SentLine, type WaitingBundle } from '@/domain/production/handover'
 import { stepTypes } from '@/domain/production/order'
+import { numbered } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, demand } from '../../server'
+import { answer, byRecord, demand } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { orderTickets, tickets, type Ticket } from '../cutting/tickets'
 import { orderLinesOf } from '../orders/orderLines'
 import { openOrder, orders } from '../orders/orders'
-import { handoverLines, handovers, handoverOf, type Handover, type HandoverLine } from './handovers'
+import { handoverLines, handovers, handoverOf, linesTo, type Handover, type HandoverLine } from './handovers'
+import { orderFor, skuOfLine } from './passingOn'
 import { bringMore, piecesInWork } from './shares'
 
 const linesOf = (flowId: number) => handoverLines.inOrder((line) => line.flowId === flowId)
-
-const handoversTo = (to: Handover['to'], orderId: string | number) =>
-  handovers.inOrder((flow) => flow.to === to && flow.orderId === Number(orderId))
 
 function owners(orderId: number) {
   const { outBatchId, purchaseOrderId } = orders.get(orderId)
   return { productionOrderId: orderId, outBatchId, purchaseOrderId }
 }
 
-const waiting = ({ id, number, num, quantity, bed, orderId }: Ticket): WaitingBundle => ({
-  id,
-  number,
-  num,
-  quantity: handoverOf(id)?.number ?? quantity,
-  bed,
-  ...owners(orderId),
-})
+const waiting = ({ id, number, num, quantity, bed, orderId }: Ticket): WaitingBundle => {
+  const handover = handoverOf(id)
+  return {
+    id,
+    number,
+    num,
+    quantity: handover?.number ?? quantity,
+    bed,
+    ...owners(handover?.orderId || orderId),
+  }
+}
 
 answer(api.notHandFei, ({ productionOrder }) =>
   orderTickets(productionOrder)
@@ -40,22 +42,22 @@ answer(api.notHandFei, ({ productionOrder }) =>
 )
 
 answer(api.notReceiveFei, ({ productionOrder }) =>
-  orderTickets(productionOrder)
-    .filter(({ id }) => handoverOf(id)?.takeNumber === 0)
-    .map(waiting),
+  linesTo(Number(productionOrder), stepTypes.workshop)
+    .filter(({ takeNumber }) => !takeNumber)
+    .map(({ refId }) => waiting(tickets.get(refId))),
 )
 
-const ofSku = (flow: Handover[], skuId: number) =>
-  flow.flatMap(({ id }) => linesOf(id)).filter(({ refId }) => refId === skuId)
-
 /** Pieces of a SKU that the workshop has handed to the tail. */
-export const handedOn = (orderId: number, skuId: number) =>
-  sumBy(ofSku(handoversTo(stepTypes.tail, orderId), skuId), 'number')
+export function handedOn(orderId: number, skuId: number) {
+  const given = handovers.all((flow) => flow.to === stepTypes.tail && flow.orderId === orderId)
+  const lines = given.flatMap(({ id }) => linesOf(id)).filter(({ refId }) => refId === skuId)
+  return sumBy(lines, 'number')
+}
 
 /** Those that it has received and still holds. */
 function withWorkshop(orderId: number, skuId: number) {
-  const received = orderTickets(orderId).filter((ticket) => ticket.skuId === skuId)
-  return sumBy(received, ({ id }) => handoverOf(id)?.takeNumber ?? 0) - handedOn(orderId, skuId)
+  const received = linesTo(orderId, stepTypes.workshop).filter((line) => skuOfLine(line) === skuId)
+  return sumBy(received, 'takeNumber') - handedOn(orderId, skuId)
 }
 
 answer(api.carSkuList, ({ productionOrderId }) =>
@@ -70,35 +72,41 @@ answer(api.carSkuList, ({ productionOrderId }) =>
     .filter(({ quantity }) => quantity > 0),
 )
 
-answer(api.tailSkuReceiveList, ({ outBatchId }) =>
-  handovers
-    .inOrder(({ to, orderId }) => to === stepTypes.tail && orders.get(orderId).outBatchId === Number(outBatchId))
-    .map(({ id, orderId, createTime }) => ({
+answer(api.tailSkuReceiveList, ({ outBatchId }) => {
+  const isComing = ({ orderId, number, takeNumber }: HandoverLine) =>
+    !!orderId && takeNumber < number && orders.get(orderId).outBatchId === Number(outBatchId)
+  return handovers
+    .inOrder(({ to }) => to === stepTypes.tail)
+    .map(({ id, createTime }) => ({
       flowId: id,
       createTime,
       detail: linesOf(id)
-        .filter(({ number, takeNumber }) => takeNumber < number)
+        .filter(isComing)
         .map((line) => ({
           id: line.id,
           skuId: line.refId,
           code: skus.get(line.refId).code,
           number: line.number,
           takeNumber: line.takeNumber,
-          ...owners(orderId),
+          batchNum: orders.get(line.orderId).batchNum,
+          ...owners(line.orderId),
         })),
     }))
-    .filter(({ detail }) => detail.length),
-)
+    .filter(({ detail }) => detail.length)
+})
 
-const reached = (to: Handover['to'], orderId: string) =>
-  handoversTo(to, orderId)
-    .map(({ id, createTime }) => ({
-      flowId: id,
-      handoverNum: `JH${String(id).padStart(6, '0')}`,
-      quantity: sumBy(linesOf(id), 'takeNumber'),
-      createTime,
-    }))
-    .filter(({ quantity }) => quantity)
+function reached(to: Handover['to'], orderId: string) {
+  const own = linesTo(Number(orderId), to).filter(({ takeNumber }) => takeNumber)
+  return [...new Set(own.map(({ flowId }) => flowId))].map((flowId) => ({
+    flowId,
+    handoverNum: numbered('JH', flowId),
+    quantity: sumBy(
+      own.filter((line) => line.flowId === flowId),
+      'takeNumber',
+    ),
+    createTime: handovers.get(flowId).createTime,
+  }))
+}
 
 answer(api.handoverFlowCarFlow, ({ productionOrderId }) => reached(stepTypes.workshop, productionOrderId))
 answer(api.handoverFlowTailFlow, ({ productionOrderId }) => reached(stepTypes.tail, productionOrderId))
@@ -108,6 +116,14 @@ function comingLine({ type, refId, receiveFlowId }: SentLine) {
   const line =
     type === stepTypes.workshop ? handoverOf(refId) : linesOf(receiveFlowId!).find((each) => each.refId === refId)
   return line && type === stepTypes.workshop && line.takeNumber ? undefined : line
+}
+
+/** The order that receives it. */
+function comingTo(line: SentLine) {
+  const coming = line.type === stepTypes.workshop ? handoverOf(line.refId) : comingLine(line)
+  if (!coming) throw new Refusal(`${nameOf(line)}还没有交货，请刷新`)
+  if (!coming.orderId) throw new Refusal(`${nameOf(line)}的下一道生产单还没有外发`)
+  return coming.orderId
 }
 
 const isBundle = ({ type, businessType }: SentLine) => type === businessType // given by cutting, or received from it
@@ -124,12 +140,10 @@ function most(line: SentLine, orderId: number) {
 
 /** Hands over, or receives. A SKU's own line doesn't tell its order. */
 function move(lines: SentLine[], orderOfSkus = 0) {
-  const orderOf = (line: SentLine) =>
-    isBundle(line)
-      ? tickets.get(line.refId).orderId
-      : line.receiveFlowId
-        ? handovers.get(line.receiveFlowId).orderId
-        : orderOfSkus
+  const orderOf = (line: SentLine) => {
+    if (line.businessType === handoverActs.receive) return comingTo(line)
+    return isBundle(line) ? tickets.get(line.refId).orderId : orderOfSkus
+  }
   if (new Set(lines.map(({ refId }) => refId)).size < lines.length) throw new Refusal('数据重复')
   for (const line of lines) {
     openOrder(orderOf(line), line.type)
@@ -155,7 +169,8 @@ function move(lines: SentLine[], orderOfSkus = 0) {
           createTime: now(),
         }).id,
       )
-    handoverLines.add({ flowId: started.get(orderId)!, refId: line.refId, number, takeNumber: 0 })
+    const given = { flowId: started.get(orderId)!, refId: line.refId }
+    handoverLines.add({ ...given, orderId: orderFor(given), number, takeNumber: 0 })
   }
 }
 
@@ -174,11 +189,15 @@ const rights = {
   '21': 'productionTailReceive',
 } as const
 
-answer(api.handoverAdd, ({ handover, productionOrderId }, caller) => {
-  const lines = JSON.parse(handover) as SentLine[]
-  lines.forEach(({ type, businessType }) => demand(caller, rights[`${type}${businessType}` as keyof typeof rights]))
-  return move(lines, Number(productionOrderId))
-})
+answer(
+  api.handoverAdd,
+  ({ handover, productionOrderId }, caller) => {
+    const lines = JSON.parse(handover) as SentLine[]
+    lines.forEach(({ type, businessType }) => demand(caller, rights[`${type}${businessType}` as keyof typeof rights]))
+    return move(lines, Number(productionOrderId))
+  },
+  byRecord,
+)
 
 answer(
   api.handoverCutAdd,
@@ -211,23 +230,27 @@ answer(
 
 /** What a receipt can be corrected to. A bundle may have been handed over with a mistyped number. */
 function boundsOf(line: HandoverLine) {
-  const { to, orderId } = handovers.get(line.flowId)
+  const { to } = handovers.get(line.flowId)
   const inWork = piecesInWork(to, line.flowId, line.refId)
   if (to === stepTypes.tail) return { least: inWork, most: line.number, handedOver: 0 }
   const { skuId, quantity } = tickets.get(line.refId)
-  return { least: inWork, most: quantity, handedOver: line.takeNumber - withWorkshop(orderId, skuId) }
+  return { least: inWork, most: quantity, handedOver: line.takeNumber - withWorkshop(line.orderId, skuId) }
 }
 
-answer(api.updateCarAndTailReceive, ({ handoverId, number }, caller) => {
-  const line = handoverLines.get(handoverId)
-  const { to } = handovers.get(line.flowId)
-  demand(caller, to === stepTypes.workshop ? 'updateCarReceive' : 'updateTailReceive')
-  const { least, most, handedOver } = boundsOf(line)
-  const typed = Number(number)
-  if (!isPositiveWhole(number) || typed > most) throw new Refusal(`数量不能大于${most}`)
-  if (typed < least) throw new Refusal(`工人已接收${least}件，不能少于该数`)
-  if (typed < handedOver) throw new Refusal(`已交货至尾部，不能少于${handedOver}件`)
-  const more = typed - line.takeNumber
-  Object.assign(line, { takeNumber: typed, number: Math.max(line.number, typed) })
-  bringMore({ type: to, ...line }, more)
-})
+answer(
+  api.updateCarAndTailReceive,
+  ({ handoverId, number }, caller) => {
+    const line = handoverLines.get(handoverId)
+    const { to } = handovers.get(line.flowId)
+    demand(caller, to === stepTypes.workshop ? 'updateCarReceive' : 'updateTailReceive')
+    const { least, most, handedOver } = boundsOf(line)
+    const typed = Number(number)
+    if (!isPositiveWhole(number) || typed > most) throw new Refusal(`数量不能大于${most}`)
+    if (typed < least) throw new Refusal(`工人已接收${least}件，不能少于该数`)
+    if (typed < handedOver) throw new Refusal(`已交货至尾部，不能少于${handedOver}件`)
+    const more = typed - line.takeNumber
+    Object.assign(line, { takeNumber: typed, number: Math.max(line.number, typed) })
+    bringMore({ type: to, ...line }, more)
+  },
+  byRecord,
+)

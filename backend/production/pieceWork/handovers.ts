@@ -28,6 +28,8 @@ export const handovers = new Records<Handover>(() => {
 export interface HandoverLine {
   id: number
   flowId: number
+  /** The order that goes on with it; 0 while that has not been put out. */
+  orderId: number
   /** The ticket, or the SKU. */
   refId: number
   number: number
@@ -39,6 +41,7 @@ export const handoverLines = new Records<HandoverLine>(() => {
   const bundles = (flowId: number, orderId: number, [first, last]: number[], received = true) =>
     Array.from({ length: last - first + 1 }, (_, index) => ({
       flowId,
+      orderId,
       refId: ticketOf(orderId, first + index),
       number: 20,
       takeNumber: received ? 20 : 0,
@@ -48,11 +51,18 @@ export const handoverLines = new Records<HandoverLine>(() => {
     ...bundles(2, small, [1, 20]),
     ...bundles(3, current, [1, 10]),
     ...bundles(4, current, [11, 12], false),
-    { flowId: 5, refId: 1, number: 30, takeNumber: 30 },
-    { flowId: 5, refId: 2, number: 20, takeNumber: 5 },
+    { flowId: 5, orderId: current, refId: 1, number: 30, takeNumber: 30 },
+    { flowId: 5, orderId: current, refId: 2, number: 20, takeNumber: 5 },
   ]
 })
+
+/** What an order gets in a stage, received or not. */
+export const linesTo = (orderId: number, stage: LaterStage) =>
+  handoverLines.inOrder((line) => line.orderId === orderId && handovers.get(line.flowId).to === stage)
 
 /** The hand-over that took a bundle to the workshop. */
 export const handoverOf = (ticketId: number) =>
   handoverLines.find(({ refId, flowId }) => refId === ticketId && handovers.get(flowId).to === stepTypes.workshop)
+
+/** The order that a bundle is with: who has cut it, or who goes on with it. */
+export const holderOf = ({ id, orderId }: { id: number; orderId: number }) => handoverOf(id)?.orderId || orderId

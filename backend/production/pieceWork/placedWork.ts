@@ -50,10 +50,10 @@ const asStep = (caller: Caller, stepId: number, places: Place[]): StepWork => {
 }
 
 answer(tailSelfList, ({ flowId }, caller) => {
-  const { to, orderId } = handovers.get(flowId)
+  const { to } = handovers.get(flowId)
   const lines = handoverLines.inOrder((line) => line.flowId === Number(flowId) && line.takeNumber > 0)
   if (!lines.length) return []
-  return orderStepsOf(orderId, to).map((step) =>
+  return orderStepsOf(lines[0].orderId, to).map((step) =>
     asStep(
       caller,
       step.id,
@@ -77,11 +77,19 @@ function onDelivery(type: DeliveredWork, flowId: string, caller: Caller) {
 answer(endSelfList, ({ flowId }, caller) => onDelivery(stepTypes.finishing, flowId, caller))
 answer(qualitySelfList, ({ flowId }, caller) => onDelivery(stepTypes.inspection, flowId, caller))
 
+/** Workers write their own pieces; who keeps the books of tail or inspection, everybody's. */
+const writableAt = (place: Place, { member, may }: Caller) =>
+  sharesAt(place).filter(
+    ({ userId }) => userId === member?.id || may('tailClearRegister') || may('qualityFlowClearAll'),
+  )
+
 /** Where nobody has the step yet, whoever registers gets it. */
-function shareAt(place: Place, userId: number) {
-  const distributQuantity = freePieces(place)
+function shareAt(place: Place, caller: Caller) {
+  const own = writableAt(place, caller)
+  if (!own.length && sharesAt(place).length) throw new Refusal('该工序不是分配给您的')
+  const [userId, distributQuantity] = [caller.member!.id, freePieces(place)]
   return (
-    sharesAt(place).find((share) => receivable(share) || share.receiveQuantity > total(doneAt(share))) ??
+    own.find((share) => receivable(share) || share.receiveQuantity > total(doneAt(share))) ??
     feiSteps.add({ ...place, userId, distributQuantity, receiveQuantity: 0, finished: false, createTime: now() })
   )
 }
@@ -99,7 +107,7 @@ export function registerAt(sent: Sent<PlacedRegister>, caller: Caller) {
   if (!Object.values(work).every((count) => Number.isInteger(count) && count >= 0) || !pieces)
     throw new Refusal('合格数,次品数,返工数必须填一项')
   if (pieces > open) throw new Refusal(`合格数量+次品数+返工数不能大于可接收数量(${open})`)
-  const share = shareAt(place, caller.member!.id)
+  const share = shareAt(place, caller)
   share.receiveQuantity += pieces
   addRegister(share, work)
 }
@@ -107,8 +115,8 @@ export function registerAt(sent: Sent<PlacedRegister>, caller: Caller) {
 /** The pieces can be received again. */
 answer(
   cancelReg,
-  (sent) => {
-    const shares = sharesAt(placeOf(sent)).filter(isRegistered)
+  (sent, caller) => {
+    const shares = writableAt(placeOf(sent), caller).filter(isRegistered)
     if (!shares.length) throw new Refusal('没有完工记录')
     for (const share of shares) {
       const registered = total(doneAt(share))

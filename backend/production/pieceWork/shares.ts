@@ -56,15 +56,21 @@ const receivedBy = (shares: FeiStep[]) => sumBy(shares, 'receiveQuantity')
 export const isDelivered = ({ type }: Pick<FeiStep, 'type'>) =>
   type === stepTypes.finishing || type === stepTypes.inspection
 
-/** The pieces that have reached a step. On delivered goods a step gets what the one before it found good. */
+/** The step that has to let the pieces through. In the workshop none has, and in the tail none that nobody got. */
+function stepBefore(place: Place): Place | undefined {
+  const { before } = neighbours(place)
+  if (!before || place.type === stepTypes.workshop) return
+  return isDelivered(place) || sharesAt(before).length ? before : stepBefore(before)
+}
+
+/** The pieces that have reached a step: what the one before it found good, or all that came. */
 function reached(place: Place): number {
   const { type, flowId, refId } = place
   if (type === stepTypes.rework) return reworkBatches.get(flowId).quantity
-  if (!isDelivered(place))
-    return handoverLines.find((line) => line.flowId === flowId && line.refId === refId)?.takeNumber ?? 0
-  const { before } = neighbours(place)
+  const before = stepBefore(place)
   if (before) return doneAt(...sharesAt(before)).quantity
-  return Math.max(0, ...sharesAt(place).map(({ distributQuantity }) => distributQuantity))
+  if (isDelivered(place)) return Math.max(0, ...sharesAt(place).map(({ distributQuantity }) => distributQuantity))
+  return handoverLines.find((line) => line.flowId === flowId && line.refId === refId)?.takeNumber ?? 0
 }
 
 /** Workers who share a step may each have been given all pieces, but every piece is received and paid once. */
@@ -84,8 +90,8 @@ export const receivable = (share: FeiStep) =>
 export function isThrough(share: FeiStep): boolean {
   if (share.finished) return true
   if (share.receiveQuantity || receivable(share)) return false
-  const { before } = neighbours(share)
-  return !before || !isDelivered(share) || isStepThrough(before)
+  const before = stepBefore(share)
+  return !before || isStepThrough(before)
 }
 
 /** All work of a step on some goods is done. */

@@ -32,7 +32,11 @@ function tailWork({ userIds, startTime, endTime, orderId = '' }: Sent<TailFilter
   }))
 }
 
-answer(tailRegisterStat, (sent, caller) => pageOf(tailWork(sent, caller), sent))
-answer(tailRegisterSum, (sent, caller) => ({
-  totalQuantity: sumBy(tailWork(sent, caller), 'totalQuantity'),
-}))
+answer(tailRegisterStat, (sent, caller) => pageOf(tailWork(sent, caller), sent), 'salaryApply')
+answer(
+  tailRegisterSum,
+  (sent, caller) => ({
+    totalQuantity: sumBy(tailWork(sent, caller), 'totalQuantity'),
+  }),
+  'salaryApply',
+)

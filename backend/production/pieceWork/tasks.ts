@@ -24,7 +24,7 @@ import { orders } from '../orders/orders'
 import { orderSteps, orderStepsOf } from '../orders/orderSteps'
 import { workAt } from './boards'
 import { feiSteps, type FeiStep } from './feiSteps'
-import { handoverOf } from './handovers'
+import { handoverOf, holderOf } from './handovers'
 import { doneAt } from './registers'
 import { asWorkbenchStep, asWorkshopStep, isThrough } from './shares'
 
@@ -87,9 +87,8 @@ answer(api.carWorkQuantity, (_sent, caller) => ({
 
 /** The workshop's steps of a bundle in their order, with who works on them. */
 function workshopSteps(ticketId: number, caller: Caller) {
-  const { orderId } = tickets.get(ticketId)
   const flowId = handoverOf(ticketId)?.flowId ?? 0
-  return orderStepsOf(orderId, stepTypes.workshop).map((step) => ({
+  return orderStepsOf(holderOf(tickets.get(ticketId)), stepTypes.workshop).map((step) => ({
     ...stepFor(caller, step),
     registerUser: workAt({ type: stepTypes.workshop, stepId: step.id, flowId, refId: ticketId }),
   }))

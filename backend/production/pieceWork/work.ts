@@ -8,7 +8,7 @@ import { stepTypes } from '@/domain/production/order'
 import type { WorkRegister } from '@/domain/production/workerTasks'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
-import { answer, demand, type Sent } from '../../server'
+import { answer, byRecord, demand, type Sent } from '../../server'
 import { tickets } from '../cutting/tickets'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { registerAt } from './placedWork'
@@ -55,16 +55,20 @@ const bundleOf = (share: FeiStep) => (inWorkshop(share) ? `扎号${tickets.get(s
 
 const inWorkshop = ({ type }: FeiStep) => type === stepTypes.workshop
 
-answer(fei.felStepReceive, ({ id, receiveQuantity }, caller) => {
-  const share = ownShare(id, caller, 'receive')
-  refuse(
-    inWorkshop(share)
-      ? workshopRules.receive(asWorkshopStep(share), receiveQuantity)
-      : workbenchRules.receive(asWorkbenchStep(share), receiveQuantity),
-  )
-  if (Number(receiveQuantity) > freePieces(share)) throw new Refusal(`该工序只剩${freePieces(share)}件可接收`)
-  share.receiveQuantity += Number(receiveQuantity)
-})
+answer(
+  fei.felStepReceive,
+  ({ id, receiveQuantity }, caller) => {
+    const share = ownShare(id, caller, 'receive')
+    refuse(
+      inWorkshop(share)
+        ? workshopRules.receive(asWorkshopStep(share), receiveQuantity)
+        : workbenchRules.receive(asWorkbenchStep(share), receiveQuantity),
+    )
+    if (Number(receiveQuantity) > freePieces(share)) throw new Refusal(`该工序只剩${freePieces(share)}件可接收`)
+    share.receiveQuantity += Number(receiveQuantity)
+  },
+  byRecord,
+)
 
 type Work = Sent<WorkRegister>
 
@@ -91,10 +95,14 @@ function register(share: FeiStep, { qualifiedQuantity, inferiorQuantity, reworkQ
     })
 }
 
-answer(fei.registerFel, (sent, caller) => {
-  if ('feiId' in sent) registerAt(sent, caller)
-  else register(ownShare(sent.feiStepId, caller, 'register'), sent)()
-})
+answer(
+  fei.registerFel,
+  (sent, caller) => {
+    if ('feiId' in sent) registerAt(sent, caller)
+    else register(ownShare(sent.feiStepId, caller, 'register'), sent)()
+  },
+  byRecord,
+)
 
 answer(
   api.carBatchAdd,
@@ -118,19 +126,27 @@ answer(
   'carRegisterUpdate',
 )
 
-answer(fei.registerFinish, ({ feiStepId }, caller) => {
-  const share = ownShare(feiStepId, caller, 'finish')
-  refuse(
-    inWorkshop(share) ? workshopRules.finish(asWorkshopStep(share)) : workbenchRules.finish(asWorkbenchStep(share)),
-  )
-  finishShare(share)
-})
+answer(
+  fei.registerFinish,
+  ({ feiStepId }, caller) => {
+    const share = ownShare(feiStepId, caller, 'finish')
+    refuse(
+      inWorkshop(share) ? workshopRules.finish(asWorkshopStep(share)) : workbenchRules.finish(asWorkbenchStep(share)),
+    )
+    finishShare(share)
+  },
+  byRecord,
+)
 
-answer(api.updateCarTailFinishStatus, ({ feiStepId }, caller) => {
-  const share = feiSteps.get(feiStepId)
-  demand(caller, inWorkshop(share) ? 'updateCarFinishStatus' : 'updateTailFinishStatus')
-  share.finished = !share.finished
-})
+answer(
+  api.updateCarTailFinishStatus,
+  ({ feiStepId }, caller) => {
+    const share = feiSteps.get(feiStepId)
+    demand(caller, inWorkshop(share) ? 'updateCarFinishStatus' : 'updateTailFinishStatus')
+    share.finished = !share.finished
+  },
+  byRecord,
+)
 
 function clear({ feiStepId }: { feiStepId: string }) {
   clearWork(feiSteps.get(feiStepId))

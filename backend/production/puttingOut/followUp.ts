@@ -6,12 +6,11 @@ import { isPositiveWhole } from '@/domain/numberRules'
 import { completedBatch, dueDay, type FollowedBatch, type FollowUpFilter } from '@/domain/production/outBatch'
 import dayjs from 'dayjs'
 import { isSameCode } from '@/domain/options'
-import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'
 import { faultLines, reworkConfirmations, unconfirmedOf } from '../../deliveries/defects/faults'
-import { returnLines } from '../../deliveries/defects/returns'
-import { booked, deliveredOf, linesOf, receivedOf } from '../../deliveries/deliveries'
-import { stockedOf } from '../../deliveries/inspection/stockIn'
+import { openOf, returnLines } from '../../deliveries/defects/returns'
+import { booked, deliveredOf, linesOf } from '../../deliveries/deliveries'
+import * as figures from '../../deliveries/figures'
 import { nameOf } from '../../people/accounts'
 import { numbered, pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
@@ -21,19 +20,10 @@ import { day, isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { tickets } from '../cutting/tickets'
 import { feesOf } from '../orders/extraFees'
-import { orderLines } from '../orders/orderLines'
 import { cutOf } from '../orders/orderLists'
 import { ordersOfBatch } from '../orders/orders'
-import { progressOfFlow } from '../pieceWork/deliveredWork'
 import { outBatches, type OutBatch } from './outBatches'
 import { piecesOf, revoke } from './puttingOut'
-
-/** The SKUs of a putting-out: its orders carry the same. */
-function skusOf(batchId: number) {
-  const ids = ordersOfBatch(batchId).map(({ id }) => id)
-  const lines = orderLines.inOrder(({ orderId }) => ids.includes(orderId))
-  return [...new Set(lines.map(({ skuId }) => skuId))]
-}
 
 const deliveriesOf = (batchId: number) => {
   const ids = ordersOfBatch(batchId).map(({ id }) => id)
@@ -41,24 +31,24 @@ const deliveriesOf = (batchId: number) => {
 }
 
 /** What the deliveries of a putting-out add up to. */
-function deliveredOn(batchId: number) {
-  const flows = deliveriesOf(batchId).map(({ id }) => id)
-  const lines = flows.flatMap(linesOf)
-  const faults = faultLines.all(({ flowId }) => flows.includes(flowId))
-  const rework = faults.filter(({ kind }) => kind === 'rework')
+function deliveredOn(outBatchId: number) {
+  const flows = deliveriesOf(outBatchId).map(({ id }) => id)
+  const rework = faultLines.all(({ kind, flowId }) => kind === 'rework' && flows.includes(flowId))
   const confirmed = reworkConfirmations.all(({ lineId }) => rework.some(({ id }) => id === lineId))
-  const returned = returnLines.all(({ confirmationId }) => confirmed.some(({ id }) => id === confirmationId))
-  const quantities = (rows: { quantity: number }[]) => sumBy(rows, 'quantity')
+  const unsigned = returnLines.all(
+    ({ confirmationId, signed }) => !signed && confirmed.some(({ id }) => id === confirmationId),
+  )
+  const figure = (events: typeof figures.received) => sumBy(events({ outBatchId }), 'quantity')
   return {
-    lastStepQualified: sumBy(flows, (id) => progressOfFlow(stepTypes.inspection, id).quantity),
-    storageQuantity: sumBy(flows, (id) => stockedOf(id)),
-    inferiorQuantity: quantities(faults.filter(({ kind }) => kind === 'defect')),
-    returnQuantity: quantities(returned),
-    deliveryTotal: deliveredOf(lines),
-    confirmedTotal: receivedOf(lines),
+    lastStepQualified: figure(figures.good),
+    storageQuantity: figure(figures.stocked),
+    inferiorQuantity: figure(figures.defects),
+    returnQuantity: figure(figures.sentBack),
+    deliveryTotal: deliveredOf(flows.flatMap(linesOf)),
+    confirmedTotal: figure(figures.received),
     notConfirm: sumBy(rework, unconfirmedOf),
-    notReturn: quantities(confirmed) - quantities(returned),
-    notSign: quantities(returned.filter(({ signed }) => !signed)),
+    notReturn: sumBy(confirmed, openOf),
+    notSign: sumBy(unsigned, 'quantity'),
   }
 }
 
@@ -80,7 +70,7 @@ function asFollowed(batch: OutBatch): FollowedBatch {
     productionOrderId: own[0]?.id ?? '',
     categoryNum: style.categoryNum,
     isNew: purchaseOrders.find((each) => each.categoryNum === style.categoryNum && each.id < purchaseOrderId) ? 0 : 1,
-    quantity: sumBy(skusOf(id), (skuId) => piecesOf(id, skuId)),
+    quantity: sumBy(figures.skusOfBatch(id), (skuId) => piecesOf(id, skuId)),
     selfMerchandiserName: nameOf(batch.merchandiserId),
     expireStatus: due.status,
     expireDays: due.days,
@@ -94,7 +84,7 @@ function asFollowed(batch: OutBatch): FollowedBatch {
     memo,
     createUser: nameOf(batch.createUserId),
     status: closed ? String(completedBatch) : '0',
-    cutNum: sumBy(skusOf(id), (skuId) => cutOf(id, skuId)),
+    cutNum: sumBy(figures.skusOfBatch(id), (skuId) => cutOf(id, skuId)),
     extraFee: sumBy(own, (order) => feesOf(order.id)),
     ...deliveredOn(id),
   }
@@ -123,7 +113,7 @@ answer(api.completedPersonlOrderList, (sent: Partial<Sent<FollowUpFilter>> & Pag
 })
 
 answer(api.outBatchSkuList, ({ outBatchId }) =>
-  skusOf(Number(outBatchId)).map((skuId) => ({
+  figures.skusOfBatch(Number(outBatchId)).map((skuId) => ({
     id: skuId,
     skuId,
     skuCode: skus.get(skuId).code,
@@ -135,7 +125,7 @@ answer(
   api.updateCutNum,
   ({ numStr, outBatchId }) => {
     const counted = JSON.parse(numStr) as { id: number; cutNum: number | string }[]
-    const own = skusOf(Number(outBatchId))
+    const own = figures.skusOfBatch(Number(outBatchId))
     if (!counted.every(({ cutNum }) => isPositiveWhole(cutNum))) throw new Refusal('请输入正整数')
     if (!counted.every(({ id }) => own.includes(Number(id)))) throw new Refusal('外发批次没有该SKU')
     const { cutNums } = outBatches.get(outBatchId)
@@ -144,13 +134,21 @@ answer(
   'followUpdateCutNum',
 )
 
-answer(api.outBatchUpdateMemo, ({ id, memo }) => {
-  outBatches.get(id).memo = memo
-})
+answer(
+  api.outBatchUpdateMemo,
+  ({ id, memo }) => {
+    outBatches.get(id).memo = memo
+  },
+  'productionFollowList',
+)
 
-answer(productionApi.updateOverdueBlame, ({ outBatchId, overdueBlame }) => {
-  outBatches.get(outBatchId).overdueBlame = overdueBlame
-})
+answer(
+  productionApi.updateOverdueBlame,
+  ({ outBatchId, overdueBlame }) => {
+    outBatches.get(outBatchId).overdueBlame = overdueBlame
+  },
+  'productionFollowList',
+)
 
 /** His orders follow their putting-out. */
 answer(

@@ -116,9 +116,13 @@ const examine =
 answer(api.productionOrderExamine, examine(true), 'productionOrderExamine')
 answer(api.cancelExamine, examine(false), 'productionOrderExamine')
 
-answer(api.updateMemo, ({ id, memo }) => {
-  orders.get(id).memo = memo
-})
+answer(
+  api.updateMemo,
+  ({ id, memo }) => {
+    orders.get(id).memo = memo
+  },
+  'productionFollowList',
+)
 
 answer(
   api.repealProductionSteps,

@@ -3,18 +3,18 @@ import { updatePrice } from '@/api/outBatchApi'
 import * as styleApi from '@/api/styleMaterialApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import { isCorrection, type PastPrice, type PastPriceFilter } from '@/domain/production/outBatch'
+import { piecePrice } from '@/domain/production/puttingOutForm'
+import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
 import { factoryNamed } from '../../partners/factories'
-import type { Caller } from '../../people/sessions'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
-import { demandAny } from '../../styles/rights'
 import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orderLines } from '../orders/orderLines'
 import { isCraftOrder, orders } from '../orders/orders'
-import { checkPrice } from './priceCaps'
+import { checkPrice, checkTogether } from './priceCaps'
 import { recordedPrices, type RecordedPrice } from './recordedPrices'
 
 const orderOf = ({ orderId }: RecordedPrice) => orders.get(orderId)
@@ -29,10 +29,15 @@ function earlier(price: RecordedPrice) {
   })
 }
 
+const piecesIn = (orderId: number, color: string) =>
+  sumBy(
+    orderLines.all((line) => line.orderId === orderId && skus.get(line.skuId).color === color),
+    'quantity',
+  )
+
 function asPast(price: RecordedPrice): PastPrice {
   const { id, color, orderId } = price
   const { categoryId, factoryId, purchaseOrderId, createTime } = orderOf(price)
-  const lines = orderLines.all((line) => line.orderId === orderId && skus.get(line.skuId).color === color)
   const before = earlier(price)
   return {
     id,
@@ -41,7 +46,7 @@ function asPast(price: RecordedPrice): PastPrice {
     price: price.price,
     taxedPrice: price.taxedPrice,
     categoryNum: styles.get(categoryId).categoryNum,
-    outBatchTotalQuantity: sumBy(lines, 'quantity'),
+    outBatchTotalQuantity: piecesIn(orderId, color),
     factory: factoryNamed(factoryId),
     diff4Last: before.length ? accSub(price.price, before[0].price) : 0,
     lowestPrice: Math.min(price.price, ...before.map((each) => each.price)),
@@ -49,7 +54,7 @@ function asPast(price: RecordedPrice): PastPrice {
   }
 }
 
-function found({ numDigit = '', factoryId, outBatchStartTime, outBatchEndTime }: Partial<Sent<PastPriceFilter>>) {
+function sought({ numDigit = '', factoryId, outBatchStartTime, outBatchEndTime }: Partial<Sent<PastPriceFilter>>) {
   const isMeant = (price: RecordedPrice) => {
     const { categoryId, createTime, factoryId: own } = orderOf(price)
     return (
@@ -58,23 +63,32 @@ function found({ numDigit = '', factoryId, outBatchStartTime, outBatchEndTime }:
       isWithin(createTime, outBatchStartTime, outBatchEndTime)
     )
   }
-  return recordedPrices.all(isMeant).map(asPast)
+  return recordedPrices.all(isMeant)
+}
+
+/** Several factories work on the same pieces of a putting-out. */
+function putOutPieces(prices: RecordedPrice[]) {
+  const pieces = new Map<string, number>()
+  for (const { outBatchId, color, orderId } of prices) {
+    const key = `${outBatchId} ${color}`
+    pieces.set(key, Math.max(pieces.get(key) ?? 0, piecesIn(orderId, color)))
+  }
+  return sumBy([...pieces], ([, quantity]) => quantity)
 }
 
 answer(
   styleApi.outBatchPriceHistory,
-  (sent: Partial<Sent<PastPriceFilter>> & Paging) => pageOf(found(sent), sent),
+  (sent: Partial<Sent<PastPriceFilter>> & Paging) => pageOf(sought(sent), sent).map(asPast),
   'outBatchPriceHistory',
 )
 answer(
   styleApi.outNumberSum,
-  (sent: Partial<Sent<PastPriceFilter>>) => sumBy(found(sent), 'outBatchTotalQuantity'),
+  (sent: Partial<Sent<PastPriceFilter>>) => putOutPieces(sought(sent)),
   'outBatchPriceHistory',
 )
 
 /** An empty price stays as it was. */
-function change({ price: sent }: { price: string }, caller: Caller) {
-  demandAny(caller, 'productionUpdateWages', 'outOrderLookPrice', 'outBatchPriceHistory')
+function change({ price: sent }: { price: string }) {
   const changed = (JSON.parse(sent) as { id: number; price: number | string; taxedPrice?: number | string }[]).map(
     ({ id, price, taxedPrice }) => {
       const record = recordedPrices.get(id)
@@ -90,12 +104,27 @@ function change({ price: sent }: { price: string }, caller: Caller) {
       return { record, next, order }
     },
   )
-  for (const { record, next, order } of changed) {
-    Object.assign(record, next)
-    if (isCraftOrder(order)) order.wages = next.price
+  checkTotals(changed.map(({ next }) => next))
+  for (const { record, next } of changed) Object.assign(record, next)
+  for (const { order } of changed) order.wages = piecePrice(recordedPrices.all(({ orderId }) => orderId === order.id))
+}
+
+/** A price that rises may be one of several for the same garments. */
+function checkTotals(changed: RecordedPrice[]) {
+  const isShared = (price: RecordedPrice) =>
+    !isCraftOrder(orderOf(price)) &&
+    purchaseOrders.get(orderOf(price).purchaseOrderId).type !== purchaseKinds.outsourced
+  for (const raised of changed.filter((next) => next.price > recordedPrices.get(next.id).price && isShared(next))) {
+    const isWithIt = ({ outBatchId, color }: RecordedPrice) =>
+      outBatchId === raised.outBatchId && color === raised.color
+    const together = recordedPrices.all((price) => isWithIt(price) && isShared(price))
+    checkTogether(
+      orderOf(raised).categoryId,
+      together.map((price) => changed.find(({ id }) => id === price.id) ?? price),
+    )
   }
 }
 
 const numberOr = (typed: number | string | undefined, kept: number) => ((typed ?? '') === '' ? kept : Number(typed))
 
-answer(updatePrice, change)
+answer(updatePrice, change, ['productionUpdateWages', 'outOrderLookPrice', 'outBatchPriceHistory'])

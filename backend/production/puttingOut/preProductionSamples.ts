@@ -9,6 +9,7 @@ import {
   type SampleFilter,
   type SampleNotes,
 } from '@/domain/production/preProductionSample'
+import { sampleSources } from '@/domain/samples/garment'
 import dayjs from 'dayjs'
 import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { picturesIn } from '../../formFields'
@@ -16,6 +17,7 @@ import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { pageOf, Records, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
+import { makeGarment } from '../../samples/garments'
 import { carrying, containing } from '../../search'
 import { answer, demand, type Sent } from '../../server'
 import { skus, styles } from '../../styles/styles'
@@ -174,20 +176,24 @@ answer(
 )
 
 /** Samples of a purchase that wasn't put out yet belong to the order that makes them later. */
-answer(api.maintainProductionId, ({ outBatchId, handleType, skuIds = '', factoryIds = '' }) => {
-  if (handleType === '1') {
-    const gone = ({ orderId }: Sample) => !!orderId && !orders.find(({ id }) => id === orderId)
-    preProductionSamples.all(gone).forEach((sample) => (sample.orderId = undefined))
-    return
-  }
-  const { id, purchaseOrderId } = outBatches.get(outBatchId)
-  const isMeant = (sample: Sample) =>
-    sample.purchaseOrderId === purchaseOrderId &&
-    skuIds.split(',').includes(String(sample.skuId)) &&
-    factoryIds.split(',').includes(String(sample.factoryId))
-  for (const sample of preProductionSamples.all((each) => !each.orderId && isMeant(each)))
-    sample.orderId = orderFor({ ...sample, productionOrderId: id, categoryId: 0 })
-})
+answer(
+  api.maintainProductionId,
+  ({ outBatchId, handleType, skuIds = '', factoryIds = '' }) => {
+    if (handleType === '1') {
+      const gone = ({ orderId }: Sample) => !!orderId && !orders.find(({ id }) => id === orderId)
+      preProductionSamples.all(gone).forEach((sample) => (sample.orderId = undefined))
+      return
+    }
+    const { id, purchaseOrderId } = outBatches.get(outBatchId)
+    const isMeant = (sample: Sample) =>
+      sample.purchaseOrderId === purchaseOrderId &&
+      skuIds.split(',').includes(String(sample.skuId)) &&
+      factoryIds.split(',').includes(String(sample.factoryId))
+    for (const sample of preProductionSamples.all((each) => !each.orderId && isMeant(each)))
+      sample.orderId = orderFor({ ...sample, productionOrderId: id, categoryId: 0 })
+  },
+  'productionPuttingList',
+)
 
 const named = (ids: string) => preProductionSamples.named(ids)
 
@@ -224,9 +230,16 @@ function stock({ skuId, quantity, purchaseOrderId }: Sample, caller: Caller) {
   )
 }
 
+/** Each piece becomes a garment of the sample room. */
+export function makeGarments({ id, skuId, quantity }: Sample) {
+  const { categoryId, color, size } = skus.get(skuId)
+  for (let piece = 0; piece < quantity; piece++)
+    makeGarment({ categoryId, color, size, source: sampleSources.made, preProductionSampleId: id })
+}
+
 answer(
   api.divertToSampleCloth,
-  handle(sampleFates.open, sampleFates.sampleRoom),
+  handle(sampleFates.open, sampleFates.sampleRoom, makeGarments),
   'preProductionCategoryDivertToSampleCloth',
 )
 answer(api.divertToEntry, handle(sampleFates.open, sampleFates.stocked, stock), 'preProductionCategoryDivertToEntry')
@@ -295,8 +308,8 @@ function write(sent: { id: string } & Partial<Record<keyof SampleNotes | 'replyI
   for (const name of changed) sample[name] = sent[name]!
 }
 
-answer(api.preProductionCategoryUpdate, write)
-answer(api.updateDesignInfo, write)
+answer(api.preProductionCategoryUpdate, write, 'preProductionCategoryManage')
+answer(api.updateDesignInfo, write, 'preProductionCategoryManage')
 
 /** The order whose production sheet tells what the sample is made of. */
 answer(api.getPurchaseOrderId, ({ id }) => {

@@ -1,4 +1,5 @@
 // The most that an order may pay for a piece: what was agreed with its factory for the style.
+import { sumBy } from '@/domain/arithmetic'
 import { anyColour, priceStatuses } from '@/domain/styles/factoryPrices'
 import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
 import { Refusal } from '../../refusal'
@@ -33,6 +34,19 @@ function capsOf({ categoryId, factoryId, purchaseOrderId }: Terms, color: string
 }
 
 type Price = Pick<RecordedPrice, 'color' | 'price' | 'taxedPrice'>
+
+/** All factories that work on a colour together may not cost more than the style. */
+export function checkTogether(categoryId: number, prices: Pick<RecordedPrice, 'color' | 'price'>[]) {
+  const most = ratesOf(categoryId)?.wages
+  if (!most) throw new Refusal('请先设置该款式的外发总工价')
+  for (const color of new Set(prices.map((each) => each.color))) {
+    const together = sumBy(
+      prices.filter((each) => each.color === color),
+      'price',
+    )
+    if (together > most) throw new Refusal(`${color}外发工价之和【${together}】，不能大于总工价【${most}】`)
+  }
+}
 
 export function checkPrice(terms: Terms, { color, price, taxedPrice }: Price) {
   const most = capsOf(terms, color)

@@ -2,16 +2,19 @@
 import { sumBy } from '@/domain/arithmetic'
 import { stepTypes } from '@/domain/production/order'
 import { outOrderStatuses } from '@/domain/production/puttingOut'
+import * as figures from '../../deliveries/figures'
 import { acting } from '../../people/acting'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { styles } from '../../styles/styles'
 import { isIssued, linesOf, outLines, outOrders, putOutMaterials } from '../../warehouse/outOrders/outOrders'
-import { purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
+import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orderLines } from '../orders/orderLines'
 import { newOrder, orders, ordersOfBatch, type Order } from '../orders/orders'
 import { orderSteps, type StepCopy } from '../orders/orderSteps'
 import { feiSteps } from '../pieceWork/feiSteps'
+import { handoverLines } from '../pieceWork/handovers'
+import { passOnWaiting } from '../pieceWork/passingOn'
 import { removeShares } from '../pieceWork/shares'
 import { newBatch, outBatches, type OutBatch } from './outBatches'
 import { recordedPrices, type RecordedPrice } from './recordedPrices'
@@ -74,11 +77,10 @@ export function piecesOf(outBatchId: number, skuId: number, counts: (order: Orde
 const isMade = ({ productionType }: Order) => /[12]/.test(productionType)
 
 /** The pieces of a purchase order, or of one of its SKUs, that have been put out. */
-export function putOutOf(purchaseOrderId: number, skuId?: number) {
-  const batches = outBatches.all((batch) => batch.purchaseOrderId === purchaseOrderId)
-  const lines = purchaseSkus.all((line) => line.purchaseOrderId === purchaseOrderId && (!skuId || line.skuId === skuId))
-  return sumBy(lines, ({ skuId }) => sumBy(batches, ({ id }) => piecesOf(id, skuId, isMade)))
-}
+export const putOutOf = (purchaseOrderId: number, skuId?: number) =>
+  sumBy(figures.putOut({ purchaseOrderId, ...(skuId && { skuId }) }), (event) =>
+    Math.min(event.quantity, piecesOf(event.outBatchId, event.skuId, isMade)),
+  )
 
 export interface OrderToMake extends Partial<Pick<Order, 'memo' | 'wages' | 'examined' | 'createTime'>> {
   factoryId: number
@@ -117,6 +119,7 @@ export function putOut(purchaseOrderId: number, told: Partial<OutBatch>, toMake:
     prices.forEach((price) => recordedPrices.add({ ...price, orderId: order.id, outBatchId: batch.id }))
     putOutMaterials(order.id, acting(batch.createUserId))
   }
+  passOnWaiting()
   return batch
 }
 
@@ -135,6 +138,8 @@ export function revoke(outBatchId: number) {
   const papers = outOrders.all(({ productionOrderId }) => own.includes(productionOrderId!))
   const materials = papers.flatMap(({ id }) => linesOf(id))
   if (materials.some(isIssued)) throw new Refusal('物料已出库，不能撤单')
+  const takenOver = handoverLines.all(isOwn)
+  if (takenOver.some(({ takeNumber }) => takeNumber)) throw new Refusal('已接收裁片，不能撤单')
   removeShares(feiSteps.all(({ type, stepId }) => type !== stepTypes.rework && steps.includes(stepId)))
   for (const records of [recordedPrices, orderSteps, orderLines])
     records.all(isOwn).forEach(({ id }) => records.remove(id))
@@ -142,4 +147,6 @@ export function revoke(outBatchId: number) {
   papers.forEach(({ id }) => outOrders.remove(id))
   own.forEach((id) => orders.remove(id))
   outBatches.remove(outBatchId)
+  takenOver.forEach((line) => (line.orderId = 0))
+  passOnWaiting()
 }

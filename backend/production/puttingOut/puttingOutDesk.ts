@@ -1,9 +1,7 @@
 // The merchandiser's desk: which purchase orders are to be put out, and what speaks against it.
 import * as purchaseApi from '@/api/materialPurchaseApi'
 import * as api from '@/api/productionApi'
-import { categoryShotTimeList } from '@/api/styleMaterialApi'
 import { sumBy } from '@/domain/arithmetic'
-import { stepTypes } from '@/domain/production/order'
 import {
   openStatuses,
   putOutNoMore,
@@ -12,8 +10,9 @@ import {
   type SkuToPutOut,
 } from '@/domain/production/puttingOut'
 import type { PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
-import { booked, orderOf } from '../../deliveries/deliveries'
-import { stockedOf } from '../../deliveries/inspection/stockIn'
+import { ledgerCodes } from '@/domain/warehouse/stock'
+import { deliveries, orderOf } from '../../deliveries/deliveries'
+import { good, ordered } from '../../deliveries/figures'
 import { factoryNamed } from '../../partners/factories'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
@@ -23,26 +22,22 @@ import { billOf } from '../../styles/materials/billsOfMaterials'
 import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { purchaseLines, purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
+import { remaining } from '../../warehouse/stock/stock'
 import { orders } from '../orders/orders'
-import { orderSteps } from '../orders/orderSteps'
-import { feiSteps } from '../pieceWork/feiSteps'
-import { doneAt } from '../pieceWork/registers'
 import { outBatches } from './outBatches'
 import { progressOfPurchase, putOutOf, stateOf } from './puttingOut'
 
 const ordersOf = (purchaseOrderId: number) => orders.inOrder((order) => order.purchaseOrderId === purchaseOrderId)
 
-const deliveriesOf = (purchaseOrderId: number) =>
-  booked((delivery) => orderOf(delivery).purchaseOrderId === purchaseOrderId)
-
-/** Good pieces of the last step of inspection. */
-function inspectedOf(purchaseOrderId: number) {
-  const lastSteps = ordersOf(purchaseOrderId).map(({ id }) =>
-    orderSteps.find((step) => step.orderId === id && step.type === stepTypes.inspection),
+/** What is still there of the garments that were made for a purchase. */
+const inStock = (purchaseOrderId: number) =>
+  sumBy(
+    remaining(
+      ({ type, flowId }) =>
+        type === ledgerCodes.productionReceipt && orderOf(deliveries.get(flowId!)).purchaseOrderId === purchaseOrderId,
+    ),
+    'quantity',
   )
-  const ids = lastSteps.flatMap((step) => step?.id ?? [])
-  return doneAt(...feiSteps.all(({ type, stepId }) => type === stepTypes.inspection && ids.includes(stepId))).quantity
-}
 
 const mainFabrics = (style: number) => billOf(style).filter(({ part }) => part === '主面料')
 
@@ -68,15 +63,12 @@ function asRow({ id, orderId, type, categoryNum, createTime }: PurchaseOrder): P
     name: style.name,
     img: style.img,
     createTime,
-    quantity: sumBy(
-      purchaseSkus.all((line) => line.purchaseOrderId === id),
-      'quantity',
-    ),
+    quantity: sumBy(ordered({ purchaseOrderId: id }), 'quantity'),
     outOrderStatus: progressOfPurchase(id),
     outInvalidStatus: invalid ? putOutNoMore : 0,
     openStatus: released ? openStatuses.released : openStatuses.held,
-    jstQty: sumBy(deliveriesOf(id), (delivery) => stockedOf(delivery.id)),
-    purchaseLastStepQualified: inspectedOf(id),
+    jstQty: inStock(id),
+    purchaseLastStepQualified: sumBy(good({ purchaseOrderId: id }), 'quantity'),
     facrotyName: factories.join(','),
     tagRelationVoList: [],
     doNumbers: makeable(id, style.id),
@@ -213,6 +205,5 @@ const lock =
 answer(api.lockOrderLock, lock(true), 'lockOrderUnlock')
 answer(api.lockOrderUnlock, lock(false), 'lockOrderUnlock')
 
-/** No order carries a tag, and no style is booked for pictures. */
+/** No order carries a tag. */
 answer(api.tagList, () => [])
-answer(categoryShotTimeList, () => [])

@@ -1,13 +1,14 @@
 // The two forms that put a purchase order out: step by step in-house, or to one factory as a whole.
 import * as api from '@/api/productionApi'
 import * as styleApi from '@/api/styleMaterialApi'
-import { Mul, sumBy } from '@/domain/arithmetic'
+import { sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole, isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { factorySwitch } from '@/domain/partners/factory'
 import { craftsOnly, stages, stepTypes } from '@/domain/production/order'
 import type { PuttingOutRequest, SentOrder } from '@/domain/production/puttingOut'
 import { giveToDo } from '../../approvals/toDos'
+import { amountOf } from '../../deliveries/figures'
 import { numberBy } from '../../formFields'
 import { factories, factoryNamed } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
@@ -15,14 +16,13 @@ import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { crafts } from '../../styles/steps/crafts'
-import { ratesOf } from '../../styles/steps/styleSteps'
 import { styles } from '../../styles/styles'
 import { day } from '../../time'
 import { purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
-import { orderLines } from '../orders/orderLines'
+import { orderLinesOf } from '../orders/orderLines'
 import { orders } from '../orders/orders'
 import { orderSteps, type StepCopy } from '../orders/orderSteps'
-import { checkPrice } from './priceCaps'
+import { checkPrice, checkTogether } from './priceCaps'
 import { putOut, type OrderToMake } from './puttingOut'
 import { recordedPrices } from './recordedPrices'
 import { stepsOfStyle } from './stepCopies'
@@ -88,18 +88,6 @@ function asOrder(sent: SentOrder, isExamine: boolean): OrderToMake {
 const styleOf = (purchaseOrderId: number) =>
   styles.find(({ categoryNum }) => categoryNum === purchaseOrders.get(purchaseOrderId).categoryNum)!.id
 
-/** All factories of a colour together may not cost more than the style. */
-function checkTotal(sent: SentOrder[], categoryId: number) {
-  const most = ratesOf(categoryId)?.wages
-  if (!most) throw new Refusal('请先设置该款式的外发总工价')
-  const stages = sent.filter(({ productionType }) => !isSameCode(productionType, craftsOnly))
-  for (const { color } of stages[0]?.colorPirce ?? []) {
-    const prices = stages.flatMap(({ colorPirce }) => colorPirce.filter((each) => each.color === color))
-    const together = sumBy(prices, 'price')
-    if (together > most) throw new Refusal(`${color}外发工价之和【${together}】，不能大于总工价【${most}】`)
-  }
-}
-
 function putOutAs(
   type: '1' | '4',
   { jsonStr, endDate, isExamine, wages, notUsedStep }: Sent<PuttingOutRequest>,
@@ -116,7 +104,12 @@ function putOutAs(
   if (!deliveryDate) throw new Refusal('请选择交货日期')
   if (!endDate) throw new Refusal('请选择收尾日期')
   const categoryId = styleOf(purchaseOrderId)
-  if (type === '1') checkTotal(sent, categoryId)
+  const ofSteps = sent.filter(({ productionType }) => !isSameCode(productionType, craftsOnly))
+  if (type === '1')
+    checkTogether(
+      categoryId,
+      ofSteps.flatMap(({ colorPirce }) => colorPirce),
+    )
   const told = {
     merchandiserId: Number(selfMerchandiser),
     createUserId: caller.member!.id,
@@ -149,11 +142,9 @@ answer(styleApi.isFirstOut, ({ categoryId, factoryId, color }) => {
 /** What the orders of the last two months come to. */
 function unsettled(factoryId: number) {
   const recent = orders.all((order) => order.factoryId === factoryId && order.createTime >= day(-60))
-  return sumBy(recent, ({ id }) => {
-    const price = recordedPrices.find(({ orderId }) => orderId === id)?.price
-    const lines = orderLines.all(({ orderId }) => orderId === id)
-    return Mul(price, sumBy(lines, 'quantity'))
-  })
+  return sumBy(recent, (order) =>
+    sumBy(orderLinesOf(order.id), ({ skuId, quantity }) => amountOf(order, skuId, quantity)),
+  )
 }
 
 answer(api.factoryUnsettledAmount, ({ factoryIds }) =>

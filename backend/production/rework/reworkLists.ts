@@ -11,10 +11,11 @@ import { foundBy, returnable } from '../../deliveries/defects/faults'
 import { factoryOf } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
+import { workmateOf } from '../../people/users'
 import { numbered, pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { carrying, containing } from '../../search'
-import { answer, answerPartners, demand, type Sent } from '../../server'
+import { answer, answerPartners, byRecord, demand, type Sent } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { tickets } from '../cutting/tickets'
@@ -148,10 +149,10 @@ const finish =
     }
   }
 
-answerPartners(api.returnReworkBatchFinish, finish(true))
-answerPartners(api.reworkBatchCancelFinish, finish(false))
-answer(api.qualityReworkBatchFinish, finish(true))
-answer(api.qualityReworkBatchCancelFinish, finish(false))
+answerPartners(api.returnReworkBatchFinish, finish(true), byRecord)
+answerPartners(api.reworkBatchCancelFinish, finish(false), byRecord)
+answer(api.qualityReworkBatchFinish, finish(true), byRecord)
+answer(api.qualityReworkBatchCancelFinish, finish(false), byRecord)
 
 function remove({ id }: { id: string }, caller: Caller) {
   const batch = batchFor(id, 'remove', caller)
@@ -163,8 +164,8 @@ function remove({ id }: { id: string }, caller: Caller) {
   reworkBatches.remove(batch.id)
 }
 
-answerPartners(api.returnReworkBatchDelete, remove)
-answer(api.qualityReworkBatchDelete, remove)
+answerPartners(api.returnReworkBatchDelete, remove, byRecord)
+answer(api.qualityReworkBatchDelete, remove, byRecord)
 
 function openShare(id: string | number, batchId: string | number) {
   const share = feiSteps.get(id)
@@ -182,8 +183,8 @@ function correct({ batchId, feiStepId, quantity }: Sent<ReworkCount>, caller: Ca
   rework(share, Number(quantity) - done)
 }
 
-answerPartners(api.updateReworkRegister, correct)
-answer(api.qualityUpdateReworkRegister, correct)
+answerPartners(api.updateReworkRegister, correct, byRecord)
+answer(api.qualityUpdateReworkRegister, correct, byRecord)
 
 answerPartners(
   api.returnDisDetail,
@@ -223,7 +224,7 @@ answerPartners(
       const batch = reworkBatches.get(productionOrder)
       if (!isMadeBy(caller)(batch)) throw new Refusal('数据不存在')
       if (batch.finished) throw new Refusal(`该${batch.stepName}工序已完成`)
-      return { batch, userId: Number(registerUser) }
+      return { batch, userId: workmateOf(registerUser, caller).id }
     })
     for (const { batch, userId } of given)
       if (!sharesOf(batch).some((share) => share.userId === userId)) giveTo(userId, batch)

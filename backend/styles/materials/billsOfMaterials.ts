@@ -6,7 +6,7 @@ import { suppliers } from '../../partners/suppliers'
 import type { Caller } from '../../people/sessions'
 import { Records } from '../../records'
 import { answer } from '../../server'
-import { demandAny, seesMaterialPrices } from '../rights'
+import { seesMaterialPrices } from '../rights'
 import { materialPriceOf, materials } from './materials'
 
 type Chosen = Pick<BillLine, 'categoryId' | 'part' | 'supplierColor' | 'templateId'> & Partial<BillLine>
@@ -110,14 +110,17 @@ export function saveBill(categoryId: number, sent: SentBillLine[], craftIds: Map
 }
 
 /** What was changed on a material is changed in all styles that use it. */
-answer(categoryMajorsUpdatePrice, ({ templateId, color, ...numbers }, caller) => {
-  demandAny(caller, 'majorsUpdate', 'categoryMajorsTemplateReplaceAdd')
-  const changes = Object.fromEntries(
-    (['unit', 'paperTube', 'spaceDifference', 'outNumber', 'price', 'width'] as const)
-      .filter((name) => numbers[name] !== undefined)
-      .map((name) => [name, numberIn(numbers[name])]),
-  )
-  billLines
-    .all((each) => each.templateId === Number(templateId))
-    .forEach((each) => Object.assign(each, changes, color !== undefined && { color }))
-})
+answer(
+  categoryMajorsUpdatePrice,
+  ({ templateId, color, ...numbers }) => {
+    const changes = Object.fromEntries(
+      (['unit', 'paperTube', 'spaceDifference', 'outNumber', 'price', 'width'] as const)
+        .filter((name) => numbers[name] !== undefined)
+        .map((name) => [name, numberIn(numbers[name])]),
+    )
+    billLines
+      .all((each) => each.templateId === Number(templateId))
+      .forEach((each) => Object.assign(each, changes, color !== undefined && { color }))
+  },
+  ['majorsUpdate', 'categoryMajorsTemplateReplaceAdd'],
+)

@@ -16,7 +16,6 @@ import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { isWithin, now } from '../../time'
-import { demandAny } from '../rights'
 import { fitsCode, listedMaterial, servesPart } from './materialList'
 import { materials, setMaterialPrice } from './materials'
 import { testOf } from './materialTests'
@@ -87,10 +86,7 @@ function live(id: string | number) {
   return material
 }
 
-answer(api.appModel, (sent, caller) => {
-  demandAny(caller, 'majorsAdd', 'categoryMajorsCopy')
-  return add(sent, caller)
-})
+answer(api.appModel, (sent, caller) => add(sent, caller), ['majorsAdd', 'categoryMajorsCopy'])
 
 answer(api.updataModel, (sent, caller) => update(live(sent.id), sent, caller, ownFields(sent)), 'majorsUpdate')
 
@@ -152,11 +148,14 @@ answer(
   'categoryMajorsTemplateReplaceList',
 )
 
-answer(api.majorsReplaceAdd, (sent, caller) => {
-  demandAny(caller, keepsReplacements, 'relaceMaterialAdd')
-  if (!sent.replaceableTemplateId) throw new Refusal('请选择可替换的原有物料')
-  return add(sent, caller, { status: '2' })
-})
+answer(
+  api.majorsReplaceAdd,
+  (sent, caller) => {
+    if (!sent.replaceableTemplateId) throw new Refusal('请选择可替换的原有物料')
+    return add(sent, caller, { status: '2' })
+  },
+  [keepsReplacements, 'relaceMaterialAdd'],
+)
 
 answer(api.majorsReplaceUpdate, (sent, caller) => update(replacement(sent.id), sent, caller), keepsReplacements)
 

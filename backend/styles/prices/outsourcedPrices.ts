@@ -22,8 +22,8 @@ import { orderLines } from '../../production/orders/orderLines'
 import { orders } from '../../production/orders/orders'
 import { pageOf, Records, together, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, demand, type Sent } from '../../server'
-import { demandAny, seesOutsourcedPrices } from '../rights'
+import { answer, byRecord, demand, type Sent } from '../../server'
+import { seesOutsourcedPrices } from '../rights'
 import { styles } from '../styles'
 import { fitsPricing, pricedStyle } from './pricedStyles'
 
@@ -172,7 +172,7 @@ function savePrices(sent: { price: string }, caller: Caller) {
   }
 }
 
-answer(api.categoryPriceSave, (sent, caller) => together(() => savePrices(sent, caller)))
+answer(api.categoryPriceSave, (sent, caller) => together(() => savePrices(sent, caller)), byRecord)
 
 answer(
   api.enableFactory,
@@ -191,8 +191,11 @@ answer(
   'categoryPriceDelete',
 )
 
-answer(api.setRemindStatus, ({ categoryId, factoryId, priceRemindStatus }, caller) => {
-  demandAny(caller, 'CategoryRemindSet', 'categoryPriceAdd', 'categoryPriceUpdate')
-  for (const each of pricesOf(Number(categoryId), factoryId))
-    each.priceRemindStatus = isSameCode(priceRemindStatus, reminding) ? reminding : 0
-})
+answer(
+  api.setRemindStatus,
+  ({ categoryId, factoryId, priceRemindStatus }) => {
+    for (const each of pricesOf(Number(categoryId), factoryId))
+      each.priceRemindStatus = isSameCode(priceRemindStatus, reminding) ? reminding : 0
+  },
+  ['CategoryRemindSet', 'categoryPriceAdd', 'categoryPriceUpdate'],
+)

@@ -5,7 +5,6 @@ import type { PriceReminder } from '@/domain/styles/factoryPrices'
 import { numberBy } from '../../formFields'
 import { Records } from '../../records'
 import { answer } from '../../server'
-import { demandAny } from '../rights'
 import { styles } from '../styles'
 
 const priceReminders = new Records<PriceReminder>(() => [
@@ -16,16 +15,19 @@ const reminderOf = (style: number) => priceReminders.find(({ categoryId }) => ca
 
 answer(categoryRemindDetail, ({ categoryId }) => reminderOf(Number(categoryId)) ?? null)
 
-answer(categoryRemindSave, ({ categoryId, quantityLimit, timeLimit, sumQuantityLimit, userIds }, caller) => {
-  demandAny(caller, 'categoryRemindSave', 'CategoryRemindSet', 'categoryPriceAdd', 'categoryPriceUpdate')
-  const { id } = styles.get(categoryId)
-  const limits = {
-    quantityLimit: Number(numberBy(isWhole, quantityLimit)),
-    timeLimit: Number(numberBy(isWhole, timeLimit)),
-    sumQuantityLimit: Number(numberBy(isWhole, sumQuantityLimit)),
-    userIds,
-  }
-  const kept = reminderOf(id)
-  if (kept) Object.assign(kept, limits)
-  else priceReminders.add({ categoryId: id, ...limits })
-})
+answer(
+  categoryRemindSave,
+  ({ categoryId, quantityLimit, timeLimit, sumQuantityLimit, userIds }) => {
+    const { id } = styles.get(categoryId)
+    const limits = {
+      quantityLimit: Number(numberBy(isWhole, quantityLimit)),
+      timeLimit: Number(numberBy(isWhole, timeLimit)),
+      sumQuantityLimit: Number(numberBy(isWhole, sumQuantityLimit)),
+      userIds,
+    }
+    const kept = reminderOf(id)
+    if (kept) Object.assign(kept, limits)
+    else priceReminders.add({ categoryId: id, ...limits })
+  },
+  ['categoryRemindSave', 'CategoryRemindSet', 'categoryPriceAdd', 'categoryPriceUpdate'],
+)

@@ -1,24 +1,32 @@
 // The classes that the steps of a type are sorted into.
 import * as productionApi from '@/api/productionApi'
 import { Refusal } from '../../refusal'
-import { answer } from '../../server'
+import { answer, byRecord } from '../../server'
 import { demandType, librarySteps, stepClasses } from './stepLibrary'
 
 answer(productionApi.stepClassList, ({ type }) => stepClasses.inOrder((each) => each.type === Number(type)))
 
-answer(productionApi.stepClassAdd, ({ type, name }, caller) => {
-  demandType(caller, type)
-  if (stepClasses.find((each) => each.type === Number(type) && each.name === name))
-    throw new Refusal('分类已存在', 10000)
-  stepClasses.add({ type: Number(type), name })
-})
+answer(
+  productionApi.stepClassAdd,
+  ({ type, name }, caller) => {
+    demandType(caller, type)
+    if (stepClasses.find((each) => each.type === Number(type) && each.name === name))
+      throw new Refusal('分类已存在', 10000)
+    stepClasses.add({ type: Number(type), name })
+  },
+  byRecord,
+)
 
-answer(productionApi.stepClassDelete, ({ id }, caller) => {
-  const { id: classId, type } = stepClasses.get(id)
-  demandType(caller, type)
-  stepClasses.remove(classId)
-  for (const step of librarySteps.all(({ commonCodeId }) => commonCodeId === classId)) step.commonCodeId = ''
-})
+answer(
+  productionApi.stepClassDelete,
+  ({ id }, caller) => {
+    const { id: classId, type } = stepClasses.get(id)
+    demandType(caller, type)
+    stepClasses.remove(classId)
+    for (const step of librarySteps.all(({ commonCodeId }) => commonCodeId === classId)) step.commonCodeId = ''
+  },
+  byRecord,
+)
 
 answer(
   productionApi.batchUpdateClass,

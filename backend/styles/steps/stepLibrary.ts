@@ -17,7 +17,7 @@ import { numberBy, numberIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { pageOf, Records } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, answerPartners, demand, type Sent } from '../../server'
+import { answer, answerPartners, byRecord, demand, type Sent } from '../../server'
 import { seesStepPrices } from '../rights'
 
 export const stepClasses = new Records<StepClass>(() => [
@@ -107,18 +107,26 @@ answer(
   'productionStepManage',
 )
 
-answer(productionApi.stepCustomUpdate, (sent, caller) => {
-  const step = librarySteps.get(sent.id)
-  demandType(caller, step.type)
-  demandNewName(step.type, sent.name, undefined, step.id)
-  Object.assign(step, fieldsOf(sent))
-})
+answer(
+  productionApi.stepCustomUpdate,
+  (sent, caller) => {
+    const step = librarySteps.get(sent.id)
+    demandType(caller, step.type)
+    demandNewName(step.type, sent.name, undefined, step.id)
+    Object.assign(step, fieldsOf(sent))
+  },
+  byRecord,
+)
 
 /** Styles and orders keep their copies. */
-answer(productionApi.stepCustomDelete, ({ id }, caller) => {
-  demandType(caller, librarySteps.get(id).type)
-  librarySteps.remove(id)
-})
+answer(
+  productionApi.stepCustomDelete,
+  ({ id }, caller) => {
+    demandType(caller, librarySteps.get(id).type)
+    librarySteps.remove(id)
+  },
+  byRecord,
+)
 
 /** Whoever sets up an order's steps adds what is missing. */
 answer(

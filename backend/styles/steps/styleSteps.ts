@@ -11,7 +11,7 @@ import { numberBy, numberIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { pageOf, Records, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, demand, type Sent } from '../../server'
+import { answer, byRecord, demand, type Sent } from '../../server'
 import { fitsPricing, pricedStyle } from '../prices/pricedStyles'
 import { seesRates, seesStepPrices } from '../rights'
 import { styles } from '../styles'
@@ -170,12 +170,16 @@ answer(
   'categoryUpdateWages',
 )
 
-answer(api.updateWagesStatus, ({ id, wagesStatus }, caller) => {
-  demand(caller, wagesStatus === '1' ? 'categoryUpdateWagesStatus' : 'categoryCancelWagesStatus')
-  const kept = ratesOf(Number(id))
-  if (!kept?.wages) throw new Refusal('请先保存工价')
-  kept.wagesStatus = wagesStatus === '1' ? 1 : 0
-})
+answer(
+  api.updateWagesStatus,
+  ({ id, wagesStatus }, caller) => {
+    demand(caller, wagesStatus === '1' ? 'categoryUpdateWagesStatus' : 'categoryCancelWagesStatus')
+    const kept = ratesOf(Number(id))
+    if (!kept?.wages) throw new Refusal('请先保存工价')
+    kept.wagesStatus = wagesStatus === '1' ? 1 : 0
+  },
+  byRecord,
+)
 
 answer(api.categoryWages, ({ id }, caller) => {
   const kept = ratesOf(Number(id))

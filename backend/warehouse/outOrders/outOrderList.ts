@@ -3,6 +3,7 @@ import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
+import { isUnsigned } from '@/domain/numberRules'
 import {
   auditStatuses,
   outTypes,
@@ -15,17 +16,19 @@ import {
 import { isOutType, outRules } from '@/domain/warehouse/outRules'
 import { goodsFamilies, goodsKinds, type GoodsFamily } from '@/domain/warehouse/stock'
 import { missingFor } from '../../deliveries/lists'
+import { figureIn } from '../../figures'
 import { factories, factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import { orders } from '../../production/orders/orders'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, demand, type Sent } from '../../server'
+import { answer, byRecord, type Sent } from '../../server'
 import { styles } from '../../styles/styles'
 import { isWithin, now } from '../../time'
 import { purchaseOrders } from '../purchases/purchases'
 import { thingOf } from '../things'
-import { addOutLine, addOutOrder, isIssued, linesOf, outOrders } from './outOrders'
+import { demandDesk, orderFor } from './desks'
+import { addOutLine, addOutOrder, isIssued, linesOf, lyingOf, outOrders } from './outOrders'
 
 /** A replenishment goes to whoever makes the garments of its purchase order. */
 const factoryIdOf = ({ factoryId, purchaseOrderId }: OutOrder) =>
@@ -80,41 +83,59 @@ answer(api.outOrderMajorsList, found(goodsFamilies.materials))
 answer(api.outOrderMaterialList, found(goodsFamilies.packaging))
 answer(depot.outOrderProductList, found(goodsFamilies.garments))
 
-const isOfGarments = ({ type }: OutOrder) => outRules[type].goods === goodsFamilies.garments
+answer(
+  api.outOrderCheck,
+  ({ id }, caller) => {
+    const order = orderFor(caller, id, 'check')
+    if (order.status !== auditStatuses.toAudit) throw new Refusal('该出库单不是待审核状态')
+    Object.assign(order, {
+      status: auditStatuses.audited,
+      examineUserName: caller.account.username,
+      examineTime: now(),
+    })
+  },
+  byRecord,
+)
 
-answer(api.outOrderCheck, ({ id }, caller) => {
-  const order = outOrders.get(id)
-  demand(caller, isOfGarments(order) ? 'outOrderCheck' : 'materialOutOrderCheck')
-  if (order.status !== auditStatuses.toAudit) throw new Refusal('该出库单不是待审核状态')
-  Object.assign(order, { status: auditStatuses.audited, examineUserName: caller.account.username, examineTime: now() })
-})
+answer(
+  api.outOrderCancelCheck,
+  ({ id }, caller) => {
+    const order = orderFor(caller, id, 'cancelCheck')
+    if (order.status !== auditStatuses.audited) throw new Refusal('该出库单还没有审核')
+    Object.assign(order, { status: auditStatuses.toAudit, examineUserName: '', examineTime: '' })
+  },
+  byRecord,
+)
 
-answer(api.outOrderCancelCheck, ({ id }, caller) => {
-  const order = outOrders.get(id)
-  demand(caller, isOfGarments(order) ? 'outOrderCancelCheck' : 'materialOutOrderCancelCheck')
-  if (order.status !== auditStatuses.audited) throw new Refusal('该出库单还没有审核')
-  Object.assign(order, { status: auditStatuses.toAudit, examineUserName: '', examineTime: '' })
-})
+answer(
+  api.outOrderDelete,
+  ({ id }, caller) => {
+    const order = orderFor(caller, id, 'delete')
+    if (linesOf(id).some(isIssued)) throw new Refusal('已出库的出库单不能删除，请先撤销出库')
+    order.status = auditStatuses.deleted
+  },
+  byRecord,
+)
 
-/** Whoever works on the orders of materials may delete them, too. */
-answer(api.outOrderDelete, ({ id }, caller) => {
-  const order = outOrders.get(id)
-  if (isOfGarments(order)) demand(caller, 'outOrderDelete')
-  if (outRules[order.type].goods === goodsFamilies.packaging) demand(caller, 'materialOutOrderDelete')
-  if (linesOf(id).some(isIssued)) throw new Refusal('已出库的出库单不能删除，请先撤销出库')
-  order.status = auditStatuses.deleted
-})
+answer(
+  api.outOrderAddMemo,
+  ({ id, memo }, caller) => {
+    orderFor(caller, id).memo = memo
+  },
+  byRecord,
+)
 
-answer(api.outOrderAddMemo, ({ id, memo }) => {
-  outOrders.get(id).memo = memo
-})
-
-answer(api.outOrderAdd, ({ type, factoryId }, caller) => {
-  if (!isOutType(type) || outRules[type].begins !== 'empty') throw new Refusal('该类型的出库单不能直接新增')
-  if (type === outTypes.advance && !factories.find((each) => each.factoryId === Number(factoryId)))
-    throw new Refusal('请选择加工厂')
-  addOutOrder(type, { factoryId: Number(factoryId) || undefined }, caller)
-})
+answer(
+  api.outOrderAdd,
+  ({ type, factoryId }, caller) => {
+    if (!isOutType(type) || outRules[type].begins !== 'empty') throw new Refusal('该类型的出库单不能直接新增')
+    demandDesk(caller, type)
+    if (type === outTypes.advance && !factories.find((each) => each.factoryId === Number(factoryId)))
+      throw new Refusal('请选择加工厂')
+    addOutOrder(type, { factoryId: Number(factoryId) || undefined }, caller)
+  },
+  byRecord,
+)
 
 interface NewLine {
   refId: Id
@@ -124,13 +145,34 @@ interface NewLine {
   memo?: string
 }
 
-answer(api.addOutOrderAdd, ({ purchaseOrderId, type, detailJsonStr }, caller) => {
-  const lines = JSON.parse(detailJsonStr) as NewLine[]
-  if (!isOutType(type) || outRules[type].begins !== 'purchased' || !lines.length) throw new Refusal('请选择数据')
-  const order = addOutOrder(type, { purchaseOrderId: purchaseOrders.get(purchaseOrderId).id }, caller)
-  for (const { refId, goodsId, quantity, addQuantity, memo = '' } of lines) {
-    const asked = Number(addQuantity || quantity) || 0
-    const thing = { depotType: outRules[type].goods, refId: Number(goodsId), kind: goodsKinds.sound } as const
-    addOutLine(order.id, thing, { detailId: Number(refId), asked, memo })
-  }
-})
+const replenishments: string[] = [outTypes.paidReplenishment, outTypes.shortReplenishment]
+
+interface Wanted {
+  thing: Pick<OutLine, 'depotType' | 'refId' | 'kind'>
+  asked: number
+}
+
+/** All lines of a material together take no more than there is. */
+function checkStock({ thing }: Wanted, wanted: Wanted[]) {
+  const same = wanted.filter((line) => line.thing.refId === thing.refId)
+  if (sumBy(same, 'asked') > sumBy(lyingOf(thing.depotType, thing.refId), 'quantity'))
+    throw new Refusal('补发数量不能大于可用库存')
+}
+
+answer(
+  api.addOutOrderAdd,
+  ({ purchaseOrderId, type, detailJsonStr }, caller) => {
+    const lines = JSON.parse(detailJsonStr) as NewLine[]
+    if (!isOutType(type) || outRules[type].begins !== 'purchased' || !lines.length) throw new Refusal('请选择数据')
+    demandDesk(caller, type)
+    const wanted = lines.map(({ refId, goodsId, quantity, addQuantity, memo = '' }) => {
+      const asked = figureIn(addQuantity || quantity || 0, isUnsigned.message, isUnsigned)
+      const thing = { depotType: outRules[type].goods, refId: Number(goodsId), kind: goodsKinds.sound } as const
+      return { thing, detailId: Number(refId), asked, memo }
+    })
+    if (replenishments.includes(type)) wanted.forEach((line) => checkStock(line, wanted))
+    const order = addOutOrder(type, { purchaseOrderId: purchaseOrders.get(purchaseOrderId).id }, caller)
+    for (const { thing, ...line } of wanted) addOutLine(order.id, thing, line)
+  },
+  byRecord,
+)

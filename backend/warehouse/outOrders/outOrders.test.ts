@@ -2,7 +2,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { beforeEach, expect, test } from 'vitest'
 import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
-import type { ListedOutLine, PositionEntry } from '@/domain/warehouse/outOrder'
+import { auditStatuses, type ListedOutLine, type PositionEntry } from '@/domain/warehouse/outOrder'
 import { as } from '../../../tests/member'
 import { acting } from '../../people/acting'
 import { extraFees } from '../../production/orders/extraFees'
@@ -10,6 +10,7 @@ import { startAfresh } from '../../records'
 import { purchaseOrders, purchaseRecords, strips } from '../purchases/purchases'
 import { book, bookings, goods, goodsOf, lying, type Goods } from '../stock/stock'
 import { thingOf } from '../things'
+import { outOrders } from './outOrders'
 
 const everything = { currentPage: 1, pageSize: 99 }
 
@@ -181,7 +182,11 @@ test.each<Case>([
   const { id: goodsStockId } = goods.find(isIt)!
   const there = () => sumBy(lying({ goodsStockId }), 'quantity')
   const before = there()
-  await each.issue(() => newest(each.type))
+  await each.issue(async () => {
+    const id = await newest(each.type)
+    if (outOrders.get(id).status === auditStatuses.toAudit) await api.outOrderCheck({ id })
+    return id
+  })
   expect(there()).toBe(before - each.quantity)
   expect(bookings.all()[0].type).toBe(each.ledger)
 
@@ -194,6 +199,19 @@ test.each<Case>([
   if (!each.revoke) return
   await each.revoke(String(line.id))
   expect(there()).toBe(before)
+})
+
+test('nothing leaves with an order whose audit was taken back, and nobody fills one that was deleted', async () => {
+  const { id, status } = (await depot.outOrderProductList({ type: '10', ...everything }))[0]
+  const [{ id: lineId, numberStr }] = await depot.outProductList({ outOrderId: id })
+  const issue = () => depot.outProductConfirmOut({ details: json({ id: lineId, numberStr }) })
+  if (status === auditStatuses.toAudit) await api.outOrderCheck({ id })
+  await api.outOrderCancelCheck({ id })
+  await expect(issue()).rejects.toBe('请先审核出库单')
+  await api.outOrderDelete({ id, type: '10' })
+  await expect(issue()).rejects.toBe('出库单已删除')
+  const line = { id: lineId, outOrderId: id, refId: 1, quantity: 1, numberStr: '' }
+  await expect(depot.outProductSave({ details: json(line) })).rejects.toBe('出库单已删除')
 })
 
 test('a piece is cut off a strip for a colleague; the rest keeps its number, and nobody else gets the strip meanwhile', async () => {

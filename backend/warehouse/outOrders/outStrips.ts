@@ -14,6 +14,7 @@ import { stripChoices, type StripChange } from '@/domain/warehouse/outStrips'
 import type { Strip } from '@/domain/warehouse/purchaseOrder'
 import { goodsFamilies } from '@/domain/warehouse/stock'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
+import { figureIn } from '../../figures'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
@@ -110,21 +111,25 @@ answer(api.getUseableStockStripList, ({ majorId }) =>
 )
 
 /** A strip stands on one open line only. What is cut off the strips is what the line issues. */
-answer(api.majorsStripRefBatchUpdate, ({ strips: sent, refId }) => {
-  const line = outLines.get(refId)
-  if (isIssued(line)) throw new Refusal('已出库的条数不能操作')
-  const changes = JSON.parse(sent) as { id: Id; outStatus: StripChange['outStatus']; cutNum?: Id }[]
-  const chosen = changes.filter(({ outStatus }) => Number(outStatus) === stripChoices.taken)
-  for (const { id, cutNum } of chosen) {
-    const { entryStatus, outStatus, isSelected, quantity } = outStrip(strips.get(id), line)
-    if (entryStatus === stripPlaces.gone) throw new Refusal('已出库的条数不能操作')
-    if (outStatus === stripUses.chosen && !isSelected) throw new Refusal('勾选的条数已被其他出库单调用')
-    if (Number(cutNum) > quantity) throw new Refusal('裁剪数量不能大于该条的库存数')
-  }
-  const changed = changes.map(({ id }) => Number(id))
-  line.strips = [
-    ...line.strips.filter(({ id }) => !changed.includes(id)),
-    ...chosen.map(({ id, cutNum }) => ({ id: Number(id), cutNum: Number(cutNum) || 0 })),
-  ]
-  if (orderOf(line).type !== outTypes.materialReturn) line.quantity = sumBy(line.strips, 'cutNum')
-})
+answer(
+  api.majorsStripRefBatchUpdate,
+  ({ strips: sent, refId }) => {
+    const line = outLines.get(refId)
+    if (isIssued(line)) throw new Refusal('已出库的条数不能操作')
+    const changes = JSON.parse(sent) as { id: Id; outStatus: StripChange['outStatus']; cutNum?: Id }[]
+    const chosen = changes.filter(({ outStatus }) => Number(outStatus) === stripChoices.taken)
+    for (const { id, cutNum } of chosen) {
+      const { entryStatus, outStatus, isSelected, quantity } = outStrip(strips.get(id), line)
+      if (entryStatus === stripPlaces.gone) throw new Refusal('已出库的条数不能操作')
+      if (outStatus === stripUses.chosen && !isSelected) throw new Refusal('勾选的条数已被其他出库单调用')
+      if (cutNum && figureIn(cutNum) > quantity) throw new Refusal('裁剪数量不能大于该条的库存数')
+    }
+    const changed = changes.map(({ id }) => Number(id))
+    line.strips = [
+      ...line.strips.filter(({ id }) => !changed.includes(id)),
+      ...chosen.map(({ id, cutNum }) => ({ id: Number(id), cutNum: Number(cutNum) || 0 })),
+    ]
+    if (orderOf(line).type !== outTypes.materialReturn) line.quantity = sumBy(line.strips, 'cutNum')
+  },
+  'majorsOut',
+)

@@ -2,14 +2,17 @@
 import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
 import type { Id } from '@/domain/codes/scannedCode'
+import { isUnsigned } from '@/domain/numberRules'
 import { outTypes, picksIn, returnStatuses, type OutLine } from '@/domain/warehouse/outOrder'
 import { outRules } from '@/domain/warehouse/outRules'
 import { goodsFamilies, goodsKinds } from '@/domain/warehouse/stock'
+import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
 import { together } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, demand } from '../../server'
+import { answer, byRecord } from '../../server'
 import { portion } from '../stock/stock'
+import { lineFor, orderFor } from './desks'
 import {
   addOutLine,
   isIssued,
@@ -38,66 +41,80 @@ interface SentLine {
   status?: Id
 }
 
+/** Nothing was typed yet, or a figure. */
+const wishIn = (sent: Id) => figureIn(sent || 0, isUnsigned.message, isUnsigned)
+
 /** Fields that are not sent stay as they are. */
 function fill(line: OutLine, { quantity, addQuantity, memo, numberStr }: SentLine) {
   if (isIssued(line)) return
   if (numberStr !== undefined) line.picks = picksIn(numberStr)
-  if (quantity !== undefined) line.quantity = Number(quantity) || 0
-  if (addQuantity !== undefined) line.asked = Number(addQuantity) || 0
+  if (quantity !== undefined) line.quantity = wishIn(quantity)
+  if (addQuantity !== undefined) line.asked = wishIn(addQuantity)
   if (memo !== undefined) line.memo = memo
 }
 
 const sentLines = (json: string) => JSON.parse(json) as SentLine[]
 
-answer(api.returnGoodsUpdate, ({ jsonStr }, caller) => {
-  for (const sent of sentLines(jsonStr)) {
-    if (!sent.id) continue
-    const line = outLines.get(sent.id)
-    if (orderOf(line).type === outTypes.garmentReturn) demand(caller, 'outDetailAdd')
-    fill(line, sent)
-  }
-})
+answer(
+  api.returnGoodsUpdate,
+  ({ jsonStr }, caller) => {
+    for (const sent of sentLines(jsonStr)) {
+      if (sent.id) fill(lineFor(caller, sent.id, 'save'), sent)
+    }
+  },
+  byRecord,
+)
 
 /** Of a putting-out: how much of the materials or the packaging goes out, and from where. */
-const savePutOut = ({ jsonStr }: { jsonStr: string }) => {
+const savePutOut = ({ jsonStr }: { jsonStr: string }, caller: Caller) => {
   for (const { outSourceNumber, ...sent } of sentLines(jsonStr)) {
-    const line = outLines.get(sent.id!)
+    const line = lineFor(caller, sent.id!, 'save')
     fill(line, orderOf(line).type === outTypes.putOut ? { ...sent, quantity: outSourceNumber } : sent)
   }
 }
 
-answer(api.outMajorsUpdate, savePutOut)
-answer(api.outMaterialUpdate, savePutOut)
+answer(api.outMajorsUpdate, savePutOut, byRecord)
+answer(api.outMaterialUpdate, savePutOut, byRecord)
 
 const packaging = { depotType: goodsFamilies.packaging, kind: goodsKinds.sound } as const
 
 /** Known lines are filled, the others are new. */
-function saveOrAdd(sent: SentLine, thing: Pick<OutLine, 'depotType' | 'kind'>) {
+function saveOrAdd(sent: SentLine, thing: Pick<OutLine, 'depotType' | 'kind'>, caller: Caller) {
   const refId = Number(sent.goodsId || sent.materialId || sent.refId)
   if (!refId && !sent.id) throw new Refusal('请选择品名/编码')
-  const line = sent.id ? outLines.get(sent.id) : addOutLine(outOrders.get(sent.outOrderId).id, { ...thing, refId })
+  const line = sent.id
+    ? lineFor(caller, sent.id, 'save')
+    : addOutLine(orderFor(caller, sent.outOrderId, 'save').id, { ...thing, refId })
   if (!isIssued(line)) line.refId = refId || line.refId
   fill(line, sent)
   return line
 }
 
-answer(api.returnGoodsAddMajor, ({ details }) => {
-  for (const sent of sentLines(details)) saveOrAdd(sent, { depotType: goodsFamilies.materials, kind: goodsKinds.sound })
-})
+answer(
+  api.returnGoodsAddMajor,
+  ({ details }, caller) => {
+    for (const sent of sentLines(details))
+      saveOrAdd(sent, { depotType: goodsFamilies.materials, kind: goodsKinds.sound }, caller)
+  },
+  byRecord,
+)
 
 function remove(line: OutLine) {
   if (isIssued(line)) throw new Refusal('已出库的数据不能删除')
   outLines.remove(line.id)
 }
 
-answer(api.returnGoodsDelete, ({ ids }) => outLines.named(ids).forEach(remove))
+const linesFor = (caller: Caller, ids: string, act: 'save' | 'issue' | 'revoke') =>
+  ids.split(',').map((id) => lineFor(caller, id, act))
+
+answer(api.returnGoodsDelete, ({ ids }, caller) => linesFor(caller, ids, 'save').forEach(remove), byRecord)
 
 /** Sends all lines: an open one that is missing was deleted. */
 answer(
   api.outCommonDetailMaterialSave,
-  ({ details }) => {
+  ({ details }, caller) => {
     const sent = sentLines(details)
-    const kept = sent.map((each) => saveOrAdd(each, packaging).id)
+    const kept = sent.map((each) => saveOrAdd(each, packaging, caller).id)
     const gone = sent.length ? linesOf(sent[0].outOrderId).filter((line) => !kept.includes(line.id)) : []
     gone.filter((line) => !isIssued(line)).forEach(remove)
   },
@@ -106,11 +123,11 @@ answer(
 
 answer(
   api.outMaterialAdd,
-  ({ jsonStr }) => {
+  ({ jsonStr }, caller) => {
     for (const { outSourceNumber, refId: _line, ...sent } of sentLines(jsonStr)) {
       if (String(sent.status) !== returnStatuses.deleted)
-        saveOrAdd({ ...sent, addQuantity: outSourceNumber }, packaging)
-      else if (sent.id) remove(outLines.get(sent.id))
+        saveOrAdd({ ...sent, addQuantity: outSourceNumber }, packaging, caller)
+      else if (sent.id) remove(lineFor(caller, sent.id, 'save'))
     }
   },
   'materialCommonDetailSave',
@@ -120,9 +137,9 @@ const kindOf = (outOrderId: Id) => outRules[outOrders.get(outOrderId).type].defe
 
 answer(
   depot.outProductSave,
-  ({ details }) => {
+  ({ details }, caller) => {
     for (const sent of sentLines(details))
-      saveOrAdd(sent, { depotType: goodsFamilies.garments, kind: kindOf(sent.outOrderId) })
+      saveOrAdd(sent, { depotType: goodsFamilies.garments, kind: kindOf(sent.outOrderId) }, caller)
   },
   'outDetailProductSave',
 )
@@ -139,32 +156,31 @@ interface SentIssue {
 const issue = ({ jsonStr }: { jsonStr: string }, caller: Caller) =>
   issueAll(
     (JSON.parse(jsonStr) as SentIssue[]).map(({ id, ids, stripIds = '', numberStr }): [OutLine, Choice] => [
-      outLines.get((id ?? ids)!),
+      lineFor(caller, (id ?? ids)!, 'issue'),
       { picks: picksIn(numberStr), stripIds: stripIds.split(',').filter(Boolean).map(Number) },
     ]),
     caller,
   )
 
-answer(api.outMajorsConfirm, issue)
-answer(api.returnGoodsReturnConfirm, issue)
-answer(api.returnGoodsApplyUseOut, issue)
-answer(api.outMaterialsConfirm, issue, 'outCommonMaterialConfirm')
-answer(api.returnGoodsMaterialOutConfirm, issue, 'outCommonMaterialConfirm')
-answer(api.outCommonDetailMaterialConfirmOutNew, issue, 'outCommonMaterialConfirm')
+answer(api.outMajorsConfirm, issue, byRecord)
+answer(api.returnGoodsReturnConfirm, issue, byRecord)
+answer(api.returnGoodsApplyUseOut, issue, byRecord)
+answer(api.outMaterialsConfirm, issue, byRecord)
+answer(api.returnGoodsMaterialOutConfirm, issue, byRecord)
+answer(api.outCommonDetailMaterialConfirmOutNew, issue, byRecord)
 
 const issueProducts = ({ details }: { details: string }, caller: Caller) => issue({ jsonStr: details }, caller)
 
-answer(depot.outProductConfirmOut, issueProducts, 'outDetailProductConfirmOut')
-answer(depot.inferiorSampleConfirmOut, issueProducts, 'outDetailProductConfirmOut')
-answer(depot.inferiorWeibuConfirmOut, issueProducts, 'outDetailProductConfirmOut')
+answer(depot.outProductConfirmOut, issueProducts, byRecord)
+answer(depot.inferiorSampleConfirmOut, issueProducts, byRecord)
+answer(depot.inferiorWeibuConfirmOut, issueProducts, byRecord)
 
 /** Garments that go back to their supplier are taken wherever they lie. */
 answer(
   depot.productOutConfirm,
   ({ ids }, caller) =>
     issueAll(
-      ids.split(',').map((id) => {
-        const line = outLines.get(id)
+      linesFor(caller, ids, 'issue').map((line) => {
         const picks = portion(lotsFor(line), line.quantity).map(({ depotDetailId, quantity }) => ({
           depotDetailId,
           quantity,
@@ -173,18 +189,18 @@ answer(
       }),
       caller,
     ),
-  'outDetailConfirm',
+  byRecord,
 )
 
-function revoke({ ids }: { ids: string }) {
-  const lines = outLines.named(ids)
+function revoke({ ids }: { ids: string }, caller: Caller) {
+  const lines = linesFor(caller, ids, 'revoke')
   return together(() => {
     takeFeesBack(lines)
     return revokeIssues(lines)
   })
 }
 
-answer(api.outOrderRevoke, revoke)
-answer(api.outOrderRevokeMaterial, revoke)
-answer(depot.outOrderRevoke, revoke, 'outOrderRevokeProduct')
-answer(depot.outOrderRevokeProduct, revoke, 'outOrderRevokeProduct')
+answer(api.outOrderRevoke, revoke, byRecord)
+answer(api.outOrderRevokeMaterial, revoke, byRecord)
+answer(depot.outOrderRevoke, revoke, byRecord)
+answer(depot.outOrderRevokeProduct, revoke, byRecord)

@@ -16,23 +16,27 @@ const source = 2
 
 const feeOf = ({ id }: OutLine) => extraFees.find(({ outLineId }) => outLineId === id)
 
-answer(addProductionExtraFee, ({ ids }, { member }) => {
-  const lines = outLines.named(ids)
-  if (!lines.every((line) => isIssued(line) && orderOf(line).type === outTypes.paidReplenishment))
-    throw new Refusal('请选择已出库的数据')
-  for (const line of lines) {
-    const { num, purchaseOrderId } = orderOf(line)
-    const order = orders.find((each) => each.purchaseOrderId === purchaseOrderId)
-    if (!order) throw new Refusal('该采购单还没有外发')
-    if (feeOf(line)) continue
-    const { code, unit } = thingOf(line)
-    const name = `补发物料 ${code}（${num}）`
-    const { price } = purchaseLines.get(line.detailId!)
-    const amount = -Math.round(Mul(price, boughtQuantity(sumBy(issuedLots(line), 'quantity'), unit)))
-    const told = { orderId: order.id, source, name, amount, createUserId: member!.id }
-    extraFees.add(newFee(told, { outLineId: line.id }))
-  }
-})
+answer(
+  addProductionExtraFee,
+  ({ ids }, { member }) => {
+    const lines = outLines.named(ids)
+    if (!lines.every((line) => isIssued(line) && orderOf(line).type === outTypes.paidReplenishment))
+      throw new Refusal('请选择已出库的数据')
+    for (const line of lines) {
+      const { num, purchaseOrderId } = orderOf(line)
+      const order = orders.find((each) => each.purchaseOrderId === purchaseOrderId)
+      if (!order) throw new Refusal('该采购单还没有外发')
+      if (feeOf(line)) continue
+      const { code, unit } = thingOf(line)
+      const name = `补发物料 ${code}（${num}）`
+      const { price } = purchaseLines.get(line.detailId!)
+      const amount = -Math.round(Mul(price, boughtQuantity(sumBy(issuedLots(line), 'quantity'), unit)))
+      const told = { orderId: order.id, source, name, amount, createUserId: member!.id }
+      extraFees.add(newFee(told, { outLineId: line.id }))
+    }
+  },
+  'majorsOut',
+)
 
 /** What has come back to the warehouse is not charged. */
 export function takeFeesBack(lines: OutLine[]) {

@@ -1,7 +1,7 @@
 // Garments that are bought ready come in by the SKU lines of their purchase order. Each order is one bill.
 import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
-import { accSub, sumBy } from '@/domain/arithmetic'
+import { accAdd, accSub, sumBy } from '@/domain/arithmetic'
 import { purchaseDetailCode } from '@/domain/codes/garmentCodes'
 import type { Id } from '@/domain/codes/scannedCode'
 import { stockInStatuses } from '@/domain/deliveries/stockIn'
@@ -16,6 +16,7 @@ import {
 } from '@/domain/warehouse/purchaseOrder'
 import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { units } from '@/domain/warehouse/units'
+import { figureIn } from '../../figures'
 import { supplierNamed } from '../../partners/suppliers'
 import type { Caller } from '../../people/sessions'
 import { pageOf, type Paging } from '../../records'
@@ -136,13 +137,18 @@ interface Entry {
 
 /** All of them, or none. */
 export function receiveGarments({ entryDetail }: { entryDetail: string }, caller: Caller) {
+  const coming = new Map<number, number>()
   const checked = (JSON.parse(entryDetail) as Entry[]).map(({ purchaseDetailId, detailId, type, addNumber }) => {
     const line = purchaseSkus.get((purchaseDetailId ?? detailId)!)
     if (line.closed) throw new Refusal('该单已完成入库')
-    if (!(Number(addNumber) > 0)) throw new Refusal('填写的数量要大于0')
-    if (Number(type) === entryTypes.taggedGarments && Number(addNumber) > accSub(dueOf(line), receivedGarments(line)))
+    const quantity = figureIn(addNumber)
+    coming.set(line.id, accAdd(coming.get(line.id), quantity))
+    if (
+      Number(type) === entryTypes.taggedGarments &&
+      coming.get(line.id)! > accSub(dueOf(line), receivedGarments(line))
+    )
       throw new Refusal('当前入库的数量已经超过了采购单购买的数量')
-    return { line, quantity: Number(addNumber) }
+    return { line, quantity }
   })
   for (const { line, quantity } of checked) {
     const { orderId, categoryNum, entryBillNum } = purchaseOrders.get(line.purchaseOrderId)
@@ -151,11 +157,15 @@ export function receiveGarments({ entryDetail }: { entryDetail: string }, caller
   }
 }
 
-answer(stock.productStock, receiveGarments)
+answer(stock.productStock, receiveGarments, ['purchaseOrderEntry', 'purchaseProductEntry'])
 
-answer(stock.productStockConfirm, ({ ids }) => {
-  for (const id of ids.split(',')) purchaseSkus.get(id).closed = true
-})
+answer(
+  stock.productStockConfirm,
+  ({ ids }) => {
+    for (const id of ids.split(',')) purchaseSkus.get(id).closed = true
+  },
+  'purchaseOrderEntry',
+)
 
 /** How far each delivery or SKU line of an order has come in, by `stockInStatuses`. */
 export function arrivals({ id }: PurchaseOrder) {

@@ -63,11 +63,15 @@ const signList = (type: CodeOf<typeof materialTypes>) => (sent: DeliveryQuery) =
 answer(depot.signListOfShellFabric, signList(materialTypes.fabric), 'stockEntryBillDetailSignListOfShellFabric')
 answer(depot.signListOfGarmentAccessory, signList(materialTypes.trim), 'stockEntryBillDetailSignListOfGarmentAccessory')
 
-answer(depot.confirmSignBatch, ({ ids }) => {
-  const signed = purchaseRecords.named(ids)
-  if (signed.some(({ signStatus }) => signStatus === signatures.all)) throw new Refusal('已签收，请勿重复签收')
-  signed.forEach((record) => (record.signStatus = signatures.all))
-})
+answer(
+  depot.confirmSignBatch,
+  ({ ids }) => {
+    const signed = purchaseRecords.named(ids)
+    if (signed.some(({ signStatus }) => signStatus === signatures.all)) throw new Refusal('已签收，请勿重复签收')
+    signed.forEach((record) => (record.signStatus = signatures.all))
+  },
+  'materielSignPrint',
+)
 
 /** As they were delivered: pieces that were cut off since have labels of their own. */
 const stripsOf = (recordId: number) =>

@@ -11,6 +11,7 @@ import {
   type GoodsKind,
   type LedgerCode,
 } from '@/domain/warehouse/stock'
+import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -21,10 +22,7 @@ import { depots } from '../positions'
 import { addStrip, purchaseOrders, purchaseSkus } from '../purchases/purchases'
 import { book, goodsOf, type Booking, type Change } from '../stock/stock'
 
-const positive = (quantity: Id) => {
-  if (!(Number(quantity) > 0)) throw new Refusal('入库数量要大于0')
-  return Number(quantity)
-}
+const positive = (quantity: Id) => figureIn(quantity, '入库数量要大于0')
 
 /** A booking for each line: each has a note of its own, and is revoked by itself. */
 function receive(type: LedgerCode, lines: { changes: Change[]; notes?: Partial<Booking> }[], caller: Caller) {
@@ -108,7 +106,7 @@ const addDefects =
     return receive(type, lines, caller)
   }
 
-answer(depot.weibuSampleAdd, addDefects(ledgerCodes.tailDefectReceipt, goodsKinds.tailDefects))
+answer(depot.weibuSampleAdd, addDefects(ledgerCodes.tailDefectReceipt, goodsKinds.tailDefects), 'inferiorWeibuEntry')
 answer(
   depot.inferiorSampleAdd,
   addDefects(ledgerCodes.sampleDefectReceipt, goodsKinds.sampleDefects),

@@ -11,6 +11,7 @@ import {
   type PutAwayLine,
   type ShelvingProduct,
 } from '@/domain/warehouse/stock'
+import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -72,10 +73,10 @@ function shelving(lots: Lot[], depotId: number): ShelvingProduct | null {
 }
 
 function putAway(type: LedgerCode, lots: Lot[], line: { shelvesNumber: Id; depotDetailId: Id }, caller: Caller) {
-  if (!(Number(line.shelvesNumber) > 0)) throw new Refusal('上架数量要大于0')
+  const quantity = figureIn(line.shelvesNumber, '上架数量要大于0')
   const chosen = portion(
     lots.filter((lot) => !isShelved(lot)),
-    line.shelvesNumber,
+    quantity,
   )
   const { orderId, categoryNum, flowId, deliveryNum } = bookings.get(chosen[0].receiptId)
   book(type, moved(chosen, Number(line.depotDetailId)), caller, { orderId, categoryNum, flowId, deliveryNum })

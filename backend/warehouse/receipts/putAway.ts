@@ -11,6 +11,7 @@ import {
   type ShelvingDetail,
   type StoredAt,
 } from '@/domain/warehouse/stock'
+import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -138,8 +139,8 @@ function lotsToPutAway({ goodsStockId, majorsStripId, refId, shelvesNumber }: Pu
     if (!strip) throw new Refusal('该条不在进货仓，请重新扫描')
     return [strip]
   }
-  if (!(Number(shelvesNumber) > 0)) throw new Refusal('上架数量要大于0')
-  return portion(refId ? incoming(purchaseLots(Number(refId)) ?? []) : lying(waiting), shelvesNumber)
+  const quantity = figureIn(shelvesNumber, '上架数量要大于0')
+  return portion(refId ? incoming(purchaseLots(Number(refId)) ?? []) : lying(waiting), quantity)
 }
 
 function putAway({ goodsDepotPositions }: { goodsDepotPositions: string }, caller: Caller) {
@@ -154,5 +155,5 @@ answer(depot.addTypeQuantity, putAway, 'goodsDepotPositionAdd')
 answer(depot.addMaterialNew, putAway, 'goodsDepotPositionAdd')
 answer(depot.materialAddToShelf, putAway, 'goodsDepotPositionAdd')
 answer(depot.majorAddToShelf, putAway, 'goodsDepotPositionAdd')
-answer(stock.majorAddToShelf, putAway)
-answer(stock.materialAddToShelf, putAway)
+answer(stock.majorAddToShelf, putAway, ['goodsDepotPositionAdd', 'majorsStock'])
+answer(stock.materialAddToShelf, putAway, ['goodsDepotPositionAdd', 'packingStock'])

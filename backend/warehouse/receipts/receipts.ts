@@ -20,9 +20,10 @@ import {
 import type { PurchaseRecord, Strip } from '@/domain/warehouse/purchaseOrder'
 import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
+import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
-import { answer, demand } from '../../server'
+import { answer, byRecord, demand } from '../../server'
 import { businessSettings } from '../businessSettings'
 import {
   addStrip,
@@ -139,9 +140,9 @@ function confirm(
   strip: Strip,
   { width, quantity, stockMeter, outMeter }: Omit<StripEntry, 'id' | 'purchaseRecordId' | 'majorsId'>,
 ) {
-  const stockQuantity = Number(quantity)
-  if (!(stockQuantity > 0 && stockQuantity <= mostOfStrip))
-    throw new Refusal(`一条布的数量要大于0且不超过${mostOfStrip}`)
+  const wrong = `一条布的数量要大于0且不超过${mostOfStrip}`
+  const stockQuantity = figureIn(quantity, wrong)
+  if (stockQuantity > mostOfStrip) throw new Refusal(wrong)
   const metres = { stockMeter: Number(stockMeter) || ('' as const), outMeter: Number(outMeter) || ('' as const) }
   Object.assign(strip, { stockWidth: width, stockQuantity, ...metres })
 }
@@ -170,9 +171,13 @@ answer(
   'majorsStripRefStorageUpdate',
 )
 
-answer(depot.storageUpdateAveOutMeter, ({ ids, aveOutMeter }) => {
-  for (const id of ids.split(',')) strips.get(id).aveOutMeter = Number(aveOutMeter)
-})
+answer(
+  depot.storageUpdateAveOutMeter,
+  ({ ids, aveOutMeter }) => {
+    for (const id of ids.split(',')) strips.get(id).aveOutMeter = Number(aveOutMeter)
+  },
+  'majorsStripRefStorageUpdate',
+)
 
 answer(depot.storageDelete, ({ id }) => strips.remove(openStrip(id).id), 'majorsStripStorageDelete')
 
@@ -182,12 +187,16 @@ const bindSequence = ({ num, refId }: { num: string; refId: string }) => {
   if (holder && holder.id !== Number(refId)) throw new Refusal(`该序列号已绑定条数 ${holder.num}`)
   strips.get(refId).sequenceNum = num
 }
-answer(depot.bindingSequence, bindSequence)
-answer(stock.bindingSequence, bindSequence)
+answer(depot.bindingSequence, bindSequence, ['majorsEntry', 'majorsStock'])
+answer(stock.bindingSequence, bindSequence, ['majorsEntry', 'majorsStock'])
 
-answer(depot.stockEntryBillDetailAdd, ({ entryDetail }, caller) => {
-  for (const entry of JSON.parse(entryDetail) as EntryLine[]) receive(entry, caller)
-})
+answer(
+  depot.stockEntryBillDetailAdd,
+  ({ entryDetail }, caller) => {
+    for (const entry of JSON.parse(entryDetail) as EntryLine[]) receive(entry, caller)
+  },
+  byRecord,
+)
 
 /** Books a receipt of materials or packaging into incoming stock. */
 export function receive(
@@ -203,7 +212,7 @@ export function receive(
   if (record.closed) throw new Refusal('该单已完成入库', settledCode)
   const place = { goodsStockId: goodsOf(depotType, refId).id, depotDetailId: 0 }
   const changes = receiveWay
-    ? [{ ...place, quantity: addNumber }]
+    ? [{ ...place, quantity: figureIn(addNumber) }]
     : stripsToReceive(majorStripIds).map((strip) => ({ ...place, stripId: strip.id, quantity: strip.stockQuantity! }))
   const adding = sumBy(changes, 'quantity')
   if (!(adding > 0)) throw new Refusal('填写的数量要大于0')

@@ -17,10 +17,9 @@ import {
   type LedgerEntry,
   type LedgerFilter,
 } from '@/domain/warehouse/stock'
-import type { Caller } from '../../people/sessions'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, demand, type Sent } from '../../server'
+import { answer, type Sent } from '../../server'
 import { isWithin } from '../../time'
 import { depotOf, positions } from '../positions'
 import { purchaseRecords, purchaseSkus } from '../purchases/purchases'
@@ -102,11 +101,13 @@ answer(listOnOffDetail, ({ goodsStockId, depotDetailId, ...paging }) =>
 const isAt = (change: Lot, goodsStockId: string, depotDetailId: string) =>
   change.goodsStockId === Number(goodsStockId) && change.depotDetailId === Number(depotDetailId) && !!change.quantity
 
-/** A receipt that is taken back leaves its purchase open again. The stock lists have one of two rights for it. */
+/** The stock lists have one of two rights for it. */
+const revokes = ['productCancelStock', 'goodsStockDetailDelete'] as const
+
+/** A receipt that is taken back leaves its purchase open again. */
 const revoke =
   (...types: LedgerCode[]) =>
-  (sent: { id?: string; goodsStockDetailId?: string }, caller: Caller) => {
-    if (!caller.may('productCancelStock')) demand(caller, 'goodsStockDetailDelete')
+  (sent: { id?: string; goodsStockDetailId?: string }) => {
     const booking = bookings.get((sent.id ?? sent.goodsStockDetailId)!)
     if (!types.includes(booking.type)) throw new Refusal('该业务不能在此撤销')
     takeBack(booking)
@@ -114,7 +115,7 @@ const revoke =
     if (booking.purchaseSkuId) purchaseSkus.get(booking.purchaseSkuId).closed = false
   }
 
-answer(goodsStockDetailDelete, revoke(ledgerCodes.purchaseReceipt, ledgerCodes.tailDefectReceipt))
-answer(deleteOtherStock, revoke(ledgerCodes.otherReceipt))
-answer(deleteInferiorSample, revoke(ledgerCodes.sampleDefectReceipt))
-answer(productCancelStock, revoke(ledgerCodes.productionReceipt))
+answer(goodsStockDetailDelete, revoke(ledgerCodes.purchaseReceipt, ledgerCodes.tailDefectReceipt), revokes)
+answer(deleteOtherStock, revoke(ledgerCodes.otherReceipt), revokes)
+answer(deleteInferiorSample, revoke(ledgerCodes.sampleDefectReceipt), revokes)
+answer(productCancelStock, revoke(ledgerCodes.productionReceipt), revokes)

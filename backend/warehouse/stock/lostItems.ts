@@ -1,17 +1,22 @@
 // The register of lost pieces.
 import * as api from '@/api/stockLossApi'
+import { toDoType } from '@/domain/approvals/toDo'
 import { sumBy } from '@/domain/arithmetic'
+import { isPositiveWhole } from '@/domain/numberRules'
 import {
+  faultInCompensation,
   followStatuses,
-  lostKinds,
-  lostPlaces,
-  lostStatuses,
   type ListedLostItem,
   type LostItem,
   type LostItemFields,
   type LostItemFilter,
+  lostKinds,
+  lostPlaces,
   type LostSku,
+  lostStatuses,
 } from '@/domain/warehouse/lostItem'
+import { giveToDo } from '../../approvals/toDos'
+import { figureIn } from '../../figures'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -41,20 +46,24 @@ const oneOf = (asked = '', value: string | number) => !asked || asked.split(',')
 /** The last day of a range belongs to it. */
 const upTo = (day?: string) => day && `${day} 24`
 
-answer(api.stockLossList, (sent: Partial<Sent<LostItemFilter>> & Paging) => {
-  const { orderId = '', categoryNum = '', deliveryNum = '' } = sent
-  const rows = lostItems
-    .all((each) => oneOf(sent.link, each.link) && oneOf(sent.reason, each.reason) && oneOf(sent.result, each.result))
-    .filter((each) => oneOf(sent.dutyUserIds, each.dutyUserId) && oneOf(sent.dutyFactoryId, each.dutyFactoryId))
-    .filter((each) => oneOf(sent.followUserId, each.followUserId) && oneOf(sent.followStatus, each.followStatus))
-    .filter((each) => oneOf(sent.status, each.status) && oneOf(sent.type, each.type))
-    .filter((each) => isWithin(each.followEndTime, sent.followEndTimeStart, upTo(sent.followEndTimeEnd)))
-    .filter((each) => isWithin(each.createTime, sent.createTimeStart, upTo(sent.createTimeEnd)))
-    .map(listed)
-    .filter((each) => each.orderId.includes(orderId) && each.categoryNum.includes(categoryNum))
-    .filter((each) => each.deliveryNum.includes(deliveryNum))
-  return pageOf(rows, sent)
-})
+answer(
+  api.stockLossList,
+  (sent: Partial<Sent<LostItemFilter>> & Paging) => {
+    const { orderId = '', categoryNum = '', deliveryNum = '' } = sent
+    const rows = lostItems
+      .all((each) => oneOf(sent.link, each.link) && oneOf(sent.reason, each.reason) && oneOf(sent.result, each.result))
+      .filter((each) => oneOf(sent.dutyUserIds, each.dutyUserId) && oneOf(sent.dutyFactoryId, each.dutyFactoryId))
+      .filter((each) => oneOf(sent.followUserId, each.followUserId) && oneOf(sent.followStatus, each.followStatus))
+      .filter((each) => oneOf(sent.status, each.status) && oneOf(sent.type, each.type))
+      .filter((each) => isWithin(each.followEndTime, sent.followEndTimeStart, upTo(sent.followEndTimeEnd)))
+      .filter((each) => isWithin(each.createTime, sent.createTimeStart, upTo(sent.createTimeEnd)))
+      .map(listed)
+      .filter((each) => each.orderId.includes(orderId) && each.categoryNum.includes(categoryNum))
+      .filter((each) => each.deliveryNum.includes(deliveryNum))
+    return pageOf(rows, sent)
+  },
+  'lostItemManagement',
+)
 
 const idIn = (sent?: string) => Number(sent) || ''
 
@@ -68,9 +77,10 @@ function fieldsOf(sent: Partial<Sent<LostItemFields>>) {
     categoryNum = '',
   } = sent
   const { followStatus = followStatuses.open, followEndTime = '', compensationAmount = '' } = sent
+  const fault = faultInCompensation(compensationAmount)
+  if (fault) throw new Refusal(fault)
   const lines = (JSON.parse(sent.details || '[]') as LostSku[]).map(({ skuId, quantity }) => {
-    if (!(Number(quantity) > 0)) throw new Refusal('请输入数量')
-    return { skuId: skus.get(skuId).id, quantity: Number(quantity) }
+    return { skuId: skus.get(skuId).id, quantity: figureIn(quantity, '请输入数量', isPositiveWhole) }
   })
   const people = {
     dutyUserId: idIn(sent.dutyUserId),
@@ -87,27 +97,57 @@ export function addLostItem(sent: Partial<Sent<LostItemFields>>, { account }: Pi
   return lostItems.add({ ...fieldsOf(sent), deliveryFlowId, ...noted })
 }
 
-answer(api.stockLossAdd, (sent, caller) => {
-  addLostItem(sent, caller)
-})
+/** Whoever is to follow it up hears of it, unless he has said so himself. */
+function tellFollower({ followUserId, orderId, categoryNum, followEndTime }: LostItem, { member }: Caller) {
+  if (!followUserId || followUserId === member?.id) return
+  giveToDo([followUserId], {
+    userId: member?.id,
+    title: '跟进丢件',
+    content1: `${orderId || categoryNum}，期限：${followEndTime || '无'}`,
+    type: toDoType.personal,
+  })
+}
 
-answer(api.stockLossUpdate, ({ id, ...sent }) => {
-  Object.assign(lostItems.get(id), fieldsOf(sent))
-})
+answer(
+  api.stockLossAdd,
+  (sent, caller) => {
+    tellFollower(addLostItem(sent, caller), caller)
+  },
+  ['lostItemManagement', 'deliveryReceiveWorkbench', 'deliveryQualityWorkbench'],
+)
+
+answer(
+  api.stockLossUpdate,
+  ({ id, ...sent }, caller) => {
+    const item = lostItems.get(id)
+    const { followUserId } = item
+    Object.assign(item, fieldsOf(sent))
+    if (item.followUserId !== followUserId) tellFollower(item, caller)
+  },
+  'lostItemManagement',
+)
 
 const chosen = (ids: string) => lostItems.named(ids)
 
-answer(api.stockLossDelete, ({ ids }) => chosen(ids).forEach(({ id }) => lostItems.remove(id)))
+answer(api.stockLossDelete, ({ ids }) => chosen(ids).forEach(({ id }) => lostItems.remove(id)), 'lostItemManagement')
 
-answer(api.stockLossChangeStatus, ({ ids, status }) => {
-  const known = Object.values(lostStatuses).find((each) => each === status)
-  if (!known) throw new Refusal('请选择状态')
-  chosen(ids).forEach((item) => (item.status = known))
-})
+answer(
+  api.stockLossChangeStatus,
+  ({ ids, status }) => {
+    const known = Object.values(lostStatuses).find((each) => each === status)
+    if (!known) throw new Refusal('请选择状态')
+    chosen(ids).forEach((item) => (item.status = known))
+  },
+  'lostItemManagement',
+)
 
 /** Empty fields stay as they were. */
-answer(api.stockLossSetHandleInfo, ({ ids, reason, result, compensationAmount, ...duty }) => {
-  const [dutyUserId, dutyFactoryId] = [idIn(duty.dutyUserId), idIn(duty.dutyFactoryId)]
-  const given = Object.entries({ reason, result, compensationAmount, dutyUserId, dutyFactoryId })
-  chosen(ids).forEach((item) => Object.assign(item, Object.fromEntries(given.filter(([, value]) => value))))
-})
+answer(
+  api.stockLossSetHandleInfo,
+  ({ ids, reason, result, compensationAmount, ...duty }) => {
+    const [dutyUserId, dutyFactoryId] = [idIn(duty.dutyUserId), idIn(duty.dutyFactoryId)]
+    const given = Object.entries({ reason, result, compensationAmount, dutyUserId, dutyFactoryId })
+    chosen(ids).forEach((item) => Object.assign(item, Object.fromEntries(given.filter(([, value]) => value))))
+  },
+  'lostItemManagement',
+)

@@ -93,15 +93,19 @@ answer(stock.majorsLockList, ({ majorsId, ...paging }) =>
   ),
 )
 
-answer(stock.goodsStockDetailCancelLock, ({ jsonArr }, caller) => {
-  for (const { purchaseOrderId, goodsStockId } of JSON.parse(jsonArr) as StockLock[]) {
-    const { orderId, categoryNum } = purchaseOrders.get(purchaseOrderId)
-    book(ledgerCodes.unlock, taken(locked({ goodsStockId, lockedFor: purchaseOrderId })), caller, {
-      orderId,
-      categoryNum,
-    })
-  }
-})
+answer(
+  stock.goodsStockDetailCancelLock,
+  ({ jsonArr }, caller) => {
+    for (const { purchaseOrderId, goodsStockId } of JSON.parse(jsonArr) as StockLock[]) {
+      const { orderId, categoryNum } = purchaseOrders.get(purchaseOrderId)
+      book(ledgerCodes.unlock, taken(locked({ goodsStockId, lockedFor: purchaseOrderId })), caller, {
+        orderId,
+        categoryNum,
+      })
+    }
+  },
+  'majorsStock',
+)
 
 answer(stock.repertoryList, ({ goodStockId, ...paging }) =>
   pageOf(
@@ -139,21 +143,25 @@ function stockStrip({ stripId, depotDetailId, receiptId, quantity }: Lot): Stock
   }
 }
 
-answer(stock.majorsStripSplit, (sent, caller) => {
-  const pieces = JSON.parse(sent.strips) as SplitPiece[]
-  const source = strips.get(pieces[0].sourceStripId)
-  const [lot] = lying({ stripId: source.id })
-  const cut = sumBy(pieces, 'quantity')
-  if (cut !== lot?.quantity) throw new Refusal('拆分数之和要等于该条的库存数，请刷新后重试')
-  if (pieces.some(({ quantity }) => !(quantity > 0))) throw new Refusal('拆分数要大于0')
-  const { unit } = materials.get(source.templateId)
-  const made = pieces.map(({ quantity }) => {
-    const { templateId, purchaseRecordId, num: sourceStripNum, width, stockWidth } = source
-    const inherited = { purchaseRecordId, sourceStripNum, width, stockWidth, stockQuantity: quantity }
-    return { ...lot, quantity, stripId: addStrip(templateId, boughtQuantity(quantity, unit), inherited).id }
-  })
-  book(ledgerCodes.split, [...taken([lot]), ...made], caller, { opeDesc: `拆分条数 ${source.num}` })
-})
+answer(
+  stock.majorsStripSplit,
+  (sent, caller) => {
+    const pieces = JSON.parse(sent.strips) as SplitPiece[]
+    const source = strips.get(pieces[0].sourceStripId)
+    const [lot] = lying({ stripId: source.id })
+    const cut = sumBy(pieces, 'quantity')
+    if (cut !== lot?.quantity) throw new Refusal('拆分数之和要等于该条的库存数，请刷新后重试')
+    if (pieces.some(({ quantity }) => !(quantity > 0))) throw new Refusal('拆分数要大于0')
+    const { unit } = materials.get(source.templateId)
+    const made = pieces.map(({ quantity }) => {
+      const { templateId, purchaseRecordId, num: sourceStripNum, width, stockWidth } = source
+      const inherited = { purchaseRecordId, sourceStripNum, width, stockWidth, stockQuantity: quantity }
+      return { ...lot, quantity, stripId: addStrip(templateId, boughtQuantity(quantity, unit), inherited).id }
+    })
+    book(ledgerCodes.split, [...taken([lot]), ...made], caller, { opeDesc: `拆分条数 ${source.num}` })
+  },
+  'majorsStock',
+)
 
 /** All that lies and is locked of some stocks becomes that of another one. */
 function merge({ mergeIds, assignId }: { mergeIds: string; assignId: string }, caller: Caller) {

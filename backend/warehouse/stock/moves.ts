@@ -2,6 +2,7 @@
 import * as depot from '@/api/depotApi'
 import type { Id } from '@/domain/codes/scannedCode'
 import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/stock'
+import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -26,12 +27,12 @@ function lotsOf({ goodsStockId, skuId, depotDetailId, number, stripId }: Source)
     if (!strip.length) throw new Refusal('该条不在此仓位，请刷新后重试')
     return strip
   }
-  if (!(Number(number) > 0)) throw new Refusal('请填写正确的数量')
+  const quantity = figureIn(number, '请填写正确的数量')
   const fits = (lot: Lot) => {
     const { id, depotType, refId } = goods.get(lot.goodsStockId)
     return !lot.stripId && (goodsStockId ? id === Number(goodsStockId) : !depotType && refId === Number(skuId))
   }
-  return portion(there.filter(fits), number)
+  return portion(there.filter(fits), quantity)
 }
 
 /** The order and style of the goods stay with them in the ledger. */

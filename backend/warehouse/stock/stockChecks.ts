@@ -3,6 +3,7 @@ import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
+import { isUnsigned } from '@/domain/numberRules'
 import { goodsFamilies, ledgerCodes, positionNamed, type GoodsFamily } from '@/domain/warehouse/stock'
 import {
   checkCauses,
@@ -11,11 +12,12 @@ import {
   type ListedCheck,
   type StockCheck,
 } from '@/domain/warehouse/stockCheck'
+import { figureIn } from '../../figures'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { pageOf, Records, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, demand, type Sent } from '../../server'
+import { answer, byRecord, demand, type Sent } from '../../server'
 import { isWithin } from '../../time'
 import { placeOf, thingOf } from '../things'
 import { book, bookings, goods, lying, portion, taken, type Booking, type Change, type Lot } from './stock'
@@ -58,11 +60,12 @@ export function recount(
   })
 }
 
+const countIn = (counted: Id) => figureIn(counted, '请填写盘点数量', isUnsigned)
+
 /** Missing goods are taken from the oldest receipts; what is too much has none, and comes in by the count. */
 function difference(place: Place, counted: Id): Change[] {
-  if (!(Number(counted) >= 0) || counted === '') throw new Refusal('请填写盘点数量')
   const lots = lying(place)
-  const surplus = accSub(counted, sumBy(lots, 'quantity'))
+  const surplus = accSub(countIn(counted), sumBy(lots, 'quantity'))
   if (surplus < 0) return taken(portion(lots, -surplus))
   return surplus ? [{ ...place, quantity: surplus }] : []
 }
@@ -89,8 +92,7 @@ answer(
     const changes = counted.map(({ majorStripId, beforeQuantity, afterQuantity, status }) => {
       const [lot] = lying({ ...place, stripId: majorStripId })
       if (lot?.quantity !== Number(beforeQuantity)) throw new Refusal(stale)
-      const left = status ? 0 : Number(afterQuantity)
-      if (!(left >= 0)) throw new Refusal('请填写盘点数量')
+      const left = status ? 0 : countIn(afterQuantity)
       return { ...lot, quantity: accSub(left, lot.quantity) }
     })
     return recount(
@@ -123,10 +125,10 @@ function clear({ jsonArray }: { jsonArray: string }, caller: Caller) {
   return recount(places, taken(places.flatMap(lying)), checkCauses.cleared, caller, { opeDesc: '一键盘0' })
 }
 
-answer(stock.positionClearingByStrip, clear)
-answer(stock.storeClearingByStrip, clear)
-answer(stock.positionClearingByQuantity, clear)
-answer(stock.storeClearingByQuantity, clear)
+answer(stock.positionClearingByStrip, clear, byRecord)
+answer(stock.storeClearingByStrip, clear, byRecord)
+answer(stock.positionClearingByQuantity, clear, byRecord)
+answer(stock.storeClearingByQuantity, clear, byRecord)
 
 answer(
   stock.productAddBatch,

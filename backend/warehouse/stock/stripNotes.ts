@@ -21,18 +21,26 @@ answer(stockedStripQuery, ({ orderId }) =>
   }),
 )
 
-answer(updateShrunkBreadth, ({ strips: sent }) => {
-  const measured = JSON.parse(sent) as { id: Id; shrunkBreadth: Id; shrunkMeter: Id }[]
-  for (const { id, shrunkBreadth, shrunkMeter } of measured)
-    Object.assign(strips.get(id), {
-      shrunkBreadth: Number(shrunkBreadth) || undefined,
-      shrunkMeter: Number(shrunkMeter) || undefined,
-    })
-})
+answer(
+  updateShrunkBreadth,
+  ({ strips: sent }) => {
+    const measured = JSON.parse(sent) as { id: Id; shrunkBreadth: Id; shrunkMeter: Id }[]
+    for (const { id, shrunkBreadth, shrunkMeter } of measured)
+      Object.assign(strips.get(id), {
+        shrunkBreadth: Number(shrunkBreadth) || undefined,
+        shrunkMeter: Number(shrunkMeter) || undefined,
+      })
+  },
+  'majorsShrunk',
+)
 
-answer(purchaseOrderAddShrunk, ({ id }) => {
-  purchaseOrders.get(id).shrinkageNoted = true
-})
+answer(
+  purchaseOrderAddShrunk,
+  ({ id }) => {
+    purchaseOrders.get(id).shrinkageNoted = true
+  },
+  'majorsShrunk',
+)
 
 /** The purchase of the strip that a sequence code is stuck on. */
 answer(queryPurchaseInfo, ({ num }) => {

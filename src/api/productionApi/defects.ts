@@ -58,7 +58,7 @@ export const deliveryReturnAdd = post<{ factoryId: Id; returnFlow: string; skuSt
   'production/deliveryReturnAdd',
 )
 export const deliveryReturnSave = post<ReworkConfirming, null>('production/deliveryReturnSave')
-export const deliveryRework = postWhole<DefectQuery & Paging, DefectRecord[]>('production/deliveryRework', {
+export const deliveryRework = queryWhole<DefectQuery & Paging, DefectRecord[]>('production/deliveryRework', {
   rows: true,
 })
 export const factorySign = post<{ ids: Id }, null>('production/factorySign')

@@ -33,12 +33,15 @@ export const feiDistributeDetail = query<{ feiId: Id; productionOrderId: Id }, A
 export const handoverAdd = post<HandoverRequest, null>('production/handoverAdd')
 export const handoverCarReceive = post<{ feis: string }, null>('production/handoverCarReceive')
 export const handoverCutAdd = post<{ handover: string }, null>('production/handoverCutAdd')
-export const handoverFlowCarFlow = post<{ productionOrderId: Id }, HandoverFlow[]>('production/handoverFlowCarFlow', {
+export const handoverFlowCarFlow = query<{ productionOrderId: Id }, HandoverFlow[]>('production/handoverFlowCarFlow', {
   rows: true,
 })
-export const handoverFlowTailFlow = post<{ productionOrderId: Id }, HandoverFlow[]>('production/handoverFlowTailFlow', {
-  rows: true,
-})
+export const handoverFlowTailFlow = query<{ productionOrderId: Id }, HandoverFlow[]>(
+  'production/handoverFlowTailFlow',
+  {
+    rows: true,
+  },
+)
 export const mobileCarTask = queryWhole<WorkshopFilter & Paging, WorkshopTask[]>('production/mobileCarTask', {
   rows: true,
 })

@@ -1,9 +1,13 @@
-import { getWhole, post, query } from '../action'
+import type { Id } from '@/domain/codes/scannedCode'
+import type { SampleGarment } from '@/domain/samples/garment'
+import { getWhole, type Paging, post, query, queryWhole } from '../action'
 
 export const sampleProductionCategoryList = getWhole('sampleProductionCategory/list')
-export const clothesBatchTransferTo = post('styleMaterial/clothesBatchTransferTo')
-export const sampleClothesDetail = query('styleMaterial/sampleClothesDetail')
-export const sampleClothesSelfList = query('styleMaterial/sampleClothesSelfList')
+export const clothesBatchTransferTo = post<{ jsonStr: string }, null>('styleMaterial/clothesBatchTransferTo')
+export const sampleClothesDetail = queryWhole<{ id: Id }, SampleGarment | null>('styleMaterial/sampleClothesDetail')
+export const sampleClothesSelfList = queryWhole<{ userId: Id } & Paging, SampleGarment[]>(
+  'styleMaterial/sampleClothesSelfList',
+)
 export const sampleProductionCategoryAdd = post('styleMaterial/sampleProductionCategoryAdd')
 export const sampleProductionCategoryDelete = post('styleMaterial/sampleProductionCategoryDelete')
 export const sampleProductionCategoryUpdate = post('styleMaterial/sampleProductionCategoryUpdate')

@@ -1,9 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
 import { openPath, shownPage } from '@/platform/navigation'
 import { posting } from '@/utils/posting'
 import { request } from '@/utils/request/req'
-import { openApp, shows } from '../../../tests/app'
+import { openApp, press, reply, says, shows } from '../../../tests/app'
 import { onlyIn, rowActions, tickedActions, type RowAction } from './actions'
 
 /** A server that books each request, whether its answer gets through or not. */
@@ -23,20 +22,13 @@ beforeEach(async () => {
 })
 
 const book = (id: number | string) => request({ url: 'booking/add', params: { id } })
-const said = (text: string) => expect.element(page.getByText(text)).toBeVisible()
-
-/** Answers the question that stands there. */
-async function answers(question: string, answer: '确认' | '取消') {
-  await said(question)
-  await page.getByRole('button', { name: answer, exact: true }).click()
-}
 
 test('what may have been booked is booked again only after a question, also when the figures came', async () => {
   const renew = vi.fn(async () => true)
   const confirm = posting({ renew }, book)
   server.mood = 'silent'
   await confirm(1)
-  await said('不确定是否已经成功，请先核对')
+  await says(/不确定是否已经成功，请先核对/)
   server.mood = 'ready'
   await confirm(2)
   expect(server.booked).toEqual(['id=1', 'id=2'])
@@ -44,7 +36,7 @@ test('what may have been booked is booked again only after a question, also when
   // Sent from anywhere, after a restart too: only the phone remembers.
   for (const answer of ['取消', '确认'] as const) {
     const done = posting(() => book(1))()
-    await answers('可能已经成功。确定再次提交吗?', answer)
+    await reply(/可能已经成功。确定再次提交吗\?/, answer)
     await done
   }
   await confirm(1)
@@ -60,7 +52,7 @@ test('what was accepted before something else failed is not sent again without a
   server.mood = 'unread'
   await confirm()
   const done = confirm()
-  await answers('可能已经成功。确定再次提交吗?', '取消')
+  await reply(/可能已经成功。确定再次提交吗\?/, '取消')
   await done
   expect(server.booked).toEqual(['id=1'])
 })
@@ -119,9 +111,9 @@ test('a card offers what fits its row; the list is read again after the action, 
   for (const mood of ['refuses', 'ready'] as const) {
     server.mood = mood
     const done = actionsOf(rows[1])[0].run()
-    await said('确定禁用?')
-    await page.getByRole('button', { name: '确认', exact: true }).click()
-    await said(mood === 'ready' ? '已禁用' : '库存不足')
+    await says('确定禁用?')
+    await press('确认')
+    await says(mood === 'ready' ? '已禁用' : '库存不足')
     await done
   }
   expect(server.booked).toEqual(['id=2'])
@@ -135,6 +127,6 @@ test.each([
 ])('who has ticked %s reads %s', async (_what, ticked, message) => {
   const [action] = tickedActions({ ticked, renew: () => {} }, [{ ...turnOff, asks: undefined }])
   await action.run()
-  await said(message)
+  await says(message)
   expect(server.booked).toEqual(message === '已禁用' ? ['id=1%2C2'] : [])
 })

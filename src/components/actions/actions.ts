@@ -1,7 +1,7 @@
 // What the user can do with a page or a record, as its bar, card or menu offers it.
 import { ref } from 'vue'
 import type { PermissionCode } from '@/config/functions'
-import { ask, toast } from '@/utils/messages'
+import { ask, toast, toastSuccess, type Looks } from '@/utils/messages'
 import { existence } from '@/utils/permission'
 import { posting } from '@/utils/posting'
 import { followChanges } from '@/utils/request/changes'
@@ -61,9 +61,11 @@ export interface RowAction<Row> {
   fault?: (rows: Row[]) => string | undefined | Promise<string | undefined>
   /** The question before it: its text, or what `ask` takes; or what asks by itself and tells whether the user agrees. */
   asks?: string | Parameters<typeof ask> | ((rows: Row[]) => Promise<boolean>)
+  /** What the question shows beside its text: the goods, how much of them, and where they go. */
+  about?: (rows: Row[]) => Looks['about']
   /** The server's action. Afterwards the list is read again, also when it was refused. */
   calls?: (rows: Row[]) => Promise<unknown>
-  /** A text, or what shows it another way. */
+  /** What has worked: a text, or what shows it another way. */
   says?: string | (() => unknown)
   /** In place of a call: opens a dialog or page with the rows. */
   opens?: (rows: Row[]) => unknown
@@ -100,21 +102,22 @@ export const tickedActions = <Row>(
     return { text, icon, right, run: Object.assign(run, { state: start.state }) }
   })
 
-function starter<Row>(list: Pick<Rows<Row>, 'renew'>, { fault, asks, calls, says, opens }: RowAction<Row>) {
+function starter<Row>(list: Pick<Rows<Row>, 'renew'>, { fault, asks, about, calls, says, opens }: RowAction<Row>) {
   let refused = false
   return posting(
     { renew: () => list.renew(0, refused) },
     async (rows: Row[]) => {
       const wrong = await fault?.(rows)
       if (wrong) return toast(wrong)
+      const [text, title, looks] = [asks].flat() as Parameters<typeof ask>
       const agreed =
-        typeof asks === 'function' ? asks(rows) : !asks || ask(...([asks].flat() as Parameters<typeof ask>))
+        typeof asks === 'function' ? asks(rows) : !asks || ask(text, title, { ...looks, about: about?.(rows) })
       if (!(await agreed)) return
       if (opens) return void opens(rows)
       const stop = followChanges({ ends: (outcome) => (refused = outcome === 'refused') })
       await calls!(rows).finally(stop)
       if (typeof says === 'function') says()
-      else if (says) toast(says)
+      else if (says) toastSuccess(says)
     }, // what was ticked can be tried again
   )
 }

@@ -5,16 +5,14 @@ import { reimbursementApplyDetail, reimbursementCreate, saveOrUpdate } from '@/a
 import { examineList } from '@/api/reviewApi'
 import type { FiledApplication } from '@/domain/approvals/application'
 import { applications, kinds } from '../../../backend/approvals/applications'
-import { openApp } from '../../../tests/app'
+import { openApp, press, says } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import ApplicationForm from './applicationForm.vue'
 import { useApplicationForm, type ApplicationForm as Form, type FormProps } from './useApplicationForm'
 
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
-
 const moved = vi.fn()
 kinds[4] = {
+  rights: { file: ['banApply'] },
   read: ({ applyReason }) => ({ applyReason, note: '', lines: [], detail: [] }),
   change: (_fields, { lines }) => ({ lines: JSON.parse(lines) }),
   moved: ({ status }) => moved(status),
@@ -37,6 +35,7 @@ const OffShelf = defineComponent({
       similar: () => examineList({ currentPage: 1, pageSize: 1 }),
       send: (filing) => reimbursementCreate({ type: 4, applyReason: fields.reason, ...filing }),
       change: {
+        fieldsOf: (stored) => ({ reason: stored.applyReason, lines: stored.lines ?? [''] }),
         fault: () => (fields.lines[0] ? undefined : '请填写下架数量'),
         save: ({ id }) => saveOrUpdate({ id, type: 4, lines: JSON.stringify(fields.lines) }),
       },
@@ -60,12 +59,12 @@ const OffShelf = defineComponent({
 test('a new one is sent with its files, once the user has seen what it may repeat', async () => {
   await openApp('pages/application/index')
   showWidget(OffShelf, {})
-  await tap('提交')
+  await press('提交')
   await says('请填写申请原因')
   await page.getByLabelText('原因').fill('断码')
   await userEvent.upload(page.getByLabelText('选择文件'), new File(['x'], '清单.txt'))
-  await tap('提交')
-  await tap('继续提交')
+  await press('提交')
+  await press('继续提交')
   await vi.waitFor(() => expect(form.sent).toBe(true))
   const [filed] = applications.all()
   expect(filed).toMatchObject({ fields: { applyReason: '断码' }, attachment: [{ name: '清单.txt' }] })
@@ -76,13 +75,13 @@ test('what an approver adds to a filed one outlives a comment, and has checks of
   await openApp('pages/application/index')
   const filed = applications.find(({ type }) => type === 4)!
   const shown = showWidget(OffShelf, { eid: filed.id, etype: 0, type: 'edit' })
-  await tap('提交')
+  await press('提交')
   await says('请填写下架数量')
   await page.getByLabelText('数量').fill('12')
   filed.fields.applyReason = '改了原因'
   await shown.operations.init()
   await says('改了原因')
   await expect.element(page.getByLabelText('数量')).toHaveValue('12')
-  await tap('提交')
+  await press('提交')
   await vi.waitFor(() => expect(filed.fields.lines).toEqual(['12']))
 })

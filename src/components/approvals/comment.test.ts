@@ -8,12 +8,9 @@ import { messages } from '../../../backend/approvals/messages'
 import { sessions } from '../../../backend/people/sessions'
 import { Refusal } from '../../../backend/refusal'
 import { answer } from '../../../backend/server'
-import { openApp } from '../../../tests/app'
+import { openApp, press, says } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import Comment from './comment.vue'
-
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 
 /** The dialog for an application that waits for the administrator, and what it tells its host. */
 async function open(kind: StoredApplication['type'], type: '1' | '2') {
@@ -35,12 +32,12 @@ test('borrowed samples are generated before their application can be agreed to',
   const { application, onOpennext } = await open(6, '2')
   const reloads = vi.fn()
   bus.on('leaseadd_updata', reloads)
-  await tap('同意并批阅下一份')
+  await press('同意并批阅下一份')
   await expect.element(page.getByRole('row', { name: 'JY2044-Q卡其M 2' })).toBeVisible()
-  await tap('生成样衣')
+  await press('生成样衣')
   await says('已生成样衣')
   expect([reloads.mock.calls.length, application.reviewers]).toEqual([1, []])
-  await tap('同意并批阅下一份')
+  await press('同意并批阅下一份')
   await says('已审核')
   expect(application.reviewers).toEqual([1])
   expect(onOpennext).toHaveBeenCalledExactlyOnceWith('2')
@@ -53,7 +50,7 @@ test('a comment stands and closes the dialog, even if its message does not go ou
   })
   await page.getByLabelText('评论:').fill('发票呢')
   await page.getByText('同时发送钉钉普通消息').click()
-  await tap('发表评论')
+  await press('发表评论')
   await says('钉钉无法连接')
   expect(onUpdate).toHaveBeenCalledExactlyOnceWith('1')
   await expect.element(page.getByLabelText('评论:')).not.toBeInTheDocument()
@@ -70,19 +67,19 @@ test('an answer that can mean the end of the session is looked into before the r
   })
   const { application, onUpdate } = await open(5, '2')
   await page.getByLabelText('意见:').fill('可以')
-  await tap('同意')
+  await press('同意')
   await says('请稍后再审批')
   await expect.element(page.getByLabelText('意见:')).toHaveValue('可以')
 
   review = ({ at }) =>
     void at!.log.push({ examineUserId: 1, examineUserName: '周敏', examineResult: '0', examineDate: '', opinion: '' })
-  await tap('同意')
+  await press('同意')
   await says('已审核')
   expect(onUpdate).toHaveBeenCalledOnce()
 
   application.at!.log = []
   review = () => sessions.seed()
   await open(5, '2')
-  await tap('同意')
+  await press('同意')
   await vi.waitFor(() => expect(shownPage.value!.route.path).toBe('/pages/public/login'))
 })

@@ -20,7 +20,7 @@ export const mayBeOtherBrand = async (accountName: string, accountBrandId: Code,
   ask(
     `当前修改后的付款账号【${accountName}】对应的品牌/店铺为【${brandName}】，跟当前的品牌/店铺不匹配，请同步修改品牌/店铺，如果一定要修改可以点击强制修改。`,
     '',
-    { confirmButtonText: '强制修改' },
+    { yes: '强制修改' },
   )
 
 /** The same for an account of another body. */

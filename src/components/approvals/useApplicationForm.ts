@@ -61,7 +61,12 @@ interface Kind<Stored> {
   asks?(): Promise<boolean>
   send(filing: Filing): Promise<unknown>
   /** Where approvers add something to a filed one. */
-  change?: { fault(): Faults | string | undefined; save(application: Stored, filing: Filing): Promise<unknown> }
+  change?: {
+    /** What its fields hold of it. */
+    fieldsOf(application: Stored): object
+    fault(): Faults | string | undefined
+    save(application: Stored, filing: Filing): Promise<unknown>
+  }
   /** Tells apart what is typed into several forms on one page. */
   draft?: string
   /** It also takes files. */
@@ -151,6 +156,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
     const fault = !application && (await workflow.fault(kind.noTemplate))
     if (fault) return toast(fault)
     if (!application && !((await mayRepeat()) && (await (kind.asks?.() ?? true)))) return
+    if (application && !(await draft.join(async () => kind.change!.fieldsOf(await kind.load({ id: id! }))))) return
     await send(application).finally(showLoading())
     sent.value = true
     const answer = application ? '编辑' : '新增'

@@ -6,7 +6,7 @@ import { idsOf, readProcess, type Process, type ProcessNode } from '@/domain/app
 import type { Decision } from '@/domain/approvals/review'
 import { isSameCode, type Code } from '@/domain/options'
 import { store } from '@/store'
-import { toast } from '@/utils/messages'
+import { toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/posting'
 import { loadTenantUsers } from '../people/useTenantUsers'
 import { rememberPlace } from './places'
@@ -78,7 +78,7 @@ export function useProcess(emit: Emit) {
 
     withdraw: posting(async (id: number) => {
       await withdraw({ id })
-      toast('撤回成功')
+      toastSuccess('撤回成功')
       await shown.renew()
     }),
   })

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { showWidget } from '../../../tests/widget'
+import { press, showWidget } from '../../../tests/widget'
 import ConditionDrawer from './conditionDrawer.vue'
 
 const chips = (count: number) =>
@@ -19,7 +19,6 @@ const list = [
   { title: '金额', type: 'rangenumber', key: 'amount' },
   { title: '申请人', type: 'input', key: 'searchUserId' },
 ]
-const press = (name: string) => page.getByRole('button', { name }).click()
 
 test('the confirmed filter has an entry for each key, chosen or not', async () => {
   const onResult = vi.fn()

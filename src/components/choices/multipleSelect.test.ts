@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { showWidget } from '../../../tests/widget'
+import { press, showWidget } from '../../../tests/widget'
 import MultipleSelect from './multipleSelect.vue'
 
 const data = [
@@ -9,7 +9,6 @@ const data = [
   { id: 3, name: '质检员' },
 ]
 const option = (name: string) => page.getByRole('option', { name })
-const press = (name: string) => page.getByRole('button', { name }).click()
 
 test('rows are confirmed in their order, ticks outside of a search too', async () => {
   const onConfirm = vi.fn()

@@ -4,6 +4,7 @@ import { brandConmmonList } from '@/api/commonListApi'
 import { positionList } from '@/api/outBatchApi'
 import { factoryList, materialClassCommonList } from '@/api/productionApi'
 import { accountCommonList } from '@/api/reviewApi'
+import { storageLcationCommonList } from '@/api/sampleApi'
 import { categoryClassList } from '@/api/styleClassApi'
 import { commonCodeList } from '@/api/styleMaterialApi'
 import { getSpIdNames } from '@/api/supplierApi'
@@ -77,6 +78,9 @@ export const payerRows = sharedRows(async () => {
 export const styleClassRows = sharedRows(() => categoryClassList({}).then(enabledClasses))
 /** The classes of packaging, as a tree. */
 export const packagingClassRows = sharedRows(() => materialClassCommonList({}).then(({ data }) => data))
+
+/** Where sample garments lie. */
+export const samplePlaceRows = sharedRows(() => storageLcationCommonList())
 
 type CodeRows = ReturnType<typeof codeRowsOf>
 const codeRowsOf = (type: number) => sharedRows(() => commonCodeList({ type }).then(({ data }) => data))

@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { h, nextTick } from 'vue'
+import { openApp } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import Pqmodal from './pqmodal.vue'
 
@@ -37,4 +39,18 @@ test('a long title is smaller, and without the footer the body is higher', async
   expect(Math.abs(low - (innerHeight * 0.9 - 31 - 66))).toBeLessThan(2)
   Object.assign(given, { title: '六个字的标题', footer: null })
   await vi.waitFor(() => expect([size(), height()]).toEqual(['18px', low + 66]))
+})
+
+test('what may have arrived can be left without a question', async () => {
+  await openApp('pages/profile/profile')
+  const onCancel = vi.fn()
+  const { page: host } = showWidget(Pqmodal, { onCancel, onOk: vi.fn() }, { default: () => h('input') })
+  await page.getByRole('textbox').fill('早班')
+  await page.getByText('X', { exact: true }).click()
+  await page.getByRole('button', { name: '取消' }).click()
+  expect(onCancel).not.toHaveBeenCalled()
+  host.unanswered++
+  await nextTick()
+  await page.getByText('X', { exact: true }).click()
+  expect(onCancel).toHaveBeenCalledOnce()
 })

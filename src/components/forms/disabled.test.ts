@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
 import { h, nextTick } from 'vue'
 import ChipChoice from '@/components/choices/chipChoice.vue'
 import DataPicker from '@/components/choices/dataPicker.vue'
@@ -12,7 +11,7 @@ import RangeField from '@/components/dates/rangeField.vue'
 import SelectList from '@/components/people/selectList.vue'
 import PictureField from '@/components/pictures/pictureField.vue'
 import SelectTree from '@/components/trees/selectTree.vue'
-import { showWidget } from '../../../tests/widget'
+import { front, showWidget } from '../../../tests/widget'
 
 const rows = [{ id: 1, value: 1, label: '甲', text: '甲', name: '甲', organization: '车间' }]
 const codes = ['甲', '乙'].map((label, code) => ({ label, value: String(code) }))
@@ -37,7 +36,7 @@ test('disabled fields show what they hold, and take no tap', async () => {
   const events = ['onUpdate:value', 'onUpdate:modelValue', 'onUpdate:start', 'onUpdate:initValue', 'onResolveUser']
   const listeners = Object.fromEntries(events.map((event) => [event, () => told.push(event)]))
   showWidget(() => fields.map(([field, given]) => h(field, { ...given, ...listeners, disabled: true })), {})
-  await expect.element(page.getByText('甲').last()).toBeVisible()
+  await expect.element(front.getByText('甲').last()).toBeVisible()
   const parts = document.querySelectorAll<HTMLElement>(
     'main :is([role=combobox], [role=button], [role=checkbox], [role=radio], button, img)',
   )

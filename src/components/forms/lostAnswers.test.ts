@@ -2,15 +2,11 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { applications } from '../../../backend/approvals/applications'
 import { suppliers } from '../../../backend/partners/suppliers'
-import { openApp, shows } from '../../../tests/app'
-import { loseAnswerOf } from '../../../tests/lost'
-
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text).last()).toBeVisible()
+import { cardOf, loseAnswer, openApp, pick, press, says, shows } from '../../../tests/app'
 
 test('a part of what is open is booked once, though its answer got lost and the figures were read again', async () => {
   await openApp('pages/warehouse/productionComponents/orderModel', {}, 'keeper')
-  const asked = loseAnswerOf('productAdd')
+  const asked = loseAnswer('productAdd')
   const card = page
     .getByRole('article')
     .filter({ has: page.getByRole('button', { name: '确认入库' }) })
@@ -18,52 +14,51 @@ test('a part of what is open is booked once, though its answer got lost and the 
   const amount = card.getByRole('spinbutton')
   await amount.fill('2')
   await card.getByRole('button', { name: '确认入库' }).click()
-  await says('不确定是否已经成功，请先核对')
+  await says(/不确定是否已经成功，请先核对/)
   await amount.fill('1')
   await card.getByRole('button', { name: '确认入库' }).click()
-  await says('可能已经成功。确定再次提交吗?')
-  await tap('取消')
+  await says(/可能已经成功。确定再次提交吗\?/)
+  await press('取消')
   expect(asked.times).toBe(1)
 })
 
 test('an application without an answer stands in the list behind its form, and is not filed twice', async () => {
   const filed = () => applications.all(({ fields }) => fields.assetBuyList?.[0].assetName === '卷尺').length
   await openApp('pages/applyFor/buyasset/buyasset')
-  await tap('+发起申请')
+  await press('+发起申请')
   await page.getByLabelText('申请原因').fill('换新')
   await page.getByRole('radio', { name: '消耗品' }).click()
   await page.getByRole('combobox', { name: '资产分类:' }).click()
   await page.getByPlaceholder('按输入搜索').fill('剪刀')
   await page.getByRole('treeitem', { name: '剪刀' }).click()
-  await tap('确定')
+  await press('确定')
   await page.getByLabelText('资产名称:').fill('卷尺')
   await page.getByLabelText('数量:').fill('3')
-  loseAnswerOf('reimbursement/create')
-  await tap('提交')
-  await says('不确定是否已经成功，请先核对')
+  loseAnswer('reimbursement/create')
+  await press('提交')
+  await says(/不确定是否已经成功，请先核对/)
 
   history.back()
   await shows('pages/applyFor/buyasset/buyasset')
-  await expect.element(page.getByRole('article').filter({ hasText: '卷尺' })).toBeVisible()
-  await tap('+发起申请')
-  await says('不确定是否已经成功，请先核对')
-  await tap('提交')
-  await says('可能已经成功。确定再次提交吗?')
-  await tap('取消')
+  await expect.element(cardOf('卷尺')).toBeVisible()
+  await press('+发起申请')
+  await says(/不确定是否已经成功，请先核对/)
+  await press('提交')
+  await says(/可能已经成功。确定再次提交吗\?/)
+  await press('取消')
   expect(filed()).toBe(1)
 })
 
 test('a supplier who was added without an answer is found, and not added again', async () => {
   await openApp('pages/systemManagement/supplier')
-  await tap('新增')
+  await press('新增')
   await page.getByLabelText('供应商名').fill('锦河染整')
-  await page.getByRole('combobox', { name: '供应商类别' }).click()
-  await page.getByRole('option', { name: '面料供应商' }).click()
+  await pick('供应商类别', /面料供应商/)
   await page.getByLabelText('联系号码').fill('13600000099')
-  loseAnswerOf('supplier/add')
-  await tap('确认')
-  await says('不确定是否已经成功，请先核对')
-  await tap('确认')
-  await says('新增供应商成功')
+  loseAnswer('supplier/add')
+  await press('确认')
+  await says(/不确定是否已经成功，请先核对/)
+  await press('确认')
+  await says(/新增供应商成功/)
   expect(suppliers.all(({ name }) => name === '锦河染整')).toHaveLength(1)
 })

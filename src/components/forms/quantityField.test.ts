@@ -1,11 +1,10 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { isWhole } from '@/domain/numberRules'
-import { showWidget } from '../../../tests/widget'
+import { press, showWidget } from '../../../tests/widget'
 import QuantityField from './quantityField.vue'
 
 const field = page.getByRole('spinbutton', { name: '数量' })
-const tap = (name: string) => page.getByRole('button', { name }).click()
 
 function showField(given: object) {
   const shown = showWidget(QuantityField, {
@@ -18,13 +17,13 @@ function showField(given: object) {
 
 test('a quantity is counted up to the largest amount and down to nothing, on its decimals', async () => {
   const given = showField({ modelValue: '0.2', most: 1.5, unit: '米' })
-  await tap('增加')
+  await press('增加')
   expect(given.modelValue).toBe(1.2)
-  await tap('增加')
+  await press('增加')
   expect(given.modelValue).toBe(1.5)
   await expect.element(page.getByRole('button', { name: '增加' })).toBeDisabled()
-  await tap('减少')
-  await tap('减少')
+  await press('减少')
+  await press('减少')
   expect(given.modelValue).toBe(0)
   await expect.element(page.getByRole('button', { name: '减少' })).toBeDisabled()
 })

@@ -4,7 +4,8 @@ import { onStoredElsewhere, storage } from '@/platform/storage'
 import { dropFilesOf } from '@/platform/waitingFiles'
 import { store } from '@/store'
 import { copyOf } from '@/utils/copy'
-import { mayLoseTyped, toast, warn } from '@/utils/messages'
+import { joinChanges } from '@/utils/joinChanges'
+import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { noAnswer } from '@/utils/posting'
 import type { Outcome } from '@/utils/request/changes'
 import { applyChanges, changesIn, isRecord, written, type Fields } from '@/utils/typedChanges'
@@ -39,9 +40,9 @@ export const filesOfDraft: InjectionKey<() => Ref<string[]>> = Symbol('files of 
  * later where he was.
  *
  * Only what was typed comes back, down to the cell of a row: put what the server says into `fields` before, or by `refill`.
- * `posting(send, { draft })` ends it; `<pqmodal :draft>` asks for a form in a dialog.
+ * `posting({ draft }, send)` ends it; `<pqmodal :draft>` asks for a form in a dialog.
  */
-export function useDraft(fields: object, name: string | number = '', { waits = false } = {}) {
+export function useDraft<Typed extends object>(fields: Typed, name: string | number = '', { waits = false } = {}) {
   const page = usePage()
   const place = `${drafts}${store.user?.id} ${page.route.fullPath} ${name}`
   let isTyped = false
@@ -51,6 +52,8 @@ export function useDraft(fields: object, name: string | number = '', { waits = f
   let restored: { typed: Fields; shown: Fields } | undefined
   /** What was sent and has had no answer. */
   let sent: string | undefined
+  /** It came back like that: the user has been told, and may drop it. */
+  let wasTold = false
   const files = ref<Record<number, string[]>>({})
   const slots: boolean[] = []
   provide(filesOfDraft, () => {
@@ -81,8 +84,11 @@ export function useDraft(fields: object, name: string | number = '', { waits = f
 
     /** It leaves now; later, what became of it. */
     sent(outcome?: Outcome) {
-      if (outcome === 'accepted') draft.forget()
-      else {
+      wasTold = false
+      if (outcome === 'accepted') {
+        if (form.isGone && !storage.get<Kept>(place)?.sent) isStored = false // the next one has been begun there
+        draft.forget()
+      } else {
         sent = outcome === 'refused' ? undefined : written(typedNow())
         keep()
       }
@@ -110,9 +116,26 @@ export function useDraft(fields: object, name: string | number = '', { waits = f
       keep()
     },
 
+    /**
+     * Before a record or a list is sent whole, so that what others have changed meanwhile stays: `read` answers these fields
+     * as the server holds them now. False when it holds none any more, or when somebody has changed the same as the user, who
+     * wants to see that first.
+     */
+    async join(read: () => Promise<Partial<Typed> | null | undefined>) {
+      const now = await read()
+      if (!now) return void toast('数据已被删除，请刷新后重试')
+      const theirs = { ...blank, ...copyOf(now as Fields) }
+      const both = await joinChanges(fields as Fields, blank, theirs)
+      putBack(fields as Fields, both.fields)
+      blank = theirs
+      restored = undefined
+      keep()
+      return both.agrees
+    },
+
     /** True when nothing is lost, or the user wants it so. */
     async mayLeave() {
-      if (draft.sending || (isSent() && !wasBack)) return true // it lies there until he has seen what became of it
+      if (draft.sending || (isSent() && !wasTold)) return true // it lies there until he has seen what became of it
       if (draft.typed && !(await mayLoseTyped())) return false
       putBack(fields as Fields, blank)
       draft.forget()
@@ -170,7 +193,6 @@ export function useDraft(fields: object, name: string | number = '', { waits = f
 
   keepLate() // the same form may just have been closed
   const kept = storage.get<Kept>(place)
-  const wasBack = !!kept
   if (kept) {
     isStored = true
     files.value = kept.files ?? {}
@@ -178,9 +200,10 @@ export function useDraft(fields: object, name: string | number = '', { waits = f
     applyChanges(fields as Fields, copyOf(typed))
     restored = { typed, shown: copyOf(fields) as Fields }
     if (kept.sent) sent = written(typedNow())
+    wasTold = !!kept.sent
     keep()
     if (kept.sent) warn(noAnswer)
-    else if (draft.typed) toast('已恢复上次没有提交的内容', 3000)
+    else if (draft.typed) toastNote('已恢复上次没有提交的内容')
   }
   watch(() => fields, keepSoon, { deep: true })
 

@@ -26,7 +26,7 @@ test('what is wrong stands under its field from the first try until it is mended
   await expect.element(message('请输入名称')).not.toBeInTheDocument()
   await send()
   await expect.element(message('请输入名称')).toBeVisible()
-  expect(document.querySelector('.van-toast')).toBeNull()
+  expect(document.querySelector('[role=alert]')).toBeNull()
   fields.name = '兴隆纺织'
   await expect.element(message('请输入名称')).not.toBeInTheDocument()
   await send()

@@ -27,5 +27,5 @@ function show(fault: string) {
   const told = [...document.querySelectorAll<HTMLElement>('.van-field__error-message')]
   const place = told.find((each) => each.offsetParent && each.textContent === fault)
   if (place) place.scrollIntoView({ block: 'center' })
-  else toast(fault, 2000) // no field of its own
+  else toast(fault) // no field of its own
 }

@@ -5,10 +5,9 @@ import { countedLabel } from '@/domain/labels/materialLabels'
 import { stockLabelJob } from '@/domain/labels/stockLabels'
 import { labelPrinter } from '../../../backend/labelPicture'
 import { printedLabels, setMood } from '../../../backend/labels'
-import { openApp } from '../../../tests/app'
+import { openApp, press } from '../../../tests/app'
 import { hurry, printedCodes, scanned } from '../../../tests/printer'
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
 const codes = ['id=1#type=ML', 'id=2#type=ML', 'id=3#type=ML']
 
 async function printLabels() {

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { reactive } from 'vue'
-import { showWidget } from '../../../tests/widget'
+import { press, showWidget } from '../../../tests/widget'
 import ListHead from './listHead.vue'
 
 function showHead(sheet: boolean) {
@@ -23,10 +23,10 @@ function showHead(sheet: boolean) {
 test('the sheet with further fields leaves what was typed, and closes when it searches', async () => {
   const list = showHead(true)
   await page.getByPlaceholder('款式编号').fill('CK')
-  await page.getByRole('button', { name: '筛选', exact: true }).click()
-  await page.getByRole('button', { name: '重置' }).last().click()
+  await press('筛选')
+  await press('重置')
   expect(list.reset).toHaveBeenCalledOnce()
-  await page.getByRole('button', { name: '查询' }).last().click()
+  await press('查询')
   expect(list.search).toHaveBeenCalledOnce()
   await expect.element(page.getByText('加工厂')).not.toBeVisible()
   expect(list.filter.num).toBe('CK')

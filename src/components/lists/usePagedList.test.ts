@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, type Component } from 'vue'
 import type { Paging } from '@/api/action'
-import { showWidget } from '../../../tests/widget'
+import { fill, showWidget } from '../../../tests/widget'
 import PagedList from './pagedList.vue'
 import { usePagedList } from './usePagedList'
 
@@ -199,7 +199,7 @@ test('rows that remain of a long list are seen, however far down the others have
 
 test('a long list keeps few rows, and what was typed in one of them', async () => {
   const { main, scrollTo } = showCards(200)
-  await page.getByLabelText('数量2', { exact: true }).fill('12')
+  await fill('数量2', '12')
   await scrollTo('bottom', 200)
   await expect.poll(() => main.querySelectorAll('input').length).toBeLessThan(80)
   await scrollTo('top', 9)

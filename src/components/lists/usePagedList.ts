@@ -31,9 +31,17 @@ type Answer<Row, Totals> = Row[] | { data: Row[] | null; total: number; totals?:
 /** False when they did not come. */
 type Rows = Promise<boolean>
 
+/** By what a scan has found something, and what the user reads of that. */
+interface Scanned {
+  name: string
+  fields: object
+}
+
 export interface PagedList<Row, Filter = any, Totals = any> {
   /** What is typed. It counts from the next search on. */
   readonly filter: Filter
+  /** Narrows the list from the next search on, until the user types something else. */
+  scanned?: Scanned
   rows: (Row & { checked?: boolean })[]
   /** The rows that the user has ticked, by their `checked`, in the order of the list. */
   readonly ticked: Row[]
@@ -70,7 +78,9 @@ export function usePagedList<Row extends object, Filter extends object = object,
   options: Options<Filter, Totals> = {},
 ) {
   const { filter = {} as Filter, resetTo = filter, pageSize = 10, starts = 'atOnce', totals, pager = false } = options
-  let applied = copyOf(filter)
+  let typed = copyOf(filter)
+  let scanned: Scanned | undefined
+  let applied = typed
   let next = { page: 1, pages: 1, keepsTicks: false }
   let request = 0
   let running: Rows = Promise.resolve(true)
@@ -78,6 +88,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
 
   const fresh: PagedList<Row, Filter, Totals> = {
     filter: copyOf(filter),
+    scanned: undefined,
     rows: [],
     page: 0,
     pageSize,
@@ -96,8 +107,10 @@ export function usePagedList<Row extends object, Filter extends object = object,
     },
     search: (pause) =>
       startAgain(pause, () => {
-        if (pause && JSON.stringify(applied) === JSON.stringify(list.filter)) return running
-        applied = copyOf(list.filter)
+        const isTyped = JSON.stringify(typed) !== JSON.stringify(list.filter)
+        if (pause && !isTyped) return running
+        if (isTyped && list.scanned === scanned) list.scanned = undefined
+        apply()
         list.rows = []
         return ask(1)
       }),
@@ -108,7 +121,8 @@ export function usePagedList<Row extends object, Filter extends object = object,
     clear() {
       Object.keys(list.filter).forEach((name) => delete list.filter[name as keyof Filter])
       Object.assign(list.filter, copyOf(resetTo))
-      applied = copyOf(list.filter)
+      list.scanned = undefined
+      apply()
       start++
       request++ // nobody waits for what has been asked
       running = Promise.resolve(true)
@@ -122,6 +136,12 @@ export function usePagedList<Row extends object, Filter extends object = object,
     turnTo: (page) => ask(page),
   }
   const list = reactive(fresh) as typeof fresh
+
+  function apply() {
+    typed = copyOf(list.filter)
+    scanned = list.scanned
+    applied = { ...typed, ...scanned?.fields }
+  }
 
   /** A newer start takes the place of one that still waits. */
   async function startAgain(pause = 0, begin: () => Rows) {

@@ -1,23 +1,59 @@
+import type { Ref } from 'vue'
 import { garmentFilter, getSkuCodeInfo, handleCode, type GarmentFilter } from '@/api/scannedCodes'
 import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
+import { filled } from '@/utils/copy'
+import { toastNote } from '@/utils/messages'
 import type { PagedList } from './usePagedList'
 import { useScan } from '@/components/scan/useScan'
-import { toast } from '@/utils/messages'
 
-/** Scanned garments search a list, beside what is typed. Answers how to scan with the camera. */
-export const useScanFilter = (list: PagedList<object, GarmentFilter>, hear?: (code: ScannedCode) => void) =>
-  useScan(async (code: ScannedCode) => {
-    hear?.(code)
-    Object.assign(list.filter, await garmentFilter(code))
-    await list.search()
-    const isFlow = code.type === garmentCodes.flow || code.type === garmentCodes.tag
-    if (!isFlow || !code.skuCode || list.rows.length || list.status !== 'nomore') return
+interface Options {
+  /** By what else of the code the list is searched. */
+  more?: (code: ScannedCode) => object
+  /** The tabs that the list is shown under: what lies under another one is shown there. */
+  tabs?: { current: Ref<number>; count: number }
+}
 
-    // Its flow is not there: the user sees where else the SKU is.
-    const sku = await getSkuCodeInfo(code.skuCode)
-    for (const name in list.filter) delete list.filter[name as keyof GarmentFilter]
-    list.filter.skuId = sku?.skuId ?? ''
-    await list.search()
-    if (list.rows.length) toast('没有扫描的交货单，已列出该SKU的其他交货单', 3000)
+/**
+ * Scanned garments search a list, beside what is typed: each scan in place of the one before. Answers how to scan with
+ * the camera.
+ */
+export function useScanFilter(list: PagedList<object, GarmentFilter>, { more, tabs }: Options = {}) {
+  const blank = JSON.stringify(list.filter)
+
+  /** True when something is there. */
+  async function isFound(name: string, fields: object) {
+    list.scanned = Object.keys(fields).length ? { name, fields } : undefined
+    return !(await list.search()) || list.rows.length > 0
+  }
+
+  /** The list shows where else a SKU is, whatever was typed. */
+  let elsewhere: typeof list.scanned
+
+  return useScan(async (code: ScannedCode) => {
+    const { type, skuCode, feiNumber, num } = code
+    const name = String(feiNumber || skuCode || num || '已扫码')
+    const fields = filled({ ...(await garmentFilter(code)), ...more?.(code) })
+    if (elsewhere && list.scanned === elsewhere) list.clear()
+    const isTyped = JSON.stringify(list.filter) !== blank
+    if (await isFound(name, fields)) return
+
+    // What was typed for something else, and the tab that was looked at, do not hide it.
+    const own = tabs?.current.value ?? 0
+    const others = Array.from({ length: tabs?.count ?? 1 }, (_, place) => place).filter((place) => place !== own)
+    for (const place of isTyped ? [own, ...others] : others) {
+      list.clear()
+      if (tabs) tabs.current.value = place
+      if (await isFound(name, fields)) return
+    }
+    if (tabs) tabs.current.value = own
+
+    const isFlow = type === garmentCodes.flow || type === garmentCodes.tag
+    const sku = isFlow && skuCode ? await getSkuCodeInfo(skuCode) : undefined
+    if (!sku) return
+    for (const field in list.filter) delete list.filter[field as keyof GarmentFilter]
+    await isFound(skuCode!, { skuId: sku.skuId })
+    elsewhere = list.scanned
+    if (list.rows.length) toastNote('没有扫描的交货单，已列出该SKU的其他交货单')
   }, handleCode)
+}

@@ -74,7 +74,7 @@ test('a form waits for its uploads, and is not sent while one has failed', async
   await uploaded()
   expect(form.pictures).toMatchObject([
     { name: 'b.png' },
-    { name: 'a.png', path: expect.stringMatching(/^task\/\d\.png$/) },
+    { name: 'a.png', path: expect.stringMatching(/^task\/[\d_]+\.png$/) },
   ])
   await expect.element(page.getByLabelText('添加图片')).not.toBeInTheDocument()
   await page.getByLabelText('删除图片').first().click()

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { readCode } from '@/platform/camera'
 import { printedPages, printService, socketsWith, takeJob, type ServiceMood } from '../../../backend/printService'
-import { choose, openApp } from '../../../tests/app'
+import { cardOf, choose, openApp, press, says } from '../../../tests/app'
 
 /** What an earlier job is answered only now. */
 let late: string[] = []
@@ -16,16 +16,13 @@ afterEach(() => {
   printService.mood = 'ready'
 })
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string | RegExp) => expect.element(page.getByText(text).last()).toBeVisible()
-
 beforeEach(async () => {
   await openApp('pages/orderSubPackage/delivery/index', {}, 'factory')
-  await page.getByRole('article').filter({ hasText: 'SC1004-1' }).getByRole('button', { name: '交货明细' }).click()
+  await cardOf('SC1004-1').getByRole('button', { name: '交货明细' }).click()
 })
 
 async function openSheet() {
-  await page.getByRole('article').filter({ hasText: 'SH002006' }).getByRole('checkbox').click()
+  await cardOf('SH002006').getByRole('checkbox').click()
   await choose('打印交货单')
   await press('远程打印')
 }
@@ -40,7 +37,7 @@ test('the sheet of a delivery comes out of a printer in the office, with codes t
 })
 
 test('a long sheet takes several pages, and no code is cut', async () => {
-  await expect.element(page.getByRole('article').filter({ hasText: 'SH002006' })).toBeVisible()
+  await expect.element(cardOf('SH002006')).toBeVisible()
   for (const box of page.getByRole('checkbox').all()) await box.click()
   await choose('打印交货单')
   await press('远程打印')

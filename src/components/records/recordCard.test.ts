@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { keepMenu } from '@/utils/permission'
-import { showWidget } from '../../../tests/widget'
+import { front, showWidget } from '../../../tests/widget'
 import RecordCard from './recordCard.vue'
 
 test('a card offers what its user may do with the record now; taps on it do not open the record', async () => {
@@ -68,7 +68,7 @@ test('what is empty takes no room, a missing zero is no alarm, and a tap on a fi
   })
   await expect.element(page.getByText('床次：')).toBeVisible()
   await expect.element(page.getByText('跟单员：')).not.toBeInTheDocument()
-  const colourOf = (text: string) => getComputedStyle(page.getByText(text, { exact: true }).last().element()).color
+  const colourOf = (text: string) => getComputedStyle(front.getByText(text, { exact: true }).last().element()).color
   expect(colourOf('0')).not.toBe('rgb(193, 39, 45)')
   await page.getByRole('button', { name: '锁定库存数' }).click()
   expect(run).toHaveBeenCalledOnce()

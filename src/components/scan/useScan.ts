@@ -1,7 +1,7 @@
 import { getCurrentInstance, onBeforeUnmount, onMounted } from 'vue'
 import { usePage } from '@/platform/page'
 import { listenToScanner } from '@/platform/scanner'
-import { asking, showLoading, toast } from '@/utils/messages'
+import { question, showLoading, toast } from '@/utils/messages'
 import { scanText } from './scanCode'
 
 interface Subscriber {
@@ -15,11 +15,11 @@ const subscribers: Subscriber[] = []
 /** False when nobody takes scans now. */
 function hand(text: string) {
   const subscriber = subscribers.findLast(({ isOpen }) => isOpen())
-  if (asking.value)
+  if (question.value)
     toast('请先确认或取消') // the question is about what the page shows
   else if (subscriber?.isCovered()) toast('请先关闭打开的窗口')
   else void subscriber?.handle(text)
-  return !!subscriber || asking.value
+  return !!subscriber || !!question.value
 }
 listenToScanner(hand)
 
@@ -64,4 +64,13 @@ export function useScan<Code = string>(
   onBeforeUnmount(() => void subscribers.splice(subscribers.indexOf(subscriber), 1))
 
   return async () => handle(await scanText())
+}
+
+/** For a page that people open to scan: the camera opens by itself. Answers how to open it again after a moment. */
+export function useCameraAtOnce(scan: () => unknown) {
+  let opening: ReturnType<typeof setTimeout>
+  const open = (pause: number) => void (opening = setTimeout(scan, pause))
+  onMounted(() => open(300))
+  onBeforeUnmount(() => clearTimeout(opening))
+  return open
 }

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { openApp } from '../../../tests/app'
+import { openApp, says } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import RichText from './richText.vue'
 
@@ -26,7 +26,7 @@ test('a link in it leads to the web and nothing else, and asks first', async () 
   await expect.poll(() => document.querySelectorAll('main:last-of-type a')).toHaveLength(4)
   document.querySelectorAll<HTMLElement>('main:last-of-type a').forEach((link) => link.click())
   for (const address of ['https://example.com/a', 'http://example.com/']) {
-    await expect.element(page.getByText(address, { exact: true })).toBeVisible()
+    await says(address)
     await page.getByRole('button', { name: '确认' }).click()
   }
   expect(open.mock.calls.map(([address]) => address)).toEqual(['https://example.com/a', 'http://example.com/'])

@@ -4,7 +4,7 @@ import { followList } from '@/api/productionApi'
 import { extraFees, newFee } from '../../../backend/production/orders/extraFees'
 import { orders } from '../../../backend/production/orders/orders'
 import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
-import { openApp } from '../../../tests/app'
+import { openApp, press, says } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import ExtraFeeUpdata from './extraFeeUpdata.vue'
 
@@ -15,7 +15,7 @@ async function openForm(type: number, info: object) {
   return told
 }
 
-const save = () => page.getByRole('button', { name: '确定', exact: true }).last().click()
+const save = () => press('确定')
 const choice = (name: string) => page.getByRole('combobox', { name })
 
 test('a deduction shows its amount and stays one', async () => {
@@ -45,7 +45,7 @@ test('a fee for a problem is charged to an order of the chosen purchase', async 
   await page.getByLabelText('费用名称').fill('色差')
   await page.getByLabelText('扣款金额').fill('30')
   await save()
-  await expect.element(page.getByText('请选择生产单', { exact: true })).toBeVisible()
+  await says('请选择生产单')
   await choice('生产单号').click()
   await page.getByRole('option', { name: order.batchNum }).click()
   await save()

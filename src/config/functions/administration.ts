@@ -12,6 +12,11 @@ export const administration = {
     noticeList: { name: '通知', page: 'pages/notice/notice', icon: 'bullhorn-o' },
     userinfo: { name: '修改资料', page: 'pages/user/userinfo/userinfo', icon: 'contact-o' },
   },
+  opens: {
+    userBatchDelete: ['pages/assetManagement/assetList'],
+    feedbackList: ['pages/set/feedback/detail'],
+    noticeList: ['pages/notice/detail'],
+  },
 } as const satisfies Section
 
 export const administrationRights = {

@@ -27,6 +27,26 @@ export const approvals = {
     },
     sampleClothesApply: { name: '借还样衣', page: 'pages/applyFor/lease/index', icon: 'bag-o' },
   },
+  opens: {
+    examineApprove: ['pages/works/examineApprove/detail'],
+    expense: ['pages/works/expense/add', 'pages/works/expense/detail'],
+    reimbursementApply: ['pages/applyFor/applyForReimbursement/detail'],
+    salaryApply: ['pages/applyFor/wages/add'],
+    markAccountBook: ['pages/applyForSubPackage/markAccountAdd'],
+    markAccountBookList: ['pages/applyForSubPackage/markAccountAdd'],
+    generateReimbursementApply: ['pages/applyFor/markToOrder'],
+    assetBuyApply: ['pages/applyFor/buyasset/add'],
+    banApply: ['pages/applyFor/rework/add'],
+    supplyMajorsApply: ['pages/applyFor/replenish/add'],
+    categoryApply: ['pages/applyFor/currency/add'],
+    cancelOrderApply: ['pages/applyFor/temporaryCancellation/add'],
+    sampleClothesApply: [
+      'pages/applyFor/lease/add',
+      'pages/applyFor/lease/add2',
+      'pages/applyFor/lease/managementSample',
+      'pages/applyFor/lease/notReturn',
+    ],
+  },
 } as const satisfies Section
 
 export const approvalsRights = {

@@ -60,6 +60,23 @@ export const deliveries = {
       picture: 'rework.jpg',
     },
   },
+  opens: {
+    deliveryQualityWorkbench: [
+      'pages/order/receivingInspection/distributionDetail/checkDetail',
+      'pages/order/receivingInspection/distributionDetail/index',
+    ],
+    deliveryTailWorkbench: ['pages/order/receivingInspection/distributionDetail/index'],
+    outBatchListByCategory: ['pages/categoryManagement/sample/viewSample'],
+    endDataDataManage: ['pages/order/receivingInspection/maintain/updata'],
+    qualityDataDataManage: ['pages/order/receivingInspection/maintain/updata'],
+    deliverySetZone: ['pages/orderSubPackage/goodsLocation/zone'],
+    deliveryInferiorList: ['pages/order/receivingInspection/ungradedComponents/detail'],
+    deliveryReturnInferiorSave: ['pages/order/receivingInspection/ungradedComponents/confirm'],
+    productionInferiorEntry: ['pages/order/receivingInspection/ungradedComponents/components/warhousing'],
+    stockDetailInferiorOnShelf: ['pages/order/receivingInspection/ungradedComponents/components/grounding'],
+    inferiorExtraFeeDetail: ['pages/orderSubPackage/extraFeeFollow/components/feeDetail'],
+    deliveryRework: ['pages/order/receivingInspection/rework/out/list'],
+  },
 } as const satisfies Section
 
 export const deliveriesRights = {

@@ -30,6 +30,8 @@ export interface Section {
   code: string
   name: string
   functions: Record<string, Tile>
+  /** The pages that lie behind the functions' own, by the function or the button that leads there. */
+  opens?: Record<string, readonly string[]>
 }
 
 /** The tabs, buttons and figures of a section's functions. What several functions need is named at the first of them. */

@@ -7,6 +7,16 @@ export const materials = {
     majorsManage: { name: '物料管理', page: 'pages/pattern/majorsList/majorTab', icon: 'flower-o' },
     materialManage: { name: '包材管理', page: 'pages/pattern/packaging/index', icon: 'gift-o' },
   },
+  opens: {
+    majorsAdd: ['pages/pattern/majorsList/majorAdd'],
+    majorsUpdate: ['pages/pattern/majorsList/majorAdd'],
+    categoryMajorsCopy: ['pages/pattern/majorsList/majorAdd'],
+    categoryMajorsTemplateReplaceAdd: ['pages/pattern/majorsList/majorAdd'],
+    relaceMaterialAdd: ['pages/pattern/majorsList/majorAdd'],
+    materialAdd: ['pages/pattern/packaging/packagingAdd'],
+    materialUpdate: ['pages/pattern/packaging/packagingAdd'],
+    materialClassList: ['pages/pattern/packaging/packagingClass'],
+  },
 } as const satisfies Section
 
 export const materialsRights = {

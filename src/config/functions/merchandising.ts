@@ -12,6 +12,10 @@ export const merchandising = {
     },
     extraFeeFollow: { name: '加工厂其他费用', page: 'pages/orderSubPackage/extraFeeFollow/index', icon: 'cash-o' },
   },
+  opens: {
+    productionFollowList: ['pages/workbench/produce/documentaryinfo'],
+    sampleClothesListByCategory: ['pages/categoryManagement/sample/viewSample'],
+  },
 } as const satisfies Section
 
 export const merchandisingRights = {

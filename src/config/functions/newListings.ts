@@ -6,6 +6,14 @@ export const newListings = {
   functions: {
     newListing: { name: '上新表格', page: 'pages/pattern/categoryShotNew/chooseStore', icon: 'new-arrival-o' },
   },
+  opens: {
+    newListing: [
+      'pages/pattern/categoryShotNew/storeNewTerm',
+      'pages/pattern/categoryShotNew/shotList',
+      'pages/pattern/categoryShotNew/shotEdit',
+      'pages/pattern/categoryShotNew/addGoodsRemind',
+    ],
+  },
 } as const satisfies Section
 
 export const newListingsRights = {

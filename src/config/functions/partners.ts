@@ -7,6 +7,15 @@ export const partners = {
     supplier: { name: '供应商管理', page: 'pages/systemManagement/supplier', icon: 'shop-o' },
     processingFactory: { name: '加工厂管理', page: 'pages/systemManagement/processingFactory', icon: 'hotel-o' },
   },
+  opens: {
+    factoryStatisticsList: [
+      'pages/systemManagement/factoryComponents/censusComponents/detail',
+      'pages/systemManagement/factoryComponents/censusComponents/classOapacity',
+      'pages/systemManagement/factoryComponents/outGoingList',
+    ],
+    processingFactoryList: ['pages/systemManagement/factoryComponents/censusComponents/setCapacity'],
+    outMaterialStatisFactoryNeedReturn: ['pages/systemManagement/matter2info', 'pages/systemManagement/matter2info2'],
+  },
 } as const satisfies Section
 
 export const partnersRights = {

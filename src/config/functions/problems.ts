@@ -22,6 +22,13 @@ export const problems = {
     myTask: { name: '我的任务', page: 'pages/taskManagement/taskList2', icon: 'todo-list-o' },
     taskList: { name: '任务管理', page: 'pages/taskManagement/taskWholeList', icon: 'cluster-o' },
   },
+  opens: {
+    problemRegister: ['pages/problemManagement/addProblem', 'pages/problemManagement/comment'],
+    problemFollow: ['pages/problemManagement/fllow'],
+    problemEntry: ['pages/problemManagement/problemStep', 'pages/problemManagement/regulations'],
+    staffFeedback: ['pages/problemManagement/feedbackList/addFeedback'],
+    taskList: ['pages/taskManagement/tree_table'],
+  },
 } as const satisfies Section
 
 export const problemsRights = {

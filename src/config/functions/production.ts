@@ -27,6 +27,21 @@ export const production = {
     },
     productionMaintain: { name: '生产维护', page: 'pages/order/productionMaintain/index', icon: 'setting-o' },
   },
+  opens: {
+    productionOrderList: ['pages/order/detail/index'],
+    stepManage: ['pages/order/cutting/cutting'],
+    productionStepSet: ['pages/orderSubPackage/setStep/setStep'],
+    productionStepSave: ['pages/orderSubPackage/setStep/updateStep', 'pages/orderSubPackage/setStep/importStep'],
+    carFeiTask: ['pages/saofei/index', 'pages/saofei/detail'],
+    mobileCarTask: ['pages/saofei/detail'],
+    tailTask: ['pages/workbench/tail/detail'],
+    qualityTailTask: ['pages/workbench/tail/saoma', 'pages/workbench/tail/detail'],
+    qualityTask: ['pages/workbench/check/saoma', 'pages/workbench/tail/detail'],
+    packCheck: ['pages/workbench/tail/detail'],
+    spotCheckReasonManage: ['pages/reportManagement/realTimeSignage/components/spotCheckProblem'],
+    personalStatistics: ['pages/orderSubPackage/statistics/detail'],
+    carAndTailStatistics: ['pages/orderSubPackage/carAndTailStatistics/detail'],
+  },
 } as const satisfies Section
 
 export const productionRights = {

@@ -8,6 +8,15 @@ export const puttingOut = {
     factoryDelivery: { name: '工厂交货', page: 'pages/orderSubPackage/delivery/index', icon: 'logistics' },
     packDelivery: { name: '打包交货', page: 'pages/orderSubPackage/delivery/packDelivery', icon: 'gift-o' },
   },
+  opens: {
+    productionPuttingList: [
+      'pages/orderSubPackage/productionPutting/outgoing/index',
+      'pages/categoryManagement/sample/viewSample',
+    ],
+    deliveryAdd: ['pages/orderSubPackage/delivery/booked'],
+    productionDeliveryDetail: ['pages/orderSubPackage/delivery/detail'],
+    packDelivery: ['pages/order/components/selectProduction/index'],
+  },
 } as const satisfies Section
 
 export const puttingOutRights = {

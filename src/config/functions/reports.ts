@@ -13,6 +13,27 @@ export const reports = {
     dataBoard: { name: '数据看板', page: 'pages/reportManagement/dataBoard/index', icon: 'desktop-o' },
     realTimeSignage: { name: '实时看板', page: 'pages/reportManagement/realTimeSignage/index', icon: 'tv-o' },
   },
+  opens: {
+    goodsStockMajorStoreStatistic: ['pages/reportManagement/inventory/components/majorStoreStatistic'],
+    goodsStockDetailMajorOutStatisticList: ['pages/reportManagement/inventory/components/majorOutStatisticList'],
+    stockProductEntryList: [
+      'pages/reportManagement/inventory/components/stockProductEntryList',
+      'pages/workbench/patrolCheck/index',
+    ],
+    productStockOutStat: ['pages/reportManagement/inventory/components/productOutStatisticList'],
+    goodsStockDetailMaterialEntryList: ['pages/reportManagement/inventory/components/packageStoreStatistic'],
+    goodsStockDetailMaterialOutStatisticList: ['pages/reportManagement/inventory/components/packageOutStatisticList'],
+    statisticsCutDiffList: ['pages/reportManagement/purchaseReport/components/statisticsCutDiffList'],
+    purchaseReportList: [
+      'pages/reportManagement/purchaseReport/components/purchaseReportList',
+      'pages/reportManagement/purchaseReport/components/quantityDetail',
+    ],
+    purchaseOrderMajorsEntryDiffStatisList: ['pages/reportManagement/purchaseReport/components/entryDiffStatisList'],
+    purchaseOrderMajorsMajorEntryDiffList: ['pages/reportManagement/purchaseReport/components/majorEntryDiffList'],
+    purchaseOrderMajorsFabricMeterDiffList: ['pages/reportManagement/purchaseReport/components/metersDiffList'],
+    dataBoard: ['pages/reportManagement/dataBoard/detail'],
+    spotCheckList: ['pages/reportManagement/realTimeSignage/components/spotCheckList'],
+  },
 } as const satisfies Section
 
 export const reportsRights = {

@@ -14,6 +14,18 @@ export const samples = {
     factorySampling: { name: '打版期数', page: 'pages/pattern/factoryTypeset/termTab', icon: 'calendar-o' },
     marketProcurement: { name: '拿货期数', page: 'pages/pattern/marketProcurement/termTab', icon: 'cart-o' },
   },
+  opens: {
+    sampleProgress: ['pages/categoryManagement/components/workSituation'],
+    madeVersion: ['pages/categoryManagement/components/workSituation'],
+    sampleInformation: [
+      'pages/categoryManagement/sample/viewSample',
+      'pages/categoryManagement/sample/scatterStatistics',
+      'pages/categoryManagement/personSample/borrowingRecord',
+    ],
+    mySample: ['pages/categoryManagement/personSample/borrowingRecord'],
+    factorySampling: ['pages/pattern/factoryTypeset/index', 'pages/pattern/factoryTypeset/recordDetail'],
+    marketProcurement: ['pages/pattern/marketProcurement/index'],
+  },
 } as const satisfies Section
 
 export const samplesRights = {

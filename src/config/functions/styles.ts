@@ -25,6 +25,26 @@ export const styles = {
     categoryPriceManage: { name: '款式价格', page: 'pages/pattern/categoryPrice/index', icon: 'balance-o' },
     orderNotice: { name: '通知下单', page: 'pages/categoryManagement/categoryListOrderCategory', icon: 'bell' },
   },
+  opens: {
+    categoryDetail: ['pages/categoryManagement/categoryDetail'],
+    categoryDraftDetail: ['pages/categoryManagement/categoryDetail'],
+    purchasedCategoryGetDetail: ['pages/categoryManagement/categoryDetail'],
+    purchasedDraftCategoryGetDetail: ['pages/categoryManagement/categoryDetail'],
+    purchasedCategoryUpdate: ['pages/categoryManagement/categoryDetail'],
+    categoryDraftEdit: ['pages/categoryManagement/patternAdd'],
+    categoryEdit: ['pages/categoryManagement/patternAdd'],
+    categoryExtendEdit: ['pages/categoryManagement/patternAdd'],
+    categoryUpdate: ['pages/categoryManagement/patternAdd'],
+    categoryOrderIntendingListOne: ['pages/categoryManagement/components/intending'],
+    categoryOrderIntendingListTwo: ['pages/categoryManagement/components/intending'],
+    categoryOrderIntendingListThree: ['pages/categoryManagement/components/intending'],
+    categoryOrderIntendingListFour: ['pages/categoryManagement/components/intending'],
+    productionStepManage: ['pages/pattern/categoryPrice/productionStep/components/stepManage'],
+    categoryFactoryPriceAdd: ['pages/pattern/categoryPrice/productionStep/components/factorySet'],
+    historyOrderPrice: ['pages/pattern/categoryPrice/productionStep/components/factorySee'],
+    outBatchPriceHistory: ['pages/pattern/categoryPrice/outsource/historyPriceList'],
+    orderNotice: ['pages/categoryManagement/message', 'pages/categoryManagement/noticeOrder'],
+  },
 } as const satisfies Section
 
 export const stylesRights = {

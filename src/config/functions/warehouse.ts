@@ -60,6 +60,27 @@ export const warehouse = {
     stickerTagPrint: { name: '吊牌贴纸打印', page: 'pages/printManagement/stickerTagPrint/index', icon: 'label-o' },
     store: { name: '商品入库', page: 'pages/store/store', icon: 'shop-o' },
   },
+  opens: {
+    majorsOnShelf: ['pages/warehouse/grounding'],
+    goodsStockDepotMajorInfo: ['pages/warehouse/incomingGrounding'],
+    materialOnShelf: ['pages/warehouse/materielGrounding'],
+    goodsStockDepotMaterialInfo: ['pages/warehouse/incomingMaterielGround'],
+    productionPointReceipt: [
+      'pages/warehouse/productionComponents/pointModel',
+      'pages/warehouse/productionComponents/pointModelDetail',
+    ],
+    productionReceiptByOrder: ['pages/warehouse/productionComponents/orderModel'],
+    purchaseOrderEntry: ['pages/inStock/index', 'pages/warehouse/setting'],
+    otherStockAddProduct: ['pages/warehouse/other/otherStockAddProduct'],
+    otherStockAddMajor: ['pages/warehouse/other/otherStockAddMajor'],
+    otherStockAddBag: ['pages/warehouse/other/otherStockAddBag'],
+    majorsStock: ['pages/warehouse/position/position'],
+    goodsStockListDepots: ['pages/warehouse/addInventory', 'pages/warehouse/addMaterialInventory'],
+    majorsOut: ['pages/warehouse/materialOutDetail', 'pages/warehouse/addoutbound', 'pages/warehouse/materielCheckout'],
+    materielCheckout: ['pages/warehouse/materielinfo', 'pages/warehouse/materielinfo2'],
+    productCheckout: ['pages/warehouse/productOutDetail/reject'],
+    store: ['pages/purchase/index'],
+  },
 } as const satisfies Section
 
 export const warehouseRights = {

@@ -1,4 +1,5 @@
 // The application to buy things that the company keeps or uses up.
+import { faultInNumber, isAmount, isSome, isTyped } from '../numberRules'
 import { faultsInLines, type Faults } from '../faults'
 import type { Code } from '../options'
 import type { FiledApplication } from './application'
@@ -42,11 +43,12 @@ export const faultsInPurchase = (reason: string, lines: readonly AssetLine[]): F
   ...faultsInLines(lines, faultsInLine),
 })
 
-const faultsInLine = ({ assetType, assetClassId, assetName, quantity }: AssetLine) => ({
+const faultsInLine = ({ assetType, assetClassId, assetName, quantity, amount }: AssetLine) => ({
   assetType: !assetType && '请选择资产类型',
   assetClassId: isEmpty(assetClassId) && '请选择资产分类',
   assetName: !assetName && '请输入资产名称',
-  quantity: isEmpty(quantity) ? '请输入数量' : Number(quantity) <= 0 && '数量不能小于等于0',
+  quantity: isEmpty(quantity) ? '请输入数量' : !isSome(quantity) && '数量不能小于等于0',
+  amount: isTyped(amount) && faultInNumber(isAmount, amount),
 })
 
 const isEmpty = (value: Code) => (value ?? '') === ''

@@ -1,6 +1,7 @@
 // The application to send a factory more material for orders that it makes.
 import { sumBy } from '../arithmetic'
 import type { Faults } from '../faults'
+import { isSome } from '../numberRules'
 import { optionTable } from '../options'
 import type { ApplicationSearch, FiledApplication } from './application'
 
@@ -154,7 +155,7 @@ export const faultsInReplenishment = ({ factoryId, batches }: TypedReplenishment
       [`list ${batch}`, !list.length && '请添加物料'],
       ...list.flatMap((line, place) => [
         [`id ${batch} ${place}`, !isChosenFor(purchaseCode, line) && '请选择品名/编码'],
-        [`quantity ${batch} ${place}`, line.quantity === '' && '请填写数量'],
+        [`quantity ${batch} ${place}`, !isSome(line.quantity) && '请填写数量'],
         [`reason ${batch} ${place}`, !line.reason && '请输入原因'],
         [`dutyType ${batch} ${place}`, !line.dutyType && '请选择责任类型'],
       ]),

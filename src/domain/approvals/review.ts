@@ -4,6 +4,9 @@ import type { verdict } from './process'
 
 export type Decision = CodeOf<typeof verdict>
 
+/** The name of the pickers for approvers and copies in the settings that tell whom a picker offers. */
+export const approverPicker = '审批人'
+
 /** What somebody writes about an application. */
 export const remark = { comment: '1', review: '2' } as const
 export type Remark = CodeOf<typeof remark>

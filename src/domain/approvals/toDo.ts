@@ -12,6 +12,7 @@ export const toDoType = {
   followedStyle: 3,
   personal: 4,
   payment: 5,
+  newListing: 6,
   offShelf: 10,
   assets: 11,
   borrowing: 12,

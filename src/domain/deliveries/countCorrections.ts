@@ -1,5 +1,6 @@
 // All that was counted of a delivery, as somebody puts it right: what he types, what speaks against it, what is sent.
 import type { Id } from '../codes/scannedCode'
+import { isTyped, isWhole } from '../numberRules'
 import { stepTypes } from '../production/order'
 import type { CountCorrections, InspectedGoods, InspectedStep, InspectingWorker, WorkCorrection } from './qualityFlow'
 
@@ -59,8 +60,11 @@ const differs = <Name extends string>(
   names: readonly Name[],
 ) => names.some((name) => String(one[name] || 0) !== String(other[name] || 0))
 
-const isBelow = <Name extends string>(typed: Record<Name, Id>, names: readonly Name[]) =>
-  names.some((name) => Number(typed[name]) < 0)
+function faultIn<Name extends string>(typed: Record<Name, Id>, names: readonly Name[]) {
+  const counts = names.map((name) => typed[name]).filter(isTyped)
+  if (counts.some((count) => Number(count) < 0)) return '不能小于0'
+  if (!counts.every(isWhole)) return isWhole.message
+}
 
 export const workCorrection = (feiStepId: Id, { lastRegisterTime, ...typed }: TypedShare): WorkCorrection => ({
   feiStepId,
@@ -94,13 +98,14 @@ type Changes = ReturnType<typeof changedCounts>
 export function faultInCounts(type: CountedWork, { delivery, receipt, pending, works }: Changes) {
   if (!delivery.length && !receipt.length && !pending.length && !works.length) return '暂无修改数据'
   const pendingName = type === stepTypes.finishing ? '待收尾' : '待质检'
-  const wrong = [
-    ...delivery.filter((row) => isBelow(row.typed, counts.delivery)).map(({ sku }) => [sku.num, '交货']),
-    ...receipt.filter((row) => isBelow(row.typed, counts.receipt)).map(({ sku }) => [sku.num, '收货']),
-    ...pending.filter((row) => isBelow(row.typed, [pendingCount(type)])).map(({ sku }) => [sku.num, pendingName]),
-    ...works.filter((row) => isBelow(row.typed, counts.work)).map(({ sku, work }) => [sku.num, work.registerUserName]),
+  const faults = [
+    ...delivery.map(({ sku, typed }) => [sku.num, '交货', faultIn(typed, counts.delivery)]),
+    ...receipt.map(({ sku, typed }) => [sku.num, '收货', faultIn(typed, counts.receipt)]),
+    ...pending.map(({ sku, typed }) => [sku.num, pendingName, faultIn(typed, [pendingCount(type)])]),
+    ...works.map(({ sku, work, typed }) => [sku.num, work.registerUserName, faultIn(typed, counts.work)]),
   ]
-  if (wrong.length) return `sku【${wrong[0][0]}】${wrong[0][1]}的数量不能小于0`
+  const wrong = faults.find(([, , fault]) => fault)
+  if (wrong) return `sku【${wrong[0]}】${wrong[1]}的数量${wrong[2]}`
 }
 
 const listed = (rows: object[]) => (rows.length ? JSON.stringify(rows) : '')

@@ -1,5 +1,6 @@
 // SKUs that go on as they are, or line by line with what the user counts of each.
 import { sumBy, type Quantity } from '../arithmetic'
+import { figureOf, isTyped } from '../numberRules'
 
 export interface CountedLine<Line> {
   line: Line
@@ -22,7 +23,8 @@ export interface Way<Line> {
   lineByLine?: boolean
 }
 
-const typedIn = (lines: readonly CountedLine<unknown>[]) => sumBy(lines, 'typed')
+const typedIn = (lines: readonly CountedLine<unknown>[]) =>
+  lines.reduce((sum, { typed }) => sum + (isTyped(typed) ? figureOf(typed) : 0), 0)
 const thereIn = (lines: readonly CountedLine<unknown>[]) => sumBy(lines, 'there')
 
 /** Not a number as soon as one count is none. */

@@ -1,7 +1,7 @@
 // Pieces that the workers of an inspection are to do again, against pay.
 import { sumBy } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
-import { isSignedAmount } from '../numberRules'
+import { isPositiveWhole, isSignedAmount } from '../numberRules'
 import type { InternalRework } from '../production/rework'
 import type { InspectedGoods, InspectedStep, InspectingWorker } from './qualityFlow'
 
@@ -41,7 +41,7 @@ export const hasRework = ({ workers }: ReworkLine) => sumBy(workers, 'reworkQuan
 export function faultInRework(lines: readonly ReworkLine[], qualityType: string) {
   if (!qualityType) return '请选择返工类型'
   for (const { quantity, price } of lines) {
-    if (!(Number(quantity) > 0)) return '请填写SKU数量'
+    if (!isPositiveWhole(quantity)) return '请填写SKU数量'
     if (!isSignedAmount(price)) return '只能输入正整数和正小数，不为空格'
   }
   if (!lines.length) return '请为工序分配人员'

@@ -33,7 +33,8 @@ export const areSame = (one: Counts, other?: Counts) => names.every((name) => on
 export const isAgreed = (recheck: Recheck) => isSameCode(recheck, rechecks.agreed)
 export const notAgreed = '工厂复核状态为同意时,才可以收货'
 
-type Declared = Pick<DeliverySku, 'signStatus' | 'confirmStatus' | 'deliveryQualified' | 'deliveryInferior'>
+type Declared = Pick<DeliverySku, 'signStatus' | 'confirmStatus' | 'deliveryQualified' | 'deliveryInferior'> &
+  Partial<Pick<DeliverySku, 'qualityRework'>>
 
 /** Why a SKU can't be received as it was counted. */
 export function countFault(sku: Pick<Declared, 'signStatus' | 'confirmStatus'>, counts: Counts, isAgreement: 0 | 1) {
@@ -49,6 +50,7 @@ export function countFault(sku: Pick<Declared, 'signStatus' | 'confirmStatus'>, 
 export function receiptFault(sku: Declared, held: Counts | undefined, counts: Counts, isAgreement: 0 | 1) {
   const fault = countFault(sku, counts, isAgreement)
   if (fault || isAgreement) return fault
-  const declared = { quantity: sku.deliveryQualified, inferiorQuantity: sku.deliveryInferior, reworkQuantity: 0 }
+  const { deliveryQualified: quantity, deliveryInferior: inferiorQuantity, qualityRework } = sku
+  const declared = { quantity, inferiorQuantity, reworkQuantity: Number(qualityRework) || 0 }
   if (!areSame(counts, held ?? declared)) return '收货数量与交货数量不一致，请先差异挂起'
 }

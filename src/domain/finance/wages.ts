@@ -1,4 +1,5 @@
 // How wages are settled that do not wait for the end of the month.
+import { isTyped, isUnsigned } from '../numberRules'
 import type { ApplicationDetail, applicationType, FiledApplication } from '../approvals/application'
 import { Mul, sumBy } from '../arithmetic'
 import { faultsInLines, type Faults } from '../faults'
@@ -130,7 +131,7 @@ const isIdNumber = (text: string) =>
 
 const isPhone = (text: string) => /^[1-9]\d{10}$/.test(text)
 
-const isNegative = (...typed: string[]) => typed.some((text) => Number(text) < 0)
+const isNoFigure = (...typed: string[]) => typed.some((text) => isTyped(text) && !isUnsigned(text))
 
 export const faultsInSettlement = (wages: SettlementFields, lines: readonly SettlementLine[]): Faults => ({
   employUserId: !wages.employUserId && '请选择用工人员',
@@ -142,7 +143,7 @@ export const faultsInSettlement = (wages: SettlementFields, lines: readonly Sett
   lines: !lines.length && '请添加表格数据',
   ...faultsInLines(lines, (line) => ({
     settlementNumber: !Number(wageOf(line)) && '请输入表格数据',
-    settlementPrice: isNegative(line.settlementNumber, line.settlementPrice) && '工时/件数,单价不能小于0',
+    settlementPrice: isNoFigure(line.settlementNumber, line.settlementPrice) && '工时/件数,单价不能小于0',
   })),
   payee: !wages.payee && '请填写收款人姓名',
   bank: !wages.bank && '请填写收款人开户行',

@@ -162,6 +162,14 @@ function writerOf(form: Form, size: LabelSize, left: number, top: number) {
 export type LabelWriter = ReturnType<typeof writerOf>['label']
 export type DrawLabel = (label: LabelWriter) => void
 
+/** The code stays where it is on the paper: the margins move only what is written below it. */
+export function codeInPlace(label: LabelWriter, content: string, { left, top }: Pick<LabelPaper, 'left' | 'top'>) {
+  const lowered = Number(top) - 20
+  label.skip(-lowered)
+  label.code(content, { indent: 3 - Number(left), cell: 12, codeHeight: 280 })
+  label.skip(lowered)
+}
+
 interface Layout {
   /** Where the labels begin, in dots. */
   left?: Measure

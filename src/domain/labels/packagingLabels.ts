@@ -3,7 +3,7 @@ import { packagingCode } from '../codes/warehouseLabels'
 import { materialTypeFun } from '../styles/options'
 import type { ListedPackaging } from '../styles/packaging'
 import { unitList } from '../warehouse/units'
-import { labelJob, type DrawLabel, type LabelPaper } from './labelWriter'
+import { codeInPlace, labelJob, type DrawLabel, type LabelPaper } from './labelWriter'
 
 /** Each text as it is to be read. */
 export interface PackagingLabel {
@@ -26,20 +26,12 @@ export const packagingLabel = (packaging: ListedPackaging): PackagingLabel => ({
 
 export const packagingPaper: LabelPaper = { left: 20, top: 20, width: 40, height: 82 }
 
-/** On narrow paper the code stays where it is: the margins move only what is written below it. */
-const codeTop = 20
-
 export function packagingLabelJob(labels: PackagingLabel[], { left, top, ...size }: LabelPaper) {
-  const lowered = Number(top) - codeTop
   const draw =
     (packaging: PackagingLabel): DrawLabel =>
     (label) => {
       if (label.isWide) label.code(packaging.qrcode)
-      else {
-        label.skip(-lowered)
-        label.code(packaging.qrcode, { indent: 3 - Number(left), cell: 12, codeHeight: 280 })
-        label.skip(lowered)
-      }
+      else codeInPlace(label, packaging.qrcode, { left, top })
       label.line(packaging.name)
       label.skip(10)
       label.line(packaging.className)

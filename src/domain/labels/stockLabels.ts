@@ -1,6 +1,6 @@
-import { labelJob } from './labelWriter'
+import { codeInPlace, labelJob, type LabelPaper } from './labelWriter'
 
-/** The label of a material or packaging material in stock: its code and up to five lines, each as it is to be read. */
+/** The label of a single thing in stock: its code and up to five lines, each as it is to be read. */
 export interface StockLabel {
   qrcode: string
   brand: string
@@ -18,12 +18,14 @@ export const stockLines = ({ brand, sampleNum, categoryNum, color, size = '' }: 
   size,
 ]
 
-export const stockLabelJob = (labels: StockLabel[]) =>
+export const stockPaper: LabelPaper = { left: 20, top: 20, width: 40, height: 82 }
+
+export const stockLabelJob = (labels: StockLabel[], { left, top, ...size } = stockPaper) =>
   labelJob(
-    { width: 40, height: 82 },
+    size,
     labels.map((stock) => (label) => {
-      label.code(stock.qrcode, { indent: -17, cell: 12, codeHeight: 280 })
+      codeInPlace(label, stock.qrcode, { left, top })
       stockLines(stock).forEach((line) => label.line(line))
     }),
-    { left: 20 },
+    { left, top, plain: true },
   )

@@ -133,8 +133,9 @@ export interface TenantUser {
   positionName: string
   /** The names of his roles. */
   role: string
-  phone: string
-  idNo: string
+  /** These two only for whoever settles wages. */
+  phone?: string
+  idNo?: string
 }
 
 /** Which colleagues are asked for; job posts by their ids, joined by ",". */

@@ -1,6 +1,6 @@
 // The fei layout: how fabric in layers is cut into bundles. A layer has one colour, and gives as many bundles of each
 // size as the form says.
-import { isPositiveWhole } from '../numberRules'
+import { isPositiveWhole, isTyped } from '../numberRules'
 import type { LayoutLine } from './feiTicket'
 import type { OrderSku } from './order'
 
@@ -41,7 +41,7 @@ const whole = '只能输入正整数，且不为0，不为空格'
 export function faultInForm({ layers, nums, sizes }: LayoutForm) {
   if (layers === '') return '请输入层数'
   if (nums === '') return '请输入数量'
-  const counts = sizes.map(({ count }) => count).filter((count) => Number(count) !== 0)
+  const counts = sizes.map(({ count }) => count).filter((count) => isTyped(count) && String(count) !== '0')
   if (![layers, nums, ...counts].every(isPositiveWhole)) return whole
 }
 

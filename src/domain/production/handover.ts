@@ -61,5 +61,13 @@ export interface HandoverFlow {
 export interface SkuHandover {
   flowId: number
   createTime: string
-  detail: (Owners & { id: number; skuId: number; code: string; number: number; takeNumber: number | null })[]
+  detail: (Owners & {
+    id: number
+    skuId: number
+    code: string
+    number: number
+    takeNumber: number | null
+    /** The number of the order that gets it. */
+    batchNum: string
+  })[]
 }

@@ -149,7 +149,7 @@ test('each factory gets one order for its steps, or for all its crafts', () => {
   })
   expect(sent).toMatchObject([
     { tenantId: 1, productionType: '0', categoryStepIds: '1', wages: 10, colorPirce: [{ price: 10 }, { price: 0 }] },
-    { tenantId: 2, productionType: '1,2', categoryStepIds: '2,3', wages: 71 },
+    { tenantId: 2, productionType: '1,2', categoryStepIds: '2,3', wages: 41 },
     { tenantId: 8, productionType: 3, wages: 2.5, categoryStepInfo: [{ stepId: 1 }, { stepId: 3, quantity: 5 }] },
     { tenantId: 9, productionType: 3, colorPirce: [{ price: 2.5 }, { price: 2.5 }] },
   ])

@@ -1,11 +1,12 @@
 // A purchase order that is made in the company's own name: how many pieces its fabric allows, and the orders that the
 // factories get for their parts of the work.
 import { accAdd, accSub, exact, keepTwoDecimal, Mul, roundingFun, sumBy } from '../arithmetic'
+import { isSome } from '../numberRules'
 import { isCuttingOnly, stepsIn, type PutOutStep, type Share, type UsualRates } from './division'
 import { craftsOnly, stepTypes } from './order'
 import { tickedCrafts, type CraftRow } from './putOutCrafts'
 import type { PurchaseToPutOut, SentOrder, SkuToPutOut, UnsettledAmount } from './puttingOut'
-import { coloursOf, type PutOutHead, type SkuRow } from './puttingOutForm'
+import { coloursOf, piecePrice, type PutOutHead, type SkuRow } from './puttingOutForm'
 
 type Fabrics = Pick<PurchaseToPutOut, 'categoryMajors' | 'doNumbers'>
 
@@ -58,7 +59,7 @@ export function faultInPrices(shares: Share[], colours: string[], { wages }: Usu
   }
 }
 
-export const isUnpriced = ({ prices }: Share, colours: string[]) => colours.some((color) => !Number(prices[color]))
+export const isUnpriced = ({ prices }: Share, colours: string[]) => !colours.every((color) => isSome(prices[color]))
 
 /** Whoever cuts himself begins before anybody else: the first that has to wait. */
 export const tooEarly = (shares: Share[], cutsItself: (share: Share) => boolean) =>
@@ -108,7 +109,7 @@ export function inHouseOrders(
       quantity: '',
       categoryStepIds: steps.map(({ id }) => id).join(),
       memo,
-      wages: sumBy(colorPirce, 'price'),
+      wages: piecePrice(colorPirce),
       tenantId: Number(factoryId),
       productionType: [...new Set(steps.map(({ type }) => type))].join(),
       colorPirce,

@@ -12,6 +12,9 @@ export function openWork(step: WorkbenchStep): OpenWork {
   return { base: open, quantity: open, inferiorQuantity: '', reworkQuantity: '' }
 }
 
+/** Nothing is worked out: the user types all of it. */
+export const noWork = (): OpenWork => ({ base: '', quantity: '', inferiorQuantity: '', reworkQuantity: '' })
+
 export function typeCount(work: OpenWork, field: keyof TypedWork, typed: string) {
   work[field] = typed
   if (field === 'quantity') return void (work.base = typed)

@@ -1,6 +1,6 @@
 // The special processes that are put out with a style's steps, each to its own factory.
 import { sumBy, type Quantity } from '../arithmetic'
-import { faultInNumber, isTyped, isUnsigned } from '../numberRules'
+import { faultInNumber, isSome, isTyped, isUnsigned } from '../numberRules'
 import { isSameCode } from '../options'
 import type { ShownCraft } from '../styles/steps'
 import type { PutOutCraft } from './puttingOut'
@@ -43,7 +43,7 @@ export const tickedCrafts = (crafts: CraftRow[]) => crafts.filter(({ check }) =>
 
 export function faultInCrafts(crafts: CraftRow[]) {
   for (const { price, examinePrice, quantity } of tickedCrafts(crafts)) {
-    if (!Number(price)) return '请填写工艺工序中的单价'
+    if (!isSome(price)) return '请填写工艺工序中的单价'
     if (!Number(examinePrice)) return '没有审核单价的工艺工序不能外发'
     const fault = isTyped(quantity) && faultInNumber(isUnsigned, quantity, '工艺外发数量')
     if (fault) return fault

@@ -55,7 +55,7 @@ test('what is open of each SKU is proposed, and only what is ticked is sent', ()
     { color: '白', price: '0.2', taxedPrice: 3 },
   ]
   expect(outsourcedOrder(order, newHead(order, { outDay: '', endDay: '' }), 2, prices, rows)).toMatchObject({
-    wages: 10.3,
+    wages: 10.1,
     skuInfo: [{ skuId: 1, skuNum: 40 }],
     colorPirce: [{ taxedPrice: 0 }, { taxedPrice: 3, categoryId: 2 }],
   })

@@ -1,4 +1,5 @@
 // What both forms of a putting-out share: who follows it up and until when, and who hears of it.
+import { isSome } from '../numberRules'
 import dayjs from 'dayjs'
 import { accSub, roundingFun, sumBy } from '../arithmetic'
 import { faultInWays, groupChatWay, type NotifyChoice } from '../approvals/notifyWays'
@@ -131,8 +132,8 @@ export const coloursOf = (skus: { color: string }[]) => [...new Set(skus.map(({ 
 export function faultInSkus(skus: SkuRow[], none = '请选择外发的SKU') {
   const chosen = skus.filter(({ check }) => check)
   if (!chosen.length) return none
-  if (chosen.some(({ number }) => !Number(number))) return '请填写外发数量'
   if (chosen.some(({ number }) => Number(number) < 0)) return '外发数量不能小于0'
+  if (!chosen.every(({ number }) => isSome(number))) return '请填写外发数量'
 }
 
 export const samplesOf = (
@@ -180,6 +181,10 @@ export function unpricedColour(prices: ColourPrice[]) {
   if (free) return `${free.color}的价格/含税价 必须包含一个`
 }
 
+/** What a piece costs: the most, where colours differ. */
+export const piecePrice = (prices: readonly { price: number | string }[]) =>
+  Math.max(0, ...prices.map(({ price }) => Number(price) || 0))
+
 /** The whole purchase order for one factory, as it is sent. */
 export function outsourcedOrder(
   { id: purchaseOrderId, orderId, categoryId }: PurchaseToPutOut,
@@ -200,7 +205,7 @@ export function outsourcedOrder(
     purchaseOrderId,
     deliveryDate,
     tenantId,
-    wages: sumBy(prices, 'price'),
+    wages: piecePrice(prices),
     selfMerchandiser: Number(selfMerchandiser),
     memo,
   }

@@ -49,7 +49,7 @@ export function faultInRework(lines: readonly ReworkLine[]) {
     if (!registerUser) return `${step}没有分配人`
     if (!isPositiveAmount(price)) return `${step}请输入最多保留两位小数的值`
     if (Number(price) >= 1000) return tooMuch
-    if (!(Number(quantity) > 0)) return `${step}没有输入数量`
+    if (!isPositiveWhole(quantity)) return `${step}没有输入数量`
   }
 }
 
@@ -173,6 +173,10 @@ export interface OwnRework {
   memo: string
   createUserName: string
 }
+
+/** The pieces that are still to do. */
+export const openRework = ({ quantity, registeredQuantity }: OwnRework) =>
+  Math.max(accSub(quantity, registeredQuantity), 0)
 
 /** Why the worker can't enter so many as done. */
 export function faultInOwnRework({ quantity, registeredQuantity }: OwnRework, done: Quantity) {

@@ -1,5 +1,5 @@
 // How far the production steps of a bundle or SKU have come, and who works on them.
-import { sumBy, type Quantity } from '../arithmetic'
+import { Mul, showPrice, sumBy, type Quantity } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
 import { openOrDone, type StateLabel } from '../states'
 
@@ -88,3 +88,7 @@ export interface NewShare {
   type: number
   distributQuantity: number
 }
+
+/** Finished pieces and what they pay, as a question names them before they are deleted. */
+export const piecesAndPay = (quantity: Quantity, price?: Quantity) =>
+  `${quantity}件${Number(price) ? ` ${showPrice(Mul(price, quantity))}元` : ''}`

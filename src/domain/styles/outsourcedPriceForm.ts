@@ -69,21 +69,6 @@ export function withImported(prices: TypedPrice[], imported: OutsourcedPrice[]) 
     : [...prices, ...taken]
 }
 
-const typedFields = ['firstPrice', 'firstTaxedPrice', 'commonPrice', 'commonTaxedPrice', 'remark'] as const
-
-/**
- * What others have changed since the form was opened stays, but for what was typed. A colour that they deleted comes back
- * only where something was typed, or when nothing else is left.
- */
-export const withNewer = (prices: TypedPrice[], before: OutsourcedPrice[], now: OutsourcedPrice[]) =>
-  prices.flatMap((price): TypedPrice | [] => {
-    const [old, current] = [before, now].map((each) => each.find(({ id }) => id === price.id))
-    if (!old) return price
-    const untouched = typedFields.filter((name) => isSameCode(price[name], old[name]))
-    if (!current) return now.length && untouched.length === typedFields.length ? [] : { ...price, id: '' }
-    return { ...price, ...Object.fromEntries(untouched.map((name) => [name, current[name]])) }
-  })
-
 /** A factory's prices as they are saved. */
 export const sentPrices = (
   prices: TypedPrice[],

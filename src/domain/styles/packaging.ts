@@ -110,3 +110,6 @@ export interface PackagingClass extends PackagingClassFields {
   sort: number
   child: PackagingClass[]
 }
+
+export const allClasses = (classes: PackagingClass[]): PackagingClass[] =>
+  classes.flatMap((each) => [each, ...allClasses(each.child ?? [])])

@@ -1,16 +1,8 @@
 import { expect, test } from 'vitest'
 import { priceOfColour, taxedPrice, type OutsourcedPrice, type StepPrices } from './factoryPrices'
-import { faultInOutsourced, fillTaxed, newPrice, withImported, withNewer } from './outsourcedPriceForm'
+import { faultInOutsourced, fillTaxed, newPrice, withImported } from './outsourcedPriceForm'
 import { newStepPrices, sentStepPrices, typedStepPrices } from './stepPriceForm'
-import {
-  faultInLibraryStep,
-  faultInSteps,
-  mergedSteps,
-  numberedSteps,
-  stepGroups,
-  stepsPrice,
-  type StyleStep,
-} from './steps'
+import { faultInLibraryStep, faultInSteps, numberedSteps, stepGroups, stepsPrice, type StyleStep } from './steps'
 
 test('steps are grouped in the order of the work, and their sums agree', () => {
   const steps = [
@@ -64,25 +56,6 @@ test.each([
   expect(faultInSteps(steps.map((step) => ({ price: '', ...step })))).toBe(fault)
 })
 
-test('what others change in a list that is being edited is kept, but for what was typed', () => {
-  const step = (id: number | '', name: string, price: number) => ({ id, name, price, type: 1 }) as StyleStep
-  const before = [step(1, '上领', 0.2), step(2, '锁边', 0.3), step(3, '合肩缝', 0.4), step(4, '钉扣', 0.1)]
-  const edited = [step(2, '锁边', 0.9), step(1, '上领', 0.2), step(4, '钉扣', 0.1), step('', '压线', 0.6)]
-  const now = [
-    step(1, '上领', 0.25),
-    step(2, '锁边', 0.35),
-    step(3, '合肩缝', 0.4),
-    step(5, '压线', 0.5),
-    step(6, '整烫', 1),
-  ]
-  expect(mergedSteps(edited, before, now).map(({ id, price }) => [id, price])).toEqual([
-    [2, 0.9],
-    [1, 0.25],
-    [5, 0.6],
-    [6, 1],
-  ])
-})
-
 test('taxed prices are worked out where none are typed, down to the last digit', () => {
   const price = { ...newPrice('-1'), firstPrice: '10', commonPrice: '94', commonTaxedPrice: '99' }
   fillTaxed(price, { taxPoint: '', taxPointType: '0' })
@@ -103,17 +76,6 @@ test('imported prices take the place of those for the same colours', () => {
     { id: '', color: '红色', firstPrice: 38 },
   ])
   expect(withImported(own, others.slice(1, 2))).toHaveLength(4)
-})
-
-test('prices that others change while some are typed stay changed', () => {
-  const before = [1, 2, 3].map((id) => ({ ...newPrice('-1'), id, firstPrice: 32, commonPrice: 30 }) as OutsourcedPrice)
-  const typed = before.map((price) => (price.id === 3 ? price : { ...price, commonPrice: '31' }))
-  const now = [{ ...before[0], firstPrice: 35 }]
-  expect(withNewer(typed, before, now)).toMatchObject([
-    { id: 1, firstPrice: 35, commonPrice: '31' },
-    { id: '', firstPrice: 32, commonPrice: '31' },
-  ])
-  expect(withNewer(typed, before, [])).toHaveLength(3)
 })
 
 test('a step keeps its price at a factory when it gets another name', () => {

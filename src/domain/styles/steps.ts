@@ -205,20 +205,3 @@ export const sentSteps = (steps: EditedStep[]) =>
     time: step.time || 0,
     technical: step.technical || '',
   }))
-
-type Listed = Pick<EditedStep, 'id' | 'type' | 'name'>
-
-/** The same step in another state of the list: a new one has no id yet. */
-const sameStep = <Step extends Listed>(steps: Step[], { id, type, name }: Listed) =>
-  steps.find((step) => step.id === id) ?? steps.find((step) => step.type === type && step.name === name)
-
-/** While a list is edited it may have been changed elsewhere, too: both count, and the user's own where they meet. */
-export function mergedSteps(edited: EditedStep[], before: StyleStep[], now: StyleStep[]): EditedStep[] {
-  const kept = edited.flatMap((step) => {
-    const [old, current] = [sameStep(before, step), sameStep(now, step)]
-    if (!current) return old ? [] : step
-    const typed = Object.entries(step).filter(([name, value]) => (value || 0) !== (old?.[name as keyof StyleStep] || 0))
-    return { ...current, ...Object.fromEntries(typed), id: current.id }
-  })
-  return [...kept, ...now.filter((step) => !sameStep(before, step) && !sameStep(edited as Listed[], step))]
-}

@@ -1,6 +1,7 @@
 // A new design as it is typed: what it still lacks, and how it is sent.
 import type { Quantity } from '../arithmetic'
 import { firstFault, type Faults } from '../faults'
+import { faultInNumber, isAmount, isTyped } from '../numberRules'
 import { uploadsText, type Upload } from '../uploads'
 import { unitList } from '../warehouse/units'
 import type { SentBillLine } from './billOfMaterials'
@@ -137,7 +138,7 @@ const faultInCraft = ({ factoryId, unit, price }: TypedCraft) =>
   firstFault({
     factoryId: !factoryId && '请选择工艺工序加工厂',
     unit: unit === '' && '请选择工艺工序单位',
-    price: String(price ?? '') === '' && '请输入工艺工序单价',
+    price: isTyped(price) ? faultInNumber(isAmount, price) : '请输入工艺工序单价',
   })
 
 /** Nobody has begun with it. */
@@ -166,6 +167,16 @@ function faultInBill({ bill, crafts }: StyleForm) {
     const printed = used.filter(({ isMinorPrint }) => isMinorPrint)
     if (printed.length > 1) return '同一个部位只能勾选一个物料打印'
     if (printed.some(({ minor }) => !minor)) return '勾选打印的物料，其物料成分不能为空'
+  }
+}
+
+/** Colours and crafts that the style no longer has leave its materials, too. */
+export function dropGone({ ksxxKsys, crafts, bill }: StyleForm) {
+  const known = fabricCrafts(crafts)
+  for (const line of bill.flatMap(({ lines }) => lines)) {
+    if (!ksxxKsys.includes(line.supplierColor)) line.supplierColor = ''
+    if (line.stepId.some((name) => !known.includes(name)))
+      line.stepId = line.stepId.filter((name) => known.includes(name))
   }
 }
 

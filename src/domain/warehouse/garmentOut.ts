@@ -1,4 +1,5 @@
 // The out orders of finished goods, and what speaks against their lines. Each is named by its place in the list.
+import { sumBy } from '../arithmetic'
 import { faultInNumber, isPositive } from '../numberRules'
 import type { OutRules } from './issuing'
 import { outLineStatuses, outTypes, returnStatuses, type ListedOutLine } from './outOrder'
@@ -11,6 +12,7 @@ const sold: OutRules = {
   begins: 'empty',
   ledger: ledgerCodes.sale,
   issued: outLineStatuses.confirmed,
+  needsAudit: true,
 }
 
 export const garmentOut = {
@@ -21,6 +23,7 @@ export const garmentOut = {
     ledger: ledgerCodes.purchaseReturn,
     issued: outLineStatuses.issued,
     goesBack: true,
+    needsAudit: true,
   } as OutRules,
   [outTypes.sale]: sold,
   [outTypes.sampleDefects]: {
@@ -38,14 +41,21 @@ export const garmentOut = {
 }
 
 /** A line that goes back to the supplier. Its quantity is typed on the line. */
-export type ReturnLine = Pick<ListedOutLine, 'returnStatus' | 'returnNumber' | 'useableNumber'>
+export type ReturnLine = Pick<ListedOutLine, 'returnStatus' | 'returnNumber' | 'useableNumber'> &
+  Partial<Pick<ListedOutLine, 'skuId'>>
 
 export const isReturned = ({ returnStatus }: Pick<ReturnLine, 'returnStatus'>) => returnStatus !== returnStatuses.open
 
-const isTooMuch = ({ returnNumber, useableNumber }: ReturnLine) => Number(returnNumber) > Number(useableNumber)
+/** All lines of a SKU together. */
+const isTooMuch = (line: ReturnLine, lines: readonly ReturnLine[] = [line]) =>
+  sumBy(
+    lines.filter(({ skuId }) => skuId === line.skuId),
+    'returnNumber',
+  ) > Number(line.useableNumber)
 
-export const faultInQuantity = (line: ReturnLine) =>
-  faultInNumber(isPositive, line.returnNumber) ?? (isTooMuch(line) ? '【退货数】不能大于【可用库存】' : undefined)
+export const faultInQuantity = (line: ReturnLine, lines?: readonly ReturnLine[]) =>
+  faultInNumber(isPositive, line.returnNumber) ??
+  (isTooMuch(line, lines) ? '【退货数】不能大于【可用库存】' : undefined)
 
 export function faultInReturn(line: ReturnLine, place: number) {
   if (isReturned(line)) return `序号为${place}的数据已出库`

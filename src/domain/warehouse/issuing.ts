@@ -1,4 +1,5 @@
 // What each type of out order settles for itself, and what all lines of materials and packaging share.
+import { isSome } from '../numberRules'
 import type { Id } from '../codes/scannedCode'
 import { receiveWays } from '../styles/material'
 import { outLineStatuses, returnStatuses, type ListedOutLine, type OutOrder } from './outOrder'
@@ -19,6 +20,8 @@ export interface OutRules {
   issued: typeof outLineStatuses.issued | typeof outLineStatuses.confirmed
   /** To whom the goods were bought from. */
   goesBack?: boolean
+  /** Nothing is issued before somebody has audited it. */
+  needsAudit?: boolean
   /** The field that names the factory which gets the goods. */
   factory?: 'factoryName' | 'productionFactoryName'
 }
@@ -70,7 +73,7 @@ export const chosen = (line: OutLineRow) => total(placesOf(line))
 export const firstOf = (...faults: (string | false | undefined)[]) => faults.find(Boolean) || undefined
 
 export const faultInQuantities = (places: readonly OfferedPlace[]) =>
-  places.some(({ quantity }) => !(Number(quantity) > 0)) && '请填写数量'
+  !places.every(({ quantity }) => isSome(quantity)) && '请填写数量'
 
 /** What is wrong with the first such line, which is named by its place in the list. */
 export function firstFault<Line>(

@@ -1,6 +1,7 @@
 // Pieces that went missing. Noting them moves no stock: a count does that.
 import type { Id } from '../codes/scannedCode'
 import { faultsInLines, type Faults } from '../faults'
+import { faultInNumber, isAmount, isPositiveWhole, isTyped } from '../numberRules'
 import { isSameCode, optionTable, type Code, type CodeOf } from '../options'
 import type { StateLabel } from '../states'
 
@@ -100,6 +101,7 @@ export function missingInLostItem({
   deliveryFlowId,
   reason,
   lines,
+  compensationAmount,
 }: TypedLostItem): Faults {
   const isByStyle = isSameCode(link, lostPlaces.warehouse) && !deliveryFlowId
   return {
@@ -108,11 +110,15 @@ export function missingInLostItem({
     categoryNum: isByStyle && !categoryNum && '请输入款式编号',
     ...faultsInLines(lines, ({ skuId, quantity }) => ({
       skuId: !skuId && '请选择sku',
-      quantity: String(quantity) === '' && '请输入数量',
+      quantity: !isPositiveWhole(quantity) && '请输入数量',
     })),
     reason: !reason && '请选择丢件原因',
+    compensationAmount: faultInCompensation(compensationAmount),
   }
 }
+
+export const faultInCompensation = (amount: Id) =>
+  isTyped(amount) ? faultInNumber(isAmount, amount, '赔偿金额') : undefined
 
 /** Empty fields let everything through; those of several codes are joined by ",". */
 export const anyLostItem = {

@@ -1,4 +1,5 @@
 // The out orders of fabrics and trims.
+import { isSome } from '../numberRules'
 import { Mul } from '../arithmetic'
 import { getTypes } from '../styles/material'
 import { chosen, faultInQuantities, firstOf, isInStrips, isReturned, type LineRules, type OutLineRow } from './issuing'
@@ -78,14 +79,14 @@ const putOut: LineRules = {
   faultInIssue: (line) =>
     firstOf(
       line.status !== outLineStatuses.open && '的数据已确认出库',
-      !(Number(line.outSourceNumber) > 0) && '的数据没有外发数量',
+      !isSome(line.outSourceNumber) && '的数据没有外发数量',
       putOutQuantity(line) > (Number(line.storingNum) || 0) && '的数据外发数量不能大于可用库存',
       faultInTaken(line, putOutStrips(line)),
     ),
   faultInSave: (line) =>
     firstOf(
       isReturned(line) && '的数据已出库，不能修改外发数量',
-      !(Number(line.outSourceNumber) > 0) && '请填写外发数量',
+      !isSome(line.outSourceNumber) && '请填写外发数量',
       !isInStrips(line) && !chosen(line) && '请填写仓库数量',
     ),
   issueEntry(outOrderId, line) {
@@ -195,7 +196,7 @@ const requisition: LineRules = {
   faultInIssue: (line) =>
     firstOf(
       isReturned(line) && '的数据已出库',
-      !(Number(line.addNumber) > 0) && '的数据没有领用数',
+      !isSome(line.addNumber) && '的数据没有领用数',
       !settled(line) && '的数据没有确定出库数',
       Number(line.addNumber) > usable(line) && '的数据【领用数】不能大于【可用库存】',
       settled(line) > usable(line) && '的数据【出库数】不能大于【可用库存】',
@@ -204,7 +205,7 @@ const requisition: LineRules = {
   faultInSave: (line) =>
     firstOf(
       isReturned(line) && '的数据已出库',
-      !(Number(line.addNumber) > 0) && '请输入领用数',
+      !isSome(line.addNumber) && '请输入领用数',
       Number(line.addNumber) > usable(line) && '【领用数】不能大于【可用库存】',
     ),
   saveEntry: (outOrderId, line) => ({

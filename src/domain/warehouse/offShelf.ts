@@ -1,6 +1,6 @@
 // Goods come off their positions again: into incoming stock, or onto another one.
 import type { Id } from '../codes/scannedCode'
-import { isPositiveDigits } from '../numberRules'
+import { isPositiveDigits, isSome } from '../numberRules'
 import { receiveWays } from '../styles/material'
 import type { PlacedStrip } from './stock'
 
@@ -29,10 +29,11 @@ export const offShelfRows = (
 /** Why a quantity of what lies somewhere can't come off. All that lies there can, however it was measured. */
 export function faultInPieces(quantity: Id, there: number) {
   if (Number(quantity) > there) return exceedsPosition
-  if (Number(quantity) !== there && !isPositiveDigits(quantity)) return isPositiveDigits.message
+  const isAll = isSome(quantity) && Number(quantity) === there
+  if (!isAll && !isPositiveDigits(quantity)) return isPositiveDigits.message
 }
 
 export const faultInMeasure = (quantity: Id, there: number) =>
-  Number(quantity) > there ? exceedsPosition : Number(quantity) > 0 ? undefined : '下架数量不能小于等于0'
+  Number(quantity) > there ? exceedsPosition : isSome(quantity) ? undefined : '下架数量不能小于等于0'
 
 const exceedsPosition = '下架数量不能大于仓位数量'

@@ -1,5 +1,5 @@
 // The out orders of packaging.
-import { faultInNumber, isPositive } from '../numberRules'
+import { faultInNumber, isPositive, isTyped, isUnsigned } from '../numberRules'
 import { chosen, faultInQuantities, firstOf, isOut, isReturned, type LineRules, type OutLineRow } from './issuing'
 import { lineGoods, outLineStatuses, outTypes, type OutOrder } from './outOrder'
 import { placesOf, sentPlace, total } from './outPlaces'
@@ -82,7 +82,11 @@ const written = (line: OutLineRow) => chosen(line) || Number(line.quantity) || 0
 
 /** Places may be chosen later. */
 const faultInWritten = (line: OutLineRow, wanted?: number) =>
-  firstOf(Number(wanted) < 0 && '数量不能小于0', placesOf(line).length > 0 && faultInNumber(isPositive, written(line)))
+  firstOf(
+    Number(wanted) < 0 && '数量不能小于0',
+    isTyped(wanted) && faultInNumber(isUnsigned, wanted),
+    placesOf(line).length > 0 && faultInNumber(isPositive, written(line)),
+  )
 
 const requisition: LineRules = {
   ...packaging,
@@ -90,6 +94,7 @@ const requisition: LineRules = {
   begins: 'empty',
   ledger: ledgerCodes.packagingRequisition,
   issued: outLineStatuses.confirmed,
+  needsAudit: true,
   states: ['未确认', '已出库'],
   wish: { field: 'addQuantity', name: '领用数量', reason: '领用原因' },
   quantity: written,

@@ -1,6 +1,6 @@
 // Received goods are put onto a position: whole strips, a measured quantity, or pieces.
 import type { Id } from '../codes/scannedCode'
-import { isPositiveWhole } from '../numberRules'
+import { faultInNumber, isPositiveWhole, isSome, isTyped } from '../numberRules'
 import type { CodeOf } from '../options'
 import { receiveWays } from '../styles/material'
 import type { IncomingStrip, PutAwayLine } from './stock'
@@ -37,8 +37,7 @@ export const noPosition = '请选择仓位'
 export function missingAmount({ strips, quantity }: PutAway, waiting: Waiting) {
   if (waiting.receiveWay === receiveWays.strips && !strips.length)
     return waiting.strips?.length ? '请选择入库条数' : '请填写入库条数'
-  if (quantity === '') return '请填写数量'
-  if (!(Number(quantity) > 0)) return '填写的数量要大于0'
+  return isTyped(quantity) ? faultInNumber(isSome, quantity) : '请填写数量'
 }
 
 export const exceedsIncoming = ({ quantity }: PutAway, { number }: Waiting, message = '上架数量不能大于暂存位库存') =>

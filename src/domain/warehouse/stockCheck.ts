@@ -1,5 +1,6 @@
 // What is there takes the place of what was booked: one stocktaking of one thing at one place.
 import type { Id } from '../codes/scannedCode'
+import { isUnsigned } from '../numberRules'
 import { optionTable, type CodeOf } from '../options'
 import type { StoredStrip } from './stock'
 
@@ -92,7 +93,7 @@ const [wrong, unchanged] = ['请填写正确数量', '请修改盘点数量']
 
 /** Why this can't be booked as counted. */
 export function faultInCount(counted: Id, stored: number) {
-  if (counted === '' || !(Number(counted) >= 0)) return wrong
+  if (!isUnsigned(counted)) return wrong
   if (Number(counted) === stored) return unchanged
 }
 

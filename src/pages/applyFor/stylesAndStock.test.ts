@@ -1,12 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { applications } from '../../../backend/approvals/applications'
-import { openApp, type people } from '../../../tests/app'
+import { cardOf, openApp, type people, press, says } from '../../../tests/app'
 
 const approvalCentre = 'pages/applyFor/applyForDepartmentAudit/index'
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const card = (text: string) => page.getByRole('article').filter({ hasText: text }).first()
+const card = (text: string) => cardOf(text).first()
 const newest = (type: number) => applications.find((each) => each.type === type)!
 const list = new File(['x'], '清单.txt')
 
@@ -20,22 +18,22 @@ async function pick(field: string, option: string, { place = 0, typed = '' } = {
 async function review(text: string, as: keyof typeof people, decision: '同意' | '不同意' = '同意') {
   await openApp(approvalCentre, {}, as)
   await card(text).click()
-  await tap('审核')
-  await tap(decision)
+  await press('审核')
+  await press(decision)
   await says('已审核')
 }
 
 /** Takes it back, and begins a new one with what it said. */
 async function copyRevoked(text: string) {
   await card(text).getByRole('button', { name: '撤销' }).click()
-  await tap('确认')
+  await press('确认')
   await says('已撤销')
   await card(text).getByRole('button', { name: '重新发起' }).click()
 }
 
 test('garments go off the shelf with the right one of two orders, as the approver has counted them', async () => {
   await openApp('pages/applyFor/rework/index')
-  await tap('申请')
+  await press('申请')
   await pick('下架类型', '销退返修&新建批次')
   await pick('下架后处理方案', '下架报废处理')
   await page.getByLabelText('申请原因').fill('领口发黄')
@@ -43,16 +41,16 @@ test('garments go off the shelf with the right one of two orders, as the approve
   await pick('sku编码', 'JY2044-Q卡其S')
   const quantity = page.getByRole('textbox', { name: '数量' })
   await quantity.fill('9999')
-  await tap('提交')
+  await press('提交')
   await says('填写的数量不可大于库存')
   await quantity.fill('3')
-  await tap('复制')
+  await press('复制')
   await pick('采购单号', 'CG1002', { place: 1, typed: 'CG1002' })
   await pick('sku编码', 'JY2044-Q卡其M', { place: 1 })
-  await tap('提交')
+  await press('提交')
   await says('提交申请成功')
   await copyRevoked('CG1004')
-  await tap('提交')
+  await press('提交')
   await says('提交申请成功')
   const filed = newest(4)
   expect(filed).toMatchObject({ oldId: filed.id - 1, fields: { reworkFactoryId: '' } })
@@ -66,9 +64,9 @@ test('garments go off the shelf with the right one of two orders, as the approve
   await page.getByRole('tab', { name: '下架信息' }).click()
   await page.getByText('复制申请信息').click()
   await quantity.first().fill('2')
-  await tap('提交')
+  await press('提交')
   await says('编辑成功')
-  await page.getByRole('button', { name: '删除', exact: true }).last().click()
+  await press('删除')
   await vi.waitFor(() => expect(filed.fields.banDetailList).toMatchObject([{ banOrderId: 'CG1004', banNumber: 2 }]))
   await review('CG1004', 'administrator')
   await review('CG1004', 'keeper')
@@ -78,15 +76,15 @@ test('garments go off the shelf with the right one of two orders, as the approve
   await page.getByRole('tab', { name: '下架出库统计' }).click()
   await expect.element(card('领口发黄')).toHaveTextContent(/申请通过.*下架总数: *2/)
   await card('领口发黄').click()
-  await tap('评论')
+  await press('评论')
   await page.getByLabelText('评论:').fill('已报废')
-  await tap('发表评论')
+  await press('发表评论')
   await says('已报废')
 })
 
 test('a factory gets material for the order that it was chosen for, from where the approver says', async () => {
   await openApp('pages/applyFor/replenish/replenish')
-  await tap('申请')
+  await press('申请')
   await pick('加工厂', '远山制衣厂')
   await page.getByRole('radio', { name: '工厂出钱' }).click()
   const order = page.getByLabelText('采购单号:')
@@ -96,14 +94,14 @@ test('a factory gets material for the order that it was chosen for, from where t
   await page.getByLabelText('补料原因:').fill('裁错一层')
   await pick('责任类型:', '工厂裁错')
   await order.fill('CG1002')
-  await tap('提交')
+  await press('提交')
   await says('请选择品名/编码')
   await order.fill('CG1003')
-  await tap('提交')
+  await press('提交')
   await says('提交申请成功')
   await copyRevoked('远山制衣厂')
   await expect.element(page.getByRole('combobox', { name: '品名/编码:' })).toHaveTextContent('斜纹牛仔布XW1086')
-  await tap('提交')
+  await press('提交')
   await says('提交申请成功')
   const filed = newest(9)
   const [line] = filed.fields.batchVos[0].majorsDetailVos
@@ -121,7 +119,7 @@ test('a factory gets material for the order that it was chosen for, from where t
 
 test('a style process takes the way of its business, with the SKUs that its style and order have', async () => {
   await openApp('pages/applyFor/currency/currency')
-  await tap('+发起申请')
+  await press('+发起申请')
   await pick('申请业务', '客服反馈批量性大货问题')
   await pick('申请原因', '色差')
   await pick('申请业务', '临时取消/重新下单')
@@ -132,15 +130,15 @@ test('a style process takes the way of its business, with the SKUs that its styl
   await pick('款式编号', 'JY2058-Q', { typed: 'JY2058' })
   await expect.element(page.getByRole('combobox', { name: 'SKU编码' })).toHaveTextContent('SKU编码')
   await pick('SKU编码', 'JY2058-Q深蓝M')
-  await tap('提交')
+  await press('提交')
   await says('请输入申请原因')
   await pick('申请原因', '恢复下单')
   await userEvent.upload(page.getByLabelText('选择文件'), list)
-  await tap('提交')
+  await press('提交')
   await says('提交申请成功')
   await copyRevoked('JY2058-Q')
   await expect.element(page.getByRole('combobox', { name: '审核流程' })).toHaveTextContent('取消与重下单审批')
-  await tap('提交')
+  await press('提交')
   await says('提交申请成功')
   const filed = newest(10)
   expect(filed).toMatchObject({ oldId: filed.id - 1, attachment: [{ name: '清单.txt' }] })
@@ -153,20 +151,20 @@ test('a style process takes the way of its business, with the SKUs that its styl
 
 test('an order is cancelled by its colours; once revoked it starts again as it is', async () => {
   await openApp('pages/applyFor/temporaryCancellation/temporaryCancellation')
-  await tap('申请')
+  await press('申请')
   await pick('采购单号', 'CG1006', { typed: 'CG1006' })
-  await tap('卡其')
+  await press('卡其')
   await page.getByRole('button', { name: '增加', exact: true }).first().click()
-  await tap('提交')
+  await press('提交')
   await says('请选择sku编码')
-  await tap('删除')
+  await press('删除')
   await expect.element(page.getByText('合计--总数：240件')).toBeVisible()
-  await tap('提交')
+  await press('提交')
   await says('成功')
   const filed = newest(10)
   expect(filed.fields).toMatchObject({ purchaseCode: 'CG1006', quantity: 240 })
   await card('CG1006').getByRole('button', { name: '撤销' }).click()
-  await tap('确认')
+  await press('确认')
   await says('已撤销')
   await card('CG1006').getByRole('button', { name: '重新发起' }).click()
   await says('重新发起成功')

@@ -5,26 +5,23 @@ import { applications } from '../../../backend/approvals/applications'
 import { decide } from '../../../backend/approvals/process'
 import { files } from '../../../backend/files'
 import { entries } from '../../../backend/finance/bookkeeping'
-import { choose, openApp, shows } from '../../../tests/app'
+import { cardOf, choose, fill, front, openApp, press, says, shows } from '../../../tests/app'
 
 const book = 'pages/applyForSubPackage/markAccount/markAccountIndex'
 const form = 'pages/applyForSubPackage/markAccountAdd'
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const entry = (text: string) => page.getByRole('article').filter({ hasText: text })
 const photo = (name: string) => new File([name], name, { type: 'image/jpeg' })
 const [boss, office] = [1, 6]
 
 async function chooseClass(name: string) {
-  await page.getByRole('combobox', { name: '报销类别' }).last().click()
+  await front.getByRole('combobox', { name: '报销类别' }).click()
   await page.getByRole('dialog').getByRole('button', { name, exact: true }).last().click()
-  await tap('确定')
+  await press('确定')
 }
 
 async function spend(amount: string, detail: string) {
-  await page.getByLabelText('消费金额').last().fill(amount)
+  await fill('消费金额', amount)
   await chooseClass('出租车')
-  await page.getByLabelText('费用说明').last().fill(detail)
+  await fill('费用说明', detail)
   await expect.element(page.getByText('1、发票')).toBeVisible()
 }
 
@@ -48,7 +45,7 @@ test('receipts that were photographed without a network are there when the app o
   await shows(book)
   await choose('新增记账')
   await shows(form)
-  await expect.element(page.getByLabelText('消费金额').last()).toHaveValue('')
+  await expect.element(front.getByLabelText('消费金额')).toHaveValue('')
   await spend('30', '回公司')
   router.back()
 
@@ -67,7 +64,7 @@ test('receipts that were photographed without a network are there when the app o
   await page.getByText('回公司').click()
   await expect.element(page.getByLabelText('消费金额')).toHaveValue('30')
   await choose('放弃')
-  await tap('确认')
+  await press('确认')
   await shows(book)
   await expect.element(page.getByText('还没有提交')).not.toBeInTheDocument()
 })
@@ -78,7 +75,7 @@ test('the second receipt of a ride is noted without any network', async () => {
   await shows(form)
   await spend('45.80', '去布料市场')
   await choose('放弃')
-  await tap('确认')
+  await press('确认')
   await shows(book)
 
   const network = vi.spyOn(globalThis, 'fetch').mockRejectedValue(new TypeError('Failed to fetch'))
@@ -106,46 +103,46 @@ test('receipts are claimed once; refused ones are taken up again', async () => {
     await userEvent.upload(page.getByLabelText('选择图片').first(), photo(`${amount}.jpg`))
     await choose('确定')
     await shows(book)
-    await expect.element(entry(`机场${amount}`)).toHaveTextContent('未报销')
+    await expect.element(cardOf(`机场${amount}`)).toHaveTextContent('未报销')
   }
 
   const claim = async () => {
-    for (const amount of ['655.56', '20.04']) await entry(`机场${amount}`).getByRole('checkbox').click()
+    for (const amount of ['655.56', '20.04']) await cardOf(`机场${amount}`).getByRole('checkbox').click()
     await choose('生成报销')
     await says('￥675.60')
     await choose('提交')
     await shows(book)
-    await expect.element(entry('机场20.04')).toHaveTextContent('已提报')
+    await expect.element(cardOf('机场20.04')).toHaveTextContent('已提报')
     return applications.all()[0]
   }
   const refused = await claim()
-  await entry('机场20.04').getByRole('checkbox').click()
+  await cardOf('机场20.04').getByRole('checkbox').click()
   await choose('生成报销')
   await says('已报销/已提报/已驳回的数据无法提交')
 
   decide(refused, refused.at!, office, 2)
-  await tap('查询')
-  await expect.element(entry('机场20.04')).toHaveTextContent('已驳回')
-  for (const amount of ['655.56', '20.04']) await entry(`机场${amount}`).getByRole('checkbox').click()
+  await press('查询')
+  await expect.element(cardOf('机场20.04')).toHaveTextContent('已驳回')
+  for (const amount of ['655.56', '20.04']) await cardOf(`机场${amount}`).getByRole('checkbox').click()
   await choose('重新提交')
   await says('已提交')
-  await expect.element(entry('机场20.04')).toHaveTextContent('未报销')
+  await expect.element(cardOf('机场20.04')).toHaveTextContent('未报销')
 
   const paid = await claim()
   for (const by of [office, boss]) decide(paid, paid.at!, by, 0)
-  await tap('查询')
-  await expect.element(entry('机场20.04')).toHaveTextContent('已报销')
-  await entry('机场20.04').click()
+  await press('查询')
+  await expect.element(cardOf('机场20.04')).toHaveTextContent('已报销')
+  await cardOf('机场20.04').click()
   await expect.element(page.getByLabelText('消费金额')).toBeDisabled()
 })
 
 test('an invoice that comes later is followed up', async () => {
   await openApp(book)
   await page.getByRole('tab', { name: '延迟开票追踪' }).click()
-  await expect.element(entry('去佛山看工厂')).toHaveTextContent('待补交')
-  await entry('去佛山看工厂').click()
+  await expect.element(cardOf('去佛山看工厂')).toHaveTextContent('待补交')
+  await cardOf('去佛山看工厂').click()
   await userEvent.upload(page.getByLabelText('选择图片').first(), photo('发票.jpg'))
-  await tap('补交')
+  await press('补交')
   await says('成功')
   await says('暂无数据')
   expect(entries.find(({ detail }) => detail === '去佛山看工厂')!.proofs[0].img).toMatchObject([{ name: '发票.jpg' }])
@@ -157,7 +154,7 @@ test('another class asks for other things; a cancelled choice changes nothing', 
   await userEvent.upload(page.getByLabelText('选择图片').first(), photo('车票.jpg'))
   await page.getByRole('combobox', { name: '报销类别' }).click()
   await page.getByRole('dialog').getByRole('button', { name: '住宿费' }).last().click()
-  await tap('取消')
+  await press('取消')
   await expect.element(page.getByRole('combobox', { name: '报销类别' })).toHaveTextContent('出租车')
   await expect.element(page.getByLabelText('删除图片')).toBeVisible()
   await chooseClass('住宿费')

@@ -1,27 +1,23 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { craftsOf } from '../../../backend/styles/steps/crafts'
 import { billOf } from '../../../backend/styles/materials/billsOfMaterials'
 import { styles } from '../../../backend/styles/styles'
-import { openApp, shows } from '../../../tests/app'
+import { cardOf, fill, front, loseAnswer, openApp, press, says, shows } from '../../../tests/app'
 
 const list = 'pages/categoryManagement/categoryList'
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const type = (label: string, text: string) => page.getByLabelText(label, { exact: true }).last().fill(text)
-const says = (text: string) => expect.element(page.getByText(text).last()).toBeVisible()
-const card = (num: string) => page.getByRole('article').filter({ hasText: num })
 const field = (name: string) => page.getByRole('combobox', { name, exact: true })
-const option = (name: string) => page.getByRole('option', { name }).last().click()
+const option = (name: string) => front.getByRole('option', { name }).click()
 const pick = async (name: string, chosen: string) => {
   await field(name).last().click()
   await option(chosen)
 }
 
 async function does(num: string, action: string) {
-  await expect.element(card(num)).toBeVisible()
-  const button = card(num).getByRole('button', { name: action, exact: true })
+  await expect.element(cardOf(num)).toBeVisible()
+  const button = cardOf(num).getByRole('button', { name: action, exact: true })
   if (button.query()) return button.click()
-  await card(num).getByRole('button', { name: '更多' }).click()
+  await cardOf(num).getByRole('button', { name: '更多' }).click()
   await page.getByRole('menuitem', { name: action, exact: true }).click()
 }
 
@@ -29,15 +25,9 @@ const numbered = (num: string) => styles.find(({ categoryNum }) => categoryNum =
 
 /** The server does it, but its answer is lost. */
 async function unanswered(action: string, button: string) {
-  const network = globalThis.fetch
-  const lost = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
-    const answer = await network(address, init)
-    if (String(address).includes(action)) throw new TypeError('Failed to fetch')
-    return answer
-  })
+  loseAnswer(action)
   await press(button)
   await says('没有收到服务器的回应，不确定是否已经成功，请先核对')
-  lost.mockRestore()
 }
 
 test('a design that was left half-filled waits, is saved once with its crafts and materials, and handed in', async () => {
@@ -48,20 +38,20 @@ test('a design that was left half-filled waits, is saved once with its crafts an
   await press('保存')
   await says('请选择服装类目')
   await field('服装类目').click()
-  await page.getByText('女装', { exact: true }).last().click()
-  await page.getByText('外套', { exact: true }).last().click()
+  await front.getByText('女装', { exact: true }).click()
+  await front.getByText('外套', { exact: true }).click()
   await press('确定')
   await pick('品牌/店铺', '云裳')
   await press('冬')
   await press('春')
-  await type('款式名称', '连帽短外套')
+  await fill('款式名称', '连帽短外套')
   await expect.element(page.getByPlaceholder(/不填则为 YSW\d+-CD/)).toBeVisible()
   history.back()
   await shows(list)
 
   await does('JY2063-C', '修改')
   await press('确认')
-  await expect.element(page.getByLabelText('款式名称', { exact: true }).last()).toHaveValue('连帽短外套')
+  await expect.element(front.getByLabelText('款式名称', { exact: true })).toHaveValue('连帽短外套')
   await field('款式颜色').first().click()
   await press('白色')
   await press('黑色')
@@ -70,37 +60,39 @@ test('a design that was left half-filled waits, is saved once with its crafts an
   await press('M')
   await press('L')
   await press('确定')
-  await type('面料名称', '抓绒')
+  await fill('面料名称', '抓绒')
   await press('折叠装袋')
 
   await page.getByText('新增工艺工序').click()
   await pick('工艺类别', '裁片工艺')
   await pick('工艺名称', '绣花')
   await pick('加工厂', '锦绣')
-  await type('单价(元)', '2.5')
+  await fill('单价(元)', '2.5')
 
   await pick('款式颜色', '黑色')
   await pick('供应商', '恒润')
   await pick('品名/编码', '精梳棉汗布')
-  await type('空差', '12')
+  await fill('空差', '12')
   await says('空差不能大于10')
-  await type('空差', '0.5')
+  await fill('空差', '0.5')
 
+  await fill('款号', 'YSW9-CD')
   await unanswered('category/save', '保存')
   await press('保存')
-  await press('确认')
-  await says('该店铺已有相同款号')
+  await says('是否提交初稿?')
   const [style, ...doubles] = styles.all(({ name }) => name === '连帽短外套')
   expect(doubles).toEqual([])
   expect(style).toMatchObject({ isDraft: '0', colors: ['白色', '黑色'], sizes: ['M', 'L'], classes: [1, 4] })
   expect(craftsOf(style.id)).toMatchObject([{ name: '绣花', type: 5, unit: 6, price: 2.5 }])
   expect(billOf(style.id)).toMatchObject([{ part: '主面料', supplierColor: '黑色', spaceDifference: 0.5 }])
 
-  await type('款号', 'YSW9-CD')
-  await press('保存')
-  await says('是否提交初稿?')
+  style.isDraft = '1' // a colleague is quicker
   await press('确认')
-  await expect.element(card('YSW9-CD')).toHaveTextContent('待初审')
+  await says('该初稿已提交')
+  style.isDraft = '0'
+  await press('提交初稿')
+  await press('确认')
+  await expect.element(cardOf('YSW9-CD')).toHaveTextContent('待初审')
 })
 
 test('a style is reviewed twice, and ordering it is forbidden', async () => {
@@ -110,7 +102,7 @@ test('a style is reviewed twice, and ordering it is forbidden', async () => {
   await press('确认')
   await says('该款式的成分信息未填写，您确定要继续审核吗?')
   await press('确认')
-  await expect.element(card('JY2063-C')).toHaveTextContent('待终审')
+  await expect.element(cardOf('JY2063-C')).toHaveTextContent('待终审')
 
   await does('JY2063-C', '终审')
   await unanswered('finalCheckCategory', '终审并禁止下单')
@@ -130,47 +122,47 @@ test('material that has failed before is told before the final review', async ()
   await does('JY2065-Q', '终审')
   await press('我已知晓，继续操作')
   await press('终审')
-  await expect.element(card('JY2065-Q')).toHaveTextContent('已终审')
+  await expect.element(cardOf('JY2065-Q')).toHaveTextContent('已终审')
   expect(numbered('JY2065-Q')).toMatchObject({ status: '2', orderForbidden: false })
 })
 
 test('marks tell the user apart from others, a new number goes with its shop, and details open by a tap', async () => {
   await openApp(list)
-  await card('JY2044-Q').getByRole('button', { name: '收藏' }).click()
+  await cardOf('JY2044-Q').getByRole('button', { name: '收藏' }).click()
   await press('确认')
-  await expect.element(card('JY2044-Q').getByRole('button', { name: '收藏' })).toHaveAttribute('aria-pressed', 'true')
+  await expect.element(cardOf('JY2044-Q').getByRole('button', { name: '收藏' })).toHaveAttribute('aria-pressed', 'true')
   await page.getByRole('tab', { name: '收藏款' }).click()
-  await expect.element(card('JY2058-Q')).not.toBeInTheDocument()
-  await card('JY2044-Q').click()
+  await expect.element(cardOf('JY2058-Q')).not.toBeInTheDocument()
+  await cardOf('JY2044-Q').click()
   await shows('pages/categoryManagement/categoryDetail')
   await says('亚麻混纺布')
   await expect.element(page.getByRole('cell', { name: '门襟' })).toBeVisible()
 
   await openApp(list)
   await does('JY2063-C', '款号修改')
-  await type('新款号', 'YS2063-C')
+  await fill('新款号', 'YS2063-C')
   await pick('店铺', '云裳')
   await says('您当前选择的款式品牌和之前的不一样，确定后则会清除包材保存的配置，确定继续操作吗?')
   await press('确认')
   await press('确定')
   await says('请再次确定修改后的款号是否匹配？确定则确定修改')
   await press('确认')
-  await expect.element(card('YS2063-C')).toBeVisible()
+  await expect.element(cardOf('YS2063-C')).toBeVisible()
 })
 
 test('a shop tells how much it would order, and keeps it beside that of another one', async () => {
   await openApp(list)
-  await card('JY2063-C').getByRole('button', { name: '意向下单' }).click()
+  await cardOf('JY2063-C').getByRole('button', { name: '意向下单' }).click()
   await expect.element(page.getByLabelText('雾霾蓝 M')).toHaveValue('120')
   await press('增加')
-  await page.getByLabelText('雾霾蓝 M').last().fill('1.5')
-  await page.getByLabelText('燕麦色 L').last().fill('2')
-  await expect.element(page.getByLabelText('下单总数').last()).toHaveValue('3.5')
+  await fill('雾霾蓝 M', '1.5')
+  await fill('燕麦色 L', '2')
+  await expect.element(front.getByLabelText('下单总数').last()).toHaveValue('3.5')
   await pick('品牌/店铺', '锦云')
   await press('保存')
-  await says('该品牌/店铺已存在下单意向')
+  await says(/该品牌\/店铺已存在下单意向/)
   await pick('品牌/店铺', '云裳')
   await press('保存')
-  await says('保存成功')
+  await says(/保存成功/)
   await expect.element(page.getByText('未终审').nth(1)).toBeVisible()
 })

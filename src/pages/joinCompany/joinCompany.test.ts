@@ -4,16 +4,15 @@ import { invitationCode } from '@/domain/codes/linkCodes'
 import { shownPage } from '@/platform/navigation'
 import { joinRequests } from '../../../backend/people/joining'
 import { memberOf } from '../../../backend/people/accounts'
-import { openApp, scanNext } from '../../../tests/app'
+import { openApp, press, scanNext } from '../../../tests/app'
 
 const path = 'pages/joinCompany/index'
-const answer = (name: string) => page.getByRole('button', { name, exact: true }).click()
 
 test('an invitation asks before it sends anything, and once', async () => {
   await openApp(path, { tId: 1 }, 'newcomer')
   await expect.element(page.getByText('是否加入邀请您的公司')).toBeVisible()
   expect(joinRequests.all()).toEqual([])
-  await answer('确认')
+  await press('确认')
   await expect.element(page.getByText('成功申请，请耐心等待公司审核')).toBeVisible()
   expect(joinRequests.all()).toMatchObject([{ accountId: 4, tenantId: 1 }])
   await expect.poll(() => shownPage.value!.route.fullPath).toBe('/' + path) // a reload finds no invitation
@@ -21,11 +20,11 @@ test('an invitation asks before it sends anything, and once', async () => {
 
 test('an invitation into a department asks, too', async () => {
   await openApp(path, { oId: 6 }, 'worker')
-  await answer('取消')
+  await press('取消')
   expect(memberOf(2)!.orgaId).toBe(4)
 
   await openApp(path, { oId: 6 }, 'worker')
-  await answer('确认')
+  await press('确认')
   await expect.element(page.getByText('加入成功')).toBeVisible()
   expect(memberOf(2)!.orgaId).toBe(6)
   await expect.poll(() => shownPage.value!.route.path).toBe('/pages/scanCode/index')
@@ -36,6 +35,6 @@ test('the terminal’s scanner reads an invitation on the page, and nothing else
   await scanNext('id=5#type=ML')
   await expect.element(page.getByText('请扫描公司的邀请二维码')).toBeVisible()
   await scanNext(invitationCode({ type: 1, tenantId: 2, userId: '' }))
-  await answer('确认')
+  await press('确认')
   await expect.poll(() => joinRequests.all()).toMatchObject([{ accountId: 4, tenantId: 2 }])
 })

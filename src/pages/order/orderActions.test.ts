@@ -3,20 +3,16 @@ import { page } from 'vitest/browser'
 import { orders } from '../../../backend/production/orders/orders'
 import { defectOrders } from '../../../backend/production/rework/defectOrders'
 import { isIssued, orderOf, outLines } from '../../../backend/warehouse/outOrders/outOrders'
-import { openApp } from '../../../tests/app'
-
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const says = (text: string) => expect.element(page.getByText(text)).toBeVisible()
-const card = (num: string) => page.getByRole('article').filter({ hasText: num })
+import { cardOf, openApp, press, says } from '../../../tests/app'
 
 async function pick(num: string, action: string) {
-  await card(num).getByRole('button', { name: '更多', exact: true }).click()
+  await cardOf(num).getByRole('button', { name: '更多', exact: true }).click()
   await page.getByRole('menuitem', { name: action }).click()
 }
 
 test('the quantities of an order open by SKU, and spoilt pieces are noted', async () => {
   await openApp('pages/order/index')
-  await card('SC1001-1').getByRole('button', { name: '下单总数' }).click()
+  await cardOf('SC1001-1').getByRole('button', { name: '下单总数' }).click()
   await says('下单数详细')
   await expect.element(page.getByRole('dialog')).toHaveTextContent('下单总数 480')
   await press('关闭')
@@ -41,7 +37,7 @@ test('a factory receives what was issued for its order, once, and can read the o
   const line = outLines.find((each) => orderOf(each).type === '0' && isIssued(each) && !each.receivedBy)!
   const { batchNum } = orders.get(orderOf(line).productionOrderId!)
   await openApp('pages/order/index', {}, 'factory')
-  const receive = () => card(batchNum).getByRole('button', { name: '物料接收' }).click()
+  const receive = () => cardOf(batchNum).getByRole('button', { name: '物料接收' }).click()
   await receive()
   await press('确认')
   await says('请选择未接收物料')
@@ -53,6 +49,6 @@ test('a factory receives what was issued for its order, once, and can read the o
   await receive()
   await expect.element(sheet.getByText('确认接收')).toBeVisible()
   await press('取消')
-  await card(batchNum).getByRole('button', { name: '更多详情' }).click()
+  await cardOf(batchNum).getByRole('button', { name: '更多详情' }).click()
   await says('尺码组合:')
 })

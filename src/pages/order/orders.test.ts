@@ -2,10 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { roles } from '../../../backend/people/roles'
 import { paperLoads } from '../../../backend/production/orders/orderLists'
-import { openApp } from '../../../tests/app'
+import { openApp, press, says } from '../../../tests/app'
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const says = (text: string) => expect.element(page.getByText(text)).toBeVisible()
 const found = () =>
   page
     .getByText(/^SC\d/)
@@ -22,7 +20,7 @@ test('orders of the last three months are found, and older ones after a reset', 
   await page.getByText('高级搜索').click()
   await page.getByLabelText('生产订单').fill('SC1001')
   await page.getByText('只查缺货').click()
-  await page.getByRole('button', { name: '查询' }).last().click()
+  await press('查询')
   await expect.poll(found).toEqual(['SC1001-1'])
 })
 
@@ -36,7 +34,7 @@ test('who may not manage orders can only read them', async () => {
 test('pattern files are downloaded until they expire or are locked', async () => {
   const saved = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue()
   await openApp('pages/order/detail/index', { id: 4 })
-  await expect.element(page.getByText(/^距离过期还剩\d天\d\d小时\d\d分钟\d\d秒$/).first()).toBeVisible()
+  await says(/^距离过期还剩\d天\d\d小时\d\d分钟\d\d秒$/)
   await page.getByText('JY2031-C-2.plt').click()
   await says('确定下载文件<JY2031-C-2.plt>?')
   await press('确认')

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { tickets } from '../../../backend/production/cutting/tickets'
@@ -6,29 +6,10 @@ import { orders } from '../../../backend/production/orders/orders'
 import { orderSteps } from '../../../backend/production/orders/orderSteps'
 import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
 import { registers } from '../../../backend/production/pieceWork/registers'
-import { openApp, scanNext } from '../../../tests/app'
-
-const button = (name: string) => page.getByRole('button', { name, exact: true })
-const press = (name: string) => button(name).click()
-/** Pages below the shown one may hold the same text. */
-const shows = (text: string) =>
-  vi.waitFor(() => {
-    const found = page.getByText(text, { exact: true }).elements()
-    expect(
-      found.some((each) => each.getClientRects().length),
-      text,
-    ).toBe(true)
-  }, 5000)
-const tab = (name: string) => page.getByRole('tab', { name }).click()
+import { cardOf, choose, fill, openApp, press, says, scanNext, tab } from '../../../tests/app'
 
 const order = { id: 5, categoryId: 2, productionType: '0,1,2', outBatchId: 2 }
-const openCutting = (as: 'cutter' | 'administrator') => openApp('pages/order/cutting/cutting', order, as)
-
-/** In the menu of the page's bar. */
-const pick = async (name: string) => {
-  await press('更多')
-  await page.getByRole('menuitem', { name }).click()
-}
+const openCutting = (as: 'cutter' | 'foreman') => openApp('pages/order/cutting/cutting', order, as)
 
 /** The worker does all pieces of a step. */
 async function work(step: string) {
@@ -39,7 +20,7 @@ async function work(step: string) {
   await row.getByRole('button', { name: '完工', exact: true }).click()
   await expect.element(row).toHaveTextContent('已完工 20')
   await row.getByRole('button', { name: '完成', exact: true }).click()
-  await shows('已完成')
+  await says('已完成')
 }
 
 test('an order goes from cutting through the workshop and the tail', async () => {
@@ -49,14 +30,14 @@ test('an order goes from cutting through the workshop and the tail', async () =>
   await page.getByLabelText('唛架长度').fill('5')
   await page.getByLabelText('每件用量').fill('0.8')
   await press('保存')
-  await shows('保存成功')
+  await says('保存成功')
   await page.getByLabelText('每扎件数').fill('20')
-  await page.getByLabelText('S', { exact: true }).fill('1')
+  await fill('S', '1')
   await press('添加')
   await press('保存编菲')
-  await shows('编辑成功')
+  await says('编辑成功')
   await press('生成菲票')
-  await shows('生成菲票成功')
+  await says('生成菲票成功')
   const [ticket] = tickets.all()
   expect(ticket).toMatchObject({ orderId: 5, quantity: 20, bed: 1 })
 
@@ -66,50 +47,50 @@ test('an order goes from cutting through the workshop and the tail', async () =>
   await page.getByRole('checkbox', { name: '王建军' }).click()
   await press('确定')
   await press('确认')
-  await shows('分配成功')
+  await says('分配成功')
   await press('裁床交货')
   await press('确认')
-  await shows('成功交货')
+  await says('成功交货')
 
-  await openCutting('administrator')
+  await openCutting('foreman')
   await tab('车间')
   await press('接收裁片')
   await press('确认')
-  await shows('接收成功')
+  await says('接收成功')
   await press('全选')
   await press('分配')
   await page.getByRole('checkbox', { name: '李秀英' }).click()
   await press('确认')
-  await shows('分配成功')
+  await says('分配成功')
 
   await openApp('pages/scanCode/index', {}, 'worker')
   await scanNext(feiTicketCode(ticket.num))
-  await shows('我的工序')
+  await says('我的工序')
   await scanNext(feiTicketCode(ticket.num))
   await work('合肩缝')
   await page.getByRole('listitem').filter({ hasText: '上领' }).getByRole('button', { name: '认领分配' }).click()
-  await shows('认领分配成功')
+  await says('认领分配成功')
   await work('上领')
 
-  await openCutting('administrator')
+  await openCutting('foreman')
   await tab('车间')
-  await pick('车间交货')
+  await choose('车间交货')
   await page.getByRole('checkbox', { name: '全选' }).click()
   await press('确认')
-  await shows('成功交货')
+  await says('成功交货')
   await tab('尾部')
   await press('接收Sku')
   await page.getByRole('checkbox', { name: '全选' }).click()
   await press('确认')
-  await shows('接收成功')
+  await says('接收成功')
   await press('全选')
   await press('分配')
   await page.getByRole('checkbox', { name: '李秀英' }).click()
   await press('确认')
-  await shows('分配成功')
+  await says('分配成功')
 
   await openApp('pages/workbench/tail/tail', {}, 'worker')
-  const task = page.getByRole('article').filter({ hasText: 'JY2044-Q' })
+  const task = cardOf('JY2044-Q')
   const does = (name: string) => task.getByRole('button', { name, exact: true }).click()
   await tab('待接收')
   await does('确认')
@@ -124,16 +105,16 @@ test('an order goes from cutting through the workshop and the tail', async () =>
   await openCutting('cutter')
   await press('裁床完工')
   await press('确认')
-  await shows('裁床已完成')
-  await openCutting('administrator')
+  await says('裁床已完成')
+  await openCutting('foreman')
   await tab('车间')
-  await pick('车间完工')
+  await choose('车间完工')
   await press('确认')
-  await shows('车间工序已完成')
+  await says('车间工序已完成')
   await tab('尾部')
   await press('尾部完工')
   await press('确认')
-  await shows('尾部工序已完成')
+  await says('尾部工序已完成')
   expect(orders.get(5).finished).toEqual([0, 1, 2])
   const steps = orderSteps.all(({ orderId, type }) => orderId === 5 && type > 0).map(({ id }) => id)
   const own = feiSteps.all(({ type, stepId }) => type < 3 && steps.includes(stepId)).map(({ id }) => id)

@@ -2,10 +2,8 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { printedLabels, setMood } from '../../../backend/labels'
 import { strips } from '../../../backend/warehouse/purchases/purchases'
-import { choose, openApp, scan, scanNext } from '../../../tests/app'
+import { choose, openApp, press, says, scan, scanNext } from '../../../tests/app'
 import { printed } from '../../../tests/printer'
-
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
 
 test('each new sequence code gets a label that a scanner reads', async () => {
   await openApp('pages/printManagement/printSequence')
@@ -45,7 +43,7 @@ test('a strip gets its own label, also when that of the one before did not come 
   await press('标签打印机')
   await expect.element(page.getByText('正在打印，还有 1 张')).toBeVisible()
   setMood('off')
-  await expect.element(page.getByText(/打印中断/)).toBeVisible()
+  await says(/打印中断/)
   setMood('ready')
   await press('停止')
   await scanNext('202400000019')

@@ -4,7 +4,7 @@ import { storage } from '@/platform/storage'
 import { accounts } from '../../../backend/people/accounts'
 import { joinRequests, waitingPcs } from '../../../backend/people/joining'
 import { smsCodes } from '../../../backend/people/smsCodes'
-import { openApp, people, scanNext, shows } from '../../../tests/app'
+import { openApp, people, press, scanNext, shows } from '../../../tests/app'
 
 const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)!
 
@@ -18,7 +18,7 @@ test('somebody registers, logs in and asks to join a company', async () => {
   await page.getByLabelText('用户名称').fill('田甜')
   await register.click()
   await expect.element(page.getByLabelText('密码', { exact: true })).toHaveValue('stitch8')
-  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await press('登录')
   await shows('pages/application/index')
 
   await page.getByRole('button', { name: '加入公司' }).click()

@@ -5,12 +5,12 @@ import { store } from '@/store'
 import { autoLogin } from '@/store/signIn'
 import { devices } from '../../../backend/people/devices'
 import { smsCodes } from '../../../backend/people/smsCodes'
-import { choose, openApp, people, shows } from '../../../tests/app'
+import { choose, openApp, people, press, shows } from '../../../tests/app'
 
 async function logIn(loginName: string, password = 'demo1234') {
   await page.getByLabelText('手机号码').fill(loginName)
   await page.getByLabelText('密码', { exact: true }).fill(password)
-  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await press('登录')
 }
 
 test('a login opens the functions that the user holds', async () => {
@@ -30,7 +30,7 @@ test('a code sent by SMS logs in, once, and the next one has to be waited for', 
   await page.getByText('获取验证码').click()
   await expect.element(page.getByRole('button', { name: /重新发送 \((60|59)\)/ })).toBeDisabled()
   await page.getByLabelText('验证码').fill(smsCodes.find((each) => each.mobile === people.worker)!.code)
-  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await press('登录')
   await shows('pages/application/index')
 
   storage.set('loginSmsCodeTime', Date.now() / 1000 + 3600) // the phone's clock has been set back

@@ -4,10 +4,7 @@ import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { tickets } from '../../../backend/production/cutting/tickets'
 import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
 import { registers } from '../../../backend/production/pieceWork/registers'
-import { openApp, scanNext } from '../../../tests/app'
-
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+import { cardOf, openApp, press, says, scanNext } from '../../../tests/app'
 
 /** 合肩缝 of the first bundles of the current order: finished, half done, half received, not received. */
 const ticketOf = (number: number) => tickets.find((each) => each.orderId === 4 && each.number === number)!
@@ -18,7 +15,7 @@ const workOn = (number: number) =>
     .map(({ quantity }) => quantity)
     .reverse()
 
-const task = (number: number) => page.getByRole('article').filter({ hasText: ticketOf(number).num })
+const task = (number: number) => cardOf(ticketOf(number).num)
 
 test('a worker receives, registers once however often he taps, corrects and finishes', async () => {
   await openApp('pages/saofei/index', {}, 'worker')
@@ -27,10 +24,10 @@ test('a worker receives, registers once however often he taps, corrects and fini
   const finishing = row.getByLabelText('完工数:')
   await expect.element(finishing).toHaveValue('8')
   await tap('完成')
-  await shows('该数据还有可完工数8')
+  await says('该数据还有可完工数8')
   await finishing.fill('0')
   await tap('完工')
-  await shows('完工数只能输入正整数，且不为0，不为空格')
+  await says('完工数只能输入正整数，且不为0，不为空格')
   await finishing.fill('3')
   const register = row.getByRole('button', { name: '完工', exact: true }).element() as HTMLElement
   register.click()
@@ -41,7 +38,7 @@ test('a worker receives, registers once however often he taps, corrects and fini
 
   await finishing.fill('21')
   await tap('修改')
-  await shows('修改数不能大于已接收数(20)')
+  await says('修改数不能大于已接收数(20)')
   await finishing.fill('20')
   await tap('修改')
   await expect.element(row).toHaveTextContent(/已完工数:? ?20/)
@@ -53,10 +50,10 @@ test('a worker receives, registers once however often he taps, corrects and fini
 test('ticked steps are registered together, or none of them', async () => {
   await openApp('pages/saofei/index', {}, 'worker')
   await press('批量完工')
-  await shows('请选择操作数据')
+  await says('请选择操作数据')
   await press('全选/反选')
   await press('批量完工')
-  await shows('扎号4：请先接收,后完工')
+  await says('扎号4：请先接收,后完工')
   expect([workOn(2), workOn(3)]).toEqual([[8, 4], []])
   await task(4).getByRole('checkbox').click()
   await press('批量完工')
@@ -74,7 +71,7 @@ test('the tabs show what is not received and what is finished, of the searched s
   await expect.element(task(1)).toBeVisible()
   await page.getByPlaceholder('请输入款式编号').fill('JY9')
   await press('查询')
-  await shows('当前还没有工作，请联系指导工分配工作给你')
+  await says('当前还没有工作，请联系指导工分配工作给你')
   await press('重置')
   await task(1).getByRole('button', { name: '查看进度' }).click()
   await expect.element(page.getByRole('dialog')).toHaveTextContent(/合肩缝.*李秀英.*已完成.*合格数:? ?20/)
@@ -83,21 +80,21 @@ test('the tabs show what is not received and what is finished, of the searched s
 test('a scanned label opens its ticket, and the next one takes its place', async () => {
   await openApp('pages/saofei/index', {}, 'worker')
   await scanNext(feiTicketCode(ticketOf(11).num))
-  await shows(`菲票编号:${ticketOf(11).num}`)
+  await says(`菲票编号:${ticketOf(11).num}`)
   const collar = page.getByRole('listitem').filter({ hasText: '上领' })
   const claim = collar.getByRole('button', { name: '认领分配' })
   await claim.click()
-  await shows('请先接收,后分配')
+  await says('请先接收,后分配')
 
   await scanNext(feiTicketCode(ticketOf(5).num))
-  await shows(`菲票编号:${ticketOf(5).num}`)
+  await says(`菲票编号:${ticketOf(5).num}`)
   await scanNext(feiTicketCode('F999999'))
-  await shows('未查询到相关数据')
+  await says('未查询到相关数据')
   await claim.click()
   await expect.element(collar).toHaveTextContent('李秀英')
   await collar.getByLabelText('接收数量:').fill('21')
   await collar.getByRole('button', { name: '确', exact: true }).click()
-  await shows('接收数量不能大于分配数量-已接收数(20)')
+  await says('接收数量不能大于分配数量-已接收数(20)')
   await collar.getByLabelText('接收数量:').fill('20')
   await collar.getByRole('button', { name: '确', exact: true }).click()
   await expect.element(collar.getByLabelText('接收数量:')).toBeDisabled()

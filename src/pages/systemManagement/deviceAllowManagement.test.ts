@@ -5,18 +5,16 @@ import { storage } from '@/platform/storage'
 import { tenants } from '../../../backend/people/accounts'
 import { devices } from '../../../backend/people/devices'
 import { roles } from '../../../backend/people/roles'
-import { choose, openApp, people } from '../../../tests/app'
+import { choose, fill, openApp, people, pick, press, says } from '../../../tests/app'
 
 const path = 'pages/systemManagement/deviceAllowManagement'
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const says = (text: string) => expect.element(page.getByText(text).first()).toBeVisible()
 
 /** Shows the allowed devices whose code holds the text. */
 async function findAllowed(deviceCode: string) {
   await page.getByRole('tab', { name: '已授权' }).click()
   await page.getByText('高级搜索').click()
   await page.getByLabelText('设备码').fill(deviceCode)
-  await page.getByRole('button', { name: '查询' }).last().click()
+  await press('查询')
   await expect.element(page.getByRole('checkbox')).toBeVisible()
 }
 
@@ -24,7 +22,7 @@ test('once a company lets in only devices that it knows, one that is switched of
   await openApp(path)
   await choose('授权控制')
   await page.getByRole('switch').nth(1).click()
-  await tap('确认')
+  await press('确认')
   await expect.element(page.getByText('移动设备授权控制')).not.toBeVisible()
   expect(tenants.get(1).deviceControl).toEqual({ 1: false, 2: true })
 
@@ -36,8 +34,8 @@ test('once a company lets in only devices that it knows, one that is switched of
   storage.set('uuid', 'uuid41fe')
   await openApp('pages/public/login', {}, 'nobody')
   await page.getByLabelText('手机号码').fill(people.worker)
-  await page.getByLabelText('密码', { exact: true }).fill('demo1234')
-  await tap('登录')
+  await fill('密码', 'demo1234')
+  await press('登录')
   await says('该设备的授权已停用、到期或不在允许时段，请联系管理员')
 })
 
@@ -51,26 +49,25 @@ test('an administrator lets in a device that has not asked, and limits and delet
   await expect.element(page.getByLabelText('租户')).toHaveValue('')
   await page.getByLabelText('租户').fill('锦云')
   await page.getByRole('button', { name: '锦云服饰有限公司' }).click()
-  await page.getByRole('combobox', { name: '设备类型' }).click()
-  await page.getByRole('option', { name: 'PC台式' }).click()
+  await pick('设备类型', /PC台式/)
   await page.getByLabelText('设备码').fill('pc-new')
   await page.getByLabelText('ip地址').fill('203.0.113.9')
   await page.getByRole('radio', { name: '永久授权' }).click()
   await page.getByRole('radio', { name: '局部' }).click()
-  await tap('确认')
+  await press('确认')
   await says('添加成功')
   const added = devices.find((each) => each.deviceCode === 'pc-new')!
   expect(added).toMatchObject({ deviceType: '1', allowDay: '永久授权', allowTimeStatus: 1, endAllowTime: '18:30:00' })
 
   await findAllowed('pc-new')
-  await tap('设置')
+  await press('设置')
   await page.getByRole('radio', { name: '全天' }).click()
-  await tap('确认')
+  await press('确认')
   await says('修改成功')
   expect(added).toMatchObject({ allowTimeStatus: 0, updateUser: '周敏' })
 
-  await tap('删除')
-  await tap('确认')
+  await press('删除')
+  await press('确认')
   await says('删除成功')
   expect(devices.all()).not.toContain(added)
 })

@@ -6,7 +6,7 @@ import { greet } from '../../../backend/notices'
 import { accounts, demoPassword } from '../../../backend/people/accounts'
 import { roles } from '../../../backend/people/roles'
 import { sessions } from '../../../backend/people/sessions'
-import { choose, openApp, people } from '../../../tests/app'
+import { choose, front, openApp, people, pick, press } from '../../../tests/app'
 
 const path = 'pages/systemManagement/loginPropertiesList'
 const workers = () => sessions.all((each) => each.accountId === 2)
@@ -39,7 +39,7 @@ test('several accounts are changed at once, but for the rules that are left open
   await page.getByRole('checkbox').nth(0).click()
   await page.getByRole('checkbox').nth(1).click()
   await choose('批量修改')
-  await page.getByText('需要', { exact: true }).last().click()
+  await front.getByText('需要', { exact: true }).click()
   await page.getByRole('button', { name: '确认' }).click()
   await expect.element(page.getByText('修改成功')).toBeVisible()
   const changed = { isMultiDevice: '1', isSameType: '1', isCaptcha: '1' }
@@ -62,9 +62,8 @@ test('users who are forced off line lose their sessions, and their running apps 
 test('the platform finds the users of every company, a company only its own', async () => {
   await openApp(path, {}, 'platform')
   await page.getByText('高级搜索').click()
-  await page.getByRole('combobox', { name: '所属租户' }).click()
-  await page.getByRole('option', { name: '远山制衣厂' }).click()
-  await page.getByRole('button', { name: '查询' }).last().click()
+  await pick('所属租户', /远山制衣厂/)
+  await press('查询')
   await expect.element(page.getByText('孙远山')).toBeVisible()
 
   await openApp(path)

@@ -4,18 +4,9 @@ import { factories } from '../../../backend/partners/factories'
 import { suppliers } from '../../../backend/partners/suppliers'
 import { tenants } from '../../../backend/people/accounts'
 import { payeeAccounts } from '../../../backend/people/payeeAccounts'
-import { openApp } from '../../../tests/app'
+import { cardOf, fill, front, openApp, pick, press, says } from '../../../tests/app'
 
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const type = (label: string, text: string) => page.getByLabelText(label, { exact: true }).last().fill(text)
-const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
-const card = (name: string) => page.getByRole('article').filter({ hasText: name })
-const cardIsGone = (name: string) => expect.element(card(name)).not.toBeInTheDocument()
-
-async function choose(field: string, option: string) {
-  await page.getByRole('combobox', { name: field }).last().click()
-  await page.getByRole('option', { name: option, exact: true }).click()
-}
+const cardIsGone = (name: string) => expect.element(cardOf(name)).not.toBeInTheDocument()
 
 /** What the forms and filters of all pages offer now. */
 async function offered(field: string) {
@@ -29,12 +20,12 @@ async function offered(field: string) {
 }
 
 async function addAccount(name: string) {
-  await tap('新增账户')
-  await type('名称', name)
-  await type('账号', '6217000200309999')
-  await type('开户银行', '建设银行广州分行')
-  await page.getByRole('radio', { name: '是' }).last().click()
-  await tap('确认')
+  await press('新增账户')
+  await fill('名称', name)
+  await fill('账号', '6217000200309999')
+  await fill('开户银行', '建设银行广州分行')
+  await front.getByRole('radio', { name: '是' }).click()
+  await press('确认')
   await says('新增成功')
 }
 
@@ -46,20 +37,20 @@ const accountsOf = (refId: number, type: number) =>
 test('a factory is added with its first account, and gets a second one', async () => {
   const { id: factoryId } = tenants.add({ name: '新光制衣有限公司', deviceControl: { 1: false, 2: false } })
   await openApp('pages/systemManagement/processingFactory')
-  await tap('新增')
-  await tap('确认')
+  await press('新增')
+  await press('确认')
   await says('请选择加工厂')
-  await type('绑定加工厂', '新光')
+  await fill('绑定加工厂', '新光')
   await page.getByRole('button', { name: '新光制衣有限公司' }).click()
-  await choose('加工厂类别', '代加工加工厂')
-  await type('加工厂简称', '新光')
-  await choose('结算类型', '月结')
-  await type('联系人', '邓新光')
-  await type('手机号码', '13700000051')
-  await type('开户银行', '工商银行广州分行')
-  await type('收款名称', '邓新光')
-  await type('收款方账号', '6222000200309998')
-  await tap('确认')
+  await pick('加工厂类别', '代加工加工厂')
+  await fill('加工厂简称', '新光')
+  await pick('结算类型', '月结')
+  await fill('联系人', '邓新光')
+  await fill('手机号码', '13700000051')
+  await fill('开户银行', '工商银行广州分行')
+  await fill('收款名称', '邓新光')
+  await fill('收款方账号', '6222000200309998')
+  await press('确认')
   await says('新增成功')
   expect(factories.find((each) => each.factoryId === factoryId)).toMatchObject({
     name: '新光',
@@ -67,10 +58,10 @@ test('a factory is added with its first account, and gets a second one', async (
     settlementType: '3',
   })
 
-  await card('新光').getByRole('button', { name: '修改收款信息' }).click()
-  await expect.element(card('6222000200309998')).toHaveTextContent('默认')
+  await cardOf('新光').getByRole('button', { name: '修改收款信息' }).click()
+  await expect.element(cardOf('6222000200309998')).toHaveTextContent('默认')
   await addAccount('邓小光')
-  await expect.element(card('6217000200309999')).toHaveTextContent('默认')
+  await expect.element(cardOf('6217000200309999')).toHaveTextContent('默认')
   expect(accountsOf(factoryId, 2)).toEqual([
     ['邓小光', '0'],
     ['邓新光', '1'],
@@ -79,12 +70,12 @@ test('a factory is added with its first account, and gets a second one', async (
 
 test('a factory that is switched off is in no choice any more', async () => {
   await openApp('pages/systemManagement/processingFactory')
-  await tap('启用')
+  await press('启用')
   await says('请先选择数据')
-  await card('宏达裁剪厂').getByRole('checkbox').click()
-  await tap('启用')
+  await cardOf('宏达裁剪厂').getByRole('checkbox').click()
+  await press('启用')
   await says('只有禁用状态的数据才能进行此操作，请检查所选数据。')
-  await tap('更多')
+  await press('更多')
   await page.getByRole('menuitem', { name: '禁用' }).click()
   await says('操作成功')
   const names = await offered('加工厂')
@@ -94,41 +85,41 @@ test('a factory that is switched off is in no choice any more', async () => {
 
 test('a supplier is added after a look at those with similar names, paid, and switched off', async () => {
   await openApp('pages/systemManagement/supplier')
-  await tap('新增')
-  await type('供应商名', '恒润二厂')
-  await choose('供应商类别', '面料供应商')
-  await type('联系号码', '13600000099')
-  await tap('确认')
+  await press('新增')
+  await fill('供应商名', '恒润二厂')
+  await pick('供应商类别', '面料供应商')
+  await fill('联系号码', '13600000099')
+  await press('确认')
   await says('类似相同供应商体醒')
-  await tap('放弃')
+  await press('放弃')
   expect(suppliers.find(({ name }) => name === '恒润二厂')).toBeUndefined()
-  await tap('确认')
-  await tap('继续创建')
+  await press('确认')
+  await press('继续创建')
   await says('新增供应商成功')
   const supplier = suppliers.find(({ name }) => name === '恒润二厂')!
 
-  await card('恒润二厂').click()
-  await tap('修改收款信息')
+  await cardOf('恒润二厂').click()
+  await press('修改收款信息')
   await says('还没有收款账户')
   await addAccount('罗小润')
   expect(accountsOf(supplier.id, 1)).toEqual([['罗小润', '0']])
-  await tap('X')
+  await press('X')
 
-  await card('恒润二厂').click()
-  await tap('禁用')
-  await expect.element(card('恒润二厂')).toHaveTextContent('禁用')
+  await cardOf('恒润二厂').click()
+  await press('禁用')
+  await expect.element(cardOf('恒润二厂')).toHaveTextContent('禁用')
   expect(await offered('供应商')).not.toContain('恒润二厂')
 })
 
 test('a supplier that nothing names can be deleted; one with materials cannot', async () => {
   await openApp('pages/systemManagement/supplier')
-  await card('兴隆纺织').click()
-  await tap('删除')
-  await tap('确认')
+  await cardOf('兴隆纺织').click()
+  await press('删除')
+  await press('确认')
   await says('删除成功')
   await cardIsGone('兴隆纺织')
-  await card('恒润针织').click()
-  await tap('删除')
-  await tap('确认')
+  await cardOf('恒润针织').click()
+  await press('删除')
+  await press('确认')
   await says('该供应商已有物料或采购记录，不能删除，可以禁用')
 })

@@ -12,18 +12,16 @@ import { positions } from '../../../backend/people/organizations'
 import { payeeAccounts } from '../../../backend/people/payeeAccounts'
 import { Refusal } from '../../../backend/refusal'
 import { answer } from '../../../backend/server'
-import { openApp, people } from '../../../tests/app'
+import { cardOf, fill, front, openApp, people, press, says } from '../../../tests/app'
 
 const path = 'pages/systemManagement/systemUser'
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)!
 
 /** Opens what can be done with a user. */
 async function pick(name: string, action: string) {
   await page.getByPlaceholder('请输入用户名').first().fill(name)
-  await page.getByRole('article').filter({ hasText: name }).click()
-  await tap(action)
+  await cardOf(name).click()
+  await press(action)
 }
 
 async function choose(field: string, ...options: string[]) {
@@ -38,16 +36,16 @@ test('a newcomer is let in, gets a role, and then has its functions', async () =
 
   await openApp(path)
   await page.getByRole('tab', { name: '用户申请' }).click()
-  await tap('同意')
-  await tap('确认')
+  await press('同意')
+  await press('确认')
   await says('成功同意当前用户申请')
   await says('没有内容~')
 
   await page.getByRole('tab', { name: '用户管理' }).click()
   await pick('吴小雨', '分配角色')
   await choose('角色', '质检员', '跟单员')
-  await tap('确定')
-  await tap('确认')
+  await press('确定')
+  await press('确认')
   await says('分配成功')
 
   await openApp('pages/application/index', {}, 'newcomer')
@@ -60,10 +58,10 @@ test('an expense among the requests is decided as an approval', async () => {
   toDos.add({ toUserId: 1, title: '赵磊的报销', type: 0, refId: 12, status: 0, createTime: '' })
   await openApp(path)
   await page.getByRole('tab', { name: '用户申请' }).click()
-  await tap('拒绝')
-  await tap('取消')
-  await tap('拒绝')
-  await tap('确认')
+  await press('拒绝')
+  await press('取消')
+  await press('拒绝')
+  await press('确认')
   await says('成功拒绝当前用户申请')
   expect(told.mock.calls.map(([sent]) => sent)).toEqual([{ result: '0', processId: '12', opinion: '' }])
 })
@@ -74,29 +72,29 @@ test('a new user comes with his role and accounts, and is edited later', async (
   })
   await openApp(path)
   await says('请稍后')
-  await tap('新增用户')
-  await page.getByLabelText('登录账号').last().fill('13911112222')
-  await page.getByLabelText('密码', { exact: true }).fill('stitch8')
+  await press('新增用户')
+  await fill('登录账号', '13911112222')
+  await fill('密码', 'stitch8')
   await page.getByLabelText('确认密码').fill('stitch8')
-  await tap('确认')
+  await press('确认')
   await says('请输入用户名')
-  await page.getByLabelText('用户名', { exact: true }).fill('田甜')
+  await fill('用户名', '田甜')
   await choose('机构')
   await page.getByPlaceholder('按输入搜索').fill('版房')
   await page.getByRole('treeitem', { name: '版房' }).click()
-  await tap('确定')
+  await press('确定')
   await choose('职位', '车工')
   await choose('角色', '车间工人')
-  await tap('确定')
+  await press('确定')
   for (const name of ['工资卡', '旧卡']) {
-    await tap('新增账户')
+    await press('新增账户')
     await page.getByLabelText('账户简称').fill(name)
     await page.getByLabelText('账户名').fill('田甜')
-    await page.getByLabelText('账号', { exact: true }).fill('62170001')
-    await page.getByRole('dialog').last().getByRole('button', { name: '确认' }).click()
+    await fill('账号', '62170001')
+    await front.getByRole('button', { name: '确认' }).click()
   }
   await page.getByRole('row', { name: '旧卡' }).getByRole('button', { name: '删除' }).click()
-  await tap('确认')
+  await press('确认')
   await says('新增成功')
   const member = memberOf(accountOf('13911112222').id)!
   expect(member).toMatchObject({ tenantId: 1, orgaId: 10, position: 2, roleIds: [2], status: 0, userType: 2 })
@@ -105,8 +103,8 @@ test('a new user comes with his role and accounts, and is edited later', async (
   ])
 
   await pick('田甜', '编辑')
-  await page.getByLabelText('用户名', { exact: true }).fill('田小甜')
-  await tap('确认')
+  await fill('用户名', '田小甜')
+  await press('确认')
   await says('编辑成功')
   expect(accountOf('13911112222')).toMatchObject({ username: '田小甜', password: 'stitch8' })
 })
@@ -117,10 +115,10 @@ test('passwords are changed, and the roles that somebody may give are copied fro
   await page.getByLabelText('旧密码').fill('demo1234')
   await page.getByLabelText('新密码').fill('stitch8')
   await page.getByLabelText('确认密码').fill('stitch9')
-  await tap('确认')
+  await press('确认')
   await says('2次输入的密码不一致')
   await page.getByLabelText('确认密码').fill('stitch8')
-  await tap('确认')
+  await press('确认')
   await says('修改密码成功')
   expect(accounts.get(10).password).toBe('stitch8')
 
@@ -128,10 +126,10 @@ test('passwords are changed, and the roles that somebody may give are copied fro
   await choose('参照用户')
   await page.getByPlaceholder('按输入搜索').fill('何静')
   await page.getByRole('treeitem', { name: '何静' }).click()
-  await tap('确定')
-  await tap('复制参照用户的角色')
+  await press('确定')
+  await press('复制参照用户的角色')
   await expect.element(page.getByRole('combobox', { name: '管理角色' })).toHaveTextContent('车间工人,加工厂')
-  await tap('确认')
+  await press('确认')
   await says('设置成功')
   expect(memberOf(10)?.manageRoleIds).toEqual([2, 3, 4, 5, 6])
 })
@@ -139,21 +137,21 @@ test('passwords are changed, and the roles that somebody may give are copied fro
 test('nobody leaves with what he has borrowed; whoever has left can be taken back', async () => {
   await openApp(path)
   await pick('王建军', '设置离职')
-  await tap('确认')
-  await tap('查看资产')
+  await press('确认')
+  await press('查看资产')
   await vi.waitFor(() => expect(shownPage.value?.given).toEqual({ assetUserId: '7' }))
   expect(members.get(7).status).toBe(0)
 
   assets.remove(1)
   await openApp(path)
   await pick('王建军', '设置离职')
-  await tap('确认')
+  await press('确认')
   await says('设置离职成功')
   expect(members.get(7).status).toBe(1)
 
   await page.getByRole('button', { name: '高级搜索' }).click()
   await page.getByRole('checkbox', { name: '离职' }).click()
-  await page.getByRole('button', { name: '查询', exact: true }).last().click()
+  await press('查询')
   await pick('王建军', '重新入职')
   await says('重新入职成功')
   expect(members.get(7).status).toBe(0)

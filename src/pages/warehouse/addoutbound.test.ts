@@ -1,14 +1,11 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
-import { openApp } from '../../../tests/app'
-
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
+import { cardOf, openApp, press, says } from '../../../tests/app'
 
 test('a factory gets more of a material that is in stock', async () => {
   await openApp('pages/warehouse/addoutbound', { type: 13 }, 'keeper')
-  await page.getByRole('article').filter({ hasText: 'CG1003' }).first().click()
+  await cardOf('CG1003').first().click()
   await press('确认')
   await says('请选择明细')
   const denim = page.getByRole('dialog').getByRole('article').filter({ hasText: 'XW1086' })

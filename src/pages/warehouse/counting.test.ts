@@ -5,12 +5,8 @@ import { materialCode, packagingCode, positionCode } from '@/domain/codes/wareho
 import { acting } from '../../../backend/people/acting'
 import { positions } from '../../../backend/warehouse/positions'
 import { book, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { choose, openApp, scanNext } from '../../../tests/app'
+import { cardOf, choose, openApp, press, says, scanNext, tab } from '../../../tests/app'
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const tab = (name: string) => page.getByRole('tab', { name }).click()
-const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
-const card = (title: string) => page.getByRole('article').filter({ hasText: title })
 const found = page.getByLabelText('商品编码:')
 
 const idOf = (name: string) => positions.find(({ position }) => position === name)!.id
@@ -18,13 +14,13 @@ const label = (name: string) => positionCode({ depotDetailId: idOf(name), positi
 
 async function refused(action: string, reason: string) {
   await choose(action)
-  await shows(reason)
+  await says(reason)
 }
 
 async function confirm(action: string, success: string) {
   await choose(action)
   await press('确认')
-  await shows(success)
+  await says(success)
 }
 
 test('what a keeper counts on a shelf is what lies there, and stands in the records', async () => {
@@ -33,9 +29,9 @@ test('what a keeper counts on a shelf is what lies there, and stands in the reco
   await openApp('pages/warehouse/packing/packing', undefined, 'keeper')
   await tab('包材盘点')
   await choose('新增盘点')
-  await shows('请扫描商品二维码')
+  await says('请扫描商品二维码')
   await scanNext(label('B-01-01'))
-  await shows('在当前仓位中未找到该商品')
+  await says('在当前仓位中未找到该商品')
   await scanNext(packagingCode(1))
   await expect.element(found).toHaveValue('自封袋30*40')
   const quantity = page.getByRole('spinbutton', { name: '数量' })
@@ -43,7 +39,7 @@ test('what a keeper counts on a shelf is what lies there, and stands in the reco
   await refused('确认盘点', '请修改盘点数量')
 
   await scanNext(label('M-01-01'))
-  await shows('请扫描包材仓位二维码')
+  await says('请扫描包材仓位二维码')
   await expect.element(page.getByRole('combobox', { name: '仓位:' })).toHaveTextContent('B-01-01')
   await scanNext(label('B-01-02'))
   await expect.element(page.getByRole('combobox', { name: '仓位:' })).toHaveTextContent('B-01-02')
@@ -57,7 +53,7 @@ test('what a keeper counts on a shelf is what lies there, and stands in the reco
   expect([lies('B-01-01'), lies('B-01-02')]).toEqual([2990.5, 0])
 
   history.back()
-  await expect.element(card('2990.5').first()).toHaveTextContent(/差异数 ?-9.5/)
+  await expect.element(cardOf('2990.5').first()).toHaveTextContent(/差异数 ?-9.5/)
 })
 
 test('rolls are counted one by one: one is shorter, one is gone', async () => {
@@ -79,19 +75,19 @@ test('stock is found by its place and set to nothing; a wrong receipt is taken b
   await openApp('pages/warehouse/position/position', undefined, 'keeper')
   await tab('物料仓位库存')
   await refused('一键盘0', '请勾选数据')
-  await card('M-09-01').getByRole('checkbox').click()
+  await cardOf('M-09-01').getByRole('checkbox').click()
   await confirm('一键盘0', '一键盘0成功')
-  await expect.element(card('M-09-01')).not.toBeInTheDocument()
+  await expect.element(cardOf('M-09-01')).not.toBeInTheDocument()
   expect(lying(place)).toEqual([])
 
   book('12', [{ ...buttons, depotDetailId: 0, quantity: 70 }], acting(9), { opeDesc: '重复入库' })
   await openApp('pages/warehouse/position/position', { tab: 3, num: 'NK1120' })
-  const waiting = card('树脂纽扣NK1120').first()
+  const waiting = cardOf('树脂纽扣NK1120').first()
   await expect.element(waiting).toHaveTextContent(/470个/)
   await waiting.getByRole('button', { name: '明细' }).click()
-  await card('重复入库').getByRole('button', { name: '撤销' }).click()
+  await cardOf('重复入库').getByRole('button', { name: '撤销' }).click()
   await press('确认')
-  await shows('撤销成功')
+  await says('撤销成功')
   await expect.element(waiting).toHaveTextContent(/400个/)
   expect(sumBy(lying({ ...buttons, depotDetailId: 0 }), 'quantity')).toBe(400)
 })

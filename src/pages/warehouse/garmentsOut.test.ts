@@ -1,17 +1,13 @@
 import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
 import { outLines, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { choose, openApp, shows } from '../../../tests/app'
+import { cardOf, choose, front, openApp, press, says, shows } from '../../../tests/app'
 
 const desk = 'pages/warehouse/productCheckout'
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const dialog = page.getByRole('dialog').last()
 
 /** The newest order, as its card shows it. */
-const newest = () => page.getByRole('article').filter({ hasText: outOrders.all()[0].num })
+const newest = () => cardOf(outOrders.all()[0].num)
 
 async function auditAndOpen() {
   await newest().getByRole('button', { name: '审核生效' }).click()
@@ -29,20 +25,20 @@ test('garments are sold from the places that the keeper names, and come back whe
   await auditAndOpen()
 
   await choose('编辑出库明细')
-  await dialog.getByPlaceholder('请输入款式编号').fill('JY2044')
-  const goods = dialog.getByRole('article').filter({ hasText: 'JY2044-Q卡其M' })
+  await front.getByPlaceholder('请输入款式编号').fill('JY2044')
+  const goods = front.getByRole('article').filter({ hasText: 'JY2044-Q卡其M' })
   await goods.getByLabelText('出库数量').fill('900')
   await press('确定选择')
   await says('出库数不能大于可用库存')
   await goods.getByLabelText('出库数量').fill('2')
   await press('确定选择')
-  const line = page.getByRole('article').filter({ hasText: 'JY2044-Q卡其M' }).last()
+  const line = cardOf('JY2044-Q卡其M').last()
   await line.getByRole('checkbox').click()
   await choose('确认出库')
   await says('请先保存序号1数据')
 
   await line.getByRole('button', { name: '出库数' }).click()
-  const place = dialog.getByRole('article').filter({ hasText: 'C-01-01' })
+  const place = front.getByRole('article').filter({ hasText: 'C-01-01' })
   await place.getByLabelText('数量', { exact: true }).fill('900')
   await press('确认')
   await says('所选数量不能大于库存数量')
@@ -68,15 +64,15 @@ test('garments are sold from the places that the keeper names, and come back whe
 test('bought garments go back to their supplier once their number is saved', async () => {
   await openApp(desk, {}, 'keeper')
   await choose('采购退货')
-  await dialog.getByRole('article').filter({ hasText: 'CG1010' }).click()
+  await front.getByRole('article').filter({ hasText: 'CG1010' }).click()
   await press('确认')
   await says('请选择数据')
-  await dialog.getByRole('article').first().getByRole('checkbox').click()
+  await front.getByRole('article').first().getByRole('checkbox').click()
   await press('确认')
   await says('新增成功')
   await auditAndOpen()
 
-  const line = page.getByRole('article').filter({ hasText: '采购入库数' }).last()
+  const line = cardOf('采购入库数').last()
   await line.getByLabelText('退货数').fill('2')
   await line.getByRole('checkbox').click()
   await choose('确认出库')

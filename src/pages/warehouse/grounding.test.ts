@@ -4,10 +4,8 @@ import { page } from 'vitest/browser'
 import { materialCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { purchaseCode, strips } from '../../../backend/warehouse/purchases/purchases'
 import { lying } from '../../../backend/warehouse/stock/stock'
-import { openApp, scanNext } from '../../../tests/app'
+import { openApp, press, says, scanNext } from '../../../tests/app'
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 const found = page.getByLabelText('商品编码:')
 const quantity = page.getByLabelText('数量:')
 
@@ -16,15 +14,15 @@ test('a part of what waits in incoming stock is put away, and no more than that'
   await scanNext(purchaseCode(4))
   await expect.element(quantity).toHaveValue('400')
   await press('确认上架')
-  await shows('请选择仓位')
+  await says('请选择仓位')
   await scanNext(positionCode({ depotDetailId: 3, position: 'M-02-01' }))
   await quantity.fill('400.5')
   await press('确认上架')
-  await shows('上架数量不能大于暂存位库存')
+  await says('上架数量不能大于暂存位库存')
   await quantity.fill('150')
   await press('确认上架')
   await press('确认')
-  await shows('上架成功')
+  await says('上架成功')
   expect(sumBy(lying({ goodsStockId: 2, depotDetailId: 3 }), 'quantity')).toBe(150)
   expect(sumBy(lying({ goodsStockId: 2, depotDetailId: 0 }), 'quantity')).toBe(250)
 })
@@ -38,15 +36,15 @@ test('only labels of received goods count, and each starts a choice of its own',
   await expect.element(quantity).toHaveValue('95')
 
   await scanNext(materialCode(2))
-  await shows('不支持这种类型的二维码')
+  await says('不支持这种类型的二维码')
   await scanNext(purchaseCode(1, strips.get(1)))
-  await shows('请扫描已入库的物料')
+  await says('请扫描已入库的物料')
   await expect.element(quantity).toHaveValue('95')
 
   await scanNext(purchaseCode(5, strips.get(6)))
   await expect.element(quantity).toHaveValue('')
   await press('确认上架')
-  await shows('请填写入库条数')
+  await says('请填写入库条数')
 })
 
 test('a scanned position stays for the next goods, one that the former goods brought along does not', async () => {

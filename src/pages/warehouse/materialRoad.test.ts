@@ -5,10 +5,7 @@ import { positionCode } from '@/domain/codes/warehouseLabels'
 import { positions } from '../../../backend/warehouse/positions'
 import { purchaseCode, strips } from '../../../backend/warehouse/purchases/purchases'
 import { goodsOf, locked, lying } from '../../../backend/warehouse/stock/stock'
-import { openApp, scanNext } from '../../../tests/app'
-
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+import { cardOf, openApp, press, says, scanNext } from '../../../tests/app'
 
 async function scanPosition(name: string) {
   const { id, position } = positions.find((each) => each.position === name)!
@@ -24,13 +21,13 @@ test('a delivery comes in by its strips, is put onto a position, and shows in th
   await openApp('pages/warehouse/materiel')
   await scanNext(label())
   await expect.element(page.getByLabelText('商品编码:')).toHaveValue('精梳棉汗布JM3201')
-  await shows('75公斤')
+  await says('75公斤')
   await press('确认条数')
-  await shows('条数编号：1001')
+  await says('条数编号：1001')
   await expect.element(page.getByLabelText('确认数量:')).toHaveValue('75')
   await press('确认入库')
   await press('确认')
-  await shows('入库成功')
+  await says('入库成功')
   expect(lying(cotton()).map(({ depotDetailId }) => depotDetailId)).toEqual([0, 0, 0])
 
   await openApp('pages/warehouse/grounding')
@@ -40,15 +37,15 @@ test('a delivery comes in by its strips, is put onto a position, and shows in th
   await expect.element(page.getByLabelText('数量:')).toHaveValue('75')
   const garments = positions.find(({ position }) => position === 'C-01-01')!
   await scanNext(positionCode({ depotDetailId: garments.id, position: garments.position }))
-  await shows('请扫描物料仓位二维码')
+  await says('请扫描物料仓位二维码')
   await scanPosition('M-01-02')
   await press('确认上架')
   await press('确认')
-  await shows('上架成功')
+  await says('上架成功')
   expect(sumBy(lying({ ...cotton(), depotDetailId: 2 }), 'quantity')).toBe(75)
 
   await openApp('pages/warehouse/matterStock/matter')
-  const card = page.getByRole('article').filter({ hasText: '精梳棉汗布JM3201' })
+  const card = cardOf('精梳棉汗布JM3201')
   await card.getByRole('button', { name: '进货仓库存' }).click()
   const ledger = page.getByRole('dialog').getByRole('article')
   await expect.element(ledger.filter({ hasText: '采购入库' })).toHaveTextContent('进货仓增减数 +75')
@@ -65,10 +62,10 @@ test('a receipt is revoked while it lies in incoming stock, and can be booked ag
   const receipts = page.getByRole('dialog').getByRole('article').filter({ hasText: '采购入库' })
   await receipts.filter({ hasText: '+180' }).getByRole('button', { name: '撤销' }).click()
   await press('确认')
-  await shows('货物已上架、移仓或出库，不能撤销')
+  await says('货物已上架、移仓或出库，不能撤销')
   await receipts.filter({ hasText: '+95' }).getByRole('button', { name: '撤销' }).click()
   await press('确认')
-  await shows('撤销成功')
+  await says('撤销成功')
   await expect.element(receipts.filter({ hasText: '+95' })).not.toBeInTheDocument()
   expect(sumBy(lying({ goodsStockId: 1 }), 'quantity')).toBe(180)
 
@@ -77,21 +74,21 @@ test('a receipt is revoked while it lies in incoming stock, and can be booked ag
   await expect.element(page.getByLabelText('确认数量:')).toHaveValue('95')
   await press('确认入库')
   await press('确认')
-  await shows('入库成功')
+  await says('入库成功')
   expect(sumBy(lying({ goodsStockId: 1 }), 'quantity')).toBe(275)
 })
 
 test('a lock is released', async () => {
   await openApp('pages/warehouse/matterStock/matter')
-  const card = page.getByRole('article').filter({ hasText: /斜纹牛仔布XW1086(?!旧)/ })
+  const card = cardOf(/斜纹牛仔布XW1086(?!旧)/)
   await card.getByRole('button', { name: '锁定库存数' }).click()
   const dialog = page.getByRole('dialog')
   await dialog.getByRole('button', { name: '取消锁单' }).click()
-  await shows('请选择数据')
+  await says('请选择数据')
   await dialog.getByRole('checkbox').click()
   await dialog.getByRole('button', { name: '取消锁单' }).click()
   await press('确认')
-  await shows('取消锁定成功')
+  await says('取消锁定成功')
   await expect.element(card).toHaveTextContent(/可用库存 ?275/)
   expect(locked({})).toEqual([])
 })

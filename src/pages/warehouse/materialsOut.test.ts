@@ -8,18 +8,15 @@ import { extraFees } from '../../../backend/production/orders/extraFees'
 import { outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { purchaseOrders, purchaseRecords, strips } from '../../../backend/warehouse/purchases/purchases'
 import { book, bookings, goodsOf, lying, moved, portion } from '../../../backend/warehouse/stock/stock'
-import { choose, openApp, scanNext, shows } from '../../../tests/app'
+import { cardOf, choose, front, openApp, press, says, scanNext, shows } from '../../../tests/app'
 
 const desk = 'pages/warehouse/majorsout'
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const dialog = page.getByRole('dialog').last()
 
 async function openNewest() {
-  await page.getByRole('article').filter({ hasText: outOrders.all()[0].num }).getByRole('heading').click()
+  await cardOf(outOrders.all()[0].num).getByRole('heading').click()
   await shows('pages/warehouse/materialOutDetail')
 }
-const lineOf = (name: string) => page.getByRole('article').filter({ hasText: name }).last()
+const lineOf = (name: string) => cardOf(name).last()
 const tick = (name: string) => lineOf(name).getByRole('checkbox').click()
 
 test('a factory gets pieces of strips from two places and pays for them; what it got can be taken back', async () => {
@@ -36,7 +33,7 @@ test('a factory gets pieces of strips from two places and pays for them; what it
   await lineOf('XW1086').getByRole('button', { name: '补发条数' }).click()
   const lots = [strips.get(6), strips.get(8)]
   for (const { num } of lots)
-    await dialog.getByRole('article').filter({ hasText: num }).getByLabelText('裁剪数量').fill('15')
+    await front.getByRole('article').filter({ hasText: num }).getByLabelText('裁剪数量').fill('15')
   await press('确认')
   await says('设置成功')
   await expect.element(lineOf('XW1086')).toHaveTextContent(/补发条数 ?2/)
@@ -66,7 +63,7 @@ test('where the factory can not be charged the trims have left all the same, and
   await openApp(desk, {}, 'keeper')
   await openNewest()
   await lineOf('LW4410').getByRole('button', { name: '补发数量' }).click()
-  await dialog.getByLabelText('数量', { exact: true }).fill('2')
+  await front.getByLabelText('数量', { exact: true }).fill('2')
   await press('确认')
   await says('保存成功')
   await tick('LW4410')
@@ -87,8 +84,8 @@ test('linen that was bought in yards goes back to its supplier by strips', async
   book('0', [lot], acting(9), { purchaseRecordId })
 
   await choose('采购退货')
-  await dialog.getByRole('article').filter({ hasText: 'CG1002' }).click()
-  const linen = dialog.getByRole('article').filter({ hasText: 'YM2207' })
+  await front.getByRole('article').filter({ hasText: 'CG1002' }).click()
+  const linen = front.getByRole('article').filter({ hasText: 'YM2207' })
   await expect.element(linen).toHaveTextContent('采购单位码')
   await linen.getByLabelText('退货数').fill('-50')
   await press('确认')
@@ -99,7 +96,7 @@ test('linen that was bought in yards goes back to its supplier by strips', async
 
   await openNewest()
   await lineOf('YM2207').getByRole('button', { name: '出库条数' }).click()
-  await dialog.getByRole('article').filter({ hasText: strip.num }).getByRole('checkbox').click()
+  await front.getByRole('article').filter({ hasText: strip.num }).getByRole('checkbox').click()
   await press('确认')
   await says('设置成功')
   await tick('YM2207')
@@ -130,9 +127,9 @@ test('buttons go back from the position that the keeper has looked into', async 
   await openApp(desk, {}, 'keeper')
   await openNewest()
   await lineOf('NK1120').getByRole('button', { name: '出库数' }).click()
-  const place = dialog.getByRole('article').filter({ hasText: 'M-01-01' })
+  const place = front.getByRole('article').filter({ hasText: 'M-01-01' })
   await place.getByRole('button', { name: '可用数量' }).click()
-  await expect.element(dialog.getByRole('article')).toHaveTextContent(/上架.*\+50/)
+  await expect.element(front.getByRole('article')).toHaveTextContent(/上架.*\+50/)
   await press('X')
   await place.getByLabelText('数量', { exact: true }).fill('40')
   await press('确认')
@@ -160,13 +157,13 @@ test('a colleague gets buttons and a piece of fabric; what was typed stays until
   await choose('确认出库')
   await says('序号为1：请先保存数据')
   await lineOf('NK1120').getByRole('button', { name: '出库数量' }).click()
-  await dialog.getByLabelText('数量', { exact: true }).fill('10')
+  await front.getByLabelText('数量', { exact: true }).fill('10')
   await press('确认')
   await says('保存成功')
 
   await add('XW1086', '5')
   await lineOf('XW1086').getByRole('button', { name: '出库条数' }).click()
-  await dialog
+  await front
     .getByRole('article')
     .filter({ hasText: strips.get(7).num })
     .getByLabelText('裁剪数量')
@@ -186,7 +183,7 @@ test('a colleague gets buttons and a piece of fabric; what was typed stays until
 
 test("a material's label narrows the list, also from an open order; another label does not", async () => {
   await openApp(desk, {}, 'keeper')
-  const order = (num: string) => page.getByRole('article').filter({ hasText: num })
+  const order = (num: string) => cardOf(num)
   await order('CK000002').getByRole('heading').click()
   await shows('pages/warehouse/materialOutDetail')
   await scanNext(positionCode({ depotDetailId: 1, position: 'M-01-01' }))

@@ -4,10 +4,8 @@ import { page } from 'vitest/browser'
 import { materials } from '../../../backend/styles/materials/materials'
 import { purchaseCode, strips } from '../../../backend/warehouse/purchases/purchases'
 import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { openApp, scanNext } from '../../../tests/app'
+import { cardOf, fill, loseAnswer, openApp, press, says, scanNext } from '../../../tests/app'
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const shows = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
 const quantity = page.getByLabelText('确认数量:')
 
 async function scanRecord(recordId: number) {
@@ -21,11 +19,11 @@ test('trims are booked by their quantity, as far beyond the order as the company
   await expect.element(quantity).toHaveValue('500')
   await quantity.fill('526')
   await press('确认入库')
-  await shows(/目前超过的部分不能大于应入库数的【5%】，目前最大数量为【525】/)
+  await says(/目前超过的部分不能大于应入库数的【5%】，目前最大数量为【525】/)
   await quantity.fill('525')
   await press('确认入库')
   await press('确认')
-  await shows('入库成功')
+  await says('入库成功')
   await expect.element(quantity).not.toBeInTheDocument()
   expect(sumBy(lying({ goodsStockId: goodsOf(2, 4).id }), 'quantity')).toBe(525)
 })
@@ -33,36 +31,30 @@ test('trims are booked by their quantity, as far beyond the order as the company
 test('a receipt whose answer got lost shows at once, and is not booked again', async () => {
   await scanRecord(2)
   await quantity.fill('400')
-  const network = globalThis.fetch
-  const lost = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
-    const answer = await network(address, init)
-    if (String(address).includes('stockEntryBillDetailAdd')) throw new TypeError('Failed to fetch')
-    return answer
-  })
+  loseAnswer('stockEntryBillDetailAdd')
   await press('确认入库')
   await press('确认')
-  await expect.element(page.getByText('400', { exact: true })).toBeVisible()
-  lost.mockRestore()
+  await says('400')
   await press('确认入库')
-  await shows(/目前最大数量为【525】/)
+  await says(/目前最大数量为【525】/)
   expect(sumBy(lying({ goodsStockId: goodsOf(2, 4).id }), 'quantity')).toBe(400)
 })
 
 test('fabric bought in yards is stocked in metres, and its labels still read yards', async () => {
   await scanRecord(3)
-  await shows(/码数：50 \| 应入库数：45\.72/)
+  await says(/码数：50 \| 应入库数：45\.72/)
   await press('添加行')
-  await page.getByLabelText('入库数：').last().fill('501')
+  await fill('入库数：', '501')
   await press('确认条数')
-  await shows('一条布的数量不能大于500')
-  await page.getByLabelText('入库数：').last().fill('4.57')
+  await says('一条布的数量不能大于500')
+  await fill('入库数：', '4.57')
   await press('确认条数')
-  await shows('条数编号：1010')
+  await says('条数编号：1010')
   expect(strips.get(4)).toMatchObject({ num: '1004', quantity: 50, stockQuantity: 45.72 })
   expect(strips.get(10)).toMatchObject({ quantity: 4.99, stockQuantity: 4.57 })
   await expect.element(quantity).toHaveValue('105.15')
 
-  const added = page.getByRole('article').filter({ hasText: '1010' })
+  const added = cardOf('1010')
   await added.getByRole('button', { name: '编辑' }).click()
   await added.getByLabelText('米数：').fill('4')
   await added.getByRole('button', { name: '保存' }).click()
@@ -74,13 +66,13 @@ test('fabric bought in yards is stocked in metres, and its labels still read yar
 test('confirmed strips are not confirmed once more when their new state does not come', async () => {
   await scanRecord(1)
   await press('添加行')
-  await page.getByLabelText('入库数：').last().fill('3')
+  await fill('入库数：', '3')
   const network = globalThis.fetch
   const broken = vi.spyOn(globalThis, 'fetch').mockImplementation((address, init) => {
     return String(address).includes('purchaseRecordStorageList') ? Promise.reject() : network(address, init)
   })
   await press('确认条数')
-  await shows('请扫描采购物料贴标')
+  await says('请扫描采购物料贴标')
   broken.mockRestore()
   await scanRecord(1)
   await expect.element(quantity).toHaveValue('78')
@@ -93,7 +85,7 @@ test.each([
 ])('a delivery that $what is told so', async ({ recordId, notice, deleted }) => {
   if (deleted) materials.get(3).deleted = true
   await scanRecord(recordId)
-  await shows(notice)
+  await says(notice)
 })
 
 test('strips that somebody else has booked meanwhile do not come in twice', async () => {
@@ -104,13 +96,13 @@ test('strips that somebody else has booked meanwhile do not come in twice', asyn
   const stock = { goodsStockId: goodsOf(2, 1).id, receiptId: 99, depotDetailId: 0, quantity: 25.1, stripId: 1 }
   bookings.add({ type: '0', changes: [stock], userName: '', createTime: '', purchaseRecordId: 1 })
   await press('确认')
-  await shows('条数已入库，请勿重复入库')
+  await says('条数已入库，请勿重复入库')
   await expect.element(quantity).not.toBeInTheDocument()
   expect(sumBy(lying(stock), 'quantity')).toBe(25.1)
 })
 
 test('what was measured of strips stays until it is sent, and is not forgotten at the receipt', async () => {
-  const strip = (announced: string) => page.getByRole('article').filter({ hasText: `公斤数：${announced} |` })
+  const strip = (announced: string) => cardOf(`公斤数：${announced} |`)
   const measured = (announced: string) => strip(announced).getByLabelText('入库数：')
   await scanRecord(1)
   await measured('25.6').fill('25.2')
@@ -121,13 +113,13 @@ test('what was measured of strips stays until it is sent, and is not forgotten a
   await strip('24.8').getByRole('checkbox').click()
   await strip('26.1').getByRole('checkbox').click()
   await press('确认条数')
-  await shows('条数编号：1001')
+  await says('条数编号：1001')
   await expect.element(measured('24.8')).toHaveValue('24.1')
 
   await press('编辑')
   await press('确认入库')
-  await shows('请先保存正在编辑的条数')
+  await says('请先保存正在编辑的条数')
   await press('保存')
   await press('确认入库')
-  await shows('是否确认入库')
+  await says('是否确认入库')
 })

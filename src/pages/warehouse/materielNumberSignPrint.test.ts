@@ -1,11 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { printedLabels } from '../../../backend/labels'
-import { openApp, scan } from '../../../tests/app'
+import { openApp, press, scan } from '../../../tests/app'
 import { hurry, printedCodes } from '../../../tests/printer'
 
 const cards = page.getByRole('article')
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
 const choose = async (field: string, ...options: string[]) => {
   await page.getByRole('combobox', { name: field }).click()
   for (const option of options) await page.getByRole('option', { name: option }).click()

@@ -4,11 +4,10 @@ import { handleGoodCode } from '@/api/scannedCodes'
 import { setMood } from '../../../backend/labels'
 import { roles } from '../../../backend/people/roles'
 import { purchaseCode, purchaseRecords, strips } from '../../../backend/warehouse/purchases/purchases'
-import { openApp, scan } from '../../../tests/app'
+import { openApp, press, scan } from '../../../tests/app'
 import { hurry, printedCodes } from '../../../tests/printer'
 
 const cards = page.getByRole('article')
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
 
 /** The labels of the first delivery's three strips. */
 const codes = () =>

@@ -5,25 +5,22 @@ import { materialCode, packagingCode, positionCode } from '@/domain/codes/wareho
 import { acting } from '../../../backend/people/acting'
 import { positions } from '../../../backend/warehouse/positions'
 import { book, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { choose, openApp, scanNext } from '../../../tests/app'
+import { cardOf, choose, openApp, press, says, scanNext, tab } from '../../../tests/app'
 
-const tab = (name: string) => page.getByRole('tab', { name }).click()
-const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 const field = (name: string) => page.getByRole('combobox', { name })
-const card = (title: string) => page.getByRole('article').filter({ hasText: title })
 
 const idOf = (name: string) => positions.find(({ position }) => position === name)!.id
 const label = (name: string) => positionCode({ depotDetailId: idOf(name), position: name })
 
 async function refused(reason: string) {
   await choose('确认移仓')
-  await shows(reason)
+  await says(reason)
 }
 
 async function move() {
   await choose('确认移仓')
-  await page.getByRole('button', { name: '确认', exact: true }).click()
-  await shows('操作成功')
+  await press('确认')
+  await says('操作成功')
 }
 
 test('goods leave two positions for a third one, to the last decimal', async () => {
@@ -38,7 +35,7 @@ test('goods leave two positions for a third one, to the last decimal', async () 
 
   await openApp('pages/warehouse/goodsMoveStock', undefined, 'keeper')
   await scanNext(label('M-02-01'))
-  await shows('请先扫描商品二维码')
+  await says('请先扫描商品二维码')
   await scanNext(materialCode(5))
   await expect.element(page.getByLabelText('商品编码:')).toHaveValue('树脂纽扣NK1120')
   await refused('请选择移出仓')
@@ -47,15 +44,15 @@ test('goods leave two positions for a third one, to the last decimal', async () 
   await scanNext(label('M-01-02'))
   await expect.element(field('移入仓:')).toHaveTextContent('M-01-02')
   await scanNext(label('B-01-01'))
-  await shows('请扫描物料仓位二维码')
+  await says('请扫描物料仓位二维码')
   await refused('请扫描移入仓二维码')
   await scanNext(label('M-01-02'))
   await refused('请勾选列表数据')
 
   await field('移出仓:').click()
   await page.getByRole('option', { name: 'M-09-01' }).click()
-  await page.getByRole('button', { name: '确定', exact: true }).click()
-  const quantity = card('M-09-01').getByRole('spinbutton')
+  await press('确定')
+  const quantity = cardOf('M-09-01').getByRole('spinbutton')
   for (const [typed, reason] of [
     ['0.4', '移出数量不能大于仓库数量'],
     ['0.125', '请输入保留两位小数的值'],
@@ -65,7 +62,7 @@ test('goods leave two positions for a third one, to the last decimal', async () 
     await refused(reason)
   }
   await quantity.fill('0.1')
-  await card('M-02-01').getByRole('checkbox').click()
+  await cardOf('M-02-01').getByRole('checkbox').click()
   await move()
   expect(lies()).toEqual([27.532, 0, 0.2])
 })
@@ -81,12 +78,12 @@ test('one roll leaves its position, whichever is scanned first', async () => {
   await scanNext(label('M-01-01'))
   await refused('请选择移入仓')
   await scanNext(packagingCode(1))
-  await shows('在当前仓位中未找到该商品')
+  await says('在当前仓位中未找到该商品')
   await refused('请选择商品编码')
   await scanNext(materialCode(2))
   await scanNext(label('M-02-01'))
   await refused('请勾选条数')
-  await card('条数编号 1007').getByRole('checkbox').click()
+  await cardOf('条数编号 1007').getByRole('checkbox').click()
   await move()
   expect([rolls('M-01-01'), rolls('M-02-01')]).toEqual([[6], [7]])
 })
@@ -102,9 +99,9 @@ test.each([
   await openApp('pages/warehouse/goodsMoveStock', undefined, 'keeper')
   await tab('仓位商品全移')
   await scanNext(label(from))
-  await shows('商品清单')
+  await says('商品清单')
   await scanNext(label(foreign))
-  await shows(`请扫相同类型的仓位码,当前移出仓类型为【${family}】`)
+  await says(`请扫相同类型的仓位码,当前移出仓类型为【${family}】`)
   await refused('请选择移入仓')
   await scanNext(label(to))
   await expect.element(field('移入仓:')).toHaveTextContent(to)

@@ -1,26 +1,22 @@
 import { sumBy } from '@/domain/arithmetic'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { choose, openApp, scanNext, shows } from '../../../tests/app'
+import { cardOf, choose, front, loseAnswer, openApp, press, says, scanNext, shows } from '../../../tests/app'
 
 const desk = 'pages/warehouse/materielCheckout'
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const dialog = page.getByRole('dialog').last()
 
-const card = (num: string) => page.getByRole('article').filter({ hasText: num })
-const bags = page.getByRole('article').filter({ hasText: '自封袋30*40' }).last()
+const bags = cardOf('自封袋30*40').last()
 const tickBags = () => bags.getByRole('checkbox').click()
 const quantityAt = (place: string) =>
-  dialog.getByRole('article').filter({ hasText: place }).getByLabelText('数量', { exact: true })
+  front.getByRole('article').filter({ hasText: place }).getByLabelText('数量', { exact: true })
 const there = () => sumBy(lying({ goodsStockId: goodsOf(4, 1).id }), 'quantity')
 
 test('packaging leaves from two places as the keeper has chosen, and comes back when that is revoked', async () => {
   await openApp(desk, {}, 'keeper')
-  await card('CK000003').getByRole('heading').click()
+  await cardOf('CK000003').getByRole('heading').click()
   await shows('pages/warehouse/materielinfo')
   await tickBags()
   await choose('确认出库')
@@ -59,14 +55,14 @@ test('a colleague gets packaging that was scanned, once the order is audited; wh
   await choose('领用')
   await says('添加成功')
   const { id, num } = outOrders.all()[0]
-  await card(num).getByRole('heading').click()
+  await cardOf(num).getByRole('heading').click()
   await shows('pages/warehouse/materielinfo')
   await choose('确认出库')
   await says('请先审核出库单')
   await openApp(desk, {}, 'keeper')
-  await card(num).getByRole('button', { name: '审核生效' }).click()
+  await cardOf(num).getByRole('button', { name: '审核生效' }).click()
   await says('审核成功')
-  await card(num).getByRole('heading').click()
+  await cardOf(num).getByRole('heading').click()
   await shows('pages/warehouse/materielinfo')
 
   await scanNext(packagingCode(1))
@@ -96,21 +92,15 @@ test('a line whose answer was lost is saved once; the last one goes with its ord
   await choose('领用')
   await says('添加成功')
   const { id, num } = outOrders.all()[0]
-  await card(num).getByRole('heading').click()
+  await cardOf(num).getByRole('heading').click()
   await shows('pages/warehouse/materielinfo')
   await scanNext(packagingCode(1))
   await bags.getByLabelText('领用数量').fill('30')
 
-  const network = globalThis.fetch
-  const lossy = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
-    const answer = await network(address, init)
-    if (String(address).includes('outCommonDetailMaterialSave')) throw new TypeError('Failed to fetch')
-    return answer
-  })
+  loseAnswer('outCommonDetailMaterialSave')
   await choose('保存明细')
   await says('没有收到服务器的回应，不确定是否已经成功，请先核对')
-  lossy.mockRestore()
-  await expect.element(page.getByRole('article').filter({ hasText: '2. 自封袋' })).not.toBeInTheDocument()
+  await expect.element(cardOf('2. 自封袋')).not.toBeInTheDocument()
   await choose('保存明细')
   await says('上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?')
   await press('确认')
@@ -128,11 +118,11 @@ test('a factory gets packaging ahead of its orders; a line that has not left can
   await choose('工厂预给')
   await press('确认')
   await says('请选择加工厂')
-  await dialog.getByRole('combobox').click()
+  await front.getByRole('combobox').click()
   await page.getByRole('option').first().click()
   await press('确认')
   await says('添加成功')
-  await card(outOrders.all()[0].num).getByRole('heading').click()
+  await cardOf(outOrders.all()[0].num).getByRole('heading').click()
   await shows('pages/warehouse/materielinfo2')
 
   await scanNext(packagingCode(1))
@@ -140,10 +130,10 @@ test('a factory gets packaging ahead of its orders; a line that has not left can
   await choose('保存明细')
   await says('保存成功')
   await scanNext(packagingCode(1))
-  await expect.element(page.getByRole('article').filter({ hasText: '2. 自封袋' })).toBeVisible()
+  await expect.element(cardOf('2. 自封袋')).toBeVisible()
   await tickBags()
   await choose('删除行')
-  await expect.element(page.getByRole('article').filter({ hasText: '2. 自封袋' })).not.toBeInTheDocument()
+  await expect.element(cardOf('2. 自封袋')).not.toBeInTheDocument()
   await tickBags()
   await choose('确认出库')
   await says('序号为1：请选择出库数')

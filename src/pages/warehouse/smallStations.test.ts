@@ -2,9 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { materialCode } from '@/domain/codes/warehouseLabels'
 import { purchaseCode, purchaseOrders, strips } from '../../../backend/warehouse/purchases/purchases'
-import { choose, openApp, scanNext } from '../../../tests/app'
-
-const shows = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
+import { choose, openApp, says, scanNext } from '../../../tests/app'
 
 test('what a fabric measures after shrinking is noted for a whole order, or for one strip', async () => {
   await openApp('pages/warehouse/shrink', {}, 'keeper')
@@ -13,21 +11,21 @@ test('what a fabric measures after shrinking is noted for a whole order, or for 
   await page.getByRole('button', { name: '全部填写' }).click()
   await page.getByLabelText('1007缩水后米数').fill('86。5')
   await choose('确认')
-  await shows('1007缩水后米数只能输入正整数和正小数，不为空格')
+  await says('1007缩水后米数只能输入正整数和正小数，不为空格')
   await page.getByLabelText('1007缩水后米数').fill('86.5')
   await choose('确认')
-  await shows('修改成功')
+  await says('修改成功')
   expect([6, 7, 8].map((id) => strips.get(id).shrunkBreadth)).toEqual([1.45, 1.45, 1.45])
   expect(strips.get(7).shrunkMeter).toBe(86.5)
   expect(purchaseOrders.get(3).shrinkageNoted).toBe(true)
 
   await page.getByRole('tab', { name: '按条缩水' }).click()
   await scanNext(purchaseCode(5))
-  await shows('请扫带条数信息的二维码')
+  await says('请扫带条数信息的二维码')
   await scanNext(purchaseCode(5, strips.get(6)))
   await expect.element(page.getByLabelText('缩水后幅宽')).toHaveValue('1.45')
   await choose('确认')
-  await shows('请输入缩水后米数')
+  await says('请输入缩水后米数')
   await page.getByLabelText('缩水后米数').fill('90')
   await choose('确认')
   await expect.poll(() => strips.get(6).shrunkMeter).toBe(90)
@@ -37,12 +35,12 @@ test('a scan answers at once, with a sound', async () => {
   const sounds = vi.spyOn(HTMLMediaElement.prototype, 'play').mockResolvedValue()
   await openApp('pages/warehouse/majorInspectionSearch', {}, 'keeper')
   await scanNext(materialCode(2))
-  await shows('扫描有误，请重试！')
+  await says('扫描有误，请重试！')
   expect(sounds).not.toHaveBeenCalled()
   await scanNext(purchaseCode(5, strips.get(6)))
-  await shows('已检验')
+  await says('已检验')
   await scanNext(purchaseCode(4))
-  await shows('未检验')
+  await says('未检验')
   expect(sounds).toHaveBeenCalledTimes(2)
 
   await openApp('pages/warehouse/jstClothesUpload', {}, 'keeper')
@@ -50,16 +48,16 @@ test('a scan answers at once, with a sound', async () => {
     .element(page.getByText('将二维码或条形码放入框内').or(page.getByText(/可以从相册选择图片/)))
     .toBeVisible()
   await scanNext('JY2044-Q卡其S')
-  await shows('有订单')
+  await says('有订单')
   await scanNext('JY2044-Q卡其M')
-  await shows('有多件订单')
+  await says('有多件订单')
   await scanNext('JY2044-Q卡其L')
-  await shows('无订单')
+  await says('无订单')
   sounds.mockRestore()
 })
 
 test('nobody without the right learns what the shop system knows', async () => {
   await openApp('pages/warehouse/jstClothesUpload', {}, 'cutter')
   await scanNext('JY2044-Q卡其S')
-  await shows('暂无权限')
+  await says('暂无权限')
 })

@@ -6,18 +6,15 @@ import { messages } from '../../../backend/approvals/messages'
 import { giveToDo, toDos } from '../../../backend/approvals/toDos'
 import { joinRequests } from '../../../backend/people/joining'
 import { answer } from '../../../backend/server'
-import { choose, openApp } from '../../../tests/app'
+import { cardOf, choose, fill, front, openApp, press, says } from '../../../tests/app'
 
 const path = 'pages/works/index'
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const card = (text: string) => page.getByRole('article').filter({ hasText: text })
 
 async function pick(field: string, name: string) {
   await page.getByRole('combobox', { name: field }).click()
-  await page.getByPlaceholder('按输入搜索').last().fill(name)
+  await front.getByPlaceholder('按输入搜索').fill(name)
   await page.getByRole('treeitem', { name }).click()
-  await tap('确定')
+  await press('确定')
 }
 
 /** A to-do that the boss gets from the office. */
@@ -30,30 +27,30 @@ test('a to-do for colleagues reaches each of them, without what could act in it'
     ['标题', '周五盘点', '请输入标题'],
     ['内容', '<b>早上八点</b><img src="x" onerror="document.title=1">', '请输入内容'],
   ]) {
-    await tap('确认')
+    await press('确认')
     await says(missing)
-    await page.getByLabelText(field, { exact: true }).last().fill(text)
+    await fill(field, text)
   }
-  await tap('确认')
+  await press('确认')
   await says('请选择处理人')
   await pick('处理人', '黄丽')
   await page.getByRole('radio', { name: '每人分别处理' }).click()
   await page.getByRole('checkbox', { name: '群聊消息' }).click()
-  await tap('确认')
+  await press('确认')
   await says('请选择群聊组')
   await page.getByRole('checkbox', { name: '群聊消息' }).click()
   await userEvent.upload(page.getByLabelText('选择图片'), new File(['x'], '仓位图.png', { type: 'image/png' }))
-  await tap('确认')
+  await press('确认')
   await says('添加成功')
 
   await openApp(path, {}, 'keeper')
-  await expect.element(card('周五盘点')).toHaveTextContent('黄丽|未处理')
-  await expect.element(card('周五盘点').getByText('早上八点')).toBeVisible()
+  await expect.element(cardOf('周五盘点')).toHaveTextContent('黄丽|未处理')
+  await expect.element(cardOf('周五盘点').getByText('早上八点')).toBeVisible()
   expect(document.querySelector('[onerror]')).toBeNull()
-  await card('周五盘点').getByRole('button', { name: '处理' }).click()
-  await expect.element(card('周五盘点')).not.toBeInTheDocument()
+  await cardOf('周五盘点').getByRole('button', { name: '处理' }).click()
+  await expect.element(cardOf('周五盘点')).not.toBeInTheDocument()
   await page.getByRole('tab', { name: '已处理的' }).click()
-  await expect.element(card('周五盘点')).toHaveTextContent('黄丽|已处理')
+  await expect.element(cardOf('周五盘点')).toHaveTextContent('黄丽|已处理')
 })
 
 test('the tab counts what is open, as soon as something comes', async () => {
@@ -68,11 +65,11 @@ test('who asks to join the company is let in from here', async () => {
   const { id } = joinRequests.add({ accountId: 4, tenantId: 1, status: 0 })
   giveToDo([1], { title: '新同事申请加入公司', content1: '手机号：13800000004', type: 1, refId: id })
   await openApp(path)
-  await expect.element(card('13800000004')).toHaveTextContent('新同事申请加入公司')
-  await card('13800000004').getByRole('button', { name: '同意' }).click()
-  await tap('确认')
+  await expect.element(cardOf('13800000004')).toHaveTextContent('新同事申请加入公司')
+  await cardOf('13800000004').getByRole('button', { name: '同意' }).click()
+  await press('确认')
   await says('成功同意当前用户申请')
-  await expect.element(card('13800000004')).not.toBeInTheDocument()
+  await expect.element(cardOf('13800000004')).not.toBeInTheDocument()
   expect(joinRequests.get(id).status).toBe(1)
 })
 
@@ -80,7 +77,7 @@ test('a reminder about material leads to its production order', async () => {
   answer(getPurchaseOrderId, ({ id }) => ({ type: 4, id }))
   giveToDo([1], { title: '', content1: '备料', type: 30, refId: 12 })
   await openApp(path)
-  await tap('查看生产制单')
+  await press('查看生产制单')
   await vi.waitFor(() => expect(shownPage.value!.route.path).toBe('/pages/orderSubPackage/printOrder/bigPrintOrder'))
   expect(shownPage.value!.given).toEqual({ id: '12', printerType: '2' })
 })
@@ -98,18 +95,18 @@ test('what has to wait is put aside with a reason, and taken up again', async ()
   await openApp(path)
   await choose('挂起')
   await says('请选择数据')
-  await card('等物料').getByRole('checkbox').click()
+  await cardOf('等物料').getByRole('checkbox').click()
   await choose('挂起')
   await page.getByLabelText('挂起原因').fill('布还没到')
-  await tap('确认')
+  await press('确认')
   await says('挂起成功')
-  await expect.element(card('等物料')).not.toBeInTheDocument()
+  await expect.element(cardOf('等物料')).not.toBeInTheDocument()
 
   await page.getByRole('tab', { name: '已挂起' }).click()
-  await expect.element(card('等物料')).toHaveTextContent('布还没到')
-  await card('等物料').getByRole('checkbox').click()
+  await expect.element(cardOf('等物料')).toHaveTextContent('布还没到')
+  await cardOf('等物料').getByRole('checkbox').click()
   await choose('取消挂起')
-  await tap('确认')
+  await press('确认')
   await says('取消挂起成功')
   expect(toDos.find(({ content1 }) => content1 === '等物料')!.suspendReason).toBeUndefined()
 })
@@ -118,18 +115,18 @@ test('a to-do is told on, changed and deleted by whoever has started it', async 
   give('通知各车间')
   await openApp(path, {}, 'office')
   await page.getByRole('tab', { name: '我发起的' }).click()
-  await card('通知各车间').getByRole('button', { name: '转发消息' }).click()
+  await cardOf('通知各车间').getByRole('button', { name: '转发消息' }).click()
   await pick('通知人', '李秀英')
-  await tap('发送')
+  await press('发送')
   await says('新增成功')
   expect(messages.all()[0]).toMatchObject({ notifyUsers: '2', content: '通知各车间' })
 
-  await card('通知各车间').getByRole('button', { name: '编辑' }).click()
+  await cardOf('通知各车间').getByRole('button', { name: '编辑' }).click()
   await page.getByLabelText('内容').fill('通知裁床')
-  await tap('确认')
+  await press('确认')
   await says('修改成功')
-  await card('通知裁床').getByRole('button', { name: '删除' }).click()
-  await tap('确认')
+  await cardOf('通知裁床').getByRole('button', { name: '删除' }).click()
+  await press('确认')
   await says('删除成功')
   expect(toDos.find(({ content1 }) => content1 === '通知裁床')).toBeUndefined()
 })
@@ -137,7 +134,7 @@ test('a to-do is told on, changed and deleted by whoever has started it', async 
 test('what was typed into a dialog is given up only on purpose, and then it is gone', async () => {
   await openApp(path)
   await choose('新增')
-  const title = page.getByLabelText('标题', { exact: true }).last()
+  const title = front.getByLabelText('标题', { exact: true })
   await title.fill('周五盘点')
   for (const answer of ['取消', '确认']) {
     history.back()
@@ -154,9 +151,9 @@ test('a to-do that comes while the list is open joins it, and ticked ones stay t
   give('第一件')
   await openApp(path)
   await new Promise((resolve) => setTimeout(resolve, 50)) // the line to the server is up
-  const first = card('第一件').getByRole('checkbox')
+  const first = cardOf('第一件').getByRole('checkbox')
   await first.click()
   give('第二件')
-  await expect.element(card('第二件')).toBeVisible()
+  await expect.element(cardOf('第二件')).toBeVisible()
   await expect.element(first).toBeChecked()
 })

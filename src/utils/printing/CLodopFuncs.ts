@@ -116,8 +116,8 @@ const operations = {
     let chosen = (choices.find(({ value }) => value === client.Printers?.default) ?? choices[0]).value
     const choose = ({ target }: Event) => (chosen = (target as HTMLSelectElement).value)
     const rows = choices.map(({ text, value }) => h('option', { value }, text))
-    const message = () => h('select', { class: 'box', 'aria-label': '打印机', value: chosen, onChange: choose }, rows)
-    if (!(await ask('', '请选择打印机', { message }))) return client.tell(0, false)
+    const choice = () => h('select', { class: 'box', 'aria-label': '打印机', value: chosen, onChange: choose }, rows)
+    if (!(await ask('', '请选择打印机', { choice }))) return client.tell(0, false)
     operations.PRINTAOK(chosen, client.PageData.printcopies ?? 1, 0, 0, selectOnly)
   },
 

@@ -24,7 +24,7 @@ export function followChanges(follower: Follower) {
 const changes = ({ reads, method = 'POST' }: Change) => method !== 'GET' && !reads
 
 export async function tellLeaving(change: Change) {
-  if (changes(change)) for (const follower of [...followers]) await follower.leaves?.(change)
+  if (changes(change)) for (const follower of followers) await follower.leaves?.(change)
 }
 
 export function tellOutcome(change: Change, outcome: Outcome) {

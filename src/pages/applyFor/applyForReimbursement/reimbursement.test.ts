@@ -1,28 +1,25 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { applications } from '../../../../backend/approvals/applications'
-import { choose, openApp, shows, type people } from '../../../../tests/app'
+import { cardOf, choose, front, openApp, type people, pick, press, says, shows } from '../../../../tests/app'
 
 const path = 'pages/applyFor/applyForReimbursement/index'
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const card = (text: string) => page.getByRole('article').filter({ hasText: text })
 const newest = () => applications.all()[0]
 
 async function spend(index: number, kind: string, amount: string) {
   await page.getByRole('combobox', { name: '报销类别' }).nth(index).click()
-  await page.getByPlaceholder('按输入搜索').last().fill(kind)
-  await page.getByRole('treeitem', { name: kind }).last().click()
-  await tap('确定')
+  await front.getByPlaceholder('按输入搜索').fill(kind)
+  await front.getByRole('treeitem', { name: kind }).click()
+  await press('确定')
   await page.getByLabelText('报销金额').nth(index).fill(amount)
 }
 
 async function review(subject: string, as: keyof typeof people, decision: string, before?: () => Promise<unknown>) {
   await openApp('pages/applyFor/applyForDepartmentAudit/index', {}, as)
-  await card(subject).getByRole('button', { name: '编辑' }).click()
+  await cardOf(subject).getByRole('button', { name: '编辑' }).click()
   await before?.()
-  await tap('审核')
-  await tap(decision)
+  await press('审核')
+  await press(decision)
   await says('已审核')
 }
 
@@ -34,8 +31,7 @@ test('a reimbursement is refused, mended, filed again, paid and approved', async
   await userEvent.upload(page.getByLabelText('选择图片').first(), new File(['x'], '面单.png', { type: 'image/png' }))
   await page.getByText('添加报销明细').click()
   await spend(1, '办公用品', '20.04')
-  await page.getByRole('combobox', { name: '选择收款人' }).click()
-  await page.getByRole('option', { name: /林晓梅/ }).click()
+  await pick('选择收款人', /林晓梅/)
   await page.getByLabelText('项目主题').fill('寄样衣')
   await says('￥675.60')
   await choose('提交')
@@ -46,8 +42,8 @@ test('a reimbursement is refused, mended, filed again, paid and approved', async
   await review('寄样衣', 'office', '不同意')
   await openApp(path, {}, 'merchandiser')
   await page.getByRole('tab', { name: '查看数据' }).click()
-  await expect.element(card('寄样衣')).toHaveTextContent('审批不通过')
-  await card('寄样衣').getByRole('button', { name: '复制申请' }).click()
+  await expect.element(cardOf('寄样衣')).toHaveTextContent('审批不通过')
+  await cardOf('寄样衣').getByRole('button', { name: '复制申请' }).click()
   await says('￥675.60')
   await page.getByLabelText('项目主题').fill('给客户寄样衣')
   await choose('提交')
@@ -56,18 +52,17 @@ test('a reimbursement is refused, mended, filed again, paid and approved', async
   await review('给客户寄样衣', 'office', '同意')
   await review('给客户寄样衣', 'administrator', '同意', async () => {
     await page.getByText('实际已支付', { exact: true }).click()
-    await tap('确认')
+    await press('确认')
     await says('操作成功')
   })
   await openApp(path, {}, 'merchandiser')
   await page.getByRole('tab', { name: '查看数据' }).click()
   await page.getByText('高级搜索').click()
   await page.getByRole('radio', { name: '已支付' }).click()
-  await page.getByRole('combobox', { name: '状态' }).click()
-  await page.getByRole('option', { name: '审批通过' }).click()
-  await tap('确定')
-  await tap('查询')
-  await expect.element(card('给客户寄样衣')).toHaveTextContent('已支付')
+  await pick('状态', /审批通过/)
+  await press('确定')
+  await press('查询')
+  await expect.element(cardOf('给客户寄样衣')).toHaveTextContent('已支付')
 })
 
 test('what has been begun lies at the server until it is filed or cleared', async () => {
@@ -104,8 +99,7 @@ test('a draft and classes that a bad network kept away are there later', async (
   await says('当前的网络不稳定，请稍后再试！')
   bad.mockRestore()
   await spend(0, '快递费', '3')
-  await page.getByRole('combobox', { name: '选择收款人' }).click()
-  await page.getByRole('option', { name: /林晓梅/ }).click()
+  await pick('选择收款人', /林晓梅/)
   await choose('提交')
   await says('报销申请成功')
   await says('￥12.50')
@@ -116,13 +110,13 @@ test('a payment multiplies price and quantity, and keeps its last line', async (
   await page.getByLabelText('单价').fill('0.125')
   await page.getByLabelText('数量').fill('3')
   await says('￥0.375')
-  await tap('删除')
+  await press('删除')
   await says('付款明细1')
-  await tap('复制')
+  await press('复制')
   await says('￥0.75')
-  await tap('删除')
+  await press('删除')
   await says('确定删除吗?')
-  await tap('确认')
+  await press('确认')
   await says('￥0.375')
   await choose('提交')
   await says('请填写必要的数据')

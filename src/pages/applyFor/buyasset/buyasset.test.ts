@@ -2,13 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { applications } from '../../../../backend/approvals/applications'
 import { Refusal } from '../../../../backend/refusal'
-import { openApp, type people } from '../../../../tests/app'
+import { cardOf, openApp, type people, press, says } from '../../../../tests/app'
 
 const path = 'pages/applyFor/buyasset/buyasset'
 const approvalCentre = 'pages/applyFor/applyForDepartmentAudit/index'
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const card = (text: string) => page.getByRole('article').filter({ hasText: text })
 const picture = new File(['pixels'], '报价单.png', { type: 'image/png' })
 const newest = () => applications.all()[0]
 
@@ -18,7 +15,7 @@ async function fillIn(assetName: string) {
   await page.getByRole('combobox', { name: '资产分类:' }).click()
   await page.getByPlaceholder('按输入搜索').fill('剪刀')
   await page.getByRole('treeitem', { name: '剪刀' }).click()
-  await tap('确定')
+  await press('确定')
   await page.getByLabelText('资产名称:').fill(assetName)
   await page.getByLabelText('数量:').fill('3')
 }
@@ -26,17 +23,17 @@ async function fillIn(assetName: string) {
 /** Decides on an application that waits for somebody. */
 async function review(assetName: string, as: keyof typeof people, decision: '同意' | '不同意') {
   await openApp(approvalCentre, {}, as)
-  await card(assetName).click()
-  await tap('审核')
+  await cardOf(assetName).click()
+  await press('审核')
   await page.getByLabelText('意见:').fill('看过了')
-  await tap(decision)
+  await press(decision)
   await says('已审核')
 }
 
 test('a purchase is filed once, both approvers agree, and whoever gets a copy reads it', async () => {
   await openApp(path)
-  await tap('+发起申请')
-  await tap('提交')
+  await press('+发起申请')
+  await press('提交')
   await says('请输入申请原因')
   await fillIn('裁缝剪刀')
   await expect.element(page.getByRole('combobox', { name: '抄送' })).toHaveTextContent('黄丽')
@@ -48,54 +45,54 @@ test('a purchase is filed once, both approvers agree, and whoever gets a copy re
   await review('裁缝剪刀', 'administrator', '同意')
   await openApp(approvalCentre, {}, 'keeper')
   await page.getByRole('tab', { name: '抄送给我' }).click()
-  await expect.element(card('裁缝剪刀')).toHaveTextContent('审批通过')
+  await expect.element(cardOf('裁缝剪刀')).toHaveTextContent('审批通过')
 })
 
 test('a revoked purchase is filed again with its lines and pictures, and refused', async () => {
   await openApp(path)
-  await tap('+发起申请')
+  await press('+发起申请')
   await fillIn('熨斗')
   await userEvent.upload(page.getByLabelText('选择图片'), picture)
-  await tap('提交')
+  await press('提交')
   await says('提交申请成功')
   const { id, img } = newest()
-  await card('熨斗').getByRole('button', { name: '撤销' }).click()
-  await tap('确认')
+  await cardOf('熨斗').getByRole('button', { name: '撤销' }).click()
+  await press('确认')
   await says('已撤销')
 
-  await card('熨斗').getByRole('button', { name: '重新发起' }).click()
+  await cardOf('熨斗').getByRole('button', { name: '重新发起' }).click()
   await expect.element(page.getByLabelText('资产名称:')).toHaveValue('熨斗')
-  await tap('提交')
+  await press('提交')
   await vi.waitFor(() => expect(newest()).toMatchObject({ img, oldId: id, status: 0 }))
   expect(img).toHaveLength(1)
 
   await review('熨斗', 'office', '不同意')
   await openApp(path)
-  await expect.element(card('熨斗').first()).toHaveTextContent('审批不通过')
+  await expect.element(cardOf('熨斗').first()).toHaveTextContent('审批不通过')
 })
 
 test('a filed purchase takes comments with pictures; their author can take them back', async () => {
   await openApp(path)
-  await expect.element(card('平车')).toBeVisible()
+  await expect.element(cardOf('平车')).toBeVisible()
   vi.spyOn(applications, 'get').mockImplementationOnce(() => {
     throw new Refusal('请稍后')
   })
-  await card('平车').click()
-  await tap('加载失败，点击重试')
-  await tap('评论')
-  await tap('发表评论')
+  await cardOf('平车').click()
+  await press('加载失败，点击重试')
+  await press('评论')
+  await press('发表评论')
   await says('请输入评论')
   await page.getByLabelText('评论:').fill('<b>加急</b><img src="x" onerror="document.title=1">')
   await userEvent.upload(page.getByLabelText('选择图片'), picture)
-  await tap('发表评论')
+  await press('发表评论')
   await says('加急')
   await vi.waitFor(() => expect(document.querySelector('article .pictures img')).not.toBeNull())
   expect(document.querySelector('[onerror]')).toBeNull()
 
   await page.getByText('只显示意见和评论').click()
-  await tap('撤回')
+  await press('撤回')
   await says('撤回成功')
-  await expect.element(page.getByText(/^已于.*撤回评论$/)).toBeVisible()
+  await says(/^已于.*撤回评论$/)
   await expect.element(page.getByText('加急')).not.toBeInTheDocument()
 })
 
@@ -112,7 +109,7 @@ test('a purchase link opens the web and nothing else', async () => {
     applications.find(
       ({ fields }) => fields.assetBuyList?.[0].assetName === '平车',
     )!.fields.assetBuyList[0].assetBuyUrl = typed
-    await card('平车').click()
+    await cardOf('平车').click()
     await page.getByText(typed!).click()
     expect(open.mock.calls.map(([opened]) => opened)).toEqual(address ? [address] : [])
     await page.getByText('X', { exact: true }).click()

@@ -3,27 +3,19 @@ import { page } from 'vitest/browser'
 import { router } from '@/platform/navigation'
 import { applications } from '../../../../backend/approvals/applications'
 import { workDone } from '../../../../backend/production/pieceWork/workStatistics'
-import { choose, openApp, shows, type people } from '../../../../tests/app'
+import { cardOf, choose, front, openApp, type people, pick, press, says, shows } from '../../../../tests/app'
 
 const list = 'pages/applyFor/wages/wages'
 const form = 'pages/applyFor/wages/add'
 const approvalCentre = 'pages/applyFor/applyForDepartmentAudit/index'
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const card = (text: string) => page.getByRole('article').filter({ hasText: text })
-const field = (name: string) => page.getByLabelText(name, { exact: true }).last()
+const field = (name: string) => front.getByLabelText(name, { exact: true })
 const newest = () => applications.all()[0]
 
 async function employ(name: string) {
-  await page.getByRole('combobox', { name: '用工人员' }).last().click()
-  await page.getByPlaceholder('按输入搜索').last().fill(name)
-  await page.getByRole('treeitem', { name }).last().click()
-  await tap('确定')
-}
-
-async function pick(label: string, option: RegExp | string) {
-  await page.getByRole('combobox', { name: label }).last().click()
-  await page.getByRole('option', { name: option }).last().click()
+  await front.getByRole('combobox', { name: '用工人员' }).click()
+  await front.getByPlaceholder('按输入搜索').fill(name)
+  await front.getByRole('treeitem', { name }).click()
+  await press('确定')
 }
 
 /** What somebody has registered in the tail. */
@@ -35,11 +27,11 @@ const piecesOf = (worker: number) =>
 
 async function review(as: keyof typeof people, before?: () => Promise<unknown>) {
   await openApp(approvalCentre, {}, as)
-  await card('20.3').getByRole('button', { name: '编辑' }).click()
+  await cardOf('20.3').getByRole('button', { name: '编辑' }).click()
   await before?.()
-  await tap('审核')
-  await tap('继续审核')
-  await tap('同意')
+  await press('审核')
+  await press('继续审核')
+  await press('同意')
   await says('已审核')
 }
 
@@ -49,25 +41,25 @@ test('wages are paid for the pieces of this worker alone', async () => {
   await shows(form)
   await choose('提交')
   await says('请选择用工人员')
-  await tap('查')
+  await press('查')
   await says('请先选择员工')
   await employ('李秀英')
   await expect.element(field('身份证号码')).toHaveValue('440106199003070028')
   await pick('工资类型', '临工工资结算')
   await page.getByRole('radio', { name: '计件' }).click()
-  await tap('查')
+  await press('查')
   await says(String(piecesOf(2)))
-  await page.getByPlaceholder('采购单号').last().fill('CG1001')
-  await tap('填入件数')
+  await front.getByPlaceholder('采购单号').fill('CG1001')
+  await press('填入件数')
   await says('请先查询')
-  await tap('重置')
+  await press('重置')
   await says(String(piecesOf(2)))
-  await tap('填入件数')
+  await press('填入件数')
   await expect.element(field('工时/件数')).toHaveValue(String(piecesOf(2)))
   await field('单价').fill('0.35')
   await pick('选择收款人', /李秀英/)
   await choose('提交')
-  await tap('继续提交')
+  await press('继续提交')
   await says('提交申请成功')
   const filed = newest()
   expect(filed.fields).toMatchObject({ employUserName: '李秀英', totalAmount: 20.3, account: '6217000100020003001' })
@@ -76,8 +68,8 @@ test('wages are paid for the pieces of this worker alone', async () => {
   await review('administrator', async () => {
     await pick('付款账户', /基本户/)
     await says('修改账户成功')
-    await tap('实际已支付')
-    await tap('确认')
+    await press('实际已支付')
+    await press('确认')
     await says('操作成功')
   })
   await vi.waitFor(() => expect(filed).toMatchObject({ status: 1, payAccountId: 1 }))
@@ -88,9 +80,9 @@ test('what has been begun lies at the server; another worker does not inherit pi
   await openApp(list)
   await choose('申请')
   await employ('李秀英')
-  await tap('查')
+  await press('查')
   await says(String(piecesOf(2)))
-  await tap('填入件数')
+  await press('填入件数')
   await pick('选择收款人', /李秀英/)
   router.back()
   await shows(list)
@@ -104,13 +96,13 @@ test('what has been begun lies at the server; another worker does not inherit pi
 
 test('a revoked settlement is filed again as a copy', async () => {
   await openApp(list, {}, 'office')
-  await card('李秀英').getByRole('button', { name: '撤销' }).last().click()
-  await tap('确认')
+  await cardOf('李秀英').getByRole('button', { name: '撤销' }).last().click()
+  await press('确认')
   await says('已撤销')
-  await card('李秀英').getByRole('button', { name: '重新发起' }).last().click()
+  await cardOf('李秀英').getByRole('button', { name: '重新发起' }).last().click()
   await expect.element(field('工时/件数')).toHaveValue('430')
   await choose('提交')
-  if (page.getByText('继续提交').query()) await tap('继续提交')
+  if (page.getByText('继续提交').query()) await press('继续提交')
   await says('提交申请成功')
   expect(newest()).toMatchObject({ oldId: expect.any(Number), fields: { totalAmount: 860 } })
 })

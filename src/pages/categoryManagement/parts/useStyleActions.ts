@@ -7,7 +7,7 @@ import { partsWithoutMaterial } from '@/domain/styles/billOfMaterials'
 import { draftStatuses, styleStatuses } from '@/domain/styles/style'
 import type { StyleRow } from '@/domain/styles/styleList'
 import { openPage } from '@/platform/navigation'
-import { ask, toast } from '@/utils/messages'
+import { ask, toastSuccess } from '@/utils/messages'
 import { existence } from '@/utils/permission'
 import type { ListedKind } from './styleKinds'
 
@@ -20,7 +20,7 @@ interface Dialogs {
 }
 
 export function useStyleActions(
-  { calls, rights, isPurchased }: ListedKind,
+  { calls, rights, isPurchased, type }: ListedKind,
   list: { renew(): unknown },
   dialogs: Dialogs,
 ) {
@@ -47,12 +47,15 @@ export function useStyleActions(
     ([{ name }]: StyleRow[]) =>
       ask(`${isPurchased ? '' : '是否'}${verb}${name}?`, '')
 
+  const ordered = ([{ orderNum }]: StyleRow[]) =>
+    Number(orderNum) ? '该款式已有采购单，不能作废或删除，可以禁用' : undefined
+
   /** A design that is void is deleted as well; of a purchased style the user decides that. */
   async function annul([{ id, name }]: StyleRow[]) {
     await calls.annul({ id })
-    if (isPurchased && !(await ask(`删除${name}?`, '已作废'))) return toast('已作废')
+    if (isPurchased && !(await ask(`删除${name}?`, '已作废'))) return toastSuccess('已作废')
     await calls.remove({ id })
-    toast(isPurchased ? '已删除' : '已作废')
+    toastSuccess(isPurchased ? '已删除' : '已作废')
   }
 
   const sizes: RowAction<StyleRow> = { text: '尺码表', right: rights.sizes, opens: ([style]) => dialogs.sizes(style) }
@@ -67,6 +70,15 @@ export function useStyleActions(
     { text: '审核修改', right: 'categoryUpdate', fits: ({ status }) => status === styleStatuses.final, ...form },
   ]
 
+  /** The phone can't change what was bought ready, either. */
+  const reviewed: RowAction<StyleRow> = {
+    text: '审核修改',
+    right: 'purchasedCategoryUpdate',
+    fits: ({ status }) => status === styleStatuses.final,
+    asks: ([{ num }]) => ask('外采款式的资料请在电脑上修改。要查看它的资料吗?', num),
+    opens: ([{ id }]) => openPage('pages/categoryManagement/categoryDetail', { ids: id, type }),
+  }
+
   const handOver: RowAction<StyleRow> = {
     text: '移交采购',
     right: 'categoryCommitPurchase',
@@ -77,7 +89,7 @@ export function useStyleActions(
 
   // The first ones become buttons of the card: what takes a style away stands last.
   return rowActions<StyleRow>(list, [
-    ...(isPurchased ? [sizes] : first),
+    ...(isPurchased ? [sizes, reviewed] : first),
     {
       text: '初审',
       right: rights.check,
@@ -126,10 +138,11 @@ export function useStyleActions(
     {
       text: '删除',
       right: rights.remove,
+      fault: ordered,
       asks: asks('删除'),
       calls: ([{ id }]) => calls.remove({ id }),
       says: '已删除',
     },
-    { text: '审核作废', right: rights.annul, asks: asks('作废'), calls: annul },
+    { text: '审核作废', right: rights.annul, fault: ordered, asks: asks('作废'), calls: annul },
   ])
 }

@@ -34,7 +34,7 @@ export function useStyleNumber(form: StyleForm) {
   const warnOfDouble = debounce(async () => {
     if (!form.num || !form.brandId) return
     const { code, msg } = await verifyExistNumber({ brandId: form.brandId, num: form.num })
-    if (code !== 200) toast(`重复款号提醒：${msg}`, 3000)
+    if (code !== 200) toast(`重复款号提醒：${msg}`)
   }, 1000)
 
   function type(typed: string) {

@@ -11,12 +11,8 @@ import { handoverLines } from '../../../../backend/production/pieceWork/handover
 import { registers } from '../../../../backend/production/pieceWork/registers'
 import { Refusal } from '../../../../backend/refusal'
 import { skus } from '../../../../backend/styles/styles'
-import { openApp } from '../../../../tests/app'
+import { fill, front, openApp, pick, press, says } from '../../../../tests/app'
 import { hurry, printedCodes } from '../../../../tests/printer'
-
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
-const fill = (label: string, text: string) => page.getByLabelText(label, { exact: true }).fill(text)
 
 const fresh = { id: 5, categoryId: 2, productionType: '0,1,2', outBatchId: 2 }
 const current = { id: 4, categoryId: 1, productionType: '0,1,2', outBatchId: 1 }
@@ -39,7 +35,7 @@ test('an order is found, cut, laid out into fei tickets, labelled and finished',
   await fill('每扎件数', '20')
   await fill('M', '1')
   await press('添加')
-  await page.getByLabelText('件数', { exact: true }).last().fill('18')
+  await fill('件数', '18')
   await press('保存编菲')
   await says('编辑成功')
 
@@ -90,8 +86,7 @@ test('a bundle of a SKU that the order does not have is named, and stays when th
   await press('添加')
   await press('保存编菲')
   await says('请选择第1层的颜色')
-  await page.getByRole('combobox', { name: '颜色:' }).click()
-  await page.getByRole('option', { name: '黑色' }).click()
+  await pick('颜色:', /黑色/)
 
   const before = tickets.all().length
   await press('保存编菲')
@@ -114,7 +109,7 @@ test('two cutters are changed one by one, and share the pieces that they are pai
   const [former] = cutters()
   await openCutting(order)
   await press('裁床分配')
-  await page.getByRole('combobox', { name: '分配人' }).last().click()
+  await front.getByRole('combobox', { name: '分配人' }).last().click()
   await page.getByPlaceholder('按输入搜索').fill('欧阳建国')
   await page.getByRole('checkbox', { name: '欧阳建国' }).click()
   await press('确定')

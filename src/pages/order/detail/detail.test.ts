@@ -1,6 +1,5 @@
-import { expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
-import { openApp } from '../../../../tests/app'
+import { test, vi } from 'vitest'
+import { openApp, says } from '../../../../tests/app'
 
 test.each([
   ['order', 'pages/order/detail/index', { id: 4 }, 'orderDetail', '暂无数据'],
@@ -14,7 +13,7 @@ test.each([
         ? Promise.resolve(Response.json({ code: 200, data: null, msg: '' }))
         : network(address, init),
     )
-  await openApp(path, given, 'worker')
-  await expect.element(page.getByText(told, { exact: true })).toBeVisible()
+  await openApp(path, given)
+  await says(told)
   empty.mockRestore()
 })

@@ -6,13 +6,10 @@ import { reworkBatches } from '../../../../backend/production/rework/reworkBatch
 import { tickets } from '../../../../backend/production/cutting/tickets'
 import { reworked, sharesOf } from '../../../../backend/production/rework/reworks'
 import { feiTicketCode, skuLineCode } from '@/domain/codes/garmentCodes'
-import { openApp, scan, scanNext } from '../../../../tests/app'
+import { cardOf, openApp, press, says, scan, scanNext } from '../../../../tests/app'
 
 const path = 'pages/order/productionMaintain/index'
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const card = (batch: { id: number }) =>
-  page.getByRole('article').filter({ hasText: `FG${String(batch.id).padStart(6, '0')}` })
+const card = (batch: { id: number }) => cardOf(`FG${String(batch.id).padStart(6, '0')}`)
 
 test('a scanned bundle goes back to its workers, who do it again; the count is corrected, and that was it', async () => {
   const { id: feiId, num } = tickets.find((ticket) =>

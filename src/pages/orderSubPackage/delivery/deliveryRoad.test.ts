@@ -8,14 +8,11 @@ import { acting } from '../../../../backend/people/acting'
 import { orders } from '../../../../backend/production/orders/orders'
 import { skus } from '../../../../backend/styles/styles'
 import { day } from '../../../../backend/time'
-import { choose, openApp, shows } from '../../../../tests/app'
+import { cardOf, choose, front, openApp, press, says, shows } from '../../../../tests/app'
 
 const [shirts, jackets] = ['SC1004-1', 'SC1003-3']
 const inspector = () => acting(10)
 
-const press = (name: string | RegExp) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const cardOf = (title: string) => page.getByRole('article').filter({ hasText: title })
 const countOf = (skuId: number) => page.getByLabelText(`${skus.get(skuId).code}交货数量`)
 const numberOf = (id: number) => `SH${String(id).padStart(6, '0')}`
 
@@ -35,7 +32,7 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
   await countOf(9).fill('一')
   await says('只能输入正整数')
   for (const skuId of [9, 10, 11]) await countOf(skuId).fill('6')
-  await expect.element(page.getByRole('toolbar').last()).toHaveTextContent('本次交货总数: 18 件')
+  await expect.element(front.getByRole('toolbar')).toHaveTextContent('本次交货总数: 18 件')
   await choose('确定交货')
   await press('确认')
   await shows('pages/orderSubPackage/delivery/index')

@@ -2,25 +2,21 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { linesOnNote, returnNotes } from '../../../../backend/deliveries/defects/returns'
 import { reworkBatches } from '../../../../backend/production/rework/reworkBatches'
-import { choose, openApp } from '../../../../tests/app'
-
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
+import { cardOf, choose, front, openApp, press, says } from '../../../../tests/app'
 
 test('a factory signs for returned goods SKU by SKU, and has them done again', async () => {
   const { id } = returnNotes.find((note) => linesOnNote(note.id).every(({ signed }) => !signed))!
   const [first, second] = linesOnNote(id)
   await openApp('pages/orderSubPackage/delivery/index', {}, 'factory')
   await page.getByRole('tab', { name: '返工退货' }).click()
-  const note = page.getByRole('article').filter({ hasText: `TH${String(id).padStart(6, '0')}` })
+  const note = cardOf(`TH${String(id).padStart(6, '0')}`)
 
   await note.getByRole('checkbox').click()
   await choose('新增返工单')
   await press('确认')
   await says('请输入最多保留两位小数的值')
-  const dialog = page.getByRole('dialog').last()
-  await expect.element(dialog.getByPlaceholder('价格').first()).toBeVisible()
-  const prices = dialog.getByPlaceholder('价格').all()
+  await expect.element(front.getByPlaceholder('价格').first()).toBeVisible()
+  const prices = front.getByPlaceholder('价格').all()
   for (const price of prices) await price.fill('0.5')
   await press('确认')
   await says('新增成功')

@@ -5,9 +5,7 @@ import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { tickets } from '../../../../backend/production/cutting/tickets'
 import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
 import { handoverLines } from '../../../../backend/production/pieceWork/handovers'
-import { choose, openApp, scanNext } from '../../../../tests/app'
-
-const shows = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
+import { cardOf, choose, front, openApp, says, scanNext } from '../../../../tests/app'
 
 /** The order with the many bundles: 200 of them are in the workshop. */
 const large = tickets.find(({ num }) => num === 'F000001')!.orderId
@@ -28,35 +26,35 @@ test('many tickets of one step go to one worker', async () => {
   await page.getByRole('combobox', { name: '请选择人员' }).click()
   await page.getByRole('tab', { name: '锁边' }).click()
   await page.getByText('李秀英').click()
-  await page.getByText('确认', { exact: true }).last().click()
+  await front.getByText('确认', { exact: true }).click()
   await scanBundle(0)
-  await shows('1扎 20件')
+  await says('1扎 20件')
   await scanBundle(1)
-  await shows('2扎 40件')
+  await says('2扎 40件')
 
   const taken = await giveToOther(bundles()[1])
   await choose('确认')
-  await shows('该工序已分配')
-  await shows('1扎 20件')
+  await says('该工序已分配')
+  await says('1扎 20件')
   feiSteps.remove(taken.id)
   await page.getByRole('button', { name: '锁边' }).click()
   await choose('确认')
-  await shows('请选择需要分配的菲票')
+  await says('请选择需要分配的菲票')
   await scanBundle(250)
-  await shows('请先接收,后分配')
+  await says('请先接收,后分配')
 
   await page.getByRole('button', { name: '全部' }).click()
-  await shows('200扎 4000件')
+  await says('200扎 4000件')
   await choose('确认')
-  await shows('分配成功')
+  await says('分配成功')
   const given = feiSteps.all().slice(0, feiSteps.all().length - before)
   expect(given).toHaveLength(200)
   expect(given.every(({ userId, distributQuantity }) => userId === 2 && distributQuantity === 20)).toBe(true)
 
   await page.getByRole('button', { name: '锁边' }).click()
-  await shows('暂无更多数据')
+  await says('暂无更多数据')
   await scanBundle(0)
-  await shows('该工序已分配')
+  await says('该工序已分配')
 })
 
 test('cutting hands over what is right in every line, the workshop receives the lines that are', async () => {
@@ -65,18 +63,18 @@ test('cutting hands over what is right in every line, the workshop receives the 
   )
   await openApp('pages/orderSubPackage/editFei/move')
   await page.getByRole('heading', { name: 'JY2031-C' }).click()
-  const card = page.getByRole('article').filter({ hasText: 'JY2031-C' })
+  const card = cardOf('JY2031-C')
   const typed = card.getByLabelText('数量', { exact: true })
   await typed.first().fill('')
   await choose('全部移交')
-  await shows('只能输入正整数，且不为0，不为空格')
+  await says('只能输入正整数，且不为0，不为空格')
   await typed.first().fill('21')
   await card.getByRole('button', { name: '移交' }).click()
-  await expect.element(page.getByText('的数量不能大于20').last()).toBeVisible()
+  await says(/的数量不能大于20/)
   await expect.element(typed.first()).toHaveValue('21')
   await typed.first().fill('20')
   await card.getByRole('button', { name: '移交' }).click()
-  await shows('移交成功')
+  await says('移交成功')
   await expect.element(card).not.toBeInTheDocument()
 
   await openApp('pages/orderSubPackage/editFei/receive')
@@ -85,7 +83,7 @@ test('cutting hands over what is right in every line, the workshop receives the 
   await expect.element(card.getByText(first.num)).toBeVisible()
   await page.elementLocator(line(first.num)).fill('1.5')
   await choose('全部接收')
-  await shows('接收成功')
+  await says('接收成功')
   const taken = ({ id }: { id: number }) => handoverLines.find(({ refId }) => refId === id)!.takeNumber
   expect([taken(first), taken(second)]).toEqual([0, 20])
 })

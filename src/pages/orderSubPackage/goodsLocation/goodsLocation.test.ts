@@ -7,11 +7,8 @@ import { deliveries, linesOf, orderOf } from '../../../../backend/deliveries/del
 import { skus } from '../../../../backend/styles/styles'
 import { depotConfig, positions } from '../../../../backend/warehouse/positions'
 import { purchaseOrders } from '../../../../backend/warehouse/purchases/purchases'
-import { choose, openApp, scanNext } from '../../../../tests/app'
+import { cardOf, choose, openApp, press, says, scanNext } from '../../../../tests/app'
 import { printed } from '../../../../tests/printer'
-
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
 
 test('delivered goods are put down, found again and taken off by scanning', async () => {
   const delivery = deliveries.find(({ signTime, qualityTime }) => !!signTime && !qualityTime)!
@@ -57,7 +54,7 @@ test('a new zone gets its label, which gives a position to it', async () => {
   await choose('新增')
   await page.getByLabelText('区域名称:').fill('C区')
   await press('确定')
-  const zone = page.getByRole('article').filter({ hasText: 'C区' })
+  const zone = cardOf('C区')
   await zone.getByRole('checkbox').click()
   const [code] = await printed(() => choose('打印区域二维码'))
 

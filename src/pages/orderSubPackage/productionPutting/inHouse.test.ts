@@ -11,12 +11,10 @@ import { putOut } from '../../../../backend/production/puttingOut/puttingOut'
 import { billLines } from '../../../../backend/styles/materials/billsOfMaterials'
 import { skus } from '../../../../backend/styles/styles'
 import { purchaseLines, purchaseOrders, purchaseSkus } from '../../../../backend/warehouse/purchases/purchases'
-import { choose, openApp, shows } from '../../../../tests/app'
+import { cardOf, choose, openApp, pick, press, says, shows } from '../../../../tests/app'
 
 const desk = 'pages/orderSubPackage/productionPutting/index'
 const form = 'pages/orderSubPackage/productionPutting/outgoing/index'
-const says = (text: string) => expect.element(page.getByText(text).last()).toBeVisible()
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
 const tick = (name: string) => page.getByRole('checkbox', { name }).click()
 
 const [jacket, workshop, outside] = [3, 1, 2]
@@ -39,7 +37,7 @@ beforeEach(() => {
 async function openForm() {
   await openApp(desk, undefined, 'merchandiser')
   forgetDrafts()
-  await page.getByRole('article').filter({ hasText: num }).getByRole('button', { name: '外发', exact: true }).click()
+  await cardOf(num).getByRole('button', { name: '外发', exact: true }).click()
   await shows(form)
 }
 
@@ -78,21 +76,20 @@ test('half of an order goes to a factory at its price, half to the own workshop 
   for (const line of purchaseLines.all(({ purchaseOrderId }) => purchaseOrderId === sewn.purchaseOrderId))
     line.count = 200
   await openApp(desk, { activeKey: '2' }, 'merchandiser')
-  await page.getByRole('article').filter({ hasText: num }).getByRole('button', { name: '外发', exact: true }).click()
+  await cardOf(num).getByRole('button', { name: '外发', exact: true }).click()
   await giveAllTo('锦云生产车间')
   await expect.element(page.getByLabelText('深蓝外发工价:')).toHaveValue('18')
-  await page.getByRole('combobox', { name: '跟单员' }).click()
-  await page.getByRole('option', { name: '林晓梅' }).click()
+  await pick('跟单员', /林晓梅/)
   await choose('确认外发')
-  await says('工艺【水洗】已经外发过')
+  await says(/工艺【水洗】已经外发过/)
   await press('确认')
   await shows(desk)
   const [own] = ordersOf(workshop)
-  expect(own).toMatchObject({ productionType: '0,1,2', wages: 54 })
+  expect(own).toMatchObject({ productionType: '0,1,2', wages: 18 })
   expect(orderSteps.all(({ orderId }) => orderId === own.id).length).toBeGreaterThan(3)
 
   await openApp('pages/orderSubPackage/printOrder/printOrder', { id: own.id, printerType: 1 }, 'merchandiser')
-  await says('（裁床、车间、尾部）-锦云生产车间')
+  await says(/（裁床、车间、尾部）-锦云生产车间/)
   await expect.element(page.getByRole('row', { name: /^牛仔蓝 20 20 20 20 20 100$/ })).toBeVisible()
   await openApp('pages/orderSubPackage/delivery/index', {}, 'factory')
   await says(num)
@@ -101,7 +98,7 @@ test('half of an order goes to a factory at its price, half to the own workshop 
 test('cutting comes first, and a factory that cuts itself makes the others wait', async () => {
   await openForm()
   await tick('车间+尾部')
-  await says('必选先选择裁床的工序')
+  await says(/必选先选择裁床的工序/)
   await tick('裁床')
   await press('分配给加工厂')
   await tick('车间+尾部')
@@ -110,7 +107,7 @@ test('cutting comes first, and a factory that cuts itself makes the others wait'
   await expect.poll(() => shares.elements().length).toBe(2)
   await shares.first().getByRole('combobox', { name: '加工厂:' }).click()
   await page.getByRole('option', { name: '宏达裁剪厂' }).click()
-  await says('选择自己裁床加工厂只能先外发裁床')
+  await says(/选择自己裁床加工厂只能先外发裁床/)
   await expect.poll(() => shares.elements().length).toBe(1)
   await expect.element(page.getByRole('checkbox', { name: '车间+尾部' })).not.toBeChecked()
 })
@@ -119,8 +116,7 @@ test('what somebody else has put out meanwhile is told, even if it is only the c
   await openForm()
   await tick('裁床')
   await press('分配给加工厂')
-  await page.getByRole('combobox', { name: '加工厂:' }).click()
-  await page.getByRole('option', { name: '远山制衣厂' }).click()
+  await pick('加工厂:', /远山制衣厂/)
   await page.getByLabelText('水洗外发数量').fill('300')
   const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === num)!
   const prices = colours.map((color) => ({ color, price: 3, taxedPrice: 0 }))
@@ -136,20 +132,19 @@ test('what is seldom meant is asked: a price of zero, and a factory above its am
   await openForm()
   await tick('裁床')
   await press('分配给加工厂')
-  await page.getByRole('combobox', { name: '加工厂:' }).click()
-  await page.getByRole('option', { name: '宏达裁剪厂' }).click()
+  await pick('加工厂:', /宏达裁剪厂/)
   await expect.element(page.getByLabelText('浅蓝外发工价:')).toHaveValue('3')
   await page.getByLabelText('浅蓝外发工价:').fill('')
   const before = outBatches.all().length
   await choose('确认外发')
-  await says('目前分配【宏达裁剪厂】的工价为0')
+  await says(/目前分配【宏达裁剪厂】的工价为0/)
   await press('确认')
-  await says('工艺【水洗】的外发数量没有填写')
+  await says(/工艺【水洗】的外发数量没有填写/)
   await press('确认')
-  await says('加工厂[宏达裁剪厂]近2个月')
+  await says(/加工厂\[宏达裁剪厂\]近2个月/)
   await press('取消')
   expect(outBatches.all()).toHaveLength(before)
   await page.getByLabelText(/深蓝10外发数量$/).fill('21')
-  await says('之和不能大于【采购面料深蓝可做总数】')
+  await says(/之和不能大于【采购面料深蓝可做总数】/)
   await expect.element(page.getByLabelText(/深蓝10外发数量$/)).toHaveValue('')
 })

@@ -7,13 +7,10 @@ import { preProductionSamples } from '../../../../backend/production/puttingOut/
 import { stateOf } from '../../../../backend/production/puttingOut/puttingOut'
 import { recordedPrices } from '../../../../backend/production/puttingOut/recordedPrices'
 import { outsourcedPrices } from '../../../../backend/styles/prices/outsourcedPrices'
-import { choose, openApp, shows } from '../../../../tests/app'
+import { cardOf, choose, loseAnswer, openApp, pick, press, says, shows } from '../../../../tests/app'
 
 const desk = 'pages/orderSubPackage/productionPutting/index'
 const form = 'pages/orderSubPackage/productionPutting/outgoing/index'
-const card = (num: string) => page.getByRole('article').filter({ hasText: num })
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const says = (text: string | RegExp) => expect.element(page.getByText(text)).toBeVisible()
 const tab = (name: string) => page.getByRole('tab', { name })
 
 /** CG1006 goes to one factory as a whole, and its style is locked. */
@@ -21,18 +18,17 @@ const locked = { id: 6, orderId: 'CG1006' }
 
 test('a locked order is unlocked, put out to one factory, and its merchandiser hears of it', async () => {
   await openApp(desk, undefined, 'merchandiser')
-  await card(locked.orderId).getByRole('button', { name: '外发' }).click()
-  await says('天未下单款')
+  await cardOf(locked.orderId).getByRole('button', { name: '外发' }).click()
+  await says(/天未下单款/)
   await press('解除锁单并继续外发')
   await shows(form)
   expect(stateOf(locked.id).locked).toBe(false)
 
-  await page.getByRole('combobox', { name: '加工厂' }).click()
-  await page.getByRole('option', { name: '远山制衣' }).click()
+  await pick('加工厂', /远山制衣/)
   await expect
     .element(page.getByLabelText('通知内容:'))
     .toHaveValue('CG1006，JY2044-Q款，已经外发，请及时对接加工厂（远山制衣厂）处理物料')
-  await expect.element(page.getByText('31', { exact: true })).toBeVisible()
+  await says('31')
   await press('添加')
   await page.getByLabelText(/S数量$/).fill('2')
   await press('确定')
@@ -52,14 +48,13 @@ test('a locked order is unlocked, put out to one factory, and its merchandiser h
   expect(toDos.find(({ type, refId }) => type === 7 && refId === batch.id)).toBeDefined()
   await expect.poll(() => preProductionSamples.all()[0]).toMatchObject({ orderId: order.id, quantity: 2 })
   await tab('外发中').click()
-  await expect.element(card(locked.orderId)).toHaveTextContent('远山制衣')
+  await expect.element(cardOf(locked.orderId)).toHaveTextContent('远山制衣')
 })
 
 async function openForm() {
   stateOf(locked.id).locked = false
   await openApp(form, { id: locked.id, type: 4 }, 'merchandiser')
-  await page.getByRole('combobox', { name: '加工厂' }).click()
-  await page.getByRole('option', { name: '远山制衣' }).click()
+  await pick('加工厂', /远山制衣/)
 }
 
 test('without a price nothing is put out', async () => {
@@ -73,7 +68,7 @@ test('without a price nothing is put out', async () => {
 
 test('a reminder of a locked order needs people and a way that lasts', async () => {
   await openApp(desk, undefined, 'merchandiser')
-  await card(locked.orderId).getByRole('button', { name: '外发' }).click()
+  await cardOf(locked.orderId).getByRole('button', { name: '外发' }).click()
   await press('发送消息并继续锁单')
   await expect.element(page.getByText('请选择消息接收人').first()).toBeVisible()
   await page.getByRole('combobox', { name: '消息接收人' }).click()
@@ -92,7 +87,7 @@ test('a reminder of a locked order needs people and a way that lasts', async () 
 
 test('when only the notice gets lost, it alone is sent again', async () => {
   await openForm()
-  await expect.element(page.getByText('31', { exact: true })).toBeVisible()
+  await says('31')
   const network = globalThis.fetch
   const broken = vi.spyOn(globalThis, 'fetch').mockImplementation((address, init) => {
     return String(address).includes('toDoOutOrderNotify') ? Promise.reject() : network(address, init)
@@ -109,17 +104,11 @@ test('when only the notice gets lost, it alone is sent again', async () => {
 
 test('when the answer gets lost, the order goes out once, and its notice follows', async () => {
   await openForm()
-  await expect.element(page.getByText('31', { exact: true })).toBeVisible()
+  await says('31')
   const before = outBatches.all().length
-  const network = globalThis.fetch
-  const broken = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
-    const answer = await network(address, init)
-    if (String(address).includes('addOutOrder')) throw new TypeError()
-    return answer
-  })
+  loseAnswer('addOutOrder')
   await choose('确认外发')
-  await says('不确定是否已经成功')
-  broken.mockRestore()
+  await says(/不确定是否已经成功/)
   await choose('确认外发')
   await says('外发已成功，跟单通知还没有发出，请重新发送')
   await choose('重新发送跟单通知')
@@ -130,20 +119,20 @@ test('when the answer gets lost, the order goes out once, and its notice follows
 
 test('the desk opens with the orders that another page names, and completes one', async () => {
   await openApp(desk, { activeKey: '2', orderIds: 'CG1004,CG1006' }, 'merchandiser')
-  await expect.element(card('CG1004')).toHaveTextContent('外发中')
-  await expect.element(card('CG1003')).not.toBeInTheDocument()
-  await card('CG1004').getByRole('button', { name: '完成外发' }).click()
+  await expect.element(cardOf('CG1004')).toHaveTextContent('外发中')
+  await expect.element(cardOf('CG1003')).not.toBeInTheDocument()
+  await cardOf('CG1004').getByRole('button', { name: '完成外发' }).click()
   await says('是否确认完成采购单')
   await press('确认')
   await says('数据完成成功')
-  await expect.element(card('CG1004')).not.toBeInTheDocument()
+  await expect.element(cardOf('CG1004')).not.toBeInTheDocument()
   await tab('外发完成').click()
-  await expect.element(card('CG1004')).toBeVisible()
+  await expect.element(cardOf('CG1004')).toBeVisible()
 })
 
 test('samples are ordered before anything is put out, at most five of a SKU', async () => {
   await openApp(desk, undefined, 'merchandiser')
-  await card(locked.orderId).getByRole('button', { name: '添加产前版' }).click()
+  await cardOf(locked.orderId).getByRole('button', { name: '添加产前版' }).click()
   await press('确定')
   await expect.element(page.getByText('请选择加工厂').first()).toBeVisible()
   const sheet = page.getByRole('dialog')

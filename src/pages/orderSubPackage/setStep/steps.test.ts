@@ -2,11 +2,9 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { orders } from '../../../../backend/production/orders/orders'
 import { orderSteps } from '../../../../backend/production/orders/orderSteps'
-import { choose, openApp, shows } from '../../../../tests/app'
+import { cardOf, choose, openApp, press, says, shows } from '../../../../tests/app'
 
 const setup = 'pages/orderSubPackage/setStep/setStep'
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const says = (text: string) => expect.element(page.getByText(text)).toBeVisible()
 
 const order = () => orders.find(({ batchNum }) => batchNum === 'SC1002-1')!
 const namesIn = (stage: number) =>
@@ -20,14 +18,14 @@ test('a workshop step is deleted, comes back from an earlier order, and gets ano
   const [first] = before
   await openApp(setup, { id: order().id, categoryNum: 'JY2044-Q' })
   await page.getByRole('tab', { name: '车间工序' }).click()
-  await page.getByRole('article').filter({ hasText: first }).getByRole('button', { name: '删除' }).click()
+  await cardOf(first).getByRole('button', { name: '删除' }).click()
   await says(`您正在删除该款式的【${first}】工序，请确认？`)
   await page.getByRole('dialog').getByRole('button', { name: '删除' }).click()
   await says('编辑该工序成功')
   expect(namesIn(1)).toEqual(before.slice(1))
 
   await choose('引用')
-  await page.getByRole('article').filter({ hasText: 'SC1004-1' }).getByRole('button', { name: '引用' }).click()
+  await cardOf('SC1004-1').getByRole('button', { name: '引用' }).click()
   await shows(setup)
   await expect.poll(() => namesIn(1)).toEqual(before)
 

@@ -6,11 +6,9 @@ import { librarySteps } from '../../../../backend/styles/steps/stepLibrary'
 import { outsourcedPrices } from '../../../../backend/styles/prices/outsourcedPrices'
 import { stepPricesFor } from '../../../../backend/styles/prices/factoryStepPrices'
 import { ratesOf, stepsOf } from '../../../../backend/styles/steps/styleSteps'
-import { choose, openApp, shows } from '../../../../tests/app'
+import { cardOf, choose, fill, openApp, press, says, shows } from '../../../../tests/app'
 
 const prices = 'pages/pattern/categoryPrice/index'
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).first()).toBeVisible()
 const dialog = (title: string) => page.getByRole('dialog').filter({ hasText: title })
 const pick = async (field: string, option: string) => {
   await page.getByRole('combobox', { name: field }).click()
@@ -20,7 +18,7 @@ const pick = async (field: string, option: string) => {
 async function find(num: string) {
   await page.getByPlaceholder('请输入款式编号').fill(num)
   await press('查询')
-  const card = page.getByRole('article').filter({ hasText: num })
+  const card = cardOf(num)
   await expect.element(card).toBeVisible()
   return card
 }
@@ -124,7 +122,7 @@ test('each factory has step prices of its own, also for a colour', async () => {
   await says('请选择加工厂')
   await pick('选择加工厂', '远山制衣厂')
   await press('增加设定')
-  const factory = page.getByRole('article').filter({ hasText: '远山制衣厂' })
+  const factory = cardOf('远山制衣厂')
   await factory.getByLabelText('外发工价').fill('7.5')
   await factory.getByRole('button', { name: '添加颜色' }).click()
   await page.getByRole('option', { name: '黑色' }).click()
@@ -151,7 +149,7 @@ test('prices that were recorded wrongly are put right, colour by colour', async 
   await says('请选择修改数据')
   await page.getByRole('checkbox', { name: '全选' }).click()
   await choose('修改工价')
-  await page.getByLabelText('卡其工价', { exact: true }).fill('32.5')
+  await fill('卡其工价', '32.5')
   await press('确定')
   await press('确认')
   await says('修改成功')

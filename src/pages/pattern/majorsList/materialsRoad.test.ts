@@ -2,11 +2,9 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { billLines } from '../../../../backend/styles/materials/billsOfMaterials'
 import { materials } from '../../../../backend/styles/materials/materials'
-import { choose, openApp, shows } from '../../../../tests/app'
+import { choose, fill, openApp, pick, press, says, shows, tab } from '../../../../tests/app'
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
 const tick = (name: string) => page.getByRole('radio', { name }).click()
-const type = (field: string, text: string) => page.getByLabelText(field, { exact: true }).fill(text)
 const cardOf = (name: string) =>
   page.getByRole('article').filter({ has: page.getByRole('heading', { name, exact: true }) })
 const picture = new File(['pixels'], '布样.png', { type: 'image/png' })
@@ -20,11 +18,6 @@ function refuseOnce(action: string) {
   }
 }
 
-async function pick(field: string, option: string) {
-  await page.getByRole('combobox', { name: field, exact: true }).click()
-  await page.getByRole('option', { name: option, exact: true }).click()
-}
-
 async function act(name: string, action: string) {
   await cardOf(name).getByRole('button', { name: '更多', exact: true }).click()
   await page.getByRole('menuitem', { name: action, exact: true }).click()
@@ -36,7 +29,7 @@ test('a new fabric is stored once, with the invoice terms of its supplier, also 
   await shows('pages/pattern/majorsList/majorAdd')
   await choose('保存')
   await expect.element(page.getByText('请选择物料图片')).toBeVisible()
-  await type('品名/编码', '精梳棉（汗布） JM99')
+  await fill('品名/编码', '精梳棉（汗布） JM99')
   await tick('面料')
   await pick('部位', '主面料')
   await press('确定')
@@ -44,11 +37,11 @@ test('a new fabric is stored once, with the invoice terms of its supplier, also 
   await expect.element(page.getByLabelText('发票加点')).toHaveValue('6')
   await page.getByRole('combobox', { name: '物料成分' }).click()
   await press('棉')
-  await type('成分比例(%)', '100')
+  await fill('成分比例(%)', '100')
   await press('确定')
   for (const field of page.getByLabelText('选择图片').all()) await userEvent.upload(field, picture)
   await pick('计量单位', '公斤')
-  await type('单价', '42')
+  await fill('单价', '42')
   await tick('按条数收货')
   refuseOnce('taxRecipeAdd')
   await choose('保存')
@@ -65,7 +58,7 @@ test('a changed price goes into the styles that use the material', async () => {
   const used = () => billLines.find(({ templateId }) => templateId === 2)!
   await openApp('pages/pattern/majorsList/majorTab')
   await cardOf(name).getByRole('button', { name: '编辑' }).click()
-  await type('单价', '31.5')
+  await fill('单价', '31.5')
   await choose('保存')
   await expect.element(page.getByRole('row', { name: /单价 28.5 31.5/ })).toBeVisible()
   expect(used().price).toBe(28.5)
@@ -82,7 +75,7 @@ test('a replacement is tested, converted and then stands among the materials', a
   await page.getByText('替换物料管理').click()
   await act(name, '测试卡')
   await press('确定')
-  await expect.element(page.getByText(/缩水率是否合格 \| 是否不掉色 \| 是否不起球/)).toBeVisible()
+  await says(/缩水率是否合格 \| 是否不掉色 \| 是否不起球/)
   for (const item of ['缩水率是否合格', '是否不掉色', '是否不起球'])
     await page.getByRole('radiogroup', { name: item }).getByRole('radio', { name: '是' }).click()
   await press('确定')
@@ -90,7 +83,7 @@ test('a replacement is tested, converted and then stands among the materials', a
   await cardOf(name).getByRole('checkbox').click()
   await choose('转正式')
   await expect.element(cardOf(name)).not.toBeInTheDocument()
-  await page.getByText('物料管理', { exact: true }).last().click()
+  await tab(/^物料管理/)
   await expect.element(cardOf(name)).toHaveTextContent('启用')
 })
 
@@ -98,7 +91,7 @@ test('what was found wrong with a material is written down and crossed out', asy
   await openApp('pages/pattern/majorsList/majorTab')
   await act('尼龙拉链LL0520', '问题记录')
   await press('新增')
-  await type('问题详情', '拉头卡顿')
+  await fill('问题详情', '拉头卡顿')
   await press('保存')
   const problem = page.getByRole('article').filter({ hasText: '拉头卡顿' })
   await problem.getByRole('button', { name: '删除' }).click()

@@ -3,33 +3,23 @@ import { page } from 'vitest/browser'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { packagings } from '../../../../backend/styles/materials/packaging'
 import { packagingClasses } from '../../../../backend/styles/materials/packagingClasses'
-import { choose, openApp, scan, shows } from '../../../../tests/app'
+import { cardOf, choose, fill, front, openApp, pick, press, says, scan, shows } from '../../../../tests/app'
 import { printed } from '../../../../tests/printer'
-
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const type = (label: string, text: string) => page.getByLabelText(label, { exact: true }).last().fill(text)
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const cardOf = (name: string) => page.getByRole('article').filter({ hasText: name })
-
-async function pick(field: string, option: string) {
-  await page.getByRole('combobox', { name: field }).last().click()
-  await page.getByRole('option', { name: option, exact: true }).click()
-}
 
 async function add(name: string) {
   await press('新增包材')
   await shows('pages/pattern/packaging/packagingAdd')
   await press('确定')
   await says('请选择包材分类')
-  await page.getByRole('combobox', { name: '包材分类' }).last().click()
+  await front.getByRole('combobox', { name: '包材分类' }).click()
   await page.getByRole('checkbox', { name: '礼盒' }).click()
   await press('确定')
   await press('包装包材')
-  await type('品名/编码', name)
+  await fill('品名/编码', name)
   await pick('计量单位', '个')
-  await type('单价', '0')
+  await fill('单价', '0')
   await says('只能输入正整数和正小数，且不为0，不为空格')
-  await type('单价', '3.50')
+  await fill('单价', '3.50')
   await press('确定')
   await says('品牌/店铺未填写,您是否要保存提交')
   await press('确认')
@@ -40,10 +30,10 @@ test('a new class gets two boxes, which are reviewed, labelled and scanned into 
   await choose('包材分类')
   await shows('pages/pattern/packaging/packagingClass')
   await choose('新增一级')
-  await type('分类名称', '礼盒')
+  await fill('分类名称', '礼盒')
   await press('确定')
   await says('请输入分类编码')
-  await type('分类编码', 'LH')
+  await fill('分类编码', 'LH')
   await pick('包装方式', '礼盒装')
   await press('确定')
   await press('确定')
@@ -54,7 +44,7 @@ test('a new class gets two boxes, which are reviewed, labelled and scanned into 
   await add('礼盒（大）30*40')
   await add('礼盒大30*40')
   await says('已有相同包材,请勿添加')
-  await type('品名/编码', '礼盒小20*30')
+  await fill('品名/编码', '礼盒小20*30')
   await press('确定')
   await says('品牌/店铺未填写,您是否要保存提交')
   await press('确认')

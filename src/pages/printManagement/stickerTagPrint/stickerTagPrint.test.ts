@@ -1,14 +1,11 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { handleCode } from '@/api/scannedCodes'
-import { openApp, scanNext } from '../../../../tests/app'
+import { front, openApp, press, says, scanNext } from '../../../../tests/app'
 import { printed } from '../../../../tests/printer'
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-
 async function printTag() {
-  await page.getByRole('checkbox').last().click()
+  await front.getByRole('checkbox').click()
   const [code] = await printed(() => press('打印'))
   await press('关闭')
   return handleCode(code)

@@ -1,74 +1,75 @@
 import { carRegisterUpdate, felStepReceive, registerFel, registerFinish } from '@/api/feiApi'
 import { carBatchAdd } from '@/api/productionApi'
-import { accSub } from '@/domain/arithmetic'
+import { useCounts } from '@/components/quantities/useCounts'
+import { accSub, type Quantity } from '@/domain/arithmetic'
 import { workshopRules, type WorkshopStep } from '@/domain/production/feiStep'
 import type { WorkRegister } from '@/domain/production/workerTasks'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/posting'
 
-/** A worker's step in the workshop with what he types. */
-export interface OpenStep extends WorkshopStep {
+/** A worker's step in the workshop. */
+export interface OwnStep extends WorkshopStep {
   feiStepId: number | ''
-  receiving: number | string
-  /** The pieces that he has finished; at first all that he can. */
-  finishing: number | string
 }
 
-export function openStep<Step extends WorkshopStep>(step: Step) {
-  const open = accSub(step.receiveQuantity, step.quantity)
-  return { ...step, receiving: '', finishing: open > 0 ? open : '' } as Step & OpenStep
-}
-
-const registerOf = ({ feiStepId, finishing, inferiorQuantity, reworkQuantity }: OpenStep): WorkRegister => ({
+const registerOf = ({ feiStepId, inferiorQuantity, reworkQuantity }: OwnStep, finished: Quantity): WorkRegister => ({
   feiStepId: Number(feiStepId),
-  qualifiedQuantity: finishing,
+  qualifiedQuantity: finished!,
   inferiorQuantity: inferiorQuantity || 0,
   reworkQuantity: reworkQuantity || 0,
 })
 
-/** What was typed counts once, however soon the next tap comes. */
-const clear = (step: OpenStep) => void (step.receiving = step.finishing = '')
-
-/** What a worker does with his steps; `renew` reads them again. */
+/** What a worker does with his steps, and what he types of them; `renew` reads them again. */
 export function useStepWork(renew: () => unknown) {
+  const idOf = ({ feiStepId }: OwnStep) => feiStepId
+  const receiving = useCounts(idOf)
+  /** At first all that he can finish. */
+  const finishing = useCounts(idOf, ({ receiveQuantity, quantity }: OwnStep) => {
+    const open = accSub(receiveQuantity, quantity)
+    return open > 0 ? open : ''
+  })
+
   const action = (
-    faultIn: (step: OpenStep) => string | undefined,
-    post: (step: OpenStep) => Promise<unknown>,
+    counts: typeof receiving,
+    faultIn: (step: OwnStep, typed: Quantity) => string | undefined,
+    post: (step: OwnStep, typed: Quantity) => Promise<unknown>,
     success = '',
   ) =>
-    posting({ renew }, async (step: OpenStep) => {
-      const fault = faultIn(step)
+    posting({ renew }, async (step: OwnStep) => {
+      const typed = counts.of(step)
+      const fault = faultIn(step, typed)
       if (fault) return toast(fault)
-      await post(step)
-      clear(step)
+      await post(step, typed)
+      counts.registered(step)
       if (success) toastSuccess(success)
     })
 
   return {
+    receiving,
+    finishing,
     receive: action(
-      (step) => workshopRules.receive(step, step.receiving),
-      ({ feiStepId: id, receiving }) => felStepReceive({ id, receiveQuantity: receiving }),
+      receiving,
+      workshopRules.receive,
+      ({ feiStepId: id }, typed) => felStepReceive({ id, receiveQuantity: typed! }),
       '接收成功',
     ),
-    register: action(
-      (step) => workshopRules.register(step, step.finishing),
-      (step) => registerFel(registerOf(step)),
-    ),
-    finish: action(workshopRules.finish, ({ feiStepId }) => registerFinish({ feiStepId }), '已完成'),
+    register: action(finishing, workshopRules.register, (step, typed) => registerFel(registerOf(step, typed))),
+    finish: action(finishing, workshopRules.finish, ({ feiStepId }) => registerFinish({ feiStepId }), '已完成'),
     correct: action(
-      (step) => workshopRules.correct(step, step.finishing),
-      ({ feiStepId, finishing }) => carRegisterUpdate({ feiStepId, qualifiedQuantity: finishing }),
+      finishing,
+      workshopRules.correct,
+      ({ feiStepId }, typed) => carRegisterUpdate({ feiStepId, qualifiedQuantity: typed! }),
       '已修改成功',
     ),
     /** One step that can't be registered stops them all. */
-    registerAll: posting({ renew }, async (steps: readonly (OpenStep & { feiNumber: number })[]) => {
+    registerAll: posting({ renew }, async (steps: readonly (OwnStep & { feiNumber: number })[]) => {
       if (!steps.length) return toast('请选择操作数据')
       for (const step of steps) {
-        const fault = workshopRules.register(step, step.finishing)
+        const fault = workshopRules.register(step, finishing.of(step))
         if (fault) return toast(`扎号${step.feiNumber}：${fault}`)
       }
-      await carBatchAdd({ register: JSON.stringify(steps.map(registerOf)) })
-      steps.forEach(clear)
+      await carBatchAdd({ register: JSON.stringify(steps.map((step) => registerOf(step, finishing.of(step)))) })
+      steps.forEach(finishing.registered)
     }),
   }
 }

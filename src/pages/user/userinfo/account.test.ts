@@ -4,28 +4,25 @@ import { personalDelete, personalSave } from '@/api/reimbursementApi'
 import { accountAccountList } from '@/api/supplierApi'
 import { blankPayeeAccount } from '@/domain/people/payeeAccount'
 import { payeeAccounts } from '../../../../backend/people/payeeAccounts'
-import { openApp } from '../../../../tests/app'
+import { cardOf, fill, openApp, press, says } from '../../../../tests/app'
 
 const path = 'pages/user/userinfo/account'
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
-const card = (name: string) => page.getByRole('article').filter({ hasText: name })
 
 test('somebody keeps his own payee accounts', async () => {
   await openApp(path, {}, 'worker')
-  await tap('新增')
+  await press('新增')
   await page.getByLabelText('账户简称').fill('备用卡')
-  await page.getByLabelText('账户名', { exact: true }).fill('李秀英')
-  await page.getByLabelText('账号', { exact: true }).fill('62170003')
-  await tap('确认')
+  await fill('账户名', '李秀英')
+  await fill('账号', '62170003')
+  await press('确认')
   await says('请输入开户银行')
   await page.getByLabelText('开户银行').fill('农业银行')
-  await tap('确认')
+  await press('确认')
   await says('新增成功')
 
-  await card('备用卡').getByRole('button', { name: '编辑' }).click()
+  await cardOf('备用卡').getByRole('button', { name: '编辑' }).click()
   await page.getByRole('radio', { name: '是' }).click()
-  await tap('确认')
+  await press('确认')
   await says('修改成功')
   expect(payeeAccounts.all(({ refId, type }) => type === 3 && refId === 2)[0]).toMatchObject({
     shortName: '备用卡',
@@ -33,12 +30,12 @@ test('somebody keeps his own payee accounts', async () => {
     isDefault: '0',
   })
 
-  await card('备用卡').getByRole('button', { name: '删除' }).click()
-  await tap('取消')
-  await card('备用卡').getByRole('button', { name: '删除' }).click()
+  await cardOf('备用卡').getByRole('button', { name: '删除' }).click()
+  await press('取消')
+  await cardOf('备用卡').getByRole('button', { name: '删除' }).click()
   await page.getByRole('dialog').getByRole('button', { name: '删除' }).click()
   await says('已删除')
-  await expect.element(card('备用卡')).not.toBeInTheDocument()
+  await expect.element(cardOf('备用卡')).not.toBeInTheDocument()
 })
 
 test('accounts of others are out of reach', async () => {

@@ -3,25 +3,22 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { packagings } from '../../../../backend/styles/materials/packaging'
 import { goodsOf, lying } from '../../../../backend/warehouse/stock/stock'
-import { choose, openApp } from '../../../../tests/app'
+import { cardOf, choose, front, openApp, press, says } from '../../../../tests/app'
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const dialog = page.getByRole('dialog').last()
-const bags = page.getByRole('article').filter({ hasText: '自封袋30*40' })
+const bags = cardOf('自封袋30*40')
 
 test('packaging that came in is put onto a position', async () => {
   await openApp('pages/warehouse/packing/packing', {}, 'keeper')
   await expect.element(bags).toHaveTextContent(/进货仓库存 ?500/)
   await bags.getByRole('button', { name: '上架' }).click()
-  await dialog.getByRole('combobox', { name: '仓位' }).click()
+  await front.getByRole('combobox', { name: '仓位' }).click()
   await page.getByRole('option', { name: 'B-01-01' }).click()
   for (const [quantity, message] of [
     ['012', '请输入入库数(正整数)'],
     ['501', '上架数量不能大于暂存位库存'],
     ['12', '上架成功'],
   ]) {
-    await dialog.getByLabelText('数量').fill(quantity)
+    await front.getByLabelText('数量').fill(quantity)
     await press('确认')
     await says(message)
   }
@@ -30,7 +27,7 @@ test('packaging that came in is put onto a position', async () => {
   expect(sumBy(lying({ goodsStockId: goodsOf(4, id).id, depotDetailId: 0 }), 'quantity')).toBe(488)
 
   await bags.getByRole('button', { name: '仓位库存' }).click()
-  await expect.element(dialog.getByRole('article').first()).toHaveTextContent(/上架.*\+12.*B-01-01/)
+  await expect.element(front.getByRole('article').first()).toHaveTextContent(/上架.*\+12.*B-01-01/)
 })
 
 test('the label of packaging names the packaging, not its stock', async () => {

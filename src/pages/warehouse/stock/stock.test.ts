@@ -3,26 +3,23 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { bookings, goodsOf, lying } from '../../../../backend/warehouse/stock/stock'
 import { skus } from '../../../../backend/styles/styles'
-import { openApp } from '../../../../tests/app'
+import { cardOf, openApp, press, says } from '../../../../tests/app'
 
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
 const dialog = page.getByRole('dialog')
-const card = (code: string) => page.getByRole('article').filter({ hasText: code })
 
 test('a receipt of garments is found in the ledger and taken back, and the stock shows it', async () => {
   const code = 'MS3007-A杏色L'
   const goodsStockId = goodsOf(0, skus.find((sku) => sku.code === code)!.id).id
   expect(sumBy(lying({ goodsStockId }), 'quantity')).toBe(4)
   await openApp('pages/warehouse/stock/stock', {}, 'keeper')
-  await card(code).getByRole('button', { name: '进货仓库存' }).click()
+  await cardOf(code).getByRole('button', { name: '进货仓库存' }).click()
   await dialog.getByPlaceholder('采购单号').fill('CG9999')
   await press('查询')
   await expect.element(dialog).toHaveTextContent('暂无数据')
   await press('X')
 
   // The next ledger begins with what was searched for.
-  await card(code).getByRole('button', { name: '进货仓库存' }).click()
+  await cardOf(code).getByRole('button', { name: '进货仓库存' }).click()
   await expect.element(dialog.getByPlaceholder('采购单号')).toHaveValue('CG9999')
   await press('重置')
   await press('撤销')
@@ -30,7 +27,7 @@ test('a receipt of garments is found in the ledger and taken back, and the stock
   await says('撤销成功')
   expect(lying({ goodsStockId })).toEqual([])
   await press('X')
-  await expect.element(card(code)).not.toBeInTheDocument()
+  await expect.element(cardOf(code)).not.toBeInTheDocument()
 })
 
 test('defects of both kinds lie side by side, each with its own movements', async () => {

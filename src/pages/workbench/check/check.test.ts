@@ -8,11 +8,7 @@ import { sharesOfFlow } from '../../../../backend/production/pieceWork/delivered
 import { doneAt } from '../../../../backend/production/pieceWork/registers'
 import { numbered } from '../../../../backend/records'
 import { skus } from '../../../../backend/styles/styles'
-import { openApp, scanNext, shows } from '../../../../tests/app'
-
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const tab = (name: string) => page.getByRole('tab', { name }).click()
+import { openApp, press, says, scanNext, shows, tab } from '../../../../tests/app'
 
 /** A delivery in inspection, with a SKU that its first inspector has only looked at in part. */
 function underWay() {

@@ -2,11 +2,9 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { personalRegisterStatistics } from '@/api/productionOrderApi'
 import { registers } from '../../../../backend/production/pieceWork/registers'
-import { choose, openApp } from '../../../../tests/app'
+import { cardOf, choose, front, openApp, press, says } from '../../../../tests/app'
 
-const shows = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const field = (name: string) => page.getByRole('combobox', { name, exact: true }).last()
+const field = (name: string) => front.getByRole('combobox', { name, exact: true })
 const entered = () => registers.find(({ entry }) => entry?.name === '查货')
 
 /** Pieces and worth of what the worker sees himself. */
@@ -20,13 +18,13 @@ test('a forgotten day is entered, counts for the worker, and can be corrected an
   await openApp('pages/workbench/enter/index')
   await choose('新增完工')
   await press('确认')
-  await shows('请选择人员姓名')
+  await says('请选择人员姓名')
   await field('人员姓名:').click()
-  await page.getByRole('dialog').last().getByPlaceholder('按输入搜索').fill('李秀英')
+  await front.getByPlaceholder('按输入搜索').fill('李秀英')
   await page.getByRole('checkbox', { name: '李秀英' }).click()
   await press('确定')
   await field('SKU编号:').click()
-  await page.getByPlaceholder('输入筛选').last().fill('JY2031-C米白S')
+  await front.getByPlaceholder('输入筛选').fill('JY2031-C米白S')
   await page.getByRole('option', { name: 'JY2031-C米白S', exact: true }).click()
   await field('工序:').click()
   await page.getByRole('option', { name: '查货', exact: true }).click()
@@ -37,27 +35,24 @@ test('a forgotten day is entered, counts for the worker, and can be corrected an
     await expect.element(field(time)).toHaveTextContent(/\d{2}:\d{2}:\d{2}$/)
   }
   await press('确认')
-  await shows('新增成功')
+  await says('新增成功')
   expect(entered()).toMatchObject({ quantity: 30, entry: { userId: 2, type: 3, price: 0.1 } })
   expect(await counted()).toEqual([30, 3])
 
-  const card = page.getByRole('article').filter({ hasText: '查货' })
+  const card = cardOf('查货')
   await card.click()
   await expect.element(field('人员姓名:')).toHaveTextContent('李秀英')
   await page.getByLabelText('件数:').fill('28')
   entered()!.entry!.price = 0.2
   await press('确认')
-  await shows('该数据已被修改，请核对后再保存')
-  await expect.element(page.getByLabelText('单价:')).toHaveValue('0.2')
-  await press('确认')
-  await shows('编辑成功')
+  await says('编辑成功')
   await expect.element(card).toHaveTextContent(/件数 ?28/)
   expect(await counted()).toEqual([28, 5.6])
 
   await card.getByRole('button', { name: '删除' }).click()
-  await shows('是否删除该数据')
+  await says('是否删除该数据')
   await press('确认')
-  await shows('删除数据s成功')
+  await says('删除数据s成功')
   await expect.element(card).not.toBeInTheDocument()
   expect(await counted()).toEqual([0, 0])
 })

@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
-import { choose, openApp } from '../../../../tests/app'
+import { choose, openApp, says } from '../../../../tests/app'
 
-const shows = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
 const open = () => feiSteps.all(({ type, userId, finished }) => type === 0 && userId === 7 && !finished)
 
 test('a cutter finishes one order, then his whole day in one go', async () => {
@@ -11,13 +10,13 @@ test('a cutter finishes one order, then his whole day in one go', async () => {
   await openApp('pages/workbench/feiStepCutWork/index', {}, 'cutter')
   await expect.element(page.getByRole('article').first()).toBeVisible()
   await choose('批量完工')
-  await shows('请选择数据')
+  await says('请选择数据')
   await page.getByRole('button', { name: '完工', exact: true }).first().click()
-  await shows('操作成功')
+  await says('操作成功')
   await expect.poll(() => page.getByRole('article').all().length).toBe(tasks - 1)
   await choose('全选')
   await choose('批量完工')
-  await shows('暂无数据')
+  await says('暂无数据')
   expect(open()).toEqual([])
 
   await page.getByRole('tab', { name: '已完成' }).click()

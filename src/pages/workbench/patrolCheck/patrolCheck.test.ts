@@ -5,10 +5,9 @@ import { booked, inspectionOf, linesOf, orderOf } from '../../../../backend/deli
 import { spotChecks } from '../../../../backend/deliveries/inspection/spotChecks'
 import { skus, styles } from '../../../../backend/styles/styles'
 import { purchaseOrders } from '../../../../backend/warehouse/purchases/purchases'
-import { choose, openApp, scanNext, shows } from '../../../../tests/app'
+import { choose, openApp, says, scanNext, shows } from '../../../../tests/app'
 
 const patrol = 'pages/workbench/patrolCheck/index'
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
 const field = (name: string) => page.getByRole('combobox', { name })
 
 const [delivery] = booked(({ id }) => inspectionOf(id)?.finished === false)

@@ -5,10 +5,7 @@ import { sharesOfFlow } from '../../../../backend/production/pieceWork/delivered
 import { doneAt } from '../../../../backend/production/pieceWork/registers'
 import { freePieces, isRegistered } from '../../../../backend/production/pieceWork/shares'
 import { skus } from '../../../../backend/styles/styles'
-import { openApp } from '../../../../tests/app'
-
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
+import { openApp, press, says } from '../../../../tests/app'
 
 test('work is registered for a SKU, whoever has the step, and taken back', async () => {
   const { id: flowId } = booked(({ id }) => inspectionOf(id)?.finished === false)[0]

@@ -1,43 +1,34 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { applications } from '../../../../backend/approvals/applications'
-import { openApp } from '../../../../tests/app'
-
-const tap = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const card = (text: string) => page.getByRole('article').filter({ hasText: text })
-
-async function choose(label: string, name: string) {
-  await page.getByRole('combobox', { name: label }).click()
-  await page.getByRole('option', { name }).click()
-}
+import { cardOf, openApp, pick, press, says } from '../../../../tests/app'
 
 test('a plain expense is filed with its voucher, and both approvers agree from their lists', async () => {
   await openApp('pages/works/expense/index')
-  await tap('新增报销')
+  await press('新增报销')
   await page.getByLabelText('报销类别:').fill('停车费')
-  await tap('提交申请')
+  await press('提交申请')
   await says('请完善信息')
   await page.getByLabelText('报销金额:').fill('12.5')
   await userEvent.upload(page.getByLabelText('选择图片'), new File(['x'], '小票.png', { type: 'image/png' }))
-  await choose('行政审核:', '何静')
-  await choose('总经理审批:', '周敏')
-  await tap('提交申请')
+  await pick('行政审核:', /何静/)
+  await pick('总经理审批:', /周敏/)
+  await press('提交申请')
   await says('申请成功!')
-  await expect.element(card('停车费')).toHaveTextContent('处理中')
+  await expect.element(cardOf('停车费')).toHaveTextContent('处理中')
 
   for (const as of ['office', 'administrator'] as const) {
     await openApp('pages/works/examineApprove/index', {}, as)
-    await card('停车费').getByRole('button', { name: '同意' }).click()
+    await cardOf('停车费').getByRole('button', { name: '同意' }).click()
     await page.getByPlaceholder('意见...').fill('同意报销')
-    await tap('确定')
+    await press('确定')
     await says('审批成功!')
-    await expect.element(card('停车费')).not.toBeInTheDocument()
+    await expect.element(cardOf('停车费')).not.toBeInTheDocument()
   }
   expect(applications.all()[0]).toMatchObject({ status: 1, fields: { totalAmount: 12.5 } })
 
   await openApp('pages/works/expense/index')
-  await card('停车费').click()
+  await cardOf('停车费').click()
   await says('¥12.5元')
   await expect.element(page.getByText('同意报销').first()).toBeVisible()
 })

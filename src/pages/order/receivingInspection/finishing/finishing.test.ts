@@ -8,12 +8,10 @@ import { sharesOfFlow, work } from '../../../../../backend/production/pieceWork/
 import { bringMore } from '../../../../../backend/production/pieceWork/shares'
 import { skus } from '../../../../../backend/styles/styles'
 import { day } from '../../../../../backend/time'
-import { openApp, shows } from '../../../../../tests/app'
+import { openApp, press, says, shows } from '../../../../../tests/app'
 
 const numberOf = (id: number) => `SH${String(id).padStart(6, '0')}`
 const cardOf = (id: number) => page.getByRole('article').filter({ hasText: numberOf(id) })
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 
 /** 10 pieces of one SKU, of which nobody has finished any yet. */
 function received() {
@@ -42,7 +40,7 @@ test('a delivery goes back to the receipt until somebody has finished pieces of 
 
   await cardOf(begun.id).click({ position: { x: 20, y: 20 } })
   await shows('pages/order/receivingInspection/distributionDetail/index')
-  await expect.element(page.getByText(/^工序:/).first()).toBeVisible()
+  await says(/^工序:/)
   history.back()
   await shows('pages/order/receivingInspection/finishing/index')
 

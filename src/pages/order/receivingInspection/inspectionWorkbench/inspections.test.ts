@@ -4,14 +4,11 @@ import { deliveries, inspectionOf, linesOf } from '../../../../../backend/delive
 import { spotChecks } from '../../../../../backend/deliveries/inspection/spotChecks'
 import { extraFees } from '../../../../../backend/production/orders/extraFees'
 import { skus } from '../../../../../backend/styles/styles'
-import { openApp, scanNext } from '../../../../../tests/app'
+import { openApp, pick, press, says, scanNext, tab } from '../../../../../tests/app'
 import { hurry, printedCodes } from '../../../../../tests/printer'
 
 const workbench = 'pages/order/receivingInspection/inspectionWorkbench/index'
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
 const card = page.getByRole('article')
-const tab = (name: string) => page.getByRole('tab', { name }).click()
 
 async function choose(action: string) {
   await press('更多')
@@ -36,8 +33,7 @@ test('an inspection that is hung waits; then it is finished, and taken up again'
   await choose('挂单')
   await press('确定')
   await says('请输入挂单原因')
-  await page.getByRole('combobox', { name: '挂单原因' }).last().click()
-  await page.getByRole('option', { name: '待返修' }).click()
+  await pick('挂单原因', /待返修/)
   await press('确定')
   await expect.element(card).toHaveTextContent('挂单原因:待返修')
 

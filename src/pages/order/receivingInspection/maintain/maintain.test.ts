@@ -9,10 +9,7 @@ import type { FeiStep } from '../../../../../backend/production/pieceWork/feiSte
 import { doneAt } from '../../../../../backend/production/pieceWork/registers'
 import { numbered } from '../../../../../backend/records'
 import { skus } from '../../../../../backend/styles/styles'
-import { choose, openApp, shows } from '../../../../../tests/app'
-
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
+import { cardOf, choose, front, loseAnswer, openApp, press, says, shows } from '../../../../../tests/app'
 
 /** Each SKU's shares of an inspection that goes on: who looks it over, and who packs it. */
 const inspected = () => {
@@ -25,7 +22,7 @@ const codeOf = ({ refId }: FeiStep) => skus.get(refId).code
 async function openCounts(share: FeiStep) {
   await openApp('pages/order/receivingInspection/maintain/index')
   await page.getByRole('tab', { name: '质检' }).click()
-  const card = page.getByRole('article').filter({ hasText: numbered('SH', share.flowId) })
+  const card = cardOf(numbered('SH', share.flowId))
   await card.getByRole('button', { name: '修改' }).click()
   await shows('pages/order/receivingInspection/maintain/updata')
   await page.getByText(codeOf(share), { exact: true }).last().click()
@@ -68,7 +65,7 @@ test("a worker's counts are put right, and only what has changed is sent", async
 test('pieces on their way into stock are held until they are withdrawn', async () => {
   const [, packing] = inspected().find(([, each]) => each && submittedOfShare(each))!
   await openCounts(packing)
-  await expect.element(page.getByLabelText('已接收数:').last()).toBeDisabled()
+  await expect.element(front.getByLabelText('已接收数:').last()).toBeDisabled()
   await expect.element(page.getByRole('button', { name: '撤回提交入库' })).toBeDisabled() // some have come in
   await press('修改')
   const received = page.getByRole('spinbutton', { name: '已接收数:' })
@@ -90,7 +87,7 @@ test('the registration detail adds up each step, and gives out its rework', asyn
     { flowId, type: 1, stepName: '查货,包装', deliveryFlowId: check.flowId },
     'inspector',
   )
-  const card = page.getByRole('article').filter({ hasText: codeOf(check) })
+  const card = cardOf(codeOf(check))
   const sums = new RegExp(`合格总数 ?${quantity} ?次品总数 ?${inferiorQuantity} ?返工总数 ?${reworkQuantity}`)
   await expect.element(card).toHaveTextContent(sums)
   await choose('返工')
@@ -116,21 +113,15 @@ test('after a correction without an answer its dialog tells the counts that hold
     stepName: '查货,包装',
     deliveryFlowId: check.flowId,
   })
-  const card = page.getByRole('article').filter({ hasText: codeOf(check) })
+  const card = cardOf(codeOf(check))
   await card.getByRole('button', { name: '数据维护' }).click()
   await page.getByText('减少次品数', { exact: true }).click()
   await page.getByPlaceholder('请填写减少的次品数').fill('1')
   await press('确认')
   await says('是否确认该操作')
 
-  const network = globalThis.fetch
-  const lost = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
-    const answer = await network(address, init)
-    if (String(address).includes('subtractInferior')) throw new TypeError('Failed to fetch')
-    return answer
-  })
+  loseAnswer('subtractInferior')
   await press('确认')
   const counts = new RegExp(`查货合格数 ?${quantity + 1} ?次品数 ?${inferiorQuantity - 1} ?返工数`)
   await expect.element(page.getByRole('dialog').filter({ hasText: '减少次品数' })).toHaveTextContent(counts)
-  lost.mockRestore()
 })

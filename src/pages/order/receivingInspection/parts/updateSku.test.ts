@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { qualityDistributeDetail } from '@/api/productionApi'
 import type { CorrectionKind } from '@/domain/deliveries/skuCorrection'
 import { deliveries, inspectionOf } from '../../../../../backend/deliveries/deliveries'
-import { openApp } from '../../../../../tests/app'
+import { openApp, pick, press, says } from '../../../../../tests/app'
 import { showWidget } from '../../../../../tests/widget'
 import UpdateSku from './updateSku.vue'
 
@@ -27,9 +27,6 @@ async function correct(place: number, showType: CorrectionKind) {
   })
   return told
 }
-
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 
 test('defects turn out to need no more than rework, and a wrong registration is deleted', async () => {
   await openApp('pages/profile/profile')
@@ -55,8 +52,7 @@ test('defects turn out to need no more than rework, and a wrong registration is 
 
   const cleared = await correct(2, 9)
   await page.getByRole('radio', { name: '只清除个人完工数据' }).click()
-  await page.getByRole('combobox', { name: '需要操作的工序' }).click()
-  await page.getByRole('option', { name: '查货' }).click()
+  await pick('需要操作的工序', /查货/)
   await press('确定')
   await press('确认')
   await says('请选择选择工序下已经分配的人')

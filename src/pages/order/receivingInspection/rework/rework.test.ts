@@ -4,12 +4,9 @@ import { faultLines, returnable, reworkConfirmationOf } from '../../../../../bac
 import { returnedOf, returnLines, returnNotes } from '../../../../../backend/deliveries/defects/returns'
 import { skus } from '../../../../../backend/styles/styles'
 import { skuLineCode } from '@/domain/codes/garmentCodes'
-import { choose, openApp, scan, shows } from '../../../../../tests/app'
+import { cardOf, choose, openApp, press, says, scan, shows, tab } from '../../../../../tests/app'
 
 const desk = 'pages/order/receivingInspection/rework'
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const tab = (name: RegExp) => page.getByRole('tab', { name }).click()
 
 test('found rework is counted, goes back to its factory on a note, and can be called back', async () => {
   const line = faultLines.find((each) => each.kind === 'rework' && returnable(each) === 1)!
@@ -48,7 +45,7 @@ test('found rework is counted, goes back to its factory on a note, and can be ca
 
   await tab(/^退货单/)
   const { id } = returnNotes.all()[0]
-  const note = page.getByRole('article').filter({ hasText: `TH${String(id).padStart(6, '0')}` })
+  const note = cardOf(`TH${String(id).padStart(6, '0')}`)
   await note.getByRole('button', { name: '展开' }).click()
   await note.getByRole('button', { name: code }).click()
   await note.getByRole('button', { name: '撤回' }).click()
@@ -61,7 +58,7 @@ test('found rework is counted, goes back to its factory on a note, and can be ca
 test('a scanned delivery leads to its factory, whose page then shows and takes no other rework', async () => {
   const line = faultLines.find((each) => each.kind === 'rework' && returnable(each) > 0)!
   await openApp(`${desk}/index`, {}, 'inspector')
-  await expect.element(page.getByText(/^远山制衣厂/)).toBeVisible()
+  await says(/^远山制衣厂/)
   scan(skuLineCode({ num: line.flowId, type: 8, skuId: line.skuId }))
   await shows(`${desk}/out/list`)
   await choose('确认')

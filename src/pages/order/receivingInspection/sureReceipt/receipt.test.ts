@@ -19,13 +19,11 @@ import { day } from '../../../../../backend/time'
 import { skus } from '../../../../../backend/styles/styles'
 import { depotConfig, positions } from '../../../../../backend/warehouse/positions'
 import { purchaseOrders } from '../../../../../backend/warehouse/purchases/purchases'
-import { openApp, scanNext } from '../../../../../tests/app'
+import { cardOf, openApp, press, says, scanNext } from '../../../../../tests/app'
 import { hurry, printedCodes } from '../../../../../tests/printer'
 
 const workbench = 'pages/order/receivingInspection/sureReceipt/index'
 const button = (name: string) => page.getByRole('button', { name, exact: true })
-const press = (name: string) => button(name).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true })).toBeVisible()
 const sku = (code: string) => page.getByRole('region', { name: code })
 const decide = (code: string, name: string) => sku(code).getByRole('button', { name, exact: true }).click()
 
@@ -66,7 +64,7 @@ test('a booked delivery is agreed to, signed for, held, and received once its fa
   const { id } = fromFactory(10)
   const [small, medium] = linesOf(id).map(({ skuId }) => codeOf(skuId))
   await openApp('pages/order/receivingInspection/receiving/index', {}, 'inspector')
-  const booking = page.getByRole('article').filter({ hasText: numberOf(id) })
+  const booking = cardOf(numberOf(id))
   await booking.getByRole('button', { name: '同意' }).click()
   await says('预约收货成功')
   await expect.element(booking).not.toBeInTheDocument()
@@ -205,7 +203,7 @@ test('of a pack only those notes are received that have been agreed to; what was
   await openApp(workbench, {}, 'inspector')
   await page.getByRole('tab', { name: '打包批次收货' }).click()
   await scanNext(packBatchCode(pack.id))
-  await expect.element(page.getByRole('article').filter({ hasText: numberOf(shirts.id) })).toHaveTextContent('已预约')
+  await expect.element(cardOf(numberOf(shirts.id))).toHaveTextContent('已预约')
   expect(button('确认收货').query()).toBeNull()
 
   sendBack(jackets)

@@ -10,14 +10,10 @@ import {
 import { faultLines, unconfirmedOf } from '../../../../../backend/deliveries/defects/faults'
 import { deliveries } from '../../../../../backend/deliveries/deliveries'
 import { skus } from '../../../../../backend/styles/styles'
-import { choose, openApp, shows } from '../../../../../tests/app'
+import { cardOf, choose, front, openApp, press, says, shows, tab } from '../../../../../tests/app'
 
 const folder = 'pages/order/receivingInspection/ungradedComponents'
 const desk = `${folder}/index`
-const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click()
-const says = (text: string) => expect.element(page.getByText(text, { exact: true }).last()).toBeVisible()
-const cardOf = (title: string) => page.getByRole('article').filter({ hasText: title })
-const tab = (name: RegExp | string) => page.getByRole('tab', { name }).click()
 
 test('defects are put down to the factory, which answers; what is our own goes into stock', async () => {
   const { id } = deliveries.find((delivery) => defectsOf(delivery.id).filter(unconfirmedOf).length === 2)!
@@ -60,7 +56,7 @@ test('defects are put down to the factory, which answers; what is our own goes i
   await card.getByRole('button', { name: '入库', exact: true }).click()
   await says('选择确认处理结果为【入库次品仓】的数据')
   await card.getByRole('combobox', { name: '确认处理结果:' }).click()
-  await page.getByText('入库次品仓', { exact: true }).last().click()
+  await front.getByText('入库次品仓', { exact: true }).click()
   await expect.element(card).toHaveTextContent('入库次品仓')
   await card.getByRole('button', { name: '入库', exact: true }).click()
   await tab('只显示自己次品')
@@ -96,7 +92,7 @@ test('defects are reviewed, scrapped and done with, several deliveries at once',
   await choose('批量确认')
   await press('确认')
   await says('请输入次品原因')
-  await page.getByPlaceholder('请输入次品原因').last().fill('破洞')
+  await front.getByPlaceholder('请输入次品原因').fill('破洞')
   await press('确认')
   await expect.element(card).toHaveTextContent('全部确认')
 

@@ -5,7 +5,7 @@ import { carRegisterUpdate } from '@/api/feiApi'
 import { tickets } from '../../../../../backend/production/cutting/tickets'
 import { feiSteps } from '../../../../../backend/production/pieceWork/feiSteps'
 import { registers } from '../../../../../backend/production/pieceWork/registers'
-import { openApp, shows } from '../../../../../tests/app'
+import { front, openApp, shows } from '../../../../../tests/app'
 
 const bundle = tickets.find(({ orderId, number }) => orderId === 4 && number === 2)!
 const share = feiSteps.find(({ refId, flowId }) => flowId === 3 && refId === bundle.id)!
@@ -17,7 +17,7 @@ const made = () =>
     'quantity',
   )
 const totals = (pieces: number) =>
-  expect.element(page.getByText('统计：').last()).toHaveTextContent(new RegExp(`^统计： ?(\\S+分 ?)?${pieces}件`))
+  expect.element(front.getByText('统计：')).toHaveTextContent(new RegExp(`^统计： ?(\\S+分 ?)?${pieces}件`))
 
 test('a worker sees what he has made, and his leader the same of him, also after a correction', async () => {
   await openApp('pages/orderSubPackage/statistics/index', {}, 'worker')

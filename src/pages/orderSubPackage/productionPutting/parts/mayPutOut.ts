@@ -24,9 +24,9 @@ export async function costsOf({ type, categoryId }: PurchaseToPutOut) {
 export function ratesFrom(costs: Awaited<ReturnType<typeof costsOf>>) {
   if (!costs) return {}
   if (costs.unpriced > 0)
-    return toast('当前订单中的款式中裁床、尾部和质检环节的工序存在单价为0的情况，请打好价格再继续外发!', 4000)
+    return toast('当前订单中的款式中裁床、尾部和质检环节的工序存在单价为0的情况，请打好价格再继续外发!')
   const { wages, bedWages, carTailWages, carWages, bedCarWages, wagesStatus } = costs.rates ?? {}
   if (!wagesStatus || [wages, bedWages, carTailWages].some((rate) => !(Number(rate) > 0)))
-    return toast('请在款式价格-自主生产价格页面设置该款式的外发总工价、裁床价格、（车间+尾部)价格并且已审核', 4000)
+    return toast('请在款式价格-自主生产价格页面设置该款式的外发总工价、裁床价格、（车间+尾部)价格并且已审核')
   return { wages, bedWages, carTailWages, carWages: carWages || 0, bedCarWages: bedCarWages || 0 }
 }

@@ -36,5 +36,11 @@ export function useInvoiceTerms(stored: TaxRecipe | null, isStored: boolean) {
     return taxRecipeUpdate({ ...sent, id, subId, subRefId })
   }
 
-  return { fields, takeFrom, save }
+  /** What is stored may be other terms by now. */
+  function fieldsNow(from: TaxRecipe | null) {
+    recipe = from ?? recipe
+    return fieldsOf(recipe)
+  }
+
+  return { fields, fieldsNow, takeFrom, save }
 }

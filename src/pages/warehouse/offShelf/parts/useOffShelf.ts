@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
-import { ask, toast } from '@/utils/messages'
+import { ask, toast, toastSuccess } from '@/utils/messages'
 import { useStation } from '../../parts/useStation'
 import { offShelfLines, type Family } from './family'
 
@@ -41,7 +41,7 @@ export function useOffShelf({ family, take, chosen, coming = (rows) => rows, fau
       const offShelfJson = offShelfLines(family.idName, chosen)
       if (!(await ask('是否确认下架'))) return
       await family.takeOff({ offShelfJson })
-      toast('操作成功')
+      toastSuccess('操作成功')
       startOver()
     },
     renew: load,

@@ -1,8 +1,9 @@
 import { reactive } from 'vue'
 import { useDraft } from '@/components/forms/useDraft'
 import type { Quantity } from '@/domain/arithmetic'
+import { isSome } from '@/domain/numberRules'
 import { isCounted } from '@/domain/warehouse/units'
-import { toast } from '@/utils/messages'
+import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/posting'
 
 export interface BookedGoods {
@@ -12,10 +13,7 @@ export interface BookedGoods {
 }
 
 /** Goods that are to come into stock without a document. What is ticked is booked. */
-export function useBooking<Row extends BookedGoods>(
-  success: string,
-  isCounted = ({ number }: Row) => Number(number) > 0,
-) {
+export function useBooking<Row extends BookedGoods>(success: string, isCounted = ({ number }: Row) => isSome(number)) {
   const list = reactive({ rows: [] }) as { rows: Row[] }
   const draft = useDraft(list)
   const ticked = () => list.rows.filter(({ check }) => check)
@@ -26,7 +24,7 @@ export function useBooking<Row extends BookedGoods>(
     if (!rows.every(isCounted)) return toast('勾选的数据缺少入库数量')
     await send(rows)
     list.rows = []
-    toast(success, 3000)
+    toastSuccess(success)
   })
 
   const removeTicked = () => (list.rows = list.rows.filter(({ check }) => !check))

@@ -13,7 +13,7 @@ import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { receiveWays } from '@/domain/styles/material'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
 import { foreignPosition, goodsFamilies, type GoodsFamily, type PlacedStrip } from '@/domain/warehouse/stock'
-import { ask, toast } from '@/utils/messages'
+import { ask, toast, toastSuccess } from '@/utils/messages'
 import { shelvedGoods } from '../shelvedGoods'
 import { useStation } from '../useStation'
 
@@ -47,7 +47,7 @@ export const useMove = ({ take, fault, move, startOver, renew }: Tab) =>
       if (refusal) return toast(refusal)
       if (!(await ask('是否确认移仓'))) return
       await move()
-      toast('操作成功')
+      toastSuccess('操作成功')
       startOver()
     },
     renew,

@@ -9,9 +9,9 @@ import { playSound } from '@/platform/sound'
 import { ask, toast } from '@/utils/messages'
 
 /** A scan or booking that can't be. */
-export function refuse(message: string, duration = 4000) {
+export function refuse(message: string, least?: number) {
   playSound('wrong')
-  toast(message, duration)
+  toast(message, least)
 }
 
 interface Ordered {
@@ -92,5 +92,5 @@ async function tell(code: number, message: string, purchaseOrderId?: Id) {
   if (code === troubles.noAnswer) message = '网络不稳定或未找到提交数据，请稍后再试！'
   else if (message === '采购单状态不允许入库' && purchaseOrderId)
     message = shopOrderRefusal(await orderStatus({ purchaseOrderId }))
-  await ask(message, '提示', { showCancelButton: false, confirmButtonText: '关闭' })
+  await ask(message, '提示', { no: false, yes: '关闭' })
 }

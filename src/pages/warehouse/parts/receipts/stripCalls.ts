@@ -2,9 +2,13 @@
 import { storageDelete, storageUpdateAveOutMeter } from '@/api/depotApi'
 import { averageMetres, type ConfirmedStrip, type MeasuredStrip } from '@/domain/warehouse/receipt'
 import { isKilograms } from '@/domain/warehouse/units'
-import { toast } from '@/utils/messages'
+import { toastSuccess } from '@/utils/messages'
 
-export type ConfirmedRow = ConfirmedStrip & MeasuredStrip & { edit: boolean }
+export type ConfirmedRow = ConfirmedStrip &
+  MeasuredStrip & {
+    /** What had been measured when its change began. */
+    edited?: MeasuredStrip
+  }
 
 /** Each confirmed strip keeps the average of all. */
 export const storeAverage = (strips: readonly ConfirmedRow[], aveOutMeter = averageMetres(strips)) =>
@@ -12,7 +16,7 @@ export const storeAverage = (strips: readonly ConfirmedRow[], aveOutMeter = aver
 
 export async function removeStrip(id: number, confirmed: readonly ConfirmedRow[], unit: number) {
   await storageDelete({ id })
-  toast('删除成功!')
+  toastSuccess('删除成功!')
   const left = confirmed.filter((each) => each.id !== id)
   if (isKilograms(unit) && left.length) await storeAverage(left)
 }

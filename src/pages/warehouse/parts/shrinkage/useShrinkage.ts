@@ -8,7 +8,9 @@ import type { ScannedCode } from '@/domain/codes/scannedCode'
 import { faultInNumber, isTyped, isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import type { ShrinkingStrip } from '@/domain/warehouse/receipt'
-import { toast } from '@/utils/messages'
+import { joinChanges } from '@/utils/joinChanges'
+import { toast, toastSuccess } from '@/utils/messages'
+import { changesIn } from '@/utils/typedChanges'
 
 export const measures = { shrunkBreadth: '缩水后幅宽', shrunkMeter: '缩水后米数' }
 type Measure = keyof typeof measures
@@ -19,9 +21,11 @@ export function useShrinkage(name: string) {
   const form = reactive({ typed: {} as Record<number, Partial<Record<Measure, Quantity>>> })
   const draft = useDraft(form, name)
   let searches = 0
+  let order = ''
 
   async function search(orderId: string) {
     const mine = ++searches
+    order = orderId
     const found = orderId ? await stockedStripQuery({ orderId }) : []
     if (mine === searches) strips.value = found
   }
@@ -49,10 +53,31 @@ export function useShrinkage(name: string) {
       .map((measure) => faultInNumber(isUnsigned, valueOf(strip, measure), strip.num + measures[measure]))
       .find(Boolean)
 
+  /** Others may have measured some of the strips meanwhile: false when the user looks at that first. */
+  async function join() {
+    const figures = (of: ShrinkingStrip[], figure: typeof valueOf) =>
+      Object.fromEntries(
+        of.map((strip) => [
+          strip.id,
+          { shrunkBreadth: figure(strip, 'shrunkBreadth'), shrunkMeter: figure(strip, 'shrunkMeter') },
+        ]),
+      )
+    const stored = (strip: ShrinkingStrip, measure: Measure) => strip[measure] ?? ''
+    const now = await stockedStripQuery({ orderId: order })
+    const known = figures(now, stored)
+    const { fields, agrees } = await joinChanges(figures(strips.value, valueOf), figures(strips.value, stored), known)
+    strips.value = now
+    form.typed = (changesIn(fields, known) as typeof form.typed | undefined) ?? {}
+    return agrees
+  }
+
   /** True when it is done. */
-  async function save(chosen: ShrinkingStrip[]) {
-    const fault = chosen.map(faultIn).find(Boolean)
+  async function save(asked: ShrinkingStrip[]) {
+    const fault = asked.map(faultIn).find(Boolean)
     if (fault) return toast(fault)
+    if (!(await join())) return
+    const chosen = strips.value.filter(({ id }) => asked.some((strip) => strip.id === id))
+    if (!chosen.length) return toast('该条物料已不在库存中')
     const measured = chosen.map((strip) => ({
       id: strip.id,
       shrunkBreadth: Number(valueOf(strip, 'shrunkBreadth')) || 0,
@@ -60,7 +85,7 @@ export function useShrinkage(name: string) {
     }))
     await updateShrunkBreadth({ strips: JSON.stringify(measured) })
     await purchaseOrderAddShrunk({ id: chosen[0].purchaseOrderId })
-    toast('修改成功')
+    toastSuccess('修改成功')
     return true
   }
 

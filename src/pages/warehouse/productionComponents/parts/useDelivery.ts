@@ -26,7 +26,7 @@ export function useDelivery(chosen: ChosenDelivery) {
     const order = orders.find(({ orderId }) => orderId === num) ?? orders[0]
     const flows = order ? await findFlowByPurchaseId({ purchaseOrderId: order.id }) : []
     if (mine !== searches) return
-    if (!order) toast('该采购单暂无交货单号', 4000)
+    if (!order) toast('该采购单暂无交货单号')
     found.value = flows.map((flow) => ({ ...flow, purchaseOrderId: order.id, orderId: order.orderId }))
   }
   const findTyped = debounce((num: string) => num && find(num), 500)
@@ -48,7 +48,7 @@ export function useDelivery(chosen: ChosenDelivery) {
     chosen.orderId = delivery.orderId
     await find(delivery.orderId)
     choose(delivery.flowId)
-    if (!delivery.deliveryNum) toast('当前二维码,暂无商品编码', 4000)
+    if (!delivery.deliveryNum) toast('当前二维码,暂无商品编码')
   }
 
   function clear() {

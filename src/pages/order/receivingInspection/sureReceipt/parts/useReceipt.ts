@@ -13,8 +13,8 @@ import {
   type ReceivingFlow,
 } from '@/domain/deliveries/deliveryFlow'
 import { countFault, isAgreed, notAgreed } from '@/domain/deliveries/receipt'
-import { isWhole } from '@/domain/numberRules'
-import { ask, toast } from '@/utils/messages'
+import { isTyped, isWhole } from '@/domain/numberRules'
+import { ask, toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/posting'
 import { fitsPurchase } from './excess'
 import type { ReceiverCounts } from './useTypedCounts'
@@ -26,7 +26,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
 
   function numberFault(skus: DeliverySku[]) {
     const typed = skus.flatMap((sku) => Object.values(typedOf(sku)))
-    if (!typed.every((count) => isWhole(Number(count)))) return isWhole.message
+    if (!typed.filter(isTyped).every(isWhole)) return isWhole.message
   }
 
   async function receive(skus: DeliverySku[], confirms: (goesToFinishing: boolean) => Promise<boolean>) {
@@ -49,7 +49,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
     if (!(await confirms(goesToFinishing))) return
     await receivGoods({ jsonStr: JSON.stringify(lines), type: goesToFinishing ? 0 : 1 })
     counts.forget(skus)
-    toast('确认收货成功')
+    toastSuccess('确认收货成功')
   }
 
   return {
@@ -94,7 +94,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
         }
       })
       await productionHang({ jsonStr: JSON.stringify(lines) })
-      toast('挂起成功')
+      toastSuccess('挂起成功')
     }),
 
     /** Asks for the position's label. */
@@ -103,7 +103,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
       if (!id || Number(await isTailReceiveDepot({ depotDetailId: id })) !== 1)
         return toast('只支持扫尾部收货设置的默认仓库的仓位二维码')
       await saveDepot({ deliveryIds: deliveryId, depotDetailId: id })
-      toast('确认位置成功')
+      toastSuccess('确认位置成功')
     }),
   }
 }

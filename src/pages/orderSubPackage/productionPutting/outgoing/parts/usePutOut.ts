@@ -16,7 +16,7 @@ import { openOrDone } from '@/domain/states'
 import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
 import { usePage } from '@/platform/page'
 import { store } from '@/store'
-import { toast, warn } from '@/utils/messages'
+import { toastSuccess, warn } from '@/utils/messages'
 import type { posting } from '@/utils/posting'
 
 interface PutOut {
@@ -71,7 +71,7 @@ export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sen
       sent.outBatchId = await create()
     }
     const { outBatchId } = sent
-    toast('新增外发成功')
+    toastSuccess('新增外发成功')
     await toDoOutOrderNotify({ toDoStr: JSON.stringify([followUpNotice(head, outBatchId, order.img)]) })
     void linkSamples(outBatchId, made(outBatchId)).catch(() => {}) // the order is out, whatever becomes of them
     page.close(true)

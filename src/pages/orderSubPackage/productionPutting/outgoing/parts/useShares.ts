@@ -56,7 +56,7 @@ export function useShares(
   function makeRoom(share: Pick<Share, 'factoryId'>) {
     const early = cutsItself(share) ? fields.shares.filter((each) => !isCuttingOnly(each)) : []
     early.forEach(remove)
-    if (early.length) toast(cutterFirst, 4000)
+    if (early.length) toast(cutterFirst)
     return !!early.length
   }
 

@@ -1,0 +1,123 @@
+package client.shell;
+
+import android.app.DownloadManager;
+import android.content.ContentResolver;
+import android.content.ContentValues;
+import android.content.Context;
+import android.net.Uri;
+import android.os.Build;
+import android.os.Environment;
+import android.provider.MediaStore;
+import android.util.Base64;
+import java.io.File;
+import java.io.IOException;
+import java.io.OutputStream;
+import java.net.URLConnection;
+import org.json.JSONArray;
+import org.json.JSONException;
+
+/** Puts files among the phone's downloads, one after the other and each in pieces. */
+class Downloads {
+  private static final boolean HAS_SHELF = Build.VERSION.SDK_INT >= 29;
+
+  private final Context window;
+  private final ContentResolver files;
+  /** Of the file that is on its way. */
+  private Uri place;
+  private OutputStream content;
+
+  Downloads(Context window) {
+    this.window = window;
+    files = window.getContentResolver();
+  }
+
+  /** Nothing is the answer when there is no room, or no such file. */
+  Boolean take(JSONArray call) throws JSONException {
+    try {
+      switch (call.getString(1)) {
+        case "create":
+          discard();
+          create(fileName(call.getString(2)));
+          return true;
+        case "append":
+          if (content == null) return null;
+          content.write(Base64.decode(call.getString(2), Base64.DEFAULT));
+          return true;
+        default:
+          if (content == null) return null;
+          finish();
+          return true;
+      }
+    } catch (IOException | IllegalArgumentException | IllegalStateException reason) {
+      discard();
+      return null;
+    }
+  }
+
+  /** A name that leads to no other folder and hides nothing. */
+  static String fileName(String asked) {
+    return asked.replaceAll("[/\\\\:*?\"<>|\\x00-\\x1f]", "_").replaceAll("^\\.", "_");
+  }
+
+  private void create(String name) throws IOException {
+    if (HAS_SHELF) {
+      ContentValues file = new ContentValues();
+      file.put(MediaStore.MediaColumns.DISPLAY_NAME, name);
+      file.put(MediaStore.MediaColumns.IS_PENDING, 1);
+      place = files.insert(MediaStore.Downloads.EXTERNAL_CONTENT_URI, file);
+    } else {
+      File folder = Environment.getExternalStoragePublicDirectory(Environment.DIRECTORY_DOWNLOADS);
+      folder.mkdirs();
+      place = Uri.fromFile(unused(folder, name));
+    }
+    if (place == null) throw new IOException(name);
+    content = files.openOutputStream(place);
+  }
+
+  /** An older file of the same name stays. */
+  static File unused(File folder, String name) {
+    File file = new File(folder, name);
+    for (int copy = 1; file.exists(); copy++) {
+      file = new File(folder, name.replaceFirst("(\\.\\w+|)$", " (" + copy + ")$1"));
+    }
+    return file;
+  }
+
+  private void finish() throws IOException {
+    content.close();
+    if (HAS_SHELF) {
+      ContentValues file = new ContentValues();
+      file.put(MediaStore.MediaColumns.IS_PENDING, 0);
+      files.update(place, file, null, null);
+    } else {
+      File file = new File(place.getPath());
+      String type = URLConnection.guessContentTypeFromName(file.getName());
+      window
+        .getSystemService(DownloadManager.class)
+        .addCompletedDownload(
+          file.getName(),
+          file.getName(),
+          true,
+          type == null ? "application/octet-stream" : type,
+          file.getPath(),
+          file.length(),
+          true
+        );
+    }
+    content = null;
+    place = null;
+  }
+
+  /** Half a file must not pass for a whole one. */
+  private void discard() {
+    try {
+      if (content != null) content.close();
+    } catch (IOException full) {
+      // it goes anyway
+    }
+    if (place != null && HAS_SHELF) files.delete(place, null, null);
+    else if (place != null) new File(place.getPath()).delete();
+    content = null;
+    place = null;
+  }
+}

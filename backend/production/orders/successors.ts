@@ -1,0 +1,52 @@
+// Orders go on with what others have made: one factory cuts, another one sews.
+import { isSameCode } from '@/domain/options'
+import { stepTypes, type LaterStage, type Stage } from '@/domain/production/order'
+import { orderLines } from './orderLines'
+import { isCraftOrder, orders, ordersOfBatch, type Order } from './orders'
+
+export const covers = ({ productionType }: Pick<Order, 'productionType'>, stage: Stage) =>
+  productionType.split(',').some((type) => isSameCode(type, stage))
+
+const before = { [stepTypes.workshop]: stepTypes.cutting, [stepTypes.tail]: stepTypes.workshop } as const
+
+/** The order begins with this stage: its pieces come from elsewhere. */
+const begins = (order: Order, stage: LaterStage) => covers(order, stage) && !covers(order, before[stage])
+
+const makes = ({ id }: Order, skuId: number) => !!orderLines.find((line) => line.orderId === id && line.skuId === skuId)
+
+/** Who gets what an order hands to a stage: itself, orders of the same putting-out, or those of later ones. */
+export function successorsOf(order: Order, stage: LaterStage, skuId: number) {
+  if (covers(order, stage)) return [order]
+  const others = orders.inOrder(
+    (each) => each.purchaseOrderId === order.purchaseOrderId && begins(each, stage) && makes(each, skuId),
+  )
+  const own = others.filter(({ outBatchId }) => outBatchId === order.outBatchId)
+  const isServed = ({ outBatchId }: Order) =>
+    !!orders.find((each) => each.outBatchId === outBatchId && covers(each, before[stage]) && makes(each, skuId))
+  return own.length ? own : others.filter((each) => each.outBatchId > order.outBatchId && !isServed(each))
+}
+
+/** The orders whose pieces an order gets in a stage that it begins with. */
+export const predecessorsOf = (order: Order, stage: LaterStage, skuId: number) =>
+  begins(order, stage)
+    ? orders.all(
+        (each) => covers(each, before[stage]) && makes(each, skuId) && successorsOf(each, stage, skuId).includes(order),
+      )
+    : []
+
+const laterStages = [stepTypes.workshop, stepTypes.tail] as const
+
+/** Other putting-outs that go on with a SKU. Crafts are done on pieces that others make. */
+export function continuedBy(outBatchId: number, skuId: number) {
+  const own = ordersOfBatch(outBatchId).filter((order) => makes(order, skuId))
+  const next = own.every(isCraftOrder)
+    ? orders.all(
+        (each) => each.purchaseOrderId === own[0]?.purchaseOrderId && !isCraftOrder(each) && makes(each, skuId),
+      )
+    : own.flatMap((order) =>
+        laterStages
+          .filter((stage) => covers(order, before[stage]))
+          .flatMap((stage) => successorsOf(order, stage, skuId)),
+      )
+  return [...new Set(next.map((order) => order.outBatchId))].filter((id) => id !== outBatchId)
+}

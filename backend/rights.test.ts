@@ -1,0 +1,121 @@
+import { beforeEach, expect, test } from 'vitest'
+import { outProductConfirmOut } from '@/api/depotApi'
+import { processingFactoryList } from '@/api/processingFactoryApi'
+import { outMajorsConfirm, outOrderDelete, returnGoodsReturnConfirm } from '@/api/productionApi'
+import { saveCheck } from '@/api/reimbursementApi'
+import { accountCommonList, reimbursementAboutMeList, savePayAccount, transferUser } from '@/api/reviewApi'
+import { stockLossAdd, stockLossDelete } from '@/api/stockLossApi'
+import { handleList, reimbursementReimbursementDetail, userDisplayGet, userList } from '@/api/userApi'
+import { applicationType, type ApplicationType } from '@/domain/approvals/application'
+import { approverPicker } from '@/domain/approvals/review'
+import { outTypes } from '@/domain/warehouse/outOrder'
+import { as } from '../tests/member'
+import './all'
+import { applications, processIdOf } from './approvals/applications'
+import { decide } from './approvals/process'
+import { startAfresh } from './records'
+import { served } from './server'
+import { outLines, orderOf } from './warehouse/outOrders/outOrders'
+
+const [boss, worker, contact, factoryHead, keeper, inspector, merchandiser, accountant] = [1, 2, 3, 5, 9, 10, 11, 18]
+const noRight = '您没有此操作的权限'
+
+beforeEach(startAfresh)
+
+/** What changes something and is up to anybody. */
+const free = [
+  // Before a login: a code on his phone proves who he is, and the company decides about the rest.
+  'POST customer/codeUpdatePwd',
+  'POST customer/register',
+  'POST customer/resetPwd',
+  'POST device/apply',
+  // Files; messages and to-dos to colleagues in one's own name.
+  'POST file/upload',
+  'POST notify/add',
+  'POST notify/sendDingMsg',
+  'POST toDo/addPersonal',
+]
+
+test('whatever changes something asks for a right, or whose the record is', () => {
+  const unasked = [...served].filter(([, { right, reads }]) => !right && !reads).map(([name]) => name)
+  expect(unasked.sort()).toEqual(free)
+})
+
+test('goods leave by the right of their own desk, whatever the action is called', async () => {
+  const { id, outOrderId } = outLines.find((line) => orderOf(line).type === outTypes.putOut)!
+  const jsonStr = JSON.stringify([{ id }])
+  for (const memberId of [worker, inspector]) {
+    as(memberId)
+    for (const issue of [outMajorsConfirm, returnGoodsReturnConfirm])
+      await expect(issue({ jsonStr })).rejects.toBe(noRight)
+    await expect(outProductConfirmOut({ details: jsonStr })).rejects.toBe(noRight)
+    await expect(outOrderDelete({ id: outOrderId, type: outTypes.putOut })).rejects.toBe(noRight)
+  }
+})
+
+const oneOf = (type: ApplicationType) => applications.find((each) => each.type === type)!
+
+test('an application is read by who takes part in it, or sees everybody’s of its kind; only approvers correct it', async () => {
+  const wages = oneOf(applicationType.wages)
+  const processId = processIdOf(wages)
+  const read = (memberId: number) => {
+    as(memberId)
+    return reimbursementReimbursementDetail({ processId })
+  }
+  for (const other of [keeper, merchandiser]) await expect(read(other)).rejects.toBe('数据不存在')
+  for (const own of [worker, accountant, boss]) expect(await read(own)).toMatchObject({ processId })
+
+  as(merchandiser)
+  const own = applications.find(({ type, userId }) => type === applicationType.payment && userId === merchandiser)!
+  await expect(savePayAccount({ id: own.id, payAccountId: 1 })).rejects.toBe('您不是该申请的审批人')
+  const [line] = own.fields.detail
+  await expect(saveCheck({ detail: JSON.stringify([{ ...line, checkStatus: '0' }]) })).rejects.toBe('数据不存在')
+})
+
+test('lists to choose from tell names; telephones, ID cards and accounts go to those whose pages show them', async () => {
+  const everything = { currentPage: 1, pageSize: 100 }
+  const known = async (memberId: number) => {
+    as(memberId)
+    const told = await Promise.all([userList(), processingFactoryList(everything), accountCommonList({ type: 0 })])
+    return JSON.stringify(told)
+  }
+  expect(await known(worker)).not.toMatch(/\d{11}/)
+  expect(await known(accountant)).toMatch(/440106199003070028.*3602000100200300401/)
+})
+
+test('who approves is chosen among the company’s own people, and a factory knows its own', async () => {
+  const offered = async (memberId: number) => {
+    as(memberId)
+    return (await userDisplayGet({ selectId: approverPicker, type: 2 }))!.split(',').map(Number)
+  }
+  const people = await offered(boss)
+  expect(people).toContain(keeper)
+  expect(people).not.toContain(contact)
+  expect((await offered(contact)).sort()).toEqual([contact, factoryHead])
+  expect((await userList()).commonUserVoList.map(({ id }) => id)).toEqual([contact, factoryHead])
+
+  as(boss)
+  const { id: reimbursementId, at } = applications.find((each) => !!each.at?.people.includes(boss))!
+  const place = { processId: processIdOf({ id: reimbursementId }), nodeId: at!.nodeId, sort: '' }
+  const action = { ...place, reimbursementId, templateId: '', version: '', transferUser: String(contact) }
+  await expect(transferUser(action)).rejects.toBe('只能选择本单位的人员')
+})
+
+const titlesFor = async (memberId: number) => {
+  as(memberId)
+  return (await handleList({ currentPage: 1, pageSize: 50, status: 0 })).map(({ title }) => title)
+}
+
+test('whoever comes next hears of it, and finds what it is about', async () => {
+  const lack = oneOf(applicationType.material)
+  while (lack.at) decide(lack, lack.at, lack.at.people[0], 0)
+  expect(await titlesFor(keeper)).toContainEqual(expect.stringMatching('工厂补料申请已通过，请办理'))
+  const found = await reimbursementAboutMeList({ currentPage: 1, pageSize: 50 })
+  expect(found.map(({ id }) => id)).toContain(lack.id)
+
+  as(inspector)
+  await stockLossAdd({ orderId: 'CG1004', details: '[]', followUserId: merchandiser } as never)
+  expect(await titlesFor(merchandiser)).toContain('跟进丢件')
+  as(worker)
+  await expect(stockLossDelete({ ids: '1' })).rejects.toBe(noRight)
+})

@@ -1,0 +1,127 @@
+// How sample garments change hands. Who comes too late learns where the garment is now; of several, all move or none.
+import * as api from '@/api/sampleApi'
+import * as styleMaterialApi from '@/api/styleMaterialApi'
+import { holderKinds, recordKinds, recordStatuses, type MovedGarment } from '@/domain/samples/garment'
+import { uploadsIn } from '../files'
+import { factories } from '../partners/factories'
+import { members } from '../people/accounts'
+import type { Caller } from '../people/sessions'
+import { colleagueOf } from '../people/users'
+import { together } from '../records'
+import { Refusal } from '../refusal'
+import { answer, demand } from '../server'
+import {
+  endRecord,
+  factory,
+  garmentRecords,
+  garments,
+  holderName,
+  isHolder,
+  openRecordOf,
+  pass,
+  person,
+  refuseLate,
+  sampleNumOf,
+  type Holder,
+  type KeptGarment,
+} from './garments'
+
+const self = ({ member }: Caller) => person(member!.id)
+
+const isOwn = (garment: KeptGarment, caller: Caller) => isHolder(self(caller), openRecordOf(garment)?.holder)
+
+const eachOf = (jsonStr: string, move: (line: MovedGarment, garment: KeptGarment) => void) =>
+  together(() => {
+    for (const line of JSON.parse(jsonStr) as MovedGarment[]) {
+      const garment = garments.get(line.sampleClothesId)
+      refuseLate(garment, line.id)
+      move(line, garment)
+    }
+  })
+
+export function take(garment: KeptGarment, caller: Caller) {
+  if (isOwn(garment, caller))
+    throw new Refusal(openRecordOf(garment)!.received ? '不能领取自己的样衣' : '该样衣已转交给您，请到“我的样衣”接收')
+  pass(garment, self(caller))
+}
+
+answer(
+  api.sampleClothesRecordAdd,
+  ({ sampleClothesId, id }, caller) => {
+    const garment = garments.get(sampleClothesId)
+    if (id !== undefined) refuseLate(garment, id)
+    take(garment, caller)
+  },
+  'sampleClothesRecordAdd',
+)
+
+answer(
+  api.sampleClothesRecordBatchGet,
+  ({ jsonStr }, caller) => eachOf(jsonStr, (_line, garment) => take(garment, caller)),
+  ['sampleClothesRecordBatchApply', 'sampleClothesRecordPublicAddOperate'],
+)
+
+/** Whom a line names; without his kind a person is looked for first. */
+function receiverOf({ userId, userType }: Partial<MovedGarment>, caller: Caller): Holder {
+  const isPerson = userType ? userType === holderKinds.staff : !!members.find(({ id }) => id === Number(userId))
+  if (isPerson) return person(colleagueOf(userId!, caller).id)
+  const works = factories.find(({ factoryId }) => factoryId === Number(userId))
+  if (!works) throw new Refusal('请选择转交厂')
+  return factory(works.factoryId)
+}
+
+/** A factory has it at once; a person still has to receive it. */
+export function handOn(garment: KeptGarment, to: Holder, caller: Caller, img: { url: string }[] = []) {
+  if (isHolder(to, openRecordOf(garment)?.holder))
+    throw new Refusal(`样衣${sampleNumOf(garment)}已经在${holderName(to)}手中`)
+  const received = to.userType === holderKinds.factory
+  pass(garment, to, { type: recordKinds.handedOn, transferUserId: caller.member!.id, img, received })
+}
+
+const handOnAll = ({ jsonStr }: { jsonStr: string }, caller: Caller) =>
+  eachOf(jsonStr, (line, garment) => {
+    if (!isOwn(garment, caller)) demand(caller, ...roomRights)
+    handOn(garment, receiverOf(line, caller), caller, uploadsIn(JSON.stringify(line.img ?? [])))
+  })
+
+/** The people of the sample room hand on what others have, too. */
+const roomRights = ['sampleClothesRecordBatchTransfer', 'sampleClothesRecordTransferToOperate'] as const
+
+answer(api.clothesBatchTransferTo, handOnAll, ['sampleClothesRecordTransferTo', ...roomRights])
+answer(styleMaterialApi.clothesBatchTransferTo, handOnAll, ['sampleClothesRecordTransferTo', ...roomRights])
+
+answer(
+  api.sampleClothesRecordBatchRec,
+  ({ ids }, caller) =>
+    together(() => {
+      for (const record of garmentRecords.named(ids)) {
+        if (!isHolder(self(caller), record.holder)) throw new Refusal('数据不存在')
+        refuseLate(garments.get(record.garmentId), record.id)
+        record.received = true
+      }
+    }),
+  'sampleClothesBatchRec',
+)
+
+/** What the caller gives away has to be his, by the record that he has seen. */
+function ownGarment({ sampleClothesId, id }: { sampleClothesId: string; id: string }, caller: Caller) {
+  const garment = garments.get(sampleClothesId)
+  refuseLate(garment, id)
+  if (!isOwn(garment, caller)) throw new Refusal('只能归还自己的样衣')
+  return garment
+}
+
+answer(api.returnRecord, (sent, caller) => endRecord(ownGarment(sent, caller)), 'sampleClothesRecordReturnToStorage')
+
+export function giveBack(garment: KeptGarment, caller: Caller) {
+  const [, before] = garmentRecords.all(({ garmentId }) => garmentId === garment.id)
+  if (before?.status !== recordStatuses.passedOn) throw new Refusal('该样衣领自样衣库，请归还样衣库')
+  endRecord(garment)
+  handOn(garment, before.holder, caller)
+}
+
+answer(
+  api.returnRecordToPerson,
+  (sent, caller) => giveBack(ownGarment(sent, caller), caller),
+  'sampleClothesRecordReturnToPerson',
+)

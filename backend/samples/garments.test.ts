@@ -1,0 +1,96 @@
+import { beforeEach, expect, test } from 'vitest'
+import { divertToSampleCloth } from '@/api/productionApi'
+import * as api from '@/api/sampleApi'
+import { blankHandOver, handedOn, taken, type SampleGarment } from '@/domain/samples/garment'
+import { as } from '../../tests/member'
+import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
+import { startAfresh } from '../records'
+import { skus } from '../styles/styles'
+import { garments } from './garments'
+
+const [boss, merchandiser, designer, buyer] = [1, 11, 17, 16]
+const everything = { currentPage: 1, pageSize: 99 }
+const [stored, withDesigner] = [3001, 3002]
+
+beforeEach(startAfresh)
+
+async function find(id: number) {
+  as(boss)
+  return (await api.clothesListBySample({ ...everything, id })).data[0]
+}
+
+const take = (garment: SampleGarment) =>
+  api.sampleClothesRecordBatchGet({ jsonStr: JSON.stringify([taken(garment, '')]) })
+const handOn = (garment: SampleGarment, to: object) =>
+  api.clothesBatchTransferTo({ jsonStr: JSON.stringify([handedOn(garment, { ...blankHandOver(), ...to })]) })
+const giveBack = ({ id, recordId }: SampleGarment) => api.returnRecord({ sampleClothesId: id, id: recordId, status: 2 })
+const giveToLender = ({ id, recordId }: SampleGarment) =>
+  api.returnRecordToPerson({ sampleClothesId: id, id: recordId, userId: '', status: 2 })
+
+test('a garment has one holder, and only he gives it back', async () => {
+  const garment = await find(withDesigner)
+  expect(garment).toMatchObject({ currentUser: '唐雨欣', orgName: '设计部', stockStatus: 2 })
+  await expect(giveBack(garment)).rejects.toBe('只能归还自己的样衣')
+  as(designer)
+  await expect(take(garment)).rejects.toBe('不能领取自己的样衣')
+  await expect(handOn(garment, { currentUser: designer })).rejects.toBe('样衣YY003002已经在唐雨欣手中')
+  await giveBack(garment)
+  expect(await find(withDesigner)).toMatchObject({ currentUser: '', stockStatus: 0, recordId: '' })
+})
+
+test('what was borrowed from a colleague goes back to him, and waits until he receives it', async () => {
+  const garment = await find(withDesigner)
+  as(designer)
+  await giveToLender(garment)
+  as(boss)
+  const waiting = await api.sampleClothesWaitRecList(everything)
+  const back = waiting.find(({ id }) => id === withDesigner)!
+  expect(back.currentUser).toBe('周敏')
+  await expect(take(back)).rejects.toContain('请到“我的样衣”接收')
+  await api.sampleClothesRecordBatchRec({ ids: String(back.recordId) })
+  await expect(giveToLender(back)).rejects.toBe('该样衣领自样衣库，请归还样衣库')
+  const { selfListNum, selfListRecNum } = await api.sampleClothesSelfListCount()
+  expect([selfListNum, selfListRecNum]).toEqual([1, waiting.length - 1])
+})
+
+test('a factory and a member with the same number are told apart', async () => {
+  await handOn(await find(stored), { type: '2', factoryId: 2 })
+  const held = async (userType: string) =>
+    (await api.clothesListBySample({ ...everything, currentUser: 2, userType })).data.map(({ id }) => id)
+  expect([await held('1'), await held('0')]).toEqual([[3003, stored], []])
+})
+
+test('who had a garment and who took it from him stands in the record of borrowings', async () => {
+  as(merchandiser)
+  const filter = { num: '', sampleNum: '', currentUser: '', userType: '', borrowUser: '', borrowUserType: '' }
+  const { data } = await api.listBorrowedRecord({ ...filter, ...everything, createTimeStart: '', createTimeEnd: '' })
+  expect(data.map(({ sampleNum, currentUser, nextUserName }) => [sampleNum, currentUser, nextUserName])).toEqual([
+    ['YY003005', '许文静', '周敏'],
+    ['YY003002', '周敏', '唐雨欣'],
+  ])
+})
+
+test('each piece of a pre-production sample becomes a garment of the sample room', async () => {
+  as(merchandiser)
+  const sample = preProductionSamples.find(({ handleStatus }) => !handleStatus)!
+  sample.quantity = 2
+  await divertToSampleCloth({ ids: String(sample.id) })
+  const made = garments.all(({ preProductionSampleId }) => preProductionSampleId === sample.id)
+  expect(made.map(({ size }) => size)).toEqual([skus.get(sample.skuId).size, skus.get(sample.skuId).size])
+})
+
+test('nothing that somebody has is deleted', async () => {
+  as(boss)
+  await expect(api.sampleClothesBatchDelete({ ids: `${stored},${withDesigner}` })).rejects.toContain('唐雨欣手中')
+  expect(await find(stored)).toBeTruthy()
+  await api.sampleClothesDelete({ id: stored })
+  expect(await find(stored)).toBeUndefined()
+})
+
+test('without the right nobody looks into the sample room or moves what others have', async () => {
+  const garment = await find(withDesigner)
+  as(buyer)
+  await expect(api.clothesListBySample(everything)).rejects.toBe('您没有此操作的权限')
+  as(merchandiser)
+  await expect(handOn(garment, { currentUser: merchandiser })).rejects.toBe('您没有此操作的权限')
+})

@@ -1,0 +1,45 @@
+// Where sample garments have been before the demonstration starts.
+import { sampleFates } from '@/domain/production/preProductionSample'
+import { sampleSources } from '@/domain/samples/garment'
+import { acting } from '../people/acting'
+import '../production/laterStory'
+import { makeGarments, preProductionSamples } from '../production/puttingOut/preProductionSamples'
+import { story } from '../records'
+import { styles } from '../styles/styles'
+import { daysAgo } from '../time'
+import { handOn, take } from './garmentMoves'
+import { factory, garmentRecords, garments, makeGarment, person } from './garments'
+
+const [boss, merchandiser, buyer, designer] = [1, 11, 16, 17]
+const [rackA, rackB] = [1, 2]
+const photo = { url: '/static/garments/2f4a6d' }
+
+const styleNamed = (num: string) => styles.find(({ categoryNum }) => categoryNum === num)!.id
+
+const main = (num: string, color: string, locationId: number) =>
+  makeGarment({
+    categoryId: styleNamed(num),
+    color,
+    size: 'M',
+    source: sampleSources.made,
+    locationId,
+    isMain: true,
+  })
+
+story([garments, garmentRecords], () => {
+  daysAgo(20, () => {
+    main('JY2031-C', '米白', rackA).requirers = [merchandiser]
+    main('JY2044-Q', '卡其', rackA)
+    main('JY2058-Q', '深蓝', rackB)
+  })
+  daysAgo(12, () => take(garments.get(3002), acting(boss)))
+  daysAgo(9, () => take(garments.get(3002), acting(designer)))
+  daysAgo(8, () => handOn(garments.get(3003), factory(2), acting(merchandiser), [photo, photo]))
+  daysAgo(5, () =>
+    preProductionSamples.all(({ handleStatus }) => handleStatus === sampleFates.sampleRoom).forEach(makeGarments),
+  )
+  daysAgo(1, () => {
+    const blouse = { categoryId: styleNamed('MS3007-A'), color: '杏色', size: 'M', source: sampleSources.bought }
+    handOn(makeGarment(blouse, person(buyer)), person(boss), acting(buyer), [photo])
+  })
+})

@@ -1,0 +1,30 @@
+import { askedHolder } from '@/domain/samples/garment'
+
+/** What the sample room is searched by. */
+export const anyGarment = {
+  num: '',
+  sampleNum: '',
+  currentUser: '',
+  factoryId: '',
+  requireUser: '',
+  brandId: '',
+  /** The garment whose label was scanned. */
+  id: '',
+  stockStatus: '',
+  locationId: '',
+  userType: '',
+  unOrderDay: '',
+  unTransferDay: '',
+  source: '',
+  memo: '',
+  startTime: '',
+  endTime: '',
+}
+
+export type RoomFilter = typeof anyGarment
+
+/** Whoever is chosen tells his kind as well. */
+export function asSent<Filter extends RoomFilter>({ factoryId, ...filter }: Filter) {
+  const [currentUser, userType] = askedHolder(filter.currentUser, factoryId)
+  return { ...filter, currentUser, userType: userType || filter.userType }
+}

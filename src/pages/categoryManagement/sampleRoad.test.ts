@@ -1,0 +1,164 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { sampleCode, sampleLocationCode } from '@/domain/codes/linkCodes'
+import { garmentRow, garments, pass, person } from '../../../backend/samples/garments'
+import { cardOf, choose, openApp, type people, pick, press, says, scanNext } from '../../../tests/app'
+
+const folder = 'pages/categoryManagement'
+const photo = () => new File([new Uint8Array([137, 80, 78, 71])], '正面.png', { type: 'image/png' })
+
+const [scannedId, num] = [3001, 'YY003001']
+const holder = () => garmentRow(garments.get(scannedId)).currentUser
+
+/** The camera opens by itself; the terminal's scanner is quicker. */
+async function openStation(name: string, as: keyof typeof people) {
+  await openApp(`${folder}/sample/${name}`, {}, as)
+  await says(/相册/)
+}
+
+/** What a page offers for a garment: as a button of its card, or in its menu. */
+async function does(num: string, action: string) {
+  await expect.element(cardOf(num)).toBeVisible()
+  const direct = cardOf(num).getByRole('button', { name: action, exact: true })
+  if (direct.query()) return direct.click()
+  await cardOf(num).getByRole('button', { name: '更多' }).click()
+  await page.getByRole('menuitem', { name: action, exact: true }).click()
+}
+
+async function handTo(person: string) {
+  await page.getByRole('combobox', { name: '转交人' }).click()
+  await page.getByPlaceholder('按输入搜索').fill(person)
+  await page.getByRole('checkbox', { name: person }).click()
+  await press('确定')
+}
+
+const addPhoto = () => userEvent.upload(page.getByLabelText('选择图片'), photo())
+
+test('a garment goes from its shelf from hand to hand, to a factory and back, and every page names who has it', async () => {
+  await openApp(`${folder}/sampleInformation`)
+  await scanNext(sampleCode(scannedId))
+  await expect.element(cardOf(num)).toBeVisible()
+  await cardOf(num).getByRole('button', { name: '库存位置' }).click()
+  await says(/相册/)
+  await scanNext(sampleLocationCode(3))
+  await says('修改成功')
+  await expect.element(cardOf(num)).toHaveTextContent('库存位置：拍摄间')
+
+  await openStation('takeSample', 'designer')
+  await scanNext(sampleCode(scannedId))
+  await expect.element(cardOf(num)).toHaveTextContent('拍摄间')
+  await choose('领取')
+  await says(/领取成功/)
+  expect(holder()).toBe('唐雨欣')
+
+  await openApp(`${folder}/personSampleTab`, {}, 'designer')
+  await does(num, '转交')
+  await handTo('林晓梅')
+  await addPhoto()
+  await press('提交')
+  await says(/转交成功/)
+  await expect.element(cardOf(num)).not.toBeInTheDocument()
+  expect(holder()).toBe('林晓梅')
+
+  await openApp(`${folder}/personSampleTab`, {}, 'merchandiser')
+  await page.getByRole('tab', { name: '待接收样衣' }).click()
+  await does(num, '接收')
+  await says(/接收成功/)
+  await page.getByRole('tab', { name: '已借样衣' }).click()
+  await does(num, '归还出借人')
+  await says(/归还成功/)
+  expect(holder()).toBe('唐雨欣')
+
+  await openStation('transfer', 'administrator')
+  await scanNext(sampleLocationCode(scannedId))
+  await says(/请扫描样衣二维码/)
+  await scanNext(sampleCode(scannedId))
+  await says(/设计部-唐雨欣/)
+  await page.getByRole('radio', { name: '厂' }).click()
+  await choose('转交')
+  await says(/请上传图片/)
+  await addPhoto()
+  await choose('转交')
+  await says(/请选择转交厂/)
+  await pick('转交厂', /远山制衣厂/)
+  await choose('转交')
+  await says(/转交成功/)
+  expect(holder()).toBe('远山制衣厂')
+
+  await openStation('takeSample', 'designer')
+  await scanNext(sampleCode(scannedId))
+  await expect.element(cardOf(num)).toHaveTextContent('远山制衣厂')
+  await choose('领取')
+  await says(/领取成功/)
+  await openApp(`${folder}/personSampleTab`, {}, 'designer')
+  await does(num, '归还样衣库')
+  await says(/归还成功/)
+
+  await openApp(`${folder}/sample/viewSample`, { num: 'JY2031-C' })
+  await expect.element(cardOf(num)).toHaveTextContent('仓库中')
+  await does(num, '记录')
+  const steps = cardOf('流转类型')
+  await expect.element(steps.first()).toHaveTextContent('设计部-唐雨欣已归还')
+  expect(steps.elements().map((step) => step.querySelector('h3')!.textContent)).toEqual([
+    '设计部-唐雨欣',
+    '远山制衣厂',
+    '设计部-唐雨欣',
+    '跟单部-林晓梅',
+    '设计部-唐雨欣',
+  ])
+})
+
+test('only labels of garments that exist are taken, each once, and none that the user has', async () => {
+  await openStation('takeSample', 'administrator')
+  for (const [text, answer] of [
+    [sampleLocationCode(3002), '请扫描样衣二维码'],
+    ['id=3002#type=ML', '请扫描样衣二维码'],
+    [sampleCode(2999), '这个版还未终审，样衣还未生成'],
+    [sampleCode(3001), 'YY003001'],
+    [sampleCode(3001), '当前样衣已存在列表中'],
+  ]) {
+    await scanNext(text)
+    await says(answer)
+  }
+  await choose('领取')
+  await says(/领取成功/)
+  await scanNext(sampleCode(3001))
+  await says(/不能领取自己的样衣/)
+})
+
+test('of two who take the same garments the second learns who has them, and takes none', async () => {
+  await openStation('takeSample', 'administrator')
+  await scanNext(sampleCode(3004))
+  await expect.element(cardOf('YY003004')).toBeVisible()
+  await scanNext(sampleCode(3001))
+  await expect.element(cardOf(num)).toBeVisible()
+  pass(garments.get(3001), person(17))
+  await choose('领取')
+  await says(/样衣YY003001现在在唐雨欣手中，请核对后重试/)
+  await expect.element(cardOf(num)).toHaveTextContent('设计部-唐雨欣')
+  expect(garmentRow(garments.get(3004)).currentUser).toBe('')
+
+  await does(num, '移除')
+  await choose('领取')
+  await says(/领取成功/)
+  expect(garmentRow(garments.get(3004)).currentUser).toBe('周敏')
+  expect(holder()).toBe('唐雨欣')
+})
+
+test('the sample room finds garments by who has them, and moves a whole shelf', async () => {
+  await openApp(`${folder}/sampleInformation`)
+  await page.getByRole('tab', { name: '样衣分布统计' }).click()
+  await page.getByText('远山制衣厂').click()
+  await expect.element(cardOf('YY003003')).toHaveTextContent('远山制衣厂')
+  expect(cardOf('唐雨欣手中').elements()).toEqual([])
+
+  await openApp(`${folder}/sample/scatterStatistics`, { locationId: 1 })
+  await expect.element(cardOf(num)).toBeVisible()
+  await choose('批量转移')
+  await press('确定')
+  await says(/请选择转移后的位置/)
+  await pick('转移后的位置', /B架/)
+  await press('确定')
+  await says(/转移成功/)
+  expect(garments.all(({ locationId }) => locationId === 1)).toEqual([])
+})

@@ -1,0 +1,11 @@
+import { deviceAllowList } from '@/api/deviceApi'
+import { anyDevice, deviceCheck, type AllowedDevice } from '@/domain/people/device'
+import { findAgain } from '@/utils/findAgain'
+
+const allowed = { ...anyDevice, checkStatus: deviceCheck.allowed, startReplyTime: '', endReplyTime: '', status: '' }
+
+/** A device that may log in, as its record is now. */
+export const findDevice = (device: AllowedDevice) =>
+  findAgain(device, device.deviceCode, (deviceCode) =>
+    deviceAllowList({ ...allowed, deviceCode, currentPage: 1, pageSize: 10_000 }),
+  )
