@@ -3,6 +3,7 @@ import type { PermissionCode } from '@/config/functions'
 import {
   applicationStatus,
   applicationType,
+  stands,
   type Application,
   type ApplicationDetail,
   type ApplicationType,
@@ -118,6 +119,9 @@ export const billOf = ({ id, type }: StoredApplication) =>
 export const isPaid = (application: StoredApplication) =>
   !!application.actualPayTime || billOf(application)?.payStatus === payStatus.paid
 
+/** It is under review, approved, or paid already. */
+export const isRunning = (application: StoredApplication) => stands(application) || isPaid(application)
+
 /** A process has an id of its own. */
 export const processIdOf = ({ id }: { id: number }) => 5000 + id
 
@@ -143,7 +147,7 @@ export const toDosAbout = (application: StoredApplication) =>
   )
 
 /** He holds the right to everybody's of its kind. */
-export const seesKind = ({ member, may }: Caller) => {
+export function seesKind({ member, may }: Caller) {
   return (application: StoredApplication) => {
     const { everybody } = rightsOf(application)
     return application.tenantId === member?.tenantId && !!everybody && may(everybody)

@@ -1,16 +1,19 @@
 import { beforeEach, expect, test } from 'vitest'
 import { reimbursementCreate } from '@/api/applicationApi'
 import { reimbursementDetailRepeat } from '@/api/productionApi'
+import { reimbursementCancelOrderAdd } from '@/api/reimbursementCategoryApi'
 import { cancelReimbursement, examineDetail, pay, relaunch } from '@/api/reimbursementApi'
 import * as reviews from '@/api/reviewApi'
 import { processNodeList } from '@/api/sampleApi'
 import * as users from '@/api/userApi'
+import { applicationType } from '@/domain/approvals/application'
 import { blankAssetLine } from '@/domain/approvals/assetPurchase'
 import type { Decision } from '@/domain/approvals/review'
 import { server } from '../all'
 import { members } from '../people/accounts'
 import { sessions } from '../people/sessions'
 import { startAfresh } from '../records'
+import { purchaseSkus } from '../warehouse/purchases/purchases'
 import { templates } from './templates'
 
 const [boss, worker, office, keeper, merchandiser] = [1, 2, 6, 9, 11]
@@ -191,4 +194,21 @@ test('a to-do for several people is done by one of them, or by each', async () =
     { status: 0, handlerStatusList: [{ handleStatus: 1 }, { handleStatus: 0 }] },
     { status: 1, toUserNameList: ['李秀英', '黄丽'] },
   ])
+})
+
+test('a SKU of an order is cancelled by one application', async () => {
+  as(boss)
+  const cancel = (skus: number[]) =>
+    reimbursementCancelOrderAdd({
+      purchaseOrderId: 2,
+      belongTitle: '客户改期',
+      details: JSON.stringify(skus.map((id) => ({ id }))),
+      templateId: templates.find(({ type }) => type === applicationType.style)!.id,
+      wfExamineVos: '[]',
+    })
+  const [one, other] = purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === 2).map(({ skuId }) => skuId)
+  await expect(cancel([one, one])).rejects.toMatch('已申请取消')
+  await cancel([one])
+  await expect(cancel([other, one])).rejects.toMatch('已申请取消')
+  await cancel([other])
 })

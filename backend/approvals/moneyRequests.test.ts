@@ -7,15 +7,16 @@ import {
   reimbursementList,
   relaunch,
 } from '@/api/reimbursementApi'
-import { generateRequestPayBill } from '@/api/reviewApi'
+import { generateRequestPayBill, updateBrand } from '@/api/reviewApi'
 import { linesText, type MoneyLine, type MoneyType } from '@/domain/approvals/moneyRequest'
+import { payStatus } from '@/domain/finance/bill'
 import { claimOf, isOpen } from '@/domain/finance/bookkeeping'
 import { as } from '../../tests/member'
 import { files } from '../files'
 import { asListed, entries } from '../finance/bookkeeping'
 import { expenseClasses } from '../finance/expenseClasses'
 import { startAfresh } from '../records'
-import { applications, processIdOf } from './applications'
+import { applications, billOf, processIdOf } from './applications'
 import { decide } from './process'
 import { templates } from './templates'
 
@@ -109,6 +110,11 @@ test('money that has been paid is neither paid again nor taken back', async () =
   const processId = processIdOf(billed)
   await generateRequestPayBill({ processId })
   await expect(pay({ processId })).rejects.toBe('该申请已提交付款')
+  const bill = billOf(billed)!
+  await updateBrand({ id: billed.id, brandId: 2 })
+  expect(bill.payBrandId).toBe(2)
+  bill.payStatus = payStatus.underWay
+  await expect(updateBrand({ id: billed.id, brandId: 1 })).rejects.toBe('该申请已付款，不能修改')
 })
 
 const anyMoney = {

@@ -22,7 +22,7 @@ import { brandsOf } from '../brands'
 import { uploadsIn } from '../files'
 import { entries } from '../finance/bookkeeping'
 import { expenseClasses } from '../finance/expenseClasses'
-import { demandUnpaidReceipts, isRunning, linesOf } from '../finance/receipts'
+import { demandUnpaidReceipts, linesOf } from '../finance/receipts'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { numbered, pageOf, type Paging } from '../records'
@@ -90,16 +90,6 @@ function read(type: MoneyType, sent: Sent<Record<string, any>>, caller: Caller) 
   return { belongTitle, memo, payee, bank, account, payAccountName: own, totalAmount, detail }
 }
 
-/** The first of those that took each other's place. */
-const rootOf = ({ id, oldId }: StoredApplication): number => (oldId ? rootOf(applications.get(oldId)) : id)
-
-/** What was revoked is filed again once, by whatever road. */
-function demandOnce(application: StoredApplication) {
-  const isTwin = (each: StoredApplication) =>
-    each !== application && isRunning(each) && each.type === application.type && rootOf(each) === rootOf(application)
-  if (applications.find(isTwin)) throw new Refusal('该申请已重新发起')
-}
-
 for (const type of [applicationType.reimbursement, applicationType.payment])
   kinds[type] = {
     rights: {
@@ -113,9 +103,7 @@ for (const type of [applicationType.reimbursement, applicationType.payment])
     },
     read: (sent, caller) => read(type, sent, caller),
     moved(application) {
-      if (application.status !== applicationStatus.underReview) return
-      demandOnce(application)
-      demandUnpaidReceipts(application)
+      if (application.status === applicationStatus.underReview) demandUnpaidReceipts(application)
     },
   }
 

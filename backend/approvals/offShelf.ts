@@ -128,7 +128,13 @@ kinds[applicationType.offShelf] = {
     ),
   change({ banDetailList }, { details }) {
     const { taken } = linesIn(details)
-    const fault = firstFault(faultsInTaken(taken))
+    /** What was taken off before may have left the stock. */
+    const before = ({ skuId }: GarmentLine) =>
+      sumBy(
+        (banDetailList as TakenLine[]).filter(({ banSkuId }) => banSkuId === skuId),
+        'banNumber',
+      )
+    const fault = firstFault(faultsInTaken(taken, (line) => Math.max(stockOf(line), before(line))))
     if (fault) throw new Refusal(fault)
     const own = banDetailList.map(({ id }: TakenLine) => id)
     return { banDetailList: taken.map((line) => asTaken(own.includes(line.id) ? line : { ...line, id: '' })) }

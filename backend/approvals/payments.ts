@@ -15,18 +15,41 @@ import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answer, byRecord } from '../server'
 import { now } from '../time'
-import { applicationOf, applications, billOf, billTypes, isOf, processIdOf, reviewedOne, reviews } from './applications'
+import {
+  applicationOf,
+  applications,
+  billOf,
+  billTypes,
+  isOf,
+  processIdOf,
+  reviewedOne,
+  reviews,
+  type StoredApplication,
+} from './applications'
 
 answer(reimbursementCheckIsDone, ({ processId }, caller) =>
   processId && applicationOf({ processId }, caller).status !== applicationStatus.underReview ? 1 : 0,
 )
 
+/** Whose money pays it. Its bill follows, until somebody has begun to pay that. */
+function setPayer(application: StoredApplication, payer: Partial<Pick<StoredApplication, 'brandId' | 'payAccountId'>>) {
+  const bill = billOf(application)
+  if (bill && bill.payStatus !== payStatus.open) throw new Refusal('该申请已付款，不能修改')
+  const { brandId, payAccountId } = Object.assign(application, payer)
+  if (bill) Object.assign(bill, billedTo(brandId, payAccountId))
+  return null
+}
+
+const billedTo = (brandId?: number, payAccountId?: number) => ({
+  payAccountId: payAccountId ?? ('' as const),
+  payBrandId: brandId ?? ('' as const),
+  payBrandName: brandId ? brands.get(brandId).name : '',
+})
+
 answer(
   updateBrand,
-  ({ id, brandId }, caller) => {
-    reviewedOne({ id }, caller, 'reimbursementPay').brandId = brands.get(brandId).id
-    return null
-  },
+  ({ id, brandId }, caller) =>
+    setPayer(reviewedOne({ id }, caller, 'reimbursementPay'), { brandId: brands.get(brandId).id }),
   byRecord,
 )
 
@@ -36,8 +59,7 @@ answer(
     const account = payeeAccounts.get(payAccountId)
     if (account.type !== accountOwner.company || account.refId !== caller.member?.tenantId)
       throw new Refusal('请选择账户')
-    reviewedOne({ id }, caller, 'reimbursementPay').payAccountId = account.id
-    return null
+    return setPayer(reviewedOne({ id }, caller, 'reimbursementPay'), { payAccountId: account.id })
   },
   byRecord,
 )
@@ -110,9 +132,7 @@ answer(
       createTime: now(),
       payTime: '',
       payUserName: '',
-      payAccountId: payAccountId ?? '',
-      payBrandId: brandId ?? '',
-      payBrandName: brandId ? brands.get(brandId).name : '',
+      ...billedTo(brandId, payAccountId),
     })
     return null
   },

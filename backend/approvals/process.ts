@@ -24,6 +24,7 @@ import {
   asListed,
   doersOf,
   isPaid,
+  isRunning,
   kinds,
   processIdOf,
   rightsOf,
@@ -70,7 +71,18 @@ export function file(type: ApplicationType, fields: Record<string, any>, sent: S
   return application
 }
 
+/** The first of those that took each other's place. */
+const rootOf = ({ id, oldId }: StoredApplication): number => (oldId ? rootOf(applications.get(oldId)) : id)
+
+/** What was revoked is filed again once, by whatever road. */
+function demandOnce(application: StoredApplication) {
+  const isTwin = (each: StoredApplication) =>
+    each !== application && isRunning(each) && each.type === application.type && rootOf(each) === rootOf(application)
+  if (applications.find(isTwin)) throw new Refusal('该申请已重新发起')
+}
+
 function start(application: StoredApplication) {
+  demandOnce(application)
   application.nodes = nodesOf(templates.get(application.templateId)).map(({ nodeId, nodeName, nodePerson }, index) =>
     newNode(application, index, { nodeId, name: nodeName, people: idsOf(nodePerson).map(Number) }),
   )

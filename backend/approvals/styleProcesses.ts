@@ -1,6 +1,6 @@
 // Problems with ordered styles, and orders that are cancelled for now: both take the way of one type of application.
 import * as api from '@/api/reimbursementCategoryApi'
-import { applicationType } from '@/domain/approvals/application'
+import { applicationStatus, applicationType, stands } from '@/domain/approvals/application'
 import {
   applicationBusinesses,
   linesByStyle,
@@ -14,7 +14,7 @@ import { Refusal } from '../refusal'
 import { answer, byRecord } from '../server'
 import { skus, styles } from '../styles/styles'
 import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
-import { applicationOf, asFiled, kinds } from './applications'
+import { applicationOf, applications, asFiled, kinds, type StoredApplication } from './applications'
 import { filedForms, fileForm } from './filing'
 import { templatesFor } from './templates'
 
@@ -51,6 +51,21 @@ function cancelledLine(purchaseOrderId: number, skuId: number) {
 
 const linesOf = (fields: object) => (fields as StyleProcess).detailList
 
+/** The same SKU of an order is cancelled once. */
+function demandUncancelled(application: StoredApplication) {
+  const others = applications
+    .all((each) => each !== application && each.type === application.type && stands(each))
+    .filter(({ fields }) => isCancellation(fields))
+    .flatMap(({ fields }) => linesOf(fields))
+  const lines = linesOf(application.fields)
+  const twice = lines.find((line, place) =>
+    [...lines.slice(0, place), ...others].some(
+      ({ purchaseOrderId, skuId }) => purchaseOrderId === line.purchaseOrderId && skuId === line.skuId,
+    ),
+  )
+  if (twice) throw new Refusal(`${twice.purchaseCode}的${twice.skuCode}已申请取消`)
+}
+
 kinds[applicationType.style] = {
   rights: (fields) =>
     isCancellation(fields)
@@ -74,6 +89,10 @@ kinds[applicationType.style] = {
     const [{ purchaseCode, categoryNum, brand }] = detailList
     const fields = { belongTitle, purchaseCode, categoryNum, brand, quantity: piecesIn(detailList), detailList }
     return cancels ? fields : { businessType, ...fields }
+  },
+  moved(application) {
+    if (application.status === applicationStatus.underReview && isCancellation(application.fields))
+      demandUncancelled(application)
   },
   lines: (fields) =>
     linesByStyle(linesOf(fields)).map(({ purchaseCode, categoryNum }) => ({ purchaseCode, categoryNum })),

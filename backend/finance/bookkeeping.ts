@@ -33,7 +33,7 @@ import { isAmount } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import type { Upload } from '@/domain/uploads'
-import { applications } from '../approvals/applications'
+import { applications, isPaid, isRunning } from '../approvals/applications'
 import { uploadsIn } from '../files'
 import { payeeAccounts } from '../people/payeeAccounts'
 import type { Caller } from '../people/sessions'
@@ -42,7 +42,7 @@ import { Refusal } from '../refusal'
 import { answer, byRecord, demand, type Sent } from '../server'
 import { now } from '../time'
 import { asNode, expenseClasses } from './expenseClasses'
-import { isRunning, linesOf } from './receipts'
+import { linesOf } from './receipts'
 
 export interface StoredEntry {
   id: number
@@ -82,7 +82,7 @@ const claimedStatuses: Record<ProcessStatus, EntryStatus> = {
 
 function statusOf(entry: StoredEntry): EntryStatus {
   const claim = claimOf(entry)
-  if (claim) return claimedStatuses[claim.status]
+  if (claim) return isPaid(claim) ? entryStatus.reimbursed : claimedStatuses[claim.status]
   return entry.proofs.some(isMissing) ? entryStatus.noReceipt : entryStatus.unclaimed
 }
 

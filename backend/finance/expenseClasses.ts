@@ -4,6 +4,7 @@ import { assistItemCommon, getnecessaryProof } from '@/api/styleMaterialApi'
 import { applicationType } from '@/domain/approvals/application'
 import { type MoneyType } from '@/domain/approvals/moneyRequest'
 import { inputWay, type AssistItem, type ExpenseClass, type ProofItem } from '@/domain/finance/bookkeeping'
+import { itemsOfAssetClass } from '../office/assetClasses'
 import { Records } from '../records'
 import { answer } from '../server'
 
@@ -69,5 +70,5 @@ answer(commonList, ({ type }) => below(0, Number(type)))
 answer(getnecessaryProof, ({ id }) => expenseClasses.get(id).proofs.map((proof) => ({ ...proof, img: [] })))
 
 answer(assistItemCommon, ({ type, refId }) =>
-  type === '1' ? expenseClasses.get(refId).items.map((each) => ({ ...each, content: '' })) : [],
+  type === '1' ? expenseClasses.get(refId).items.map((each) => ({ ...each, content: '' })) : itemsOfAssetClass(refId),
 )

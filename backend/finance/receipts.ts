@@ -1,14 +1,10 @@
 // A receipt is paid once, whether it comes from the book, as a copy, or is typed in again.
-import { stands } from '@/domain/approvals/application'
 import { isMoney } from '@/domain/approvals/applicationCard'
 import type { MoneyLine } from '@/domain/approvals/moneyRequest'
-import { applications, isPaid, type StoredApplication } from '../approvals/applications'
+import { applications, isRunning, type StoredApplication } from '../approvals/applications'
 import { Refusal } from '../refusal'
 
 export const linesOf = ({ fields }: StoredApplication) => (fields.detail ?? []) as Partial<MoneyLine>[]
-
-/** It is under review, approved, or paid already. */
-export const isRunning = (application: StoredApplication) => stands(application) || isPaid(application)
 
 /** What proves a line: its entry in the book, and its pictures. */
 const proofsOf = ({ entryId, img }: Partial<MoneyLine>) => [

@@ -149,4 +149,8 @@ export const members = new Records<Member>(() => [
 export const memberOf = (accountId: number) =>
   members.find((each) => each.accountId === accountId && each.status === userStatus.present)
 
+/** Whether his company looks after his login: not once he has left, or works for another. */
+export const keepsLogin = (member: Member) =>
+  member.status !== userStatus.left && [undefined, member].includes(memberOf(member.accountId))
+
 export const nameOf = (memberId: number) => accounts.get(members.get(memberId).accountId).username

@@ -12,7 +12,7 @@ import { Refusal } from '../refusal'
 import { offerCodes } from '../scannable'
 import { answerAccounts, byRecord } from '../server'
 import { now } from '../time'
-import { accounts, members, newMember, tenants } from './accounts'
+import { accounts, memberOf, members, newMember, tenants } from './accounts'
 import { departments } from './organizations'
 import { tellMember } from './sessions'
 
@@ -61,7 +61,9 @@ answerAccounts(
     )
     if (!asked.some(({ toUserId }) => toUserId === member?.id)) throw new Refusal('该申请已处理')
     const request = joinRequests.get(id)
-    request.status = isSameCode(status, toDoStatus.done) ? toDoStatus.done : toDoStatus.refused
+    const agrees = isSameCode(status, toDoStatus.done)
+    if (agrees && memberOf(request.accountId)) throw new Refusal('该用户已加入其他公司')
+    request.status = agrees ? toDoStatus.done : toDoStatus.refused
     for (const toDo of asked) {
       toDo.status = request.status
       tellMember(toDo.toUserId, { type: noticeType.toDos })

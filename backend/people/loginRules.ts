@@ -5,14 +5,16 @@ import type { LoginProperties } from '@/domain/people/loginRules'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts } from '../server'
-import { accounts, members, tenants, type Member } from './accounts'
+import { accounts, keepsLogin, members, tenants, type Member } from './accounts'
 import { departments } from './organizations'
 import { roleNames } from './roles'
 import { endSessionsOf, sessions, type Caller } from './sessions'
 
 /** A company's administrators see its own members, the platform's those of all. */
 const seenBy = ({ account, member }: Caller) =>
-  members.inOrder((each) => account.type === accountType.platform || each.tenantId === member?.tenantId)
+  members.inOrder(
+    (each) => account.type === accountType.platform || (each.tenantId === member?.tenantId && keepsLogin(each)),
+  )
 
 function propertiesOf(member: Member): LoginProperties {
   const { id, username, type, loginName, isMultiDevice, isSameType, isCaptcha } = accounts.get(member.accountId)

@@ -64,6 +64,17 @@ const expenses: PermissionCode[] = [
   'markAccountResubmit',
 ]
 
+/** For all who get machines, terminals or scissors from the company, and bring them back. */
+const ownAssets: PermissionCode[] = [
+  'assetApplyList',
+  'assetApplyAdd',
+  'assetApplyUpdate',
+  'assetApplyLorrowList',
+  'assetBorrowAdd',
+  'assetBorrowUpdate',
+  'assetBorrowDelete',
+]
+
 /** Who may apply for something sees his own applications, not everybody's. */
 const everybodys: PermissionCode[] = ['assetDisplay', 'banDisplay', 'categoryDisplay', 'cancelOrderDisplay']
 const everybodysMoney: PermissionCode[] = ['reimbursementDisplay', 'payReimbursementDisplay', 'salaryDisplay']
@@ -149,6 +160,7 @@ export const roles = new Records<Role>(() => [
   role('车间工人', 'worker', '领取和登记自己的工序', [
     ...whole('carFeiTask', 'mobileCarTask', 'tailTask', 'qualityTailTask', 'feiReceive', 'qcRework'),
     ...pieceWork,
+    ...ownAssets,
   ]),
   role('加工厂', 'factory', '外发加工厂的联系人，向公司交货', [
     ...whole('factoryDelivery', 'packDelivery', 'qcRework'),
@@ -203,6 +215,7 @@ export const roles = new Records<Role>(() => [
   role('裁剪工', 'cutter', '编菲、裁剪和移交', [
     ...whole('feiStepCutWork', 'feiMove'),
     ...pieceWork,
+    ...ownAssets,
     'productionOrderList',
     'stepManage',
     'productionEditFeiList',
@@ -235,7 +248,9 @@ export const roles = new Records<Role>(() => [
   role('财务', 'accountant', '单据、发票、付款和工价', [
     ...whole('financeBillList', 'financeBillInvoiceMng', 'invoiceReleaseList', 'resourceHandoverList'),
     ...whole('reimbursementApply', 'paymentApply', 'salaryApply', 'markAccountBook'),
-    ...whole('categoryPriceManage', 'inventoryReport', 'purchaseReport', 'assetList'),
+    ...whole('categoryPriceManage', 'inventoryReport', 'purchaseReport'),
+    ...whole('assetList', 'assetAllotList', 'assetSettleList'),
+    ...ownAssets,
     ...without(feeWork, 'extraFeeFollow'),
     ...approvals,
     'financeBillGenerateRequestPayBill',
@@ -256,6 +271,7 @@ export const roles = new Records<Role>(() => [
     'inferiorOrderAdd',
     'outMaterialConfirmReceive',
     ...pieceWork,
+    ...ownAssets,
   ]),
 ])
 

@@ -7,14 +7,15 @@ import {
   userList,
   userReEntry,
 } from '@/api/userAdminApi'
+import { assetState } from '@/domain/office/asset'
 import { accountType } from '@/domain/people/login'
 import { bracketed } from '@/domain/people/role'
 import { assetsOnLoan, userStatus, type User, type UserFields } from '@/domain/people/user'
-import { assets, assetState } from '../office/assets'
+import { assets } from '../office/assets'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, type Sent } from '../server'
-import { accounts, members, newMember, type Member } from './accounts'
+import { accounts, keepsLogin, memberOf, members, newMember, type Member } from './accounts'
 import { departments } from './organizations'
 import { saveAccount } from './payeeAccounts'
 import { changePassword, checkIdentity, register } from './registration'
@@ -86,6 +87,8 @@ answerAccounts(
   'userAdd',
 )
 
+const loginIsHis = '该用户已离开本公司，不能修改其登录账号'
+
 answerAccounts(
   roleGetMsgUserUpdateUser,
   ({ id, info }, caller) => {
@@ -93,8 +96,11 @@ answerAccounts(
     const account = accounts.get(member.accountId)
     const sent: Sent<UserFields> = JSON.parse(info)
     const fields = typedFields(sent, caller)
-    checkIdentity(sent, account)
-    Object.assign(account, { loginName: sent.loginName, username: sent.username })
+    const { loginName, username } = sent
+    if (keepsLogin(member)) {
+      checkIdentity(sent, account)
+      Object.assign(account, { loginName, username })
+    } else if (loginName !== account.loginName || username !== account.username) throw new Refusal(loginIsHis)
     Object.assign(member, fields)
   },
   'userUpdate',
@@ -104,7 +110,9 @@ answerAccounts(
   updatePassword,
   ({ id, oldpwd, password }, caller) => {
     const account = accounts.get(id)
-    colleagueOf(members.find(({ accountId }) => accountId === account.id)?.id ?? 0, caller)
+    const member = members.find((each) => each.accountId === account.id && each.tenantId === caller.member?.tenantId)
+    if (!member) throw new Refusal('数据不存在')
+    if (!keepsLogin(member)) throw new Refusal(loginIsHis)
     if (account.password !== oldpwd) throw new Refusal('旧密码错误')
     return changePassword(account, password)
   },
@@ -116,10 +124,13 @@ answerAccounts(
   ({ ids }, caller) => {
     const member = colleagueOf(ids, caller)
     if (accounts.get(member.accountId).type === accountType.company) throw new Refusal('租户用户不可设置离职')
-    if (assets.find(({ assetStatus, holderId }) => assetStatus === assetState.onLoan && holderId === member.id))
-      throw new Refusal('该用户还有借用中的资产', assetsOnLoan)
+    const lent = assets.all(({ assetStatus, holderId }) => assetStatus === assetState.onLoan && holderId === member.id)
+    if (lent.length) {
+      const names = lent.map(({ name, code }) => `${name}(${code})`).join('、')
+      throw new Refusal(`该用户还有借用中的资产：${names}，归还后才能设置离职`, assetsOnLoan)
+    }
+    if (keepsLogin(member)) endSessionsOf(member.accountId)
     member.status = userStatus.left
-    endSessionsOf(member.accountId)
   },
   'userBatchDelete',
 )
@@ -127,7 +138,9 @@ answerAccounts(
 answerAccounts(
   userReEntry,
   ({ userId }, caller) => {
-    colleagueOf(userId, caller).status = userStatus.present
+    const member = colleagueOf(userId, caller)
+    if (![undefined, member].includes(memberOf(member.accountId))) throw new Refusal('该用户已加入其他公司')
+    member.status = userStatus.present
   },
   'userReEntry',
 )

@@ -6,7 +6,6 @@ import {
   defaultPlace,
   garmentStocks,
   groupings,
-  holderKinds,
   recordStatuses,
   sampleSources,
   type BorrowedBeforeFilter,

@@ -7,7 +7,7 @@ import type {
   SupplyableOrder,
 } from '@/domain/approvals/replenishment'
 import type { Id } from '@/domain/codes/scannedCode'
-import type { SettlementDraft, TailFilter, TailWork } from '@/domain/finance/wages'
+import type { SettlementDraft, TailFilter, TailSum, TailWork } from '@/domain/finance/wages'
 import type { OrderWithSkus, StyleWithOrders } from '@/domain/styles/styleLookup'
 import { get, type Paging, post, query } from './action'
 
@@ -41,7 +41,7 @@ export const findByCategoryNum = get<{ num: string } & Paging, StyleWithOrders[]
 export const tailRegisterStat = get<TailFilter & Paging, TailWork[]>('productionRegister/tailRegisterStat', {
   rows: true,
 })
-export const tailRegisterSum = get<TailFilter, { totalQuantity: number }>('productionRegister/tailRegisterSum')
+export const tailRegisterSum = get<TailFilter, TailSum>('productionRegister/tailRegisterSum')
 export const reimbursementDetailDelete = post<{ id: Id }, null>('reimbursementDetail/delete')
 export const banApplyStatList = query<typeof anyStatistic & Paging, OffShelfStatistic[]>(
   'reimbursement/banApplyStatList',

@@ -1,6 +1,6 @@
 import type { BusinessSetting } from '@/domain/businessSetting'
 import type { SubmittedLine } from '@/domain/deliveries/countedPieces'
-import type { DeliverySkuChoice } from '@/domain/deliveries/deliveryFlow'
+import type { DeliverySkuChoice, DeliveryType } from '@/domain/deliveries/deliveryFlow'
 import type { Id } from '@/domain/codes/scannedCode'
 import type {
   InspectedSku,
@@ -31,10 +31,10 @@ export const orderFeiInfo = get<{ num: string }, ScannedBundle>('productionHando
 export const findPurchase = get<{ flowId: Id }, { orderId: string; flowId: number; deliveryNum: string | null }>(
   'productionDeliveryFlow/findPurchase',
 )
-export const findFlowByPurchaseId = get<{ purchaseOrderId: Id }, { flowId: number; deliveryNum: string }[]>(
-  'productionDeliveryFlow/findFlowByPurchaseId',
-  { rows: true },
-)
+export const findFlowByPurchaseId = get<
+  { purchaseOrderId: Id },
+  { flowId: number; deliveryNum: string; deliveryType?: DeliveryType }[]
+>('productionDeliveryFlow/findFlowByPurchaseId', { rows: true })
 export const purchaseOrderSimpleList = get<{ orderId: string } & Paging, { id: number; orderId: string }[]>(
   'purchaseOrder/simpleList',
 )

@@ -74,11 +74,17 @@ export class Page {
   constructor(
     readonly key: number,
     readonly route: RouteLocationNormalizedLoaded,
-    readonly records: string,
+    public records: string,
   ) {}
 
   get given(): Given {
     return { ...this.route.query, ...JSON.parse(this.records) }
+  }
+
+  /** From now on a reload opens it with this. */
+  reopenWith(given: Given) {
+    this.records = JSON.stringify({ ...JSON.parse(this.records), ...given })
+    if (this === shownPage.value) history.replaceState({ ...history.state, records: this.records }, '')
   }
 
   get isTab() {

@@ -29,6 +29,9 @@ window.addEventListener(
   { capture: true, passive: false },
 )
 
+/** The card whose button was pressed last. */
+export const touchedCard = () => document.activeElement?.closest('article')
+
 const settling = new WeakMap<Element, number>()
 
 /** What lies in it has just come or moved: for a moment no touch there presses anything. */

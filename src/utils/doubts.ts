@@ -100,8 +100,8 @@ export function settle({ url, params }: Change) {
   )
 }
 
-/** Something of this kind has had no answer. */
-export const isUnanswered = (url: string) => read().some((doubt) => doubt.url === url)
+/** When something of this kind was sent that has had no answer. */
+export const unansweredSince = (url: string) => read().find((doubt) => doubt.url === url)?.time
 
 /** Whoever begins anew on a page has seen what became of it. */
 export const forgetDoubts = (page?: string) => write(read().filter((doubt) => page && doubt.page !== page))

@@ -45,12 +45,14 @@ export function warn(text: string) {
 }
 export const isWarning = () => Date.now() < readUntil
 
-/** Something that a question is about: its name, and as large as it matters how much or where. */
+/** Something that a question is about: its name, and how much or where. */
 export type Subject = readonly [name: string, figure: unknown]
 
 export interface Looks {
-  /** What moves, and where to; or one of them. */
+  /** The goods and their quantity, a record; or several. */
   about?: readonly Subject[]
+  /** Where they go, or what becomes of them. */
+  to?: Subject
   /** What the buttons say; false where nothing can be refused. */
   yes?: string
   no?: string | false

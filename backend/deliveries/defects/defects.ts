@@ -12,8 +12,9 @@ import type { Caller } from '../../people/sessions'
 import { Records, together } from '../../records'
 import { Refusal } from '../../refusal'
 import { now } from '../../time'
-import { bookings, goodsOf as stockOf } from '../../warehouse/stock/stock'
-import { deliveries, orderOf } from '../deliveries'
+import { skus } from '../../styles/styles'
+import { bookings, goodsOf as stockOf, remaining, type Booking, type Lot } from '../../warehouse/stock/stock'
+import { booked, deliveries, orderOf } from '../deliveries'
 import { confirmedOf, defectConfirmations, faultLines, turnLine, unconfirmedOf, type FaultLine } from './faults'
 
 /** What is decided about the defects of a delivery. */
@@ -75,17 +76,44 @@ export const defectClasses = new Records<{ id: number; name: string; parentId: n
 /** The stock of a SKU's defects. */
 export const defectStockOf = (skuId: number) => stockOf(0, skuId, 4).id
 
-/** Defects of a delivery, or of one SKU, that came into stock, and how many of them onto a position. */
+/** Defects of a delivery, or of one SKU, that came into stock, and how many of them have left the incoming stock. */
 export function stockedDefects(flowId: number, skuId?: number) {
-  const arrived = (type: string) =>
+  const isReceipt = (booking: Booking) => booking.type === ledgerCodes.tailDefectReceipt && booking.flowId === flowId
+  const isMeant = ({ goodsStockId }: Lot) => !skuId || goodsStockId === defectStockOf(skuId)
+  const stocked = sumBy(
     bookings
-      .all((booking) => booking.type === type && booking.flowId === flowId)
+      .all(isReceipt)
       .flatMap(({ changes }) => changes)
-      .filter((change) => change.quantity > 0 && (!skuId || change.goodsStockId === defectStockOf(skuId)))
-  return {
-    stocked: sumBy(arrived(ledgerCodes.tailDefectReceipt), 'quantity'),
-    shelved: sumBy(arrived(ledgerCodes.tailDefectPutAway), 'quantity'),
-  }
+      .filter(isMeant),
+    'quantity',
+  )
+  const waiting = remaining(isReceipt).filter((lot) => isMeant(lot) && !lot.depotDetailId)
+  return { stocked, shelved: stocked - sumBy(waiting, 'quantity') }
+}
+
+/** Which deliveries the counted defects of a SKU belong to: whoever stocks them, they come in once. */
+export function deliveriesOfDefects(skuId: number, count: number, purchaseOrderId?: number) {
+  const found = booked((each) => !purchaseOrderId || orderOf(each).purchaseOrderId === purchaseOrderId)
+    .reverse()
+    .map(({ id }) => ({
+      flowId: id,
+      all: sumBy(
+        defectsOf(id).filter((line) => line.skuId === skuId),
+        'quantity',
+      ),
+    }))
+    .filter(({ all }) => all)
+  const open = found.map(({ flowId, all }) => ({ flowId, quantity: all - stockedDefects(flowId, skuId).stocked }))
+  if (found.length && count > sumBy(open, 'quantity'))
+    throw new Refusal(`${skus.get(skuId).code}的次品只剩${sumBy(open, 'quantity')}件可入库`)
+  let left = count
+  const parts = open.map(({ flowId, quantity }) => {
+    const taken = Math.min(quantity, left)
+    left -= taken
+    return { flowId, quantity: taken }
+  })
+  // Nobody has registered the others.
+  return [...parts, { flowId: undefined, quantity: left }].filter(({ quantity }) => quantity > 0)
 }
 
 /** A reason that names a kind of defect belongs to it. */

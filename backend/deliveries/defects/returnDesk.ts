@@ -242,9 +242,12 @@ function foundNotes(query: Partial<Sent<ReturnNoteQuery>>) {
     .all((note) => isAsked(factoryId, note.factoryId) && isWithin(note.createTime, timeStart, timeEnd))
     .filter(({ id }) => {
       const lines = linesOnNote(id)
+      // Its own number, or that of a delivery on it.
+      const isNamed = numbered('TH', id).includes(query.deliveryNum ?? '')
+      const fitsLine = fits(isNamed ? { ...query, deliveryNum: '' } : query)
       return (
         (!status || isSameCode(status, openOrDone.done) === lines.every(({ signed }) => signed)) &&
-        lines.some(({ confirmationId }) => fits(query)(faultLines.get(reworkConfirmations.get(confirmationId).lineId)))
+        lines.some(({ confirmationId }) => fitsLine(faultLines.get(reworkConfirmations.get(confirmationId).lineId)))
       )
     })
 }

@@ -20,6 +20,7 @@ import {
   freePieces,
   isDelivered,
   isStepThrough,
+  sharesAt,
   stepOf,
   turn,
   unregister,
@@ -27,10 +28,11 @@ import {
 import { together } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand, type Sent } from '../../server'
+import { skus } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { confirmedBy, forgetReceipt, foundAtReceipt, refuseConfirmed } from '../defects/faults'
 import { booked, deliveries, deliveryLines, inspections, lineOf, takenIn, type DeliveryLine } from '../deliveries'
-import { stockedOf, submittedOfShare } from './stockIn'
+import { stockedOf, submitNoMoreThan, submittedOfShare } from './stockIn'
 
 function pieces(typed: string | number) {
   if (!isPositiveWhole(typed)) throw new Refusal('只能输入正整数')
@@ -139,13 +141,22 @@ const count = (typed: string | number) => figureIn(typed || 0, '数量不能小�
 
 const listed = <Row>(json: string) => JSON.parse(json || '[]') as Row[]
 
+/** Work on pieces that have not come would be paid all the same: whoever registered it corrects that first. */
+function checkRegistered({ flowId, skuId }: DeliveryLine, type: DeliveredWork, pieces: number) {
+  const [first] = sharesOfFlow(type, flowId, skuId)
+  const registered = first ? total(doneAt(...sharesAt(first))) : 0
+  if (pieces < registered) throw new Refusal(`${skus.get(skuId).code}已登记${registered}件，不能少于该数`)
+}
+
 /** The receipt is counted again; what is good more or less goes on, or doesn't. */
 function correctReceipt(line: DeliveryLine, received: Counts) {
   const { quantity = 0, inferiorQuantity = 0, reworkQuantity = 0 } = line.received ?? {}
   const isSameFault = inferiorQuantity === received.inferiorQuantity && reworkQuantity === received.reworkQuantity
   if (!isSameFault) refuseConfirmed([line])
   const type = deliveries.get(line.flowId).finishing ? stepTypes.finishing : stepTypes.inspection
-  bringMore({ type, flowId: line.flowId, refId: line.skuId }, received.quantity - quantity)
+  const difference = received.quantity - quantity
+  if (difference) checkRegistered(line, type, takenIn(line, type) + difference)
+  bringMore({ type, flowId: line.flowId, refId: line.skuId }, difference)
   line.received = received
   if (isSameFault) return
   forgetReceipt(line)
@@ -165,6 +176,7 @@ function correctWork(sent: WorkCorrection) {
   const received = count(sent.receiveQuantity)
   if (total(wanted) > received) throw new Refusal(`完工数量不能大于已接收数(${received})`)
   if (received - share.receiveQuantity > freePieces(share)) throw new Refusal(`该工序只剩${freePieces(share)}件可接收`)
+  submitNoMoreThan(share, wanted.quantity)
   const missing = (name: keyof Counts) => wanted[name] - doneAt(share)[name]
   for (const from of names)
     for (const to of names) {
@@ -208,23 +220,36 @@ interface ReceiptCorrection {
   qualityReworkQuantity: string
 }
 
+/** What has come more is there before the work on it is corrected; what has come less goes after that. */
 function correctCounts(type: DeliveredWork, { needStr, deliveryStr, qualityStr, feiStepStr }: Sent<CountCorrections>) {
-  for (const sent of listed<DeliveryCorrection>(deliveryStr))
-    Object.assign(deliveryLines.get(sent.deliveryId), {
-      qualified: count(sent.deliveryQualifiedQuantity),
-      inferior: count(sent.deliveryInferiorQuantity),
-    })
-  for (const sent of listed<ReceiptCorrection>(qualityStr))
-    correctReceipt(deliveryLines.get(sent.deliveryId), {
+  for (const sent of listed<DeliveryCorrection>(deliveryStr)) {
+    const line = deliveryLines.get(sent.deliveryId)
+    const inferior = count(sent.deliveryInferiorQuantity)
+    const rework = Math.min(line.rework, inferior)
+    Object.assign(line, { qualified: count(sent.deliveryQualifiedQuantity), inferior, rework })
+  }
+  const receipts = listed<ReceiptCorrection>(qualityStr).map((sent) => ({
+    line: deliveryLines.get(sent.deliveryId),
+    counts: {
       quantity: count(sent.qualityQualifiedQuantity),
       inferiorQuantity: count(sent.qualityInferiorQuantity),
       reworkQuantity: count(sent.qualityReworkQuantity),
-    })
-  for (const sent of listed<PendingCorrection>(needStr)) {
-    const line = deliveryLines.get((sent.deliveryId ?? sent.productionQualityFlowDetailId)!)
-    recount(line, type, count((sent.needEndQuantity ?? sent.quantity)!) - takenIn(line, type))
-  }
+    },
+  }))
+  const pending = listed<PendingCorrection>(needStr).map((sent) => ({
+    line: deliveryLines.get((sent.deliveryId ?? sent.productionQualityFlowDetailId)!),
+    pieces: count((sent.needEndQuantity ?? sent.quantity)!),
+  }))
+  for (const { line, counts } of receipts)
+    if (counts.quantity > (line.received?.quantity ?? 0)) correctReceipt(line, counts)
+  for (const { line, pieces } of pending)
+    if (pieces > takenIn(line, type)) recount(line, type, pieces - takenIn(line, type))
   listed<WorkCorrection>(feiStepStr).forEach(correctWork)
+  receipts.forEach(({ line, counts }) => correctReceipt(line, counts))
+  for (const { line, pieces } of pending) {
+    checkRegistered(line, type, pieces)
+    recount(line, type, pieces - takenIn(line, type))
+  }
 }
 
 answer(

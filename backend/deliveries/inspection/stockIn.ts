@@ -51,6 +51,15 @@ export const submittedOfShare = (share: FeiStep) => lineOfShare(share)?.submitNu
 
 submittedBy(submittedOfShare)
 
+/** Pieces that were lost after they had been submitted don't come: the warehouse waits for the others only. */
+export function submitNoMoreThan(share: FeiStep, good: number) {
+  const line = lineOfShare(share)
+  if (!line || line.submitNumber <= good) return
+  const stocked = stockedOfShare(share)
+  if (good < stocked) throw new Refusal(`已入库${stocked}件，合格数不能少于该数`)
+  line.submitNumber = good
+}
+
 const linesOfFlow = (flowId: number) => stockInLines.all(({ feiStepId }) => feiSteps.get(feiStepId).flowId === flowId)
 
 export const submittedOf = (flowId: number) => sumBy(linesOfFlow(flowId), 'submitNumber')

@@ -2,11 +2,12 @@
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import {
+  deliveryTypes,
+  recheckOf,
   signStatuses,
   type DeliverableSku,
   type DeliveryNote,
   type DeliveryRecord,
-  type Recheck,
   type SignStatus,
 } from '@/domain/deliveries/deliveryFlow'
 import { stepTypes, type LaterStage } from '@/domain/production/order'
@@ -72,12 +73,24 @@ const deliveredBefore = (orderId: number, skuId: number) =>
     (line) => (line.received ? receivedOf([line]) : deliveredOf([line])) - backAtFactory(line),
   )
 
+/** What went back to the factory, and has not come again. */
+function reworkToCome(orderId: number, skuId: number) {
+  const back = byOrder(orderId).map(({ id, deliveryType }) => {
+    const line = lineOf(id, skuId)
+    if (!line) return 0
+    return backAtFactory(line) - (deliveryType === deliveryTypes.rework ? deliveredOf([line]) : 0)
+  })
+  return Math.max(sumBy(back, Number), 0)
+}
+
 /** Faulty pieces that are still at the factory. */
 function faultyLeft(orderId: number, skuId: number) {
   const { inferiorQuantity, reworkQuantity } = foundInTail(orderId, skuId)
   const lines = byOrder(orderId).flatMap(({ id }) => lineOf(id, skuId) ?? [])
   const rework = reworkQuantity - sumBy(lines, 'rework')
-  return { rework, all: Math.max(inferiorQuantity + reworkQuantity - sumBy(lines, 'inferior'), 0) }
+  const all = inferiorQuantity + reworkQuantity
+  const delivered = Math.min(sumBy(lines, 'inferior'), all)
+  return { rework, delivered, all: all - delivered }
 }
 
 /** How many of some faulty pieces need no more than rework: the defects are delivered first. */
@@ -97,6 +110,7 @@ export function leftToDeliver(order: Order, skuId: number) {
 function deliverable(order: Order): DeliverableSku[] {
   return orderLinesOf(order.id).map((line) => {
     const { code, color, size } = skus.get(line.skuId)
+    const faulty = faultyLeft(order.id, line.skuId)
     return {
       skuId: line.skuId,
       productionOrderId: order.id,
@@ -105,9 +119,11 @@ function deliverable(order: Order): DeliverableSku[] {
       size,
       deliveryQuantity: line.quantity,
       carFinishQuantity: finishedBy(stepTypes.workshop, order, line),
-      tailFinishQuantity: finishedBy(stepTypes.tail, order, line),
+      // Faulty pieces count among the delivered ones, too.
+      tailFinishQuantity: finishedBy(stepTypes.tail, order, line) + faulty.delivered,
       deliveryTotalQuantity: deliveredBefore(order.id, line.skuId),
-      inferiorQuantity: faultyLeft(order.id, line.skuId).all || '',
+      returnQuantity: reworkToCome(order.id, line.skuId),
+      inferiorQuantity: faulty.all || '',
     }
   })
 }
@@ -143,15 +159,13 @@ function signStatusOf(lines: DeliveryLine[]): SignStatus {
   return states.includes(signStatuses.held) ? signStatuses.held : (Math.min(...states) as SignStatus)
 }
 
-export const recheckOf = (lines: DeliveryLine[]): Recheck =>
-  lines.find(({ confirmStatus }) => confirmStatus !== '')?.confirmStatus ?? ''
-
 /** What the company has received, or has counted so far. */
 const countedOf = ({ received, held }: DeliveryLine) => received ?? held
 
 function asNote(delivery: Delivery): DeliveryNote {
   const lines = linesOf(delivery.id)
-  const { id, deliveryNum, categoryNum, deliveryNumber, createTime, deliveryStatus } = asFlow(delivery)
+  const { id, deliveryNum, categoryNum, deliveryNumber, createTime, deliveryTimeSlot, deliveryStatus } =
+    asFlow(delivery)
   return {
     id,
     flowId: id,
@@ -164,6 +178,7 @@ function asNote(delivery: Delivery): DeliveryNote {
       total,
     ),
     createTime,
+    deliveryTimeSlot,
     signStatus: signStatusOf(lines),
     deliveryStatus,
     confirmStatus: recheckOf(lines),

@@ -3,6 +3,7 @@ import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import {
   deliveryStages,
+  recheckOf,
   signStatuses,
   type DeliveryStage,
   type HoldLine,
@@ -44,7 +45,6 @@ import {
 } from '../deliveries'
 import { moveOn } from '../inspection/stages'
 import { asFlow, asSku, found } from '../lists'
-import { recheckOf } from './notes'
 
 /** The factory has signed that the company's counts hold. */
 const isAgreement = (delivery: Delivery) =>

@@ -109,10 +109,13 @@ answer(api.findPurchaseById, ({ flowId, skuId }) => {
 })
 
 answer(fei.findFlowByPurchaseId, ({ purchaseOrderId }) =>
-  booked(({ orderId }) => orders.get(orderId).purchaseOrderId === Number(purchaseOrderId)).map(({ id }) => ({
-    flowId: id,
-    deliveryNum: numbered('SH', id),
-  })),
+  booked(({ orderId }) => orders.get(orderId).purchaseOrderId === Number(purchaseOrderId)).map(
+    ({ id, deliveryType }) => ({
+      flowId: id,
+      deliveryNum: numbered('SH', id),
+      deliveryType,
+    }),
+  ),
 )
 
 /** The last step of an inspection, SKU by SKU. */

@@ -1,7 +1,7 @@
 // The SKUs of the production orders.
 import { Records } from '../../records'
 import { skus } from '../../styles/styles'
-import { firstOrders } from './orders'
+import { firstOrders, orders, type Order } from './orders'
 
 /** One SKU of an order. */
 export interface OrderLine {
@@ -31,3 +31,10 @@ export const orderLines = new Records<OrderLine>(() => {
 })
 
 export const orderLinesOf = (order: string | number) => orderLines.inOrder(({ orderId }) => orderId === Number(order))
+
+/** The pieces of a SKU that one putting-out covers: its orders carry the same pieces through different hands. */
+export function piecesOf(outBatchId: number, skuId: number, counts: (order: Order) => boolean = () => true) {
+  const own = orders.all((order) => order.outBatchId === outBatchId && counts(order)).map(({ id }) => id)
+  const lines = orderLines.all((line) => line.skuId === skuId && own.includes(line.orderId))
+  return Math.max(0, ...lines.map(({ quantity }) => quantity))
+}

@@ -61,7 +61,7 @@ const order = (
 const pattern = (file: string) => ({ url: `/static/patterns/${file}` })
 
 export const orders = new Records<Order>(() => [
-  order('SC1001-2', [1, 1, 1], 140, { productionType: '0,1', finished: [0, 1] }),
+  order('SC1001-2', [1, 4, 1], 140, { productionType: '0,1', finished: [0, 1] }),
   order('SC1003-1', [3, 3, 3], 20, { remark: '大货，分批交' }),
   order('SC1003-2', [3, 3, 3], 19, { remark: '返单' }),
   order('SC1001-1', [1, 1, 1], 12, {

@@ -172,14 +172,14 @@ function losable(share: FeiStep) {
 /** Takes pieces away from a step: first those that nobody has received, then unfinished ones, then good ones. */
 function takeAway(place: Place, pieces: number) {
   let missing = pieces - freePieces(place)
-  for (const share of sharesAt(place)) {
-    if (missing <= 0) return
-    const unfinished = Math.min(missing, share.receiveQuantity - total(doneAt(share)))
-    const good = Math.min(missing - unfinished, losable(share))
-    if (good) loseGood(share, good)
-    share.receiveQuantity -= unfinished + good
-    missing -= unfinished + good
+  function take(share: FeiStep, most: number, isGood: boolean) {
+    const taken = Math.max(Math.min(missing, most), 0)
+    if (taken && isGood) loseGood(share, taken)
+    share.receiveQuantity -= taken
+    missing -= taken
   }
+  for (const share of sharesAt(place)) take(share, share.receiveQuantity - total(doneAt(share)), false)
+  for (const share of sharesAt(place)) take(share, losable(share), true)
 }
 
 function loseGood(share: FeiStep, pieces: number, to: Partial<Counts> = {}) {

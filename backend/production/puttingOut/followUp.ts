@@ -20,10 +20,11 @@ import { day, isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { tickets } from '../cutting/tickets'
 import { feesOf } from '../orders/extraFees'
+import { piecesOf } from '../orders/orderLines'
 import { cutOf } from '../orders/orderLists'
 import { ordersOfBatch } from '../orders/orders'
 import { outBatches, type OutBatch } from './outBatches'
-import { piecesOf, revoke } from './puttingOut'
+import { revoke } from './puttingOut'
 
 const deliveriesOf = (batchId: number) => {
   const ids = ordersOfBatch(batchId).map(({ id }) => id)

@@ -53,9 +53,9 @@ export const outBatches = new Records<OutBatch>(() => {
   return [
     batch(1, 12, {
       cutInfo: { cutBreadth: 1.75, useRate: 86, markerLength: 5.2, usage: 0.82 },
-      cutNums: { 1: 50, 2: 50, 3: 50, 4: 50 },
     }),
     batch(2, 2, {}),
     batch(3, 19, { cutInfo: { cutBreadth: 1.5, useRate: 84, markerLength: 7.5, usage: 1.35 } }),
+    batch(1, 140, { cutNums: { 1: 50, 2: 50, 3: 50, 4: 50 } }),
   ]
 })

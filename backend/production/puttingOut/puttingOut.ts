@@ -9,7 +9,7 @@ import { Refusal } from '../../refusal'
 import { styles } from '../../styles/styles'
 import { isIssued, linesOf, outLines, outOrders, putOutMaterials } from '../../warehouse/outOrders/outOrders'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
-import { orderLines } from '../orders/orderLines'
+import { orderLines, piecesOf } from '../orders/orderLines'
 import { newOrder, orders, ordersOfBatch, type Order } from '../orders/orders'
 import { orderSteps, type StepCopy } from '../orders/orderSteps'
 import { feiSteps } from '../pieceWork/feiSteps'
@@ -64,13 +64,6 @@ export function progressOfPurchase(purchaseOrderId: number) {
   return outBatches.find((batch) => batch.purchaseOrderId === purchaseOrderId)
     ? outOrderStatuses.underWay
     : outOrderStatuses.notBegun
-}
-
-/** The pieces of a SKU that one putting-out covers: its orders carry the same pieces through different hands. */
-export function piecesOf(outBatchId: number, skuId: number, counts: (order: Order) => boolean = () => true) {
-  const own = orders.all((order) => order.outBatchId === outBatchId && counts(order)).map(({ id }) => id)
-  const lines = orderLines.all((line) => line.skuId === skuId && own.includes(line.orderId))
-  return Math.max(0, ...lines.map(({ quantity }) => quantity))
 }
 
 /** While only cutting was put out, the workshop is still to follow. */

@@ -11,8 +11,11 @@ import { tickets } from '../../production/cutting/tickets'
 import { orders } from '../../production/orders/orders'
 import { orderSteps } from '../../production/orders/orderSteps'
 import { outBatches } from '../../production/puttingOut/outBatches'
+import { orderLines } from '../../production/orders/orderLines'
+import { recordedPrices } from '../../production/puttingOut/recordedPrices'
 import { handovers } from '../../production/pieceWork/handovers'
 import { startAfresh } from '../../records'
+import { ratesOf } from '../steps/styleSteps'
 
 const boss = 1
 const everything = { currentPage: 1, pageSize: 99 }
@@ -145,6 +148,23 @@ test('a price that nobody can mean is refused, and nothing changes', async () =>
   await expect(sending['the past']('0.005')).rejects.toBe('请输入最多两位小数的工价')
   expect(await stepStyle('JY2063-C')).toMatchObject({ wages: 15, steps, craftSteps })
   expect(await productionApi.productionStepList({ productionOrder: 1, type: 0, businessType: 2 })).toEqual([orderStep])
+})
+
+test('factories that work on the same garments share their pieces and their piece rate', async () => {
+  const [own] = recordedPrices.all(({ orderId }) => !!ratesOf(orders.get(orderId).categoryId)?.wages)
+  const order = orders.get(own.orderId)
+  const { id: shared, ...fields } = order
+  const other = orders.add({ ...fields, factoryId: order.factoryId === 2 ? 3 : 2 })
+  for (const line of orderLines.all(({ orderId }) => orderId === shared)) orderLines.add({ ...line, orderId: other.id })
+  const anything = { numDigit: '', factoryId: '', outBatchStartTime: '', outBatchEndTime: '' }
+  const pieces = await api.outNumberSum(anything)
+  recordedPrices.add({ ...own, orderId: other.id, price: ratesOf(order.categoryId)!.wages - own.price })
+  expect(await api.outNumberSum(anything)).toBe(pieces)
+  const correct = (price: number) =>
+    api.updatePrice({ price: JSON.stringify([{ id: own.id, price: price.toFixed(2), taxedPrice: '' }]) })
+  await expect(correct(own.price + 0.01)).rejects.toMatch(/外发工价之和.*不能大于总工价/)
+  await correct(own.price - 0.01)
+  expect(order.wages).toBe(recordedPrices.get(own.id).price)
 })
 
 test('workers learn what a step pays only while its price is open', async () => {

@@ -30,7 +30,7 @@ import { thingOf } from '../things'
 import { demandDesk, orderFor } from './desks'
 import { addOutLine, addOutOrder, isIssued, linesOf, lyingOf, outOrders } from './outOrders'
 
-/** A replenishment goes to whoever makes the garments of its purchase order. */
+/** A replenishment that names no production order goes to whoever makes the garments of its purchase. */
 const factoryIdOf = ({ factoryId, purchaseOrderId }: OutOrder) =>
   factoryId ?? orders.find((each) => each.purchaseOrderId === purchaseOrderId)?.factoryId
 
@@ -161,17 +161,21 @@ function checkStock({ thing }: Wanted, wanted: Wanted[]) {
 
 answer(
   api.addOutOrderAdd,
-  ({ purchaseOrderId, type, detailJsonStr }, caller) => {
+  ({ purchaseOrderId, type, batchNum, detailJsonStr }, caller) => {
     const lines = JSON.parse(detailJsonStr) as NewLine[]
     if (!isOutType(type) || outRules[type].begins !== 'purchased' || !lines.length) throw new Refusal('请选择数据')
     demandDesk(caller, type)
+    const { id } = purchaseOrders.get(purchaseOrderId)
+    const maker = batchNum && orders.find((each) => each.batchNum === batchNum && each.purchaseOrderId === id)
+    if (batchNum && !maker) throw new Refusal('数据不存在')
+    const receiver = maker ? { productionOrderId: maker.id, factoryId: maker.factoryId } : {}
     const wanted = lines.map(({ refId, goodsId, quantity, addQuantity, memo = '' }) => {
       const asked = figureIn(addQuantity || quantity || 0, isUnsigned.message, isUnsigned)
       const thing = { depotType: outRules[type].goods, refId: Number(goodsId), kind: goodsKinds.sound } as const
       return { thing, detailId: Number(refId), asked, memo }
     })
     if (replenishments.includes(type)) wanted.forEach((line) => checkStock(line, wanted))
-    const order = addOutOrder(type, { purchaseOrderId: purchaseOrders.get(purchaseOrderId).id }, caller)
+    const order = addOutOrder(type, { purchaseOrderId: id, ...receiver }, caller)
     for (const { thing, ...line } of wanted) addOutLine(order.id, thing, line)
   },
   byRecord,

@@ -23,8 +23,10 @@ answer(
     if (!lines.every((line) => isIssued(line) && orderOf(line).type === outTypes.paidReplenishment))
       throw new Refusal('请选择已出库的数据')
     for (const line of lines) {
-      const { num, purchaseOrderId } = orderOf(line)
-      const order = orders.find((each) => each.purchaseOrderId === purchaseOrderId)
+      const { num, purchaseOrderId, productionOrderId } = orderOf(line)
+      const order = orders.find((each) =>
+        productionOrderId ? each.id === productionOrderId : each.purchaseOrderId === purchaseOrderId,
+      )
       if (!order) throw new Refusal('该采购单还没有外发')
       if (feeOf(line)) continue
       const { code, unit } = thingOf(line)

@@ -11,8 +11,10 @@ import {
   type GoodsKind,
   type LedgerCode,
 } from '@/domain/warehouse/stock'
+import { deliveriesOfDefects } from '../../deliveries/defects/defects'
 import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
+import { numbered } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
@@ -98,10 +100,17 @@ const addDefects =
   (type: LedgerCode, kind: DefectKind) =>
   ({ entryDetail }: { entryDetail: string }, caller: Caller) => {
     const rows = JSON.parse(entryDetail) as { skuId: Id; addNumber: Id; depotId: Id; purchaseOrder?: Id }[]
-    const lines = rows.map(({ skuId, addNumber, depotId, purchaseOrder }) => {
+    const lines = rows.flatMap(({ skuId, addNumber, depotId, purchaseOrder }) => {
       const order = purchaseOrder ? purchaseOrders.get(purchaseOrder) : undefined
       const notes = { depotName: depots.get(depotId).name, orderId: order?.orderId, categoryNum: order?.categoryNum }
-      return { changes: pieces(skuId, addNumber, kind), notes }
+      const parts =
+        kind === goodsKinds.tailDefects
+          ? deliveriesOfDefects(Number(skuId), positive(addNumber), order?.id)
+          : [{ flowId: undefined, quantity: addNumber }]
+      return parts.map(({ flowId, quantity }) => ({
+        changes: pieces(skuId, quantity, kind),
+        notes: { ...notes, ...(flowId && { flowId, deliveryNum: numbered('SH', flowId) }) },
+      }))
     })
     return receive(type, lines, caller)
   }

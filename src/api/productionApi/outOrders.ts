@@ -43,7 +43,8 @@ type PurchaseMove = Pick<LedgerEntry, 'type' | 'number' | 'stripNumber' | 'userN
   categoryNum: string
 }
 
-export const addOutOrderAdd = post<{ purchaseOrderId: Id; type: Id; detailJsonStr: string }, null>(
+/** `batchNum`: the production order whose factory gets the goods. */
+export const addOutOrderAdd = post<{ purchaseOrderId: Id; type: Id; detailJsonStr: string; batchNum?: string }, null>(
   'production/addOutOrderAdd',
 )
 export const addProductionExtraFee = post<{ ids: string }, null>('production/addProductionExtraFee')

@@ -1,4 +1,5 @@
 import type { Id } from '@/domain/codes/scannedCode'
+import type { AssistItem } from '@/domain/finance/bookkeeping'
 import type { ShownCraft } from '@/domain/styles/steps'
 import type { StyleClass } from '@/domain/styles/styleClass'
 import type { UsedLogo } from '@/domain/styles/styleDetail'
@@ -56,7 +57,8 @@ export const findByClass = query<{ classId: Id }, { outDay: number | ''; endDay:
 export const findSpotCheckUser = query<{ outBatchId: Id }, { createUser: number; selfMerchandiser: number }>(
   'styleMaterial/findSpotCheckUser',
 )
-export const getDetail = query('styleMaterial/getDetail')
+/** What the class of an asset wants to know, with what was answered. */
+export const getDetail = query<{ classId: Id; refId: Id; type: 2 }, AssistItem[]>('styleMaterial/getDetail')
 export const goodsSellRecordCategory = query<{ nums: string }, StyleSales[]>('styleMaterial/goodsSellRecordCategory', {
   rows: true,
 })

@@ -61,7 +61,7 @@ export interface RowAction<Row> {
   fault?: (rows: Row[]) => string | undefined | Promise<string | undefined>
   /** The question before it: its text, or what `ask` takes; or what asks by itself and tells whether the user agrees. */
   asks?: string | Parameters<typeof ask> | ((rows: Row[]) => Promise<boolean>)
-  /** What the question shows beside its text: the goods, how much of them, and where they go. */
+  /** What the question shows beside its text: the goods and how much of them; else the card's title. */
   about?: (rows: Row[]) => Looks['about']
   /** The server's action. Afterwards the list is read again, also when it was refused. */
   calls?: (rows: Row[]) => Promise<unknown>

@@ -10,10 +10,10 @@ export interface Course {
   finishUserId: number[]
 }
 
-/** Tells each row how far its process is; a row without one has an empty course. */
+/** Tells each row how far its process is; a row without one, or of which nothing could be learnt, has an empty course. */
 export async function withCourses<Row extends object>(rows: Row[], processOf: (row: Row) => Code) {
   const ids = rows.map(processOf).filter(Boolean)
-  const found = ids.length ? await findByIds({ ids: ids.join(',') }) : []
+  const found = ids.length ? await findByIds({ ids: ids.join(',') }).catch(() => []) : []
   return rows.map((row): Row & Course => {
     const progress = found.find(({ refId }) => isSameCode(refId, processOf(row)))
     if (!progress) return { ...row, course: [], finishUserId: [] }

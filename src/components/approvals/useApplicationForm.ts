@@ -18,6 +18,7 @@ import { useDraft } from '../forms/useDraft'
 import { useFaults } from '../forms/useFaults'
 import { useUploads } from '../pictures/useUploads'
 import { useRecord } from '../records/useRecord'
+import { createOnce, type Create } from './createOnce'
 import type { EmbeddedForm } from './forms'
 import { useProcess, type ProcessEvents } from './useProcess'
 import { useWorkflow, type Template } from './useWorkflow'
@@ -51,19 +52,18 @@ interface Kind<Stored> {
   load(id: { id: string | number }): Promise<Stored>
   /** An earlier application that a new one begins as a copy of. */
   copied?: Stored
-  /** Puts into the fields what the copied application says, or the filed one that is edited. */
-  fill?(application: Stored): void
+  /** What its fields hold of a filed one: of that which is copied or edited, or may be this one already. */
+  fieldsOf(application: Stored): object
   /** What is still to be mended: by field, for `form.wrong`, or as one text. */
   fault(): Faults | string | undefined
   /** Earlier applications that a new one may repeat: the user sees them before it is sent. */
   similar?(): Promise<ListedApplication[] | null>
   /** The last question before a new one is sent: false when he would rather not. */
   asks?(): Promise<boolean>
-  send(filing: Filing): Promise<unknown>
+  /** By `create`, which does nothing where the application is there already because the last answer got lost. */
+  send(filing: Filing, create: Create): Promise<unknown>
   /** Where approvers add something to a filed one. */
   change?: {
-    /** What its fields hold of it. */
-    fieldsOf(application: Stored): object
     fault(): Faults | string | undefined
     save(application: Stored, filing: Filing): Promise<unknown>
   }
@@ -108,7 +108,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
 
   if (!id && kind.copied) {
     takeUploads(kind.copied)
-    kind.fill?.(kind.copied)
+    Object.assign(kind.fields, kind.fieldsOf(kind.copied))
   }
   const draft = id
     ? useDraft(isEdited ? kind.fields : {}, `application ${id}`)
@@ -124,7 +124,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
     (application) => {
       if (!application) return
       takeUploads(application)
-      if (isEdited) draft.refill(() => kind.fill?.(application))
+      if (isEdited) draft.refill(() => Object.assign(kind.fields, kind.fieldsOf(application)))
       void process.load(application.processId)
     },
     { flush: 'sync' },
@@ -156,7 +156,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
     const fault = !application && (await workflow.fault(kind.noTemplate))
     if (fault) return toast(fault)
     if (!application && !((await mayRepeat()) && (await (kind.asks?.() ?? true)))) return
-    if (application && !(await draft.join(async () => kind.change!.fieldsOf(await kind.load({ id: id! }))))) return
+    if (application && !(await draft.join(async () => kind.fieldsOf(await kind.load({ id: id! }))))) return
     await send(application).finally(showLoading())
     sent.value = true
     const answer = application ? '编辑' : '新增'
@@ -173,7 +173,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
       ...(kind.files && { attachment: uploadsText(files.value, 'id', 'path', 'name') }),
     }
     if (application) await kind.change!.save(application, filing)
-    else await kind.send(filing)
+    else await kind.send(filing, createOnce(kind))
   }
 
   /** For `defineExpose`. */

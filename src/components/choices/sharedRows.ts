@@ -1,6 +1,8 @@
 // Rows that many fields choose from: factories, suppliers, shops and the like. They are loaded once for all fields.
 import { shallowRef } from 'vue'
+import { assetAreaList, assetClassList } from '@/api/assetApi'
 import { brandConmmonList } from '@/api/commonListApi'
+import { getOrganizationTree } from '@/api/organizationApi'
 import { positionList } from '@/api/outBatchApi'
 import { factoryList, materialClassCommonList } from '@/api/productionApi'
 import { accountCommonList } from '@/api/reviewApi'
@@ -78,6 +80,13 @@ export const payerRows = sharedRows(async () => {
 export const styleClassRows = sharedRows(() => categoryClassList({}).then(enabledClasses))
 /** The classes of packaging, as a tree. */
 export const packagingClassRows = sharedRows(() => materialClassCommonList({}).then(({ data }) => data))
+
+/** The company's departments, as a tree. */
+export const departmentRows = sharedRows(() => getOrganizationTree({ id: '' }))
+
+/** The kinds of assets, and where these are kept: trees, too. */
+export const assetClassRows = sharedRows(() => assetClassList())
+export const assetAreaRows = sharedRows(() => assetAreaList())
 
 /** Where sample garments lie. */
 export const samplePlaceRows = sharedRows(() => storageLcationCommonList())

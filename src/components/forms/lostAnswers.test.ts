@@ -44,8 +44,7 @@ test('an application without an answer stands in the list behind its form, and i
   await press('+发起申请')
   await says(/不确定是否已经成功，请先核对/)
   await press('提交')
-  await says(/可能已经成功。确定再次提交吗\?/)
-  await press('取消')
+  await shows('pages/applyFor/buyasset/buyasset')
   expect(filed()).toBe(1)
 })
 

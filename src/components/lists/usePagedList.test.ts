@@ -168,6 +168,19 @@ test('a turned page takes the place of the one before', async () => {
   await expect.element(page.getByText('第1行')).not.toBeInTheDocument()
 })
 
+test('where the last row of a page has gone, the page before it comes', async () => {
+  const rows = Array.from({ length: 21 }, (_, index) => ({ id: index + 1 }))
+  const load = async ({ currentPage, pageSize }: Paging) => ({
+    data: rows.slice((currentPage - 1) * pageSize, currentPage * pageSize),
+    total: rows.length,
+  })
+  const list = usePagedList(load, { pager: true, starts: 'onDemand' })
+  await list.turnTo(3)
+  rows.pop()
+  await list.renew()
+  expect(list).toMatchObject({ page: 2, rows: { length: 10 } })
+})
+
 /** Rows as high as cards, in a page that scrolls. */
 function showCards(count: number) {
   const server = { rows: Array.from({ length: count }, (_, index) => ({ id: index + 1 })) }

@@ -164,6 +164,8 @@ export function usePagedList<Row extends object, Filter extends object = object,
       if (mine !== request) return running
       const { data: rows, total } = answer && 'data' in answer ? answer : { data: answer, total: 0 }
       const data = rows || []
+      if (pager && page > 1 && !data.length)
+        return ask(total ? Math.min(page - 1, Math.ceil(total / pageSize)) : page - 1, 1, keepsTicks) // its rows are gone
       const ticked = new Set(keepsTicks ? list.ticked.map(keyOf) : [])
       if (page === 1 || pager) list.rows = keepSame(toRaw(list.rows), data)
       else list.rows.push(...data)

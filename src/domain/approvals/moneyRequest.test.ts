@@ -4,6 +4,7 @@ import { faultsInMoney, setAmount, totalOf, type MoneyLine } from './moneyReques
 
 const payee = { payee: '林晓梅', bank: '工商银行', account: '6222' }
 const line = { consumeTime: '2026-12-01', commonCodeId: 7, amount: '5', detail: '', img: [] }
+const img = [{ id: 1, path: 'reimbursement/1.png', url: '' }]
 
 test.each([
   [['0.1', '0.2'], 0.3],
@@ -27,6 +28,7 @@ test.each<[string, 0 | 2, Partial<MoneyLine>[], string | undefined]>([
   ['a typed 0', 0, [{ amount: '0' }], undefined],
   ['an entry that is worth nothing', 0, [{ amount: 0, entryId: 1 }], '请输入金额'],
   ['an entry twice', 0, [{ entryId: 1 }, { entryId: 1 }], '同一笔记账只能报销一次'],
+  ['a picture on two lines', 0, [{ img }, { img }], '同一张图片只能放在一条明细中'],
   ['a payment without a day', 2, [{ consumeTime: '' }], '请填写必要的数据'],
 ])('%s', (_name, type, lines, fault) => {
   const written = lines.map((each) => ({ ...line, ...each }))

@@ -116,6 +116,10 @@ const isMissing = (amount: string | number) => amount === '' || amount === 0
 
 export function faultsInMoney(type: MoneyType, { payee, bank, account }: Payee, lines: readonly MoneyLine[]): Faults {
   const isTwice = ({ entryId }: MoneyLine) => !!entryId && lines.filter((line) => line.entryId === entryId).length > 1
+  /** A copied line brings the pictures of the first along. */
+  const pictures = lines.flatMap(({ img }) => (img ?? []).map(({ path }) => path))
+  const showsTwice = ({ img }: MoneyLine) =>
+    (img ?? []).some(({ path }) => pictures.indexOf(path) !== pictures.lastIndexOf(path))
   const missing = (text: string) => (type === applicationType.payment ? '请填写必要的数据' : text)
   return {
     lines: !lines.length && '请添加列表数据',
@@ -124,7 +128,10 @@ export function faultsInMoney(type: MoneyType, { payee, bank, account }: Payee, 
     account: !account && '请添加收款人账号',
     ...faultsInLines(lines, (line) => ({
       commonCodeId: !line.commonCodeId && missing('请选择类别'),
-      amount: (isMissing(line.amount) && missing('请输入金额')) || (isTwice(line) && '同一笔记账只能报销一次'),
+      amount:
+        (isMissing(line.amount) && missing('请输入金额')) ||
+        (isTwice(line) && '同一笔记账只能报销一次') ||
+        (showsTwice(line) && '同一张图片只能放在一条明细中'),
       consumeTime: !line.consumeTime && missing('请选择时间'),
     })),
   }

@@ -44,10 +44,16 @@ test.each([
   ['0', '数量必须为正整数', '请填写下架数量'],
   ['012', '数量必须为正整数', '下架数量必须为正整数'],
   ['150', undefined, undefined],
-  ['151', '填写的数量不可大于库存', undefined],
+  ['151', '填写的数量不可大于库存', '下架数量不可大于库存'],
 ])('a quantity of "%s" with 150 in stock', (quantity, ofApplied, ofTaken) => {
   const head = { reworkFactoryId: '' as const, banType: '1', dealType: '1', applyReason: '断码' }
   const applied = [line('CG1', quantity)]
   expect(firstFault(faultsInOffShelf({ ...head, applied, taken: [] }, () => 150))).toBe(ofApplied)
-  expect(firstFault(faultsInTaken(applied))).toBe(ofTaken)
+  expect(firstFault(faultsInTaken(applied, () => 150))).toBe(ofTaken)
+})
+
+test('lines of one SKU share its stock, whatever their orders', () => {
+  const lines = [line('CG1', '80'), line('CG2', '80')]
+  expect(firstFault(faultsInTaken(lines, () => 150))).toBe('下架数量不可大于库存')
+  expect(firstFault(faultsInTaken([lines[0], line('CG2', '80', 'M')], () => 150))).toBeUndefined()
 })

@@ -161,10 +161,16 @@ export interface TypedOffShelf {
   taken: GarmentLine[]
 }
 
-/** `stockOf` answers nothing as long as the stock is not known. */
+/** Answers nothing as long as the stock is not known. */
+type StockOf = (line: GarmentLine) => number | undefined
+
+/** All lines with a SKU draw on the same stock. */
+const isOverStock = (line: GarmentLine, lines: readonly GarmentLine[], stockOf: StockOf) =>
+  piecesOf(lines.filter(({ skuCode }) => skuCode === line.skuCode)) > (stockOf(line) ?? Infinity)
+
 export const faultsInOffShelf = (
   { banType, dealType, applyReason, applied, taken }: TypedOffShelf,
-  stockOf: (line: GarmentLine) => number | undefined,
+  stockOf: StockOf,
 ): Faults => ({
   banType: !banType && '请选择下架类型',
   dealType: !dealType && '请选择下架后处理方案',
@@ -176,17 +182,20 @@ export const faultsInOffShelf = (
     quantity:
       (line.quantity === '' && '请填写数量') ||
       (!isPositiveWhole(line.quantity) && '数量必须为正整数') ||
-      (Number(line.quantity) > (stockOf(line) ?? Infinity) && '填写的数量不可大于库存'),
+      (isOverStock(line, applied, stockOf) && '填写的数量不可大于库存'),
   })),
-  taken: firstFault(faultsInTaken(taken)),
+  taken: firstFault(faultsInTaken(taken, stockOf)),
 })
 
 /** Those of the lines that approvers fill in. */
-export const faultsInTaken = (lines: readonly GarmentLine[]): Faults =>
-  faultsInLines(lines, ({ orderId, skuCode, quantity }) => ({
-    orderId: !orderId && '请选择下架采购单号',
-    skuCode: !skuCode && '请选择下架sku编码',
-    quantity: Number(quantity) === 0 ? '请填写下架数量' : !isPositiveWhole(quantity) && '下架数量必须为正整数',
+export const faultsInTaken = (lines: readonly GarmentLine[], stockOf: StockOf): Faults =>
+  faultsInLines(lines, (line) => ({
+    orderId: !line.orderId && '请选择下架采购单号',
+    skuCode: !line.skuCode && '请选择下架sku编码',
+    quantity:
+      (Number(line.quantity) === 0 && '请填写下架数量') ||
+      (!isPositiveWhole(line.quantity) && '下架数量必须为正整数') ||
+      (isOverStock(line, lines, stockOf) && '下架数量不可大于库存'),
   }))
 
 /** An application in their statistics. */

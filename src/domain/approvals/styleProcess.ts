@@ -1,6 +1,6 @@
 // Applications about styles that are ordered: a problem with some of their SKUs, or an order that is cancelled for now.
 import { sumBy } from '../arithmetic'
-import type { Faults } from '../faults'
+import { faultsInLines, type Faults } from '../faults'
 import { faultInNumber, isTyped, isWhole } from '../numberRules'
 import { optionTable } from '../options'
 import { applicationStatus, processStatuses, type FiledApplication, type ProcessStates } from './application'
@@ -139,7 +139,9 @@ export interface TypedCancellation {
 export const faultsInCancellation = ({ order, lines }: TypedCancellation): Faults => ({
   order: !order.purchaseOrderId && '请选择采购单号',
   lines: !lines.length && '请添加表格数据',
-  ...Object.fromEntries(lines.map(({ id }, place) => [`id ${place}`, !id && '请选择sku编码'])),
+  ...faultsInLines(lines, ({ id }) => ({
+    id: id ? lines.filter((line) => line.id === id).length > 1 && '该sku已添加' : '请选择sku编码',
+  })),
 })
 
 /** With the colours that have none, where these are given. */

@@ -61,6 +61,10 @@ function readFields(goodType: string, text: string): ScannedCode {
         stripNum: fields.sp,
         goodsType: fields.pt,
       }
+    case 'ASS':
+      return { goodsId: fields.code }
+    case 'ASL':
+      return { goodsId: fields.id }
     default:
       return { goodsId: /=(.*?)(?:#type=|$)/.exec(text)?.[1] }
   }

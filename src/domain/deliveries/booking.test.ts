@@ -32,6 +32,13 @@ test.each([
   expect(isRepeated([first], before({ qualifiedQuantity: 9, inferiorQuantity }))).toBe(false)
 })
 
+test.each([
+  ['0', 19],
+  ['2', 1],
+])('of 20 pieces one had gone back: a delivery of type %s begins with %s', (kind, pieces) => {
+  expect(proposedPieces([{ ...sku(1, 120, ''), returnQuantity: 1 }], kind, 0)).toEqual({ 1: pieces })
+})
+
 test('a slot that holds as much as it may is full', () => {
   const booked = [
     {

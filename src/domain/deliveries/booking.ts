@@ -1,5 +1,5 @@
 // What a factory fills in to book a delivery.
-import { accAdd } from '../arithmetic'
+import { accAdd, accSub } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
 import { isWhole } from '../numberRules'
 import { isSameCode } from '../options'
@@ -36,9 +36,16 @@ export interface PackedOrder extends DeliverableOrder {
   pieces: Pieces
 }
 
-/** All that has not been delivered yet. */
+/** All that has not been delivered yet; what had gone back comes by itself, as rework. */
 export function proposedPieces(skus: readonly DeliverableSku[], kind: Id, productionTail: Id): Pieces {
-  const open = (sku: DeliverableSku) => (isOfDefects(kind) ? sku.inferiorQuantity : openQuantity(sku, productionTail))
+  const isRework = isSameCode(kind, deliveryTypes.rework)
+  function open(sku: DeliverableSku) {
+    if (isOfDefects(kind)) return sku.inferiorQuantity
+    const all = openQuantity(sku, productionTail)
+    if (sku.returnQuantity === undefined) return all
+    const returned = Math.min(sku.returnQuantity, all)
+    return isRework ? returned : accSub(all, returned)
+  }
   return Object.fromEntries(skus.map((sku) => [sku.skuId, open(sku) || '']))
 }
 

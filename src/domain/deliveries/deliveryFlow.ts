@@ -36,6 +36,17 @@ export const recheckStates: Record<CodeOf<typeof rechecks>, StateLabel> = {
   [rechecks.disagreed]: ['不同意', 'refused'],
 }
 
+interface Checked {
+  signStatus: SignStatus
+  confirmStatus: Recheck
+}
+
+/** The factory answers for all counts that are held; an answer of SKUs that were received before is over. */
+export function recheckOf(skus: readonly Checked[]): Recheck {
+  const open = skus.filter(({ signStatus }) => signStatus !== signStatuses.received)
+  return (open.length ? open : skus).find(({ confirmStatus }) => confirmStatus !== '')?.confirmStatus ?? ''
+}
+
 /** How a delivery stands at the receipt: what its factory has answered, or else how its SKUs stand, as "1,2". */
 export function receiptState(signStatus: string, recheck: Recheck): StateLabel {
   if (recheck !== '') return recheckStates[recheck]
@@ -85,6 +96,8 @@ export interface DeliverableSku {
   tailFinishQuantity: number
   /** Delivered before. */
   deliveryTotalQuantity: number
+  /** Of these, what the factory has back to be done again. */
+  returnQuantity?: number
   inferiorQuantity: number | ''
 }
 
@@ -262,6 +275,7 @@ export interface DeliveryNote {
   returnQuantity: number
   confirmedTotal: number
   createTime: string
+  deliveryTimeSlot: string
   signStatus: SignStatus
   deliveryStatus: DeliveryStage
   confirmStatus: Recheck
@@ -279,6 +293,8 @@ export interface DeliveryRecord {
   categoryNum: string
   deliveryTotal: number
   createTime: string
+  /** The day and the slot in which it comes. */
+  deliveryTimeSlot: string
   detail: (Pick<DeliverySku, 'id' | 'color' | 'size' | 'quantity'> & { confirmedTotal: number })[]
 }
 

@@ -24,6 +24,8 @@ export interface ProofItem {
 /** Something else that a class wants to know. */
 export interface AssistItem {
   id: number
+  /** Of an asset: the item of its class. */
+  assistItemId?: number
   name: string
   inputWay: CodeOf<typeof inputWay>
   must: 0 | 1
@@ -162,8 +164,9 @@ export function answerable({ imageList, ...item }: AssistItem): AssistItem {
 /** The answers as they are sent. */
 export const answersText = (items: readonly AssistItem[]) =>
   JSON.stringify(
-    items.map(({ id, name, inputWay, content, detailId }) => ({
+    items.map(({ id, assistItemId, name, inputWay, content, detailId }) => ({
       id,
+      assistItemId,
       name,
       inputWay,
       content: Array.isArray(content) ? content.map(({ id, path }) => ({ id, path })) : content,
@@ -173,19 +176,24 @@ export const answersText = (items: readonly AssistItem[]) =>
 
 const isAnswered = ({ content }: AssistItem) => !!content?.length
 
+/** Names the first one that has to be answered. */
+export function faultInItems(items: readonly AssistItem[]) {
+  const open = items.find((item) => item.must && !isAnswered(item))
+  return open && `辅助项${open.name}为必填项`
+}
+
 export const faultsInEntry = (
   entry: Omit<EntryFields, 'amount' | 'necessaryProof' | 'assistItemDetailStr'> & { amount: string | number },
   proofs: ProofItem[],
   items: AssistItem[],
 ) => {
   const open = entry.delayProofTime ? undefined : proofs.find(isMissing)
-  const unanswered = items.find((item) => item.must && !isAnswered(item))
   return {
     consumeTime: !entry.consumeTime && '请选择日期',
     reimbursementClassId: !entry.reimbursementClassId && '请选择报销类别',
     amount: entry.amount === '' && '请输入消费金额',
     accountId: !entry.accountId && '请选择账户',
-    items: unanswered && `辅助项${unanswered.name}为必填项`,
+    items: faultInItems(items),
     proofs: open && `【${open.name}】 项必须上传，如果发票延后才能开，请填写延迟开票时间。`,
   }
 }

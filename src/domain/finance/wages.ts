@@ -13,9 +13,10 @@ export const salarySettlementTypes = optionTable([
   { value: '5', label: '预支工资' },
 ])
 
+export const byPiece = '2'
 export const salaryCalculateTypes = optionTable([
   { value: '1', label: '计时' },
-  { value: '2', label: '计件' },
+  { value: byPiece, label: '计件' },
   { value: '3', label: '其他' },
 ])
 
@@ -103,6 +104,14 @@ export interface TailWork {
   code: string
   stepName: string
   totalQuantity: number
+  /** A settlement pays it already, or has paid it. */
+  isSettled?: boolean
+}
+
+export interface TailSum {
+  totalQuantity: number
+  /** The part of them that is settled. */
+  settledQuantity?: number
 }
 
 export interface TailFilter {

@@ -163,10 +163,15 @@ export type LabelWriter = ReturnType<typeof writerOf>['label']
 export type DrawLabel = (label: LabelWriter) => void
 
 /** The code stays where it is on the paper: the margins move only what is written below it. */
-export function codeInPlace(label: LabelWriter, content: string, { left, top }: Pick<LabelPaper, 'left' | 'top'>) {
+export function codeInPlace(
+  label: LabelWriter,
+  content: string,
+  { left, top }: Pick<LabelPaper, 'left' | 'top'>,
+  { x = 3, cell = 12, codeHeight = 280 } = {},
+) {
   const lowered = Number(top) - 20
   label.skip(-lowered)
-  label.code(content, { indent: 3 - Number(left), cell: 12, codeHeight: 280 })
+  label.code(content, { indent: x - Number(left), cell, codeHeight })
   label.skip(lowered)
 }
 

@@ -31,6 +31,9 @@ test.each<[Partial<Device>, boolean]>([
   [{ allowDay: '2024-04-30' }, false],
   [{ allowTimeStatus: 1 }, true],
   [{ allowTimeStatus: 1, endAllowTime: '11:59:59' }, false],
+  [{ allowTimeStatus: 1, startAllowTime: '20:00:00', endAllowTime: '12:00:00' }, true],
+  [{ allowTimeStatus: 1, startAllowTime: '12:00:00', endAllowTime: '06:00:00' }, true],
+  [{ allowTimeStatus: 1, startAllowTime: '20:00:00', endAllowTime: '06:00:00' }, false],
 ])('on 1 May 2024 at noon an authorisation with %j counts: %s', (more, counts) => {
   expect(isInForce({ ...device, ...more }, '2024-05-01 12:00:00')).toBe(counts)
 })

@@ -60,9 +60,13 @@ export function isInForce(device: Device, now: string) {
     device.checkStatus === deviceCheck.allowed &&
     device.status === deviceStatus.on &&
     (device.allowDay === noDayLimit || day <= device.allowDay) &&
-    (device.allowTimeStatus === deviceHours.wholeDay || (time >= device.startAllowTime && time <= device.endAllowTime))
+    (device.allowTimeStatus === deviceHours.wholeDay || isBetween(time, device.startAllowTime, device.endAllowTime))
   )
 }
+
+/** A night shift begins on one day and ends on the next. */
+const isBetween = (time: string, start: string, end: string) =>
+  start <= end ? time >= start && time <= end : time >= start || time <= end
 
 /** What devices are searched by; a range of days with its first and last second. */
 export const anyDevice = {

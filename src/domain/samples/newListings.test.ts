@@ -57,12 +57,13 @@ const match = (id: number): Match => ({
 })
 
 test('matches follow their pictures, and a new picture makes a match', () => {
-  const matches = [1, 2, 3].map((id) => matchFields(match(id)))
+  const matches = [{ ...match(9), img: '' }, match(1), match(2), match(3)].map(matchFields)
   const pictures = [3, 1, 4].map((id) => ({ url: match(id).img }))
   expect(matchesOf(pictures, matches).map(({ matchId, name }) => [matchId, name])).toEqual([
     [3, '搭配3'],
     [1, '搭配1'],
     ['', '搭配3'],
+    [9, '搭配9'],
   ])
 })
 

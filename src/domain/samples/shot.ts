@@ -163,13 +163,14 @@ const newMatch = (key: string, place: number): MatchFields => ({
   linked: [],
 })
 
-/** The matches as their pictures lie now; a new picture makes a new one. */
+/** The matches as their pictures lie now; a new picture makes a new one. Those that wait for theirs come last. */
 export function matchesOf(pictures: readonly { url: string }[], matches: readonly MatchFields[]) {
-  const left = [...matches]
-  return pictures.map(({ url }, place) => {
+  const left = matches.filter(({ key }) => key)
+  const paired = pictures.map(({ url }, place) => {
     const found = left.findIndex(({ key }) => key === url)
     return found < 0 ? newMatch(url, place) : left.splice(found, 1)[0]
   })
+  return [...paired, ...matches.filter(({ key }) => !key)]
 }
 
 /** What is typed of a shot. */

@@ -1,6 +1,14 @@
 import { expect, test } from 'vitest'
 import { firstFault } from '../faults'
-import { blankBillLine, blankCraft, blankStyle, faultsInStyle, mergedComposition, sentStyle } from './styleForm'
+import {
+  blankBillLine,
+  blankCraft,
+  blankStyle,
+  dropGone,
+  faultsInStyle,
+  mergedComposition,
+  sentStyle,
+} from './styleForm'
 
 const line = { ...blankBillLine, supplierColor: '白色', supplier: 1, templateId: 2, minor: '棉' }
 const craft = { ...blankCraft, type: 4, name: '磨毛', factoryId: 4, unit: 0, price: '2.5' }
@@ -65,3 +73,11 @@ test.each([
   [['红：棉'], ['100%棉'], ['100%棉']],
   [['100%棉'], ['红：麻'], ['红：麻']],
 ])('compositions %j, then %j', (before, chosen, merged) => expect(mergedComposition(before, chosen)).toEqual(merged))
+
+test('a colour and a craft that the style has no longer leave its materials', () => {
+  const kept = { ...line, stepId: ['磨毛'] }
+  const gone = { ...line, supplierColor: '红色', stepId: ['磨毛', '印花'] }
+  const style = { ...form, crafts: [craft], bill: [partOf('主面料', kept, gone)] }
+  dropGone(style)
+  expect(style.bill[0].lines).toEqual([kept, { ...gone, supplierColor: '', stepId: ['磨毛'] }])
+})

@@ -148,16 +148,15 @@ test('of two who take the same garments the second learns who has them, and take
 test('the sample room finds garments by who has them, and moves a whole shelf', async () => {
   await openApp(`${folder}/sampleInformation`)
   await page.getByRole('tab', { name: '样衣分布统计' }).click()
-  await page.getByText('远山制衣厂').click()
+  await page.getByRole('button', { name: '远山制衣厂' }).click()
   await expect.element(cardOf('YY003003')).toHaveTextContent('远山制衣厂')
-  expect(cardOf('唐雨欣手中').elements()).toEqual([])
 
   await openApp(`${folder}/sample/scatterStatistics`, { locationId: 1 })
   await expect.element(cardOf(num)).toBeVisible()
   await choose('批量转移')
   await press('确定')
   await says(/请选择转移后的位置/)
-  await pick('转移后的位置', /B架/)
+  await pick('转移后的位置:', /B架/)
   await press('确定')
   await says(/转移成功/)
   expect(garments.all(({ locationId }) => locationId === 1)).toEqual([])

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { productCancelStock, productStock } from '@/api/stockApi'
 import { purchaseDetailCode, tagCode } from '@/domain/codes/garmentCodes'
+import { faultLines } from '../../../backend/deliveries/defects/faults'
 import { stockInLines, stockedOfShare } from '../../../backend/deliveries/inspection/stockIn'
 import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
 import { skus } from '../../../backend/styles/styles'
@@ -45,6 +46,8 @@ test('submitted pieces are counted in one by one, and none of them twice, until 
   expect(sounds).toHaveBeenCalledOnce()
   await scanNext(tagCode({ stickerType: 1, flowId: 1, skuId, orderId: 'CG1001', lineGoodsNum: code }))
   await says('这件商品不是同一采购单的商品，请注意！')
+  await scanNext(tagCode({ stickerType: 1, flowId: share.flowId - 1, skuId, orderId: 'CG1004', lineGoodsNum: code }))
+  await says('这件商品不是该交货单的商品，请注意！')
   await choose('入库')
   await says('入库成功')
   expect([waiting(skuId), stockedOfShare(share)]).toEqual([before + open, line.submitNumber])
@@ -166,7 +169,8 @@ test('bought garments come in by the lines of their bill', async () => {
 })
 
 test('defects of the tail section, whose count goes on after a break, and spoilt samples come into stocks of their own', async () => {
-  const { skuId, tag } = openLine()
+  const { flowId, skuId } = faultLines.find(({ kind, quantity }) => kind === 'defect' && quantity === 2)!
+  const tag = tagCode({ stickerType: 1, flowId, skuId, orderId: 'CG1004', lineGoodsNum: skus.get(skuId).code })
   const before = [waiting(skuId), waiting(skuId, 3), waiting(skuId, 4)]
   await openApp('pages/warehouse/afterbody/pointModel', {}, 'keeper')
   await scanNext(tag)
@@ -180,6 +184,10 @@ test('defects of the tail section, whose count goes on after a break, and spoilt
   await says('X2')
   await choose('入库')
   await says('入库成功')
+  await press('点击开启逐件扫码')
+  await scanNext(tag)
+  await choose('入库')
+  await says(`${skus.get(skuId).code}的次品只剩0件可入库`)
 
   await openApp('pages/warehouse/sample/defectiveWarehouse', {}, 'keeper')
   await scanNext(tag)

@@ -7,7 +7,7 @@ import { orderLines } from '../../../../backend/production/orders/orderLines'
 import { orders } from '../../../../backend/production/orders/orders'
 import { orderSteps } from '../../../../backend/production/orders/orderSteps'
 import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
-import { handoverLines } from '../../../../backend/production/pieceWork/handovers'
+import { handoverOf } from '../../../../backend/production/pieceWork/handovers'
 import { registers } from '../../../../backend/production/pieceWork/registers'
 import { Refusal } from '../../../../backend/refusal'
 import { skus } from '../../../../backend/styles/styles'
@@ -137,19 +137,25 @@ test('two cutters are changed one by one, and share the pieces that they are pai
   expect(paid()).toEqual([0, 0])
 })
 
-test('a layout is cleared only after a question, and not once a bundle has left cutting', async () => {
+test('a layout is cleared only after a question, and without the bundles that have left cutting', async () => {
   const clear = async () => {
     await press('更多')
     await page.getByText('清除编菲', { exact: true }).click()
     await press('确认')
   }
+  const left = () => tickets.all(({ orderId }) => orderId === current.id)
+  const gone = left().filter(({ id }) => handoverOf(id))
   await openCutting()
   await clear()
-  await says('菲票已交货至车间，不能清除')
-  handoverLines.all().forEach(({ id }) => handoverLines.remove(id))
-  await clear()
   await says('清除编菲成功SKU')
-  expect(tickets.all(({ orderId }) => orderId === current.id)).toEqual([])
+  expect(left()).toEqual(gone)
+  await clear()
+  await says('菲票已全部交货至车间，不能清除')
+  orders.get(current.id).finished.push(0)
+  await openCutting()
+  await press('更多')
+  await page.getByText('清除编菲', { exact: true }).click()
+  await says('该订单已完工')
 })
 
 test('an order needs only its id to open, and is asked for again when it did not come', async () => {

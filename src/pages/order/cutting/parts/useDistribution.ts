@@ -8,37 +8,41 @@ import { rowsToChange } from './rowsToChange'
 
 type Worker = { userId: number | '' }
 
-/** Gives the chosen step of a hand-over's ticked rows to workers: first asks for them, then posts. */
+/** Gives the chosen step of all ticked rows to workers: first asks for them, then posts. */
 export function useDistribution(renew: () => unknown) {
   /** What waits for its workers. */
-  const waiting = shallowRef<{ card: HandoverCard; stage: BoardStage; rows: GoodsInWork[]; step: string }>()
+  const waiting = shallowRef<{ stage: BoardStage; goods: { card: HandoverCard; row: GoodsInWork }[]; step: string }>()
 
-  function askForWorkers(card: HandoverCard, stage: BoardStage, finished: boolean) {
-    const rows = rowsToChange(card, stage, finished)
-    if (rows) waiting.value = { card, stage, rows, step: card.step }
+  function askForWorkers(cards: readonly HandoverCard[], stage: BoardStage, finished: boolean) {
+    const ticked = cards.filter(({ tickedRows }) => tickedRows.length)
+    const [first = cards[0]] = ticked
+    if (!rowsToChange(first, stage, finished)) return
+    if (ticked.some(({ step }) => step !== first.step)) return toast('勾选的货选了不同工序，请选择同一道工序')
+    const goods = ticked.flatMap((card) => card.tickedRows.map((row) => ({ card, row })))
+    waiting.value = { stage, goods, step: first.step }
   }
 
   const distribute = posting({ renew }, async (chosen: Worker | Worker[]) => {
-    const { card, stage, rows } = waiting.value!
+    const { stage, goods } = waiting.value!
     const users = [chosen].flat()
-    for (const row of rows) {
+    const shares: NewShare[] = []
+    for (const { card, row } of goods) {
       const holder = card.worksOn(row).find(({ registerUser }) => users.some(({ userId }) => userId === registerUser))
-      if (holder) return toast(`${rows.length > 1 ? nameOf(row) : ''}${holder.registerUserName}已分配`)
+      if (holder) return toast(`${goods.length > 1 ? nameOf(row) : ''}${holder.registerUserName}已分配`)
+      const orderStep = card.stepOf(stage.type)
+      if (!orderStep) return toast('该工序不能在此分配')
+      for (const { userId } of users)
+        shares.push({
+          productionOrder: card.flow.flowId,
+          productionStepId: orderStep.id,
+          feiId: row.id,
+          registerUser: userId,
+          type: stage.type,
+          distributQuantity: row.takeNum,
+        })
     }
-    const orderStep = card.stepOf(stage.type)
-    if (!orderStep) return toast('该工序不能在此分配')
-    const [productionOrder, productionStepId] = [card.flow.flowId, orderStep.id]
-    const shares = rows.flatMap(({ id, takeNum }) =>
-      users.map(({ userId }): NewShare => ({
-        productionOrder,
-        productionStepId,
-        feiId: id,
-        registerUser: userId,
-        type: stage.type,
-        distributQuantity: takeNum,
-      })),
-    )
-    const feiIds = rows.map(({ id }) => id).join(',')
+    const [{ productionOrder, productionStepId }] = shares
+    const feiIds = goods.map(({ row }) => row.id).join(',')
     await stage.distribute({ feiSteps: JSON.stringify(shares), productionOrder, productionStepId, feiIds })
     toastSuccess('分配成功')
   })

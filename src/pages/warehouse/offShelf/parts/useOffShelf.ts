@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
+import { withUnit } from '@/domain/warehouse/units'
 import { ask, toast, toastSuccess } from '@/utils/messages'
 import { useStation } from '../../parts/useStation'
 import { offShelfLines, type Family } from './family'
@@ -39,7 +40,11 @@ export function useOffShelf({ family, take, chosen, coming = (rows) => rows, fau
       const refusal = fault(chosen)
       if (refusal) return toast(refusal)
       const offShelfJson = offShelfLines(family.idName, chosen)
-      if (!(await ask('是否确认下架'))) return
+      const about = chosen.map(
+        (row) =>
+          [`${row.code} · ${row.position}`, withUnit({ number: Number(row.shelvesNumber), unit: row.unit })] as const,
+      )
+      if (!(await ask('是否确认下架', undefined, { about }))) return
       await family.takeOff({ offShelfJson })
       toastSuccess('操作成功')
       startOver()

@@ -13,7 +13,8 @@ import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { receiveWays } from '@/domain/styles/material'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
 import { foreignPosition, goodsFamilies, type GoodsFamily, type PlacedStrip } from '@/domain/warehouse/stock'
-import { ask, toast, toastSuccess } from '@/utils/messages'
+import { withUnit } from '@/domain/warehouse/units'
+import { ask, type Looks, toast, toastSuccess } from '@/utils/messages'
 import { shelvedGoods } from '../shelvedGoods'
 import { useStation } from '../useStation'
 
@@ -33,25 +34,36 @@ interface Tab {
   /** Why what the tab shows can't move. */
   fault: () => string | undefined
   move: () => Promise<unknown>
+  /** What moves where. */
+  about: () => Looks
   startOver: () => void
   renew: () => unknown
 }
 
 /** Scans say what moves and where to; then it is confirmed. */
-export const useMove = ({ take, fault, move, startOver, renew }: Tab) =>
+export const useMove = ({ take, fault, move, about, startOver, renew }: Tab) =>
   useStation({
     read: handleAnyCode,
     take,
     async send() {
       const refusal = fault()
       if (refusal) return toast(refusal)
-      if (!(await ask('是否确认移仓'))) return
+      if (!(await ask('是否确认移仓', undefined, about()))) return
       await move()
       toastSuccess('操作成功')
       startOver()
     },
     renew,
   })
+
+/** Rows of the same goods, or all that lies on a position. */
+export function looksOfMove(rows: readonly OffShelfRow[], { position: target }: Target): Looks {
+  const goods = [...new Set(rows.map(({ code }) => code))]
+  const name = [goods.length > 1 ? `${goods.length}种商品` : goods[0], ...new Set(rows.map(({ position }) => position))]
+  const [{ unit }] = rows
+  const quantity = goods.length > 1 ? `${rows.length}项` : withUnit({ number: sumBy(rows, 'shelvesNumber'), unit })
+  return { about: [[name.join(' · '), quantity]], to: ['移入仓', target] }
+}
 
 /** The scanned position, if it is one for such goods; else the user has been told. */
 export async function targetFor(

@@ -5,7 +5,8 @@ import type { Figure } from '@/components/records/figureStrip.vue'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { ChosenPosition, PutAway, Waiting } from '@/domain/warehouse/putAway'
 import { foreignPosition, type GoodsFamily } from '@/domain/warehouse/stock'
-import { ask, showLoading, toast, toastSuccess } from '@/utils/messages'
+import { stockUnit } from '@/domain/warehouse/units'
+import { ask, type Looks, showLoading, toast, toastSuccess } from '@/utils/messages'
 import { useStation } from '../useStation'
 
 /** All that is known of the scanned goods, and how just these are sent: two labels never mix. */
@@ -45,6 +46,11 @@ interface Settings {
 }
 
 const blank = (): PutAway => ({ strips: [], quantity: '', position: undefined })
+
+function looksOf({ name, unit }: WaitingGoods, { strips, quantity, position }: PutAway): Looks {
+  const goods = strips.length ? `${name} · ${strips.length}条` : name
+  return { about: [[goods, quantity + (stockUnit(unit ?? -1) || '件')]], to: ['仓位', position?.position] }
+}
 
 /** What a `put-away-station` shows and does. */
 export function usePutAway(settings: Settings) {
@@ -93,7 +99,7 @@ export function usePutAway(settings: Settings) {
     async send() {
       const refusal = fault(putAway, goods.value)
       if (refusal) return toast(refusal)
-      if (asks && !(await ask('是否确认上架'))) return
+      if (asks && !(await ask('是否确认上架', undefined, looksOf(goods.value!, putAway)))) return
       await goods.value!.send(putAway)
       toastSuccess('上架成功')
       clear()

@@ -2,6 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { findFlowByPurchaseId, findPurchase, productionEditFei, purchaseOrderSimpleList } from '@/api/feiApi'
 import { deliveryCodes, garmentCodes } from '@/domain/codes/garmentCodes'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import { deliveryTypes, type DeliveryType } from '@/domain/deliveries/deliveryFlow'
 import { isSameCode } from '@/domain/options'
 import { debounce } from '@/utils/debounce'
 import { toast } from '@/utils/messages'
@@ -12,6 +13,7 @@ interface ChosenDelivery {
   purchaseOrderId: Id
   flowId: Id
   deliveryNum: string
+  deliveryType?: DeliveryType
 }
 
 /** Which delivery the pieces belong to: it is found by its purchase order, or by a code on its goods. */
@@ -33,8 +35,12 @@ export function useDelivery(chosen: ChosenDelivery) {
 
   function choose(flowId: Id) {
     const delivery = offered.value.find((each) => isSameCode(each.flowId, flowId))
-    Object.assign(chosen, delivery ?? { flowId: '', deliveryNum: '' })
+    Object.assign(chosen, { deliveryType: undefined, ...(delivery ?? { flowId: '', deliveryNum: '' }) })
   }
+
+  /** A piece that had gone back for rework comes again with its first tag. */
+  const isOfDelivery = ({ flowId }: ScannedCode) =>
+    !flowId || isSameCode(flowId, chosen.flowId) || chosen.deliveryType === deliveryTypes.rework
 
   async function take({ type, feiNumber, flowId }: ScannedCode) {
     if (type === garmentCodes.feiTicket) {
@@ -57,5 +63,5 @@ export function useDelivery(chosen: ChosenDelivery) {
     Object.assign(chosen, { orderId: '', purchaseOrderId: '', flowId: '', deliveryNum: '' })
   }
 
-  return { offered, findTyped, choose, take, clear }
+  return { offered, findTyped, choose, take, isOfDelivery, clear }
 }

@@ -6,6 +6,7 @@ import { scanText } from '@/components/scan/scanCode'
 import { sumBy } from '@/domain/arithmetic'
 import { asCounts, totalOf } from '@/domain/deliveries/counting'
 import {
+  recheckOf,
   signStatuses,
   type DeliverySku,
   type HoldLine,
@@ -56,9 +57,8 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
     /** All that is still open, once the factory has agreed to the receiver's counts. */
     receiveAll: posting({ renew }, async () => {
       const { detail, isAgreement } = delivery()
-      const [first] = detail
       const isRefused = !isAgreement && open().some(({ confirmStatus }) => !isAgreed(confirmStatus))
-      if (!isAgreed(first.confirmStatus) || isRefused) return toast(notAgreed)
+      if (!isAgreed(recheckOf(detail)) || isRefused) return toast(notAgreed)
       const fault = numberFault(open())
       if (fault) return toast(fault)
       const counted = open().filter((sku) => totalOf(typedOf(sku)))

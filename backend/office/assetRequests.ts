@@ -1,0 +1,283 @@
+// Who has asked for which asset or brings it back, and what becomes of that.
+import { approval, cancelApproval } from '@/api/assetApi'
+import { assetApplyAdd, assetApplyDelete, assetApplyList, assetApplyUpdate } from '@/api/assetApplyApi'
+import { sumBy } from '@/domain/arithmetic'
+import { assetState, assetStates } from '@/domain/office/asset'
+import {
+  isPending,
+  requestKind,
+  requestKinds,
+  requestState,
+  type AssetRequest,
+  type RequestFields,
+  type RequestKind,
+  type RequestLine,
+} from '@/domain/office/assetRequest'
+import { isPositiveWhole } from '@/domain/numberRules'
+import { isSameCode, type CodeOf } from '@/domain/options'
+import type { Measure } from '@/domain/styles/material'
+import type { Upload } from '@/domain/uploads'
+import { filled } from '@/utils/copy'
+import { numberIn, picturesIn } from '../formFields'
+import { nameOf } from '../people/accounts'
+import { departments } from '../people/organizations'
+import type { Caller } from '../people/sessions'
+import { colleagueOf } from '../people/users'
+import { numbered, pageOf, Records, together } from '../records'
+import { Refusal } from '../refusal'
+import { containing, isAmong } from '../search'
+import { answer, byRecord, demand, type Sent } from '../server'
+import { isWithin, now } from '../time'
+import { assetAreas } from './assetClasses'
+import { assetAt, assets, isFixed, move, takeBack, type Move, type StoredAsset } from './assets'
+
+interface StoredRequest {
+  id: number
+  type: RequestKind
+  assertId: number
+  applyStatus: CodeOf<typeof requestState>
+  applyDate: string
+  applyUserId: number
+  applyCompanyId: Measure
+  planReturnTime: string
+  applyUseArea: Measure
+  applyUseLocation: string
+  memo: string
+  /** Of what is used up. */
+  quantity: Measure
+  imgs: Upload[]
+  attachments: Upload[]
+  createUser: number
+  createTime: string
+  /** What its approval did to the asset. */
+  move?: Move
+  /** Deleted after it had been approved: it still counts. */
+  isHidden?: boolean
+}
+
+export const assetRequests = new Records<StoredRequest>()
+
+export const isAskedFor = ({ id }: StoredAsset) =>
+  !!assetRequests.find((each) => each.assertId === id && isPending(each))
+
+/** How much of it people have taken and not brought back: all of them, or one. */
+export function heldOf({ id }: StoredAsset, memberId?: number) {
+  const moved = (type: RequestKind) =>
+    sumBy(
+      assetRequests.all(
+        (each) =>
+          each.assertId === id &&
+          each.type === type &&
+          !isPending(each) &&
+          (!memberId || each.applyUserId === memberId),
+      ),
+      'quantity',
+    )
+  return moved(requestKind.receive) - moved(requestKind.return)
+}
+
+const kindOf = (type: string | number) => {
+  const kind = requestKinds[Number(type) as RequestKind]
+  if (!kind) throw new Refusal('申请类型不存在')
+  return kind
+}
+
+const isHis = ({ member }: Caller, { applyUserId, createUser }: StoredRequest) =>
+  [applyUserId, createUser].includes(member!.id)
+
+/** One that the caller's list shows him. */
+function requestAt(id: string | number, caller: Caller) {
+  const request = assetRequests.get(id)
+  if (request.isHidden || !(isHis(caller, request) || caller.may(kindOf(request.type).rights.everybodys)))
+    throw new Refusal('数据不存在')
+  return request
+}
+
+/** Refuses what can't be so: the asset has to be there, or with the one who brings it back. */
+function check({ type, quantity, applyUserId }: StoredRequest, asset: StoredAsset) {
+  const { title, from, usedUpToo } = kindOf(type)
+  const refuse = (why: string) => new Refusal(`资产${asset.code}${why}，不能${title}`)
+  if (isFixed(asset)) {
+    if (asset.assetStatus !== from) throw refuse(`现在是${assetStates[asset.assetStatus][0]}状态`)
+    return
+  }
+  if (!usedUpToo) throw refuse('是消耗品')
+  if (asset.assetStatus === assetState.disposed) throw refuse('已处置')
+  if (!isPositiveWhole(quantity)) throw new Refusal('请输入数量')
+  const there = type === requestKind.receive ? asset.quantity : heldOf(asset, applyUserId)
+  if (Number(quantity) > there) throw refuse(`只有${there}`)
+}
+
+/** What others have is brought back only by those who may. */
+function checkHolder({ type, applyUserId }: StoredRequest, { holderId }: StoredAsset, caller: Caller) {
+  const { forOthers } = kindOf(type)
+  if (forOthers && [applyUserId, holderId || applyUserId].some((id) => id !== caller.member!.id))
+    demand(caller, forOthers)
+}
+
+function typedFields(sent: Sent<RequestFields>, caller: Caller) {
+  const { applyDate = '', planReturnTime = '', applyUseLocation = '', memo = '' } = sent
+  if (!sent.applyUserId) throw new Refusal('请选择申请人')
+  return {
+    applyDate,
+    planReturnTime,
+    applyUseLocation,
+    memo,
+    applyUserId: colleagueOf(sent.applyUserId, caller).id,
+    applyCompanyId: numberIn(sent.applyCompanyId),
+    applyUseArea: numberIn(sent.applyUseArea),
+  }
+}
+
+export function request(line: Partial<RequestLine> & Pick<RequestLine, 'type' | 'assertId'>, caller: Caller) {
+  demand(caller, kindOf(line.type).rights.add)
+  const asset = assetAt(line.assertId)
+  if (isAskedFor(asset)) throw new Refusal(`资产${asset.code}已有待审核的申请`)
+  const made = assetRequests.add({
+    ...typedFields(line as Sent<RequestFields>, caller),
+    type: Number(line.type) as RequestKind,
+    assertId: asset.id,
+    applyStatus: requestState.pending,
+    quantity: isFixed(asset) ? '' : numberIn(line.quantity),
+    imgs: picturesIn(JSON.stringify(line.imgs || [])),
+    attachments: picturesIn(JSON.stringify(line.attachments || [])),
+    createUser: caller.member!.id,
+    createTime: now(),
+  })
+  check(made, asset)
+  checkHolder(made, asset, caller)
+  return made
+}
+
+export function approve(made: StoredRequest) {
+  if (!isPending(made)) throw new Refusal('只有待审核的申请才能审核')
+  const asset = assetAt(made.assertId)
+  check(made, asset)
+  const { to } = kindOf(made.type)
+  if (!isFixed(asset)) asset.quantity += made.type === requestKind.receive ? -made.quantity : Number(made.quantity)
+  else {
+    const isLeaving = to !== assetState.idle
+    made.move = move(asset, {
+      assetStatus: to,
+      holderId: isLeaving ? made.applyUserId : '',
+      usingCompanyId: isLeaving ? made.applyCompanyId : '',
+      usingCompanyUserId: isLeaving ? made.applyUserId : '',
+      ...filled({ storeArea: made.applyUseArea, storeLocation: made.applyUseLocation }),
+    })
+  }
+  made.applyStatus = requestState.approved
+}
+
+function cancel(made: StoredRequest) {
+  if (isPending(made)) throw new Refusal('只有已审核的申请才能取消审核')
+  const asset = assetAt(made.assertId)
+  if (isAskedFor(asset)) throw new Refusal(`资产${asset.code}已有待审核的申请，不能取消审核`)
+  if (made.move) takeBack(asset, made.move)
+  else {
+    const isReceipt = made.type === requestKind.receive
+    const there = isReceipt ? heldOf(asset, made.applyUserId) : asset.quantity
+    if (asset.assetStatus === assetState.disposed || there < Number(made.quantity))
+      throw new Refusal(`资产${asset.code}之后又有变动，不能取消审核`)
+    asset.quantity += isReceipt ? Number(made.quantity) : -made.quantity
+  }
+  made.applyStatus = requestState.pending
+  delete made.move
+}
+
+function told(made: StoredRequest): AssetRequest {
+  const { move: _move, isHidden: _isHidden, ...fields } = made
+  const asset = assets.find(({ id }) => id === made.assertId)
+  return {
+    ...fields,
+    applyCode: numbered('ZL', made.id),
+    companyName: made.applyCompanyId ? departments.get(made.applyCompanyId).text : '',
+    applyUserName: nameOf(made.applyUserId),
+    applyUseAreaName: made.applyUseArea ? assetAreas.get(made.applyUseArea).name : '',
+    assetCode: asset?.code ?? '',
+    assetName: asset?.name ?? '',
+    assetType: asset?.type ?? '',
+    assetImgs: asset?.imgs ?? [],
+    createUserName: nameOf(made.createUser),
+  }
+}
+
+answer(
+  assetApplyList,
+  (
+    { type, isViewAll, applyUserId, createUser, createTimeStart, createTimeEnd, assertCode, assertName, ...sent },
+    caller,
+  ) => {
+    const { rights } = kindOf(type)
+    if (Number(isViewAll)) demand(caller, rights.everybodys)
+    const sought = { applyCode: sent.applyCode, assetCode: assertCode, assetName: assertName }
+    const found = assetRequests
+      .all(
+        (each) =>
+          isSameCode(each.type, type) &&
+          !each.isHidden &&
+          (!!Number(isViewAll) || isHis(caller, each)) &&
+          isAmong(applyUserId, each.applyUserId) &&
+          isAmong(createUser, each.createUser) &&
+          isWithin(each.createTime, createTimeStart, createTimeEnd),
+      )
+      .map(told)
+      .filter(containing(sought, 'applyCode', 'assetCode', 'assetName'))
+    return pageOf(found, sent)
+  },
+  ['assetApplyList', 'assetApplyLorrowList'],
+)
+
+answer(
+  assetApplyAdd,
+  ({ jsonStr }, caller) => {
+    const lines: RequestLine[] = JSON.parse(jsonStr)
+    if (!lines.length) throw new Refusal('请选择资产')
+    together(() => lines.forEach((line) => request(line, caller)))
+  },
+  byRecord,
+)
+
+answer(
+  assetApplyUpdate,
+  (sent, caller) =>
+    together(() => {
+      const made = requestAt(sent.id, caller)
+      demand(caller, kindOf(made.type).rights.edit)
+      if (!isPending(made)) throw new Refusal('已审核的申请不能修改')
+      const asset = assetAt(made.assertId)
+      Object.assign(made, typedFields(sent, caller), {
+        quantity: isFixed(asset) ? '' : numberIn(sent.quantity),
+        imgs: picturesIn(sent.imgs),
+        attachments: picturesIn(sent.attachments),
+      })
+      check(made, asset)
+      checkHolder(made, asset, caller)
+    }),
+  byRecord,
+)
+
+answer(
+  assetApplyDelete,
+  ({ ids }, caller) => {
+    const made = requestAt(ids, caller)
+    const { rights, deletesApproved } = kindOf(made.type)
+    demand(caller, rights.delete)
+    if (isPending(made)) assetRequests.remove(made.id)
+    else if (deletesApproved) made.isHidden = true
+    else throw new Refusal('已审核的申请不能删除')
+  },
+  byRecord,
+)
+
+const forAll =
+  (right: 'approve' | 'cancel', act: (made: StoredRequest) => void) => (sent: { ids: string }, caller: Caller) =>
+    together(() =>
+      sent.ids.split(',').forEach((id) => {
+        const made = requestAt(id, caller)
+        demand(caller, kindOf(made.type).rights[right])
+        act(made)
+      }),
+    )
+
+answer(approval, forAll('approve', approve), byRecord)
+answer(cancelApproval, forAll('cancel', cancel), byRecord)

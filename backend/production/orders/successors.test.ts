@@ -1,0 +1,95 @@
+import { beforeEach, expect, test } from 'vitest'
+import { feiDetail } from '@/api/feiApi'
+import { cancelOrder } from '@/api/outBatchApi'
+import * as api from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import { as } from '../../../tests/member'
+import '../../all'
+import * as figures from '../../deliveries/figures'
+import { startAfresh } from '../../records'
+import { stepsOfStyle } from '../puttingOut/stepCopies'
+import { putOut } from '../puttingOut/puttingOut'
+import { day } from '../../time'
+import { tickets } from '../cutting/tickets'
+import { ordersOfBatch } from './orders'
+
+const [boss, factory] = [1, 3]
+/** T-shirts in white S that nobody makes yet. */
+const [purchaseOrderId, style, skuId] = [5, 1, 1]
+
+beforeEach(() => {
+  startAfresh()
+  as(boss)
+})
+
+const give = (productionType: string, factoryId: number, quantity: number) => {
+  const steps = stepsOfStyle(style, productionType.split(',').map(Number))
+  const order = { factoryId, productionType, wages: 3, steps, lines: [{ skuId, quantity }], prices: [] }
+  return ordersOfBatch(putOut(purchaseOrderId, {}, [order]).id)[0]
+}
+
+/** Two bundles of 20. */
+async function cutFor({ id: productionOrder, outBatchId }: ReturnType<typeof give>) {
+  await api.outBatchUpdateCutInfo({ id: outBatchId, cutBreadth: 1.5, useRate: 85, markerLength: 5, usage: 0.8 })
+  const feis = [1, 2].map((number) => ({ productionOrder, skuId, number, quantity: 20 }))
+  await api.felSave({ feis: JSON.stringify(feis) })
+  await api.saveFei({ productionOrder })
+  return tickets.inOrder(({ orderId }) => orderId === productionOrder)
+}
+
+const handOver = (...bundles: { id: number }[]) =>
+  api.handoverCutAdd({ handover: JSON.stringify([{ detail: bundles.map(({ id }) => ({ refId: id, number: 20 })) }]) })
+
+const pieces = (figure: typeof figures.cut) => sumBy(figure({ purchaseOrderId, skuId }), 'quantity')
+
+test('what is cut here and sewn elsewhere counts once, and the factory delivers no more than it got', async () => {
+  const missing = async () => sumBy(await api.osDetail({ type: 2, refId: purchaseOrderId }), ({ quantity }) => quantity)
+  const before = await missing()
+  const cutting = give('0', 1, 40)
+  const [first, second] = await cutFor(cutting)
+  await handOver(first)
+  const sewing = give('1,2', 2, 40)
+  const left = async () => {
+    as(factory)
+    const [sku] = await api.getSku({ productionOrder: sewing.id })
+    as(boss)
+    return sku.tailFinishQuantity
+  }
+  expect(await left()).toBe(20)
+  await handOver(second)
+  expect([await left(), pieces(figures.putOut), pieces(figures.cut), before - (await missing())]).toEqual([
+    40, 40, 40, 40,
+  ])
+
+  as(factory)
+  const deliver = (quantity: number) => {
+    const line = { skuId, quantity, qualifiedQuantity: quantity, inferiorQuantity: 0, productionOrderId: sewing.id }
+    return api.addDelivery({ delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType: 0 })
+  }
+  await expect(deliver(41)).rejects.toBe('JY2031-C米白S最多还能交40件')
+  await deliver(40)
+  expect(pieces(figures.cut)).toBe(40)
+})
+
+test('the own workshop receives what was cut for it, each order as much as it makes', async () => {
+  const [first, second] = await cutFor(give('0', 1, 40))
+  await handOver(first, second)
+  const coming = async ({ id, outBatchId }: ReturnType<typeof give>) =>
+    (await api.notReceiveFei({ productionOrder: id, outBatchId })).map((bundle) => bundle.id)
+  const one = give('1,2', 1, 20)
+  const other = give('1,2', 1, 20)
+  expect([await coming(one), await coming(other)]).toEqual([[first.id], [second.id]])
+
+  await cancelOrder({ outBatchId: other.outBatchId, reason: '' })
+  await api.handoverCarReceive({ feis: JSON.stringify([{ id: first.id, number: 20 }]) })
+  const [{ flowId }] = await api.handoverFlowCarFlow({ productionOrderId: one.id })
+  const [bundle] = await api.carDistributeDetail({ flowId, productionOrderId: one.id })
+  expect(bundle).toMatchObject({ id: first.id, takeNum: 20 })
+  expect((await feiDetail({ num: first.num })).steps.map(({ name }) => name)).toEqual(
+    bundle.step.map(({ name }) => name),
+  )
+  await expect(cancelOrder({ outBatchId: one.outBatchId, reason: '' })).rejects.toBe('已接收裁片，不能撤单')
+  await expect(api.handoverCarReceive({ feis: JSON.stringify([{ id: second.id, number: 20 }]) })).rejects.toContain(
+    '还没有外发',
+  )
+})

@@ -1,0 +1,44 @@
+import { ref, watch } from 'vue'
+import { assistItemCommon, getDetail } from '@/api/styleMaterialApi'
+import { answerable, type AssistItem } from '@/domain/finance/bookkeeping'
+import { assetFieldsOf, type Asset } from '@/domain/office/asset'
+import { isSameCode, type Code } from '@/domain/options'
+import { copyOf } from '@/utils/copy'
+
+interface Form {
+  classId: Code
+  /** What the class wants to know, and which class that was. */
+  items: AssistItem[]
+  askedBy: Code
+}
+
+/** Another class of assets asks for other things: what was answered for the former one goes. */
+export function useAssetItems(form: Form, draft: { refill(fill: () => void): void }, asset?: Asset) {
+  const status = ref<'loading' | 'failed' | 'idle'>('idle')
+  /** What was answered before, and comes back with its class. */
+  let own: AssistItem[] | undefined
+
+  async function itemsOf(classId: Code): Promise<AssistItem[]> {
+    if (!classId) return []
+    if (!asset || !isSameCode(classId, asset.classId)) return assistItemCommon({ type: '2', refId: classId })
+    return own ?? getDetail({ classId, refId: asset.id, type: 2 })
+  }
+
+  async function load() {
+    const { classId } = form
+    status.value = 'idle'
+    if (isSameCode(classId, form.askedBy)) return
+    status.value = 'loading'
+    const items = await itemsOf(classId).catch(() => undefined)
+    if (!isSameCode(classId, form.classId)) return
+    status.value = items ? 'idle' : 'failed' // the request layer has told why
+    if (!items) return
+    const asked = { items: copyOf(items).map(answerable), askedBy: classId }
+    if (!asset || own || !isSameCode(classId, asset.classId)) return void Object.assign(form, asked)
+    own = items
+    draft.refill(() => Object.assign(form, assetFieldsOf(asset), asked))
+  }
+  watch(() => form.classId, load, { immediate: true })
+
+  return { status, load }
+}
