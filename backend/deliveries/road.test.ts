@@ -8,7 +8,7 @@ import { anyOrder } from '@/domain/production/order'
 import { anyPurchaseToPutOut } from '@/domain/production/puttingOut'
 import { as } from '../../tests/member'
 import { orders } from '../production/orders/orders'
-import { putOut } from '../production/puttingOut/puttingOut'
+import { putOut, revoke } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
 import { day } from '../time'
@@ -22,11 +22,15 @@ const anyRework = { categoryNum: '', productionBatchNum: '', num: '', status: ''
 
 let order: { id: number; outBatchId: number }
 
+function giveTo(factoryId: number) {
+  const lines = [{ skuId, quantity: ordered }]
+  const batch = putOut(5, {}, [{ factoryId, productionType: '0,1,2', wages: 20, lines, steps: [], prices: [] }])
+  order = { id: orders.find(({ outBatchId }) => outBatchId === batch.id)!.id, outBatchId: batch.id }
+}
+
 beforeEach(() => {
   startAfresh()
-  const lines = [{ skuId, quantity: ordered }]
-  const batch = putOut(5, {}, [{ factoryId: 2, productionType: '0,1,2', wages: 20, lines, steps: [], prices: [] }])
-  order = { id: orders.find(({ outBatchId }) => outBatchId === batch.id)!.id, outBatchId: batch.id }
+  giveTo(2)
 })
 
 const total = <Row>(rows: Row[], count: (row: Row) => number) => rows.reduce((sum, row) => sum + count(row), 0)
@@ -83,8 +87,8 @@ async function returnLines() {
 }
 
 /** The factory books; the company agrees, signs and receives what was declared. */
-async function deliver(quantity: number, deliveryType: 0 | 2 = 0) {
-  as(factory)
+async function deliver(quantity: number, deliveryType: 0 | 2 = 0, by = factory) {
+  as(by)
   const line = { skuId, quantity, qualifiedQuantity: quantity, inferiorQuantity: 0, productionOrderId: order.id }
   await api.addDelivery({ delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType })
 }
@@ -129,6 +133,17 @@ async function inspect() {
   await work(inspector, 17, 2, 1)
   await work(packer, 17)
 }
+
+test('what the own workshop delivers finds its inspectors by itself', async () => {
+  revoke(order.outBatchId)
+  giveTo(1)
+  await deliver(ordered, 0, packer)
+  await agree()
+  await receive()
+  await work(inspector, ordered)
+  await work(packer, ordered)
+  expect(await places()).toMatchObject({ inspected: ordered })
+})
 
 test('what a factory makes comes onto a shelf', async () => {
   expect(await places()).toEqual({ factory: 20 })

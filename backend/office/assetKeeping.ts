@@ -54,13 +54,15 @@ function told(asset: StoredAsset): Asset {
     currentUseUser: holder ? nameOf(holder.id) : '',
     orgName: holder ? departments.get(holder.orgaId).text : '',
     position: holder ? nameAt(positions, holder.position, 'name') : '',
-    assistItemList: items.map((item) =>
-      item.inputWay === inputWay.files
-        ? { ...item, content: '', imageList: picturesIn(JSON.stringify(item.content)) }
-        : item,
-    ),
+    assistItemList: items.map(answered),
   }
 }
+
+/** Files come beside the text. */
+const answered = (item: AssistItem): AssistItem =>
+  item.inputWay === inputWay.files
+    ? { ...item, content: '', imageList: picturesIn(JSON.stringify(item.content || [])) }
+    : item
 
 /** To bring things back, what is used up counts as in use where people have some of it: so much of it. */
 const asHeld =
@@ -229,7 +231,15 @@ answer(
   'assetDelete',
 )
 
-answer(getDetail, ({ refId }) => told(assetAt(refId)).assistItemList, readers)
+/** All that its class wants to know now, with what was answered. */
+answer(
+  getDetail,
+  ({ refId }) => {
+    const { classId, items } = assetAt(refId)
+    return itemsOfAssetClass(classId).map((item) => answered(items.find(({ id }) => id === item.id) ?? item))
+  },
+  readers,
+)
 
 export const assetProducts = new Records<Omit<AssetProduct, 'num'>>(() => [
   {

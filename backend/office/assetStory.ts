@@ -6,6 +6,7 @@ import { acting } from '../people/acting'
 import { members } from '../people/accounts'
 import { story } from '../records'
 import { day, daysAgo, now } from '../time'
+import { itemsOfAssetClass } from './assetClasses'
 import { disposals, dispose, transfer, transfers } from './assetMoves'
 import { approve, assetRequests, request } from './assetRequests'
 import { addAsset, assets, type StoredAsset } from './assets'
@@ -35,6 +36,7 @@ const ask = (type: RequestKind, { id }: StoredAsset, userId: number, quantity = 
 
 story([assets, assetRequests, transfers, disposals], () => {
   daysAgo(90, () => {
+    const [serial] = itemsOfAssetClass(laptops)
     const terminal = add('手持扫描终端', terminals, { ...inOffice, model: 'PDA-50', unit: '台', price: 1850 })
     const machine = add('平缝机', sewingMachines, {
       ...inWorkshop,
@@ -44,7 +46,14 @@ story([assets, assetRequests, transfers, disposals], () => {
       price: 2600,
     })
     add('标签打印机', printers, { ...inOffice, model: 'B50', unit: '台', price: 980, storeLocation: '前台' })
-    add('笔记本电脑', laptops, { ...inOffice, model: 'T14', brandName: '联想', unit: '台', price: 6800 })
+    add('笔记本电脑', laptops, {
+      ...inOffice,
+      model: 'T14',
+      brandName: '联想',
+      unit: '台',
+      price: 6800,
+      items: [{ ...serial, content: 'PF-2K81' }],
+    })
     add('纱剪', scissors, {
       ...inWorkshop,
       storeArea: warehouse,

@@ -42,11 +42,21 @@ const asListed = (factory: KeptFactory): Factory => ({
   ...bankDataOf(accountOwner.factory, factory.factoryId),
 })
 
-/** Bank accounts, addresses and telephones are for those whose pages show them. */
+const kept = {
+  ...noAccount,
+  contacts: '',
+  address: '',
+  addressDetail: '',
+  memo: '',
+  payAccountName: '',
+  outPriceRate: '',
+  cooperationAmount: '',
+} as const
+
+/** Whoever only chooses one doesn't learn where it is paid and on which terms, nor its telephone unless his page shows it. */
 function shownTo({ may }: Caller, factory: Factory): Factory {
   if (may('processingFactory')) return factory
-  const mobile = opensStyles.some(may) ? factory.mobile : ''
-  return { ...factory, ...noAccount, contacts: '', mobile, address: '', addressDetail: '' }
+  return { ...factory, ...kept, mobile: opensStyles.some(may) ? factory.mobile : '' }
 }
 
 /** These are codes that are sent as they are kept. */

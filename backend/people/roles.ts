@@ -75,6 +75,15 @@ const ownAssets: PermissionCode[] = [
   'assetBorrowDelete',
 ]
 
+/** For all who can be handed a sample garment. */
+const ownSamples: PermissionCode[] = [
+  'mySample',
+  'sampleClothesSelfListRec',
+  'sampleClothesBatchRec',
+  'sampleClothesRecordReturnToPerson',
+  'sampleClothesRecordReturnToStorage',
+]
+
 /** Who may apply for something sees his own applications, not everybody's. */
 const everybodys: PermissionCode[] = ['assetDisplay', 'banDisplay', 'categoryDisplay', 'cancelOrderDisplay']
 const everybodysMoney: PermissionCode[] = ['reimbursementDisplay', 'payReimbursementDisplay', 'salaryDisplay']
@@ -161,6 +170,7 @@ export const roles = new Records<Role>(() => [
     ...whole('carFeiTask', 'mobileCarTask', 'tailTask', 'qualityTailTask', 'feiReceive', 'qcRework'),
     ...pieceWork,
     ...ownAssets,
+    ...ownSamples,
   ]),
   role('加工厂', 'factory', '外发加工厂的联系人，向公司交货', [
     ...whole('factoryDelivery', 'packDelivery', 'qcRework'),
@@ -181,6 +191,7 @@ export const roles = new Records<Role>(() => [
     'reimbursementSampleClothesCheck',
     'reimbursementSampleClothesForceCheck',
     'reimbursementSampleClothesBatchForceCheck',
+    ...ownSamples,
   ]),
   role('质检员', 'inspector', '收货质检和次品处理', [
     ...whole('deliveryReceiveWorkbench', 'deliveryQualityWorkbench', 'deliveryTailWorkbench', 'goodsLocation'),
@@ -191,6 +202,7 @@ export const roles = new Records<Role>(() => [
     'preProductionCategoryManage',
     ...sampleControl,
     ...pieceWork,
+    ...ownSamples,
   ]),
   role('跟单员', 'merchandiser', '外发生产，跟进订单和交货', [
     ...without([...floorWork, 'productionEditFeiList'], 'productionOrderList'),
@@ -220,11 +232,13 @@ export const roles = new Records<Role>(() => [
     'stepManage',
     'productionEditFeiList',
     'outMajorsReceive',
+    ...ownSamples,
   ]),
   role('尾部工人', 'finisher', '尾部、收尾和包装，交出本厂成品', [
     ...whole('tailTask', 'qualityTailTask', 'packCheck', 'qcRework', 'factoryDelivery'),
     ...without(['qualityListChangeUser'], 'qualityTask'),
     ...pieceWork,
+    ...ownSamples,
   ]),
   role('采购员', 'purchaser', '采购物料、包材和成品', [
     ...whole('purchaserOrderList', 'updateJst', 'majorsManage', 'materialManage', 'materialProblem'),
@@ -234,6 +248,7 @@ export const roles = new Records<Role>(() => [
     ...without(everybodysMoney, 'paymentApply'),
     ...approvals,
     ...expenses,
+    ...ownSamples,
   ]),
   role('设计师', 'designer', '设计款式、起版和样衣', [
     ...without(['categoryCheck', 'categoryFinalCheck'], 'categoryList'),
@@ -260,6 +275,7 @@ export const roles = new Records<Role>(() => [
     ...supplierAccounts,
     'processingFactory',
     ...factoryAccounts,
+    ...ownSamples,
   ]),
   role('车间组长', 'foreman', '接收、分配车间和尾部的活，补录完工', [
     ...whole('feiDistribution', 'feiReceive', 'selfAddRegisterList', 'carAndTailStatistics', 'productionMaintain'),
@@ -272,6 +288,7 @@ export const roles = new Records<Role>(() => [
     'outMaterialConfirmReceive',
     ...pieceWork,
     ...ownAssets,
+    ...ownSamples,
   ]),
 ])
 

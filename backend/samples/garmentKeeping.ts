@@ -36,7 +36,8 @@ answer(
     const target = placeIdOf(toLocationId)
     const there = garments.all((garment) => garment.locationId === Number(locationId))
     const moved = ids ? garments.named(ids) : there
-    if (moved.some((garment) => !there.includes(garment))) throw new Refusal('有样衣已不在该位置，请刷新后重试')
+    const gone = moved.filter((garment) => !there.includes(garment))
+    if (gone.length) throw new Refusal(`样衣${gone.map(sampleNumOf).join('、')}已不在该位置，请核对后重试`)
     moved.forEach((garment) => (garment.locationId = target))
   },
   'sampleClothesBatchMoveByLocation',

@@ -1,12 +1,12 @@
 // How sample garments change hands. Who comes too late learns where the garment is now; of several, all move or none.
 import * as api from '@/api/sampleApi'
 import * as styleMaterialApi from '@/api/styleMaterialApi'
-import { holderKinds, recordKinds, recordStatuses, type MovedGarment } from '@/domain/samples/garment'
+import { holderKinds, recordKinds, type MovedGarment } from '@/domain/samples/garment'
 import { uploadsIn } from '../files'
 import { factories } from '../partners/factories'
 import { members } from '../people/accounts'
 import type { Caller } from '../people/sessions'
-import { colleagueOf } from '../people/users'
+import { workmateOf } from '../people/users'
 import { together } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand } from '../server'
@@ -17,6 +17,7 @@ import {
   garments,
   holderName,
   isHolder,
+  lenderOf,
   openRecordOf,
   pass,
   person,
@@ -64,7 +65,7 @@ answer(
 /** Whom a line names; without his kind a person is looked for first. */
 function receiverOf({ userId, userType }: Partial<MovedGarment>, caller: Caller): Holder {
   const isPerson = userType ? userType === holderKinds.staff : !!members.find(({ id }) => id === Number(userId))
-  if (isPerson) return person(colleagueOf(userId!, caller).id)
+  if (isPerson) return person(workmateOf(userId!, caller).id)
   const works = factories.find(({ factoryId }) => factoryId === Number(userId))
   if (!works) throw new Refusal('请选择转交厂')
   return factory(works.factoryId)
@@ -75,7 +76,7 @@ export function handOn(garment: KeptGarment, to: Holder, caller: Caller, img: { 
   if (isHolder(to, openRecordOf(garment)?.holder))
     throw new Refusal(`样衣${sampleNumOf(garment)}已经在${holderName(to)}手中`)
   const received = to.userType === holderKinds.factory
-  pass(garment, to, { type: recordKinds.handedOn, transferUserId: caller.member!.id, img, received })
+  return pass(garment, to, { type: recordKinds.handedOn, transferUserId: caller.member!.id, img, received })
 }
 
 const handOnAll = ({ jsonStr }: { jsonStr: string }, caller: Caller) =>
@@ -114,10 +115,10 @@ function ownGarment({ sampleClothesId, id }: { sampleClothesId: string; id: stri
 answer(api.returnRecord, (sent, caller) => endRecord(ownGarment(sent, caller)), 'sampleClothesRecordReturnToStorage')
 
 export function giveBack(garment: KeptGarment, caller: Caller) {
-  const [, before] = garmentRecords.all(({ garmentId }) => garmentId === garment.id)
-  if (before?.status !== recordStatuses.passedOn) throw new Refusal('该样衣领自样衣库，请归还样衣库')
+  const lender = lenderOf(garment)
+  if (!lender) throw new Refusal('该样衣没有出借人，请归还样衣库')
   endRecord(garment)
-  handOn(garment, before.holder, caller)
+  handOn(garment, lender, caller).isBack = true
 }
 
 answer(

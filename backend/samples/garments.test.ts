@@ -6,7 +6,7 @@ import { as } from '../../tests/member'
 import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
 import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
-import { garments } from './garments'
+import { endRecord, factory, garments, holderName, lenderOf, pass, person } from './garments'
 
 const [boss, merchandiser, designer, buyer] = [1, 11, 17, 16]
 const everything = { currentPage: 1, pageSize: 99 }
@@ -48,9 +48,37 @@ test('what was borrowed from a colleague goes back to him, and waits until he re
   expect(back.currentUser).toBe('周敏')
   await expect(take(back)).rejects.toContain('请到“我的样衣”接收')
   await api.sampleClothesRecordBatchRec({ ids: String(back.recordId) })
-  await expect(giveToLender(back)).rejects.toBe('该样衣领自样衣库，请归还样衣库')
+  await expect(giveToLender(back)).rejects.toBe('该样衣没有出借人，请归还样衣库')
   const { selfListNum, selfListRecNum } = await api.sampleClothesSelfListCount()
   expect([selfListNum, selfListRecNum]).toEqual([1, waiting.length - 1])
+})
+
+test('who has a garment back gives it to the one who had lent it to him', async () => {
+  const garment = await find(withDesigner)
+  as(merchandiser)
+  await take(garment)
+  const lent = await find(withDesigner)
+  as(merchandiser)
+  await giveToLender(lent)
+  const back = await find(withDesigner)
+  expect(back.currentUser).toBe('唐雨欣')
+  as(designer)
+  await giveToLender(back)
+  expect((await find(withDesigner)).currentUser).toBe('周敏')
+})
+
+test.each([
+  ['who has it again', [person(boss), person(designer), person(12), person(designer)], '周敏'],
+  ['after a factory', [person(designer), factory(2), person(merchandiser)], '唐雨欣'],
+  ['from a factory alone', [factory(2), person(merchandiser)], undefined],
+])('the lender is who lent it first: %s', (_case, way, name) => {
+  const garment = garments.get(stored)
+  way.forEach((holder) => pass(garment, holder))
+  const lender = lenderOf(garment)
+  expect(lender && holderName(lender)).toBe(name)
+  endRecord(garment)
+  pass(garment, person(buyer))
+  expect(lenderOf(garment)).toBeUndefined()
 })
 
 test('a factory and a member with the same number are told apart', async () => {

@@ -7,6 +7,7 @@ import {
   holderKinds,
   recordKinds,
   recordStatuses,
+  whereabouts,
   type HolderKind,
   type SampleGarment,
 } from '@/domain/samples/garment'
@@ -75,6 +76,8 @@ export interface KeptRecord {
   memo: string
   received: boolean
   status: number
+  /** He had lent it, and has it again. */
+  isBack?: boolean
 }
 
 export const garments = new Records<KeptGarment>(() => [], 3001)
@@ -127,12 +130,24 @@ export function endRecord(garment: KeptGarment, status: number = recordStatuses.
   if (record) Object.assign(record, { status, endTime: now() })
 }
 
+/** From whom its holder has it: whoever got it back in between has lent it to nobody any more, and no factory lends. */
+export function lenderOf({ id }: KeptGarment) {
+  let way: Holder[] = []
+  let isStored = true
+  for (const { holder, isBack, status } of garmentRecords.inOrder(({ garmentId }) => garmentId === id)) {
+    if (isStored && !isBack) way = []
+    const place = way.findIndex((each) => isHolder(each, holder))
+    way = [...(place < 0 ? way : way.slice(0, place)), holder]
+    isStored = status === recordStatuses.returned
+  }
+  return way.slice(0, -1).findLast(({ userType }) => userType === holderKinds.staff)
+}
+
 /** The phone has seen it somewhere else than it is now. */
 export function refuseLate(garment: KeptGarment, recordId?: string | number) {
   const record = openRecordOf(garment)
   if (isSameCode(recordId ?? '', record?.id ?? '')) return
-  const place = record ? `在${holderName(record.holder)}手中` : '在样衣库'
-  throw new Refusal(`样衣${sampleNumOf(garment)}现在${place}，请核对后重试`)
+  throw new Refusal(`${whereabouts(garmentRow(garment))}，请核对后重试`)
 }
 
 export function garmentRow(garment: KeptGarment): SampleGarment {

@@ -30,9 +30,12 @@ test.for<[string, (data: unknown) => unknown]>([
   globalThis.fetch = async (input, init) => {
     if (!String(input).includes('/erp/')) return network(input, init)
     open++
-    const answer = await (await network(input, init)).json()
-    setTimeout(() => open--, 20)
-    return Response.json({ ...answer, code: 200, data: poor(answer.data) })
+    try {
+      const answer = await (await network(input, init)).json()
+      return Response.json({ ...answer, code: 200, data: poor(answer.data) })
+    } finally {
+      setTimeout(() => open--, 20)
+    }
   }
   const faults: string[] = []
   for (const path of pages) {

@@ -7,7 +7,7 @@ import { goodsFamilies, goodsKinds, type GoodsKind } from '@/domain/warehouse/st
 import { pageOf } from '../../records'
 import { answer } from '../../server'
 import { purchaseOrders } from '../purchases/purchases'
-import { bookings, lying, portion, type Lot } from '../stock/stock'
+import { bookings, portion, type Lot } from '../stock/stock'
 import { placeOf } from '../things'
 import {
   dueOf,

@@ -13,7 +13,7 @@ import {
 } from '@/domain/warehouse/stock'
 import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
-import { Refusal } from '../../refusal'
+
 import { answer } from '../../server'
 import { styleClasses } from '../../styles/styleClasses'
 import { skus, styles } from '../../styles/styles'

@@ -27,7 +27,7 @@ import type {
   ReworkConfirming,
   ReworkLine,
 } from '@/domain/deliveries/returnNote'
-import { get, getWhole, type Paging, post, postWhole, query, queryWhole } from '../action'
+import { get, getWhole, type Paging, post, query, queryWhole } from '../action'
 
 export const factoryInferiorList = getWhole<FactoryDefectsQuery & Paging, FactoryDefects[]>(
   'productionDeliveryFlow/factoryInferiorList',

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { isWhole } from '@/domain/numberRules'
+import '@/platform/figures'
 import { press, showWidget } from '../../../tests/widget'
 import QuantityField from './quantityField.vue'
 
@@ -26,6 +27,16 @@ test('a quantity is counted up to the largest amount and down to nothing, on its
   await press('减少')
   expect(given.modelValue).toBe(0)
   await expect.element(page.getByRole('button', { name: '减少' })).toBeDisabled()
+})
+
+test('a tap selects what stands there, and the next one places the cursor', async () => {
+  const given = showField({ modelValue: '10' })
+  await field.click()
+  await userEvent.keyboard('3')
+  expect(given.modelValue).toBe('3')
+  await field.click()
+  await userEvent.keyboard('{End}5')
+  expect(given.modelValue).toBe('35')
 })
 
 test.each([

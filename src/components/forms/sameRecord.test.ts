@@ -19,7 +19,7 @@ async function editSupplier(change: { phone: string }) {
 
 test('what a colleague has changed meanwhile stays', async () => {
   const supplier = await editSupplier({ phone: '13611110001' })
-  await fill('负责人', '方小顺')
+  await fill('负责人,联系人', '方小顺')
   await press('确认')
   await expect.poll(() => supplier).toMatchObject({ contacts: '方小顺', phone: '13611110001' })
 })

@@ -1,11 +1,12 @@
 // What people do with sample garments wherever they see them listed.
-import { shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { sampleClothesRecordAdd, sampleClothesRecordBatchGet, sampleClothesSelfList } from '@/api/sampleApi'
 import { sampleClothesDetail } from '@/api/styleMaterialApi'
 import type { RowAction } from '@/components/actions/actions'
 import type { Id } from '@/domain/codes/scannedCode'
-import { taken, type SampleGarment } from '@/domain/samples/garment'
+import { isAsSeen, taken, whereabouts, type SampleGarment, type SeenGarment } from '@/domain/samples/garment'
 import { store } from '@/store'
+import { ask, toast } from '@/utils/messages'
 
 /** The ids of the garments that the user has. */
 export async function ownGarments() {
@@ -30,18 +31,55 @@ export const takeAll = (garments: readonly SampleGarment[]) =>
     jsonStr: JSON.stringify(garments.map((garment) => taken(garment, store.user!.userId))),
   })
 
-export const taking: RowAction<SampleGarment> = {
-  text: '领取',
-  right: 'sampleClothesRecordAdd',
-  fault: faultInTaking,
-  calls: ([{ id, recordId }]) => sampleClothesRecordAdd({ sampleClothesId: id, id: recordId, status: 0 }),
-  says: '领取成功',
+/** These have moved since the user has scanned them. */
+export const tellMoved = (garments: readonly SampleGarment[]) =>
+  void (garments.length && toast(`${garments.map(whereabouts).join('，')}，请重新扫描`))
+
+/** For a list. Whoever was too late takes a garment from its new holder only when he says so. */
+export function useTaking() {
+  const tried = new Map<number, SeenGarment>()
+
+  async function take(garments: SampleGarment[], call: () => Promise<unknown>) {
+    garments.forEach((garment) => tried.set(garment.id, garment))
+    await call()
+    garments.forEach(({ id }) => tried.delete(id))
+  }
+
+  const taking: RowAction<SampleGarment> = {
+    text: '领取',
+    right: 'sampleClothesRecordAdd',
+    fault: faultInTaking,
+    async asks(garments) {
+      const moved = garments.filter((garment) => tried.has(garment.id) && !isAsSeen(garment, tried.get(garment.id)))
+      return !moved.length || ask(`${moved.map(whereabouts).join('，')}，确定领取吗?`)
+    },
+    calls: (garments) =>
+      take(garments, () => {
+        const [{ id, recordId }] = garments
+        return sampleClothesRecordAdd({ sampleClothesId: id, id: recordId, status: 0 })
+      }),
+    says: '领取成功',
+  }
+  const takingTicked: RowAction<SampleGarment> = {
+    ...taking,
+    right: 'sampleClothesRecordBatchApply',
+    calls: (garments) => take(garments, () => takeAll(garments)),
+  }
+  return { taking, takingTicked }
 }
 
-export const takingTicked: RowAction<SampleGarment> = {
-  ...taking,
-  right: 'sampleClothesRecordBatchApply',
-  calls: takeAll,
+/** For `<hand-on-dialog>`: the garment that the user hands on. The dialog closes when somebody else was faster. */
+export function useHandingOn(list: { rows: SampleGarment[]; renew(): unknown }) {
+  const chosen = shallowRef<SeenGarment>()
+  const handed = computed(() => list.rows.find((garment) => isAsSeen(garment, chosen.value)))
+  const handOn = ([garment]: SampleGarment[]) => void (chosen.value = garment)
+  const close = () => void (chosen.value = undefined)
+  watch(handed, (garment) => garment || close())
+  function done() {
+    close()
+    void list.renew()
+  }
+  return { handed, handOn, close, done }
 }
 
 /** For `<sample-labels>`: the garments whose labels are to be printed, and the action that puts them there. */

@@ -120,7 +120,11 @@ test('a scanner that types is heard wherever the cursor is, and changes nothing 
   expect(type(button)).toEqual(['X']) // neither the blank nor Enter presses it
   await hears('page X1002 14', 'page X1002 14')
 
-  part.unmount() // without a part that scans, the code is meant for the field
+  part.unmount() // without a part that scans, the code is meant for the field, unless that holds a figure
+  field.inputMode = 'decimal'
+  type(field)
+  expect(field.value).toBe('25.1')
+  field.inputMode = 'text'
   expect(type(field)).toContain('Enter')
   expect(field.value).toBe('25.1X1002 14')
 })

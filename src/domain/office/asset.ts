@@ -69,7 +69,12 @@ export interface Asset extends AssetFields {
 export const assetFieldsOf = (asset: Asset) => {
   const names = Object.keys(blankAsset) as (keyof AssetFields)[]
   const fields = Object.fromEntries(names.map((name) => [name, asset[name] ?? ''])) as AssetFields
-  return { ...fields, imgs: uploadsOf(asset.imgs), attachments: uploadsOf(asset.attachments) }
+  return {
+    ...fields,
+    type: String(fields.type),
+    imgs: uploadsOf(asset.imgs),
+    attachments: uploadsOf(asset.attachments),
+  }
 }
 
 /** What the ledger is searched by. */

@@ -1,7 +1,7 @@
 // What both forms of a putting-out share: who follows it up and until when, and who hears of it.
 import { isSome } from '../numberRules'
 import dayjs from 'dayjs'
-import { accSub, roundingFun, sumBy } from '../arithmetic'
+import { accSub, roundingFun } from '../arithmetic'
 import { faultInWays, groupChatWay, type NotifyChoice } from '../approvals/notifyWays'
 import type { Code } from '../options'
 import { priceOfColour, type ShownOutsourcedPrice } from '../styles/factoryPrices'

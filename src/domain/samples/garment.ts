@@ -83,6 +83,10 @@ export interface SampleRecord {
 export const holderText = ({ stockStatus, orgName }: Pick<SampleGarment, 'stockStatus' | 'orgName'>, name?: string) =>
   orgName && !isSameCode(stockStatus, garmentStocks.stored) ? `${orgName}-${name}` : (name ?? '')
 
+/** For whoever has seen a garment elsewhere. */
+export const whereabouts = ({ sampleNum, currentUser }: Pick<SampleGarment, 'sampleNum' | 'currentUser'>) =>
+  `样衣${sampleNum}现在${currentUser ? `在${currentUser}手中` : '在样衣库'}`
+
 /** None may come as nothing. */
 export const requirersOf = ({ requirerList }: Pick<SampleGarment, 'requirerList'>) => requirerList || []
 
@@ -169,7 +173,11 @@ export interface GarmentShare {
 }
 
 /** A garment as it is sent when it changes hands. Whoever names another record than its present one was too late. */
-type Named = Pick<SampleGarment, 'id' | 'recordId'>
+export type SeenGarment = Pick<SampleGarment, 'id' | 'recordId'>
+
+/** Nobody has moved it since. */
+export const isAsSeen = (garment: SeenGarment, seen?: SeenGarment) =>
+  garment.id === seen?.id && isSameCode(garment.recordId, seen.recordId)
 
 export interface MovedGarment {
   id: SampleGarment['recordId']
@@ -181,7 +189,7 @@ export interface MovedGarment {
   img?: Upload[]
 }
 
-export const taken = ({ id, recordId }: Named, userId: Id): MovedGarment => ({
+export const taken = ({ id, recordId }: SeenGarment, userId: Id): MovedGarment => ({
   id: recordId,
   sampleClothesId: id,
   status: 0,
@@ -211,7 +219,10 @@ export const missingInHandOver = ({ type, currentUser, factoryId, img }: HandOve
   img: !img.length && '请上传图片',
 })
 
-export const handedOn = ({ id, recordId }: Named, { type, currentUser, factoryId, img }: HandOver): MovedGarment => ({
+export const handedOn = (
+  { id, recordId }: SeenGarment,
+  { type, currentUser, factoryId, img }: HandOver,
+): MovedGarment => ({
   img,
   status: 0,
   userId: type === '1' ? currentUser : factoryId,

@@ -31,8 +31,18 @@ export const productionStatuses = optionTable(
 
 /** What people have still to do for a match. No page shows it; it is sent back as it came. */
 export const workFields = [
-  ...['chooseUser', 'chooseStatus', 'chooseCount', 'repair', 'repairStatus', 'repairCount'],
-  ...['model', 'modelStatus', 'modelCount', 'editer', 'editStatus', 'editCount'],
+  'chooseUser',
+  'chooseStatus',
+  'chooseCount',
+  'repair',
+  'repairStatus',
+  'repairCount',
+  'model',
+  'modelStatus',
+  'modelCount',
+  'editer',
+  'editStatus',
+  'editCount',
 ]
 
 export interface Match {

@@ -14,11 +14,11 @@ const newAsset = (name: string, more: Partial<StoredAsset> = {}) =>
 async function pickNode(field: string, node: string) {
   await front.getByRole('combobox', { name: field, exact: true }).click()
   await front.getByPlaceholder('按输入搜索').fill(node)
-  await front.getByRole('treeitem', { name: node, exact: true }).click()
+  await front.getByRole('treeitem', { name: node }).last().click()
   await press('确定')
 }
 
-/** What a card offers, beside it or in its menu. */
+/** What a card offers in its menu. */
 async function act(code: string, action: string) {
   await cardOf(code).getByRole('button', { name: '更多' }).click()
   await front.getByRole('menuitem', { name: action, exact: true }).click()
@@ -51,7 +51,7 @@ test('a laptop is entered from the catalogue with what its class asks for, and m
     assetStatus: 0,
   })
 
-  await act(laptop.code, '修改')
+  await cardOf(laptop.code).getByRole('button', { name: '修改' }).click()
   await expect.element(front.getByLabelText('序列号')).toHaveValue('PF-2044')
   await fill('资产名称', '财务笔记本')
   await pickNode('资产分类', '打印机')

@@ -1,8 +1,19 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { sampleCode, sampleLocationCode } from '@/domain/codes/linkCodes'
-import { garmentRow, garments, pass, person } from '../../../backend/samples/garments'
-import { cardOf, choose, openApp, type people, pick, press, says, scanNext } from '../../../tests/app'
+import { factory, garmentRow, garments, pass, person } from '../../../backend/samples/garments'
+import {
+  cardOf,
+  choose,
+  loseAnswer,
+  openApp,
+  type people,
+  pick,
+  press,
+  reply,
+  says,
+  scanNext,
+} from '../../../tests/app'
 
 const folder = 'pages/categoryManagement'
 const photo = () => new File([new Uint8Array([137, 80, 78, 71])], '正面.png', { type: 'image/png' })
@@ -126,7 +137,7 @@ test('only labels of garments that exist are taken, each once, and none that the
   await says(/不能领取自己的样衣/)
 })
 
-test('of two who take the same garments the second learns who has them, and takes none', async () => {
+test('of two who take the same garments the second learns who has them, and takes none until he scans them again', async () => {
   await openStation('takeSample', 'administrator')
   await scanNext(sampleCode(3004))
   await expect.element(cardOf('YY003004')).toBeVisible()
@@ -134,14 +145,118 @@ test('of two who take the same garments the second learns who has them, and take
   await expect.element(cardOf(num)).toBeVisible()
   pass(garments.get(3001), person(17))
   await choose('领取')
-  await says(/样衣YY003001现在在唐雨欣手中，请核对后重试/)
-  await expect.element(cardOf(num)).toHaveTextContent('设计部-唐雨欣')
+  await says(/样衣YY003001现在在唐雨欣手中，请重新扫描/)
+  await expect.element(cardOf(num)).not.toBeInTheDocument()
   expect(garmentRow(garments.get(3004)).currentUser).toBe('')
-
-  await does(num, '移除')
   await choose('领取')
   await says(/领取成功/)
   expect(garmentRow(garments.get(3004)).currentUser).toBe('周敏')
+  expect(holder()).toBe('唐雨欣')
+
+  await scanNext(sampleCode(3001))
+  await expect.element(cardOf(num)).toHaveTextContent('设计部-唐雨欣')
+  await choose('领取')
+  await says(/领取成功/)
+  expect(holder()).toBe('周敏')
+})
+
+test('what was scanned before the app was closed is scanned again once somebody else has it', async () => {
+  await openStation('takeSample', 'designer')
+  await scanNext(sampleCode(scannedId))
+  await expect.element(cardOf(num)).toBeVisible()
+  pass(garments.get(scannedId), person(11))
+  await openApp(`${folder}/sample/takeSample`, {}, 'designer')
+  await says(/样衣YY003001现在在林晓梅手中，请重新扫描/)
+  await expect.element(cardOf(num)).not.toBeInTheDocument()
+})
+
+test('in the sample room a garment that somebody else was faster to get stays with him', async () => {
+  pass(garments.get(scannedId), factory(2))
+  await openApp(`${folder}/sampleInformation`)
+  await expect.element(cardOf(num)).toHaveTextContent('远山制衣厂')
+  pass(garments.get(scannedId), person(17))
+  await does(num, '领取')
+  await says(/现在在唐雨欣手中，请核对后重试/)
+  await expect.element(cardOf(num)).toHaveTextContent('设计部-唐雨欣')
+  await does(num, '领取')
+  await reply(/样衣YY003001现在在唐雨欣手中，确定领取吗/, '取消')
+  expect(holder()).toBe('唐雨欣')
+
+  await does(num, '转交')
+  await handTo('林晓梅')
+  await addPhoto()
+  pass(garments.get(scannedId), person(16))
+  await press('提交')
+  await says(/现在在许文静手中，请核对后重试/)
+  await expect.element(page.getByRole('button', { name: '提交' })).not.toBeInTheDocument()
+  expect(holder()).toBe('许文静')
+})
+
+test('the next garment is handed on with its own photo and receiver, also after a lost answer', async () => {
+  await openStation('transfer', 'administrator')
+  await scanNext(sampleCode(scannedId))
+  await says(/JY2031-C/)
+  await handTo('唐雨欣')
+  await addPhoto()
+  loseAnswer('clothesBatchTransferTo')
+  await choose('转交')
+  await says(/样衣YY003001现在在唐雨欣手中/)
+  await scanNext(sampleCode(3002))
+  await says(/JY2044-Q/)
+  await choose('转交')
+  await says('请上传图片')
+
+  await addPhoto()
+  await handTo('林晓梅')
+  await scanNext(sampleCode(3003))
+  await says(/JY2058-Q/)
+  await choose('转交')
+  await says('请上传图片')
+})
+
+test('a scanned garment that somebody else was faster to get is not handed on before it is scanned again', async () => {
+  await openStation('transfer', 'administrator')
+  await scanNext(sampleCode(scannedId))
+  await says(/JY2031-C/)
+  await handTo('唐雨欣')
+  await addPhoto()
+  await openApp(`${folder}/sample/transfer`)
+  await says(/JY2031-C/)
+  pass(garments.get(scannedId), person(16))
+  await choose('转交')
+  await says(/样衣YY003001现在在许文静手中，请重新扫描/)
+  await choose('转交')
+  await says('请扫描样衣二维码')
+  expect(holder()).toBe('许文静')
+
+  await scanNext(sampleCode(scannedId))
+  await says(/许文静/)
+  await choose('转交')
+  await says(/转交成功/)
+  expect(holder()).toBe('唐雨欣')
+})
+
+test('after a lost answer the garment that has moved up is not given back by the same tap', async () => {
+  for (const id of [3001, 3002]) pass(garments.get(id), person(17))
+  await openApp(`${folder}/personSampleTab`, {}, 'designer')
+  loseAnswer('returnRecord')
+  await does(num, '归还样衣库')
+  await expect.element(cardOf(num)).not.toBeInTheDocument()
+  await does('YY003002', '归还样衣库')
+  await reply('确定归还该样衣吗?', '取消')
+  expect(garmentRow(garments.get(3002)).currentUser).toBe('唐雨欣')
+})
+
+test('a buyer receives what he was handed, and gives it back', async () => {
+  pass(garments.get(scannedId), person(17))
+  pass(garments.get(scannedId), person(16), { received: false })
+  await openApp(`${folder}/personSampleTab`, {}, 'purchaser')
+  await page.getByRole('tab', { name: '待接收样衣' }).click()
+  await does(num, '接收')
+  await says(/接收成功/)
+  await page.getByRole('tab', { name: '已借样衣' }).click()
+  await does(num, '归还出借人')
+  await says(/归还成功/)
   expect(holder()).toBe('唐雨欣')
 })
 
@@ -160,4 +275,32 @@ test('the sample room finds garments by who has them, and moves a whole shelf', 
   await press('确定')
   await says(/转移成功/)
   expect(garments.all(({ locationId }) => locationId === 1)).toEqual([])
+})
+
+test('of several garments one that has left its place is named and stays; the others move, and never the whole shelf', async () => {
+  const [gone, ticked, other] = [3001, 3002, 3003].map((id) => garments.get(id))
+  for (const garment of [gone, ticked, other]) garment.locationId = 2
+  await openApp(`${folder}/sample/scatterStatistics`, { locationId: 2 })
+  const tick = (num: string) => cardOf(num).getByRole('checkbox').click()
+  await tick('YY003001')
+  await tick('YY003002')
+  await choose('批量转移')
+  await pick('转移后的位置:', /A架/)
+  gone.locationId = 3
+  await press('确定')
+  await says(/样衣YY003001已不在该位置/)
+  await says('已勾选1件')
+  await press('确定')
+  await says(/转移成功/)
+  expect([gone, ticked, other].map(({ locationId }) => locationId)).toEqual([3, 1, 2])
+
+  await tick('YY003003')
+  await choose('批量转移')
+  await pick('转移后的位置:', /A架/)
+  other.locationId = 3
+  garments.get(3004).locationId = 2
+  await press('确定')
+  await says(/样衣YY003003已不在该位置/)
+  await expect.element(page.getByText('样衣位置批量转移')).not.toBeInTheDocument()
+  expect(garments.get(3004).locationId).toBe(2)
 })

@@ -3,15 +3,10 @@ import { page } from 'vitest/browser'
 import { craftsOf } from '../../../backend/styles/steps/crafts'
 import { billOf } from '../../../backend/styles/materials/billsOfMaterials'
 import { styles } from '../../../backend/styles/styles'
-import { cardOf, fill, front, loseAnswer, openApp, press, says, shows } from '../../../tests/app'
+import { cardOf, fill, front, loseAnswer, openApp, pick, press, says, shows } from '../../../tests/app'
 
 const list = 'pages/categoryManagement/categoryList'
 const field = (name: string) => page.getByRole('combobox', { name, exact: true })
-const option = (name: string) => front.getByRole('option', { name }).click()
-const pick = async (name: string, chosen: string) => {
-  await field(name).last().click()
-  await option(chosen)
-}
 
 async function does(num: string, action: string) {
   await expect.element(cardOf(num)).toBeVisible()
@@ -64,14 +59,14 @@ test('a design that was left half-filled waits, is saved once with its crafts an
   await press('折叠装袋')
 
   await page.getByText('新增工艺工序').click()
-  await pick('工艺类别', '裁片工艺')
-  await pick('工艺名称', '绣花')
-  await pick('加工厂', '锦绣')
+  await pick('工艺类别', /裁片工艺/)
+  await pick('工艺名称', /绣花/)
+  await pick('加工厂', /锦绣/)
   await fill('单价(元)', '2.5')
 
   await pick('款式颜色', '黑色')
-  await pick('供应商', '恒润')
-  await pick('品名/编码', '精梳棉汗布')
+  await pick('供应商', /恒润/)
+  await pick('品名/编码', /精梳棉汗布/)
   await fill('空差', '12')
   await says('空差不能大于10')
   await fill('空差', '0.5')
@@ -155,9 +150,9 @@ test('a shop tells how much it would order, and keeps it beside that of another 
   await cardOf('JY2063-C').getByRole('button', { name: '意向下单' }).click()
   await expect.element(page.getByLabelText('雾霾蓝 M')).toHaveValue('120')
   await press('增加')
-  await fill('雾霾蓝 M', '1.5')
+  await fill('雾霾蓝 M', '1')
   await fill('燕麦色 L', '2')
-  await expect.element(front.getByLabelText('下单总数').last()).toHaveValue('3.5')
+  await expect.element(front.getByLabelText('下单总数').last()).toHaveValue('3')
   await pick('品牌/店铺', '锦云')
   await press('保存')
   await says(/该品牌\/店铺已存在下单意向/)

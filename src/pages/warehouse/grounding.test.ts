@@ -31,7 +31,7 @@ test('only labels of received goods count, and each starts a choice of its own',
   await openApp('pages/warehouse/grounding')
   await scanNext(purchaseCode(6, strips.get(8)))
   await expect.element(found).toHaveValue('斜纹牛仔布XW1086')
-  await press('选')
+  await page.getByRole('combobox', { name: '入库条数:' }).click()
   await press('确定')
   await expect.element(quantity).toHaveValue('95')
 

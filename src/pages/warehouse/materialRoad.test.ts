@@ -32,7 +32,7 @@ test('a delivery comes in by its strips, is put onto a position, and shows in th
 
   await openApp('pages/warehouse/grounding')
   await scanNext(label())
-  await press('选')
+  await page.getByRole('combobox', { name: '入库条数:' }).click()
   await press('确定')
   await expect.element(page.getByLabelText('数量:')).toHaveValue('75')
   const garments = positions.find(({ position }) => position === 'C-01-01')!

@@ -111,7 +111,7 @@ test('a roll is put away by the label of its material, and a whole position is e
   const lies = (depotDetailId: number) => lying({ goodsStockId, depotDetailId }).map(({ stripId }) => stripId)
   await openApp('pages/warehouse/incomingGrounding')
   await scanNext(materialCode(2))
-  await press('选')
+  await page.getByRole('combobox', { name: '入库条数:' }).click()
   await press('确定')
   await scanNext(label('M-01-02'))
   await confirm('确认上架', '上架成功')

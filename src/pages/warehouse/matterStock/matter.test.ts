@@ -41,7 +41,7 @@ test('incoming strips are put onto a position from the list', async () => {
   await denim.getByRole('button', { name: '上架' }).click()
   await press('确认')
   await says('请选择入库条数')
-  await press('选')
+  await page.getByRole('combobox', { name: '入库条数:' }).click()
   await press('确定')
   await says('请勾选数据')
   await dialog.getByRole('checkbox', { name: '第1行' }).click()

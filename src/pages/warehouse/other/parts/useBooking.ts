@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { useDraft } from '@/components/forms/useDraft'
 import type { Quantity } from '@/domain/arithmetic'
 import { isSome } from '@/domain/numberRules'
-import { isCounted } from '@/domain/warehouse/units'
+
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/posting'
 
