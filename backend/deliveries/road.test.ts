@@ -222,6 +222,26 @@ test('defects are confirmed, answered for by the factory, and kept apart', async
   })
 })
 
+test('defects that were counted by their tags are in stock for the desk, too', async () => {
+  await inspect()
+  const { purchaseOrderId: purchaseOrder } = orders.get(order.id)
+  as(keeper)
+  const count = (addNumber: number) =>
+    depot.weibuSampleAdd({ entryDetail: JSON.stringify([{ type: 5, addNumber, skuId, depotId: 4, purchaseOrder }]) })
+  await expect(count(3)).rejects.toBe('JY2031-C米白S的次品只剩2件可入库')
+  await count(2)
+  as(inspector)
+  const [record] = (await api.deliveryRework({ ...mine, deliveryStatus: 11 })).data
+  const [line] = await api.inferiorList({ flowId: record.id })
+  const confirmation = { ...line, flowId: record.id, factoryInferior: 2, selfInferior: 0, reason: '跳线' }
+  await api.confirmInferior({ ids: '', returnStr: JSON.stringify([confirmation]), version: 1 })
+  await api.updateInferiorResult({ flowIds: record.id, inferiorResult: '1' })
+  as(keeper)
+  const again = api.inferiorEntry({ entryJson: JSON.stringify([{ flowId: record.id, skuId, entryQuantity: 1 }]) })
+  await expect(again).rejects.toBe('已确认的次品只剩0件可入库')
+  expect(await places()).toEqual({ inspected: 17, defectStock: 2, rework: 1 })
+})
+
 test('rework goes back to the factory and is delivered again', async () => {
   await inspect()
   const rest = { inspected: 17, defects: 2 }
@@ -234,8 +254,11 @@ test('rework goes back to the factory and is delivered again', async () => {
   expect(await places()).toEqual({ returning: 1, ...rest })
 
   as(factory)
-  const notes = (await api.deliveryFactoryReworkList({ ...everything, status: '0' })).data
-  await api.factorySign({ ids: notes[0].detail[0].returnDetailId })
+  const [{ returnNum }] = (await api.deliveryFactoryReworkList({ ...everything, status: '0' })).data
+  const [note, ...others] = (await api.deliveryFactoryReworkList({ ...everything, deliveryNum: returnNum })).data
+  expect(others).toEqual([])
+  await api.factorySign({ ids: note.detail[0].returnDetailId })
+  expect((await api.getSku({ productionOrder: order.id }))[0].returnQuantity).toBe(1)
   expect(await places()).toEqual({ factory: 1, ...rest })
   await deliver(1, 2)
   expect(await places()).toEqual({ onTheWay: 1, ...rest })

@@ -1,15 +1,15 @@
 // How far an order has been delivered.
 import { sumBy } from '@/domain/arithmetic'
 import { orderDeliveries, signStatuses, type DeliveryTotals } from '@/domain/deliveries/deliveryFlow'
-import { isSameCode } from '@/domain/options'
-import { stepTypes } from '@/domain/production/order'
+import { orderLinesOf } from '../production/orders/orderLines'
 import { isCraftOrder, type Order } from '../production/orders/orders'
+import { isPassedOn } from '../production/orders/successors'
 import { returnedFrom } from './defects/returns'
 import { booked, linesOf, receivedOf } from './deliveries'
 
-/** Cut pieces and crafts go on to the next factory: nobody delivers them to the company. */
-export const isDelivered = ({ productionType }: Order) =>
-  !isCraftOrder({ productionType }) && !isSameCode(productionType, stepTypes.cutting)
+/** Crafts, and what another order goes on with, don't come to the company. */
+export const isDelivered = (order: Order) =>
+  !isCraftOrder(order) && !orderLinesOf(order.id).every(({ skuId }) => isPassedOn(order, skuId))
 
 const linesFor = (id: number) =>
   booked(({ orderId, returned }) => orderId === id && !returned).flatMap((delivery) => linesOf(delivery.id))

@@ -45,7 +45,7 @@ function fieldsIn(sent: Sent<TermFields>, brandId: number, id?: number): Omit<Ne
   return fields
 }
 
-const ofShops = (brandIds: string, caller: Caller) => {
+const ofShops = (brandIds = '', caller: Caller) => {
   const own = brandsOf(caller).filter(({ id }) => brandIds.split(',').includes(String(id)))
   return ({ brandId }: NewTerm) => own.some(({ id }) => id === brandId)
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { copytext } from '@/utils/copytext'
+import { message } from '@/utils/messages'
 
 test.each(['with a clipboard of its own', 'without one'])(
   'a copied text can be pasted in a browser %s',
@@ -10,7 +11,7 @@ test.each(['with a clipboard of its own', 'without one'])(
     form.innerHTML = '<button>复制</button><input />'
     form.querySelector('button')!.onclick = () => copytext('采购单 ' + kind)
     await page.getByRole('button').click()
-    await expect.element(page.getByText('已复制')).toBeVisible()
+    await expect.poll(() => message.value?.text).toBe('已复制')
     await page.getByRole('textbox').click()
     await userEvent.paste()
     await expect.element(page.getByRole('textbox')).toHaveValue('采购单 ' + kind)

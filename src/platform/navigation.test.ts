@@ -151,7 +151,7 @@ test('the back key closes a dialog first, and then the page', async () => {
   await page.getByText('退出登录').click()
   await expect.element(page.getByText('确定要退出登录么')).toBeVisible()
   history.back()
-  await expect.element(page.getByText('确定要退出登录么')).not.toBeVisible()
+  await expect.element(page.getByText('确定要退出登录么')).not.toBeInTheDocument()
   await shows('pages/profile/profile')
 })
 

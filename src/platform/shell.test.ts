@@ -81,7 +81,7 @@ test('a large file arrives whole and under its name, and one without room is no 
   const file = URL.createObjectURL(new Blob([text]))
   const both = await Promise.all(['纸样.plt', '纸样2.plt'].map((name) => downloadFile(file, name)))
   expect(both).toEqual([true, true])
-  expect(saved.map(({ name }) => name)).toEqual(['纸样.plt', '纸样2.plt'])
+  expect(saved.map(({ name }) => name).sort()).toEqual(['纸样.plt', '纸样2.plt'])
   expect(saved.every(({ content }) => content === text)).toBe(true)
   room = 600_000
   expect(await downloadFile(file, '纸样.plt')).toBe(false)

@@ -134,7 +134,7 @@ test('whoever is let into the company and gets a role can work at once, whether 
   await expect.element(page.getByText('您的权限已经更新，是否重新加载APP')).toBeVisible()
   await press('取消')
   await expect.element(page.getByRole('button', { name: '我的工序' })).toBeVisible()
-  await expect.element(page.getByText('您的权限已经更新，是否重新加载APP')).not.toBeVisible()
+  await expect.element(page.getByText('您的权限已经更新，是否重新加载APP')).not.toBeInTheDocument()
   expect(store.user?.userId).toBe(id)
 })
 

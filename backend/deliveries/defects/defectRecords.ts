@@ -66,17 +66,20 @@ function asRecord(delivery: Delivery): DefectRecord {
   const faults = faultsOf(id)
   const { stocked, shelved } = stockedDefects(id)
   const confirmations = confirmationsOf(id)
+  const inferiorQuantity = sumBy(defectsOf(id), 'quantity')
+  // Whoever counts them in by their tags doesn't wait for a confirmation.
+  const due = stocked > faults.inferiorTotal ? inferiorQuantity : faults.inferiorTotal
   return {
     ...asFlow(delivery),
     ...faults,
-    inferiorQuantity: sumBy(defectsOf(id), 'quantity'),
+    inferiorQuantity,
     inferiorFinishStatus: confirmStatus(id),
     inferiorResult: result,
     inferiorExamineStatus: examineUserId ? openOrDone.done : openOrDone.open,
     inferiorExamineUser: examineUserId ? nameOf(examineUserId) : '',
     inferiorExamineTime: examineTime,
     inferiorMemo: memo,
-    inferiorEntryStatus: progressOf(stocked, faults.inferiorTotal),
+    inferiorEntryStatus: progressOf(stocked, due),
     inferiorShelvesStatus: progressOf(shelved, stocked),
     factoryInferiorStatus: factoryAnswer,
     productionDeliveryReturnReasonVoList: confirmations.map(({ className, userId, ...told }) => ({

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test } from 'vitest'
+import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
 import type { InspectedGoods } from '@/domain/deliveries/qualityFlow'
+import { stockInStatuses } from '@/domain/deliveries/stockIn'
 import { as } from '../../../tests/member'
 import { acting } from '../../people/acting'
 import { orders } from '../../production/orders/orders'
@@ -77,6 +79,45 @@ test('a worker’s counts are corrected at once, and what was packed of them goe
   const nothing = { needStr: '', deliveryStr: '', qualityStr: '' }
   await api.checkUpdateQuantity({ flowId: inspectionId, ...nothing, feiStepStr: JSON.stringify([corrected]) })
   expect(await counts()).toEqual([20, 8, 12, 0, 8])
+})
+
+const correctWork = (work: object) =>
+  api.checkUpdateQuantity({
+    flowId: inspectionId,
+    needStr: '',
+    deliveryStr: '',
+    qualityStr: '',
+    feiStepStr: JSON.stringify([work]),
+  })
+
+test('a piece that was lost after it was packed is waited for no longer; those in stock stay', async () => {
+  const packing = sharesOfFlow(3, flowId)[1]
+  work(packing, { quantity: 7 }, true)
+  as(boss)
+  await api.qualitySubmitStock({ ids: packing.id })
+  const lineIn = async () => (await depot.productionEntryList({ currentPage: 1, pageSize: 9, flowId })).data[0]
+  const { id, billId } = await lineIn()
+  await depot.productAdd({ entryDetail: JSON.stringify([{ id, addNumber: 16, skuId, billId, flowId }]) })
+  const lost = { feiStepId: packing.id, receiveQuantity: 17, inferiorQuantity: 0, reworkQuantity: 0, finishStatus: 2 }
+  await expect(correctWork({ ...lost, quantity: 15, createTime: '' })).rejects.toBe('已入库16件，合格数不能少于该数')
+  await correctWork({ ...lost, quantity: 16, createTime: '' })
+  expect(await lineIn()).toMatchObject({ submitNumber: 16, number: 16, status: stockInStatuses.all })
+})
+
+test('fewer pieces to inspect than are registered are refused: their work is paid', async () => {
+  const { productionQualityFlowDetailId, code } = { ...(await detail()), code: 'JY2044-Q卡其S' }
+  const pending = (quantity: number) =>
+    api.checkUpdateQuantity({
+      flowId: inspectionId,
+      needStr: JSON.stringify([{ productionQualityFlowDetailId, quantity }]),
+      deliveryStr: '',
+      qualityStr: '',
+      feiStepStr: '',
+    })
+  await expect(pending(19)).rejects.toBe(`${code}已登记20件，不能少于该数`)
+  await pending(22)
+  await pending(20)
+  expect(await counts()).toEqual([20, 17, 2, 1, 10])
 })
 
 test('pieces that turn out to be rework are so from the day on which they were done', async () => {

@@ -20,7 +20,7 @@ import { orderLines, orderLinesOf, type OrderLine } from '../../production/order
 import { orders, type Order } from '../../production/orders/orders'
 import { orderStepsOf } from '../../production/orders/orderSteps'
 import { finishedIn } from '../../production/orders/stages'
-import { covers, predecessorsOf } from '../../production/orders/successors'
+import { covers, isPassedOn, predecessorsOf } from '../../production/orders/successors'
 import { outBatches } from '../../production/puttingOut/outBatches'
 import { feiSteps } from '../../production/pieceWork/feiSteps'
 import { takenOver } from '../../production/pieceWork/passingOn'
@@ -48,6 +48,7 @@ function giversOf(order: Order, skuId: number) {
 /** What a stage has finished of a SKU. Where nobody registers it, that is all that was put out and could be cut. */
 function finishedBy(stage: LaterStage, order: Order, line: OrderLine) {
   const { skuId, quantity } = line
+  if (isPassedOn(order, skuId)) return 0
   const isGiven = giversOf(order, skuId).length > 0
   const isFollowed = orderTickets(order.id).length || (isGiven && order.factoryId === company)
   if (!isFollowed || !covers(order, stage)) {

@@ -39,6 +39,19 @@ test('cutters share the pieces of a step, also with one who comes when the other
   expect([cutters().length, paid()]).toEqual([before.length + 1, cut])
 })
 
+test('who has the step already does not get it twice, when the answer to the first time was lost', async () => {
+  const { stepId: productionStepId } = feiSteps.find(({ type, finished }) => type === 0 && !finished)!
+  const { orderId: productionOrder } = orderSteps.get(productionStepId)
+  const line = { feiStepId: '', registerUser: 12, productionStepId }
+  const give = () => api.bedDistributeStep({ productionOrder, productionStepId: '', feiSteps: JSON.stringify([line]) })
+  await give()
+  const cutters = () => feiSteps.all(({ type, stepId }) => type === 0 && stepId === productionStepId)
+  const [{ id }] = cutters()
+  await finish(id)
+  await give()
+  expect(cutters()).toMatchObject([{ id, userId: 12 }])
+})
+
 test('what a cutter was paid last year stays there when his order is closed this year, or opened again', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-31T17:00:00') })
   startAfresh()

@@ -15,7 +15,7 @@ import { purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchase
 import { sharesOfFlow } from '../pieceWork/deliveredWork'
 import { doneAt } from '../pieceWork/registers'
 import { orderLinesOf } from './orderLines'
-import { cutOf } from './orderLists'
+import { cutFor } from './orderLists'
 import { orders } from './orders'
 
 answer(ordersOfStyle, ({ categoryId }) =>
@@ -94,10 +94,10 @@ answer(api.productionDetailList, ({ productionOrderId }) =>
 )
 
 answer(api.cutNumDetail, ({ productionOrderId }) => {
-  const { outBatchId } = orders.get(productionOrderId)
+  const order = orders.get(productionOrderId)
   return orderLinesOf(productionOrderId).map(({ skuId }) => ({
     code: skus.get(skuId).code,
-    cutNum: cutOf(outBatchId, skuId),
+    cutNum: cutFor(order, skuId),
   }))
 })
 

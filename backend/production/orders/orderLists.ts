@@ -43,10 +43,21 @@ export const arrived = ({ id }: Order, stage: LaterStage) => sumBy(linesTo(id, s
  * tickets: there they are counted by hand, or are at least what was delivered.
  */
 export function cutOf(outBatchId: number, skuId: number) {
+  const delivered = () => sumBy(ordersOfBatch(outBatchId), ({ id }) => keptOf(id, skuId))
+  return cutInBundles(outBatchId, skuId) || (outBatches.get(outBatchId).cutNums[skuId] ?? delivered())
+}
+
+export function cutInBundles(outBatchId: number, skuId: number) {
   const own = ordersOfBatch(outBatchId).map(({ id }) => id)
   const bundles = own.flatMap((id) => orderTickets(id)).filter((ticket) => ticket.skuId === skuId)
-  const known = sumBy(bundles, 'quantity') + sumBy(own, (id) => takenOver(id, skuId, own))
-  return known || (outBatches.get(outBatchId).cutNums[skuId] ?? sumBy(own, (id) => keptOf(id, skuId)))
+  return sumBy(bundles, 'quantity') + sumBy(own, (id) => takenOver(id, skuId, own))
+}
+
+/** The same for one of its orders, which tells its own fei tickets where it has any. */
+export function cutFor({ id, outBatchId }: Pick<Order, 'id' | 'outBatchId'>, skuId: number) {
+  const own = orderTickets(id)
+  const ofSku = own.filter((ticket) => ticket.skuId === skuId)
+  return own.length ? sumBy(ofSku, 'quantity') : cutOf(outBatchId, skuId)
 }
 
 /** Who gets the cut pieces. */
@@ -90,7 +101,7 @@ function asListed(order: Order): ProductionOrder {
   const totalOrder = sumBy(orderLinesOf(id), 'quantity')
   const cut = orderTickets(id)
   const cuttingBedNum = sumBy(cut, 'quantity')
-  const outCutNum = sumBy(orderLinesOf(id), ({ skuId }) => cutOf(order.outBatchId, skuId))
+  const outCutNum = sumBy(orderLinesOf(id), ({ skuId }) => cutFor(order, skuId))
   const reached = reachedOf(order, cuttingBedNum || outCutNum)
   const isOutside = order.factoryId !== company // nobody closes its stages
   const underWay = stages.find((stage) => !finished.includes(stage) && !(isOutside && reached[stage] >= totalOrder))

@@ -23,7 +23,7 @@ import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { feiSteps } from '../pieceWork/feiSteps'
 import { isRegistered, removeShares } from '../pieceWork/shares'
 import { orderLines } from './orderLines'
-import { cutOf } from './orderLists'
+import { cutFor } from './orderLists'
 import { isCraftOrder, orders } from './orders'
 import { orderSteps, type StepCopy } from './orderSteps'
 
@@ -102,7 +102,7 @@ answer(api.historyOrderStep, (sent: Partial<Sent<HistoryOrderFilter>> & Paging, 
         outBatchNum: numbered('WF', outBatchId),
         num: categoryNum,
         orderId: purchaseOrders.get(purchaseOrderId).orderId,
-        cutNum: sumBy(ordered, ({ skuId }) => cutOf(outBatchId, skuId)),
+        cutNum: sumBy(ordered, ({ skuId }) => cutFor({ id, outBatchId }, skuId)),
         stepList: stepsOf(id, stages).map((step) => asStep(step, caller)),
       }
     })

@@ -3,6 +3,7 @@ import { feiDetail } from '@/api/feiApi'
 import { cancelOrder } from '@/api/outBatchApi'
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
+import { anyOrder } from '@/domain/production/order'
 import { as } from '../../../tests/member'
 import '../../all'
 import * as figures from '../../deliveries/figures'
@@ -40,6 +41,12 @@ async function cutFor({ id: productionOrder, outBatchId }: ReturnType<typeof giv
 const handOver = (...bundles: { id: number }[]) =>
   api.handoverCutAdd({ handover: JSON.stringify([{ detail: bundles.map(({ id }) => ({ refId: id, number: 20 })) }]) })
 
+/** The orders of the purchase that the own workshop can deliver. */
+const deliverable = async () => {
+  const { data } = await api.orderList({ ...anyOrder, orderId: 'CG1005', tailConfirm: 1, currentPage: 1, pageSize: 9 })
+  return data.map(({ id }) => id)
+}
+
 const pieces = (figure: typeof figures.cut) => sumBy(figure({ purchaseOrderId, skuId }), 'quantity')
 
 test('what is cut here and sewn elsewhere counts once, and the factory delivers no more than it got', async () => {
@@ -69,6 +76,26 @@ test('what is cut here and sewn elsewhere counts once, and the factory delivers 
   await expect(deliver(41)).rejects.toBe('JY2031-C米白S最多还能交40件')
   await deliver(40)
   expect(pieces(figures.cut)).toBe(40)
+})
+
+test('what one sews and another finishes is put out once, and delivered by the last', async () => {
+  const sewing = give('0,1', 1, 40)
+  const before = { orders: await deliverable(), pieces: pieces(figures.putOut) }
+  const finishing = give('2', 1, 40)
+  expect(before).toEqual({ orders: [sewing.id], pieces: 40 })
+  expect([await deliverable(), pieces(figures.putOut)]).toEqual([[finishing.id], 40])
+
+  const [bundle] = await cutFor(sewing)
+  await handOver(bundle)
+  await api.handoverCarReceive({ feis: JSON.stringify([{ id: bundle.id, number: 20 }]) })
+  const sku = { type: 1, businessType: 0, refId: skuId, number: 20 }
+  const owners = { productionOrderId: sewing.id, outBatchId: sewing.outBatchId, purchaseOrderId }
+  await api.handoverAdd({ ...owners, handover: JSON.stringify([sku]) })
+  const [{ flowId, detail }] = await api.tailSkuReceiveList({ outBatchId: finishing.outBatchId })
+  expect(detail).toMatchObject([{ skuId, number: 20, batchNum: finishing.batchNum }])
+  const receipt = { type: 2, businessType: 1, refId: skuId, number: 20, receiveFlowId: flowId }
+  await api.handoverAdd({ ...owners, handover: JSON.stringify([receipt]) })
+  expect(await api.handoverFlowTailFlow({ productionOrderId: finishing.id })).toMatchObject([{ quantity: 20 }])
 })
 
 test('the own workshop receives what was cut for it, each order as much as it makes', async () => {

@@ -34,6 +34,11 @@ export const predecessorsOf = (order: Order, stage: LaterStage, skuId: number) =
       )
     : []
 
+/** Another order goes on with these pieces, or will: nobody delivers them to the company. */
+export const isPassedOn = (order: Order, skuId: number) =>
+  !covers(order, stepTypes.tail) &&
+  (!covers(order, stepTypes.workshop) || successorsOf(order, stepTypes.tail, skuId).length > 0)
+
 const laterStages = [stepTypes.workshop, stepTypes.tail] as const
 
 /** Other putting-outs that go on with a SKU. Crafts are done on pieces that others make. */

@@ -2,10 +2,17 @@ import { beforeEach, expect, test } from 'vitest'
 import { carRegisterUpdate, felStepReceive, registerFel, registerFinish } from '@/api/feiApi'
 import * as api from '@/api/productionApi'
 import { tailTaskList } from '@/api/productionTaskApi'
+import { sumBy } from '@/domain/arithmetic'
+import { countsOf } from '@/domain/deliveries/counting'
+import type { DeliverableSku } from '@/domain/deliveries/deliveryFlow'
+import { openQuantity } from '@/domain/deliveries/receipt'
 import { anyWorkbenchTask } from '@/domain/production/workerTasks'
 import { as } from '../../../tests/member'
 import '../../all'
+import { booked } from '../../deliveries/deliveries'
+import { defects, rework } from '../../deliveries/figures'
 import { startAfresh } from '../../records'
+import { day } from '../../time'
 import { tickets } from '../cutting/tickets'
 import { orderLines } from '../orders/orderLines'
 import { orderSteps } from '../orders/orderSteps'
@@ -133,4 +140,37 @@ test('what a worker corrects stays a sum of his registers', async () => {
     ({ feiStepId }) => feiStepId === share.id,
   )
   expect(first).toMatchObject({ receiveQuantity: 20, quantity: 10 })
+})
+
+test('what the tail finds faulty goes no further, leaves with a delivery, and is a defect or rework once', async () => {
+  const [trimming, ironing] = ['剪线头', '整烫'].map((name) =>
+    feiSteps.find(({ stepId, refId }) => stepId === stepNamed(name).id && refId === small)!,
+  )
+  as(worker)
+  await registerFel({ feiStepId: trimming.id, qualifiedQuantity: 9, inferiorQuantity: 0, reworkQuantity: 1 })
+  await registerFinish({ feiStepId: trimming.id })
+  as(tailWorker)
+  await expect(felStepReceive({ id: ironing.id, receiveQuantity: 28 })).rejects.toBe('接收数量不能大于可接收数(27)')
+  await felStepReceive({ id: ironing.id, receiveQuantity: 27 })
+  await registerFel({ feiStepId: ironing.id, qualifiedQuantity: 27, inferiorQuantity: 0, reworkQuantity: 0 })
+  await registerFinish({ feiStepId: ironing.id })
+
+  as(boss)
+  const ofSmall = async () => (await api.getSku({ productionOrder: order })).find(({ skuId }) => skuId === small)!
+  expect(await ofSmall()).toMatchObject({ tailFinishQuantity: 27, inferiorQuantity: 3 })
+  const faulty = { skuId: small, quantity: 3, qualifiedQuantity: 0, inferiorQuantity: 3, productionOrderId: order }
+  const deliveryTime = `${day(1)} 09:00:00`
+  await api.addDelivery({ delivery: JSON.stringify([faulty]), deliveryTime, deliveryType: 0 })
+  const { inferiorQuantity, ...sku } = await ofSmall()
+  expect([inferiorQuantity, openQuantity(sku as DeliverableSku, 0)]).toEqual(['', 27])
+
+  const [{ id: flowId }] = booked()
+  await api.delivery({ delivery: JSON.stringify([{ id: flowId }]) })
+  const [delivery] = (await api.mobileDeliveryList({ flowId, currentPage: 1, pageSize: 3 })).data
+  const counted = countsOf(delivery.detail[0])
+  expect(counted).toEqual({ qualifiedQuantity: '', inferiorQuantity: 2, reworkQuantity: 1 })
+  const line = { ...counted, qualifiedQuantity: 0, flowId, skuId: small, number: 3, outBatchId: '' }
+  await api.receivGoods({ jsonStr: JSON.stringify([line]), type: 1 })
+  const found = (events: typeof defects) => sumBy(events({ purchaseOrderId: 1 }), 'quantity')
+  expect([found(defects), found(rework)]).toEqual([2, 1])
 })

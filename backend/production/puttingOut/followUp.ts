@@ -21,7 +21,7 @@ import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { tickets } from '../cutting/tickets'
 import { feesOf } from '../orders/extraFees'
 import { piecesOf } from '../orders/orderLines'
-import { cutOf } from '../orders/orderLists'
+import { cutInBundles, cutOf } from '../orders/orderLists'
 import { ordersOfBatch } from '../orders/orders'
 import { outBatches, type OutBatch } from './outBatches'
 import { revoke } from './puttingOut'
@@ -129,6 +129,11 @@ answer(
     const own = figures.skusOfBatch(Number(outBatchId))
     if (!counted.every(({ cutNum }) => isPositiveWhole(cutNum))) throw new Refusal('请输入正整数')
     if (!counted.every(({ id }) => own.includes(Number(id)))) throw new Refusal('外发批次没有该SKU')
+    for (const { id, cutNum } of counted) {
+      const known = cutInBundles(Number(outBatchId), Number(id))
+      if (known && known !== Number(cutNum))
+        throw new Refusal(`${skus.get(id).code}已有菲票，裁货数以菲票为准(${known})`)
+    }
     const { cutNums } = outBatches.get(outBatchId)
     for (const { id, cutNum } of counted) cutNums[Number(id)] = Number(cutNum)
   },

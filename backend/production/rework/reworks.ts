@@ -16,6 +16,7 @@ import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { tickets } from '../cutting/tickets'
 import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
+import { holderOf } from '../pieceWork/handovers'
 import { doneAt } from '../pieceWork/registers'
 import { addRegister, stepOf, turn } from '../pieceWork/shares'
 import { reworkBatches, type ReworkBatch } from './reworkBatches'
@@ -48,7 +49,9 @@ export function giveTo(userId: number, { id, feiId, skuId, quantity }: ReworkBat
 export function orderWorkshopRework(feiId: string | number, lines: ReworkLine[], { member }: Caller) {
   const fault = lines.length ? faultInRework(lines) : '请选择返工工序'
   if (fault) throw new Refusal(fault)
-  const { id, orderId, skuId, quantity: most } = tickets.get(feiId)
+  const ticket = tickets.get(feiId)
+  const { id, skuId, quantity: most } = ticket
+  const orderId = holderOf(ticket)
   if (lines.some(({ quantity }) => Number(quantity) > most)) throw new Refusal(`返工数不能大于该扎件数(${most})`)
   for (const { stepName, quantity, price, memo, registerUser } of lines) {
     const told = { stepName, quantity: Number(quantity), price: Number(price), memo, createUserId: member!.id }

@@ -4,7 +4,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { paidStepTypes, priceOfColour, type PaidOrder } from '@/domain/styles/factoryPrices'
 import { factoryNamed } from '../../partners/factories'
 import { orderLinesOf } from '../../production/orders/orderLines'
-import { cutOf } from '../../production/orders/orderLists'
+import { cutFor } from '../../production/orders/orderLists'
 import { orders, type Order } from '../../production/orders/orders'
 import { orderSteps } from '../../production/orders/orderSteps'
 import { numbered, pageOf } from '../../records'
@@ -33,7 +33,7 @@ function paidOrder({ id, categoryId, factoryId, outBatchId, ...order }: Order): 
     orderId: purchaseOrders.get(order.purchaseOrderId).orderId,
     num: categoryNum,
     img,
-    cutNum: sumBy(orderLinesOf(id), ({ skuId }) => cutOf(outBatchId, skuId)),
+    cutNum: sumBy(orderLinesOf(id), ({ skuId }) => cutFor({ id, outBatchId }, skuId)),
     wages: order.wages,
     stepList: [
       ...paid.map(({ name, price }) => ({ name, price: Number(price), businessType: paidStepTypes.paid })),

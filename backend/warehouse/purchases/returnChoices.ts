@@ -11,7 +11,7 @@ import { units } from '@/domain/warehouse/units'
 import { factoryNamed } from '../../partners/factories'
 import { supplierNamed } from '../../partners/suppliers'
 import { orderLines } from '../../production/orders/orderLines'
-import { cutOf } from '../../production/orders/orderLists'
+import { cutFor } from '../../production/orders/orderLists'
 import { orders } from '../../production/orders/orders'
 import { pageOf, type Paging } from '../../records'
 import { answer } from '../../server'
@@ -134,7 +134,7 @@ answer(api.factoryMajorList, ({ orderId = '', categoryNum = '', factoryIds, ...p
           categoryNum: purchase.categoryNum,
           purchaseOrderId: purchase.id,
           img: pictureOf(purchase.categoryNum),
-          cutNum: sumBy(linesToMake(order.id), ({ skuId }) => cutOf(order.outBatchId, skuId)),
+          cutNum: sumBy(linesToMake(order.id), ({ skuId }) => cutFor(order, skuId)),
           factoryName: factoryNamed(order.factoryId),
           outBatchNum: `WF${String(order.outBatchId).padStart(6, '0')}`,
           batchNum: order.batchNum,

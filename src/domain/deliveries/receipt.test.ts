@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { noteState, receiptState, type Recheck, type SignStatus } from './deliveryFlow'
+import { noteState, recheckOf, receiptState, type Recheck, type SignStatus } from './deliveryFlow'
 import { slotEnd, slotOf } from './deliverySlots'
 import { openQuantity, receiptFault, withExcess } from './receipt'
 import { stockInStatus } from './stockIn'
@@ -49,6 +49,15 @@ test.each([
   const told = { skuId: 1, productionOrderId: 1, code: '', color: '', size: '', deliveryQuantity: 200 }
   const done = { carFinishQuantity: 100, tailFinishQuantity, deliveryTotalQuantity: 100, inferiorQuantity: '' } as const
   expect(openQuantity({ ...told, ...done }, tail)).toBe(open)
+})
+
+test.each([
+  ['nothing was held', [sku(3), sku(1)], ''],
+  ['it has not answered', [sku(3, 0), sku(2)], ''],
+  ['it agrees to what is still open', [sku(3), sku(2, 0)], 0],
+  ['all is received', [sku(3), sku(3, 0)], 0],
+] as const)('what the factory says to a delivery: %s', (_name, skus, answer) => {
+  expect(recheckOf(skus)).toBe(answer)
 })
 
 test.each([

@@ -110,13 +110,13 @@ test('what is disposed of is gone until that is revoked', async () => {
 })
 
 test('an asset goes to another department, from its own only', async () => {
-  const iron = newAsset('熨斗', { companyId: 4, storeLocation: '窗边' })
+  const iron = newAsset('熨斗', { companyId: 7, storeLocation: '窗边' })
   newAsset('别部门的熨斗', { companyId: 2 })
   await openApp('pages/assetManagement/assetAllotList')
   await press('新增调拨')
   await press('调拨资产')
   await says('请选择调出部门')
-  await pickNode('调出部门', '生产车间')
+  await pickNode('调出部门', '质检部')
   await pickNode('调入部门', '版房')
   await press('调拨资产')
   await expect.element(cardOf(iron.code)).toBeVisible()
@@ -128,6 +128,6 @@ test('an asset goes to another department, from its own only', async () => {
   const line = { ...blankTransfer, allotDate: '2027-01-02', inCompanyId: 10, assertId: iron.id }
   const send = (outCompanyId: number) => assetAllotAdd({ jsonStr: JSON.stringify([{ ...line, outCompanyId }]) })
   await expect(send(2)).rejects.toMatch('不属于调出部门')
-  await send(4)
+  await send(7)
   expect(iron).toMatchObject({ companyId: 10, storeLocation: '窗边' })
 })

@@ -220,7 +220,8 @@ test('a scanned garment that somebody else was faster to get is not handed on be
   await says(/JY2031-C/)
   await handTo('唐雨欣')
   await addPhoto()
-  await openApp(`${folder}/sample/transfer`)
+  await openStation('transfer', 'administrator')
+  history.back() // closes the camera
   await says(/JY2031-C/)
   pass(garments.get(scannedId), person(16))
   await choose('转交')

@@ -48,7 +48,7 @@ test('only labels of received goods count, and each starts a choice of its own',
 })
 
 test('a scanned position stays for the next goods, one that the former goods brought along does not', async () => {
-  const position = page.getByRole('combobox')
+  const position = page.getByRole('combobox', { name: '仓位:' })
   await openApp('pages/warehouse/grounding')
   await scanNext(purchaseCode(5, strips.get(6)))
   await expect.element(position).toHaveTextContent('M-01-01')

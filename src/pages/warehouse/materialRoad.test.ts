@@ -10,7 +10,7 @@ import { cardOf, openApp, press, says, scanNext } from '../../../tests/app'
 async function scanPosition(name: string) {
   const { id, position } = positions.find((each) => each.position === name)!
   await scanNext(positionCode({ depotDetailId: id, position }))
-  await expect.element(page.getByRole('combobox')).toHaveTextContent(name)
+  await expect.element(page.getByRole('combobox', { name: '仓位:' })).toHaveTextContent(name)
 }
 
 /** The first delivery: three strips of cotton. */

@@ -5,6 +5,7 @@ import { addOutOrderAdd } from '@/api/productionApi'
 import { materialCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { acting } from '../../../backend/people/acting'
 import { extraFees } from '../../../backend/production/orders/extraFees'
+import { orders } from '../../../backend/production/orders/orders'
 import { outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { purchaseOrders, purchaseRecords, strips } from '../../../backend/warehouse/purchases/purchases'
 import { book, bookings, goodsOf, lying, moved, portion } from '../../../backend/warehouse/stock/stock'
@@ -23,7 +24,8 @@ test('a factory gets pieces of strips from two places and pays for them; what it
   await openApp(desk, {}, 'keeper')
   const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === 'CG1003')!
   const line = { refId: 5, goodsId: 2, quantity: 30, memo: '裁坏' }
-  await addOutOrderAdd({ purchaseOrderId, type: 12, detailJsonStr: JSON.stringify([line]) })
+  const [{ batchNum, id: orderId }] = orders.inOrder((order) => order.purchaseOrderId === purchaseOrderId)
+  await addOutOrderAdd({ purchaseOrderId, batchNum, type: 12, detailJsonStr: JSON.stringify([line]) })
   await openApp(desk, {}, 'keeper')
   await openNewest()
   await tick('XW1086')
@@ -47,6 +49,7 @@ test('a factory gets pieces of strips from two places and pays for them; what it
   await shows(desk)
   expect(there()).toEqual(before.map((quantity) => quantity - 15))
   expect([bookings.all()[0].type, extraFees.all().length]).toEqual(['34', fees + 1])
+  expect(extraFees.all()[0].orderId).toBe(orderId)
 
   await openNewest()
   await tick('XW1086')

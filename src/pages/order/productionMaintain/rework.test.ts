@@ -41,7 +41,7 @@ test('a scanned bundle goes back to its workers, who do it again; the count is c
   await card(batch).getByRole('button', { name: '完成返工' }).click()
   await press('确认')
   await says('已完成返工')
-  await expect.element(done).toHaveValue('1')
+  await expect.element(done).toHaveValue('') // until he types the next count
 
   await openApp(path)
   await card(batch).getByRole('button', { name: '改' }).click()

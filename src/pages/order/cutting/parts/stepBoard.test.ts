@@ -58,6 +58,19 @@ test('ticked bundles are given to a worker, unless he holds one of them; only un
   expect(joining()).toEqual(['1: 2', '2: 2'])
 })
 
+test('bundles of several hand-overs are given out together', async () => {
+  await press('接收裁片')
+  await press('确认')
+  await says('接收成功')
+  await bundle(10).getByRole('checkbox').click()
+  await bundle(12).getByRole('checkbox').click()
+  await press('分配')
+  await choose('李秀英')
+  await press('确认')
+  await says('分配成功')
+  expect(joining().slice(-2)).toEqual(['10: 2', '12: 2'])
+})
+
 test('a chosen colour and size leave only their bundles in view', async () => {
   await press('快捷选择')
   await press('米白 160件 8扎')
