@@ -15,7 +15,9 @@ let last = { time: -hurry, x: 0, y: 0, control: null as Element | null }
 window.addEventListener(
   'touchend',
   (event) => {
-    const { clientX: x, clientY: y } = event.changedTouches[0]
+    const [touch] = event.changedTouches
+    if (!touch) return
+    const { clientX: x, clientY: y } = touch
     const time = event.timeStamp
     const control = controlOf(event.target as Element)
     const isRepeated = time - last.time < hurry && Math.hypot(x - last.x, y - last.y) < reach

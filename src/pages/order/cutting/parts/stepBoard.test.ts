@@ -16,6 +16,15 @@ const pick = async (name: string) => {
 const choose = (name: string) => page.getByRole('checkbox', { name }).click()
 const bundle = (number: number) => page.getByRole('article').filter({ hasText: new RegExp(`扎号:${number}\\b`) })
 
+/** Rows that are far from the screen aren't drawn. */
+const scrollTo = (number: number) =>
+  expect
+    .poll(() => {
+      page.getByRole('article').elements().at(-1)?.scrollIntoView()
+      return bundle(number).query()
+    })
+    .not.toBeNull()
+
 const order = { id: 4, categoryId: 1, productionType: '0,1,2', outBatchId: 1 }
 const open = async (stage: string) => {
   await openApp('pages/order/cutting/cutting', order)
@@ -62,7 +71,9 @@ test('bundles of several hand-overs are given out together', async () => {
   await press('接收裁片')
   await press('确认')
   await says('接收成功')
+  await scrollTo(10)
   await bundle(10).getByRole('checkbox').click()
+  await scrollTo(12)
   await bundle(12).getByRole('checkbox').click()
   await press('分配')
   await choose('李秀英')

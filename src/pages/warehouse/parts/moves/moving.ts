@@ -16,7 +16,7 @@ import { foreignPosition, goodsFamilies, type GoodsFamily, type PlacedStrip } fr
 import { withUnit } from '@/domain/warehouse/units'
 import { ask, type Looks, toast, toastSuccess } from '@/utils/messages'
 import { shelvedGoods } from '../shelvedGoods'
-import { useStation } from '../useStation'
+import { useStation } from '@/components/scan/useStation'
 
 /** All of it, unless the user takes less. */
 export const rowsToMove = (found: readonly PlacedStrip[], before?: readonly OffShelfRow[]) =>

@@ -7,7 +7,7 @@ import type { ChosenPosition, PutAway, Waiting } from '@/domain/warehouse/putAwa
 import { foreignPosition, type GoodsFamily } from '@/domain/warehouse/stock'
 import { stockUnit } from '@/domain/warehouse/units'
 import { ask, type Looks, showLoading, toast, toastSuccess } from '@/utils/messages'
-import { useStation } from '../useStation'
+import { useStation } from '@/components/scan/useStation'
 
 /** All that is known of the scanned goods, and how just these are sent: two labels never mix. */
 export interface WaitingGoods extends Waiting {

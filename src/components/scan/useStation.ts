@@ -1,4 +1,4 @@
-import { useScan } from '@/components/scan/useScan'
+import { useScan } from './useScan'
 import { showLoading } from '@/utils/messages'
 import { posting, type Options } from '@/utils/posting'
 
