@@ -15,3 +15,7 @@ export const containing =
   <Name extends string>(sent: { [Key in Name]?: string }, ...names: Name[]) =>
   (row: Record<Name, string>) =>
     names.every((name) => row[name].includes(sent[name] ?? ''))
+
+/** For figures between two others, both allowed. */
+export const isInRange = (figure: number, least?: string, most?: string) =>
+  (!least || figure >= Number(least)) && (!most || figure <= Number(most))

@@ -30,6 +30,7 @@ export const people = {
   platform: '13800000016',
   purchaser: '13800000017',
   designer: '13800000018',
+  patternMaker: '13800000013',
   accountant: '13800000019',
   foreman: '13800000020',
 }

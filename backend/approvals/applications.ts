@@ -85,8 +85,12 @@ interface Rights {
 export interface Kind {
   /** They can differ by what is applied for. */
   rights: Rights | ((fields: Fields) => Rights)
+  /** Nothing in it changes once it is approved. */
+  isFixed?: boolean
   /** Reads its fields from what the phone has sent. */
   read?(sent: Sent<Fields>, caller: Caller): Fields
+  /** What is added up or looked up whenever it is read. */
+  told?(application: StoredApplication): Fields
   /** Its lines as approvers read them. */
   lines?(fields: Fields): Fields[]
   isSought?(fields: Fields, sent: Sent<Fields>): boolean
@@ -94,11 +98,16 @@ export interface Kind {
   missing?(application: StoredApplication): string | undefined
   /** Reads what approvers have changed in a filed one. */
   change?(fields: Fields, sent: Sent<Fields>, caller: Caller): Fields
+  /** The field with the lines that approvers can take out; for one that has to stay `leave` refuses. */
+  removable?: { lines: string; leave?(line: Fields): void }
   /** What follows when it has been filed, approved, refused or revoked, as its status tells. */
   moved?(application: StoredApplication): void
 }
 
 export const kinds: Partial<Record<ApplicationType, Kind>> = {}
+
+/** Lines that can be taken out have an id of their own, whatever application they belong to. */
+export const lineIds = new Records<{ id: number }>()
 
 export function rightsOf({ type, fields }: Pick<StoredApplication, 'type' | 'fields'>): Rights {
   const rights = kinds[type]?.rights ?? { file: [] }
@@ -113,7 +122,10 @@ export const billTypes: Partial<Record<ApplicationType, string>> = {
 }
 
 export const billOf = ({ id, type }: StoredApplication) =>
-  financeBills.find(({ businessType, refId }) => businessType === billTypes[type] && refId === id)
+  financeBills.find(
+    (bill) =>
+      bill.businessType === billTypes[type] && bill.refId === id && (!bill.isVoid || bill.payStatus === payStatus.paid),
+  )
 
 /** By its bill, or outside of the system. */
 export const isPaid = (application: StoredApplication) =>
@@ -226,6 +238,7 @@ export const asDetail = (application: StoredApplication): ApplicationDetail => (
 
 export const asFiled = (application: StoredApplication): FiledApplication => ({
   ...application.fields,
+  ...kinds[application.type]?.told?.(application),
   ...common(application),
   ...(billTypes[application.type] && paymentOf(application)),
   processName: processName(application),

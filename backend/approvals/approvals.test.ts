@@ -148,6 +148,9 @@ test('several applications are reviewed together, or none of them', async () => 
   await users.reimbursementBatchReview({ ...decision, processIds: others.join(',') })
   const left = (await reviews.examineList(everything)).map((each) => each.nowProcessNodeId)
   expect(pending.filter((each) => left.includes(each.nowProcessNodeId))).toEqual([garments])
+  await expect(users.reimbursementBatchReview({ ...decision, nowProcessNodeIds: nodes })).rejects.toMatch(
+    /.+：该申请已流转到其他节点/,
+  )
 })
 
 test('an approver’s to-do goes only with its application, and only he has it', async () => {

@@ -1,6 +1,11 @@
 // What people apply for, and how they find it again.
-import { reimbursementApplyList, reimbursementCreate, saveOrUpdate } from '@/api/applicationApi'
-import { stands, type ApplicationType } from '@/domain/approvals/application'
+import {
+  reimbursementApplyList,
+  reimbursementCreate,
+  reimbursementDetailDelete,
+  saveOrUpdate,
+} from '@/api/applicationApi'
+import { applicationStatus, stands, type ApplicationType } from '@/domain/approvals/application'
 import type { ExpenseFields } from '@/domain/approvals/plainExpense'
 import { idsOf } from '@/domain/approvals/process'
 import type { Caller } from '../people/sessions'
@@ -14,6 +19,7 @@ import {
   isPaid,
   kinds,
   reviewedOne,
+  reviews,
   rightsOf,
   type StoredApplication,
 } from './applications'
@@ -42,15 +48,40 @@ answer(
   byRecord,
 )
 
+function refuseClosed(application: StoredApplication) {
+  const isOpen = kinds[application.type]?.isFixed
+    ? application.status === applicationStatus.underReview
+    : stands(application)
+  if (!isOpen) throw new Refusal('该申请已审批结束')
+}
+
 answer(
   saveOrUpdate,
   (sent, caller) => {
     const application = reviewedOne({ id: sent.id }, caller)
     const change = kinds[application.type]?.change
     if (!change) throw new Refusal('该申请提交后不能修改')
-    if (!stands(application)) throw new Refusal('该申请已审批结束')
+    refuseClosed(application)
     Object.assign(application.fields, change(application.fields, sent, caller))
     return null
+  },
+  byRecord,
+)
+
+answer(
+  reimbursementDetailDelete,
+  ({ id }, { member }) => {
+    const isIt = (line: { id: number }) => line.id === Number(id)
+    for (const application of applications.all((each) => reviews(each, member?.id))) {
+      const { lines = '', leave } = kinds[application.type]?.removable ?? {}
+      const line = application.fields[lines]?.find(isIt)
+      if (!line) continue
+      refuseClosed(application)
+      leave?.(line)
+      application.fields[lines] = application.fields[lines].filter((each: { id: number }) => !isIt(each))
+      return null
+    }
+    throw new Refusal('数据不存在')
   },
   byRecord,
 )
@@ -65,7 +96,7 @@ export function filedForms(type: ApplicationType, sent: SentForm & Paging, calle
     application.tenantId === caller.member?.tenantId &&
     (seesAll || isOf(application, caller.member.id)) &&
     isSought(application, sent) &&
-    (kinds[type]?.isSought?.(application.fields, sent) ?? true)
+    (kinds[type]?.isSought?.(asFiled(application), sent) ?? true)
   const { rows, total } = pageOf(applications.all(fits), sent)
   return new Page(rows.map(asFiled), total)
 }

@@ -113,7 +113,7 @@ test('money that has been paid is neither paid again nor taken back', async () =
   const bill = billOf(billed)!
   await updateBrand({ id: billed.id, brandId: 2 })
   expect(bill.payBrandId).toBe(2)
-  bill.payStatus = payStatus.underWay
+  bill.payStatus = payStatus.paid
   await expect(updateBrand({ id: billed.id, brandId: 1 })).rejects.toBe('该申请已付款，不能修改')
 })
 

@@ -1,11 +1,5 @@
 // Garments that are to be taken off the shelf, and what approvers have taken off. Stock moves when the keeper does it.
-import {
-  banApplyStatList,
-  banApplyStatSum,
-  findBySkuId,
-  getBilledInfo,
-  reimbursementDetailDelete,
-} from '@/api/applicationApi'
+import { banApplyStatList, banApplyStatSum, findBySkuId, getBilledInfo } from '@/api/applicationApi'
 import { applicationType, stands } from '@/domain/approvals/application'
 import {
   appliedAndTaken,
@@ -24,15 +18,12 @@ import { firstFault } from '@/domain/faults'
 import { factoryNamed } from '../partners/factories'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
-import { pageOf, Records } from '../records'
+import { pageOf } from '../records'
 import { Refusal } from '../refusal'
-import { answer, byRecord, type Sent } from '../server'
+import { answer, type Sent } from '../server'
 import { skus, styles } from '../styles/styles'
 import { freeStock } from '../warehouse/stock/stock'
-import { applications, kinds, reviews, type StoredApplication } from './applications'
-
-/** Each line has an id of its own, whatever application it belongs to. */
-const lineIds = new Records<{ id: number }>()
+import { applications, kinds, lineIds, type StoredApplication } from './applications'
 
 const stockOf = ({ skuId }: { skuId: number | string }) => freeStock(0, Number(skuId))
 
@@ -139,22 +130,8 @@ kinds[applicationType.offShelf] = {
     const own = banDetailList.map(({ id }: TakenLine) => id)
     return { banDetailList: taken.map((line) => asTaken(own.includes(line.id) ? line : { ...line, id: '' })) }
   },
+  removable: { lines: 'banDetailList' },
 }
-
-answer(
-  reimbursementDetailDelete,
-  ({ id }, { member }) => {
-    const isIt = (line: { id: number }) => line.id === Number(id)
-    const application = applications.find(
-      (each) =>
-        each.type === applicationType.offShelf && reviews(each, member?.id) && linesOf(each).banDetailList.some(isIt),
-    )
-    if (!application) throw new Refusal('数据不存在')
-    application.fields.banDetailList = linesOf(application).banDetailList.filter((line) => !isIt(line))
-    return null
-  },
-  byRecord,
-)
 
 /** Applications that are under review or approved, with what was taken off. */
 function statistics(sent: Partial<Sent<typeof anyStatistic>>, { member }: Caller) {

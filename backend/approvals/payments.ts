@@ -5,10 +5,11 @@ import { generateRequestPayBill, reimbursementCheckIsDone, savePayAccount, updat
 import { applicationStatus, payment, stands } from '@/domain/approvals/application'
 import { lineCheck } from '@/domain/approvals/expense'
 import { idsOf } from '@/domain/approvals/process'
-import { payStatus, payType } from '@/domain/finance/bill'
+import { payStatus } from '@/domain/finance/bill'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { brands } from '../brands'
-import { financeBills } from '../finance/bills'
+import { billTold } from '../finance/billReview'
+import { addBill, financeBills } from '../finance/bills'
 import { nameOf } from '../people/accounts'
 import { payeeAccounts } from '../people/payeeAccounts'
 import { pageOf } from '../records'
@@ -120,18 +121,16 @@ answer(
       throw new Refusal('该申请不能提交付款')
     if (application.actualPayTime) throw new Refusal('该申请已支付')
     if (billOf(application)) throw new Refusal('该申请已提交付款')
-    financeBills.add({
+    addBill({
       tenantId,
       num: `FK${processIdOf({ id })}`,
       businessType,
       refId: id,
-      payType: payType.ordinary,
-      payStatus: payStatus.open,
+      orderId: fields.belongTitle ?? '',
       receiverName: fields.payee,
+      receiverAccount: fields.account ?? '',
       amount: Number(fields.totalAmount),
       createTime: now(),
-      payTime: '',
-      payUserName: '',
       ...billedTo(brandId, payAccountId),
     })
     return null
@@ -149,18 +148,11 @@ answer(financeBillHistoryRecordList, ({ businessType, payStatus, receiverName, .
   const found = financeBills.all(
     (bill) =>
       mayKnow &&
+      !bill.isVoid &&
       bill.tenantId === member?.tenantId &&
       bill.receiverName === receiverName &&
       (!businessType || bill.businessType === businessType) &&
       idsOf(payStatus).includes(String(bill.payStatus)),
   )
-  const withAccount = found.map((bill) => {
-    const account = bill.payAccountId ? payeeAccounts.get(bill.payAccountId) : undefined
-    return {
-      ...bill,
-      shortName: account?.shortName ?? '',
-      defaultPayInfo: account ? `${account.bank} ${account.payAccount}` : '',
-    }
-  })
-  return pageOf(withAccount, paging)
+  return pageOf(found.map(billTold), paging)
 })

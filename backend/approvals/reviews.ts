@@ -14,15 +14,7 @@ import { workmateOf } from '../people/users'
 import { together } from '../records'
 import { Refusal } from '../refusal'
 import { answer, byRecord, demand } from '../server'
-import {
-  applicationOf,
-  applications,
-  kinds,
-  processIdOf,
-  rightsOf,
-  sortOf,
-  type StoredApplication,
-} from './applications'
+import { applicationOf, applications, kinds, rightsOf, sortOf, type StoredApplication } from './applications'
 import { commentsAt } from './comments'
 import {
   addSigners,
@@ -103,15 +95,21 @@ answer(
   byRecord,
 )
 
+function standingAt(nodeId: number, caller: Caller) {
+  const found = applications.find(({ nodes }) => nodes.some(({ id }) => id === nodeId))
+  const moved = '该申请已流转到其他节点，请刷新后重试'
+  if (!found) throw new Refusal(moved)
+  const application = applicationOf(found, caller)
+  if (application.at?.id !== nodeId) throw new Refusal(`${summary(application)}：${moved}`)
+  return application
+}
+
 answer(
   reimbursementBatchReview,
   ({ nowProcessNodeIds = '', processIds = '', examineResult, opinion, img }, caller) => {
-    const standing = idsOf(nowProcessNodeIds).map((id) => {
-      const found = applications.find(({ at }) => at?.id === Number(id))
-      if (!found) throw new Refusal('该申请已流转到其他节点，请刷新后重试')
-      return processIdOf(found)
-    })
-    const chosen = [...standing, ...idsOf(processIds)].map((id) => applicationOf({ processId: String(id) }, caller))
+    const standing = idsOf(nowProcessNodeIds).map((id) => standingAt(Number(id), caller))
+    const named = idsOf(processIds).map((id) => applicationOf({ processId: String(id) }, caller))
+    const chosen = [...standing, ...named]
     return review(chosen, examineResult, { opinion, img: uploadsIn(img) }, caller)
   },
   byRecord,

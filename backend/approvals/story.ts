@@ -5,6 +5,7 @@ import { copyNode, verdict } from '@/domain/approvals/process'
 import { expenseClasses } from '../finance/expenseClasses'
 import { readSettlement } from '../finance/wages'
 import { assetClasses } from '../office/assetClasses'
+import '../deliveries/story' // what is lent out has come into stock there
 import { factoryNamed } from '../partners/factories'
 import { accounts, members } from '../people/accounts'
 import type { Caller } from '../people/sessions'
@@ -14,13 +15,13 @@ import { day, daysAgo } from '../time'
 import { purchaseLines, purchaseSkus } from '../warehouse/purchases/purchases'
 import { applications, kinds, type StoredApplication } from './applications'
 import './assetPurchases'
-import './borrowings'
 import { comments, say } from './comments'
 import './moneyRequests'
 import { appliedLine } from './offShelf'
 import { decide, file, handOn, revoke, sendBack } from './process'
 import './replenishments'
 import './styleProcesses'
+import '../samples/lending/borrowings'
 import { templates } from './templates'
 import { toDos } from './toDos'
 
@@ -38,12 +39,12 @@ function apply(type: ApplicationType, userId: number, fields: object, brandId = 
 }
 
 /** With what a phone would send of its lines. */
-const applyWith = (type: ApplicationType, userId: number, sent: Record<string, string>, lines: object[]) =>
-  apply(type, userId, kinds[type]!.read!({ ...sent, details: JSON.stringify(lines) }, caller(userId)))
+export const applyWith = (type: ApplicationType, userId: number, sent: Record<string, string>, lines: object[]) =>
+  apply(type, userId, kinds[type]!.read!({ ...sent, details: JSON.stringify(lines) }, caller(userId)), sent.brandId)
 
 const skuNamed = (skuCode: string) => skus.find(({ code }) => code === skuCode)!.id
 
-const agree = (application: StoredApplication, by: number, opinion = '') =>
+export const agree = (application: StoredApplication, by: number, opinion = '') =>
   decide(application, application.at!, by, verdict.agreed, { opinion })
 
 const refuse = (application: StoredApplication, by: number, opinion: string) =>
@@ -71,7 +72,6 @@ const expense = (id: number, typeName: string, amount: number, detail: string) =
 })
 
 const payee = { payee: '林晓梅', bank: '工商银行广州海珠支行', account: '6222023602001002003', payAccountName: '' }
-const shirt = { applyCategoryNum: 'JY2044-Q', applySkuCode: 'JY2044-Q卡其M', applyNumber: 3 }
 
 function smallOrders() {
   for (const name of ['划粉', '拆线刀', '软尺', '顶针', '镊子', '线剪', '机针', '梭芯', '润滑油'])
@@ -129,15 +129,11 @@ story([applications, comments, toDos], () => {
     say(sewing.at!.id, office, '供应商可以周五送到')
   })
   daysAgo(2, () => {
-    const extList = [
-      { extCategoryNum: 'JY2044-Q', extSkuCode: shirt.applySkuCode, extNumber: 2, generatedSampleQuantity: 0 },
-    ]
-    apply(applicationType.borrowing, merchandiser, {
-      applyReason: '拍摄画册',
-      returnDate: '',
-      applyDetailList: [shirt],
-      extList,
-    })
+    const album = { applyReason: '拍摄画册', returnDate: day(5), brandId: '1' }
+    applyWith(applicationType.borrowing, merchandiser, album, [
+      { applySkuCode: 'JY2044-Q卡其M', applyNumber: 3 },
+      { extSkuCode: 'JY2044-Q卡其M', extNumber: 2 },
+    ])
     const sewing = {
       employUserId: '2',
       idNo: '440106199003070028',
@@ -155,9 +151,6 @@ story([applications, comments, toDos], () => {
     }
     const wages = apply(applicationType.wages, office, readSettlement(sewing, caller(office)))
     agree(wages, office)
-    apply(applicationType.returning, merchandiser, {
-      detail: [{ categoryNum: 'JY2031-C', applyQuantity: 1, outStockQuantity: 1 }],
-    })
   })
   daysAgo(1, () => {
     const cloth = purchaseLines.find(({ purchaseOrderId, templateId }) => purchaseOrderId === 3 && templateId === 2)!
@@ -171,7 +164,7 @@ story([applications, comments, toDos], () => {
     const cancelled = { belongTitle: '客户改期，暂停下单', purchaseOrderId: '3' }
     const style = applyWith(applicationType.style, patternMaker, cancelled, ordered.slice(0, 2))
     handOn(style, style.at!, merchandiser, boss)
-    const fading = { categoryId: 2, purchaseOrderId: 2, skuId: skuNamed(shirt.applySkuCode), quantity: 25 }
+    const fading = { categoryId: 2, purchaseOrderId: 2, skuId: skuNamed('JY2044-Q卡其M'), quantity: 25 }
     applyWith(applicationType.style, merchandiser, { businessType: '2', belongTitle: '掉色/串色' }, [fading])
   })
 })

@@ -4,42 +4,18 @@
 // A putting-out has each SKU put out and cut once, however many of its orders carry it. What another putting-out goes on
 // with counts there. So a purchase, a factory, or a range of days tells the same pieces wherever it is asked for.
 import { Mul, sumBy } from '@/domain/arithmetic'
-import { stepTypes, stages } from '@/domain/production/order'
-import { ledgerCodes } from '@/domain/warehouse/stock'
+import { stages } from '@/domain/production/order'
 import { orderLines, piecesOf } from '../production/orders/orderLines'
 import { cutOf } from '../production/orders/orderLists'
 import { ordersOfBatch, type Order } from '../production/orders/orders'
 import { continuedBy, covers } from '../production/orders/successors'
-import { sharesOfFlow } from '../production/pieceWork/deliveredWork'
-import { registersOf } from '../production/pieceWork/registers'
 import { outBatches } from '../production/puttingOut/outBatches'
 import { recordedPrices } from '../production/puttingOut/recordedPrices'
 import { skus } from '../styles/styles'
 import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
-import { bookings, goods } from '../warehouse/stock/stock'
-import { faultLines, reworkConfirmations, type FaultKind } from './defects/faults'
-import { returnLines } from './defects/returns'
-import { booked, deliveries, linesOf, orderOf, receivedOf, type Delivery } from './deliveries'
+import { isMeant, type Meant, type PieceEvent } from './deliveredFigures'
 
-interface Whose {
-  purchaseOrderId: number
-  /** The putting-out, and the factory that delivers it; 0 for what was ordered. */
-  outBatchId: number
-  factoryId: number
-  skuId: number
-}
-
-export interface PieceEvent extends Whose {
-  quantity: number
-  createTime: string
-}
-
-type Meant = Partial<Whose>
-
-const isMeant =
-  (meant: Meant) =>
-  (each: Partial<Whose>): boolean =>
-    (Object.keys(meant) as (keyof Whose)[]).every((name) => !(name in each) || each[name] === meant[name])
+export * from './deliveredFigures'
 
 export const ordered = (meant: Meant = {}): PieceEvent[] =>
   purchaseSkus
@@ -92,76 +68,6 @@ const byBatch =
 
 export const putOut = byBatch(piecesOf)
 export const cut = byBatch(cutOf)
-
-/** Whose pieces a delivery holds. */
-function whoseIn(delivery: Delivery) {
-  const { purchaseOrderId, outBatchId, factoryId } = orderOf(delivery)
-  return { purchaseOrderId, outBatchId, factoryId }
-}
-
-const deliveriesOf = (meant: Meant) => booked((each) => !each.returned && isMeant(meant)(whoseIn(each))).reverse()
-
-export const received = (meant: Meant = {}): PieceEvent[] =>
-  deliveriesOf(meant).flatMap((delivery) =>
-    linesOf(delivery.id)
-      .filter((line) => line.received)
-      .map((line) => ({
-        ...whoseIn(delivery),
-        skuId: line.skuId,
-        quantity: receivedOf([line]),
-        createTime: delivery.signTime,
-      }))
-      .filter(isMeant(meant)),
-  )
-
-/** Good at the last step of the inspection. */
-export const good = (meant: Meant = {}): PieceEvent[] =>
-  deliveriesOf(meant).flatMap((delivery) => {
-    const shares = sharesOfFlow(stepTypes.inspection, delivery.id)
-    return shares
-      .filter(({ stepId }) => stepId === shares.at(-1)!.stepId)
-      .map((share) => ({ share, whose: { ...whoseIn(delivery), skuId: share.refId } }))
-      .filter(({ whose }) => isMeant(meant)(whose))
-      .flatMap(({ share, whose }) =>
-        registersOf(share).map(({ quantity, createTime }) => ({ ...whose, quantity, createTime })),
-      )
-  })
-
-/** What the warehouse has booked in. */
-export const stocked = (meant: Meant = {}): PieceEvent[] =>
-  bookings
-    .inOrder(({ type, flowId }) => type === ledgerCodes.productionReceipt && !!flowId)
-    .flatMap(({ flowId, changes, createTime }) => {
-      const whose = whoseIn(deliveries.get(flowId!))
-      return changes.map(({ goodsStockId, quantity }) => {
-        return { ...whose, skuId: goods.get(goodsStockId).refId, quantity, createTime }
-      })
-    })
-    .filter(isMeant(meant))
-
-const faults =
-  (kind: FaultKind) =>
-  (meant: Meant = {}): PieceEvent[] =>
-    faultLines
-      .inOrder((line) => line.kind === kind && line.quantity > 0)
-      .map(({ flowId, skuId, quantity, createTime }) => {
-        return { ...whoseIn(deliveries.get(flowId)), skuId, quantity, createTime }
-      })
-      .filter(isMeant(meant))
-
-/** Found by the receipt, by finishing or by inspection. */
-export const defects = faults('defect')
-export const rework = faults('rework')
-
-/** On return notes to the factory. */
-export const sentBack = (meant: Meant = {}): PieceEvent[] =>
-  returnLines
-    .inOrder()
-    .map(({ confirmationId, quantity, createTime }) => {
-      const { flowId, skuId } = faultLines.get(reworkConfirmations.get(confirmationId).lineId)
-      return { ...whoseIn(deliveries.get(flowId)), skuId, quantity, createTime }
-    })
-    .filter(isMeant(meant))
 
 /** What a factory gets for pieces of an order: at the price that was put down for their colour. */
 export function amountOf({ id }: Pick<Order, 'id'>, skuId: number, pieces: number) {

@@ -4,8 +4,8 @@ import { orderDeliveries, signStatuses, type DeliveryTotals } from '@/domain/del
 import { orderLinesOf } from '../production/orders/orderLines'
 import { isCraftOrder, type Order } from '../production/orders/orders'
 import { isPassedOn } from '../production/orders/successors'
-import { returnedFrom } from './defects/returns'
-import { booked, linesOf, receivedOf } from './deliveries'
+import { booked, linesOf } from './deliveries'
+import { kept, received, sentBack } from './deliveredFigures'
 
 /** Crafts, and what another order goes on with, don't come to the company. */
 export const isDelivered = (order: Order) =>
@@ -16,13 +16,12 @@ const linesFor = (id: number) =>
 
 /** What the company has received of an order, or of one of its SKUs, and not sent back. */
 export function keptOf(orderId: number, skuId?: number) {
-  const lines = linesFor(orderId).filter((line) => !skuId || line.skuId === skuId)
-  return receivedOf(lines) - sumBy(lines, (line) => returnedFrom(line))
+  return kept(skuId ? { orderId, skuId } : { orderId })
 }
 
 export function deliveryTotals({ id, deliveryFinished }: Order): DeliveryTotals {
   const lines = linesFor(id)
-  const confirmedTotal = receivedOf(lines)
+  const confirmedTotal = sumBy(received({ orderId: id }), 'quantity')
   const begun = confirmedTotal ? orderDeliveries.underWay : orderDeliveries.notBegun
   return {
     deliveryStatus: deliveryFinished ? orderDeliveries.finished : begun,
@@ -32,6 +31,6 @@ export function deliveryTotals({ id, deliveryFinished }: Order): DeliveryTotals 
       ? 1
       : 0,
     confirmedTotal,
-    returnQuantity: sumBy(lines, (line) => returnedFrom(line)),
+    returnQuantity: sumBy(sentBack({ orderId: id }), 'quantity'),
   }
 }

@@ -1,12 +1,70 @@
 // What the company has to pay, or has paid.
-import type { FinanceBill, payStatus } from '@/domain/finance/bill'
-import { type CodeOf } from '@/domain/options'
+import { sumBy } from '@/domain/arithmetic'
+import { payStatus, type FinanceBill } from '@/domain/finance/bill'
 import { Records } from '../records'
 
-export interface StoredBill extends Omit<FinanceBill, 'shortName' | 'defaultPayInfo'> {
+export interface StoredBill extends Omit<FinanceBill, 'shortName' | 'defaultPayInfo' | 'supplier' | 'factoryName'> {
   tenantId: number
-  payStatus: CodeOf<typeof payStatus>
-  receiverName: string
+  /** Who gets the money, where that is a supplier or a factory. */
+  supplierId?: number
+  factoryId?: number
+  /** The proof that it was paid. */
+  img: string
+  /** Nobody sees it any more; what it has paid stays paid. */
+  isVoid: boolean
 }
 
 export const financeBills = new Records<StoredBill>()
+
+/** What a line of a bill pays for. */
+export const billed = { material: 1, garments: 2, order: 3, fee: 4 } as const
+
+export interface BilledLine {
+  id: number
+  billId: number
+  kind: (typeof billed)[keyof typeof billed]
+  /** The purchase line, the SKU line, the production order or the extra fee. */
+  refId: number
+  quantity: number
+  amount: number
+}
+
+export const billedLines = new Records<BilledLine>()
+
+export const linesOfBill = (billId: number) => billedLines.inOrder((line) => line.billId === billId)
+
+const isPaid = ({ billId }: BilledLine) => financeBills.get(billId).payStatus === payStatus.paid
+
+/** On a bill that counts: things stand on one only, and a void one has nothing but what it has paid. */
+const counts = (line: BilledLine) => !financeBills.get(line.billId).isVoid || isPaid(line)
+
+export const billedLinesOf = (kind: BilledLine['kind'], refId: number) =>
+  billedLines.inOrder((line) => line.kind === kind && line.refId === refId && counts(line))
+
+/** Paid pieces, metres or kilograms. */
+export const paidQuantity = (kind: BilledLine['kind'], refId: number) =>
+  sumBy(billedLinesOf(kind, refId).filter(isPaid), 'quantity')
+
+const blankBill: Omit<StoredBill, 'id' | 'num' | 'businessType' | 'amount' | 'createTime'> = {
+  tenantId: 1,
+  refId: 0,
+  orderId: '',
+  payType: 2,
+  receiverName: '',
+  receiverAccount: '',
+  actualAmount: '',
+  examineStatus: 0,
+  payStatus: payStatus.open,
+  payTime: '',
+  payUserName: '',
+  payAccount: '',
+  payAccountId: '',
+  payBrandId: '',
+  payBrandName: '',
+  img: '',
+  isVoid: false,
+}
+
+type NewBill = Partial<StoredBill> & Pick<StoredBill, 'num' | 'businessType' | 'amount' | 'createTime'>
+
+export const addBill = (bill: NewBill) => financeBills.add({ ...blankBill, ...bill })

@@ -125,7 +125,7 @@ const member = (accountId: number, orgaId: number, position: number, roleId: num
 
 export const members = new Records<Member>(() => [
   member(1, 1, 1, 1, { userType: memberKind.tenant, manageRoleIds: [1, 2, 3, 4, 5, 6] }),
-  member(2, 4, 2, 2, { idNo: '440106199003070028', description: '平车、锁边，可支援尾部' }),
+  member(2, 4, 2, 2, { roleIds: [2, 14], idNo: '440106199003070028', description: '平车、锁边，可支援尾部' }),
   member(3, 5, 1, 3),
   member(5, 4, 2, 2),
   member(6, 12, 1, 7, { tenantId: 2, userType: memberKind.tenant, identifer: 'YS0001' }),
@@ -135,7 +135,7 @@ export const members = new Records<Member>(() => [
   member(10, 3, 4, 4),
   member(11, 7, 5, 5),
   member(12, 8, 6, 6, { email: 'linxiaomei@example.com' }),
-  member(13, 10, 7, 11),
+  member(13, 10, 7, 11, { roleIds: [11, 15] }),
   member(14, 11, 9, 9),
   member(15, 3, 4, 4, { status: userStatus.blocked }),
   member(16, 2, 8, 1, { userType: memberKind.administrator }),

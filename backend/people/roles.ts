@@ -75,8 +75,9 @@ const ownAssets: PermissionCode[] = [
   'assetBorrowDelete',
 ]
 
-/** For all who can be handed a sample garment. */
-const ownSamples: PermissionCode[] = [
+/** For everybody on the staff: samples that he can be handed, and what colleagues share with him. */
+const staff: PermissionCode[] = [
+  'documentShareList',
   'mySample',
   'sampleClothesSelfListRec',
   'sampleClothesBatchRec',
@@ -125,6 +126,24 @@ const factoryAccounts: PermissionCode[] = [
   'factoryAccountDelete',
 ]
 
+/** A sample is made by designer, pattern maker and sewer, and reviewed by somebody else. */
+const patternWork: PermissionCode[] = [
+  'categoryTypographerDistrubute',
+  'categoryPatternDesignerList',
+  'categoryPatternMakerDistrubute',
+  'categoryProgressProgressSign',
+  'categoryProgressTypographerDistrubute',
+  'categoryPatternTaskDistrubute',
+  'categoryProgressPatternSubmit',
+]
+const sampleSewing: PermissionCode[] = ['categoryPatternMakerList', 'categoryProgressCarSubmit']
+const sampleReviews: PermissionCode[] = [
+  'categoryProgressFirstReviewList',
+  'categoryProgressLastReviewList',
+  'categoryProgressPreExameSubmit',
+  'categoryProgressExamine',
+]
+
 /** Three examine a sample: quality control, design, and the merchandiser last. */
 const sampleControl: PermissionCode[] = [
   'preProductionCategoryQcExamine',
@@ -170,7 +189,7 @@ export const roles = new Records<Role>(() => [
     ...whole('carFeiTask', 'mobileCarTask', 'tailTask', 'qualityTailTask', 'feiReceive', 'qcRework'),
     ...pieceWork,
     ...ownAssets,
-    ...ownSamples,
+    ...staff,
   ]),
   role('加工厂', 'factory', '外发加工厂的联系人，向公司交货', [
     ...whole('factoryDelivery', 'packDelivery', 'qcRework'),
@@ -191,7 +210,7 @@ export const roles = new Records<Role>(() => [
     'reimbursementSampleClothesCheck',
     'reimbursementSampleClothesForceCheck',
     'reimbursementSampleClothesBatchForceCheck',
-    ...ownSamples,
+    ...staff,
   ]),
   role('质检员', 'inspector', '收货质检和次品处理', [
     ...whole('deliveryReceiveWorkbench', 'deliveryQualityWorkbench', 'deliveryTailWorkbench', 'goodsLocation'),
@@ -202,7 +221,7 @@ export const roles = new Records<Role>(() => [
     'preProductionCategoryManage',
     ...sampleControl,
     ...pieceWork,
-    ...ownSamples,
+    ...staff,
   ]),
   role('跟单员', 'merchandiser', '外发生产，跟进订单和交货', [
     ...without([...floorWork, 'productionEditFeiList'], 'productionOrderList'),
@@ -210,7 +229,15 @@ export const roles = new Records<Role>(() => [
     ...without([...sampleControl, ...sampleDesign], 'preProductionCategoryManage'),
     ...without(feeControl, 'extraFeeFollow'),
     ...without(factoryAccounts, 'processingFactory'),
-    ...whole('problemRegister', 'materialProblem', 'lostItemManagement', 'mySample', 'supplyMajorsApply'),
+    ...whole(
+      'problemRegister',
+      'materialProblem',
+      'lostItemManagement',
+      'mySample',
+      'supplyMajorsApply',
+      'sampleClothesApply',
+    ),
+    ...whole('orderNotice', 'documentShareList'),
     ...without(everybodys, 'assetBuyApply', 'banApply', 'categoryApply', 'cancelOrderApply'),
     ...approvals,
     ...expenses,
@@ -232,13 +259,13 @@ export const roles = new Records<Role>(() => [
     'stepManage',
     'productionEditFeiList',
     'outMajorsReceive',
-    ...ownSamples,
+    ...staff,
   ]),
   role('尾部工人', 'finisher', '尾部、收尾和包装，交出本厂成品', [
     ...whole('tailTask', 'qualityTailTask', 'packCheck', 'qcRework', 'factoryDelivery'),
     ...without(['qualityListChangeUser'], 'qualityTask'),
     ...pieceWork,
-    ...ownSamples,
+    ...staff,
   ]),
   role('采购员', 'purchaser', '采购物料、包材和成品', [
     ...whole('purchaserOrderList', 'updateJst', 'majorsManage', 'materialManage', 'materialProblem'),
@@ -248,13 +275,14 @@ export const roles = new Records<Role>(() => [
     ...without(everybodysMoney, 'paymentApply'),
     ...approvals,
     ...expenses,
-    ...ownSamples,
+    ...staff,
   ]),
   role('设计师', 'designer', '设计款式、起版和样衣', [
     ...without(['categoryCheck', 'categoryFinalCheck'], 'categoryList'),
     ...whole('categoryMyselfDraft', 'designLook', 'categoryPlanPersonalList', 'majorsManage'),
-    ...whole('sampleProgress', 'madeVersion', 'sampleInformation', 'mySample', 'takeSample', 'transferSample'),
-    ...whole('newListing', 'sampleClothesApply'),
+    ...without([...patternWork, ...sampleSewing, ...sampleReviews], 'sampleProgress', 'madeVersion'),
+    ...whole('sampleStatistics', 'sampleInformation', 'mySample', 'takeSample', 'transferSample'),
+    ...whole('newListing', 'sampleClothesApply', 'factorySampling', 'documentShareList'),
     ...without([...everybodys, 'supplyMajorsDisplay'], 'categoryApply', 'cancelOrderApply', 'supplyMajorsApply'),
     'preProductionCategoryManage',
     ...sampleDesign,
@@ -275,7 +303,7 @@ export const roles = new Records<Role>(() => [
     ...supplierAccounts,
     'processingFactory',
     ...factoryAccounts,
-    ...ownSamples,
+    ...staff,
   ]),
   role('车间组长', 'foreman', '接收、分配车间和尾部的活，补录完工', [
     ...whole('feiDistribution', 'feiReceive', 'selfAddRegisterList', 'carAndTailStatistics', 'productionMaintain'),
@@ -288,7 +316,12 @@ export const roles = new Records<Role>(() => [
     'outMaterialConfirmReceive',
     ...pieceWork,
     ...ownAssets,
-    ...ownSamples,
+    ...staff,
+  ]),
+  role('样衣车版', 'sampleSewer', '缝制起版的样衣', ['sampleProgress', 'sampleStatistics', ...sampleSewing]),
+  role('纸样师', 'patternMaker', '起版的纸样，分配纸样和车版', [
+    ...(['sampleProgress', 'madeVersion', 'sampleStatistics', 'categoryProgressReturn'] as const),
+    ...patternWork,
   ]),
 ])
 

@@ -1,16 +1,17 @@
 // The people of a company as their colleagues see them.
 import { positionList } from '@/api/outBatchApi'
 import { listTenantUsers } from '@/api/sampleApi'
-import { userDisplayGet, userList } from '@/api/userApi'
+import { userDisplayGet, userList, userValue } from '@/api/userApi'
 import { approverPicker } from '@/domain/approvals/review'
 import type { TenantUser, TenantUsers, TenantUserSearch } from '@/domain/people/user'
+import { runTasks } from '@/domain/samples/run'
 import { factoryOf } from '../partners/factories'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, type Sent } from '../server'
 import { accounts, members, type Member } from './accounts'
 import { departments, positions } from './organizations'
-import { roleNames } from './roles'
+import { codesHeldBy, roleNames } from './roles'
 import type { Caller } from './sessions'
 
 const asColleague =
@@ -60,11 +61,24 @@ function colleagues(
   return { commonUserVoList: pageOf(wanted, { currentPage, pageSize }).rows }
 }
 
-/** No other picker has been given people of its own. */
+/** Other pickers have been given no people of their own. */
+const pickers: Record<string, (member: Member) => boolean> = {
+  [approverPicker]: () => true,
+  [runTasks.givePatterns.giveTo]: (member) => codesHeldBy(member).has('categoryPatternDesignerList'),
+  [runTasks.giveSewing.giveTo]: (member) => codesHeldBy(member).has('categoryPatternMakerList'),
+}
+
 answerAccounts(userDisplayGet, ({ selectId }, caller) => {
-  const people = selectId === approverPicker ? members.all(areWorkmates(caller)) : []
+  const isOffered = pickers[selectId]
+  const people = isOffered ? members.all(areWorkmates(caller)).filter(isOffered) : []
   return people.map(({ id }) => id).join()
 })
+
+answerAccounts(userValue, (_sent, { account: { loginName, username }, member }) => ({
+  loginName,
+  username,
+  email: member?.email ?? '',
+}))
 
 answerAccounts(userList, colleagues)
 answerAccounts(listTenantUsers, colleagues)

@@ -1,4 +1,5 @@
 // What followed the deliveries before the demonstration starts: rework, spoilt pieces, samples and fees.
+import { craftsOnly } from '@/domain/production/order'
 import { auditStatuses, outTypes } from '@/domain/warehouse/outOrder'
 import { goodsFamilies, goodsKinds, ledgerCodes } from '@/domain/warehouse/stock'
 import { returnNotes } from '../deliveries/defects/returns'
@@ -6,14 +7,17 @@ import { deliveries } from '../deliveries/deliveries'
 import '../deliveries/story'
 import { acting } from '../people/acting'
 import { story } from '../records'
+import { craftsOf } from '../styles/steps/crafts'
 import { day, daysAgo } from '../time'
 import { addOutLine, addOutOrder, issueAll } from '../warehouse/outOrders/outOrders'
 import { book, goodsOf } from '../warehouse/stock/stock'
 import '../warehouse/story'
 import { tickets } from './cutting/tickets'
 import { extraFees, newFee } from './orders/extraFees'
-import { orders } from './orders/orders'
+import { orderLines, orderLinesOf } from './orders/orderLines'
+import { newOrder, orders } from './orders/orders'
 import { orderSteps } from './orders/orderSteps'
+import { craftsNamed } from './puttingOut/puttingOutForms'
 import { addSample } from './puttingOut/preProductionSamples'
 import { defectOrders } from './rework/defectOrders'
 import { orderInternalRework, orderReturnRework, orderWorkshopRework } from './rework/reworks'
@@ -96,6 +100,22 @@ function zipsForFactory() {
   issueAll([[line, { picks: [{ depotDetailId: 0, quantity: 100 }], stripIds: [] }]], acting(keeper))
 }
 
+/** Of the same shirts another factory prints and embroiders the cut pieces. */
+function crafts() {
+  const { id, purchaseOrderId, outBatchId, categoryId } = orderNamed('SC1001-1')
+  const told = { batchNum: 'SC1001-3', purchaseOrderId, outBatchId, categoryId }
+  const order = orders.add(newOrder(told, { factoryId: 4, productionType: `${craftsOnly}`, examined: false }))
+  for (const { skuId, quantity } of orderLinesOf(id)) orderLines.add({ orderId: order.id, skuId, quantity })
+  const steps = craftsOf(categoryId).map(({ id: stepId, part, categoryColor, technical }) => ({
+    stepId,
+    part,
+    categoryColor,
+    quantity: 100,
+    memo: technical,
+  }))
+  craftsNamed(steps).forEach((step) => orderSteps.add({ ...step, orderId: order.id }))
+}
+
 function fees() {
   const { id: orderId } = orderNamed('SC1004-1')
   const [{ id: deliveryFlowId }] = deliveries.all().slice(-1)
@@ -107,6 +127,7 @@ function fees() {
 }
 
 story([], () => {
+  daysAgo(11, crafts)
   daysAgo(11, samples)
   daysAgo(2, fees)
   daysAgo(1, spoiltInWorkshop)

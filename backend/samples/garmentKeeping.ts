@@ -4,7 +4,7 @@ import { defaultPlace, sampleSources } from '@/domain/samples/garment'
 import { together } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
-import { garmentRecords, garments, holderName, openRecordOf, sampleNumOf } from './garments'
+import { dropGarment, garmentRecords, garments, holderName, openRecordOf, sampleNumOf } from './garments'
 import { placeNamed } from './places'
 
 const setMain =
@@ -50,8 +50,7 @@ const remove = (ids: string) =>
       const record = openRecordOf(garment)
       if (record) throw new Refusal(`样衣${sampleNumOf(garment)}在${holderName(record.holder)}手中，不能删除`)
       if (garment.source === sampleSources.lent) throw new Refusal('仓库借出的样衣要归还仓库，不能删除')
-      garmentRecords.all(({ garmentId }) => garmentId === garment.id).forEach(({ id }) => garmentRecords.remove(id))
-      garments.remove(garment.id)
+      dropGarment(garment)
     }
   })
 
@@ -73,7 +72,7 @@ answer(
   ({ id, memo }) => {
     garments.get(id).memo = memo
   },
-  ['sampleInformation', 'mySample'],
+  ['sampleInformation', 'mySample', 'sampleClothesApply'],
 )
 
 answer(

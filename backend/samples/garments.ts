@@ -11,6 +11,7 @@ import {
   type HolderKind,
   type SampleGarment,
 } from '@/domain/samples/garment'
+import type { Upload } from '@/domain/uploads'
 import { brands } from '../brands'
 import { factoryNamed } from '../partners/factories'
 import { members, nameOf } from '../people/accounts'
@@ -60,6 +61,8 @@ export interface KeptGarment {
   lentLineId?: number
   /** The warehouse has it back: it is no sample any more. */
   isGoods?: boolean
+  /** The warehouse does not expect it back, for this reason. */
+  notBack?: { reason: string; img: Upload[] }
 }
 
 export interface KeptRecord {
@@ -128,6 +131,11 @@ export function pass(garment: KeptGarment, holder: Holder, told: Passing = {}) {
 export function endRecord(garment: KeptGarment, status: number = recordStatuses.returned) {
   const record = openRecordOf(garment)
   if (record) Object.assign(record, { status, endTime: now() })
+}
+
+export function dropGarment({ id }: KeptGarment) {
+  garmentRecords.all(({ garmentId }) => garmentId === id).forEach((record) => garmentRecords.remove(record.id))
+  garments.remove(id)
 }
 
 /** From whom its holder has it: whoever got it back in between has lent it to nobody any more, and no factory lends. */

@@ -66,7 +66,7 @@ answer(
   'newListing',
 )
 
-/** The order notices' own page plans terms as well. */
+/** The pages where styles wait for something plan terms as well. */
 answer(
   api.storeNewTermAdd,
   ({ brandId, ...sent }, caller) => {
@@ -74,7 +74,7 @@ answer(
     if (!shop) throw new Refusal('店铺不存在')
     return newTerms.add({ brandId: shop.id, ...fieldsIn(sent, shop.id) }).id
   },
-  ['storeNewTermAdd', 'orderNotice'],
+  ['storeNewTermAdd', 'orderNotice', 'designLook'],
 )
 
 answer(

@@ -13,7 +13,7 @@ import { pageOf, together } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
 import { styles } from '../styles/styles'
-import { day } from '../time'
+import { day, now } from '../time'
 import { newTerms, termOf } from './newTerms'
 import { matches, shots, shotsOf, type KeptMatch, type KeptShot } from './shots'
 
@@ -68,7 +68,7 @@ function shotOf(id: string | number, caller: Caller) {
 const pictureOf = (img = '') => (img.startsWith('category/') ? pictureAt(img) : img)
 
 type SentMatch = Partial<KeptMatch>
-type SentShot = Partial<Omit<KeptShot, 'id' | 'takeDetail'>> & {
+type SentShot = Partial<Omit<KeptShot, 'id' | 'takeDetail' | 'createTime'>> & {
   id?: number | ''
   termId: number
   takeDetail?: object[] | ''
@@ -113,7 +113,7 @@ function save(sent: SentShot, caller: Caller) {
   const places = shots.all((each) => each.termId === termId).map((each) => each.sort)
   const shot = id
     ? Object.assign(shotOf(id, caller), fields, sort && { sort: Number(sort) })
-    : shots.add({ ...blankShot, ...fields, sort: Number(sort) || Math.max(0, ...places) + 1 })
+    : shots.add({ ...blankShot, ...fields, createTime: now(), sort: Number(sort) || Math.max(0, ...places) + 1 })
   for (const match of matchList || []) saveMatch(match, shot.id)
 }
 
@@ -126,11 +126,11 @@ function saveMatch({ id, ...sent }: SentMatch, shotId: number) {
   else matches.add({ ...blankMatch, ...fields })
 }
 
-/** The order notices' own page enters styles as well. */
+/** The pages where styles wait for something enter them as well. */
 answer(
   api.categoryShotAddOrUpdate,
   ({ jsonStr }, caller) => together(() => (JSON.parse(jsonStr) as SentShot[]).forEach((each) => save(each, caller))),
-  ['categoryShotAddOrUpdate', 'orderNotice'],
+  ['categoryShotAddOrUpdate', 'orderNotice', 'designLook'],
 )
 
 answer(

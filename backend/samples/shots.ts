@@ -5,7 +5,7 @@ import { styles } from '../styles/styles'
 import { day } from '../time'
 
 type Told = 'num' | 'categoryShotedKsys' | 'categoryShotingdKsys'
-export type KeptShot = Omit<Shot, Told>
+export type KeptShot = Omit<Shot, Told> & { createTime: string }
 export type KeptMatch = Omit<Match, 'linkCategoryNum'>
 
 const shotOf = (
@@ -27,6 +27,7 @@ const shotOf = (
     takeCost: '',
     isSpecial: 1,
     takeDetail: '',
+    createTime: `${day(-25)} 11:00:00`,
     ...told,
   }
 }

@@ -1,14 +1,17 @@
-// Where sample garments have been before the demonstration starts.
+// How samples were made, and where the garments have been before the demonstration starts.
 import { sampleFates } from '@/domain/production/preProductionSample'
 import { sampleSources } from '@/domain/samples/garment'
 import { acting } from '../people/acting'
 import '../production/laterStory'
-import { makeGarments, preProductionSamples } from '../production/puttingOut/preProductionSamples'
+import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
+import { makeGarments } from '../production/puttingOut/preProductionWork'
 import { story } from '../records'
 import { styles } from '../styles/styles'
 import { daysAgo } from '../time'
 import { handOn, take } from './garmentMoves'
 import { factory, garmentRecords, garments, makeGarment, person } from './garments'
+import { runs, scores, works } from './runs/runs'
+import { mainSamples, runsUnderWay } from './runs/story'
 
 const [boss, merchandiser, buyer, designer] = [1, 11, 16, 17]
 const [rackA, rackB] = [1, 2]
@@ -16,22 +19,11 @@ const photo = { url: '/static/garments/2f4a6d' }
 
 const styleNamed = (num: string) => styles.find(({ categoryNum }) => categoryNum === num)!.id
 
-const main = (num: string, color: string, locationId: number) =>
-  makeGarment({
-    categoryId: styleNamed(num),
-    color,
-    size: 'M',
-    source: sampleSources.made,
-    locationId,
-    isMain: true,
-  })
-
-story([garments, garmentRecords], () => {
-  daysAgo(20, () => {
-    main('JY2031-C', '米白', rackA).requirers = [merchandiser]
-    main('JY2044-Q', '卡其', rackA)
-    main('JY2058-Q', '深蓝', rackB)
-  })
+story([runs, works, scores, garments, garmentRecords], () => {
+  const [tee, shirt, jacket] = mainSamples()
+  Object.assign(tee, { isMain: true, locationId: rackA, requirers: [merchandiser] })
+  Object.assign(shirt, { isMain: true, locationId: rackA })
+  Object.assign(jacket, { isMain: true, locationId: rackB })
   daysAgo(12, () => take(garments.get(3002), acting(boss)))
   daysAgo(9, () => take(garments.get(3002), acting(designer)))
   daysAgo(8, () => handOn(garments.get(3003), factory(2), acting(merchandiser), [photo, photo]))
@@ -42,4 +34,5 @@ story([garments, garmentRecords], () => {
     const blouse = { categoryId: styleNamed('MS3007-A'), color: '杏色', size: 'M', source: sampleSources.bought }
     handOn(makeGarment(blouse, person(buyer)), person(boss), acting(buyer), [photo])
   })
+  runsUnderWay()
 })

@@ -9,7 +9,7 @@ import { numberIn } from '../formFields'
 import type { Caller } from '../people/sessions'
 import { pageOf, Records, type Paging } from '../records'
 import { answer, byRecord, demand } from '../server'
-import { ordersOf } from './styleLists'
+import { noticesOf } from './orderNotices'
 import { styles } from './styles'
 
 const intentions = new Records<OrderIntention>(() =>
@@ -29,7 +29,7 @@ const intentions = new Records<OrderIntention>(() =>
 function progressOf(style: Style): IntentionStatus {
   if (style.isDraft === draftStatuses.draft) return 0
   if (style.status !== styleStatuses.final) return 1
-  return ordersOf(style).length ? 3 : 2
+  return noticesOf(style).length ? 3 : 2
 }
 
 function demandRight(caller: Caller, styleId: number, right: 'intentions' | 'saveIntention' | 'deleteIntention') {

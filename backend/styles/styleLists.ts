@@ -12,10 +12,11 @@ import { brands } from '../brands'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import type { Paging } from '../records'
+import { runsOf } from '../samples/runs/runs'
 import { answer, type Sent } from '../server'
 import { isWithin } from '../time'
 import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
-import { billOf } from './materials/billsOfMaterials'
+import { templateIdsOf } from './materials/billsOfMaterials'
 import { tagsOf } from './styleMarks'
 import { styles } from './styles'
 
@@ -60,7 +61,7 @@ function rowFor(style: Style, { member }: Caller): StyleRow {
     isMine: flag(style.creatorId === user),
     tagNames: tagsOf(user, id).join(','),
     orderNum: orderedPieces(style),
-    templateIds: [...new Set(billOf(id).map(({ templateId }) => templateId))].join(','),
+    templateIds: templateIdsOf(id),
     username: nameOf(style.creatorId),
   }
 }
@@ -80,7 +81,7 @@ function fits(sent: Query, style: Style, { member }: Caller) {
     same(sent.designAssistant, style.notes.designAssistant) &&
     same(sent.typographer, style.notes.typographer) &&
     same(sent.designDocumenter, style.extension.designDocumenter) &&
-    same(sent.isProgress, style.isProgress) &&
+    same(sent.isProgress, flag(runsOf(style).length > 0)) &&
     same(sent.realCreateUser, style.creatorId) &&
     same(sent.finalExamineUser, style.finalExamineUser) &&
     same(sent.brandId, style.brandId) &&

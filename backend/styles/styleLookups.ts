@@ -17,7 +17,8 @@ import { styleClasses } from './styleClasses'
 import { ordersOf } from './styleLists'
 import { skus, styles } from './styles'
 
-const numberedLike = (num = '') =>
+/** Those that are no drafts any more. */
+export const numberedLike = (num = '') =>
   styles.all(
     ({ categoryNum, isDraft, status }) =>
       isDraft === draftStatuses.submitted && status !== goneStyle && categoryNum.includes(num),

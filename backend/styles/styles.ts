@@ -19,10 +19,10 @@ export const newStyle = (
   status: '0',
   isEnable: 0,
   orderForbidden: false,
+  noticeStatus: '0',
   designTransfer: 0,
   documentExamineStatus: 0,
   materialExamineStatus: 0,
-  isProgress: 0,
   isTemplate: 0,
   isCover: 0,
   followers: [],
@@ -73,7 +73,6 @@ const final = (daysAgo: number) =>
     status: '2',
     documentExamineStatus: 1,
     materialExamineStatus: 1,
-    isProgress: 1,
     finalExamineUser: merchandiser,
     finalExamineTime: `${day(-daysAgo)} 16:00:00`,
   }) as const
@@ -175,6 +174,14 @@ export const styles = new Records<Style>(() => [
     { season: '["夏"]', minor: '涤纶' },
   ),
   seeded('MS3011-A', '冰丝防晒衬衫', '55606b', 3, ['黑色 杏色', 'M L'], 2, boughtIn, { season: '["夏"]' }),
+  seeded('JY2059-Q', '灯芯绒衬衫', 'a8744f', 3, ['焦糖 墨绿', 'S M L'], 25, final(3), {
+    ...people,
+    season: '["秋","冬"]',
+    minorName: '细条灯芯绒',
+    minor: '棉',
+    sample: 'M',
+    orderMemo: '先下首单',
+  }),
 ])
 
 const skusOf = ({ id, categoryNum, colors, sizes }: Style): Omit<Sku, 'id'>[] =>
@@ -188,7 +195,7 @@ export const skus = new Records<Sku>(() =>
 export const makeSkus = (style: Style) => skusOf(style).forEach((sku) => skus.add(sku))
 
 /** A garment in its colour. */
-server.get('/static/garments/:colour{[0-9a-f]{6}}', (call) => {
+server.get('/static/:folder{garments|category}/:colour{[0-9a-f]{6}}', (call) => {
   const picture = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 80 80"><rect width="80" height="80" fill="#f4f5f7"/>
     <path fill="#${call.req.param('colour')}" stroke="#0004" d="M28 14q12 8 24 0l18 10-7 14-8-4v34H25V34l-8 4-7-14z"/></svg>`
   return call.body(picture, 200, { 'Content-Type': 'image/svg+xml' })

@@ -13,6 +13,8 @@ export const businessSettings = new Records<BusinessSetting>(() => [
   { code: 'productionEntry', status: 0, value1: '5', value2: '' },
   // The pieces that factories may deliver in an hour.
   { code: 'productionDeliveryLimit', status: 0, value1: '300', value2: '' },
+  // Pattern makers only get sample runs whose order sheet was signed for.
+  { code: '1502', status: 0, value1: '', value2: '' },
 ])
 
 export const settingOf = (code: string) => businessSettings.find((each) => each.code === code)!

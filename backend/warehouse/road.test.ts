@@ -109,14 +109,16 @@ test('who makes a third of a purchase gets a third of its fabric', async () => {
   expect(await jerseyFor('锦云生产车间')).toMatchObject({ selectedTripNum: 2, status: '0' })
 })
 
-test('the ledger of garments tells who moved them, though there are as many as before', async () => {
+test('the ledger of garments tells who moved them, and from where to where', async () => {
   as(keeper)
   const { goodsStockId, depotDetailId } = lying({ depotDetailId: positionNamed('C-01-02') })[0]
   const skuId = goods.get(goodsStockId).refId
   const move = [{ skuId, number: 1, fromDepotDetailId: depotDetailId, toDepotDetailId: positionNamed('C-01-01') }]
   await depot.productMovePosition({ move: JSON.stringify(move) })
-  const [latest] = await stock.productList({ goodsStockId, depotType: 1, ...everything })
-  expect(latest).toMatchObject({ type: '20', shelvesNumber: 0, depotDetailName: 'C-01-01', createUserName: '黄丽' })
+  expect((await stock.productList({ goodsStockId, depotType: 1, ...everything })).slice(0, 2)).toMatchObject([
+    { type: '20', shelvesNumber: -1, depotDetailName: 'C-01-02', createUserName: '黄丽' },
+    { type: '20', shelvesNumber: 1, depotDetailName: 'C-01-01' },
+  ])
 })
 
 test('a strip goes back to its supplier: stock, due quantity and ledger agree, until that is revoked', async () => {
@@ -142,6 +144,7 @@ test('a strip goes back to its supplier: stock, due quantity and ledger agree, u
 
   expect(await stockOf(1)).toMatchObject({ useableNumber: 50.7, useableStripNumber: 2 })
   expect(await due()).toEqual({ mustNumber: before.mustNumber - 23.8, number: 50.7, backStrip: 1 })
+  expect(await line()).toMatchObject({ purchaseNumber: 76.5, number: 50.7 })
   const [movement] = await stock.storageDetailList({ goodsStockId, ...anyLedger })
   expect(movement).toMatchObject({ type: '4', shelvesNumber: -24.3, shelvesStripNumber: -1, orderId: 'CG1001' })
 

@@ -1,5 +1,10 @@
 // What the shop system outside wants of the company's garments.
 import { jstClothesCheck, orderStatus } from '@/api/depotApi'
+import { updateOrderStatus } from '@/api/productionApi'
+import { purchaseKinds, type PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
+import { shopChanges } from '@/domain/warehouse/shopOrder'
+import { Records } from '../records'
+import { Refusal } from '../refusal'
 import { answer } from '../server'
 import { purchaseOrders } from './purchases/purchases'
 
@@ -15,7 +20,26 @@ answer(
   'jstClothesCheck',
 )
 
+/** The shop system knows only orders of garments. */
+const isKnown = ({ type }: PurchaseOrder) => type !== purchaseKinds.spareMaterials && type !== purchaseKinds.packaging
+
+const changed = new Records<{ id: number; purchaseOrderId: number; status: string }>()
+
 answer(orderStatus, ({ purchaseOrderId }) => {
-  const { createTime: created, type } = purchaseOrders.get(purchaseOrderId)
-  return { status: 'Confirmed', created, type: Number(type) }
+  const order = purchaseOrders.get(purchaseOrderId)
+  const status = changed.find((each) => each.purchaseOrderId === order.id)?.status ?? 'Confirmed'
+  return { status: isKnown(order) ? status : '', created: order.createTime, type: Number(order.type) }
 })
+
+answer(
+  updateOrderStatus,
+  ({ orderId, status }) => {
+    const order = purchaseOrders.find((each) => each.orderId === orderId)
+    if (!order) throw new Refusal('请选择采购单号')
+    if (!isKnown(order)) throw new Refusal('聚水潭没有该采购单')
+    const next = shopChanges.find(({ value }) => value === status)
+    if (!next) throw new Refusal('请选择更改后的状态')
+    changed.add({ purchaseOrderId: order.id, status: next.gives })
+  },
+  'updateJst',
+)

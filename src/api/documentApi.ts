@@ -1,11 +1,21 @@
+import type { LibraryDocument, Share, SharedDocument } from '@/domain/office/document'
 import { getWhole, post, queryWhole } from './action'
 
-export const documentList = queryWhole('document/list')
-export const documentAdd = post('document/add')
-export const documentDelete = post('document/delete')
-export const documentUpdate = post('document/update')
-export const documentChildList = queryWhole('document/childList')
-export const share = post('document/share')
-export const shareCancel = post('document/shareCancel')
-export const shareList = getWhole('document/shareList')
-export const childShareList = getWhole('document/childShareList')
+interface Folder {
+  parentId: number | ''
+}
+
+type NewDocument = Folder & Pick<LibraryDocument, 'documentName' | 'type'> & Partial<LibraryDocument>
+
+export const documentList = queryWhole<object, LibraryDocument[]>('document/list')
+export const documentChildList = queryWhole<Folder, LibraryDocument[]>('document/childList')
+export const documentAdd = post<Omit<NewDocument, 'child'>, null>('document/add')
+/** Another name, or another place. */
+export const documentUpdate = post<{ id: number; documentName?: string; parentId?: number | '' }, null>(
+  'document/update',
+)
+export const documentDelete = post<{ id: number }, null>('document/delete')
+export const share = post<Share, null>('document/share')
+export const shareCancel = post<{ documentId: number }, null>('document/shareCancel')
+export const shareList = getWhole<object, SharedDocument[]>('document/shareList')
+export const childShareList = getWhole<Folder, SharedDocument[]>('document/childShareList')

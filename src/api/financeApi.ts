@@ -1,4 +1,4 @@
-import type { FinanceBill } from '@/domain/finance/bill'
+import type { billReview, FinanceBill, Payment, payStatus } from '@/domain/finance/bill'
 import { get, type Paging, post, query, queryWhole } from './action'
 
 export const proofList = query('financeProof/getCommonList', { type: 'finance' })
@@ -14,16 +14,31 @@ export const salaryDetail = get('productionFeiStep/salaryDetail')
 export const salaryUseDetail = get('userSalary/detail')
 export const salaryUseSave = post('userSalary/save')
 export const financeBillDetail = query('financeBillDetail/list', { type: 'finance' })
-export const financeList = queryWhole('financeBill/getCommonList', { type: 'finance' })
+/** Codes of `billReview` and `payStatus`; empty ones let everything through. */
+export const financeList = queryWhole<{ examineStatus: string; payStatus: string } & Paging, FinanceBill[]>(
+  'financeBill/getCommonList',
+  { type: 'finance' },
+)
 export const financeBillHistoryRecordList = queryWhole<
   { businessType: string; payStatus: string; receiverName: string } & Paging,
   FinanceBill[]
 >('financeBill/historyRecordList', { type: 'finance' })
-export const checkFinanceBill = post('financeBill/checkFinanceBill', { type: 'finance' })
-export const rollbackCheckFinanceBill = post('financeBill/rollbackCheckFinanceBill', { type: 'finance' })
-export const disable = post('financeBill/disable', { type: 'finance' })
-export const confirmPayFinanceBill = post('financeBill/confirmPayFinanceBill', { type: 'finance' })
-export const rollbackPayFinanceBill = post('financeBill/rollbackPayFinanceBill', { type: 'finance' })
+export const checkFinanceBill = post<{ ids: number; examineStatus: typeof billReview.reviewed }, null>(
+  'financeBill/checkFinanceBill',
+  { type: 'finance' },
+)
+export const rollbackCheckFinanceBill = post<{ ids: number; examineStatus: typeof billReview.waiting }, null>(
+  'financeBill/rollbackCheckFinanceBill',
+  { type: 'finance' },
+)
+export const disable = post<{ id: number }, null>('financeBill/disable', { type: 'finance' })
+export const confirmPayFinanceBill = post<
+  Payment & { id: number; payStatus: typeof payStatus.paid; img?: string },
+  null
+>('financeBill/confirmPayFinanceBill', { type: 'finance' })
+export const rollbackPayFinanceBill = post<{ id: number }, null>('financeBill/rollbackPayFinanceBill', {
+  type: 'finance',
+})
 export const invoiceReleaseList = get('invoiceRelease/list', { type: 'finance' })
 export const invoiceReleaseAdd = post('invoiceRelease/add', { type: 'finance' })
 export const invoiceReleaseUpdate = post('invoiceRelease/update', { type: 'finance' })

@@ -1,7 +1,13 @@
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import type { BatchSheet } from '@/domain/production/orderSheet'
 import type { DeliveredStrip } from '@/domain/warehouse/deliveries'
-import type { BoughtLine, BoughtLineFilter, BoughtMaterial, BoughtPackaging } from '@/domain/warehouse/boughtLine'
+import type {
+  BoughtLine,
+  BoughtLineFilter,
+  BoughtMaterial,
+  BoughtPackaging,
+  PaidLine,
+} from '@/domain/warehouse/boughtLine'
 import { get, type Paging, post, query, queryWhole } from './action'
 
 /** What was paid for a material before. */
@@ -11,7 +17,8 @@ interface MaterialPrices {
   lastPurchasedPrice: number
 }
 
-export const purchaseList = query<Paging, { id: number; type: string }[]>('purchaseOrder/getCommonList')
+export const purchaseDelete = post<{ id: number }, null>('purchaseOrder/delete')
+export const purchaseList = query<Paging, { id: number; type: string; orderId: string }[]>('purchaseOrder/getCommonList')
 export const getPurchaseOrderDetailListNew = query<{ purchaseOrderId: Id } & Paging, Record<string, BoughtMaterial[]>>(
   'purchaseOrderMajors/getPurchaseOrderDetailListNew',
 )
@@ -36,7 +43,11 @@ export const getPurchasedMajorPriceBySemiProduct = query<{ templateIds: string }
   'purchaseOrderMajors/getPurchasedMajorPriceBySemiProduct',
   { rows: true },
 )
-export const boughtNumStatistic = query('financeBillDetail/boughtNumStatistic', { type: 'finance' })
+/** Takes lists of {`purchaseOrderId`, `detailId`, `purchaseType`}. */
+export const boughtNumStatistic = query<{ jsonStr: string }, PaidLine[]>('financeBillDetail/boughtNumStatistic', {
+  type: 'finance',
+  rows: true,
+})
 export const systemControl = get('systemControl/list')
 export const purchaseOrderMajorsCheck = post<{ ids: Id }, null>('purchaseOrderMajors/check', { isShowLoading: true })
 export const purchaseOrderMajorsCancelCheck = post<{ ids: Id }, null>('purchaseOrderMajors/cancelCheck', {

@@ -1,6 +1,7 @@
 import type { ReturnTarget } from '@/domain/approvals/review'
 import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import type { Id } from '@/domain/codes/scannedCode'
+import type { SamplingPeriod } from '@/domain/samples/factorySampling'
 import type {
   BorrowedBeforeFilter,
   BorrowedFilter,
@@ -12,10 +13,24 @@ import type {
   SamplePlace,
   SampleRecord,
 } from '@/domain/samples/garment'
+import type { anyProcurement, OrderedLine, ProcurementFields, ProcurementRecord } from '@/domain/samples/procurement'
+import type { RunFilter, SampleRun, SampleType } from '@/domain/samples/run'
 import type { ListedIntention } from '@/domain/styles/orderIntention'
 import type { StyleRow } from '@/domain/styles/styleList'
+import type { ColourFilter, ColourRow, StageFilter } from '@/domain/styles/styleStages'
 import type { StyleQuery } from './styleApi'
 import { type Paging, post, query, queryWhole } from './action'
+
+type RunQuery = Partial<RunFilter> & Paging
+interface OwnRunQuery
+  extends
+    Pick<RunFilter, 'num' | 'classIds' | 'brandId' | 'typeId' | 'status' | 'versionStartTime' | 'versionEndTime'>,
+    Paging {
+  /** The account, not the member. */
+  userId: Id
+  userType: number
+  progressNode: number
+}
 
 export const batchMoveByLocation = post<{ locationId: Id; toLocationId: Id; ids?: string }, null>(
   'sample/batchMoveByLocation',
@@ -34,30 +49,42 @@ export const categoryOrderIntendingList = queryWhole<{ categoryId: Id } & Paging
   'sample/categoryOrderIntendingList',
 )
 export const categoryProgressCarSign = post('sample/categoryProgressCarSign')
-export const categoryProgressExamine = post('sample/categoryProgressExamine')
-export const categoryProgressSubmit = post('sample/categoryProgressSubmit')
-export const categoryQuery3List = query('sample/categoryQuery3List')
-export const categoryValidateNotifyOrder = query('sample/categoryValidateNotifyOrder')
+export const categoryProgressExamine = post<{ id: number }, null>('sample/categoryProgressExamine')
+export const categoryProgressSubmit = post<{ progressNode: number; categoryProgressId: number }, null>(
+  'sample/categoryProgressSubmit',
+)
+export const categoryQuery3List = query<Partial<StageFilter & ColourFilter> & Paging, ColourRow[]>(
+  'sample/categoryQuery3List',
+)
+export const categoryValidateNotifyOrder = query<{ ids: string }, null>('sample/categoryValidateNotifyOrder')
 export const clothesBatchTransferTo = post<{ jsonStr: string }, null>('sample/clothesBatchTransferTo')
 export const clothesListBySample = queryWhole<Partial<GarmentFilter> & Paging, SampleGarment[]>(
   'sample/clothesListBySample',
   { rows: true },
 )
 export const confirmedCategory = post<{ id: Id }, null>('sample/confirmedCategory')
-export const CPtypographerDistrubute = post('sample/CPtypographerDistrubute')
+export const CPtypographerDistrubute = post<{ jsonStr: string }, null>('sample/CPtypographerDistrubute')
 export const draftList = query<StyleQuery, StyleRow[]>('sample/draftList')
 export const draftListPlusPurchase = query<StyleQuery, StyleRow[]>('sample/draftListPlusPurchase', { rows: true })
-export const fetchGoodsPeriodAdd = post('sample/fetchGoodsPeriodAdd')
-export const fetchGoodsPeriodDelete = post('sample/fetchGoodsPeriodDelete')
-export const fetchGoodsPeriodList = query('sample/fetchGoodsPeriodList')
-export const fetchGoodsPeriodUpdate = post('sample/fetchGoodsPeriodUpdate')
-export const fetchGoodsRecordAdd = post('sample/fetchGoodsRecordAdd')
-export const fetchGoodsRecordList = query('sample/fetchGoodsRecordList')
-export const fetchGoodsRecordUpdate = post('sample/fetchGoodsRecordUpdate')
-export const findByPurchaseOrderId = query('sample/findByPurchaseOrderId')
-export const firstReviewList = query('sample/firstReviewList')
+export const fetchGoodsPeriodAdd = post<{ title: string }, null>('sample/fetchGoodsPeriodAdd')
+export const fetchGoodsPeriodDelete = post<{ id: number }, null>('sample/fetchGoodsPeriodDelete')
+export const fetchGoodsPeriodList = query<{ title: string; num: string } & Paging, SamplingPeriod[]>(
+  'sample/fetchGoodsPeriodList',
+)
+export const fetchGoodsPeriodUpdate = post<SamplingPeriod, null>('sample/fetchGoodsPeriodUpdate')
+export const fetchGoodsRecordAdd = post<ProcurementFields & { periodId: Id }, null>('sample/fetchGoodsRecordAdd')
+export const fetchGoodsRecordDelete = post<{ ids: number }, null>('sample/fetchGoodsRecordDelete')
+export const fetchGoodsRecordList = queryWhole<
+  Partial<typeof anyProcurement> & { periodId: Id } & Paging,
+  ProcurementRecord[]
+>('sample/fetchGoodsRecordList')
+export const fetchGoodsRecordUpdate = post<ProcurementFields & { id: number }, null>('sample/fetchGoodsRecordUpdate')
+export const findByPurchaseOrderId = query<{ purchaseOrderId: Id }, OrderedLine[]>('sample/findByPurchaseOrderId', {
+  rows: true,
+})
+export const firstReviewList = query<RunQuery & { userId: Id }, SampleRun[]>('sample/firstReviewList')
 export const getinfo = query<{ id: number } & Paging, SampleRecord[]>('sample/getinfo', { rows: true })
-export const lastReviewList = query('sample/lastReviewList')
+export const lastReviewList = query<RunQuery, SampleRun[]>('sample/lastReviewList')
 export const listBorrowedRecord = queryWhole<BorrowedFilter & Paging, BorrowedGarment[]>('sample/listBorrowedRecord', {
   rows: true,
 })
@@ -76,11 +103,11 @@ export const listBySampleForProgress = queryWhole<Partial<GarmentFilter> & Pagin
 )
 export const listTenantUsers = query<TenantUserSearch, TenantUsers>('sample/listTenantUsers')
 export const myselfDraftList = query<StyleQuery, StyleRow[]>('sample/myselfDraftList')
-export const patternMakerDistrubute = query('sample/patternMakerDistrubute')
-export const patternTaskDistrubute = post('sample/patternTaskDistrubute')
-export const personalList = query('sample/personalList')
+export const patternMakerDistrubute = query<RunQuery, SampleRun[]>('sample/patternMakerDistrubute', { rows: true })
+export const patternTaskDistrubute = post<{ jsonStr: string }, null>('sample/patternTaskDistrubute')
+export const personalList = query<OwnRunQuery, SampleRun[]>('sample/personalList')
 export const processNodeList = query<{ processId: number }, ReturnTarget[]>('sample/processNodeList')
-export const progressTypeCommonList = query('sample/progressTypeCommonList')
+export const progressTypeCommonList = query<Paging, SampleType[]>('sample/progressTypeCommonList')
 export const reimbursementSampleClothesList = queryWhole<Partial<GarmentFilter> & Paging, SampleGarment[]>(
   'sample/reimbursementSampleClothesList',
 )
@@ -126,6 +153,6 @@ export const storageLcationList = queryWhole<Paging, SamplePlace[]>('sample/stor
 export const tagCommonList = queryWhole<{ type: 4; userId: Id } & Paging, { id: number; name: string }[]>(
   'sample/tagCommonList',
 )
-export const transferToCancelOrder = post('sample/transferToCancelOrder')
-export const transferToNextYear = post('sample/transferToNextYear')
-export const typographerDistrubute = query('sample/typographerDistrubute')
+export const transferToCancelOrder = post<{ ids: string }, null>('sample/transferToCancelOrder')
+export const transferToNextYear = post<{ ids: string }, null>('sample/transferToNextYear')
+export const typographerDistrubute = query<RunQuery, SampleRun[]>('sample/typographerDistrubute', { rows: true })

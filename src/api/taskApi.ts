@@ -1,3 +1,4 @@
+import type { Group, ListedGroup } from '@/domain/office/group'
 import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import { get, post, query } from './action'
 
@@ -15,7 +16,7 @@ export const taskProgressDelete = post('taskProgress/delete', { isShowLoading: t
 export const taskProgressUpdate = post('taskProgress/update', { isShowLoading: true })
 export const taskProgressAdd = post('taskProgress/add', { isShowLoading: true })
 export const listTenantUsers = get<TenantUserSearch, TenantUsers>('user/listTenantUsers')
-export const groupList = get('group/list')
+export const groupList = get<{ type: Group['type'] }, ListedGroup[]>('group/list')
 export const taskAdd = post('task/add')
 export const groupUpdate = post('group/update')
 export const groupAdd = post('group/add')

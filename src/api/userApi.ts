@@ -8,7 +8,7 @@ import type { Device, DeviceRequest } from '@/domain/people/device'
 import type { LoginRecord } from '@/domain/people/login'
 import type { Tenant } from '@/domain/people/tenant'
 import type { PayeeAccount } from '@/domain/people/payeeAccount'
-import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
+import type { TenantUsers, TenantUserSearch, User } from '@/domain/people/user'
 import { get, type Paging, post, postWhole, query, queryWhole, wholeOnDemand } from './action'
 import { fromPhone } from './shapes'
 
@@ -28,7 +28,8 @@ export const addPersonal = post<PersonalToDo, null>('toDo/addPersonal')
 /** Who is logged in, read again in the background. */
 export const getUserInfo = queryWhole<object, Omit<LoginRecord, 'token'>>('customer/info', { jump: true })
 export const userList = get<TenantUserSearch, TenantUsers>('user/listTenantUsers')
-export const accountList = get('account/list')
+/** The company's own accounts. */
+export const accountList = get<Paging, PayeeAccount[]>('account/list')
 export const getVersion = get('apk/version')
 export const tenantList = queryWhole<{ name: string } & Paging, Tenant[]>('customer/getTelantList')
 export const totalTenantList = queryWhole<object, Tenant[]>('customer/getTotalTenantList')
@@ -44,7 +45,7 @@ export const bindOrganization = post<{ orgaId: Id }, null>('user/bindOrganizatio
 export const checkVersion = get<{ type: 1 | 2 }, { apkVersion: string }>('versionRecord/getVersion')
 export const deviceApply = post<DeviceRequest, null>('device/apply')
 export const deviceApplyList = query<{ deviceCode: string } & Paging, Device[]>('device/apply/list')
-export const userValue = get('user/userInfo')
+export const userValue = get<object, Pick<User, 'loginName' | 'username' | 'email'>>('user/userInfo')
 export const reimbursementReimbursementDetail = get<ById, ApplicationDetail>('reimbursement/reimbursementDetail')
 export const userDisplayGet = get<{ selectId: string; type: number }, string | null>('userDisplay/get')
 export const setSmsAllow = post<{ smsAllow: number }, null>('user/setSmsAllow')

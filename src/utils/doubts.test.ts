@@ -11,6 +11,7 @@ beforeEach(() => {
 })
 
 const rows = (...lines: object[]) => ({ entryDetail: JSON.stringify(lines) })
+const photo = JSON.stringify([{ id: 7, path: 'problem/7.jpg' }])
 const line = { id: 44, skuId: 9, flowId: 2002, depotId: 4, addNumber: 2 }
 
 test.each<[string, object, object, boolean]>([
@@ -23,6 +24,8 @@ test.each<[string, object, object, boolean]>([
   ['another step of a ticket', { feiId: 3, productionStepId: 1 }, { feiId: 3, productionStepId: 2 }, false],
   ['some of the same records', { ids: '3,4' }, { ids: '4' }, true],
   ['another position to clear', { depotDetailId: 1 }, { depotDetailId: 2 }, false],
+  ['other goods on the same picture', { skuId: 9, img: photo }, { skuId: 10, img: photo }, false],
+  ['the same picture', { img: photo }, { img: photo, memo: '乙' }, true],
   ['another text, and no record', { type: 2, memo: '甲' }, { type: 2, memo: '乙' }, true],
 ])('what was sent without an answer, and %s', (_what, first, second, isRepeated) => {
   newAttempt().note({ url: 'stock/add', params: first })

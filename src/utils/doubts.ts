@@ -1,4 +1,5 @@
 // What was sent and has had no answer: it may have been done. It is noted before it leaves, and outlives a killed app.
+import type { Upload } from '@/domain/uploads'
 import { storage } from '@/platform/storage'
 import type { Change } from './request/changes'
 
@@ -23,16 +24,19 @@ const write = (doubts: Doubt[]) => storage.set(place, doubts.length ? doubts : u
 /** Receipts and the like may be others when the figures are read anew. */
 const holdsIds = (name: string) => /^(ids?|.+Ids?|skuCode|productionOrder)$/.test(name) && !/record|receipt/i.test(name)
 const isOther = (name: string) =>
-  /depot|user|customer|factory|tenant|brand|orga|class|type|node|account|bank/i.test(name)
+  /depot|user|customer|factory|tenant|brand|orga|class|type|node|account|bank|picture/i.test(name)
 const isOrder = (name: string) =>
   !isOther(name) && /order|batch|flow|purchase|production|category|process|reimbursement|bill/i.test(name)
 const isThing = (name: string) => !isOther(name) && !isOrder(name)
+
+const isUpload = (value: unknown): value is Upload => typeof value === 'object' && !!value && 'path' in value
 
 function namedIn(fields: unknown) {
   const named: Named = {}
   function collect(value: unknown, name = '') {
     if (typeof value === 'string' && /^[[{]/.test(value)) collect(parsed(value), name)
     else if (Array.isArray(value)) value.forEach((member) => collect(member, name))
+    else if (isUpload(value)) collect(value.id, 'pictureId')
     else if (typeof value === 'object' && value) Object.entries(value).forEach(([key, member]) => collect(member, key))
     else if (value && holdsIds(name)) (named[name] ??= []).push(...String(value).split(','))
   }

@@ -29,6 +29,10 @@ export function dropDuplicate<Each extends Row>(rows: Each[], key: keyof Each) {
   return rows.filter((row) => !met.has(row[key]) && met.add(row[key]))
 }
 
+/** A record as it stands in a list now; as it was, when it has left the list. */
+export const newestOf = <Row extends { id: Code }>(row: Row, rows: readonly Row[] = []) =>
+  rows.find(({ id }) => isSameCode(id, row.id)) ?? row
+
 /** The new rows; those that say what they said before stay the same objects, so that nothing draws them again. */
 export function keepSame<Each extends Row>(former: readonly Each[], rows: readonly Each[]) {
   const known = new Map(former.map((row) => [JSON.stringify(row), row]))

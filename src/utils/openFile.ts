@@ -2,13 +2,21 @@ import { downloadFile } from '@/platform/files'
 import { showLoading, toast, toastSuccess } from './messages'
 import { preview } from './preview'
 
-const isPicture = (name: string) => /\.(png|jpe?g|bmp|gif|webp|svg)$/i.test(name)
+interface Stored {
+  name?: string
+  url: string
+}
 
-/** Shows a stored picture; any other file is saved on the phone. */
-export async function openFile({ name, url }: { name?: string; url: string }) {
-  const fileName = name || url.split('/').at(-1)!
-  if (isPicture(fileName)) return preview([url])
-  const saved = await downloadFile(url, fileName).finally(showLoading())
+export const isPicture = (name: string) => /\.(png|jpe?g|bmp|gif|webp|svg)$/i.test(name)
+
+const fileName = ({ name, url }: Stored) => name || url.split('/').at(-1)!
+
+/** Saves a stored file on the phone. */
+export async function download(file: Stored) {
+  const saved = await downloadFile(file.url, fileName(file)).finally(showLoading())
   if (saved) toastSuccess('下载成功')
   else toast('下载失败')
 }
+
+/** Shows a stored picture; any other file is saved on the phone. */
+export const openFile = (file: Stored) => (isPicture(fileName(file)) ? preview([file.url]) : download(file))

@@ -127,4 +127,9 @@ function checkTotals(changed: RecordedPrice[]) {
 
 const numberOr = (typed: number | string | undefined, kept: number) => ((typed ?? '') === '' ? kept : Number(typed))
 
-answer(updatePrice, change, ['productionUpdateWages', 'outOrderLookPrice', 'outBatchPriceHistory'])
+answer(updatePrice, change, [
+  'productionUpdateWages',
+  'productionUpdateWagesCraft',
+  'outOrderLookPrice',
+  'outBatchPriceHistory',
+])

@@ -1,6 +1,5 @@
 // Samples that factories make before bulk production: examined three times, then kept, stocked or lost.
 import * as api from '@/api/productionApi'
-import type { PermissionCode } from '@/config/functions'
 import {
   noNotes,
   sampleFates,
@@ -9,21 +8,17 @@ import {
   type SampleFilter,
   type SampleNotes,
 } from '@/domain/production/preProductionSample'
-import { sampleSources } from '@/domain/samples/garment'
 import dayjs from 'dayjs'
-import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { picturesIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { pageOf, Records, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
-import { makeGarment } from '../../samples/garments'
-import { carrying, containing } from '../../search'
-import { answer, demand, type Sent } from '../../server'
+import { carrying, containing, isInRange } from '../../search'
+import { answer, type Sent } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { isWithin, now } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
-import { book, goodsOf } from '../../warehouse/stock/stock'
 import { orderLines } from '../orders/orderLines'
 import { orders } from '../orders/orders'
 import { outBatches } from './outBatches'
@@ -34,7 +29,7 @@ interface Done {
   time: string
 }
 
-interface Sample extends SampleNotes {
+export interface Sample extends SampleNotes {
   id: number
   purchaseOrderId: number
   /** The production order, once the purchase has been put out. */
@@ -52,16 +47,19 @@ interface Sample extends SampleNotes {
 
 export const preProductionSamples = new Records<Sample>()
 
-const done = ({ member }: Caller): Done => ({ userId: member!.id, time: now() })
+export const done = ({ member }: Caller): Done => ({ userId: member!.id, time: now() })
 
 const told = (each?: Done) => [each ? nameOf(each.userId) : '', each?.time ?? ''] as const
 
+/** Nothing before the purchase is put out, and after that was taken back. */
+const orderOf = ({ orderId }: Sample) => orders.find(({ id }) => id === orderId)
+
 function asListed(sample: Sample): PreProductionSample {
-  const { id, purchaseOrderId, orderId, factoryId, skuId, quantity, handleStatus, handled, created, examined } = sample
+  const { id, purchaseOrderId, factoryId, skuId, quantity, handleStatus, handled, created, examined } = sample
   const purchase = purchaseOrders.get(purchaseOrderId)
   const { code, color, size, categoryId } = skus.get(skuId)
   const { name, img, categoryNum } = styles.get(categoryId)
-  const order = orderId ? orders.get(orderId) : undefined
+  const order = orderOf(sample)
   const notes = Object.fromEntries(Object.keys(noNotes).map((key) => [key, sample[key as keyof SampleNotes]]))
   const [handleUserName, handleTime] = told(handled)
   const [createUserName, createTime] = told(created)
@@ -77,7 +75,7 @@ function asListed(sample: Sample): PreProductionSample {
     type: Number(purchase.type),
     factoryId,
     purchaseOrderId,
-    productionOrderId: orderId ?? '',
+    productionOrderId: order?.id ?? '',
     orderId: purchase.orderId,
     categoryId,
     categoryNum,
@@ -107,18 +105,16 @@ function asListed(sample: Sample): PreProductionSample {
 const daysTaken = ({ materialToFactoryTime, factoryDeliveryTime }: Sample) =>
   materialToFactoryTime && factoryDeliveryTime
     ? Math.abs(dayjs(factoryDeliveryTime).diff(materialToFactoryTime, 'day', true))
-    : undefined
+    : NaN
 
 function fits(sample: Sample, sent: Partial<Sent<SampleFilter>>) {
   const { factoryConsumedDayStart: least, factoryConsumedDayEnd: most, handleUser, createUser, merchandiser } = sent
   const days = daysTaken(sample)
-  const order = sample.orderId ? orders.get(sample.orderId) : undefined
   return (
-    (!least || (days !== undefined && days >= Number(least))) &&
-    (!most || (days !== undefined && days <= Number(most))) &&
+    isInRange(days, least, most) &&
     (!handleUser || sample.handled?.userId === Number(handleUser)) &&
     (!createUser || sample.created.userId === Number(createUser)) &&
-    (!merchandiser || order?.merchandiserId === Number(merchandiser)) &&
+    (!merchandiser || orderOf(sample)?.merchandiserId === Number(merchandiser)) &&
     isWithin(sample.handled?.time ?? '', sent.handleStartTime, sent.handleEndTime) &&
     isWithin(sample.created.time, sent.createStartTime, sent.createEndTime)
   )
@@ -192,124 +188,8 @@ answer(
     for (const sample of preProductionSamples.all((each) => !each.orderId && isMeant(each)))
       sample.orderId = orderFor({ ...sample, productionOrderId: id, categoryId: 0 })
   },
-  'productionPuttingList',
+  ['productionPuttingList', 'cancelOrder'],
 )
-
-const named = (ids: string) => preProductionSamples.named(ids)
-
-answer(
-  api.preProductionCategoryDelete,
-  ({ ids }) => {
-    const samples = named(ids)
-    if (samples.some(({ handleStatus }) => handleStatus)) throw new Refusal('已处理的产前版不能删除')
-    samples.forEach(({ id }) => preProductionSamples.remove(id))
-  },
-  'preProductionCategoryDelete',
-)
-
-/** Moves samples on that are all in the needed state. */
-const handle =
-  (from: number, to: number, effect?: (sample: Sample, caller: Caller) => void) =>
-  ({ ids }: { ids: string }, caller: Caller) => {
-    const samples = named(ids)
-    if (samples.some(({ handleStatus }) => handleStatus !== from))
-      throw new Refusal(`只有${from ? '丢失' : '未处理'}状态的数据才能进行此操作，请检查所选数据。`)
-    for (const sample of samples) {
-      effect?.(sample, caller)
-      Object.assign(sample, { handleStatus: to, handled: done(caller) })
-    }
-  }
-
-function stock({ skuId, quantity, purchaseOrderId }: Sample, caller: Caller) {
-  const { orderId, categoryNum } = purchaseOrders.get(purchaseOrderId)
-  book(
-    ledgerCodes.preProductionReceipt,
-    [{ goodsStockId: goodsOf(goodsFamilies.garments, skuId).id, depotDetailId: 0, quantity }],
-    caller,
-    { orderId, categoryNum },
-  )
-}
-
-/** Each piece becomes a garment of the sample room. */
-export function makeGarments({ id, skuId, quantity }: Sample) {
-  const { categoryId, color, size } = skus.get(skuId)
-  for (let piece = 0; piece < quantity; piece++)
-    makeGarment({ categoryId, color, size, source: sampleSources.made, preProductionSampleId: id })
-}
-
-answer(
-  api.divertToSampleCloth,
-  handle(sampleFates.open, sampleFates.sampleRoom, makeGarments),
-  'preProductionCategoryDivertToSampleCloth',
-)
-answer(api.divertToEntry, handle(sampleFates.open, sampleFates.stocked, stock), 'preProductionCategoryDivertToEntry')
-answer(api.preTransferInferior, handle(sampleFates.open, sampleFates.defective), 'preTransferInferior')
-answer(api.preProductionCategorSetLost, handle(sampleFates.open, sampleFates.lost), 'preProductionCategorySetLost')
-answer(
-  api.preProductionCategorCancelLost,
-  handle(sampleFates.lost, sampleFates.open),
-  'preProductionCategoryCancelLost',
-)
-
-/** The examinations follow each other; each can be taken back until the next is made. */
-const examine =
-  (place: number, fields: (keyof SampleNotes)[]) =>
-  ({ ids, replyImgs, ...sent }: { ids: string; replyImgs?: string } & Partial<SampleNotes>, caller: Caller) => {
-    const samples = named(ids)
-    if (samples.some(({ examined }) => examined.length !== place)) throw new Refusal('审核状态已变化，请刷新')
-    if (fields.some((name) => !sent[name])) throw new Refusal('请填写审核内容')
-    for (const sample of samples) {
-      for (const name of fields) sample[name] = sent[name]!
-      if (replyImgs) sample.replyImgs = replyImgs
-      sample.examined.push(done(caller))
-    }
-  }
-
-const takeBack =
-  (place: number) =>
-  ({ ids }: { ids: string }) => {
-    const samples = named(ids)
-    if (samples.some(({ examined }) => examined.length !== place + 1)) throw new Refusal('审核状态已变化，请刷新')
-    samples.forEach(({ examined }) => examined.pop())
-  }
-
-answer(api.productionQcExamine, examine(0, ['approveTime', 'replyInfo']), 'preProductionCategoryQcExamine')
-answer(api.productionCancelQcExamine, takeBack(0), 'preProductionCategoryCancelQcExamine')
-answer(
-  api.productionDesignExamine,
-  examine(1, ['designApproveTime', 'designReplyMemo']),
-  'preProductionCategoryDesignExamine',
-)
-answer(api.cancelDesignExamine, takeBack(1), 'preProductionCategoryCancelDesignExamine')
-answer(api.productionFinalExamine, examine(2, ['confirmTime']), 'preProductionCategoryFinalExamine')
-answer(api.cancelFinalExamine, takeBack(2), 'preProductionCategoryCancelFinalExamine')
-
-const guarded: Partial<Record<keyof SampleNotes | 'replyImgs', PermissionCode>> = {
-  approveTime: 'preProductionCategoryUpdateQcInfo',
-  lastApproveTime: 'preProductionCategoryUpdateQcInfo',
-  replyInfo: 'preProductionCategoryUpdateQcInfo',
-  replyImgs: 'preProductionCategoryUpdateQcInfo',
-  designApproveTime: 'preProductionCategoryUpdateDesignInfo',
-  designReplyMemo: 'preProductionCategoryUpdateDesignInfo',
-  confirmTime: 'preProductionCategoryUpdateFinalInfo',
-}
-
-/** The whole record comes back: only what has changed needs its right. */
-function write(sent: { id: string } & Partial<Record<keyof SampleNotes | 'replyImgs', string>>, caller: Caller) {
-  const sample = preProductionSamples.get(sent.id)
-  const names = [...(Object.keys(noNotes) as (keyof SampleNotes)[]), 'replyImgs' as const]
-  const isSame = (name: (typeof names)[number]) =>
-    name === 'replyImgs'
-      ? JSON.stringify(picturesIn(sent[name]).map(({ id }) => id)) ===
-        JSON.stringify(picturesIn(sample[name]).map(({ id }) => id))
-      : sent[name] === sample[name]
-  const changed = names.filter((name) => sent[name] !== undefined && !isSame(name))
-  for (const name of changed) if (guarded[name]) demand(caller, guarded[name])
-  for (const name of changed) sample[name] = sent[name]!
-}
-
-answer(api.preProductionCategoryUpdate, write, 'preProductionCategoryManage')
-answer(api.updateDesignInfo, write, 'preProductionCategoryManage')
 
 /** The order whose production sheet tells what the sample is made of. */
 answer(api.getPurchaseOrderId, ({ id }) => {

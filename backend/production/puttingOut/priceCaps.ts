@@ -1,6 +1,7 @@
 // The most that an order may pay for a piece: what was agreed with its factory for the style.
 import { sumBy } from '@/domain/arithmetic'
-import { anyColour, priceStatuses } from '@/domain/styles/factoryPrices'
+import { capInHouse, capsOutsourced, type PriceCaps } from '@/domain/production/followUp/priceCaps'
+import { priceStatuses } from '@/domain/styles/factoryPrices'
 import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
 import { Refusal } from '../../refusal'
 import { stepPricesFor } from '../../styles/prices/factoryStepPrices'
@@ -12,25 +13,16 @@ import type { RecordedPrice } from './recordedPrices'
 
 type Terms = Pick<Order, 'categoryId' | 'factoryId' | 'purchaseOrderId'>
 
-/** The line of a colour, or the one for all colours. */
-const lineFor = <Line extends { color: string }>(lines: Line[], color: string) =>
-  lines.find((line) => line.color === color) ?? lines.find((line) => line.color === anyColour)
-
-function capsOf({ categoryId, factoryId, purchaseOrderId }: Terms, color: string) {
+function capsOf({ categoryId, factoryId, purchaseOrderId }: Terms, color: string): PriceCaps {
   if (purchaseOrders.get(purchaseOrderId).type !== purchaseKinds.outsourced) {
-    const most = lineFor(stepPricesFor(categoryId, factoryId), color)?.commonPrice ?? ratesOf(categoryId)?.wages
-    return { price: most ?? 0, taxedPrice: Infinity }
+    const price = capInHouse(stepPricesFor(categoryId, factoryId), ratesOf(categoryId) ?? null, color)
+    return { price, taxedPrice: Infinity }
   }
   const own = outsourcedPrices.all((line) => line.categoryId === categoryId && line.factoryId === factoryId)
-  const line = lineFor(
-    own.filter(({ isEnable }) => isEnable === priceStatuses.inForce),
-    color,
-  )
-  if (!line) throw new Refusal('请在款式价格-外包生产价格页面添加价格')
-  return {
-    price: Math.max(Number(line.firstPrice), Number(line.commonPrice)),
-    taxedPrice: Math.max(Number(line.firstTaxedPrice), Number(line.commonTaxedPrice)),
-  }
+  const inForce = own.filter(({ isEnable }) => isEnable === priceStatuses.inForce)
+  const caps = capsOutsourced(inForce, color, Math.max) // the first price holds when it goes out for the first time
+  if (!caps) throw new Refusal('请在款式价格-外包生产价格页面添加价格')
+  return caps
 }
 
 type Price = Pick<RecordedPrice, 'color' | 'price' | 'taxedPrice'>

@@ -1,6 +1,7 @@
 // The two forms that put a purchase order out: step by step in-house, or to one factory as a whole.
 import * as api from '@/api/productionApi'
 import * as styleApi from '@/api/styleMaterialApi'
+import { toDoType } from '@/domain/approvals/toDo'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole, isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
@@ -14,7 +15,7 @@ import { factories, factoryNamed } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, type Sent } from '../../server'
+import { answer, byRecord, demand, type Sent } from '../../server'
 import { crafts } from '../../styles/steps/crafts'
 import { styles } from '../../styles/styles'
 import { day } from '../../time'
@@ -27,8 +28,8 @@ import { putOut, type OrderToMake } from './puttingOut'
 import { recordedPrices } from './recordedPrices'
 import { stepsOfStyle } from './stepCopies'
 
-const craftsNamed = (sent: SentOrder): StepCopy[] =>
-  (sent.categoryStepInfo ?? []).map(({ stepId, quantity, part, categoryColor, memo }, place) => {
+export const craftsNamed = (sent: SentOrder['categoryStepInfo'] = []): StepCopy[] =>
+  sent.map(({ stepId, quantity, part, categoryColor, memo }, place) => {
     const { type, name, price, examinePrice, unit } = crafts.get(stepId)
     return {
       type,
@@ -80,7 +81,7 @@ function asOrder(sent: SentOrder, isExamine: boolean): OrderToMake {
     wages: Number(wages) || 0,
     examined: isExamine || isExempt(factory.factoryId),
     lines: linesOf(sent),
-    steps: isCraft ? craftsNamed(sent) : stepsOfStyle(categoryId, stages, sent.categoryStepIds),
+    steps: isCraft ? craftsNamed(sent.categoryStepInfo) : stepsOfStyle(categoryId, stages, sent.categoryStepIds),
     prices,
   }
 }
@@ -225,16 +226,28 @@ interface Notice {
   /** Joined by ",". */
   toUserId: string
   content1: string
+  content2?: string
+  content3?: string
 }
 
 /** Who has to act on a putting-out, or on an order that is locked, finds it among his to-dos. */
 const notify = ({ toDoStr }: { toDoStr: string }, { member }: Caller) => {
-  for (const { type, refId, title, toUserId, content1 } of JSON.parse(toDoStr) as Notice[]) {
+  for (const { type, refId, title, toUserId, ...contents } of JSON.parse(toDoStr) as Notice[]) {
     const people = String(toUserId).split(',').filter(Boolean).map(Number)
     if (!people.length) throw new Refusal('请选择处理人')
-    giveToDo(people, { type, refId, title, content1, userId: member!.id })
+    const { content1, content2, content3 } = contents
+    giveToDo(people, { type: Number(type), refId, title, content1, content2, content3, userId: member!.id })
   }
 }
 
-answer(api.toDoOutOrderNotify, notify, 'productionPuttingList')
+/** Whoever has borrowed samples is reminded by those who lend them. */
+answer(
+  api.toDoOutOrderNotify,
+  (sent, caller) => {
+    for (const { type } of JSON.parse(sent.toDoStr) as Notice[])
+      demand(caller, Number(type) === toDoType.borrowing ? 'borrowSampleClothesStatList' : 'productionPuttingList')
+    notify(sent, caller)
+  },
+  byRecord,
+)
 answer(api.outOrderNotify, notify, 'lockOrderUnlock')

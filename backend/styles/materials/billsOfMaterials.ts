@@ -36,7 +36,7 @@ function line(chosen: Chosen): Omit<BillLine, 'id'> {
 }
 
 export const billLines = new Records<BillLine>(() => {
-  const [shirt, linen, jacket, , skirt] = [1, 2, 3, 4, 5]
+  const [shirt, linen, jacket, skirt, corduroy] = [1, 2, 3, 5, 9]
   type Line = [part: string, templateId: number, supplierColor: string, stepId?: string]
   const bill = (categoryId: number, lines: Line[]) =>
     lines.map(([part, templateId, supplierColor, stepId = ''], sort) =>
@@ -60,10 +60,17 @@ export const billLines = new Records<BillLine>(() => {
       ['主面料', 2, '深蓝'],
       ['前门襟', 4, '深蓝'],
     ]),
+    ...bill(corduroy, [
+      ['主面料', 2, '焦糖'],
+      ['门襟', 5, '焦糖'],
+    ]),
   ]
 })
 
 export const billOf = (style: number) => billLines.inOrder(({ categoryId }) => categoryId === style)
+
+/** Its materials, joined by ",". */
+export const templateIdsOf = (style: number) => [...new Set(billOf(style).map(({ templateId }) => templateId))].join()
 
 /** With what material and supplier tell today. */
 export function shownBill(style: number): ShownBillLine[] {

@@ -2,7 +2,7 @@
 import { sumBy } from '@/domain/arithmetic'
 import { goodsFamilies } from '@/domain/warehouse/stock'
 import { purchaseLines, purchaseOrders } from '../../warehouse/purchases/purchases'
-import { goods, lying } from '../../warehouse/stock/stock'
+import { knownStock, lying } from '../../warehouse/stock/stock'
 import { styles } from '../styles'
 import { billLines } from './billsOfMaterials'
 
@@ -24,7 +24,7 @@ export function orderNumbersOf(material: number) {
 }
 
 export function stockOf(material: number) {
-  const stock = goods.find(({ depotType, refId }) => depotType === goodsFamilies.materials && refId === material)
+  const stock = knownStock(goodsFamilies.materials, material)
   return stock ? sumBy(lying({ goodsStockId: stock.id }), 'quantity') : 0
 }
 

@@ -35,9 +35,8 @@ function purchaseFigures({ depotType, detailId }: OutLine) {
     return { purchaseNumber: line.quantity, number: receivedGarments(line) }
   }
   const records = purchaseRecords.all((record) => record.detailId === detailId)
-  const bought = records.map(({ quantity, backNumber }) => ({ quantity: accSub(quantity, backNumber) }))
   return {
-    purchaseNumber: sumBy(bought, 'quantity'),
+    purchaseNumber: sumBy(records, 'quantity'),
     number: sumBy(records, ({ id }) => received(id)),
   }
 }

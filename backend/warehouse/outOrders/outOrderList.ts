@@ -26,9 +26,10 @@ import { answer, byRecord, type Sent } from '../../server'
 import { styles } from '../../styles/styles'
 import { isWithin, now } from '../../time'
 import { purchaseOrders } from '../purchases/purchases'
+import { freeStock } from '../stock/stock'
 import { thingOf } from '../things'
 import { demandDesk, orderFor } from './desks'
-import { addOutLine, addOutOrder, isIssued, linesOf, lyingOf, outOrders } from './outOrders'
+import { addOutLine, addOutOrder, isIssued, linesOf, outOrders } from './outOrders'
 
 /** A replenishment that names no production order goes to whoever makes the garments of its purchase. */
 const factoryIdOf = ({ factoryId, purchaseOrderId }: OutOrder) =>
@@ -155,8 +156,7 @@ interface Wanted {
 /** All lines of a material together take no more than there is. */
 function checkStock({ thing }: Wanted, wanted: Wanted[]) {
   const same = wanted.filter((line) => line.thing.refId === thing.refId)
-  if (sumBy(same, 'asked') > sumBy(lyingOf(thing.depotType, thing.refId), 'quantity'))
-    throw new Refusal('补发数量不能大于可用库存')
+  if (sumBy(same, 'asked') > freeStock(thing.depotType, thing.refId)) throw new Refusal('补发数量不能大于可用库存')
 }
 
 answer(

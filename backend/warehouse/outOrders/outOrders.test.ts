@@ -261,6 +261,18 @@ test('a factory pays for what it got once more, by the yard as it was bought, an
   expect(sumBy(lying({ stripId }), 'quantity')).toBe(27.432)
 })
 
+test('a factory gets once more only what is not locked for others', async () => {
+  const purchaseOrderId = idOf('CG1003')
+  const { id: refId, number } = (await api.factoryMajorDetailList({ purchaseOrderId })).find(
+    ({ templateId }) => templateId === 2,
+  )!
+  expect(number).toBe(215) // of 275
+  const line = { refId, goodsId: 2, quantity: 216, memo: '裁坏' }
+  await expect(api.addOutOrderAdd({ purchaseOrderId, type: 12, detailJsonStr: json(line) })).rejects.toBe(
+    '补发数量不能大于可用库存',
+  )
+})
+
 test('materials that were locked for an order go out with it and free their lock; nobody else can take them', async () => {
   const outOrder = (await api.outOrderMajorsList({ type: '0', ...everything })).find((each) => each.num === 'CK000002')!
   const line = (await api.majorsDetail({ id: outOrder.id })).find(({ getType }) => getType === '1')!

@@ -24,7 +24,7 @@ import { boughtThing, purchaseLines, purchaseOrders, purchaseRecords } from '../
 import {
   book,
   bookings,
-  goods,
+  knownStock,
   locked,
   lying,
   portion,
@@ -97,12 +97,10 @@ export function putOutMaterials(productionOrderId: number, caller: Pick<Caller, 
   return order
 }
 
-export const isOf =
-  ({ depotType, refId, kind }: Thing) =>
-  ({ goodsStockId }: Lot) => {
-    const item = goods.get(goodsStockId)
-    return item.depotType === depotType && item.refId === refId && item.kind === kind
-  }
+export function isOf({ depotType, refId, kind }: Thing) {
+  const stock = knownStock(depotType, refId, kind)
+  return ({ goodsStockId }: Lot) => goodsStockId === stock?.id
+}
 
 /** What lies there of some goods. */
 export const lyingOf = (depotType: GoodsFamily, refId: Id, kind: GoodsKind = goodsKinds.sound) =>

@@ -121,6 +121,7 @@ answer(
     for (const { id, cutNum } of chosen) {
       const { entryStatus, outStatus, isSelected, quantity } = outStrip(strips.get(id), line)
       if (entryStatus === stripPlaces.gone) throw new Refusal('已出库的条数不能操作')
+      if (!lotsFor(line).some(({ stripId }) => stripId === Number(id))) throw new Refusal('所选条数不是该明细的物料')
       if (outStatus === stripUses.chosen && !isSelected) throw new Refusal('勾选的条数已被其他出库单调用')
       if (cutNum && figureIn(cutNum) > quantity) throw new Refusal('裁剪数量不能大于该条的库存数')
     }

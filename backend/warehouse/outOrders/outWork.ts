@@ -85,7 +85,8 @@ function saveOrAdd(sent: SentLine, thing: Pick<OutLine, 'depotType' | 'kind'>, c
   const line = sent.id
     ? lineFor(caller, sent.id, 'save')
     : addOutLine(orderFor(caller, sent.outOrderId, 'save').id, { ...thing, refId })
-  if (!isIssued(line)) line.refId = refId || line.refId
+  const isOther = !isIssued(line) && refId && refId !== line.refId
+  if (isOther) Object.assign(line, { refId, quantity: 0, picks: [], strips: [] })
   fill(line, sent)
   return line
 }

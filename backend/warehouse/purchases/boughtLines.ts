@@ -2,13 +2,19 @@
 import * as api from '@/api/materialPurchaseApi'
 import { accSub, Mul, sumBy } from '@/domain/arithmetic'
 import { stockInStatuses } from '@/domain/deliveries/stockIn'
+import { billReview } from '@/domain/finance/bill'
 import { arrivalStatuses, type BoughtLine, type BoughtLineFilter } from '@/domain/warehouse/boughtLine'
-import { purchaseKinds, type PurchaseLine } from '@/domain/warehouse/purchaseOrder'
+import { yieldOf } from '@/domain/warehouse/boughtYield'
+import { purchaseKinds, type PurchaseLine, type PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
+import { billed, billedLinesOf, financeBills, paidQuantity } from '../../finance/bills'
 import { suppliers } from '../../partners/suppliers'
+import { nameOf } from '../../people/accounts'
+import type { Caller } from '../../people/sessions'
 import { pageOf, type Paging } from '../../records'
 import { answer, type Sent } from '../../server'
 import { materialPriceOf, materials } from '../../styles/materials/materials'
 import { skus, styles } from '../../styles/styles'
+import { isWithin } from '../../time'
 import { isOpen } from '../receipts/garmentReceipts'
 import { hasCome } from '../receipts/receipts'
 import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
@@ -33,7 +39,7 @@ function boughtLine(line: PurchaseLine): BoughtLine {
   const refundNumber = sumBy(records, 'backNumber')
   const refundStripNumber = sumBy(records, (record) => record.backStrip)
   const amount = Mul(accSub(actualNum, refundNumber), price)
-  return {
+  const bought: BoughtLine = {
     ...told,
     orderId,
     categoryNum,
@@ -70,24 +76,51 @@ function boughtLine(line: PurchaseLine): BoughtLine {
     totalPrice: amount,
     entryStatus: entryStatus(records.map(hasCome)),
   }
+  return color ? { ...bought, doNumbers: [{ color, doNumber: yieldOf(bought).garments }] } : bought
 }
 
 const oneOf = (asked: string | undefined, value: string | number) => !asked || asked.split(',').includes(String(value))
 
-const linesOf = (type: string) => (sent: Sent<BoughtLineFilter> & Paging) => {
-  const { orderId = '', categoryNum = '', templateName = '', supplierClass, part } = sent
-  const classOf = (supplier: number) => suppliers.find(({ id }) => id === supplier)?.supplierClass ?? ''
-  const rows = purchaseLines
-    .all((line) => !!line.templateId && purchaseOrders.get(line.purchaseOrderId).type === type)
-    .map(boughtLine)
-    .filter((line) => line.orderId.includes(orderId) && line.categoryNum.includes(categoryNum))
-    .filter((line) => line.templateName.includes(templateName) && oneOf(sent.supplier, line.supplier))
-    .filter((line) => oneOf(sent.majorType, line.majorType) && oneOf(supplierClass, classOf(line.supplier)))
-    .filter((line) => !part || line.part.split(',').some((each) => oneOf(part, each)))
-    .filter((line) => oneOf(sent.settlementType, line.settlementType) && oneOf(sent.detailStatus, line.detailStatus))
-    .filter((line) => oneOf(sent.detailEntryStatus, line.entryStatus) && oneOf(sent.onlyPurchase, line.getType))
-  return pageOf(rows, sent)
+/** What the office's bills say of a line: "1", "0", or "2" for all. */
+function isBilled(sent: Sent<BoughtLineFilter>) {
+  const { recordEffctStartTime: first, recordEffctEndTime: next } = sent
+  return ({ id }: BoughtLine) => {
+    const bills = billedLinesOf(billed.material, id).map(({ billId }) => financeBills.get(billId))
+    const isReviewed = bills.some(({ examineStatus }) => examineStatus !== billReview.waiting)
+    const agrees = (asked: string | undefined, is: boolean) => !asked || asked === '2' || (asked === '1') === is
+    return (
+      agrees(sent.recordEffctStatus, bills.length > 0) &&
+      agrees(sent.isCommit, isReviewed) &&
+      agrees(sent.recordPayStatus, isReviewed) &&
+      agrees(
+        sent.uploadStatus,
+        bills.some(({ img }) => !!img),
+      ) &&
+      (!(first || next) || bills.some(({ createTime }) => isWithin(createTime, first, next)))
+    )
+  }
 }
+
+const linesOf =
+  (type: string) =>
+  (sent: Sent<BoughtLineFilter> & Paging, { member, may }: Caller) => {
+    const seesAll = may('purchaserOrderListAll') && sent.watchType !== '1'
+    const isHis = ({ buyerName }: PurchaseOrder) => seesAll || buyerName === nameOf(member!.id)
+    const { orderId = '', categoryNum = '', templateName = '', supplierClass, part } = sent
+    const classOf = (supplier: number) => suppliers.find(({ id }) => id === supplier)?.supplierClass ?? ''
+    const isAsked = (order: PurchaseOrder) => order.type === type && isHis(order)
+    const rows = purchaseLines
+      .all((line) => !!line.templateId && isAsked(purchaseOrders.get(line.purchaseOrderId)))
+      .map(boughtLine)
+      .filter((line) => line.orderId.includes(orderId) && line.categoryNum.includes(categoryNum))
+      .filter((line) => line.templateName.includes(templateName) && oneOf(sent.supplier, line.supplier))
+      .filter((line) => oneOf(sent.majorType, line.majorType) && oneOf(supplierClass, classOf(line.supplier)))
+      .filter((line) => !part || line.part.split(',').some((each) => oneOf(part, each)))
+      .filter((line) => oneOf(sent.settlementType, line.settlementType) && oneOf(sent.detailStatus, line.detailStatus))
+      .filter((line) => oneOf(sent.detailEntryStatus, line.entryStatus) && oneOf(sent.onlyPurchase, line.getType))
+      .filter(isBilled(sent))
+    return pageOf(rows, sent)
+  }
 
 answer(api.purchaserSemiProductDetailList, linesOf(purchaseKinds.ownProduction), 'purchaseOrderSemiProductDetailList')
 answer(api.purchaserMajorDetailList, linesOf(purchaseKinds.spareMaterials), 'purchaseOrderMajorDetailList')
@@ -101,9 +134,14 @@ answer(api.getPurchasedMajorPriceBySemiProduct, ({ templateIds }) =>
   }),
 )
 
+/** What the company has paid for, as the accountant's bills tell. */
+answer(api.boughtNumStatistic, ({ jsonStr }) =>
+  (JSON.parse(jsonStr) as { detailId: number }[]).map(({ detailId }) => ({
+    detailId,
+    mainFinanceBill: paidQuantity(billed.material, Number(detailId)),
+  })),
+)
+
 answer(api.purchaseList, (paging) =>
-  pageOf(
-    purchaseOrders.all().map(({ id, type }) => ({ id, type })),
-    paging,
-  ),
+  purchaseOrders.page(paging).map(({ id, type, orderId }) => ({ id, type, orderId })),
 )

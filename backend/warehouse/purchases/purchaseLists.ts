@@ -2,12 +2,16 @@
 import * as depot from '@/api/depotApi'
 import * as api from '@/api/materialPurchaseApi'
 import type { PurchaseLine } from '@/domain/warehouse/purchaseOrder'
+import { billed, billedLinesOf } from '../../finance/bills'
 import { supplierNamed } from '../../partners/suppliers'
+import { orders } from '../../production/orders/orders'
 import { pageOf } from '../../records'
+import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { packagings } from '../../styles/materials/packaging'
-import { purchaseLines, purchaseOrders } from './purchases'
+import { receivedGarments } from '../receipts/garmentReceipts'
+import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
 
 const linesOf = (purchaseOrderId: string, which: (line: PurchaseLine) => unknown) =>
   purchaseLines.inOrder((line) => line.purchaseOrderId === Number(purchaseOrderId) && !!which(line))
@@ -65,4 +69,24 @@ answer(
   api.massProductionCancelCheck,
   note({ massProductionStatus: 0 }),
   'purchaseOrderMajorMassProductionCancelCheckPhone',
+)
+
+/** Nothing was delivered, put out or paid of it. */
+answer(
+  api.purchaseDelete,
+  ({ id }) => {
+    const order = purchaseOrders.get(id)
+    const lines = purchaseLines.all(({ purchaseOrderId }) => purchaseOrderId === order.id)
+    const garments = purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === order.id)
+    const isBegun =
+      orders.find(({ purchaseOrderId }) => purchaseOrderId === order.id) ||
+      purchaseRecords.find(({ detailId }) => lines.some((line) => line.id === detailId)) ||
+      lines.some((line) => billedLinesOf(billed.material, line.id).length) ||
+      garments.some((line) => billedLinesOf(billed.garments, line.id).length || receivedGarments(line))
+    if (isBegun) throw new Refusal('该采购单已有后续业务，不能删除')
+    lines.forEach((line) => purchaseLines.remove(line.id))
+    garments.forEach((line) => purchaseSkus.remove(line.id))
+    purchaseOrders.remove(order.id)
+  },
+  'store',
 )

@@ -6,7 +6,7 @@ import { stockInStatuses } from '@/domain/deliveries/stockIn'
 import type { PurchaseLine, PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
 import { examineStatuses, storageStatuses, type ReturnableOrder } from '@/domain/warehouse/purchaseReturn'
 import { boughtQuantity } from '@/domain/warehouse/receipt'
-import { goodsFamilies, goodsKinds } from '@/domain/warehouse/stock'
+import { goodsFamilies } from '@/domain/warehouse/stock'
 import { units } from '@/domain/warehouse/units'
 import { factoryNamed } from '../../partners/factories'
 import { supplierNamed } from '../../partners/suppliers'
@@ -18,10 +18,9 @@ import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { packagings } from '../../styles/materials/packaging'
 import { skus, styles } from '../../styles/styles'
-import { isOf } from '../outOrders/outOrders'
 import { arrivals, boughtReady, isComplete, receivedGarments, returnedGarments } from '../receipts/garmentReceipts'
 import { received } from '../receipts/receipts'
-import { lying } from '../stock/stock'
+import { freeStock } from '../stock/stock'
 import { boughtThing, purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
 
 const pictureOf = (categoryNum: string) => styles.find((each) => each.categoryNum === categoryNum)?.img ?? ''
@@ -148,10 +147,7 @@ answer(api.factoryMajorList, ({ orderId = '', categoryNum = '', factoryIds, ...p
 answer(api.factoryMajorDetailList, ({ purchaseOrderId }) =>
   linesOf(purchaseOrderId, ({ templateId }) => templateId).map(({ id, part, templateId }) => {
     const { templateName, color, unit } = materials.get(templateId)
-    const number = sumBy(
-      lying({}).filter(isOf({ depotType: goodsFamilies.materials, refId: templateId, kind: goodsKinds.sound })),
-      'quantity',
-    )
+    const number = freeStock(goodsFamilies.materials, templateId)
     return { id, part, templateId, templateName, color, unit, number, quantity: '' as const, memo: '' }
   }),
 )

@@ -17,6 +17,7 @@ import {
 import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { units } from '@/domain/warehouse/units'
 import { figureIn } from '../../figures'
+import { billed, paidQuantity } from '../../finance/bills'
 import { supplierNamed } from '../../partners/suppliers'
 import type { Caller } from '../../people/sessions'
 import { pageOf, type Paging } from '../../records'
@@ -96,11 +97,11 @@ function receivedSku(line: PurchaseSku): ReceivedSku {
 
 answer(stock.listStorageProduct, ({ purchaseOrderId }) => linesOf(Number(purchaseOrderId)).map(receivedSku))
 
-/** Deposits are settled with the supplier's bill, which comes later. */
 answer(stock.remainingPaymentQuery, ({ jsonStr }) =>
   (JSON.parse(jsonStr) as { refId: Id }[]).map(({ refId }) => {
     const { id, purchaseOrderId, payType, quantity } = purchaseSkus.get(refId)
-    return { refId: id, purchaseOrderId, payType, quantity, clearingStatus: 0 as const }
+    const isSettled = paidQuantity(billed.garments, id) > 0
+    return { refId: id, purchaseOrderId, payType, quantity, clearingStatus: isSettled ? (1 as const) : (0 as const) }
   }),
 )
 

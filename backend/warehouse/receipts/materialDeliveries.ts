@@ -15,7 +15,7 @@ import { answer, type Sent } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { day } from '../../time'
 import { isOfMaterial, purchaseOf, purchaseRecords, strips } from '../purchases/purchases'
-import { goods, lying } from '../stock/stock'
+import { knownStock, lying } from '../stock/stock'
 
 function delivery(record: PurchaseRecord): Delivery {
   const { line, order, material } = purchaseOf(record.id)
@@ -97,7 +97,7 @@ const delivered = ({ orderId, templateName }: { orderId: string; templateName: s
 
 const stockOf = (templateName: string) => {
   const material = materials.find((each) => each.templateName === templateName)
-  const stock = goods.find(({ depotType, refId }) => depotType === goodsFamilies.materials && refId === material?.id)
+  const stock = material && knownStock(goodsFamilies.materials, material.id)
   return stock ? lying({ goodsStockId: stock.id }) : []
 }
 

@@ -25,14 +25,45 @@ import { depotOf, positions } from '../positions'
 import { purchaseRecords, purchaseSkus } from '../purchases/purchases'
 import { bookings, takeBack, type Booking, type Lot } from './stock'
 
-const strips = (changes: Lot[]) => sumBy(changes, (lot) => (lot.stripId ? Math.sign(lot.quantity) : 0))
+const isSameStrip = (one: Lot, other: Lot) =>
+  one.stripId === other.stripId && one.goodsStockId === other.goodsStockId && one.depotDetailId === other.depotDetailId
 
-function ledgerEntry(booking: Booking, goodsStockId: number): LedgerEntry {
-  const { changes: all, ...notes } = booking
-  const changes = all.filter((each) => each.goodsStockId === goodsStockId && each.quantity)
+/** How many strips more or fewer lie there after a booking: one that has become shorter still does. */
+export function stripChange(changes: Lot[], { id }: Booking) {
+  const strips = changes.filter(
+    (lot, index) => lot.stripId && changes.findIndex((each) => isSameStrip(each, lot)) === index,
+  )
+  const there = (until: number) => {
+    const lots = bookings.all((booking) => booking.id <= until).flatMap((booking) => booking.changes)
+    return strips.filter(
+      (strip) =>
+        sumBy(
+          lots.filter((lot) => isSameStrip(lot, strip)),
+          'quantity',
+        ) > 0,
+    ).length
+  }
+  return strips.length ? there(id) - there(id - 1) : 0
+}
+
+/** What moves between positions is told for each of them; what else happens, once. */
+function ledgerEntries(booking: Booking, goodsStockId: number): LedgerEntry[] {
+  const changes = booking.changes.filter((each) => each.goodsStockId === goodsStockId && each.quantity)
+  const places = [...new Set(changes.flatMap(({ depotDetailId }) => depotDetailId || []))]
+  if (places.length < 2) return [ledgerEntry(booking, changes)]
+  return places.map((place, index) =>
+    ledgerEntry(
+      booking,
+      changes.filter(({ depotDetailId }) => depotDetailId === place || (!depotDetailId && !index)),
+    ),
+  )
+}
+
+function ledgerEntry(booking: Booking, changes: Lot[]): LedgerEntry {
+  const { changes: _all, ...notes } = booking
   const incoming = changes.filter(({ depotDetailId, lockedFor }) => !depotDetailId && !lockedFor)
   const shelved = changes.filter(({ depotDetailId }) => depotDetailId)
-  const target = shelved.find(({ quantity }) => quantity > 0)?.depotDetailId
+  const place = shelved.at(0)?.depotDetailId
   return {
     ...notes,
     createUserName: notes.userName,
@@ -44,10 +75,10 @@ function ledgerEntry(booking: Booking, goodsStockId: number): LedgerEntry {
       'quantity',
     ),
     stripNum: new Set(changes.flatMap(({ stripId = [] }) => stripId)).size,
-    stripNumber: strips(incoming),
-    shelvesStripNumber: strips(shelved),
-    depotName: target ? depotOf(target).name : undefined,
-    depotDetailName: target ? positions.get(target).position : undefined,
+    stripNumber: stripChange(incoming, booking),
+    shelvesStripNumber: stripChange(shelved, booking),
+    depotName: place ? depotOf(place).name : undefined,
+    depotDetailName: place ? positions.get(place).position : undefined,
   }
 }
 
@@ -60,7 +91,7 @@ const entries = ({ goodsStockId, ...filter }: Partial<Sent<LedgerFilter>>) =>
       return orderId.includes(order) && categoryNum.includes(style) && opeDesc.includes(note)
     })
     .filter(({ changes }) => changes.some((each) => each.goodsStockId === Number(goodsStockId)))
-    .map((each) => ledgerEntry(each, Number(goodsStockId)))
+    .flatMap((each) => ledgerEntries(each, Number(goodsStockId)))
 
 answer(storageDetailList, (sent: Sent<LedgerFilter> & Paging) => pageOf(entries(sent), sent))
 
@@ -73,8 +104,7 @@ answer(spaceDetailList, (sent: Sent<LedgerFilter> & Paging) =>
   ),
 )
 
-/** Moves from one position to another leave the sum as it was. */
-const isShelved = ({ shelvesNumber, depotDetailName }: LedgerEntry) => !!(shelvesNumber || depotDetailName)
+const isShelved = ({ depotDetailName }: LedgerEntry) => !!depotDetailName
 
 answer(productList, ({ goodsStockId, depotType, ...paging }) =>
   pageOf(
@@ -91,7 +121,7 @@ answer(listOnOffDetail, ({ goodsStockId, depotDetailId, ...paging }) =>
       .all(({ changes }) => changes.some((each) => isAt(each, goodsStockId, depotDetailId)))
       .map((booking) => {
         const changes = booking.changes.filter((each) => isAt(each, goodsStockId, depotDetailId))
-        return { ...ledgerEntry({ ...booking, changes }, Number(goodsStockId)), number: sumBy(changes, 'quantity') }
+        return { ...ledgerEntry(booking, changes), number: sumBy(changes, 'quantity') }
       })
       .map((each) => ({ ...each, stripNumber: Math.abs(each.shelvesStripNumber) })),
     paging,

@@ -2,6 +2,7 @@
 import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
+import type { Id } from '@/domain/codes/scannedCode'
 import { boughtQuantity } from '@/domain/warehouse/receipt'
 import {
   goodsFamilies,
@@ -21,7 +22,7 @@ import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { depotOf, positions } from '../positions'
 import { addStrip, purchaseOrders, strips } from '../purchases/purchases'
-import { book, bookings, byGoods, goods, locked, lying, taken, type Lot } from './stock'
+import { book, bookings, byGoods, goods, knownStock, locked, lying, taken, type Lot } from './stock'
 import { recount } from './stockChecks'
 
 const isIncoming = ({ depotDetailId }: Lot) => !depotDetailId
@@ -79,10 +80,15 @@ answer(stock.goodsStockMajorsList, ({ num, part, orderId, categoryNum, notInclud
   ),
 )
 
+function isOfMaterial(id: Id) {
+  const stock = knownStock(goodsFamilies.materials, Number(id))
+  return ({ goodsStockId }: { goodsStockId: number }) => goodsStockId === stock?.id
+}
+
 answer(stock.majorsLockList, ({ majorsId, ...paging }) =>
   pageOf(
     locked({})
-      .filter(({ goodsStockId }) => goods.get(goodsStockId).refId === Number(majorsId))
+      .filter(isOfMaterial(majorsId))
       .map(({ goodsStockId, lockedFor, quantity }) => ({
         num: purchaseOrders.get(lockedFor!).orderId,
         lockNumber: quantity,
@@ -153,12 +159,14 @@ answer(
     if (cut !== lot?.quantity) throw new Refusal('拆分数之和要等于该条的库存数，请刷新后重试')
     if (pieces.some(({ quantity }) => !(quantity > 0))) throw new Refusal('拆分数要大于0')
     const { unit } = materials.get(source.templateId)
-    const made = pieces.map(({ quantity }) => {
+    const made = pieces.slice(1).map(({ quantity }) => {
       const { templateId, purchaseRecordId, num: sourceStripNum, width, stockWidth } = source
       const inherited = { purchaseRecordId, sourceStripNum, width, stockWidth, stockQuantity: quantity }
       return { ...lot, quantity, stripId: addStrip(templateId, boughtQuantity(quantity, unit), inherited).id }
     })
-    book(ledgerCodes.split, [...taken([lot]), ...made], caller, { opeDesc: `拆分条数 ${source.num}` })
+    // The first piece keeps the strip's number, with all that refers to it.
+    const cutOff = { ...lot, quantity: sumBy(made, 'quantity') }
+    book(ledgerCodes.split, [...taken([cutOff]), ...made], caller, { opeDesc: `拆分条数 ${source.num}` })
   },
   'majorsStock',
 )
@@ -172,14 +180,19 @@ function merge({ mergeIds, assignId }: { mergeIds: string; assignId: string }, c
   const joined = lots.map((lot) => ({ ...lot, goodsStockId: Number(assignId) }))
   const counted = [...lots, ...joined].filter(({ lockedFor }) => !lockedFor)
   const opeDesc = `库存合并到 ${materialStock(Number(assignId)).num}`
-  return recount(counted, [...taken(lots), ...joined], checkCauses.merged, caller, { opeDesc })
+  recount(counted, [...taken(lots), ...joined], checkCauses.merged, caller, { opeDesc })
+  // Labels and open orders still name the former materials.
+  merged.forEach((id) => (goods.get(id).mergedInto = Number(assignId)))
+  delete goods.get(assignId).mergedInto
 }
 
 answer(stock.goodsStockMajorMerge, merge, 'goodsStockMajorMerge')
 answer(stock.goodsStockMajorMergeByQuantity, merge, 'goodsStockMajorMerge')
 
-const found = ({ name = '', template }: { name?: string; template?: string }) =>
-  materialStocks().filter(({ refId, num }) => (!template || refId === Number(template)) && num.includes(name))
+function found({ name = '', template }: { name?: string; template?: string }) {
+  const stock = template ? knownStock(goodsFamilies.materials, Number(template)) : undefined
+  return materialStocks().filter(({ id, num }) => (!template || id === stock?.id) && num.includes(name))
+}
 
 answer(depot.goodsStockMajorsList, ({ refId: template, num: name, ...paging }) =>
   pageOf(found({ template, name }), paging),

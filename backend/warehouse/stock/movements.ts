@@ -12,6 +12,7 @@ import { skus } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { purchaseOrders } from '../purchases/purchases'
 import { thingOf } from '../things'
+import { stripChange } from './ledger'
 import { bookings, goods, type Booking } from './stock'
 
 function movement(booking: Booking, goodsStockId: number): Movement {
@@ -19,7 +20,6 @@ function movement(booking: Booking, goodsStockId: number): Movement {
   const changes = booking.changes.filter((lot) => lot.goodsStockId === goodsStockId && !lot.lockedFor)
   const { code, className, img, unit, skuId, categoryNum: style = '' } = thingOf(goodsStockId)
   const number = sumBy(changes, 'quantity')
-  const strips = changes.filter(({ stripId, quantity }) => stripId && quantity).length
   const { opeDesc = '', flowId, registerUser } = booking
   return {
     createTime,
@@ -39,7 +39,7 @@ function movement(booking: Booking, goodsStockId: number): Movement {
     outNum: outOrderNum,
     unit,
     number,
-    stripNumber: number < 0 ? -strips : strips,
+    stripNumber: stripChange(changes, booking),
     memo: opeDesc,
     opeDesc,
     registerUser: registerUser ? nameOf(registerUser) : '',

@@ -1,6 +1,7 @@
 // All stock of the company. What lies where is the sum of what was booked: no figure is kept beside that,
 // and no booking can leave less than nothing of any goods at any place.
 import { accAdd, accSub, exact, sumBy } from '@/domain/arithmetic'
+import { faultInDepot } from '@/domain/warehouse/defects'
 import {
   foreignPosition,
   goodsFamilies,
@@ -14,7 +15,7 @@ import type { Caller } from '../../people/sessions'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { day, now } from '../../time'
-import { depotOf } from '../positions'
+import { depotConfig, depotOf } from '../positions'
 
 /** What is stocked: a finished product's SKU, a material, or a packaging material. */
 export interface Goods {
@@ -22,6 +23,8 @@ export interface Goods {
   depotType: GoodsFamily
   refId: number
   kind: GoodsKind
+  /** The stock that it has become a part of. */
+  mergedInto?: number
 }
 
 /** Goods of one receipt at one place. */
@@ -70,11 +73,17 @@ export const goods = new Records<Goods>(() => [
   { depotType: goodsFamilies.materials, refId: 7, kind: goodsKinds.sound },
 ])
 
-/** The stock of something, which begins when it first comes in. */
-export function goodsOf(depotType: GoodsFamily, refId: number, kind: Goods['kind'] = goodsKinds.sound) {
-  const fits = (each: Goods) => each.depotType === depotType && each.refId === refId && each.kind === kind
-  return goods.find(fits) ?? goods.add({ depotType, refId, kind })
+const wholeOf = (item: Goods): Goods => (item.mergedInto ? wholeOf(goods.get(item.mergedInto)) : item)
+
+/** The stock of something, if there has ever been some: after a merge that of another material. */
+export function knownStock(depotType: GoodsFamily, refId: number, kind: GoodsKind = goodsKinds.sound) {
+  const own = goods.find((each) => each.depotType === depotType && each.refId === refId && each.kind === kind)
+  return own && wholeOf(own)
 }
+
+/** It begins when something first comes in. */
+export const goodsOf = (depotType: GoodsFamily, refId: number, kind: GoodsKind = goodsKinds.sound) =>
+  knownStock(depotType, refId, kind) ?? goods.add({ depotType, refId, kind })
 
 const firstBooking = (type: LedgerCode, daysAgo: number, changes: Lot[], notes: Partial<Booking> = {}) => ({
   type,
@@ -127,8 +136,8 @@ export const lying = (where: Partial<Lot>) => left(where).filter(({ lockedFor })
 export const locked = (where: Partial<Lot>) => left(where).filter(({ lockedFor }) => lockedFor)
 
 /** What is there of something and not locked for an order. */
-export function freeStock(depotType: GoodsFamily, thing: number, kind: Goods['kind'] = goodsKinds.sound) {
-  const own = goods.find((each) => each.depotType === depotType && each.refId === thing && each.kind === kind)
+export function freeStock(depotType: GoodsFamily, thing: number, kind?: GoodsKind) {
+  const own = knownStock(depotType, thing, kind)
   return own
     ? accSub(sumBy(lying({ goodsStockId: own.id }), 'quantity'), sumBy(locked({ goodsStockId: own.id }), 'quantity'))
     : 0
@@ -172,9 +181,11 @@ export type Change = Omit<Lot, 'receiptId'> & { receiptId?: number }
 /** Goods without a receipt come in by this booking. */
 export function book(type: LedgerCode, changes: Change[], { account }: Caller, notes: Partial<Booking> = {}) {
   for (const { goodsStockId, depotDetailId, quantity } of changes) {
-    const family = goods.get(goodsStockId).depotType
-    const foreign = depotDetailId && quantity > 0 && depotOf(depotDetailId).depotType !== family
-    if (foreign) throw new Refusal(foreignPosition[family])
+    if (!depotDetailId || quantity <= 0) continue
+    const { depotType: family, kind } = goods.get(goodsStockId)
+    const depot = depotOf(depotDetailId)
+    const fault = depot.depotType === family ? faultInDepot(kind, depot.id, depotConfig) : foreignPosition[family]
+    if (fault) throw new Refusal(fault)
   }
   const booking = bookings.add({ type, changes: [], userName: account.username, createTime: now(), ...notes })
   booking.changes = changes.map((change) => ({ receiptId: booking.id, ...change }))

@@ -17,7 +17,7 @@ import { isWithin } from '../../time'
 import { depotOf, depots, positions, positionsIn } from '../positions'
 import { strips } from '../purchases/purchases'
 import { placeOf, thingOf } from '../things'
-import { bookings, goods, lying, type Booking, type Lot } from './stock'
+import { bookings, goods, knownStock, lying, type Booking, type Lot } from './stock'
 
 interface Place {
   goodsStockId: number
@@ -109,10 +109,11 @@ answer(stock.listMaterialInTemporarySum, (sent) => total(listed(goodsFamilies.pa
 
 /** What lies on positions now: of one thing or of all, on some positions (joined by ",") or on all. */
 function shelved(family: GoodsFamily, thing = '', on = '') {
+  const merged = thing && knownStock(family, Number(thing))?.id
   return placesOf(family)
     .filter(({ depotDetailId, lots }) => depotDetailId && lots.length)
     .filter(({ depotDetailId }) => !on || on.split(',').includes(String(depotDetailId)))
-    .filter(({ goodsStockId }) => !thing || goods.get(goodsStockId).refId === Number(thing))
+    .filter(({ goodsStockId: id }) => !thing || id === merged || goods.get(id).refId === Number(thing))
 }
 
 /** Where goods are kept by strips, a row for each. */

@@ -27,8 +27,8 @@ answer(
     const measured = JSON.parse(sent) as { id: Id; shrunkBreadth: Id; shrunkMeter: Id }[]
     for (const { id, shrunkBreadth, shrunkMeter } of measured)
       Object.assign(strips.get(id), {
-        shrunkBreadth: Number(shrunkBreadth) || undefined,
-        shrunkMeter: Number(shrunkMeter) || undefined,
+        shrunkBreadth: Number(shrunkBreadth),
+        shrunkMeter: Number(shrunkMeter),
       })
   },
   'majorsShrunk',

@@ -32,7 +32,7 @@ export const getWeibuPurchaseStoreInfo = query<{ orderId: string }, CountedDefec
 export const getWeibuSkuStoreInfo = query<{ skuId: Id }, CountedDefect[]>('depot/getWeibuSkuStoreInfo', { rows: true })
 export const inferiorSampleAdd = post<{ entryDetail: string }, null>('depot/inferiorSampleAdd')
 export const jstClothesCheck = query<{ skuCode: string }, { haveStock: number; type: number }>('depot/jstClothesCheck')
-export const jstPurchaseinUpdate = post('depot/jstPurchaseinUpdate')
+export const jstPurchaseinUpdate = post<{ orderId: string }, null>('depot/jstPurchaseinUpdate')
 export const majorPurchaseQuantityList = query<MaterialOfOrder, CountedGoods[]>('depot/majorPurchaseQuantityList')
 export const majorPurchaseStripList = query<MaterialOfOrder & { stripIds: string }, CountedGoods[]>(
   'depot/majorPurchaseStripList',

@@ -1,4 +1,5 @@
 import type { ListedApplication } from '@/domain/approvals/application'
+import type { sentToDoReminder } from '@/domain/approvals/toDoReminder'
 import type { Id } from '@/domain/codes/scannedCode'
 import { post, query } from '../action'
 
@@ -11,6 +12,10 @@ export const reimbursementDetailRepeatById = query<{ id: Id }, ListedApplication
   'production/reimbursementDetailRepeatById',
   { rows: true },
 )
-export const toDoBatchAdd = post('production/toDoBatchAdd')
-export const toDoCommonAdd = post('production/toDoCommonAdd')
-export const toDoCommonAddBatch = post('production/toDoCommonAddBatch')
+/** `toDoStr`, `jsonArray`: order notices. */
+export const toDoBatchAdd = post<{ toDoStr: string }, null>('production/toDoBatchAdd')
+export const toDoCommonAdd = post<
+  ReturnType<typeof sentToDoReminder> & { refId: Id; title: string; type: Id; content3: string },
+  null
+>('production/toDoCommonAdd')
+export const toDoCommonAddBatch = post<{ jsonArray: string }, null>('production/toDoCommonAddBatch')

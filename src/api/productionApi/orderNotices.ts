@@ -1,8 +1,15 @@
-import { post, query } from '../action'
+import type { Id } from '@/domain/codes/scannedCode'
+import type { PoolFilter, PoolStyle } from '@/domain/styles/orderNotice'
+import { post, query, type Paging } from '../action'
 
-export const categoryOrderCategory = query('production/categoryOrderCategory')
+/** By its number or one of its sample garments; an empty record when there is none. */
+export const categoryOrderCategory = query<{ num: string; sampleClothesId: Id }, Partial<PoolStyle>>(
+  'production/categoryOrderCategory',
+)
 export const categoryOrderIntendingStatistic = query('production/categoryOrderIntendingStatistic')
-export const categoryToOrder = post('production/categoryToOrder')
-export const dropOrderTemporary = post('production/dropOrderTemporary')
-export const listOrderCategory = query('production/listOrderCategory')
-export const transferToWaitOrder = post('production/transferToWaitOrder')
+export const categoryToOrder = post<{ ids: string }, null>('production/categoryToOrder')
+export const dropOrderTemporary = post<{ ids: string }, null>('production/dropOrderTemporary')
+export const listOrderCategory = query<PoolFilter & Paging, PoolStyle[]>('production/listOrderCategory', {
+  rows: true,
+})
+export const transferToWaitOrder = post<{ ids: string }, null>('production/transferToWaitOrder')

@@ -1,3 +1,4 @@
+import type { ShopChange } from '@/domain/warehouse/shopOrder'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
 import type {
@@ -26,7 +27,10 @@ export const findByPurchase = get<{ purchaseOrderId: Id }, { id: number; name: s
 export const productionDetailList = get<{ productionOrderId: Id }, { id: number; code: string }[]>(
   'categorySku/productionDetailList',
 )
-export const updateOrderStatus = post('jstPurchaseOrder/updateOrderStatus')
+/** In the shop system outside; it knows an order by its number. */
+export const updateOrderStatus = post<{ orderId: string; status: ShopChange }, null>(
+  'jstPurchaseOrder/updateOrderStatus',
+)
 export const carCancelFinish = post<{ id: Id }, null>('production/carCancelFinish')
 export const carConfirm = post<StageFinish, null>('production/carConfirm')
 export const cutNumDetail = query<{ productionOrderId: Id }, { code: string; cutNum: number }[]>(

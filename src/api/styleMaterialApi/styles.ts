@@ -3,13 +3,17 @@ import type { AssistItem } from '@/domain/finance/bookkeeping'
 import type { ShownCraft } from '@/domain/styles/steps'
 import type { StyleClass } from '@/domain/styles/styleClass'
 import type { UsedLogo } from '@/domain/styles/styleDetail'
-import type { StageFilter, StageRow, StyleRow, StyleSales } from '@/domain/styles/styleList'
+import type { StyleRow, StyleSales } from '@/domain/styles/styleList'
 import type { StyleSummary } from '@/domain/styles/styleLookup'
+import type { StageFacts, StageFilter, StageRow } from '@/domain/styles/styleStages'
 import { get, type Paging, post, postWhole, query, queryWhole } from '../action'
 import type { StyleQuery } from '../styleApi'
 
 export const updateDocumentExamineInfo = post<{ categoryId: Id }, null>('categoryExtend2/updateDocumentExamineInfo')
-export const categoryQuery2List = get('category/categoryQuery2List', { isShowLoading: true })
+export const categoryQuery2List = get<Partial<StageFilter & StageFacts> & Paging, StageRow[]>(
+  'category/categoryQuery2List',
+  { isShowLoading: true },
+)
 export const categoryFollowCollect = post<{ categoryId: Id }, null>('categoryFollow/collect', { isShowLoading: true })
 export const purchasedCategorySetCover = post<{ id: Id }, null>('purchasedCategory/setCover', { isShowLoading: true })
 export const purchasedCategoryCoverList = get<StyleQuery, StyleRow[]>('purchasedCategory/coverList', {
@@ -20,7 +24,6 @@ export const purchasedCategoryCollectList = get<StyleQuery, StyleRow[]>('purchas
 })
 export const bridgeList = query('styleMaterial/bridgeList')
 export const categoryClassList = query<object, StyleClass[]>('styleMaterial/categoryClassList')
-export const categoryClassStatList = query('styleMaterial/categoryClassStatList')
 export const categoryCollectList = query<StyleQuery, StyleRow[]>('styleMaterial/categoryCollectList')
 export const categoryCoverList = query<StyleQuery, StyleRow[]>('styleMaterial/categoryCoverList')
 export const categoryDraftListPlusPurchase = query<StyleQuery, StyleRow[]>(
@@ -62,7 +65,9 @@ export const getDetail = query<{ classId: Id; refId: Id; type: 2 }, AssistItem[]
 export const goodsSellRecordCategory = query<{ nums: string }, StyleSales[]>('styleMaterial/goodsSellRecordCategory', {
   rows: true,
 })
-export const orderedCategoryList = query<Partial<StageFilter> & Paging, StageRow[]>('styleMaterial/orderedCategoryList')
+export const orderedCategoryList = query<Partial<StageFilter> & { queryType?: '' } & Paging, StageRow[]>(
+  'styleMaterial/orderedCategoryList',
+)
 export const purchasedCategoryDraftListPlusPurchase = query<StyleQuery, StyleRow[]>(
   'styleMaterial/purchasedCategoryDraftListPlusPurchase',
   { rows: true },

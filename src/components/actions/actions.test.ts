@@ -3,7 +3,7 @@ import { openPath, shownPage } from '@/platform/navigation'
 import { posting } from '@/utils/posting'
 import { request } from '@/utils/request/req'
 import { openApp, press, reply, says, shows } from '../../../tests/app'
-import { onlyIn, rowActions, tickedActions, type RowAction } from './actions'
+import { arranged, onlyIn, rowActions, tickedActions, type Action, type RowAction } from './actions'
 
 /** A server that books each request, whether its answer gets through or not. */
 const server = { booked: [] as string[], mood: 'ready' as 'ready' | 'refuses' | 'silent' | 'unread' }
@@ -129,4 +129,16 @@ test.each([
   await action.run()
   await says(message)
   expect(server.booked).toEqual(message === '已禁用' ? ['id=1%2C2'] : [])
+})
+
+test.each<[string, Partial<Action>[], string?]>([
+  ['the first one', [{ text: '审核' }, { text: '编辑' }], '审核'],
+  ['never what takes back, clears or deletes', [{ text: '取消审核' }, { text: '删除' }]],
+  ['what the state makes due', [{ text: '修改' }, { text: '初审', due: true }, { text: '作废' }], '初审'],
+  ['nothing, where what could be due does not fit', [{ text: '修改' }, { text: '初审', due: true, fits: false }]],
+  ['what can be used', [{ text: '接收裁片', disabled: true }, { text: '车间交货' }], '车间交货'],
+])('the next step is %s', (_what, actions, next) => {
+  const shown = arranged(actions.map((action) => ({ text: '', run: () => {}, ...action })))
+  expect(shown.next?.text).toBe(next)
+  if (next) expect(shown.buttons[0]).toBe(shown.next)
 })

@@ -19,6 +19,8 @@ export interface Action extends Offer {
   icon?: string
   /** Stands there, but can't be used now. */
   disabled?: boolean
+  /** Whether the record's state makes it the next step. Where no action tells that, the first one is. */
+  due?: boolean
   /** The button shows that it runs until its promise is kept; a `posting` also when something else has started it. */
   run: (() => unknown) & { state?: { busy: boolean } }
 }
@@ -27,11 +29,20 @@ export interface Action extends Offer {
 export const offered = <Each extends Offer>(all: readonly Each[]) =>
   all.filter(({ right, fits = true }) => fits && (!right || existence(right)))
 
-/** Three buttons have room side by side; of more, two are buttons and the others lie in a menu. */
+/** What takes back, clears or deletes is called so. It looks like that, and is never the next step. */
+export const isUndoing = ({ text }: Pick<Action, 'text'>) =>
+  /^(批量|一键)?(删|取消.|取审|撤|清除|清空|重置.|盘0|作废|审核作废|禁用|移除|退回|回退|退单|打回|拒绝|不同意|强制下线|设置离职)/.test(
+    text,
+  )
+
+/** The next step stands first. Three buttons have room side by side; of more, two are buttons and the others lie in a menu. */
 export function arranged(actions: readonly Action[]) {
   const all = offered(actions)
+  const isTold = actions.some(({ due }) => due !== undefined)
+  const next = all.find((action) => (isTold ? action.due : !action.disabled && !isUndoing(action)))
+  if (next) all.unshift(...all.splice(all.indexOf(next), 1))
   const room = all.length > 3 ? 2 : 3
-  return { buttons: all.slice(0, room), others: all.slice(room) }
+  return { next, buttons: all.slice(0, room), others: all.slice(room) }
 }
 
 /** Runs what has been chosen, and tells its text until it is through. */
@@ -55,6 +66,8 @@ export interface RowAction<Row> {
   right?: PermissionCode
   /** The rows that it is for. The card of another one does not offer it; of ticked ones, all must be such. */
   fits?: (row: Row) => boolean
+  /** For the rows that it fits it is the next step: see `Action`. */
+  due?: boolean
   /** Tells who has ticked others: mostly `onlyIn('未转')`. */
   misfit?: string
   /** What else speaks against it; a promise where the server has to tell. */
@@ -83,7 +96,7 @@ export const onlyIn = (state: string) => `只有${state}状态的数据才能进
 export function rowActions<Row>(list: Pick<Rows<Row>, 'renew'>, actions: readonly RowAction<Row>[]) {
   const all = actions.map((action) => ({ ...action, start: starter(list, action) }))
   return (row: Row): Action[] =>
-    all.map(({ text, right, fits, start }) => ({ text, right, fits: fits?.(row), run: () => start([row]) }))
+    all.map(({ text, right, fits, due, start }) => ({ text, right, due, fits: fits?.(row), run: () => start([row]) }))
 }
 
 /** For the bar or menu of a list: what can be done with all ticked rows at once. */

@@ -59,6 +59,24 @@ test('a comment stands and closes the dialog, even if its message does not go ou
   )
 })
 
+test('a comment is told though its writer has left the page meanwhile', async () => {
+  await open(2, '1')
+  await page.getByLabelText('评论:').fill('发票呢')
+  const network = globalThis.fetch
+  let arrive = () => {}
+  const held = new Promise<void>((resolve) => (arrive = resolve))
+  const slow = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
+    if (String(address).includes('omment')) await held
+    return network(address, init)
+  })
+  await press('发表评论')
+  await vi.waitFor(() => expect(slow).toHaveBeenCalled())
+  showWidget({ render: () => null }, {})
+  arrive()
+  await says('评论成功')
+  slow.mockRestore()
+})
+
 test('an answer that can mean the end of the session is looked into before the review counts', async () => {
   let review = (_application: StoredApplication) => {}
   answer(reimbursementReview, ({ processId }) => {

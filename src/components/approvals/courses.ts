@@ -16,7 +16,7 @@ export async function withCourses<Row extends object>(rows: Row[], processOf: (r
   const found = ids.length ? await findByIds({ ids: ids.join(',') }).catch(() => []) : []
   return rows.map((row): Row & Course => {
     const progress = found.find(({ refId }) => isSameCode(refId, processOf(row)))
-    if (!progress) return { ...row, course: [], finishUserId: [] }
+    if (!progress?.examinedUser) return { ...row, course: [], finishUserId: [] }
     const finishUserId = progress.examinedUser.map(({ examineUserId }) => examineUserId)
     return { ...row, course: courseOf(progress), userId: progress.userId, finishUserId }
   })

@@ -6,7 +6,7 @@ import { getOrganizationTree } from '@/api/organizationApi'
 import { positionList } from '@/api/outBatchApi'
 import { factoryList, materialClassCommonList } from '@/api/productionApi'
 import { accountCommonList } from '@/api/reviewApi'
-import { storageLcationCommonList } from '@/api/sampleApi'
+import { progressTypeCommonList, storageLcationCommonList } from '@/api/sampleApi'
 import { categoryClassList } from '@/api/styleClassApi'
 import { commonCodeList } from '@/api/styleMaterialApi'
 import { getSpIdNames } from '@/api/supplierApi'
@@ -88,8 +88,9 @@ export const departmentRows = sharedRows(() => getOrganizationTree({ id: '' }))
 export const assetClassRows = sharedRows(() => assetClassList())
 export const assetAreaRows = sharedRows(() => assetAreaList())
 
-/** Where sample garments lie. */
+/** Where sample garments lie, and the kinds that are made. */
 export const samplePlaceRows = sharedRows(() => storageLcationCommonList())
+export const sampleTypeRows = sharedRows(() => progressTypeCommonList({ currentPage: 1, pageSize: 100 }))
 
 type CodeRows = ReturnType<typeof codeRowsOf>
 const codeRowsOf = (type: number) => sharedRows(() => commonCodeList({ type }).then(({ data }) => data))

@@ -36,6 +36,23 @@ function flick(wheel: Element) {
   touch('touchend', 60)
 }
 
+test('a wheel that still turns stops at what it shows', async () => {
+  const onConfirm = vi.fn()
+  showWidget(DatePicker, { show: true, type: 'datetime', value: '1990-05-06 12:00:00', onConfirm })
+  await expect.element(page.getByText('确定')).toBeVisible()
+  const years = document.querySelector('.van-picker-column')!
+  flick(years)
+  const turn = await vi.waitUntil(() => years.firstElementChild!.getAnimations()[0])
+  turn.pause()
+  turn.currentTime = 150
+  const middleOf = (element: Element) => element.getBoundingClientRect().top + element.clientHeight / 2
+  const distance = (item: Element) => Math.abs(middleOf(item) - middleOf(years))
+  const items = [...years.querySelectorAll('li')]
+  const shown = items.reduce((one, other) => (distance(other) < distance(one) ? other : one)).textContent
+  await page.getByText('确定').click()
+  expect(onConfirm.mock.lastCall![0].value).toMatch(`${shown}-05-06 `)
+})
+
 test('wheels that still turn stop at "确定" and between the ends of a range, and what they show is answered', async () => {
   const onConfirm = vi.fn()
   showWidget(DatePicker, {

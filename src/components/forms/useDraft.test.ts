@@ -76,6 +76,15 @@ test('a field that was emptied stays empty when the form is filled again', async
   expect(again.draft.typed).toBe(false)
 })
 
+test('what was typed stays typed while other fields are filled', async () => {
+  await openApp(path)
+  const { fields, draft } = addForm()
+  Object.assign(fields, { text: '先做尺码', lines: ['领'] })
+  draft.refill(() => (fields.bill.payee = '丙'))
+  expect([draft.typed, fields.text, fields.bill.payee]).toEqual([true, '先做尺码', '丙'])
+  expect(addForm().fields).toMatchObject({ text: '先做尺码', lines: ['领'], bill: { payee: '甲' } })
+})
+
 test('whoever signs out takes what he has typed along', async () => {
   await openApp(path)
   addForm().fields.text = '先做尺码'

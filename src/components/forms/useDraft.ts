@@ -108,6 +108,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     refill(fillAnew: () => void) {
       const typed = copyOf(typedNow())
       const wasSent = isSent()
+      putBack(fields as Fields, blank) // what is not filled now has not been stored either
       fillAnew()
       blank = copyOf(fields) as Fields
       restored = undefined
@@ -263,6 +264,6 @@ function putBack(fields: Fields, before: Fields) {
   for (const [name, value] of Object.entries(before)) {
     const there = fields[name]
     if (isRecord(value) && isRecord(there)) putBack(there, value)
-    else fields[name] = copyOf(value)
+    else if (written(value) !== written(there)) fields[name] = copyOf(value)
   }
 }

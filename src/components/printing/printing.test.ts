@@ -7,12 +7,14 @@ import { cardOf, choose, openApp, press, says } from '../../../tests/app'
 
 /** What an earlier job is answered only now. */
 let late: string[] = []
+let success = 'true'
 globalThis.WebSocket = socketsWith(async (text) => {
   const answers = await takeJob(text)
-  return text ? answers && [...late, ...answers] : answers
+  return text ? answers && [...late, ...answers.map((answer) => answer.replace('true', success))] : answers
 })
 afterEach(() => {
   late = []
+  success = 'true'
   printService.mood = 'ready'
 })
 
@@ -64,5 +66,9 @@ test('whoever finds the printer dead hears what to do, and can print as soon as 
   late = ['0=true']
   await printing('empty', /工厂打印机没有打印。请检查它的电源、纸张和网线/)
   await press('知道了')
+  success = '排队中'
+  await printing('ready', '不确定是否已经打印')
+  await press('知道了')
+  success = 'true'
   await printing('ready', '已打印')
 })

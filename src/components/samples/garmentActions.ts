@@ -4,6 +4,7 @@ import { sampleClothesRecordAdd, sampleClothesRecordBatchGet, sampleClothesSelfL
 import { sampleClothesDetail } from '@/api/styleMaterialApi'
 import type { RowAction } from '@/components/actions/actions'
 import type { Id } from '@/domain/codes/scannedCode'
+import type { LabelledGarment } from '@/domain/labels/sampleLabels'
 import { isAsSeen, taken, whereabouts, type SampleGarment, type SeenGarment } from '@/domain/samples/garment'
 import { store } from '@/store'
 import { ask, toast } from '@/utils/messages'
@@ -84,11 +85,11 @@ export function useHandingOn(list: { rows: SampleGarment[]; renew(): unknown }) 
 
 /** For `<sample-labels>`: the garments whose labels are to be printed, and the action that puts them there. */
 export function usePrinting() {
-  const printed = shallowRef<SampleGarment[]>([])
+  const printed = shallowRef<LabelledGarment[]>([])
   const printing = {
     text: '打印',
     none: '请选择样衣',
-    opens: (garments: SampleGarment[]) => void (printed.value = garments),
+    opens: (garments: LabelledGarment[]) => void (printed.value = garments),
   }
   return { printed, printing }
 }

@@ -12,6 +12,7 @@ test.each([
   ['<form action="/erp/user/logout"><button class="van-button">确认</button></form>', '确认'],
   ['<map name="m"><area href="http://example.com"></map><img src="a.png" usemap="#m">', '<img src="a.png">'],
   ['先做尺码<XL的\n再做 a<b 的', '先做尺码&lt;XL的<br>再做 a&lt;b 的'],
+  ['先做<b>款\n再做<a>款', '先做&lt;b&gt;款<br>再做&lt;a&gt;款'],
   ['<p>袖口\n双线</p><o:p></o:p>', '<p>袖口\n双线</p>'],
 ])('%s', async (html, shown) => {
   showWidget(RichText, { html })

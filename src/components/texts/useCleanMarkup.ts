@@ -21,13 +21,19 @@ export function useCleanMarkup(html: () => string | null | undefined) {
 }
 
 const tag = /<(?:!--|\/?([a-z][\w:-]*)(?=[\s/>])[^<>]*>)?/gi
+const standsAlone = /^(area|br|col|hr|img|input|wbr)$/i
 const isElement = (name: string) => name.includes(':') || !(document.createElement(name) instanceof HTMLUnknownElement)
 
-/** Many write plain text into the same fields: "尺码<XL的" opens no element, and their line breaks are meant. */
+/**
+ * Many write plain text into the same fields: neither "尺码<XL的" nor "款<b>" is an element, as nothing closes it, and
+ * their line breaks are meant.
+ */
 function asMarkup(text: string) {
   let plain = true
+  const closed = new Set(Array.from(text.matchAll(/<\/([a-z][\w:-]*)/gi), ([, name]) => name.toLowerCase()))
+  const isMeant = (name: string) => isElement(name) && (standsAlone.test(name) || closed.has(name.toLowerCase()))
   const markup = text.replace(tag, (part, name?: string) => {
-    if (part === '<' || (name && !isElement(name))) return part.replace('<', '&lt;')
+    if (part === '<' || (name && !isMeant(name))) return part.replace('<', '&lt;')
     plain = false
     return part
   })

@@ -43,7 +43,7 @@ export const styles = {
     categoryFactoryPriceAdd: ['pages/pattern/categoryPrice/productionStep/components/factorySet'],
     historyOrderPrice: ['pages/pattern/categoryPrice/productionStep/components/factorySee'],
     outBatchPriceHistory: ['pages/pattern/categoryPrice/outsource/historyPriceList'],
-    orderNotice: ['pages/categoryManagement/message', 'pages/categoryManagement/noticeOrder'],
+    categoryListOrderCategoryOrdered: ['pages/categoryManagement/message', 'pages/categoryManagement/noticeOrder'],
   },
 } as const satisfies Section
 

@@ -1,6 +1,6 @@
 // What people apply for: money, goods, garments, assets.
 import { isSameCode, type Code, type CodeOf } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
 import { waitingAt, type Examination } from './process'
 
@@ -31,10 +31,10 @@ export const stands = ({ status }: { status: ProcessStatus }) =>
 export type ProcessStates = Record<ProcessStatus, StateLabel>
 
 export const processStatuses: ProcessStates = {
-  [applicationStatus.underReview]: ['审核中', 'attention'],
-  [applicationStatus.approved]: ['审批通过', 'done'],
-  [applicationStatus.refused]: ['审批不通过', 'refused'],
-  [applicationStatus.revoked]: ['已撤销', 'idle'],
+  [applicationStatus.underReview]: stateLabel('审核中'),
+  [applicationStatus.approved]: stateLabel('审批通过'),
+  [applicationStatus.refused]: stateLabel('审批不通过'),
+  [applicationStatus.revoked]: stateLabel('已撤销'),
 }
 
 /** Whether an application has to be paid at all. */

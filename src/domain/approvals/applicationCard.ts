@@ -1,9 +1,10 @@
 // What the card of an application tells, by its type.
+import { told } from '../told'
 import { showPrice } from '../arithmetic'
 import { salaryCalculateTypes, salarySettlementTypes } from '../finance/wages'
 import { isSameCode, type Code } from '../options'
 import { applicationType, type Application, type ApplicationType, type ListedApplication } from './application'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import { assetKind } from './assetPurchase'
 import { applyslot, OffShelf } from './options'
 
@@ -51,12 +52,12 @@ export const shortSubject = (subject: string) =>
   '无'
 
 export const paidState = ({ isPay }: { isPay: number }): StateLabel =>
-  Number(isPay) ? ['已支付', 'running'] : ['未支付', 'refused']
+  Number(isPay) ? stateLabel('已支付') : stateLabel('未支付')
 
 const wages = (application: ListedApplication): CardLine => ({
-  text: `${application.employUserName}-${application.orgAbr}`,
-  more: `${salarySettlementTypes(application.salarySettlementType)}-${salaryCalculateTypes(application.salaryCalculateType)}`,
-  money: `应付工资总额:${application.totalAmount}`,
+  text: told`${application.employUserName}-${application.orgAbr}`,
+  more: told`${salarySettlementTypes(application.salarySettlementType)}-${salaryCalculateTypes(application.salaryCalculateType)}`,
+  money: told`应付工资总额:${application.totalAmount}`,
 })
 
 type DrawLine = (line: Record<string, any>, waiting: boolean) => CardLine
@@ -71,7 +72,7 @@ const detailLines: Partial<Record<ApplicationType, DrawLine>> = {
     ],
   }),
   [applicationType.assets]: ({ assetType, assetClass, assetName, quantity }) => ({
-    text: `${isSameCode(assetType, assetKind.fixed) ? '固定资产' : '消耗品'}-${assetClass}`,
+    text: `${isSameCode(assetType, assetKind.fixed) ? '固定资产' : '消耗品'}-${assetClass ?? ''}`,
     more: assetName,
     facts: [['数量:', quantity]],
   }),

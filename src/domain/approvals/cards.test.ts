@@ -60,6 +60,7 @@ test.each<[name: string, toDo: Partial<ToDo>, course: CourseEntry[], shown: stri
 test('to-dos show summaries of applications line by line, and all else as markup', () => {
   const toDo = (type: number, content1?: string, content2 = '') => ({ type, content1, content2 }) as ToDo
   expect(summaryOf(toDo(5, '拉链  ￥50'))).toEqual(['拉链', '￥50'])
+  expect(summaryOf(toDo(12, '未归还:\r\r1.JY2044-Q(1件)', '仓库借样衣提醒'))).toEqual(['未归还:', '1.JY2044-Q(1件)'])
   expect([4, 13].map((type) => summaryOf(toDo(type, '<b>好</b>')))).toEqual([undefined, undefined])
   expect(withoutGaps(toDo(4, 'undefined布undefined null')).content1).toBe('布undefined ')
   expect(withoutGaps(toDo(4)).content1).toBe('')

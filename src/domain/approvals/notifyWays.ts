@@ -57,6 +57,10 @@ export const toDoWays: readonly WayRow[] = [
   },
 ]
 
+/** A group chat is told as a whole; nobody is told there by himself. */
+const single = '6'
+export const reminderWays = toDoWays.map((row) => ({ ...row, ways: row.ways.filter(({ value }) => value !== single) }))
+
 /** What a form holds while the user chooses; `popoutStyle` only where the set has one. */
 export interface NotifyChoice {
   notifyWay: string[]

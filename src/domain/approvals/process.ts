@@ -1,6 +1,6 @@
 // The way of an application through its approvers, node by node.
 import { isSameCode, type Code, type CodeOf } from '../options'
-import type { StateLabel } from '../states'
+import type { StateColour, StateLabel } from '../states'
 import type { Upload } from '../uploads'
 
 /** The node of those who only get a copy. */
@@ -79,7 +79,7 @@ export interface ProcessNode {
 export interface ApprovalStep extends ProcessNode {
   /** Who has still to review it. */
   username: string[]
-  text: string
+  text: '' | '同意' | '审核中' | '审批通过' | '审批不通过'
 }
 
 export type HistoryEntry = ({ kind: 'review' } & Examination) | ({ kind: 'comment' } & Comment)
@@ -87,7 +87,10 @@ export type Opinion = HistoryEntry & { time: string; name: string }
 
 export const idsOf = (joined?: string) => (joined ?? '').split(',').filter(Boolean)
 
-const results: Record<string, string> = { [nodeStatus.passed]: '审批通过', [nodeStatus.refused]: '审批不通过' }
+const results: Record<string, ApprovalStep['text']> = {
+  [nodeStatus.passed]: '审批通过',
+  [nodeStatus.refused]: '审批不通过',
+}
 
 /** What the nodes of a process say: its steps, who gets a copy, where it stands, and what has been said about it. */
 export function readProcess(nodes: ProcessNode[], nameOf: (userId: string) => string) {
@@ -113,6 +116,14 @@ export type Process = ReturnType<typeof readProcess>
 
 export const waitingAt = ({ nodePerson, log = [] }: Pick<ProcessNode, 'nodePerson' | 'log'>) =>
   idsOf(nodePerson).filter((id) => !log.some(({ examineUserId }) => isSameCode(examineUserId, id)))
+
+/** Whether a step is behind the application, holds it now, has ended it, or is still to come. */
+export function stepColour({ text, status, log = [], username }: ApprovalStep): StateColour {
+  const isRefused = log.some(({ examineResult }) => isSameCode(examineResult, verdict.refused))
+  if (isRefused || status === nodeStatus.refused) return 'refused'
+  if (text === '审核中') return 'attention'
+  return text || (log.length && !username.length) ? 'done' : 'idle'
+}
 
 /** Reviews and comments of a node, the oldest first. */
 export function historyOf({ name, log, comment }: ProcessNode): Opinion[] {

@@ -4,6 +4,7 @@ import { faultsInLines, type Faults } from '../faults'
 import { faultInNumber, isTyped, isWhole } from '../numberRules'
 import { optionTable } from '../options'
 import { applicationStatus, processStatuses, type FiledApplication, type ProcessStates } from './application'
+import { stateLabel } from '../states'
 
 /** What such an application is about. A cancellation has none. */
 export const applicationBusinesses = optionTable([
@@ -24,10 +25,10 @@ export const reasonsOf = (business: string) =>
 
 export const styleProcessStates: ProcessStates = {
   ...processStatuses,
-  [applicationStatus.approved]: ['已通过', 'done'],
-  [applicationStatus.refused]: ['不通过', 'refused'],
+  [applicationStatus.approved]: stateLabel('已通过'),
+  [applicationStatus.refused]: stateLabel('不通过'),
 }
-export const cancellationStates: ProcessStates = { ...processStatuses, [applicationStatus.revoked]: ['撤销', 'idle'] }
+export const cancellationStates: ProcessStates = { ...processStatuses, [applicationStatus.revoked]: stateLabel('撤销') }
 
 export interface StyleProcessLine {
   categoryId: number

@@ -9,6 +9,7 @@ export type ToDoStatus = CodeOf<typeof toDoStatus>
 export const toDoType = {
   reimbursement: 0,
   joining: 1,
+  orderNotice: 2,
   followedStyle: 3,
   personal: 4,
   payment: 5,
@@ -39,6 +40,8 @@ export interface ToDo {
   content1?: string
   /** What kind of reminder it is, where it is one. */
   content2?: string
+  /** Addresses of its pictures, joined by ",". */
+  content3?: string
   /** What is decided: a join request, or the process of an approval. */
   refId?: number
   status: ToDoStatus

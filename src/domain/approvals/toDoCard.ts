@@ -1,6 +1,6 @@
 // What the card of a to-do tells.
 import { isSameCode, type Code } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import { applicationType, type ApplicationType } from './application'
 import { business } from './options'
 import { courseStates, type CourseEntry } from './process'
@@ -26,9 +26,9 @@ export function applicationTypeOf(toDoType: number) {
 }
 
 export const toDoStates: Record<ToDoStatus, StateLabel> = {
-  [toDoStatus.open]: ['待处理', 'attention'],
-  [toDoStatus.done]: ['已完成', 'done'],
-  [toDoStatus.refused]: ['已拒绝', 'refused'],
+  [toDoStatus.open]: stateLabel('待处理'),
+  [toDoStatus.done]: stateLabel('已完成'),
+  [toDoStatus.refused]: stateLabel('已拒绝'),
 }
 
 export const handleTypes = [
@@ -56,9 +56,9 @@ export const withoutGaps = (toDo: ToDo): ToDo => ({
   content1: (toDo.content1 ?? '').replace('undefined', '').replace('null', ''),
 })
 
-/** The summary of an application, line by line; all other contents are markup. */
+/** The summary of an application, or a reminder of one, line by line; all other contents are markup. */
 export const summaryOf = ({ type, content1 = '' }: ToDo) =>
-  applicationTypeOf(type) !== undefined && type !== toDoType.wages ? content1.split('  ') : undefined
+  applicationTypeOf(type) !== undefined && type !== toDoType.wages ? content1.split(/ {2}|[\r\n]+/) : undefined
 
 const handled: Record<ToDoStatus, string> = {
   [toDoStatus.open]: '未处理',

@@ -2,7 +2,7 @@
 import type { Id } from '../codes/scannedCode'
 import { optionTable, type CodeOf } from '../options'
 import type { defectSources } from '../production/options'
-import { openOrDone, type StateLabel } from '../states'
+import { openOrDone, stateLabel, type StateLabel } from '../states'
 import type { DeliveryFlow, DeliveryQuery } from './deliveryFlow'
 
 /** Defective pieces of one SKU that one registration, or the receipt, has found. */
@@ -29,14 +29,14 @@ export const confirmStatuses = { nothing: 0, part: 1, all: 2, closed: 3 } as con
 export type ConfirmStatus = CodeOf<typeof confirmStatuses>
 
 export const confirmStates: Record<Exclude<ConfirmStatus, typeof confirmStatuses.closed>, StateLabel> = {
-  [confirmStatuses.nothing]: ['未确认', 'refused'],
-  [confirmStatuses.part]: ['部分确认', 'attention'],
-  [confirmStatuses.all]: ['全部确认', 'done'],
+  [confirmStatuses.nothing]: stateLabel('未确认'),
+  [confirmStatuses.part]: stateLabel('部分确认'),
+  [confirmStatuses.all]: stateLabel('全部确认'),
 }
 
 export const examineStates: Record<CodeOf<typeof openOrDone>, StateLabel> = {
-  [openOrDone.open]: ['未审核', 'refused'],
-  [openOrDone.done]: ['已审核', 'done'],
+  [openOrDone.open]: stateLabel('未审核'),
+  [openOrDone.done]: stateLabel('已审核'),
 }
 
 export const intoDefectStock = '1'
@@ -53,15 +53,15 @@ export const progress = { all: 1, part: 2, nothing: 3 } as const
 export type Progress = CodeOf<typeof progress>
 
 export const entryStates: Record<Progress, StateLabel> = {
-  [progress.all]: ['全部入库', 'done'],
-  [progress.part]: ['部分入库', 'attention'],
-  [progress.nothing]: ['未入库', 'refused'],
+  [progress.all]: stateLabel('全部入库'),
+  [progress.part]: stateLabel('部分入库'),
+  [progress.nothing]: stateLabel('未入库'),
 }
 
 export const shelvesStates: Record<Progress, StateLabel> = {
-  [progress.all]: ['全部上架', 'done'],
-  [progress.part]: ['部分上架', 'attention'],
-  [progress.nothing]: ['未上架', 'refused'],
+  [progress.all]: stateLabel('全部上架'),
+  [progress.part]: stateLabel('部分上架'),
+  [progress.nothing]: stateLabel('未上架'),
 }
 
 export const progressOf = (done: number, all: number): Progress =>
@@ -72,9 +72,9 @@ export const factoryAnswers = { none: 1, agreed: 2, disagreed: 3 } as const
 export type FactoryAnswer = CodeOf<typeof factoryAnswers>
 
 export const factoryAnswerStates: Record<FactoryAnswer, StateLabel> = {
-  [factoryAnswers.none]: ['未确认', 'refused'],
-  [factoryAnswers.agreed]: ['同意', 'done'],
-  [factoryAnswers.disagreed]: ['不同意', 'attention'],
+  [factoryAnswers.none]: stateLabel('未确认'),
+  [factoryAnswers.agreed]: stateLabel('同意'),
+  [factoryAnswers.disagreed]: stateLabel('不同意'),
 }
 
 /** What was confirmed at once, with one reason. */

@@ -2,7 +2,7 @@
 // delivery note; the company carries it through receipt, finishing and inspection.
 import type { Id } from '../codes/scannedCode'
 import type { CodeOf } from '../options'
-import type { openOrDone, StateLabel } from '../states'
+import { stateLabel, type StateLabel, type openOrDone } from '../states'
 
 /** Where a delivery is: its `deliveryStatus`. */
 export const deliveryStages = {
@@ -20,10 +20,10 @@ export const signStatuses = { unsigned: 0, signed: 1, held: 2, received: 3 } as 
 export type SignStatus = CodeOf<typeof signStatuses>
 
 export const signStates: Record<SignStatus, StateLabel> = {
-  [signStatuses.unsigned]: ['未签收', 'idle'],
-  [signStatuses.signed]: ['已签收', 'running'],
-  [signStatuses.held]: ['挂起', 'attention'],
-  [signStatuses.received]: ['确认收货', 'done'],
+  [signStatuses.unsigned]: stateLabel('未签收'),
+  [signStatuses.signed]: stateLabel('已签收'),
+  [signStatuses.held]: stateLabel('挂起'),
+  [signStatuses.received]: stateLabel('确认收货'),
 }
 
 /** What the factory says to the receiver's counts. */
@@ -32,8 +32,8 @@ export const rechecks = { agreed: 0, disagreed: 1 } as const
 export type Recheck = CodeOf<typeof rechecks> | ''
 
 export const recheckStates: Record<CodeOf<typeof rechecks>, StateLabel> = {
-  [rechecks.agreed]: ['同意', 'done'],
-  [rechecks.disagreed]: ['不同意', 'refused'],
+  [rechecks.agreed]: stateLabel('同意'),
+  [rechecks.disagreed]: stateLabel('不同意'),
 }
 
 interface Checked {
@@ -50,7 +50,7 @@ export function recheckOf(skus: readonly Checked[]): Recheck {
 /** How a delivery stands at the receipt: what its factory has answered, or else how its SKUs stand, as "1,2". */
 export function receiptState(signStatus: string, recheck: Recheck): StateLabel {
   if (recheck !== '') return recheckStates[recheck]
-  const labels = { ...signStates, [signStatuses.received]: ['同意', 'done'] as const }
+  const labels = { ...signStates, [signStatuses.received]: stateLabel('同意') }
   const states = signStatus.split(',').filter(Boolean) as unknown as SignStatus[]
   return [states.map((status) => labels[status][0]).join('、'), labels[states[0] ?? signStatuses.unsigned][1]]
 }
@@ -66,11 +66,11 @@ export const deliveryTypeNames: Record<DeliveryType, string> = {
 
 /** How a note stands for the factory. */
 export function noteState({ signStatus, deliveryStatus }: { signStatus: number; deliveryStatus: number }): StateLabel {
-  if (deliveryStatus === deliveryStages.returned) return ['已退回', 'refused']
-  if (signStatus > signStatuses.held) return ['已确认收货', 'done']
-  if (signStatus === signStatuses.held) return ['待复核数量', 'attention']
-  if (signStatus === signStatuses.signed) return ['对方已签收', 'running']
-  return deliveryStatus ? ['预约完成', 'running'] : ['已预约', 'idle']
+  if (deliveryStatus === deliveryStages.returned) return stateLabel('已退回')
+  if (signStatus > signStatuses.held) return stateLabel('已确认收货')
+  if (signStatus === signStatuses.held) return stateLabel('待复核数量')
+  if (signStatus === signStatuses.signed) return stateLabel('对方已签收')
+  return deliveryStatus ? stateLabel('预约完成') : stateLabel('已预约')
 }
 
 /** One SKU that a factory books. */
@@ -136,9 +136,9 @@ export interface DeliveryDeskFilter {
 }
 
 export const deliveryProgress: Record<DeliveryTotals['deliveryStatus'], StateLabel> = {
-  [orderDeliveries.notBegun]: ['未交货', 'idle'],
-  [orderDeliveries.underWay]: ['交货中', 'running'],
-  [orderDeliveries.finished]: ['交货完成', 'done'],
+  [orderDeliveries.notBegun]: stateLabel('未交货'),
+  [orderDeliveries.underWay]: stateLabel('交货中'),
+  [orderDeliveries.finished]: stateLabel('交货完成'),
 }
 
 /** Several deliveries of one factory, booked and received together. */
@@ -238,10 +238,10 @@ export const workStatuses = { unassigned: 0, untouched: 1, underWay: 2, finished
 export type WorkStatus = CodeOf<typeof workStatuses>
 
 export const workStates: Record<WorkStatus, StateLabel> = {
-  [workStatuses.unassigned]: ['未分配', 'refused'],
-  [workStatuses.untouched]: ['未登记', 'attention'],
-  [workStatuses.underWay]: ['登记中', 'running'],
-  [workStatuses.finished]: ['已完成', 'done'],
+  [workStatuses.unassigned]: stateLabel('未分配'),
+  [workStatuses.untouched]: stateLabel('未登记'),
+  [workStatuses.underWay]: stateLabel('登记中'),
+  [workStatuses.finished]: stateLabel('已完成'),
 }
 
 /** A booked delivery, or one that the company finishes itself. */

@@ -2,7 +2,7 @@
 import type { Id } from '../codes/scannedCode'
 import type { CodeOf } from '../options'
 import type { AssignedStep, AssignedWork, GoodsInWork } from '../production/stepProgress'
-import { openOrDone, type StateLabel } from '../states'
+import { openOrDone, stateLabel, type StateLabel } from '../states'
 import type { DeliveryFlow, DeliveryQuery, WorkStatus } from './deliveryFlow'
 
 /** What the pages of registered work are opened with for an inspection; else they show finishing. */
@@ -13,13 +13,13 @@ export const hangStatuses = { goesOn: 1, hung: 2 } as const
 type HangStatus = CodeOf<typeof hangStatuses>
 
 export const hangStates: Record<HangStatus, StateLabel> = {
-  [hangStatuses.goesOn]: ['未挂单', 'idle'],
-  [hangStatuses.hung]: ['已挂单', 'attention'],
+  [hangStatuses.goesOn]: stateLabel('未挂单'),
+  [hangStatuses.hung]: stateLabel('已挂单'),
 }
 
 export const spotCheckStates: Record<CodeOf<typeof openOrDone>, StateLabel> = {
-  [openOrDone.open]: ['未抽检', 'idle'],
-  [openOrDone.done]: ['已抽检', 'done'],
+  [openOrDone.open]: stateLabel('未抽检'),
+  [openOrDone.done]: stateLabel('已抽检'),
 }
 
 export interface QualityFlow extends DeliveryFlow {

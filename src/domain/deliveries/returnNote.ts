@@ -1,18 +1,18 @@
 // Rework on its way back to the factory: found, confirmed, returned on a note, signed for.
 import type { Id } from '../codes/scannedCode'
 import type { CodeOf } from '../options'
-import { openOrDone, type StateLabel } from '../states'
+import { openOrDone, stateLabel, type StateLabel } from '../states'
 
 /** Whether the pieces are set ready for the factory, or lie where they were found. */
 export const transferStates: Record<CodeOf<typeof openOrDone>, StateLabel> = {
-  [openOrDone.open]: ['未移交', 'attention'],
-  [openOrDone.done]: ['已移交', 'done'],
+  [openOrDone.open]: stateLabel('未移交'),
+  [openOrDone.done]: stateLabel('已移交'),
 }
 
 /** Whether the factory has signed for what went back to it. */
 export const returnStates: Record<CodeOf<typeof openOrDone>, StateLabel> = {
-  [openOrDone.open]: ['未签收', 'attention'],
-  [openOrDone.done]: ['已签收', 'done'],
+  [openOrDone.open]: stateLabel('未签收'),
+  [openOrDone.done]: stateLabel('已签收'),
 }
 
 interface ReworkOfDelivery {

@@ -1,8 +1,9 @@
 // Inspected pieces on their way into stock: they wait, somebody submits them, the warehouse books them in.
 import type { Id } from '../codes/scannedCode'
 import { isSameCode } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import { purchaseKinds } from '../warehouse/purchaseOrder'
+import { shopStates } from '../warehouse/shopOrder'
 
 /** Good pieces of one worker at the last step of the inspection. */
 export interface AwaitingLine {
@@ -96,14 +97,6 @@ export interface ShopQuantity {
   qty: number
 }
 
-const shopStates: Record<string, string> = {
-  Creating: '草拟',
-  WaitConfirm: '待审核',
-  Confirmed: '已确认',
-  Finished: '已完成',
-  Cancelled: '已作废',
-}
-
 /** Why the shop system takes nothing in on a purchase order. */
 export function shopOrderRefusal({ status, created, type }: { status: string; created: string | null; type: number }) {
   const day = created ? created.slice(0, 10) : '暂无时间'
@@ -115,11 +108,11 @@ export function shopOrderRefusal({ status, created, type }: { status: string; cr
 export const stockInStatuses = { nothing: '-1', part: '0', all: '1', more: '2', finished: '3' } as const
 
 export const stockInStates: Record<string, StateLabel> = {
-  [stockInStatuses.nothing]: ['未入库', 'idle'],
-  [stockInStatuses.part]: ['部分入库', 'attention'],
-  [stockInStatuses.all]: ['全部入库', 'done'],
-  [stockInStatuses.more]: ['超额入库', 'refused'],
-  [stockInStatuses.finished]: ['完成入库', 'done'],
+  [stockInStatuses.nothing]: stateLabel('未入库'),
+  [stockInStatuses.part]: stateLabel('部分入库'),
+  [stockInStatuses.all]: stateLabel('全部入库'),
+  [stockInStatuses.more]: stateLabel('超额入库'),
+  [stockInStatuses.finished]: stateLabel('完成入库'),
 }
 
 export function stockInStatus(submitted: number, stocked: number, isBillDone: boolean) {

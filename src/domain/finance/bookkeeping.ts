@@ -2,7 +2,7 @@
 import type { MoneyLine } from '../approvals/moneyRequest'
 import { accSub, sumBy } from '../arithmetic'
 import { isSameCode, type Code, type CodeOf } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import { uploadsOf, type Upload } from '../uploads'
 
 /** What money is spent on: a class with others below it, or one of those. */
@@ -45,11 +45,11 @@ export const entryStatus = { noReceipt: 0, unclaimed: 1, claimed: 2, reimbursed:
 export type EntryStatus = CodeOf<typeof entryStatus>
 
 export const entryStatuses: Record<EntryStatus, StateLabel> = {
-  [entryStatus.noReceipt]: ['缺凭据', 'attention'],
-  [entryStatus.unclaimed]: ['未报销', 'idle'],
-  [entryStatus.claimed]: ['已提报', 'running'],
-  [entryStatus.reimbursed]: ['已报销', 'done'],
-  [entryStatus.refused]: ['已驳回', 'refused'],
+  [entryStatus.noReceipt]: stateLabel('缺凭据'),
+  [entryStatus.unclaimed]: stateLabel('未报销'),
+  [entryStatus.claimed]: stateLabel('已提报'),
+  [entryStatus.reimbursed]: stateLabel('已报销'),
+  [entryStatus.refused]: stateLabel('已驳回'),
 }
 
 /** Invoices that come later. */
@@ -57,9 +57,9 @@ export const lateInvoice = { missing: 1, handedIn: 2, received: 3 } as const
 type LateInvoice = CodeOf<typeof lateInvoice>
 
 export const trackStatuses: Record<LateInvoice, StateLabel> = {
-  [lateInvoice.missing]: ['待补交', 'attention'],
-  [lateInvoice.handedIn]: ['已补交', 'running'],
-  [lateInvoice.received]: ['已收到', 'done'],
+  [lateInvoice.missing]: stateLabel('待补交'),
+  [lateInvoice.handedIn]: stateLabel('已补交'),
+  [lateInvoice.received]: stateLabel('已收到'),
 }
 
 export const trade = { spent: 1, earned: 2 } as const

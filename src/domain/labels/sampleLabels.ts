@@ -2,9 +2,10 @@ import { sampleCode } from '../codes/linkCodes'
 import type { SampleGarment } from '../samples/garment'
 import type { StockLabel } from './stockLabels'
 
-type Labelled = Pick<SampleGarment, 'id' | 'brand' | 'sampleNum' | 'categoryNum' | 'color' | 'size'>
+/** What a garment's label tells of it. */
+export type LabelledGarment = Pick<SampleGarment, 'id' | 'brand' | 'sampleNum' | 'categoryNum' | 'color' | 'size'>
 
-export const sampleLabel = ({ id, brand, sampleNum, categoryNum, color, size }: Labelled): StockLabel => ({
+export const sampleLabel = ({ id, brand, sampleNum, categoryNum, color, size }: LabelledGarment): StockLabel => ({
   qrcode: sampleCode(id),
   brand: `品牌/店铺:${brand}`,
   sampleNum: `样衣编号:${sampleNum}`,

@@ -4,17 +4,17 @@ import { assetKind } from '../approvals/assetPurchase'
 import type { Faults } from '../faults'
 import { isPositiveDigits } from '../numberRules'
 import { isSameCode, type Code, type CodeOf } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import { uploadsOf, type Upload } from '../uploads'
 
 export const assetState = { idle: 0, inUse: 1, onLoan: 2, disposed: 3 } as const
 export type AssetState = CodeOf<typeof assetState>
 
 export const assetStates: Record<AssetState, StateLabel> = {
-  [assetState.idle]: ['闲置', 'idle'],
-  [assetState.inUse]: ['在用', 'running'],
-  [assetState.onLoan]: ['借用', 'attention'],
-  [assetState.disposed]: ['已处置', 'refused'],
+  [assetState.idle]: stateLabel('闲置'),
+  [assetState.inUse]: stateLabel('在用'),
+  [assetState.onLoan]: stateLabel('借用'),
+  [assetState.disposed]: stateLabel('已处置'),
 }
 
 export const assetSources: Record<string, string> = { 0: '购买', 1: '租赁', 2: '自建', 3: '接受捐赠', 4: '其他' }

@@ -2,7 +2,7 @@
 import type { PermissionCode } from '@/config/functions'
 import { isPositiveWhole } from '../numberRules'
 import { isSameCode, type Code, type CodeOf } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import { uploadsOf, type Upload } from '../uploads'
 import { assetKind } from '../approvals/assetPurchase'
 import { assetState, isUsedUp, type Asset, type AssetSearch, type AssetState } from './asset'
@@ -100,8 +100,8 @@ export const fittingAssets = ({ type, from, usedUpToo }: KindOfRequest): AssetSe
 export const requestState = { pending: '0', approved: '1' } as const
 
 export const requestStates: Record<string, StateLabel> = {
-  [requestState.pending]: ['待审核', 'attention'],
-  [requestState.approved]: ['已审核', 'done'],
+  [requestState.pending]: stateLabel('待审核'),
+  [requestState.approved]: stateLabel('已审核'),
 }
 
 export const blankRequest = {

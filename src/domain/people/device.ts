@@ -1,6 +1,6 @@
 // A phone or a PC that may log in at one company.
 import { isSameCode, optionTable, type CodeOf } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 
 export const deviceKind = { pc: '1', mobile: '2' } as const
 export type DeviceType = CodeOf<typeof deviceKind>
@@ -47,9 +47,9 @@ export const deviceTypes = optionTable([
   { value: deviceKind.mobile, label: '移动设备' },
 ])
 export const deviceChecks: Record<DeviceCheck, StateLabel> = {
-  [deviceCheck.waiting]: ['未授权', 'idle'],
-  [deviceCheck.allowed]: ['已授权', 'done'],
-  [deviceCheck.refused]: ['已拒绝', 'refused'],
+  [deviceCheck.waiting]: stateLabel('未授权'),
+  [deviceCheck.allowed]: stateLabel('已授权'),
+  [deviceCheck.refused]: stateLabel('已拒绝'),
 }
 export const noDayLimit = '永久授权'
 

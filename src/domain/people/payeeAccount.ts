@@ -1,5 +1,5 @@
 // A bank account into which the company pays one of its people.
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 
 export const byDefault = { yes: '0', no: '1' } as const
 
@@ -39,8 +39,8 @@ export const defaultLabels: Record<string, StateLabel> = {
   [byDefault.no]: ['否', 'attention'],
 }
 export const enabledLabels: Record<string, StateLabel> = {
-  [usable.yes]: ['启用', 'done'],
-  [usable.no]: ['禁用', 'attention'],
+  [usable.yes]: stateLabel('启用'),
+  [usable.no]: stateLabel('禁用'),
 }
 
 /** What is still to be typed in; the bank only where that has a text. */

@@ -1,6 +1,6 @@
 // The people of a company.
 import { isSameCode, optionTable, type CodeOf } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import type { AccountType } from './login'
 
 export const userStatus = { present: 0, left: 1, blocked: 2 } as const
@@ -10,9 +10,9 @@ type UserStatus = CodeOf<typeof userStatus>
 export const assetsOnLoan = 500005
 
 export const userStatuses: Record<UserStatus, StateLabel> = {
-  [userStatus.present]: ['正常', 'done'],
-  [userStatus.left]: ['离职', 'refused'],
-  [userStatus.blocked]: ['封禁', 'attention'],
+  [userStatus.present]: stateLabel('正常'),
+  [userStatus.left]: stateLabel('离职'),
+  [userStatus.blocked]: stateLabel('封禁'),
 }
 
 /** What a member may do in his company. */

@@ -34,27 +34,33 @@ export interface ExtraFee {
   produceExamineUser: string
   personnelExamine: Examine
   financeExamine: Examine
-  /** 1: paid. */
-  status: 0 | 1
+  status: CodeOf<typeof feePayment>
   createUser: string
   createTime: string
 }
 
-export interface ExtraFeeFilter {
-  orderId: string
-  categoryNum: string
-  batchNum: string
-  factoryId: number | string
-  name: string
-  type: string
-  produceExamine: string
-  personnelExamine: string
-  financeExamine: string
-  status: string
-  createUser: number | string
-  createTimeStart: string
-  createTimeEnd: string
+/** Whether a factory has got the money, or was charged it. */
+export const feePayment = { open: 0, paid: 1 } as const
+
+/** Who follows the fees looks for those that are still to be settled. */
+export const openFees = {
+  orderId: '',
+  categoryNum: '',
+  batchNum: '',
+  factoryId: '' as number | string,
+  name: '',
+  type: '',
+  /** Codes of `feeChecks`. */
+  produceExamine: '',
+  personnelExamine: '',
+  financeExamine: '',
+  status: `${feePayment.open}`,
+  createUser: '' as number | string,
+  createTimeStart: '',
+  createTimeEnd: '',
 }
+
+export type ExtraFeeFilter = typeof openFees
 
 export interface NewExtraFee {
   name: string

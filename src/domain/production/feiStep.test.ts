@@ -56,6 +56,16 @@ test('the workshop finishes when all that was received is registered', () => {
   expect(workshopRules.finish(finished)).toBe('已完成,不能再操作')
 })
 
+test.each([
+  [untouched, 'receive'],
+  [{ ...sewing, distributQuantity: 20 }, 'register'],
+  [{ ...sewing, quantity: 10, distributQuantity: 20 }, 'receive'],
+  [{ ...sewing, quantity: 10 }, 'finish'],
+  [finished, undefined],
+])('who has pieces registers them next, then takes more, then finishes (%#)', (step, next) => {
+  expect(workshopRules.next(step)).toBe(next)
+})
+
 /** 10 pieces received, 6 of them registered, 2 still to receive, on the second of three steps. */
 const ironing = {
   receivedQuantity: 10,
@@ -103,6 +113,12 @@ test.each([
   [{ registerQuantity: 0, registerInferiorQuantity: 0, registerReworkQuantity: 0 }, '该数据没有完工数'],
 ])('the tail finishes %j: %s', (change, fault) => {
   expect(workbenchRules.finish({ ...through, ...change })).toBe(fault)
+})
+
+test('a step at the tail is finished next only when the one before it is through', () => {
+  expect(workbenchRules.next(ironing)).toBe('register')
+  expect(workbenchRules.next(through)).toBe('finish')
+  expect(workbenchRules.next({ ...through, previousFinishStatus: 0 })).toBeUndefined()
 })
 
 test.each([

@@ -4,7 +4,7 @@
 import { accAdd, accSub, type Quantity } from '../arithmetic'
 import { isPositiveWhole } from '../numberRules'
 import { isSameCode } from '../options'
-import { openOrDone, type StateLabel } from '../states'
+import { openOrDone, stateLabel, type StateLabel } from '../states'
 import type { stepTypes } from './order'
 
 /** Where workers have shares of the work. */
@@ -17,6 +17,10 @@ const exceeds = (typed: Quantity, most: Quantity, message: string) =>
   Number(typed) > Number(most) ? `${message}(${Number(most)})` : undefined
 
 const isEmpty = (typed: Quantity) => (typed ?? '') === ''
+
+/** What a worker does next: register the pieces that he has, receive others, finish his step. */
+const nextAct = (inHand: Quantity, toCome: Quantity) =>
+  Number(inHand) > 0 ? 'register' : Number(toCome) > 0 ? 'receive' : 'finish'
 
 /** A worker's step in the workshop. */
 export interface WorkshopStep {
@@ -61,16 +65,21 @@ export const workshopRules = {
     if (!isPositiveWhole(typed)) return '填写修改数'
     return exceeds(typed, receiveQuantity, '修改数不能大于已接收数')
   },
+
+  next({ distributQuantity, receiveQuantity, quantity, finishStatus }: WorkshopStep) {
+    if (finishStatus === openOrDone.done) return
+    return nextAct(accSub(receiveQuantity, quantity), accSub(distributQuantity, receiveQuantity))
+  },
 }
 
 /** How a worker's step stands in the lists of tail, finishing and inspection. */
 export const feiStepStatuses = { underWay: 0, finished: 2, received: 3, waiting: 4 } as const
 
 export const feiStepStates: Record<number, StateLabel> = {
-  [feiStepStatuses.waiting]: ['待接收', 'idle'],
-  [feiStepStatuses.received]: ['已接收', 'attention'],
-  [feiStepStatuses.underWay]: ['未完成', 'refused'],
-  [feiStepStatuses.finished]: ['已完成', 'done'],
+  [feiStepStatuses.waiting]: stateLabel('待接收'),
+  [feiStepStatuses.received]: stateLabel('已接收'),
+  [feiStepStatuses.underWay]: stateLabel('未完成'),
+  [feiStepStatuses.finished]: stateLabel('已完成'),
 }
 
 /** In place of the neighbour that a first or last step lacks. */
@@ -102,7 +111,7 @@ export interface TypedWork {
   reworkQuantity: Quantity
 }
 
-const registeredAt = (step: WorkbenchStep) =>
+export const registeredAt = (step: WorkbenchStep) =>
   accAdd(accAdd(step.registerQuantity, step.registerInferiorQuantity), step.registerReworkQuantity)
 
 export const openAt = (step: WorkbenchStep) => accSub(step.receivedQuantity, registeredAt(step))
@@ -133,6 +142,12 @@ export const workbenchRules = {
       return '上一道工序未完成'
     if (!registeredAt(step)) return '该数据没有完工数'
     if (open) return `该数据还有可完工数(${open})`
+  },
+
+  /** Nothing, while the step before it is not through. */
+  next(step: WorkbenchStep) {
+    const act = nextAct(openAt(step), receivable(step))
+    return act === 'finish' && workbenchRules.finish(step) ? undefined : act
   },
 
   bookStock({ notSubmit, nextStepId, previousFinishStatus }: WorkbenchStep) {

@@ -87,24 +87,6 @@ export interface RecordedPrice {
 export const isCorrection = (typed: number | string, recorded: number) =>
   !isTyped(typed) || isSameCode(typed, recorded) || isAmount(typed)
 
-/** What the follow-up list searches by. Other filters of its panel tell nothing that a putting-out knows. */
-export interface FollowUpFilter {
-  /** A code of `openOrDone`. */
-  completeStatus: number
-  orderId: string
-  categoryNum: string
-  outBatchNum: string
-  selfMerchandiser: number | string
-  factoryId: number | string
-  orderExamineStatus: number | string
-  startTime: string
-  endTime: string
-  purchaseType: number | string
-  overdueBlame: string
-  osStatus?: 1 | ''
-  isNew?: 1 | ''
-}
-
 /** Days until a day of delivery, or since. */
 interface DueDay {
   status: CodeOf<typeof dueStatuses>
@@ -159,6 +141,8 @@ export interface FollowedBatch {
   notReturn: number
   notSign: number
 }
+
+export const isCompleted = ({ status }: Pick<FollowedBatch, 'status'>) => isSameCode(status, completedBatch)
 
 /** A price at which a style was put out once, beside what was paid before. */
 export interface PastPrice {

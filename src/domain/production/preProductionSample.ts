@@ -75,6 +75,8 @@ export interface PreProductionSample extends SampleNotes {
   createUserName: string
   createTime: string
   replyImgs: Upload[]
+  /** Who was reminded of its material, joined by ",". */
+  toUserIds?: string
   qcExamineUserName: string
   qcExamineTime: string
   designExamineUserName: string
@@ -83,25 +85,45 @@ export interface PreProductionSample extends SampleNotes {
   finalExamineTime: string
 }
 
-export interface SampleFilter {
-  orderId: string
-  categoryNum: string
-  batchNum: string
-  factoryId: number | string
-  skuCode: string
-  handleUser: number | string
-  createUser: number | string
-  handleStatus: number | string
-  examineStatus: number | string
-  handleStartTime: string
-  handleEndTime: string
-  createStartTime: string
-  createEndTime: string
-  type: number | string
-  merchandiser: number | string
-  /** Whole days that the factory took. */
-  factoryConsumedDayStart: number | string
-  factoryConsumedDayEnd: number | string
+export const anySample = {
+  orderId: '',
+  categoryNum: '',
+  batchNum: '',
+  factoryId: '' as number | string,
+  skuCode: '',
+  handleUser: '' as number | string,
+  createUser: '' as number | string,
+  handleStatus: '',
+  examineStatus: '',
+  handleStartTime: '',
+  handleEndTime: '',
+  createStartTime: '',
+  createEndTime: '',
+  type: '',
+  merchandiser: '' as number | string,
+  /** Days that the factory took. */
+  factoryConsumedDayStart: '',
+  factoryConsumedDayEnd: '',
+}
+
+export type SampleFilter = typeof anySample
+
+export function faultInDays({ factoryConsumedDayStart: least, factoryConsumedDayEnd: most }: SampleFilter) {
+  if (Number(least) < 0 || Number(most) < 0) return '请输入大于0的天数'
+  if (most && Number(least) > Number(most)) return '工厂做版耗时最小天数不能大于最大天数'
+}
+
+const longest = 256
+export const faultInText = (text: string, field = '文字') =>
+  text.length > longest ? `${field}不能超过${longest}个字` : undefined
+
+/** The record goes back whole, with what has changed. */
+export const sentNotes = (sample: PreProductionSample, changed: Partial<SampleNotes & { replyImgs: Upload[] }>) => {
+  const notes = Object.fromEntries(
+    Object.keys(noNotes).map((name) => [name, { ...sample, ...changed }[name as keyof SampleNotes] || '']),
+  ) as Record<keyof SampleNotes, string>
+  const replyImgs = JSON.stringify(changed.replyImgs ?? sample.replyImgs ?? [], ['id', 'name', 'path'])
+  return { ...notes, id: sample.id, replyImgs }
 }
 
 /** A SKU with the pieces that are to be made of it; none while the quantity is empty. */

@@ -3,7 +3,7 @@ import { accSub, type Quantity } from '../arithmetic'
 import { workStatuses } from '../deliveries/deliveryFlow'
 import { isPositiveAmount, isPositiveWhole } from '../numberRules'
 import { optionTable, type CodeOf } from '../options'
-import { openOrDone, type StateLabel } from '../states'
+import { openOrDone, stateLabel, type StateLabel } from '../states'
 import type { GoodsInWork } from './stepProgress'
 
 export interface ReworkLine {
@@ -67,10 +67,10 @@ export const finishedOrNot = [
 
 /** How far the workers of a return order have come: codes of `workStatuses`. */
 export const reworkStates: Record<number, StateLabel> = {
-  [workStatuses.unassigned]: ['未分配', 'refused'],
-  [workStatuses.untouched]: ['未登记', 'attention'],
-  [workStatuses.underWay]: ['登记中', 'running'],
-  [workStatuses.finished]: ['已完工', 'done'],
+  [workStatuses.unassigned]: stateLabel('未分配'),
+  [workStatuses.untouched]: stateLabel('未登记'),
+  [workStatuses.underWay]: stateLabel('登记中'),
+  [workStatuses.finished]: stateLabel('已完工'),
 }
 
 /** One step that is done again, ordered in the workshop, by the inspection, or at a factory on returned goods. */

@@ -1,7 +1,7 @@
 // How far the production steps of a bundle or SKU have come, and who works on them.
 import { Mul, showPrice, sumBy, type Quantity } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
-import { openOrDone, type StateLabel } from '../states'
+import { openOrDone, stateLabel, type StateLabel } from '../states'
 
 /** A fei step as those who assign the work see it. */
 export interface AssignedWork {
@@ -51,7 +51,7 @@ export interface GoodsInWork {
   step: AssignedStep[]
 }
 
-export const finishState = (finished: boolean): StateLabel => (finished ? ['已完成', 'done'] : ['未完成', 'running'])
+export const finishState = (finished: boolean): StateLabel => (finished ? stateLabel('已完成') : stateLabel('未完成'))
 
 /** A step is through when its last worker's record says so. */
 export const isStepFinished = ({ registerUser }: Pick<AssignedStep, 'registerUser'>) =>

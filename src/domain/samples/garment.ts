@@ -2,14 +2,14 @@
 import type { Id } from '../codes/scannedCode'
 import type { Faults } from '../faults'
 import { isSameCode, type CodeOf } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
 
 /** One of `sourceList`. */
 export const sampleSources = { made: '0', bought: '1', lent: '2' } as const
 
 export const garmentStocks = { stored: 0, out: 2 } as const
-export const garmentStates: Record<string, StateLabel> = { 0: ['仓库中', 'done'], 2: ['已借出', 'refused'] }
+export const garmentStates: Record<string, StateLabel> = { 0: stateLabel('仓库中'), 2: stateLabel('已借出') }
 
 /** People and factories are numbered apart: an id alone does not say who is meant. */
 export const holderKinds = { staff: '0', factory: '1' } as const
@@ -57,13 +57,13 @@ export interface SampleGarment {
 
 export const recordKinds = { taken: 0, handedOn: 1 } as const
 export const recordKindOf = (type?: Id): StateLabel =>
-  isSameCode(type, recordKinds.handedOn) ? ['转交', 'done'] : ['领取', 'refused']
+  isSameCode(type, recordKinds.handedOn) ? stateLabel('转交') : stateLabel('领取')
 
 export const recordStatuses = { open: 0, returned: 1, passedOn: 2 } as const
 export const recordStates: Record<string, StateLabel> = {
-  0: ['待归还', 'refused'],
-  1: ['已归还', 'done'],
-  2: ['已转交', 'done'],
+  0: stateLabel('待归还'),
+  1: stateLabel('已归还'),
+  2: stateLabel('已转交'),
 }
 
 export interface SampleRecord {
@@ -177,7 +177,7 @@ export type SeenGarment = Pick<SampleGarment, 'id' | 'recordId'>
 
 /** Nobody has moved it since. */
 export const isAsSeen = (garment: SeenGarment, seen?: SeenGarment) =>
-  garment.id === seen?.id && isSameCode(garment.recordId, seen.recordId)
+  !!seen && garment.id === seen.id && isSameCode(garment.recordId, seen.recordId)
 
 export interface MovedGarment {
   id: SampleGarment['recordId']

@@ -1,12 +1,12 @@
 // A term: one photo shoot of a shop's new styles, before they go on sale.
 import type { Faults } from '../faults'
 import type { CodeOf } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 
 export const termTypes = { planned: '0', confirmed: '1' } as const
 export const termStates: Record<string, StateLabel> = {
-  [termTypes.planned]: ['初定', 'attention'],
-  [termTypes.confirmed]: ['确拍', 'done'],
+  [termTypes.planned]: stateLabel('初定'),
+  [termTypes.confirmed]: stateLabel('确拍'),
 }
 
 export interface NewTerm {
@@ -51,3 +51,19 @@ export const faultsInTerm = (term: TermFields) =>
     name: !term.name && '请输入期数名称',
     type: !term.type && '请选择期数类型',
   }) satisfies Faults
+
+/** A style that is to be entered in a term. */
+export interface NewlyListed {
+  id: number
+  num: string
+  img: string
+  brandId: number
+  brandName: string
+  isShoted?: 0 | 1
+}
+
+/** A term belongs to one shop. */
+export function faultInEntering(styles: readonly NewlyListed[]) {
+  if (styles.some(({ brandId }) => brandId !== styles[0].brandId)) return '请勾选相同店铺的款式'
+  if (styles.some(({ isShoted }) => isShoted)) return '请勾选未做上新表格的款'
+}

@@ -1,12 +1,12 @@
 // A shot: a style that is photographed in a term. Its matches are the pictures that show it worn with other styles.
 import { optionTable } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 
 export const shotTypes = { newStyle: '0', moreColours: '1', moreMatches: '2' } as const
 export const shotStates: Record<string, StateLabel> = {
-  [shotTypes.newStyle]: ['新款', 'idle'],
-  [shotTypes.moreColours]: ['加色', 'refused'],
-  [shotTypes.moreMatches]: ['加搭配', 'attention'],
+  [shotTypes.newStyle]: stateLabel('新款'),
+  [shotTypes.moreColours]: stateLabel('加色'),
+  [shotTypes.moreMatches]: stateLabel('加搭配'),
 }
 
 export const matchStatuses = optionTable(

@@ -1,5 +1,5 @@
 // People are told that a term's styles are entered, and what each department has to do now.
-import { groupChatWay, toDoWays, type NotifyChoice } from '../approvals/notifyWays'
+import { groupChatWay, type NotifyChoice } from '../approvals/notifyWays'
 import { toDoType } from '../approvals/toDo'
 import type { Shot } from './shot'
 
@@ -9,10 +9,6 @@ export interface ShotReminder extends NotifyChoice {
   /** Ids, joined by ",". */
   toUserId: string
 }
-
-/** A group chat is told as a whole; nobody is told there by himself. */
-const single = '6'
-export const reminderWays = toDoWays.map((row) => ({ ...row, ways: row.ways.filter(({ value }) => value !== single) }))
 
 const tasks = [
   '上边期数的上新表格已经更新完毕，请跟进后续工作。',

@@ -1,6 +1,6 @@
 import type { CodeOf } from '../options'
 import type { TaxRecipe } from '../partners/taxRecipe'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
 
 /** Typed by hand, and often not known. */
@@ -74,14 +74,14 @@ export const replacementStatuses = { converted: '0', candidate: '2', cancelled: 
 type ReplacementStatus = CodeOf<typeof replacementStatuses>
 
 export const replacementStates: Record<ReplacementStatus, StateLabel> = {
-  [replacementStatuses.candidate]: ['未转', 'idle'],
-  [replacementStatuses.converted]: ['已转', 'done'],
-  [replacementStatuses.cancelled]: ['作废', 'refused'],
+  [replacementStatuses.candidate]: stateLabel('未转'),
+  [replacementStatuses.converted]: stateLabel('已转'),
+  [replacementStatuses.cancelled]: stateLabel('作废'),
 }
 
 /** Whether it has a test card, and whether it is often used. */
-export const testStates: Record<string, StateLabel> = { 0: ['未测试', 'attention'], 1: ['已测试', 'done'] }
-export const commonStates: Record<string, StateLabel> = { 1: ['常用', 'done'], 0: ['不常用', 'idle'] }
+export const testStates: Record<string, StateLabel> = { 0: stateLabel('未测试'), 1: stateLabel('已测试') }
+export const commonStates: Record<string, StateLabel> = { 1: stateLabel('常用'), 0: stateLabel('不常用') }
 
 /** A candidate for a replacement, or a deleted one, is no material that anybody could buy or use. */
 export const isInUse = ({ deleted, status = replacementStatuses.converted }: Pick<Material, 'deleted' | 'status'>) =>

@@ -1,4 +1,4 @@
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 
 /** How many pieces of a colour and size a store would order. */
 export interface OrderIntention {
@@ -16,7 +16,7 @@ export interface OrderIntention {
 export type SentIntention = Omit<OrderIntention, 'id'> & { id: number | '' }
 
 /** How near the style is to being ordered. */
-export type IntentionStatus = 0 | 1 | 2 | 3
+export type IntentionStatus = 0 | 1 | 2 | 3 | 4
 
 export interface ListedIntention extends OrderIntention {
   brandName: string
@@ -24,8 +24,9 @@ export interface ListedIntention extends OrderIntention {
 }
 
 export const intentionStatuses: Record<IntentionStatus, StateLabel> = {
-  0: ['未建款', 'idle'],
-  1: ['未终审', 'attention'],
-  2: ['未通知下单', 'running'],
-  3: ['已通知下单', 'done'],
+  0: stateLabel('未建款'),
+  1: stateLabel('未终审'),
+  2: stateLabel('未通知下单'),
+  3: stateLabel('已通知下单'),
+  4: stateLabel('暂未定义'),
 }

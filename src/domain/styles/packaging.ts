@@ -1,7 +1,7 @@
 import type { Faults } from '../faults'
 import { faultInNumber, isPositive, isTyped } from '../numberRules'
 import type { CodeOf } from '../options'
-import { enabling, type StateLabel } from '../states'
+import { enabling, stateLabel, type StateLabel } from '../states'
 import type { Measure } from './material'
 import type { packagingTypes } from './options'
 
@@ -34,12 +34,12 @@ export interface PackagingFields extends Omit<Packaging, 'id' | 'isEnable' | 'ex
 }
 
 export const packagingStates: Record<Packaging['isEnable'], StateLabel> = {
-  [enabling.on]: ['启用', 'done'],
-  [enabling.off]: ['禁用', 'idle'],
+  [enabling.on]: stateLabel('启用'),
+  [enabling.off]: stateLabel('禁用'),
 }
 export const packagingReviewStates: Record<Packaging['examineStatus'], StateLabel> = {
-  [packagingReviews.waiting]: ['待审核', 'attention'],
-  [packagingReviews.reviewed]: ['已审核', 'done'],
+  [packagingReviews.waiting]: stateLabel('待审核'),
+  [packagingReviews.reviewed]: stateLabel('已审核'),
 }
 
 /** Signs that a name can't have: they would break lists and codes that hold it. */

@@ -1,6 +1,7 @@
 // A garment design, from its draft to the reviewed style that can be ordered.
 import type { CodeOf } from '../options'
-import type { enabling, openOrDone, StateLabel } from '../states'
+import { stateLabel, type StateLabel, type enabling, type openOrDone } from '../states'
+import type { NoticeStatus } from './orderNotice'
 
 /** Made by the company's designers, or bought ready. */
 export type StyleKind = 'design' | 'purchased'
@@ -10,9 +11,9 @@ export const styleStatuses = { firstReview: '0', finalReview: '1', final: '2' } 
 export type StyleStatus = CodeOf<typeof styleStatuses>
 
 export const styleStates: Record<StyleStatus, StateLabel> = {
-  [styleStatuses.firstReview]: ['待初审', 'idle'],
-  [styleStatuses.finalReview]: ['待终审', 'running'],
-  [styleStatuses.final]: ['已终审', 'done'],
+  [styleStatuses.firstReview]: stateLabel('待初审'),
+  [styleStatuses.finalReview]: stateLabel('待终审'),
+  [styleStatuses.final]: stateLabel('已终审'),
 }
 
 /** A voided or deleted style: old orders still name it. */
@@ -91,12 +92,12 @@ export interface Style {
   isEnable: CodeOf<typeof enabling>
   /** It may be made, but not ordered. */
   orderForbidden: boolean
+  /** Whether colleagues were told to order it. */
+  noticeStatus: NoticeStatus
   /** Whether it was handed over to purchasing. */
   designTransfer: CodeOf<typeof openOrDone>
   documentExamineStatus: 0 | 1
   materialExamineStatus: 0 | 1
-  /** 1 once samples of it are being made. */
-  isProgress: 0 | 1
   /** Marks for everybody; and whose own marks it has. */
   isTemplate: 0 | 1
   isCover: 0 | 1

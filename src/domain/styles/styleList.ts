@@ -65,41 +65,17 @@ export const anyStyle = {
 
 export type StyleFilter = typeof anyStyle
 
-/** Empty fields let everything through. */
-const anyStage = {
-  num: '',
-  startTime: '',
-  endTime: '',
-  orderStartTime: '',
-  orderEndTime: '',
-  finalExamineTimeStart: '',
-  finalExamineTimeEnd: '',
-  classId: '' as number | '',
-  brandId: '',
-  /** "1" ordered, "2" not. */
-  orderStatus: '',
-  /** "2" final, "0" not yet. */
-  status: '',
-}
-
-export type StageFilter = typeof anyStage
-
-/** A style in the lists by stages. */
-export interface StageRow {
-  id: number
-  img: string
-  num: string
-  createTime: string
-  /** Joined by ",". */
-  colors: string
-  brandId: number
-  brandName: string
-}
-
 /** How a style sells: pieces sent, pieces that came back, and their share in percent. */
 export interface StyleSales {
   categoryNum: string
   shipQuantity: number
   cancelQuantity: number
   cancelRate: number
+}
+
+/** A share of a few pieces tells little without them. */
+export function returnsText(sales?: StyleSales) {
+  if (!sales?.shipQuantity && !sales?.cancelQuantity) return
+  const { shipQuantity, cancelQuantity, cancelRate } = sales
+  return shipQuantity > 100 ? `（退/发：${cancelRate}%）` : `（退${cancelQuantity}发${shipQuantity}：${cancelRate}%）`
 }

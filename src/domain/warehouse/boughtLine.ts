@@ -44,6 +44,27 @@ export interface BoughtLineFilter {
   detailEntryStatus: string
   /** Bought outside or taken from the warehouse. */
   onlyPurchase?: Id
+  brand?: Id
+  /** On a reviewed bill: "1", or "0". */
+  isCommit?: string
+  /** On a bill, on a reviewed one, on one with a proof; "2" is all. */
+  recordEffctStatus?: string
+  recordPayStatus?: string
+  uploadStatus?: string
+  /** Days of the bill, the last one excluded. */
+  recordEffctStartTime?: string
+  recordEffctEndTime?: string
+  /** 1: the purchase orders of who asks. */
+  watchType?: 0 | 1
+  /** 1: reviewed purchase orders only; the finished ones come with 2. */
+  examineStatus?: 1 | ''
+  examineStatusFinish?: 2 | ''
+}
+
+/** What has been paid of a purchase line. */
+export interface PaidLine {
+  detailId: number
+  mainFinanceBill: number
 }
 
 /** A purchase line as buyers read it, in the unit of the purchase. */
@@ -88,4 +109,8 @@ export interface BoughtLine extends Pick<
   detailStatus: number
   checkStatus: number
   massProductionStatus: number
+  /** The garments that its materials make, by colour. */
+  doNumbers?: { color: string; doNumber: number }[]
+  /** What is done to the fabric, joined by ",". */
+  stepName?: string
 }

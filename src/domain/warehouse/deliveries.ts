@@ -1,15 +1,15 @@
 // What suppliers have delivered, as the warehouse signs for it and labels it.
 import type { Id } from '../codes/scannedCode'
 import type { CodeOf } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import type { receiveWays } from '../styles/material'
 import { signatures, type PurchaseLine, type PurchaseRecord } from './purchaseOrder'
 import { stockUnit, unitList } from './units'
 
 const signStates: Record<Delivery['signStatus'], StateLabel> = {
-  [signatures.none]: ['未签收', 'attention'],
-  [signatures.part]: ['签收中', 'running'],
-  [signatures.all]: ['已签收', 'done'],
+  [signatures.none]: stateLabel('未签收'),
+  [signatures.part]: stateLabel('签收中'),
+  [signatures.all]: stateLabel('已签收'),
 }
 
 export const signState = ({ signStatus }: Delivery) => signStates[signStatus] ?? signStates[signatures.none]

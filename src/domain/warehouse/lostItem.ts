@@ -3,7 +3,7 @@ import type { Id } from '../codes/scannedCode'
 import { faultsInLines, type Faults } from '../faults'
 import { faultInNumber, isAmount, isPositiveWhole, isTyped } from '../numberRules'
 import { isSameCode, optionTable, type Code, type CodeOf } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 
 export const lostKinds = { bulk: '1', sample: '2', preProduction: '3' } as const
 
@@ -192,9 +192,9 @@ export const followStatus = optionTable([
 ])
 
 export const lostStates: Record<LostItem['status'], StateLabel> = {
-  [lostStatuses.open]: ['待处理', 'attention'],
-  [lostStatuses.handled]: ['已处理', 'running'],
-  [lostStatuses.done]: ['已完成', 'done'],
+  [lostStatuses.open]: stateLabel('待处理'),
+  [lostStatuses.handled]: stateLabel('已处理'),
+  [lostStatuses.done]: stateLabel('已完成'),
 }
 
 /** The reasons or results that apply to some links. */

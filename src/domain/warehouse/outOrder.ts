@@ -1,7 +1,7 @@
 // Out orders: the documents by which the warehouse issues goods. A putting-out causes one, but is none.
 import type { Id } from '../codes/scannedCode'
 import { optionTable, type CodeOf } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import type { getTypes, receiveWays } from '../styles/material'
 import { positionNamed, type GoodsFamily, type GoodsKind, type Place } from './stock'
 
@@ -101,9 +101,9 @@ export function picksIn(numberStr: string | SentEntry[] | undefined): StockPick[
 }
 
 export const outOrderStates: Record<OutOrder['status'], StateLabel> = {
-  [auditStatuses.toAudit]: ['待审核', 'attention'],
-  [auditStatuses.audited]: ['已审核', 'done'],
-  [auditStatuses.deleted]: ['删除', 'refused'],
+  [auditStatuses.toAudit]: stateLabel('待审核'),
+  [auditStatuses.audited]: stateLabel('已审核'),
+  [auditStatuses.deleted]: stateLabel('删除'),
 }
 
 /** How an issued line's `status` reads depends on the type of its order. */

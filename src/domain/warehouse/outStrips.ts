@@ -1,6 +1,6 @@
 // Which strips of a material leave with a line of an out order.
 import { isSameCode, type CodeOf } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import type { OutLineRow } from './issuing'
 import { stripPlaces, stripUses, type OutStrip } from './outOrder'
 import { incomingStock } from './stock'
@@ -21,17 +21,17 @@ export interface StripChange {
 }
 
 const entryStates: Record<number, StateLabel> = {
-  [stripPlaces.toCome]: ['未入库', 'idle'],
-  [stripPlaces.incoming]: ['已入库', 'running'],
-  [stripPlaces.onPosition]: ['已上架', 'done'],
-  [stripPlaces.gone]: ['已出库', 'refused'],
+  [stripPlaces.toCome]: stateLabel('未入库'),
+  [stripPlaces.incoming]: stateLabel('已入库'),
+  [stripPlaces.onPosition]: stateLabel('已上架'),
+  [stripPlaces.gone]: stateLabel('已出库'),
 }
 
 const outStates: Record<number, StateLabel> = {
-  [stripUses.free]: ['未外发', 'idle'],
-  [stripUses.putOut]: ['已外发', 'done'],
-  [stripUses.gone]: ['已出库', 'done'],
-  [stripUses.chosen]: ['出库中', 'attention'],
+  [stripUses.free]: stateLabel('未外发'),
+  [stripUses.putOut]: stateLabel('已外发'),
+  [stripUses.gone]: stateLabel('已出库'),
+  [stripUses.chosen]: stateLabel('出库中'),
 }
 
 export const stripState = (mode: StripMode, { entryStatus, outStatus }: OutStrip) =>

@@ -75,7 +75,7 @@ export interface FactoryMaterial {
   templateName: string
   color: string
   unit: number
-  /** All that is in stock. */
+  /** What is in stock and not locked for other orders. */
   number: number
   quantity: number | ''
   memo: string

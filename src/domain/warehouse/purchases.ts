@@ -1,7 +1,7 @@
 // What purchase lines hold as codes.
 import { stockInStatuses } from '../deliveries/stockIn'
 import { isSameText, optionTable, type Code, type Option } from '../options'
-import type { StateLabel } from '../states'
+import { stateLabel, type StateLabel } from '../states'
 import { getTypes } from '../styles/material'
 import { arrivalStatuses } from './boughtLine'
 import { lineStatuses, payTypes, purchaseKinds } from './purchaseOrder'
@@ -75,12 +75,12 @@ export const detailStatus = optionTable([
 
 /** How far a purchase order is with its examination, and how much of it has come in. */
 export const examineStates: Record<ReturnableOrder['examineStatus'], StateLabel> = {
-  [examineStatuses.waiting]: ['待审核', 'attention'],
-  [examineStatuses.examined]: ['已审核', 'running'],
-  [examineStatuses.finished]: ['已完成', 'done'],
+  [examineStatuses.waiting]: stateLabel('待审核'),
+  [examineStatuses.examined]: stateLabel('已审核'),
+  [examineStatuses.finished]: stateLabel('已完成'),
 }
 export const arrivalStates: Record<ReturnableOrder['storageStatus'], StateLabel> = {
-  [storageStatuses.nothing]: ['未入库', 'idle'],
-  [storageStatuses.part]: ['入库中', 'running'],
-  [storageStatuses.all]: ['全部入库', 'done'],
+  [storageStatuses.nothing]: stateLabel('未入库'),
+  [storageStatuses.part]: stateLabel('入库中'),
+  [storageStatuses.all]: stateLabel('全部入库'),
 }

@@ -9,10 +9,12 @@ export const materialLabel = ({ num, useableNumber, unit }: Pick<MaterialStock, 
 
 /** Other goods lie elsewhere. */
 const noPlaces = { numberStr: '', quantity: 0, returnNumber: 0, refundNumber: 0 }
+const noStrips = { selectedTripIds: '', selectedTripNum: 0, storageStrips: [] }
 
 export function writtenMaterial(stock?: MaterialStock & { supplier: number }): OutLineRow {
   return {
     ...noPlaces,
+    ...noStrips,
     templateId: stock?.refId,
     majorsId: stock?.refId,
     templateName: stock?.num ?? '',

@@ -80,14 +80,14 @@ test('the tabs show what is not received and what is finished, of the searched s
 test('a scanned label opens its ticket, and the next one takes its place', async () => {
   await openApp('pages/saofei/index', {}, 'worker')
   await scanNext(feiTicketCode(ticketOf(11).num))
-  await says(`菲票编号:${ticketOf(11).num}`)
+  await says(ticketOf(11).num)
   const collar = page.getByRole('listitem').filter({ hasText: '上领' })
   const claim = collar.getByRole('button', { name: '认领分配' })
   await claim.click()
   await says('请先接收,后分配')
 
   await scanNext(feiTicketCode(ticketOf(5).num))
-  await says(`菲票编号:${ticketOf(5).num}`)
+  await says(ticketOf(5).num)
   await scanNext(feiTicketCode('F999999'))
   await says('未查询到相关数据')
   await claim.click()

@@ -155,6 +155,10 @@ test('bought garments come in by the lines of their bill', async () => {
   await card.getByRole('spinbutton').fill('-5')
   await choose('确认入库')
   await says('填写的数量要大于0')
+  await card.getByRole('spinbutton').fill('1000000000')
+  await choose('确认入库')
+  await says('入库数量超过了采购数量，是否确认入库')
+  await press('取消')
   await card.getByRole('spinbutton').fill('5')
   await choose('确认入库') // it is ticked still
   await says('入库成功')

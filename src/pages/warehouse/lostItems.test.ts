@@ -4,7 +4,6 @@ import { lostItems } from '../../../backend/warehouse/stock/lostItems'
 import { cardOf, choose, front, openApp, pick, press, says } from '../../../tests/app'
 
 const register = 'pages/warehouse/lostItemManagement'
-/** Fields can hold the same text. */
 
 test('lost pieces are registered at the receipt, and settled in the register', async () => {
   await openApp('pages/order/receivingInspection/sureReceipt/index', {}, 'inspector')
@@ -47,9 +46,11 @@ test('lost pieces are registered at the receipt, and settled in the register', a
 
   await own.getByRole('button', { name: '编辑' }).click()
   await page.getByLabelText('丢件数量').fill('1')
+  item.compensationAmount = '120' // a colleague's
   await press('确认')
   await says('修改成功')
   await expect.poll(() => item.lines).toEqual([{ skuId: 9, quantity: 1 }])
+  expect(item.compensationAmount).toBe('120')
 })
 
 test('only records of one link are settled together; what the warehouse loses is found by its style', async () => {

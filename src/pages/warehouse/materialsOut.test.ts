@@ -6,7 +6,7 @@ import { materialCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { acting } from '../../../backend/people/acting'
 import { extraFees } from '../../../backend/production/orders/extraFees'
 import { orders } from '../../../backend/production/orders/orders'
-import { outOrders } from '../../../backend/warehouse/outOrders/outOrders'
+import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { purchaseOrders, purchaseRecords, strips } from '../../../backend/warehouse/purchases/purchases'
 import { book, bookings, goodsOf, lying, moved, portion } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, openApp, press, says, scanNext, shows } from '../../../tests/app'
@@ -171,8 +171,15 @@ test('a colleague gets buttons and a piece of fabric; what was typed stays until
     .filter({ hasText: strips.get(7).num })
     .getByLabelText('裁剪数量')
     .fill('5')
+  const { id: outOrderId } = outOrders.all()[0]
+  addOutLine(outOrderId, { depotType: 2, refId: 2, kind: 0 }, { asked: 3 }) // another keeper's
   await press('确认')
   await says('设置成功')
+  const fabrics = linesOf(outOrderId).filter(({ refId }) => refId === 2)
+  expect(fabrics.map((line) => [line.asked, line.strips.length])).toEqual([
+    [3, 0],
+    [5, 1],
+  ])
 
   const there = () =>
     [lying({ goodsStockId: goodsOf(2, 5).id }), lying({ stripId: 7 })].map((lots) => sumBy(lots, 'quantity'))

@@ -101,13 +101,16 @@ test('strips that somebody else has booked meanwhile do not come in twice', asyn
   expect(sumBy(lying(stock), 'quantity')).toBe(25.1)
 })
 
-test('what was measured of strips stays until it is sent, and is not forgotten at the receipt', async () => {
+test('what was measured of strips stays until it is sent, after a new login too, and is not forgotten at the receipt', async () => {
   const strip = (announced: string) => cardOf(`公斤数：${announced} |`)
   const measured = (announced: string) => strip(announced).getByLabelText('入库数：')
   await scanRecord(1)
   await measured('25.6').fill('25.2')
   await measured('24.8').fill('24.1')
   await scanNext(purchaseCode(1, strips.get(2)))
+  await expect.element(measured('24.8')).toHaveValue('24.1')
+
+  await scanRecord(1)
   await expect.element(measured('24.8')).toHaveValue('24.1')
 
   await strip('24.8').getByRole('checkbox').click()

@@ -18,7 +18,7 @@ const codes = () =>
 
 test('a scanned label finds its order’s deliveries, which are signed for and labelled', async () => {
   await openApp('pages/warehouse/materielSignPrint')
-  await expect.element(page.getByText('暂无数据')).toBeVisible()
+  await expect.element(page.getByText('请扫描采购物料贴标，或选择查询条件')).toBeVisible()
   scan(codes()[0])
   await expect.element(cards).toHaveTextContent('CG1001未签收')
   await expect.element(cards.getByRole('checkbox')).toBeChecked()

@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { acting } from '../../../backend/people/acting'
+import { skus } from '../../../backend/styles/styles'
 import { positions } from '../../../backend/warehouse/positions'
 import { book, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, openApp, press, says, scanNext, tab } from '../../../tests/app'
@@ -107,4 +108,45 @@ test.each([
   await expect.element(field('移入仓:')).toHaveTextContent(to)
   await move()
   expect([lies(from), lies(to)]).toEqual([0, there + moving])
+})
+
+test('defects of a SKU are told from its good pieces, and both keep to their depots', async () => {
+  const { id: skuId, code } = skus.get(1)
+  const places = ['C-01-01', 'C-01-02', 'W-01-01']
+  const lies = () =>
+    ([0, 4] as const).map((kind) =>
+      places.map((name) =>
+        sumBy(lying({ goodsStockId: goodsOf(0, skuId, kind).id, depotDetailId: idOf(name) }), 'quantity'),
+      ),
+    )
+  book('12', [{ goodsStockId: goodsOf(0, skuId).id, depotDetailId: idOf('C-01-01'), quantity: 5 }], acting(9))
+  book('12', [{ goodsStockId: goodsOf(0, skuId, 4).id, depotDetailId: idOf('W-01-01'), quantity: 2 }], acting(9))
+  const before = lies()
+
+  await openApp('pages/warehouse/goodsMoveStock', undefined, 'keeper')
+  await scanNext(code)
+  await scanNext(label('W-01-01'))
+  await expect.element(cardOf('W-01-01')).toHaveTextContent('尾部次品')
+  await scanNext(label('C-01-02'))
+  await says('只能扫设置的尾部次品默认仓库的仓位')
+  await choose('重置')
+  await scanNext(code)
+  await scanNext(label('C-01-01'))
+  await scanNext(label('W-01-01'))
+  await says('次品仓库的仓位不能放正品')
+  await scanNext(label('C-01-02'))
+  await cardOf('C-01-01').getByRole('checkbox').click()
+  await move()
+  const [[from, to, ...others], defects] = before
+  expect(lies()).toEqual([[0, from + to, ...others], defects])
+
+  await openApp('pages/warehouse/offShelf/productOffShelf', undefined, 'keeper')
+  await tab('仓位下商品')
+  await scanNext(label('W-01-01'))
+  await scanNext(code)
+  await expect.element(field('商品编码:')).toHaveTextContent(`${code}（尾部次品）`)
+  await choose('确认下架')
+  await press('确认')
+  await says('操作成功')
+  expect(lies()[1]).toEqual([0, 0, 0])
 })

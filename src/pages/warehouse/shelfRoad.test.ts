@@ -61,6 +61,9 @@ test('finished pieces go onto a position of their own depot, and the put-away is
 })
 
 test('packaging comes in, goes onto a position, and some of it off again', async () => {
+  await openApp('pages/warehouse/materielGrounding')
+  await scanNext(packagingPurchaseCode(12))
+  await says('请扫描已入库的包材')
   await openApp('pages/warehouse/materielEntryStock')
   await scanNext(packagingPurchaseCode(12))
   await expect.element(page.getByLabelText('确认数量:')).toHaveValue('2000')

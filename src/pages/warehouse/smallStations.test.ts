@@ -7,6 +7,14 @@ import { choose, openApp, says, scanNext } from '../../../tests/app'
 test('what a fabric measures after shrinking is noted for a whole order, or for one strip', async () => {
   await openApp('pages/warehouse/shrink', {}, 'keeper')
   await page.getByLabelText('采购单号').fill('CG1003')
+  await choose('确认')
+  await says('请输入缩水后幅宽')
+  await page.getByLabelText('1007缩水后幅宽').fill('1.4')
+  await choose('确认')
+  await says('修改成功')
+  expect([6, 7, 8].map((id) => strips.get(id).shrunkBreadth)).toEqual([undefined, 1.4, undefined])
+
+  await page.getByLabelText('采购单号').fill('CG1003')
   await page.getByLabelText('批量添加幅宽').fill('1.45')
   await page.getByRole('button', { name: '全部填写' }).click()
   await page.getByLabelText('1007缩水后米数').fill('86。5')

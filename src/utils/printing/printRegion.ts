@@ -33,7 +33,7 @@ export async function printRegion(region: HTMLElement, printer: string, paper: P
     let own: string | undefined
     const hear: typeof printClient.On_Return = (taskId, value) => {
       if (taskId && taskId !== own) return void (printClient.On_Return = hear) // an earlier job, answered late
-      resolve(value === undefined ? 'silent' : value === false ? 'refused' : 'printed')
+      resolve(value === true ? 'printed' : value === false ? 'refused' : 'silent')
     }
     printClient.On_Return = hear
     own = printClient.PRINT()

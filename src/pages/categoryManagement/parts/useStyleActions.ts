@@ -93,6 +93,7 @@ export function useStyleActions(
     {
       text: '初审',
       right: rights.check,
+      due: true,
       fits: ({ status, isDraft }) => status === styleStatuses.firstReview && isDraft === draftStatuses.submitted,
       asks: mayPass,
       calls: ([{ id }]) => calls.check({ id, status: 1 }),
@@ -101,6 +102,7 @@ export function useStyleActions(
     {
       text: '终审',
       right: rights.finalCheck,
+      due: true,
       fits: ({ status }) => status === styleStatuses.finalReview,
       opens: ([style]) => dialogs.finalReview(style),
     },

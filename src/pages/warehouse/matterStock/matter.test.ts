@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { strips } from '../../../../backend/warehouse/purchases/purchases'
 import { lying } from '../../../../backend/warehouse/stock/stock'
-import { cardOf, choose, openApp, press, says } from '../../../../tests/app'
+import { cardOf, choose, openApp, press, reply, says } from '../../../../tests/app'
 
 const dialog = page.getByRole('dialog')
 const denim = cardOf(/XW1086(?!旧)/)
@@ -31,9 +31,8 @@ test('a strip is bound to its sequence code, and cut into pieces that add up to 
   await strip.getByLabelText('米数').last().fill('30.5')
   await press('确定')
   await says('拆分成功!')
-  const pieces = strips.all((each) => each.sourceStripNum === '1007')
-  expect(pieces.map(({ id }) => sumBy(lying({ stripId: id, depotDetailId: 1 }), 'quantity'))).toEqual([30.5, 57.5])
-  expect(lying({ stripId: 7 })).toEqual([])
+  const pieces = [strips.get(7), ...strips.all((each) => each.sourceStripNum === '1007')]
+  expect(pieces.map(({ id }) => sumBy(lying({ stripId: id, depotDetailId: 1 }), 'quantity'))).toEqual([57.5, 30.5])
 })
 
 test('incoming strips are put onto a position from the list', async () => {
@@ -71,6 +70,7 @@ test('the stock of a material that was entered twice becomes one', async () => {
   await page.getByRole('combobox', { name: '请选择合并库存后的物料' }).click()
   await page.getByRole('option').first().click()
   await press('确认')
+  await reply('合并后不能恢复，是否确认合并')
   await says('合并成功')
   expect(sumBy(lying({ goodsStockId: 1 }), 'quantity')).toBe(315)
   expect(lying({ goodsStockId: 3 })).toEqual([])

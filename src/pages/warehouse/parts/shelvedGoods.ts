@@ -7,6 +7,8 @@ import {
   findProductStock,
 } from '@/api/depotApi'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import { isSameCode } from '@/domain/options'
+import { defectNames, isDefect } from '@/domain/warehouse/defects'
 import type { GoodsFamily, PlacedGoods, PlacedStrip } from '@/domain/warehouse/stock'
 import { garmentOn, materialOn, packagingOn } from './labelledGoods'
 
@@ -23,15 +25,33 @@ export interface ShelvedGoods {
   stockOn: (positions: readonly Id[], goods?: Id) => Promise<PlacedStrip[]>
 }
 
+/** A SKU's good pieces first; its defects are goods of their own. */
+export const toldApart = <Row extends PlacedGoods>(rows: Row[]) =>
+  rows
+    .map((row) => (isDefect(row.type) ? { ...row, code: `${row.code}（${defectNames[row.type]}）` } : row))
+    .sort((one, other) => Number(one.type ?? 0) - Number(other.type ?? 0))
+
+/** The goods among those that lie there. A label may be older than the merge of their stock with another one. */
+export async function findNamed<Row extends PlacedGoods>(
+  { idName, placesOf }: Pick<ShelvedGoods, 'idName' | 'placesOf'>,
+  id: Id,
+  there: readonly Row[],
+) {
+  const named = there.find((row) => isSameCode(row[idName], id))
+  if (named || !there.length) return named
+  const places = await placesOf(id)
+  return there.find(({ goodsStockId }) => places.some((place) => place.goodsStockId === goodsStockId))
+}
+
 const firstPage = { currentPage: 1, pageSize: 200 }
 
 export const shelvedGoods: Record<GoodsFamily, ShelvedGoods> = {
   0: {
     idName: 'skuId',
     goodsOn: garmentOn,
-    placesOf: (skuId) => findProductStock({ skuId, depotDetailId: '' }),
+    placesOf: (skuId) => findProductStock({ skuId, depotDetailId: '' }).then(toldApart),
     nowhere: '未在仓库中查询到当前成品',
-    stockOn: (positions, skuId = '') => findProductStock({ skuId, depotDetailId: positions.join() }),
+    stockOn: (positions, skuId = '') => findProductStock({ skuId, depotDetailId: positions.join() }).then(toldApart),
   },
   2: {
     idName: 'templateId',

@@ -50,7 +50,6 @@ test('workers who share a step receive every piece once', async () => {
 
 test('the progress of a SKU shows every worker', async () => {
   await tab('未完成')
-  await cardOf('米白S').getByRole('button', { name: '更多' }).click()
-  await page.getByRole('menuitem', { name: '查看进度' }).click()
+  await cardOf('米白S').getByRole('button', { name: '查看进度' }).click()
   await expect.element(page.getByRole('dialog')).toHaveTextContent(/总数量:30.*剪线头.*李秀英.*整烫.*欧阳建国/)
 })

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { applications } from '../../../../backend/approvals/applications'
-import { cardOf, openApp, pick, press, says } from '../../../../tests/app'
+import { cardOf, loseAnswer, openApp, pick, press, says } from '../../../../tests/app'
 
-test('a plain expense is filed with its voucher, and both approvers agree from their lists', async () => {
+test('a plain expense is filed once with its voucher, though an answer gets lost, and both approvers agree from their lists', async () => {
   await openApp('pages/works/expense/index')
   await press('新增报销')
   await page.getByLabelText('报销类别:').fill('停车费')
@@ -13,6 +13,9 @@ test('a plain expense is filed with its voucher, and both approvers agree from t
   await userEvent.upload(page.getByLabelText('选择图片'), new File(['x'], '小票.png', { type: 'image/png' }))
   await pick('行政审核:', /何静/)
   await pick('总经理审批:', /周敏/)
+  loseAnswer('reimbursement/create')
+  await press('提交申请')
+  await says(/不确定是否已经成功/)
   await press('提交申请')
   await says('申请成功!')
   await expect.element(cardOf('停车费')).toHaveTextContent('处理中')
@@ -25,7 +28,8 @@ test('a plain expense is filed with its voucher, and both approvers agree from t
     await says('审批成功!')
     await expect.element(cardOf('停车费')).not.toBeInTheDocument()
   }
-  expect(applications.all()[0]).toMatchObject({ status: 1, fields: { totalAmount: 12.5 } })
+  const filed = applications.all(({ fields }) => fields.belongTitle === '停车费')
+  expect(filed).toMatchObject([{ status: 1, fields: { totalAmount: 12.5 } }])
 
   await openApp('pages/works/expense/index')
   await cardOf('停车费').click()

@@ -1,4 +1,4 @@
-import type { StateLabel } from '@/domain/states'
+import { stateLabel, type StateLabel } from '@/domain/states'
 
 /** The server tells these states in words. */
-export const plainStates: Record<string, StateLabel> = { 处理中: ['处理中', 'attention'], 已办结: ['已办结', 'done'] }
+export const plainStates: Record<string, StateLabel> = { 处理中: stateLabel('处理中'), 已办结: stateLabel('已办结') }

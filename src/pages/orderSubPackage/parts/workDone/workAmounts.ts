@@ -1,6 +1,7 @@
 import type { WorkSummary } from '@/domain/production/workStatistics'
 import { getDayth, getLastMonth, thisMonth } from '@/utils/dates'
 import { rangeOf, sentRange, type DayRange } from '@/utils/dayRange'
+import { existence } from '@/utils/permission'
 
 /** How much was done in some time. */
 export interface WorkAmount {
@@ -11,6 +12,9 @@ export interface WorkAmount {
   /** Shows the works that it is the sum of. */
   open?: () => unknown
 }
+
+/** What its bar shows: the score, for those who may see it. */
+export const sizeOf = ({ score, pieces }: WorkAmount) => Math.max(existence('viewTailScores') ? score : pieces, 0)
 
 type Span = 'today' | 'yesterday' | 'thisMonth' | 'samePeriodLastMonth' | 'lastMonth'
 

@@ -2,7 +2,6 @@ import { reactive } from 'vue'
 import { useDraft } from '@/components/forms/useDraft'
 import type { Quantity } from '@/domain/arithmetic'
 import { isSome } from '@/domain/numberRules'
-
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/posting'
 
@@ -18,14 +17,24 @@ export function useBooking<Row extends BookedGoods>(success: string, isCounted =
   const draft = useDraft(list)
   const ticked = () => list.rows.filter(({ check }) => check)
 
-  const book = posting({ draft }, async (send: (rows: Row[]) => Promise<unknown>) => {
+  type Send = (rows: Row[]) => Promise<unknown>
+
+  /** Answers the rows that are left. */
+  const post = posting({ draft }, async (send: Send) => {
     const rows = ticked()
-    if (!rows.length) return toast('请勾选数据')
-    if (!rows.every(isCounted)) return toast('勾选的数据缺少入库数量')
+    if (!rows.length) return void toast('请勾选数据')
+    if (!rows.every(isCounted)) return void toast('勾选的数据缺少入库数量')
     await send(rows)
+    const left = list.rows.filter((row) => !rows.includes(row))
     list.rows = []
     toastSuccess(success)
+    return left
   })
+
+  async function book(send: Send) {
+    const left = await post(send)
+    if (left) list.rows = left // typed still, when the draft of the others has ended
+  }
 
   const removeTicked = () => (list.rows = list.rows.filter(({ check }) => !check))
 

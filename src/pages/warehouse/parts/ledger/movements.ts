@@ -13,6 +13,8 @@ export const businessOf = ({ type }: Movement) => idChangeStr(types, type, 'valu
 
 export const signed = (change: number) => (change > 0 ? `+${change}` : String(change || 0))
 
+const isComing = ({ number, shelvesNumber }: Movement) => (shelvesNumber || number) > 0
+
 export const factsOf = (movement: Movement): Fact[] => [
   ['操作人', movement.userName ?? movement.createUserName],
   ['操作时间', movement.createTime, 'long'],
@@ -21,7 +23,7 @@ export const factsOf = (movement: Movement): Fact[] => [
   ['采购单号', movement.orderId],
   ['款式编号', movement.categoryNum],
   ['出库单号', movement.outOrderNum ?? movement.outNum],
-  ['入库仓库', movement.depotName],
-  ['上架仓位', movement.depotDetailName],
+  [isComing(movement) ? '入库仓库' : '仓库', movement.depotName],
+  [isComing(movement) ? '上架仓位' : '仓位', movement.depotDetailName],
   ['操作说明', movement.opeDesc, 'long'],
 ]

@@ -1,4 +1,5 @@
 import {
+  depotConfigFind,
   getDepotDetail,
   goodsDepotMoveByQuantityBatch,
   goodsListDepot,
@@ -11,8 +12,9 @@ import { handleAnyCode } from '@/api/scannedCodes'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { receiveWays } from '@/domain/styles/material'
+import { faultInDepot } from '@/domain/warehouse/defects'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
-import { foreignPosition, goodsFamilies, type GoodsFamily, type PlacedStrip } from '@/domain/warehouse/stock'
+import { foreignPosition, goodsFamilies, type PlacedGoods, type PlacedStrip } from '@/domain/warehouse/stock'
 import { withUnit } from '@/domain/warehouse/units'
 import { ask, type Looks, toast, toastSuccess } from '@/utils/messages'
 import { shelvedGoods } from '../shelvedGoods'
@@ -65,14 +67,22 @@ export function looksOfMove(rows: readonly OffShelfRow[], { position: target }: 
   return { about: [[name.join(' · '), quantity]], to: ['移入仓', target] }
 }
 
-/** The scanned position, if it is one for such goods; else the user has been told. */
+/** The scanned position, if it is one for these goods; else the user has been told. */
 export async function targetFor(
-  family: GoodsFamily,
+  goods: readonly PlacedGoods[],
   { depotDetailId = '', position = '' }: ScannedCode,
 ): Promise<Target | undefined> {
-  const found = await getDepotDetail({ id: depotDetailId, type: family })
-  if (found) return { depotId: found.depotId, depotDetailId, position }
-  toast(foreignPosition[family])
+  const [{ depotType: type }] = goods
+  const found = await getDepotDetail({ id: depotDetailId, type })
+  const fault = found ? await faultInTarget(goods, found.depotId) : foreignPosition[type]
+  if (!fault) return { depotId: found!.depotId, depotDetailId, position }
+  toast(fault)
+}
+
+/** Good pieces and defects keep to their depots. */
+export async function faultInTarget(goods: readonly PlacedGoods[], depotId: Id) {
+  const config = goods[0].depotType === goodsFamilies.garments ? await depotConfigFind() : null
+  return config ? goods.map(({ type }) => faultInDepot(type, depotId, config)).find(Boolean) : undefined
 }
 
 /** All that lies on the position that goods are to leave; nothing when it is empty, and the user has been told. */

@@ -1,7 +1,7 @@
 // What the card of an out order's line tells, by the order's type.
 import type { Fact } from '@/components/records/factList.vue'
 import type { Figure } from '@/components/records/figureStrip.vue'
-import type { StateLabel } from '@/domain/states'
+import { stateLabel, type StateLabel } from '@/domain/states'
 import { getTypes } from '@/domain/styles/material'
 import { materialTypeFun } from '@/domain/styles/options'
 import { chosen, isInStrips, isOut, type OutLineRow } from '@/domain/warehouse/issuing'
@@ -14,7 +14,7 @@ import { existence } from '@/utils/permission'
 import { sourceOf } from './lines'
 
 export function stateOf(type: LineType, line: OutLineRow): StateLabel {
-  if (line.returnStatus === returnStatuses.deleted) return ['删除', 'refused']
+  if (line.returnStatus === returnStatuses.deleted) return stateLabel('删除')
   const [open, out] = lineRules[type].states
   return isOut(line) ? [out, 'done'] : [open, 'attention']
 }

@@ -23,6 +23,11 @@ async function packagingPositions() {
   return positions
 }
 
+function notReceived() {
+  toast('请扫描已入库的包材')
+  return null
+}
+
 type Found = Promise<WaitingGoods | null | undefined>
 
 /** What has come in on a purchase. Only the long labels name it in full. */
@@ -32,7 +37,7 @@ export async function purchasedPackaging({ purchaseOrderId, detailId }: ScannedC
     materialOnShelfDetailNew({ purchaseOrderId, detailId }),
     packagingPositions(),
   ])
-  if (!detail) return null
+  if (!detail) return notReceived()
   const { goodsStockId, materialName: name, number, depotDetailList: stored } = detail
   const named = { goodsStockId, purchaseOrderId: Number(purchaseOrderId), refId: detailId }
   return {
@@ -58,7 +63,7 @@ export async function purchasedPackaging({ purchaseOrderId, detailId }: ScannedC
 export async function stockedPackaging({ goodsId: refId }: ScannedCode): Found {
   if (!refId) return
   const [stock] = await stockMaterialList({ refId, currentPage: 1, pageSize: 1000 })
-  if (!stock) return null
+  if (!stock) return notReceived()
   const [detail, positions] = await Promise.all([depotMaterialInfo({ id: stock.id }), packagingPositions()])
   const { templateName: name, img, number, depotDetailList: stored } = detail
   const named = { goodsStockId: stock.id }

@@ -47,6 +47,10 @@ export function useShrinkage(name: string) {
     form.typed[strip.id] = { ...form.typed[strip.id], [measure]: value }
   }
 
+  /** Now or before: an emptied figure is sent, too. */
+  const isMeasured = (strip: ShrinkingStrip) =>
+    (Object.keys(measures) as Measure[]).some((measure) => Number(valueOf(strip, measure)) || Number(strip[measure]))
+
   const faultIn = (strip: ShrinkingStrip) =>
     (Object.keys(measures) as Measure[])
       .filter((measure) => isTyped(valueOf(strip, measure)))
@@ -78,7 +82,8 @@ export function useShrinkage(name: string) {
     if (!(await join())) return
     const chosen = strips.value.filter(({ id }) => asked.some((strip) => strip.id === id))
     if (!chosen.length) return toast('该条物料已不在库存中')
-    const measured = chosen.map((strip) => ({
+    if (!chosen.some(isMeasured)) return toast('请输入缩水后幅宽')
+    const measured = chosen.filter(isMeasured).map((strip) => ({
       id: strip.id,
       shrunkBreadth: Number(valueOf(strip, 'shrunkBreadth')) || 0,
       shrunkMeter: Number(valueOf(strip, 'shrunkMeter')) || 0,

@@ -1,0 +1,107 @@
+// The figures of what factories have delivered: see `figures.ts`.
+import { sumBy } from '@/domain/arithmetic'
+import { stepTypes } from '@/domain/production/order'
+import { ledgerCodes } from '@/domain/warehouse/stock'
+import { sharesOfFlow } from '../production/pieceWork/deliveredWork'
+import { registersOf } from '../production/pieceWork/registers'
+import { bookings, goods } from '../warehouse/stock/stock'
+import { faultLines, reworkConfirmations, type FaultKind } from './defects/faults'
+import { returnLines } from './defects/returns'
+import { booked, deliveries, linesOf, orderOf, receivedOf, type Delivery } from './deliveries'
+
+interface Whose {
+  purchaseOrderId: number
+  /** The putting-out, and the factory that delivers it; 0 for what was ordered. */
+  outBatchId: number
+  factoryId: number
+  skuId: number
+}
+
+export interface PieceEvent extends Whose {
+  quantity: number
+  createTime: string
+}
+
+export type Meant = Partial<Whose>
+
+/** What was delivered tells its production order, too. */
+type MeantDelivery = Partial<Whose & { orderId: number }>
+
+export const isMeant =
+  (meant: MeantDelivery) =>
+  (each: MeantDelivery): boolean =>
+    (Object.keys(meant) as (keyof MeantDelivery)[]).every((name) => !(name in each) || each[name] === meant[name])
+
+/** Whose pieces a delivery holds. */
+function whoseIn(delivery: Delivery) {
+  const { id: orderId, purchaseOrderId, outBatchId, factoryId } = orderOf(delivery)
+  return { orderId, purchaseOrderId, outBatchId, factoryId }
+}
+
+const deliveriesOf = (meant: MeantDelivery) =>
+  booked((each) => !each.returned && isMeant(meant)(whoseIn(each))).reverse()
+
+export const received = (meant: MeantDelivery = {}): PieceEvent[] =>
+  deliveriesOf(meant).flatMap((delivery) =>
+    linesOf(delivery.id)
+      .filter((line) => line.received)
+      .map((line) => ({
+        ...whoseIn(delivery),
+        skuId: line.skuId,
+        quantity: receivedOf([line]),
+        createTime: delivery.signTime,
+      }))
+      .filter(isMeant(meant)),
+  )
+
+/** Good at the last step of the inspection. */
+export const good = (meant: MeantDelivery = {}): PieceEvent[] =>
+  deliveriesOf(meant).flatMap((delivery) => {
+    const shares = sharesOfFlow(stepTypes.inspection, delivery.id)
+    return shares
+      .filter(({ stepId }) => stepId === shares.at(-1)!.stepId)
+      .map((share) => ({ share, whose: { ...whoseIn(delivery), skuId: share.refId } }))
+      .filter(({ whose }) => isMeant(meant)(whose))
+      .flatMap(({ share, whose }) =>
+        registersOf(share).map(({ quantity, createTime }) => ({ ...whose, quantity, createTime })),
+      )
+  })
+
+/** What the warehouse has booked in. */
+export const stocked = (meant: MeantDelivery = {}): PieceEvent[] =>
+  bookings
+    .inOrder(({ type, flowId }) => type === ledgerCodes.productionReceipt && !!flowId)
+    .flatMap(({ flowId, changes, createTime }) => {
+      const whose = whoseIn(deliveries.get(flowId!))
+      return changes.map(({ goodsStockId, quantity }) => {
+        return { ...whose, skuId: goods.get(goodsStockId).refId, quantity, createTime }
+      })
+    })
+    .filter(isMeant(meant))
+
+const faults =
+  (kind: FaultKind) =>
+  (meant: MeantDelivery = {}): PieceEvent[] =>
+    faultLines
+      .inOrder((line) => line.kind === kind && line.quantity > 0)
+      .map(({ flowId, skuId, quantity, createTime }) => {
+        return { ...whoseIn(deliveries.get(flowId)), skuId, quantity, createTime }
+      })
+      .filter(isMeant(meant))
+
+/** Found by the receipt, by finishing or by inspection. */
+export const defects = faults('defect')
+export const rework = faults('rework')
+
+/** On return notes to the factory. */
+export const sentBack = (meant: MeantDelivery = {}): PieceEvent[] =>
+  returnLines
+    .inOrder()
+    .map(({ confirmationId, quantity, createTime }) => {
+      const { flowId, skuId } = faultLines.get(reworkConfirmations.get(confirmationId).lineId)
+      return { ...whoseIn(deliveries.get(flowId)), skuId, quantity, createTime }
+    })
+    .filter(isMeant(meant))
+
+/** What has come and not gone back: nobody tells another number of delivered pieces. */
+export const kept = (meant?: MeantDelivery) => sumBy(received(meant), 'quantity') - sumBy(sentBack(meant), 'quantity')

@@ -1,0 +1,134 @@
+// The accountant reviews what the company has to pay, pays it, and takes either back.
+import * as api from '@/api/financeApi'
+import { accountList } from '@/api/userApi'
+import { billReview, faultsInPayment, payStatus, type FinanceBill } from '@/domain/finance/bill'
+import { firstFault } from '@/domain/faults'
+import { accountOwner } from '@/domain/people/payeeAccount'
+import { applications, billTypes } from '../approvals/applications'
+import { pictureAt } from '../formFields'
+import { factoryNamed } from '../partners/factories'
+import { bankDataOf } from '../partners/payeeAccounts'
+import { supplierNamed } from '../partners/suppliers'
+import { payeeAccounts } from '../people/payeeAccounts'
+import type { Caller } from '../people/sessions'
+import { extraFees } from '../production/orders/extraFees'
+import { Refusal } from '../refusal'
+import { carrying } from '../search'
+import { answer } from '../server'
+import { now } from '../time'
+import { billed, financeBills, linesOfBill, type StoredBill } from './bills'
+
+/** A partner is paid into his default account. */
+function payeeOf({ supplierId, factoryId, receiverName, receiverAccount }: StoredBill) {
+  if (receiverName || !(supplierId || factoryId)) return { receiverName, receiverAccount }
+  const { accountName, bankAccount } = supplierId
+    ? bankDataOf(accountOwner.supplier, supplierId)
+    : bankDataOf(accountOwner.factory, factoryId!)
+  return { receiverName: accountName, receiverAccount: bankAccount }
+}
+
+export function billTold(bill: StoredBill): FinanceBill {
+  const account = bill.payAccountId ? payeeAccounts.get(bill.payAccountId) : undefined
+  const { tenantId: _company, supplierId, factoryId, img: _proof, isVoid: _gone, ...fields } = bill
+  return {
+    ...fields,
+    ...payeeOf(bill),
+    supplier: supplierId ? supplierNamed(supplierId) : '',
+    factoryName: factoryId ? factoryNamed(factoryId) : '',
+    shortName: account?.shortName ?? '',
+    defaultPayInfo: account ? `${account.bank} ${account.payAccount}` : '',
+  }
+}
+
+const isSeen =
+  ({ member }: Caller) =>
+  ({ tenantId, isVoid }: StoredBill) =>
+    tenantId === member?.tenantId && !isVoid
+
+answer(
+  api.financeList,
+  (sent, caller) =>
+    financeBills
+      .page(sent, (bill) => isSeen(caller)(bill) && carrying(sent, 'examineStatus', 'payStatus')(bill))
+      .map(billTold),
+  'financeBillList',
+)
+
+answer(
+  accountList,
+  (paging, { member }) =>
+    payeeAccounts.page(paging, ({ type, refId }) => type === accountOwner.company && refId === member?.tenantId),
+  'financeBillList',
+)
+
+function billAt(id: string, caller: Caller) {
+  const bill = financeBills.get(id)
+  if (!isSeen(caller)(bill)) throw new Refusal('数据不存在')
+  return bill
+}
+
+answer(
+  api.checkFinanceBill,
+  ({ ids }, caller) => {
+    const bill = billAt(ids, caller)
+    if (bill.examineStatus !== billReview.waiting) throw new Refusal('该单据已审核')
+    bill.examineStatus = billReview.reviewed
+  },
+  'financeBillCheck',
+)
+
+answer(
+  api.rollbackCheckFinanceBill,
+  ({ ids }, caller) => {
+    const bill = billAt(ids, caller)
+    if (bill.payStatus === payStatus.paid) throw new Refusal('已支付不能审核生效')
+    if (bill.examineStatus !== billReview.reviewed) throw new Refusal('该单据未审核')
+    bill.examineStatus = billReview.waiting
+  },
+  'financeBillCheck',
+)
+
+/** Whatever the bill pays for tells the same as the bill. */
+function settle({ id, businessType, refId, payTime }: StoredBill) {
+  const application = applications.find((each) => each.id === refId && billTypes[each.type] === businessType)
+  if (application) application.actualPayTime = payTime
+  for (const line of linesOfBill(id)) if (line.kind === billed.fee) extraFees.get(line.refId).paid = !!payTime
+}
+
+answer(
+  api.confirmPayFinanceBill,
+  ({ id, img = '', ...sent }, caller) => {
+    const bill = billAt(id, caller)
+    if (bill.payStatus === payStatus.paid) throw new Refusal('该单据已支付')
+    if (bill.examineStatus === billReview.waiting) throw new Refusal('该单据未审核，不能支付')
+    const fault = firstFault(faultsInPayment(sent))
+    if (fault) throw new Refusal(fault)
+    pictureAt(img)
+    const { payUserName, payAccount, receiverName, receiverAccount, actualAmount } = sent
+    const payment = { payUserName, payAccount, receiverName, receiverAccount, actualAmount: Number(actualAmount) }
+    Object.assign(bill, payment, { img, payStatus: payStatus.paid, payTime: now() })
+    settle(bill)
+  },
+  'financeBillConfirmPay',
+)
+
+answer(
+  api.rollbackPayFinanceBill,
+  ({ id }, caller) => {
+    const bill = billAt(id, caller)
+    if (bill.payStatus !== payStatus.paid) throw new Refusal('该单据未支付')
+    Object.assign(bill, { payStatus: payStatus.open, payTime: '', actualAmount: '', img: '' })
+    settle(bill)
+  },
+  'financeBillCancelPay',
+)
+
+answer(
+  api.disable,
+  ({ id }, caller) => {
+    const bill = billAt(id, caller)
+    if (bill.examineStatus === billReview.reviewed) throw new Refusal('该单据已审核，请先取消生效')
+    bill.isVoid = true
+  },
+  'financeDelete',
+)

@@ -1,0 +1,203 @@
+// Samples that people borrow from the warehouse. Each piece that is handed out becomes a sample garment.
+import { generate, getQty, getQtyBatch } from '@/api/applicationApi'
+import { notGenerateList } from '@/api/reviewApi'
+import { applicationStatus, applicationType, stands } from '@/domain/approvals/application'
+import { idsOf } from '@/domain/approvals/process'
+import { sumBy } from '@/domain/arithmetic'
+import { firstFault } from '@/domain/faults'
+import {
+  askedAndLent,
+  askedIn,
+  backStatuses,
+  faultsInBorrowing,
+  faultsInLent,
+  lentIn,
+  type AppliedSamples,
+  type Borrowing,
+  type HandedOut,
+} from '@/domain/samples/borrowing'
+import { sampleSources } from '@/domain/samples/garment'
+import {
+  applicationOf,
+  applications,
+  kinds,
+  lineIds,
+  reviewedOne,
+  type StoredApplication,
+} from '../../approvals/applications'
+import { brands } from '../../brands'
+import { Refusal } from '../../refusal'
+import { answer, byRecord } from '../../server'
+import { skus, styles } from '../../styles/styles'
+import { freeStock } from '../../warehouse/stock/stock'
+import { dropGarment, makeGarment, person } from '../garments'
+import { cameBack, countsOf, garmentsOf, stillOut } from './pieces'
+
+export const lentLinesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => fields.extList as HandedOut[]
+
+const skuNamed = (skuCode: string) => {
+  const sku = skus.find(({ code }) => code === skuCode)
+  if (!sku) throw new Refusal('请选择sku编码')
+  return { ...sku, categoryNum: styles.get(sku.categoryId).categoryNum }
+}
+
+const stockOf = (skuId: number | string) => freeStock(0, Number(skuId))
+
+answer(getQty, ({ skuId }) => stockOf(skuId))
+answer(getQtyBatch, ({ skuIds }) => idsOf(skuIds).map((skuId) => ({ skuId: Number(skuId), qty: stockOf(skuId) })))
+
+/** What is asked for and what is handed out travel in one text, told apart by their names. */
+function linesIn(details: string) {
+  const sent: Partial<AppliedSamples & HandedOut>[] = JSON.parse(details || '[]')
+  const asked = sent.flatMap(({ applySkuCode, applyNumber, detail = '' }): AppliedSamples[] => {
+    if (applySkuCode === undefined) return []
+    const { id, categoryId, categoryNum, code } = skuNamed(applySkuCode)
+    return [
+      {
+        id: 0,
+        applyCategoryId: categoryId,
+        applyCategoryNum: categoryNum,
+        applySkuId: id,
+        applySkuCode: code,
+        applyNumber: Number(applyNumber),
+        detail,
+      },
+    ]
+  })
+  const lent = sent.flatMap(({ extSkuCode, extNumber, id = 0 }): HandedOut[] => {
+    if (extSkuCode === undefined) return []
+    const { categoryId: extCategoryId, categoryNum: extCategoryNum } = skuNamed(extSkuCode)
+    return [{ id: Number(id), extCategoryId, extCategoryNum, extSkuCode, extNumber: Number(extNumber) }]
+  })
+  return { asked, lent }
+}
+
+const numbered = <Line extends object>(line: Line) => ({ ...line, id: lineIds.add({}).id })
+
+/** Nobody hands out what lies ready for somebody else. */
+function refuseTwice(lent: HandedOut[], own?: StoredApplication['fields']) {
+  const others = applications.all(
+    ({ type, status, fields }) =>
+      type === applicationType.borrowing && status === applicationStatus.underReview && fields !== own,
+  )
+  for (const { extSkuCode, extNumber } of lent) {
+    const taken = others.flatMap(lentLinesOf).filter((line) => line.extSkuCode === extSkuCode)
+    const left = stockOf(skuNamed(extSkuCode).id) - sumBy(taken, 'extNumber')
+    if (extNumber > left) throw new Refusal(`${extSkuCode}可出库的只有${Math.max(left, 0)}件`)
+  }
+}
+
+/** Pieces that no garment stands for yet. */
+const missingPieces = (application: StoredApplication) =>
+  lentLinesOf(application)
+    .map((line) => ({ skuCode: line.extSkuCode, quantity: line.extNumber - garmentsOf(line).length }))
+    .filter(({ quantity }) => quantity > 0)
+
+function backStatusOf(lines: HandedOut[]) {
+  if (lines.length && !sumBy(lines, stillOut)) return backStatuses.back
+  return sumBy(lines, cameBack) ? backStatuses.partly : backStatuses.out
+}
+
+export const shopOf = ({ brandId }: StoredApplication) => ({
+  brandId: brandId ?? '',
+  brand: brandId ? brands.get(brandId).name : '',
+})
+
+export const lendingRights = {
+  file: ['sampleClothesApply'],
+  revoke: 'cancelReimbursement',
+  relaunch: 'reimbursementRelaunch',
+  everybody: 'sampleClothesDisplay',
+} as const
+
+kinds[applicationType.borrowing] = {
+  rights: lendingRights,
+  isFixed: true,
+  read({ applyReason, returnDate, brandId, details }) {
+    const { asked, lent } = linesIn(details)
+    const typed = { applyReason, returnDate, brandId: Number(brandId) || ('' as const) }
+    const fault = firstFault(
+      faultsInBorrowing({ ...typed, asked: askedIn(asked), lent: lentIn(lent) }, (line) => stockOf(line.skuId)),
+    )
+    if (fault) throw new Refusal(fault)
+    refuseTwice(lent)
+    return {
+      applyReason,
+      returnDate: returnDate.slice(0, 10),
+      applyDetailList: asked.map(numbered),
+      extList: lent.map(numbered),
+    }
+  },
+  told: (application) => ({
+    ...shopOf(application),
+    backStatus: backStatusOf(lentLinesOf(application)),
+    extList: lentLinesOf(application).map((line) => ({ ...line, ...countsOf(line) })),
+  }),
+  lines: (fields) =>
+    askedAndLent(fields as Borrowing).map(({ applyCategoryNum, applyNumber, lentNumber }) => ({
+      categoryNum: applyCategoryNum,
+      applyQuantity: applyNumber,
+      outStockQuantity: lentNumber,
+    })),
+  isSought: (borrowing, { applyReason = '', applyCategoryNum = '', ...sent }) =>
+    borrowing.applyReason.includes(applyReason) &&
+    (!sent.brandId || borrowing.brandId === Number(sent.brandId)) &&
+    (!sent.backStatus || idsOf(sent.backStatus).includes(borrowing.backStatus)) &&
+    (!sent.returnDateStart || borrowing.returnDate >= sent.returnDateStart) &&
+    (!sent.returnDateEnd || borrowing.returnDate <= sent.returnDateEnd) &&
+    borrowing.applyDetailList.some((line: AppliedSamples) => line.applyCategoryNum.includes(applyCategoryNum)),
+  missing(application) {
+    if (missingPieces(application).length) return '请先生成样衣'
+    const isLast = application.at === application.nodes.at(-1)
+    return isLast && !lentLinesOf(application).length ? '请先填写出库信息' : undefined
+  },
+  change(fields, { details }) {
+    const { lent } = linesIn(details)
+    const fault = firstFault(faultsInLent(lentIn(lent), askedIn(fields.applyDetailList)))
+    if (fault) throw new Refusal(fault)
+    refuseTwice(lent, fields)
+    const before: HandedOut[] = fields.extList
+    const extList = lent.map((line) => {
+      const isOld = before.some(({ id, extSkuCode }) => id === line.id && extSkuCode === line.extSkuCode)
+      return isOld ? line : numbered(line)
+    })
+    const isCut = (line: HandedOut) =>
+      garmentsOf(line).length > (extList.find(({ id }) => id === line.id)?.extNumber ?? 0)
+    if (before.some(isCut)) throw new Refusal('已生成的样衣不可删除')
+    return { extList }
+  },
+  removable: {
+    lines: 'extList',
+    leave(line) {
+      if (garmentsOf(line as HandedOut).length) throw new Refusal('已生成的样衣不可删除')
+    },
+  },
+  /** What was made for somebody who does not get it is none: another application makes its own. */
+  moved(application) {
+    if (!stands(application)) lentLinesOf(application).flatMap(garmentsOf).forEach(dropGarment)
+  },
+}
+
+answer(notGenerateList, ({ id }, caller) => missingPieces(applicationOf({ id }, caller)))
+
+/** Makes a garment for each piece that has none, in the hands of whoever borrows it. */
+export function makeMissing(application: StoredApplication) {
+  for (const line of lentLinesOf(application)) {
+    const { color, size, categoryId } = skuNamed(line.extSkuCode)
+    const lent = { categoryId, color, size, source: sampleSources.lent, lentLineId: line.id }
+    for (let missing = line.extNumber - garmentsOf(line).length; missing > 0; missing--)
+      makeGarment(lent, person(application.userId))
+  }
+}
+
+answer(
+  generate,
+  ({ id }, caller) => {
+    const application = reviewedOne({ id }, caller)
+    if (application.type !== applicationType.borrowing) throw new Refusal('数据不存在')
+    if (application.status !== applicationStatus.underReview) throw new Refusal('该申请已审批结束')
+    makeMissing(application)
+    return lentLinesOf(application).map((line) => ({ ...line, ...countsOf(line) }))
+  },
+  byRecord,
+)

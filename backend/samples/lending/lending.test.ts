@@ -1,0 +1,130 @@
+import { beforeEach, expect, test } from 'vitest'
+import * as api from '@/api/applicationApi'
+import { toDoOutOrderNotify } from '@/api/productionApi'
+import { cancelReimbursement, relaunch } from '@/api/reimbursementApi'
+import { reimbursementReview } from '@/api/reviewApi'
+import { applicationType } from '@/domain/approvals/application'
+import type { Borrowing } from '@/domain/samples/borrowing'
+import { anyKept } from '@/domain/samples/lendingStatistics'
+import { as } from '../../../tests/member'
+import { applications, processIdOf, sortOf, type StoredApplication } from '../../approvals/applications'
+import { templates } from '../../approvals/templates'
+import { startAfresh } from '../../records'
+import { garments } from '../garments'
+
+const [boss, worker, keeper, merchandiser, designer] = [1, 2, 9, 11, 17]
+const shirt = 'JY2044-Q卡其M'
+
+beforeEach(startAfresh)
+
+const newest = (type: StoredApplication['type']) => applications.find((each) => each.type === type)!
+const lent = () => garments.all(({ source, size }) => source === '2' && size === 'M').length
+
+async function file(type: 6 | 8, own: object, ...lines: object[]) {
+  const templateId = templates.find((each) => each.type === type)!.id
+  const filing = { templateId, version: '1', wfExamineVos: '[]', sendMessage: 1, oldId: '', img: '[]' } as const
+  await api.reimbursementCreate({ ...filing, type, applyReason: '外拍', ...own, details: JSON.stringify(lines) })
+  return newest(type)
+}
+
+const asks = (applyNumber: number) => ({ applySkuCode: shirt, applyNumber })
+const handsOut = (extNumber: number) => ({ extSkuCode: shirt, extNumber })
+const borrow = (quantity: number, ...others: object[]) =>
+  file(6, { brandId: 2, returnDate: '2030-01-01' }, asks(quantity), ...others)
+
+async function review(application: StoredApplication, memberId: number, examineResult: 0 | 2 = 0) {
+  as(memberId)
+  const { at } = application
+  const place = { nodeId: at!.nodeId, sort: sortOf(application, at!) }
+  return reimbursementReview({ processId: processIdOf(application), ...place, examineResult, opinion: '' })
+}
+
+/** Lent and in the hands of the merchandiser. */
+async function lend(quantity: number) {
+  as(merchandiser)
+  const borrowing = await borrow(quantity, handsOut(quantity))
+  as(boss)
+  await api.generate({ id: borrowing.id })
+  await review(borrowing, boss)
+  await review(borrowing, keeper)
+  return borrowing
+}
+
+const lineOf = async ({ id }: { id: number }) => ((await api.reimbursementApplyDetail({ id })) as Borrowing).extList[0]
+
+test('what was made for an application that falls through is no sample; the next one makes its own', async () => {
+  as(merchandiser)
+  const first = await borrow(2, handsOut(2))
+  as(boss)
+  await api.generate({ id: first.id })
+  await api.generate({ id: first.id }) // its answer had got lost
+  expect(lent()).toBe(2)
+  as(merchandiser)
+  await cancelReimbursement({ id: first.id })
+  expect(lent()).toBe(0)
+  await relaunch({ id: first.id })
+  as(boss)
+  await api.generate({ id: first.id })
+  await review(first, boss, 2)
+  expect([first.status, lent()]).toEqual([2, 0])
+  await lend(2)
+  expect(lent()).toBe(2)
+})
+
+test('nobody hands out more than was asked for, or what lies ready for somebody else', async () => {
+  as(merchandiser)
+  const stock = Number(await api.getQty({ skuId: 10 }))
+  await expect(borrow(stock + 1)).rejects.toBe('填写的数量不可大于库存')
+  const all = await borrow(stock)
+  await review(all, boss)
+  const change = (...lines: object[]) =>
+    api.saveOrUpdate({ id: all.id, type: applicationType.borrowing, details: JSON.stringify(lines) })
+  as(keeper)
+  await expect(change(handsOut(stock + 1))).rejects.toBe('出库数量不能大于申请数量')
+  await expect(change(handsOut(stock))).rejects.toBe(`${shirt}可出库的只有${stock - 2}件`)
+  expect(await review(all, keeper)).toMatchObject({ code: 10001, msg: '请先填写出库信息' })
+  await change(handsOut(2))
+  await api.generate({ id: all.id })
+  await expect(change()).rejects.toBe('已生成的样衣不可删除')
+  await expect(api.reimbursementDetailDelete({ id: (await lineOf(all)).id })).rejects.toBe('已生成的样衣不可删除')
+})
+
+test('a piece comes back once: what one return asks back, no other one can', async () => {
+  const borrowing = await lend(3)
+  as(merchandiser)
+  const asksBack = (applyNumber: number, more: object = {}) =>
+    file(8, { refId: borrowing.id, brandId: 2, ...more }, asks(applyNumber))
+  const first = await asksBack(2)
+  await expect(asksBack(2)).rejects.toMatch(/借出总数量为【3】件，已申请归还数量为【2】件.*可申请归还的数量为【1】件/)
+  await cancelReimbursement({ id: first.id })
+  const copy = await asksBack(2, { refId: '', oldId: first.id })
+  expect(copy.fields.refId).toBe(borrowing.id)
+  await expect(relaunch({ id: first.id })).rejects.toBe('该申请已重新发起')
+
+  as(keeper)
+  const [piece] = await api.uncheckList({ applyId: copy.id, categoryNum: '' })
+  await api.reimbursementSampleClothesCheck(piece)
+  await expect(api.reimbursementSampleClothesCheck(piece)).rejects.toBe('该样衣已确认归还')
+  for (const each of [keeper, boss, merchandiser]) await review(copy, each)
+  expect(await lineOf(borrowing)).toMatchObject({ actualBackNumber: 1, notReturnQuantity: 0, unBackNumber: 2 })
+  as(keeper)
+  await expect(api.reimbursementSampleClothesCancel(piece)).rejects.toBe('该申请已审批结束')
+})
+
+test('only those who lend remind a borrower, and only they give up a sample', async () => {
+  const borrowing = await lend(1)
+  const [{ id }] = garments.all()
+  const keep = () => api.setBackStatus({ status: 0, sampleClothesIds: String(id), reason: '客户留下了', img: '' })
+  const remind = (type: string) =>
+    toDoOutOrderNotify({ toDoStr: JSON.stringify([{ type, toUserId: '11', refId: processIdOf(borrowing) }]) })
+  as(worker)
+  for (const call of [keep, () => remind('12')]) await expect(call()).rejects.toBe('您没有此操作的权限')
+  as(designer)
+  await expect(remind('7')).rejects.toBe('您没有此操作的权限')
+  await remind('12')
+  await keep()
+  expect((await api.notReturnStatList({ ...anyKept, isQueryAll: '1', currentPage: 1, pageSize: 9 }))[0]).toMatchObject({
+    id: borrowing.id,
+    notReturnQuantity: 1,
+  })
+})

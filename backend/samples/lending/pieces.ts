@@ -1,0 +1,48 @@
+// What has become of the pieces that were lent. Each is a sample garment; the rest follows from the returns.
+import { applicationStatus, stands } from '@/domain/approvals/application'
+import { applications } from '../../approvals/applications'
+import { Records } from '../../records'
+import { garments, type KeptGarment } from '../garments'
+
+/** A garment that a return asks back. */
+export interface ReturningPiece {
+  id: number
+  applicationId: number
+  lineId: number
+  garmentId: number
+  /** Since then the warehouse has it. */
+  confirmTime: string
+}
+
+export const returningPieces = new Records<ReturningPiece>()
+
+export const garmentsOf = (line: { id: number }) => garments.inOrder(({ lentLineId }) => lentLineId === line.id)
+
+/** By which it is back, or on its way. What was not confirmed before the end of its return can be asked back again. */
+export const returnOf = ({ id }: KeptGarment) =>
+  returningPieces.find(({ garmentId, applicationId, confirmTime }) => {
+    if (garmentId !== id) return false
+    const application = applications.get(applicationId)
+    return confirmTime ? stands(application) : application.status === applicationStatus.underReview
+  })
+
+export const isOut = (garment: KeptGarment) => !garment.notBack && !returnOf(garment)
+
+/** Of the pieces of one SKU that a borrowing has handed out. */
+export function countsOf(line: { id: number; extNumber: number }) {
+  const own = garmentsOf(line)
+  const returns = own.flatMap((garment) => returnOf(garment) ?? [])
+  const notReturnQuantity = own.filter(({ notBack }) => notBack).length
+  return {
+    generatedSampleQuantity: own.length,
+    actualBackNumber: returns.length,
+    notReturnQuantity,
+    unBackNumber: line.extNumber - returns.length - notReturnQuantity,
+  }
+}
+
+export const cameBack = (line: { id: number }) =>
+  garmentsOf(line).filter((garment) => returnOf(garment)?.confirmTime).length
+
+export const stillOut = (line: { id: number; extNumber: number }) =>
+  line.extNumber - cameBack(line) - countsOf(line).notReturnQuantity

@@ -1,0 +1,194 @@
+// Lent samples on their way back: the warehouse confirms each piece, and the approval makes them goods again.
+import * as api from '@/api/applicationApi'
+import { applicationStatus, applicationType } from '@/domain/approvals/application'
+import { firstFault } from '@/domain/faults'
+import { faultInReturned, faultsInReturn, returnedIn, type ReturnedSamples } from '@/domain/samples/sampleReturn'
+import {
+  applicationOf,
+  applications,
+  asFiled,
+  kinds,
+  lineIds,
+  reviewedOne,
+  type StoredApplication,
+} from '../../approvals/applications'
+import type { Caller } from '../../people/sessions'
+import { Refusal } from '../../refusal'
+import { answer } from '../../server'
+import { skus, styles } from '../../styles/styles'
+import { now } from '../../time'
+import { endRecord, garments, isHolder, openRecordOf, person, type KeptGarment } from '../garments'
+import { lendingRights, lentLinesOf, shopOf } from './borrowings'
+import { countsOf, garmentsOf, isOut, returningPieces, type ReturningPiece } from './pieces'
+
+type KeptLine = Omit<ReturnedSamples, 'extNumber'>
+const linesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => fields.applyDetailList as KeptLine[]
+
+const piecesOf = ({ id }: { id: number }) => returningPieces.inOrder(({ lineId }) => lineId === id)
+const isConfirmed = ({ confirmTime }: ReturningPiece) => !!confirmTime
+const confirmedOf = (line: { id: number }) => piecesOf(line).filter(isConfirmed).length
+
+/** A copy names the return that it copies. */
+function borrowingFor({ refId, oldId }: { refId?: string; oldId?: string }, caller: Caller) {
+  const borrowing = applicationOf({ id: refId || applicationOf({ id: oldId }, caller).fields.refId }, caller)
+  if (borrowing.type !== applicationType.borrowing || borrowing.status !== applicationStatus.approved)
+    throw new Refusal('只能归还审批通过的借用申请')
+  return borrowing
+}
+
+/** Says which garments are to come back: first those that the applicant has himself. */
+function bind(application: StoredApplication) {
+  const lent = lentLinesOf(applications.get(application.fields.refId))
+  const isElsewhere = (garment: KeptGarment) => !isHolder(person(application.userId), openRecordOf(garment)?.holder)
+  for (const line of linesOf(application)) {
+    piecesOf(line).forEach(({ id }) => returningPieces.remove(id))
+    const handedOut = lent.find(({ extSkuCode }) => extSkuCode === line.applySkuCode)
+    const limit = handedOut ? { ...handedOut, ...countsOf(handedOut) } : { unBackNumber: 0 }
+    const [returned] = returnedIn([line])
+    const fault = faultInReturned(returned, limit)
+    if (fault) throw new Refusal(fault)
+    const out = garmentsOf(handedOut!).filter(isOut)
+    const chosen = out.sort((one, other) => Number(isElsewhere(one)) - Number(isElsewhere(other)))
+    for (const { id: garmentId } of chosen.slice(0, line.applyNumber))
+      returningPieces.add({ applicationId: application.id, lineId: line.id, garmentId, confirmTime: '' })
+  }
+}
+
+kinds[applicationType.returning] = {
+  rights: lendingRights,
+  isFixed: true,
+  read(sent, caller) {
+    const { applyReason, details } = sent
+    const refId = borrowingFor(sent, caller).id
+    const applyDetailList = (JSON.parse(details || '[]') as KeptLine[]).map(({ applySkuCode, applyNumber }) => {
+      const { categoryId = 0 } = skus.find(({ code }) => code === applySkuCode) ?? {}
+      return {
+        id: lineIds.add({}).id,
+        applyCategoryId: categoryId,
+        applyCategoryNum: styles.get(categoryId).categoryNum,
+        applySkuCode,
+        applyNumber: Number(applyNumber),
+      }
+    })
+    const fault = firstFault(faultsInReturn(applyReason, returnedIn(applyDetailList), () => undefined))
+    if (fault) throw new Refusal(fault)
+    return { applyReason, refId, applyDetailList }
+  },
+  told: (application) => ({
+    ...shopOf(application),
+    applyDetailList: linesOf(application).map((line) => ({ ...line, extNumber: confirmedOf(line) })),
+  }),
+  lines: ({ applyDetailList }) =>
+    (applyDetailList as KeptLine[]).map((line) => ({
+      categoryNum: line.applyCategoryNum,
+      applyQuantity: line.applyNumber,
+      outStockQuantity: confirmedOf(line),
+    })),
+  isSought: (application, { applyReason = '', applyCategoryNum = '', brandId }) =>
+    application.applyReason.includes(applyReason) &&
+    (!brandId || application.brandId === Number(brandId)) &&
+    linesOf({ fields: application }).some((line) => line.applyCategoryNum.includes(applyCategoryNum)),
+  missing(application) {
+    const isLast = application.at === application.nodes.at(-1)
+    return isLast && !linesOf(application).some(confirmedOf) ? '请先确认归还的样衣' : undefined
+  },
+  /** What was counted in stands in the pieces: the counts that are sent only say so once more. */
+  change: () => ({}),
+  removable: {
+    lines: 'applyDetailList',
+    leave: (line) => piecesOf(line as KeptLine).forEach(({ id }) => returningPieces.remove(id)),
+  },
+  moved(application) {
+    if (application.status === applicationStatus.underReview) bind(application)
+    if (application.status !== applicationStatus.approved) return
+    for (const { garmentId } of linesOf(application).flatMap(piecesOf).filter(isConfirmed)) {
+      const garment = garments.get(garmentId)
+      endRecord(garment)
+      garment.isGoods = true
+    }
+  },
+}
+
+answer(api.backSampleClothes, ({ id }, caller) => {
+  applicationOf({ id }, caller)
+  const newest = applications.find(
+    ({ type, fields }) => type === applicationType.returning && fields.refId === Number(id),
+  )
+  return newest ? asFiled(newest) : null
+})
+
+const listOf =
+  (confirmed: boolean) =>
+  ({ applyId, categoryNum = '' }: { applyId: string; categoryNum?: string }, caller: Caller) =>
+    linesOf(applicationOf({ id: applyId }, caller))
+      .filter(({ applyCategoryNum }) => applyCategoryNum.includes(categoryNum))
+      .flatMap((line) =>
+        piecesOf(line)
+          .filter((piece) => isConfirmed(piece) === confirmed)
+          .map(({ garmentId }) => {
+            const { color, size } = garments.get(garmentId)
+            const { id, applyCategoryNum, applySkuCode } = line
+            return { id, sampleClothesId: garmentId, categoryNum: applyCategoryNum, color, size, skuCode: applySkuCode }
+          }),
+      )
+
+answer(api.uncheckList, listOf(false))
+answer(api.checkedList, listOf(true))
+
+/** Only approvers count pieces in, and only until the end of the review. */
+function openReturn(id: number | undefined, caller: Caller) {
+  const application = reviewedOne({ id }, caller)
+  if (application.type !== applicationType.returning) throw new Refusal('数据不存在')
+  if (application.status !== applicationStatus.underReview) throw new Refusal('该申请已审批结束')
+  return application
+}
+
+const pieceIn = ({ id, sampleClothesId }: { id: string; sampleClothesId: string }, caller: Caller) => {
+  const piece = piecesOf({ id: Number(id) }).find(({ garmentId }) => garmentId === Number(sampleClothesId))
+  openReturn(piece?.applicationId, caller)
+  return piece!
+}
+
+answer(
+  api.reimbursementSampleClothesCheck,
+  (sent, caller) => {
+    const piece = pieceIn(sent, caller)
+    if (isConfirmed(piece)) throw new Refusal('该样衣已确认归还')
+    piece.confirmTime = now()
+    return null
+  },
+  'reimbursementSampleClothesCheck',
+)
+
+answer(
+  api.reimbursementSampleClothesCancel,
+  (sent, caller) => {
+    const piece = pieceIn(sent, caller)
+    if (!isConfirmed(piece)) throw new Refusal('该样衣尚未确认归还')
+    piece.confirmTime = ''
+    return null
+  },
+  'reimbursementSampleClothesCheck',
+)
+
+const confirmAll = (pieces: ReturningPiece[]) => pieces.forEach((piece) => (piece.confirmTime ||= now()))
+
+answer(
+  api.forceCheck,
+  ({ detailId }, caller) => {
+    const pieces = piecesOf({ id: Number(detailId) })
+    openReturn(pieces[0]?.applicationId, caller)
+    confirmAll(pieces)
+    return null
+  },
+  'reimbursementSampleClothesForceCheck',
+)
+
+answer(
+  api.batchForceCheck,
+  ({ id }, caller) => {
+    confirmAll(linesOf(openReturn(Number(id), caller)).flatMap(piecesOf))
+    return null
+  },
+  'reimbursementSampleClothesBatchForceCheck',
+)

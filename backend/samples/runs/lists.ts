@@ -1,0 +1,50 @@
+// The lists of sample-making runs: of each trade those that wait for it. Own ones are the caller's, whomever the phone names.
+import * as api from '@/api/sampleApi'
+import * as styleMaterialApi from '@/api/styleMaterialApi'
+import { isSameCode } from '@/domain/options'
+import { ownRuns, runNodes, type RunFilter, type RunNode } from '@/domain/samples/run'
+import type { Caller } from '../../people/sessions'
+import type { Paging } from '../../records'
+import { answer, byRecord, type Sent } from '../../server'
+import { styles } from '../../styles/styles'
+import { isWithin } from '../../time'
+import { designerOf, personAt, runRow, runs, type KeptRun } from './runs'
+
+type Asked = Partial<Sent<RunFilter>> & Paging
+
+function fits(run: KeptRun, sent: Asked) {
+  const same = (asked: string | undefined, value?: string | number) => !asked || isSameCode(asked, value)
+  const style = styles.get(run.categoryId)
+  return (
+    style.categoryNum.includes(sent.num ?? '') &&
+    (!sent.classIds || style.classes.includes(Number(sent.classIds))) &&
+    same(sent.brandId, style.brandId) &&
+    same(sent.typeId, run.typeId) &&
+    same(sent.status, run.status) &&
+    same(sent.designer, designerOf(style)) &&
+    same(sent.typographer, run.patternMaker) &&
+    isWithin(run.createTime, sent.startTime, sent.endTime) &&
+    isWithin(run.createTime, sent.versionStartTime, sent.versionEndTime) &&
+    isWithin(run.carTime, sent.carTimeStart, sent.carTimeEnd)
+  )
+}
+
+const list = (node: RunNode, belongs: (run: KeptRun, caller: Caller) => boolean) => (sent: Asked, caller: Caller) =>
+  runs.page(sent, (run) => run.progressNode === node && belongs(run, caller) && fits(run, sent)).map(runRow)
+
+const isOwn = (run: KeptRun, { member }: Caller) => personAt(run, run.progressNode) === member!.id
+const isNobodys = (run: KeptRun) => !personAt(run, run.progressNode)
+const isAnybodys = () => true
+
+const designed = list(runNodes.design, isOwn)
+const sewn = list(runNodes.sewing, isOwn)
+const personal = (sent: Asked & { userType: string }, caller: Caller) =>
+  (isSameCode(sent.userType, ownRuns.designer) ? designed : sewn)(sent, caller)
+
+answer(api.personalList, personal, byRecord)
+answer(styleMaterialApi.categoryProgressPersonalList, personal, byRecord)
+answer(styleMaterialApi.categoryProgressTypographerList, list(runNodes.pattern, isOwn), byRecord)
+answer(api.typographerDistrubute, list(runNodes.pattern, isNobodys), 'categoryTypographerDistrubute')
+answer(api.patternMakerDistrubute, list(runNodes.sewing, isNobodys), 'categoryPatternMakerDistrubute')
+answer(api.firstReviewList, list(runNodes.firstReview, isAnybodys), 'categoryProgressFirstReviewList')
+answer(api.lastReviewList, list(runNodes.finalReview, isAnybodys), 'categoryProgressLastReviewList')

@@ -1,0 +1,164 @@
+// How sample-making runs move from trade to trade. Whoever moves one has it now: a run that is sent on twice moves once.
+import * as sampleApi from '@/api/sampleApi'
+import * as api from '@/api/styleMaterialApi'
+import type { PermissionCode } from '@/config/functions'
+import { settingIn } from '@/domain/businessSetting'
+import { runNodes, runStatuses, signFirst, type GivenRun, type RunNode } from '@/domain/samples/run'
+import { coloursText } from '@/domain/styles/style'
+import { members, nameOf } from '../../people/accounts'
+import { codesHeldBy } from '../../people/roles'
+import type { Caller } from '../../people/sessions'
+import { workmateOf } from '../../people/users'
+import { together } from '../../records'
+import { Refusal } from '../../refusal'
+import { answer, byRecord, demand } from '../../server'
+import { numberedLike } from '../../styles/styleLookups'
+import { now } from '../../time'
+import { businessSettings } from '../../warehouse/businessSettings'
+import { personAt, runs, titleOf, works, type KeptRun } from './runs'
+import { givingRights, nameOfNode, reviewRights, tellNext } from './waiting'
+
+export function nodeIn(sent: string): RunNode {
+  const node = Object.values(runNodes).find((each) => String(each) === sent)
+  if (node === undefined) throw new Refusal('请选择要提交的步骤')
+  return node
+}
+
+/** Whose it is from now on, has work. */
+function begin(run: KeptRun) {
+  const { id: runId, progressNode: node } = run
+  const userId = personAt(run, node)
+  if (!userId && node < runNodes.firstReview) return // until it is given to somebody
+  works.add({ runId, node, userId, startTime: now() })
+}
+
+export function end(run: KeptRun, { member }: Caller) {
+  const work = works.find(({ runId, endTime }) => runId === run.id && !endTime)
+  if (work) Object.assign(work, { endTime: now(), userId: work.userId ?? member!.id })
+}
+
+export function move(run: KeptRun, node: RunNode, caller: Caller) {
+  end(run, caller)
+  run.progressNode = node
+  begin(run)
+}
+
+/** The phone has seen it where it is no more, or with somebody else. */
+export function refuseForeign(run: KeptRun, caller: Caller) {
+  const person = personAt(run, run.progressNode)
+  if (person === caller.member!.id) return
+  const right = { ...reviewRights, ...(person ? {} : givingRights) }[run.progressNode]
+  if (right && caller.may(right)) return
+  throw new Refusal(`该版已在${nameOfNode(run.progressNode)}${person ? `，由${nameOf(person)}处理` : ''}，请刷新后重试`)
+}
+
+type Start = Pick<KeptRun, 'categoryId' | 'color' | 'size' | 'progressNode'>
+
+export function startRun(start: Start) {
+  const run = runs.add({
+    ...start,
+    typeId: 1,
+    status: runStatuses.waiting,
+    createTime: now(),
+    signProgressTime: '',
+    patternDistributionTime: '',
+    carTime: '',
+    materialRecStatus: '0',
+  })
+  begin(run)
+  return run
+}
+
+answer(api.categoryInfoForProgress, ({ num }) =>
+  numberedLike(num).map(({ id, categoryNum, colors, sizes }) => ({
+    id,
+    num: categoryNum,
+    ksxxKsys: coloursText(colors),
+    sizes,
+  })),
+)
+
+answer(
+  api.categoryProgressAdd,
+  ({ categoryId, color, size, progressNode }, caller) => {
+    const style = numberedLike().find(({ id }) => id === Number(categoryId))
+    if (!style) throw new Refusal('请填写起版款式')
+    if (!style.colors.includes(color)) throw new Refusal('请选择起版颜色')
+    if (!style.sizes.includes(size)) throw new Refusal('请选择起版尺码')
+    tellNext(startRun({ categoryId: style.id, color, size, progressNode: nodeIn(progressNode) }), caller)
+  },
+  'categoryProgressAdd',
+)
+
+const submitRights: Record<number, PermissionCode> = {
+  [runNodes.design]: 'categoryProgressDesignSubmit',
+  [runNodes.pattern]: 'categoryProgressPatternSubmit',
+  [runNodes.sewing]: 'categoryProgressCarSubmit',
+  [runNodes.firstReview]: 'categoryProgressPreExameSubmit',
+}
+
+export function submitRun(run: KeptRun, node: RunNode, caller: Caller) {
+  const { progressNode: left } = run
+  if (node <= left) throw new Refusal(`该版已在${nameOfNode(left)}，请刷新后重试`)
+  if (!reviewRights[left] && !personAt(run, left)) throw new Refusal('该版还没有分配，请先分配')
+  refuseForeign(run, caller)
+  demand(caller, submitRights[left])
+  if (left === runNodes.sewing) run.carTime = now()
+  move(run, node, caller)
+}
+
+function submit(sent: { progressNode: string; categoryProgressId: string }, caller: Caller) {
+  const run = runs.get(sent.categoryProgressId)
+  submitRun(run, nodeIn(sent.progressNode), caller)
+  tellNext(run, caller)
+}
+answer(sampleApi.categoryProgressSubmit, submit, byRecord)
+answer(api.categoryProgressSubmit, submit, byRecord)
+
+export const signRuns = (signed: KeptRun[]) =>
+  together(() => {
+    for (const run of signed) {
+      if (run.progressNode !== runNodes.pattern || run.signProgressTime) throw new Refusal('请选择未签收的数据')
+      run.signProgressTime = now()
+    }
+  })
+answer(api.categoryProgressSign, ({ ids }) => signRuns(runs.named(ids)), 'categoryProgressProgressSign')
+
+type Trade = 'patternMaker' | 'sewer'
+const ownLists = {
+  patternMaker: { node: runNodes.pattern, right: 'categoryPatternDesignerList' },
+  sewer: { node: runNodes.sewing, right: 'categoryPatternMakerList' },
+} as const
+
+/** Whoever gets a run has the list in which he finds it. */
+export function giveRun(run: KeptRun, trade: Trade, userId: number) {
+  const { node, right } = ownLists[trade]
+  if (run.progressNode !== node || run[trade]) throw new Refusal(`${titleOf(run)}已分配，请刷新后重试`)
+  if (trade === 'patternMaker' && !run.signProgressTime && settingIn(businessSettings.all(), signFirst))
+    throw new Refusal('请先签收版单')
+  if (!codesHeldBy(members.get(userId)).has(right))
+    throw new Refusal(`${nameOf(userId)}没有处理起版的权限，请选择其他人`)
+  run[trade] = userId
+  if (trade === 'patternMaker') run.patternDistributionTime = now()
+  begin(run)
+}
+
+const give =
+  (trade: Trade) =>
+  ({ jsonStr }: { jsonStr: string }, caller: Caller) =>
+    together(() => {
+      for (const { progressId, userId } of JSON.parse(jsonStr) as GivenRun[]) {
+        if (!userId) throw new Refusal('请选择分配人')
+        const run = runs.get(progressId)
+        giveRun(run, trade, workmateOf(userId, caller).id)
+        tellNext(run, caller)
+      }
+    })
+answer(sampleApi.CPtypographerDistrubute, give('patternMaker'), [
+  'categoryProgressTypographerDistrubute',
+  'categoryTypographerDistrubute',
+])
+answer(sampleApi.patternTaskDistrubute, give('sewer'), [
+  'categoryPatternTaskDistrubute',
+  'categoryPatternMakerDistrubute',
+])

@@ -1,0 +1,96 @@
+// Who was told to order which style.
+import { toDoBatchAdd, toDoCommonAddBatch } from '@/api/productionApi'
+import { categoryValidateNotifyOrder } from '@/api/sampleApi'
+import { idsOf } from '@/domain/approvals/process'
+import { toDoType } from '@/domain/approvals/toDo'
+import type { SentNotice } from '@/domain/styles/noticeForm'
+import { noticeStatuses, noticeTabOf, type OrderNotice } from '@/domain/styles/orderNotice'
+import { styleStatuses, type Style } from '@/domain/styles/style'
+import { messages } from '../approvals/messages'
+import { giveToDo } from '../approvals/toDos'
+import type { Caller } from '../people/sessions'
+import { colleagueOf } from '../people/users'
+import { Records, story, together } from '../records'
+import { Refusal } from '../refusal'
+import { answer } from '../server'
+import { daysAgo, now } from '../time'
+import { skus, styles } from './styles'
+
+export const orderNotices = new Records<OrderNotice>()
+
+/** The newest first. */
+export const noticesOf = ({ id }: Style) => orderNotices.all(({ categoryId }) => categoryId === id)
+
+export const skusOf = ({ id }: Style) => skus.inOrder(({ categoryId }) => categoryId === id)
+
+export const isFinal = ({ status }: Style) => status === styleStatuses.final
+
+function orderable(ids: string) {
+  const chosen = styles.named(ids)
+  for (const style of chosen) {
+    if (!isFinal(style)) throw new Refusal(`${style.categoryNum}还未终审，不能通知下单`)
+    if (style.orderForbidden) throw new Refusal(`${style.categoryNum}已禁止下单`)
+  }
+  return chosen
+}
+
+answer(categoryValidateNotifyOrder, ({ ids }) => void orderable(ids), 'categoryListOrderCategoryOrdered')
+
+function add(notice: Omit<OrderNotice, 'id' | 'createTime'>) {
+  orderNotices.add({ ...notice, createTime: now() })
+  styles.get(notice.categoryId).noticeStatus = noticeStatuses.notified
+}
+
+function notify(notice: SentNotice, caller: Caller) {
+  const [style] = orderable(String(notice.refId))
+  const peopleIn = (ids: string) => idsOf(ids).map((id) => colleagueOf(id, caller).id)
+  const [executors, copied] = [peopleIn(notice.toUserId), peopleIn(notice.notifyUserId)]
+  if (!executors.length) throw new Refusal('请选择处理人')
+  const own = skusOf(style).map(({ id }) => id)
+  const lines = notice.detailStr.map(({ detailId, quantity }) => ({
+    skuId: Number(detailId),
+    quantity: Number(quantity),
+  }))
+  if (!lines.length || lines.some(({ skuId, quantity }) => !own.includes(skuId) || !(quantity >= 0)))
+    throw new Refusal('请选择下单颜色&尺码')
+
+  const { title, content1, groupId } = notice
+  const userId = caller.member!.id
+  add({ categoryId: style.id, userId, toUserIds: executors.join(), toGroupId: Number(groupId) || '', lines })
+  giveToDo(executors, {
+    type: toDoType.orderNotice,
+    refId: style.id,
+    handleType: String(notice.handleType),
+    title,
+    content1,
+    userId,
+  })
+  if (copied.length) messages.add({ fromUserId: userId, notifyUsers: copied.join(), content: content1, img: '' })
+}
+
+const notifyAll = (json: string, caller: Caller) =>
+  together(() => (JSON.parse(json) as SentNotice[]).forEach((each) => notify(each, caller)))
+
+const { right } = noticeTabOf(noticeStatuses.notified)!
+answer(toDoCommonAddBatch, ({ jsonArray }, caller) => notifyAll(jsonArray, caller), right)
+answer(toDoBatchAdd, ({ toDoStr }, caller) => notifyAll(toDoStr, caller), right)
+
+const [boss, merchandiser] = [1, 11]
+
+/** Each the day before its first order. */
+const told = { 'JY2031-C': 13, 'JY2044-Q': 46, 'JY2058-Q': 31, 'MS3007-A': 6 }
+
+story([orderNotices], () => {
+  for (const [num, days] of Object.entries(told)) {
+    const style = styles.find(({ categoryNum }) => categoryNum === num)!
+    const lines = skusOf(style).map(({ id }) => ({ skuId: id, quantity: 60 }))
+    const notice = {
+      categoryId: style.id,
+      userId: boss,
+      toUserIds: String(merchandiser),
+      toGroupId: '' as const,
+      lines,
+    }
+    daysAgo(days, () => add(notice))
+  }
+})

@@ -1,0 +1,41 @@
+// What people do with sample-making runs wherever they see them listed.
+import { h, ref, shallowRef } from 'vue'
+import { categoryProgressSubmit } from '@/api/sampleApi'
+import type { RowAction } from '@/components/actions/actions'
+import ChipChoice from '@/components/choices/chipChoice.vue'
+import { laterNodes, type RunTask, type SampleRun } from '@/domain/samples/run'
+import { ask, toast } from '@/utils/messages'
+
+/** What a question says of a run: a style has several. */
+export const aboutRun = ({ categoryNum, color, size }: SampleRun) => [[categoryNum, `${color} ${size}`]] as const
+
+/** Sends a run on, to the next node unless the user chooses a later one. */
+export function submitting({ node, submit }: RunTask, says: string): RowAction<SampleRun> {
+  const options = laterNodes(node).map(({ key, value }) => ({ value: key, label: value }))
+  const target = ref<number | ''>('')
+  const choice = () =>
+    h(ChipChoice<number>, {
+      options,
+      modelValue: target.value,
+      'onUpdate:modelValue': (chosen?: number | '') => (target.value = chosen ?? ''),
+    })
+  return {
+    text: '提交',
+    right: submit,
+    async asks([run]) {
+      target.value = options[0].value
+      if (!(await ask('', '提交到', { choice, about: aboutRun(run), yes: '提交' }))) return false
+      if (!target.value) toast('请选择要提交的步骤')
+      return !!target.value
+    },
+    calls: ([{ id }]) => categoryProgressSubmit({ progressNode: Number(target.value), categoryProgressId: id }),
+    says,
+  }
+}
+
+/** For `<give-runs>`: the runs that are to be given to somebody, and the action that chooses them. */
+export function useGiving() {
+  const given = shallowRef<SampleRun[]>([])
+  const giving: RowAction<SampleRun> = { text: '分配', opens: (runs) => void (given.value = runs) }
+  return { given, giving }
+}

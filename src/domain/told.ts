@@ -1,0 +1,3 @@
+/** A text in which what the server doesn't say leaves a gap: told`${name}(${place})`. */
+export const told = (texts: TemplateStringsArray, ...said: unknown[]) =>
+  String.raw({ raw: texts }, ...said.map((each) => each ?? ''))

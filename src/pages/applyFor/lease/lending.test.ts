@@ -1,0 +1,138 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { applications } from '../../../../backend/approvals/applications'
+import { toDos } from '../../../../backend/approvals/toDos'
+import { garments, sampleNumOf } from '../../../../backend/samples/garments'
+import { day } from '../../../../backend/time'
+import * as app from '../../../../tests/app'
+
+const { cardOf, choose, fill, front, loseAnswer, openApp, pick, press, says, tab } = app
+
+const centre = 'pages/applyFor/lease/index'
+const approvalCentre = 'pages/applyFor/applyForDepartmentAudit/index'
+const shirt = 'JY2044-Q卡其M'
+
+const newest = (type: number) => applications.find((each) => each.type === type)!
+const lentShirts = () => garments.all(({ source, size }) => source === '2' && size === 'M')
+
+async function borrow(reason: string, quantity: string) {
+  await openApp(centre, {}, 'merchandiser')
+  await choose('申请')
+  await fill('申请原因', reason)
+  await pick('借用店铺', '云裳')
+  await front.getByRole('combobox', { name: '归还日期' }).click()
+  await front.getByRole('gridcell', { name: '28', exact: true }).click()
+  await front.getByRole('combobox', { name: '款式编号' }).click()
+  await page.getByPlaceholder('输入款式编号查询').fill('JY2044')
+  await front.getByRole('option', { name: /JY2044-Q/ }).click()
+  await pick('sku编码', shirt)
+  await fill('数量', quantity)
+  await choose('提交')
+}
+
+async function open(text: string, as: keyof typeof app.people, action?: string) {
+  await openApp(approvalCentre, {}, as)
+  const card = cardOf(text).first()
+  await (action ? card.getByRole('button', { name: action }) : card).click()
+}
+
+async function review(text: string, as: keyof typeof app.people, decision = '同意') {
+  await open(text, as)
+  await press('审核')
+  await press(decision)
+  await says('已审核')
+}
+
+/** The five counts of the borrowing, wherever they stand. */
+async function countsAre(out: number, back: number, kept: number, left: number) {
+  await openApp(centre, {}, 'merchandiser')
+  await tab(/^统计$/)
+  await expect
+    .element(cardOf('橱窗陈列'))
+    .toHaveTextContent(
+      new RegExp(`出库数量: *${out} *入库数量: *${back} *不归还数量: *${kept} *差异数: *${left} *总差异数: *${left}`),
+    )
+}
+
+test('four samples are lent, and each of them is accounted for', async () => {
+  await borrow('橱窗陈列', '9999')
+  await says('填写的数量不可大于库存')
+  await fill('数量', '4')
+  loseAnswer('reimbursement/create')
+  await choose('提交')
+  await says(/没有收到服务器的回应/)
+  await choose('提交')
+  await says('提交申请成功')
+  const borrowing = newest(6)
+  expect(applications.all(({ fields }) => fields.applyReason === '橱窗陈列')).toEqual([borrowing])
+
+  await review('JY2044-Q', 'administrator')
+  await open('JY2044-Q', 'keeper', '编辑')
+  await tab('出库信息')
+  await press(/复制申请信息/)
+  await press('生成样衣')
+  await says('请先保存数据')
+  await press('提交')
+  await says('编辑成功')
+  loseAnswer('generate')
+  await press('生成样衣')
+  await says(/没有收到服务器的回应/)
+  await press('审核')
+  await press('同意')
+  await says('已审核')
+  await expect.poll(() => borrowing.status).toBe(1)
+  expect(lentShirts()).toHaveLength(4)
+  await countsAre(4, 0, 0, 4)
+
+  await tab('借用申请')
+  await cardOf(shirt).first().getByRole('button', { name: '归还' }).click()
+  await fill('归还原因', '橱窗撤下')
+  await fill('数量', '9')
+  await expect.element(front.getByLabelText('数量', { exact: true })).toHaveValue('4')
+  await fill('数量', '1')
+  await press('确认')
+  await says('提交申请成功')
+
+  await cardOf(shirt).first().getByRole('button', { name: '管理样衣' }).click()
+  const [asked, , , last] = lentShirts().reverse().map(sampleNumOf)
+  await cardOf(asked).getByRole('checkbox').click()
+  await choose('不归还')
+  await says(`样衣${asked}已归还或已申请归还`)
+  await cardOf(asked).getByRole('checkbox').click()
+  await cardOf(last).getByRole('checkbox').click()
+  await choose('不归还')
+  await press('确认')
+  await says('请输入不归还原因')
+  await fill('不归还原因', '客户留下了')
+  await press('确认')
+  await says('设置成功')
+  await countsAre(4, 0, 1, 3)
+
+  await open('归还仓库样衣', 'keeper', '编辑')
+  await press('提交')
+  await says('入库数量不能为0')
+  await tab('入库信息')
+  await press('确')
+  await app.scanNext(shirt)
+  await says('未开启点数确认')
+  await front.getByRole('switch').click()
+  await app.scanNext(shirt)
+  await says('【JY2044-Q】已确认一件')
+  await app.scanNext(shirt)
+  await says('未找到当前样衣，请确认后再操作!')
+  await countsAre(4, 1, 1, 2)
+  for (const person of ['keeper', 'administrator', 'merchandiser'] as const) await review('归还仓库样衣', person)
+  await expect.poll(() => newest(8).status).toBe(1)
+  await countsAre(4, 1, 1, 2)
+
+  borrowing.fields.returnDate = day(-1)
+  await cardOf('橱窗陈列').getByRole('button', { name: '发' }).click()
+  await press('发送')
+  await says('请选择通知方式')
+  await front.getByText('个人待办列表').click()
+  await front.getByRole('button', { name: '发送' }).dblClick()
+  await says('通知成功')
+  expect(toDos.all(({ content2 }) => content2 === '仓库借样衣提醒')).toHaveLength(1)
+  await openApp('pages/works/index', {}, 'merchandiser')
+  await expect.element(cardOf('1.JY2044-Q(2件)')).toBeVisible()
+})

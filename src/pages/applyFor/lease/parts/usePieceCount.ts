@@ -1,0 +1,60 @@
+// The warehouse counts in what comes back: piece by piece, by a tap or by scanning the tags of the garments.
+import { reactive, ref } from 'vue'
+import {
+  checkedList,
+  reimbursementSampleClothesCancel,
+  reimbursementSampleClothesCheck,
+  uncheckList,
+} from '@/api/applicationApi'
+import { usePagedList } from '@/components/lists/usePagedList'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
+import type { ReturnedPiece } from '@/domain/samples/sampleReturn'
+import { toast, toastSuccess } from '@/utils/messages'
+import { posting } from '@/utils/posting'
+
+export type PieceCount = ReturnType<typeof usePieceCount>
+
+/** `renew` reads the return itself again. */
+export function usePieceCount(applyId: number, renew: () => unknown) {
+  /** 0: still to be counted in; 1: those that are. */
+  const tab = ref(0)
+  /** A scan counts. */
+  const scans = ref(false)
+
+  const list = usePagedList(
+    ({ categoryNum }: { categoryNum: string }) => (tab.value ? checkedList : uncheckList)({ applyId, categoryNum }),
+    { filter: { categoryNum: '' }, starts: 'onDemand', whole: true },
+  )
+
+  function show(place: number, categoryNum = list.filter.categoryNum) {
+    tab.value = place
+    list.filter.categoryNum = categoryNum
+    return list.search()
+  }
+
+  function renewAll() {
+    renew()
+    return list.renew()
+  }
+
+  const turn = posting({ renew: renewAll }, async ({ id, sampleClothesId, categoryNum }: ReturnedPiece) => {
+    const isIn = !!tab.value
+    await (isIn ? reimbursementSampleClothesCancel : reimbursementSampleClothesCheck)({ id, sampleClothesId })
+    toastSuccess(`【${categoryNum}】已${isIn ? '取消' : '确认'}一件`)
+  })
+  let last: Promise<unknown> = Promise.resolve()
+
+  /** Counts a piece in, or takes that back. */
+  const change = (piece: ReturnedPiece) => (turn.state.busy ? last : (last = turn(piece)))
+
+  /** Each scan of a tag is one more piece of its SKU. */
+  async function take({ skuCode }: ScannedCode) {
+    if (!scans.value) return toast('未开启点数确认')
+    await last
+    const piece = list.rows.find((each) => each.skuCode === skuCode?.trim())
+    if (piece) await change(piece)
+    else toast('未找到当前样衣，请确认后再操作!')
+  }
+
+  return reactive({ tab, scans, list, show, change, take, renewAll })
+}

@@ -1,0 +1,64 @@
+// Who works on sample-making runs, and which of them wait for him.
+import type { Paging } from '@/api/action'
+import * as api from '@/api/sampleApi'
+import { categoryProgressTypographerList } from '@/api/styleMaterialApi'
+import type { PermissionCode } from '@/config/functions'
+import { ownRuns, runTasks, type RunFilter, type RunTask, type SampleRun } from '@/domain/samples/run'
+import { store } from '@/store'
+
+/** Without what is empty. */
+type Query = Partial<RunFilter> & Paging
+
+export interface ProgressRole {
+  title: string
+  right: PermissionCode
+  task: RunTask
+  load: (query: Query) => Promise<SampleRun[]>
+}
+
+const blank = { num: '', versionStartTime: '', versionEndTime: '', classIds: '', brandId: '', typeId: '', status: '' }
+
+/** These are asked for by all fields of their own, and no others. */
+const own =
+  (userType: number, { node }: RunTask) =>
+  (query: Query) => {
+    const { type: _type, revision: _revision, ...filter } = query
+    return api.personalList({ ...blank, ...filter, userId: store.user!.id, userType, progressNode: node })
+  }
+
+const { design, givePatterns, pattern, giveSewing, sewing, firstReview, finalReview } = runTasks
+
+export const progressRoles: readonly ProgressRole[] = [
+  { title: '设计师', right: 'designerStartingList', task: design, load: own(ownRuns.designer, design) },
+  {
+    title: '起版分配纸样',
+    right: 'categoryTypographerDistrubute',
+    task: givePatterns,
+    load: (query) => api.typographerDistrubute(query),
+  },
+  {
+    title: '纸样师',
+    right: 'categoryPatternDesignerList',
+    task: pattern,
+    load: async (query) => (await categoryProgressTypographerList(query)).data,
+  },
+  {
+    title: '起版分配车版',
+    right: 'categoryPatternMakerDistrubute',
+    task: giveSewing,
+    load: (query) => api.patternMakerDistrubute(query),
+  },
+  { title: '车版师', right: 'categoryPatternMakerList', task: sewing, load: own(ownRuns.sewer, sewing) },
+  {
+    title: '起版初审',
+    right: 'categoryProgressFirstReviewList',
+    task: firstReview,
+    load: (query) => api.firstReviewList({ ...query, userId: store.user!.userId }),
+  },
+  {
+    title: '起版终审',
+    right: 'categoryProgressLastReviewList',
+    task: finalReview,
+    load: (query) => api.lastReviewList(query),
+  },
+]

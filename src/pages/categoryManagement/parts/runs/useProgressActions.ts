@@ -1,0 +1,96 @@
+// What each trade does with the sample-making runs that wait for it. Some of it needs a dialog, which the page opens.
+import { categoryProgressExamine, categoryProgressSubmit } from '@/api/sampleApi'
+import { businessItemCommonList, categoryProgressSign } from '@/api/styleMaterialApi'
+import { rowActions, tickedActions, type RowAction } from '@/components/actions/actions'
+import type { PagedList } from '@/components/lists/usePagedList'
+import { aboutRun, submitting } from '@/components/samples/runActions'
+import type { PermissionCode } from '@/config/functions'
+import { settingIn } from '@/domain/businessSetting'
+import type { LabelledGarment } from '@/domain/labels/sampleLabels'
+import {
+  hasGarment,
+  isSigned,
+  isToReview,
+  runNodes,
+  runTasks,
+  signFirst,
+  type RunTask,
+  type SampleRun,
+} from '@/domain/samples/run'
+import { joinIds } from '@/utils/lists'
+
+type Opens = (runs: SampleRun[]) => unknown
+
+interface Dialogs {
+  giving: RowAction<SampleRun>
+  sendBack: Opens
+  print: (garments: LabelledGarment[]) => unknown
+}
+
+const { design, givePatterns, giveSewing, firstReview, finalReview } = runTasks
+
+const about = ([run]: SampleRun[]) => aboutRun(run)
+
+/** To the final review, which is the only one that is left. */
+const passing: RowAction<SampleRun> = {
+  text: '提交',
+  right: firstReview.submit,
+  asks: ['确定提交到终审?', ''],
+  about,
+  calls: ([{ id }]) => categoryProgressSubmit({ progressNode: runNodes.finalReview, categoryProgressId: id }),
+  says: '已终审',
+}
+
+const examining: RowAction<SampleRun> = {
+  text: '审核',
+  right: 'categoryProgressExamine',
+  fits: isToReview,
+  asks: ['确定通过审核?', ''],
+  about,
+  calls: ([{ id }]) => categoryProgressExamine({ id }),
+  says: '已通过审核',
+}
+
+const signing: RowAction<SampleRun> = {
+  text: '签收',
+  right: 'categoryProgressProgressSign',
+  fits: (run) => !isSigned(run),
+  misfit: '请选择未签收的数据',
+  asks: ['是否确认签收?', ''],
+  about: (runs) => runs.flatMap(aboutRun),
+  calls: (runs) => categoryProgressSign({ ids: joinIds(runs) }),
+  says: '签收成功',
+}
+
+/** The company can want a signature before a pattern maker begins. */
+async function unsigned(runs: SampleRun[]) {
+  if (runs.every(isSigned)) return
+  const settings = await businessItemCommonList({ code: signFirst }).catch(() => [])
+  return settingIn(settings ?? [], signFirst) && '请先签收版单'
+}
+
+const givingRights = new Map<RunTask, PermissionCode>([
+  [givePatterns, 'categoryProgressTypographerDistrubute'],
+  [giveSewing, 'categoryPatternTaskDistrubute'],
+])
+
+export function useProgressActions(task: RunTask, list: PagedList<SampleRun>, { giving, sendBack, print }: Dialogs) {
+  const main = task === finalReview ? [examining] : task === firstReview ? [passing] : []
+  const actionsOf = rowActions<SampleRun>(list, [
+    ...(task.submit && !main.length ? [submitting(task, '已提交')] : main),
+    { text: '打回', right: 'categoryProgressReturn', fits: () => task !== design, opens: sendBack },
+  ])
+  const forTicked = tickedActions<SampleRun>(list, [
+    ...(task.giveTo
+      ? [{ ...giving, right: givingRights.get(task), fault: task === givePatterns ? unsigned : undefined }]
+      : []),
+    ...(task === givePatterns ? [signing] : []),
+    {
+      text: '打印',
+      fits: hasGarment,
+      misfit: '请选择有样衣二维码的数据',
+      opens: (runs) => print(runs.map((run) => ({ ...run, id: Number(run.sampleClotheId) }))),
+    },
+  ])
+  return { actionsOf, forTicked }
+}

@@ -1,0 +1,54 @@
+// The folder that the user has open, with what can be done to all that lies in one.
+import { ref } from 'vue'
+import { documentDelete } from '@/api/documentApi'
+import type { RowAction } from '@/components/actions/actions'
+import { usePagedList } from '@/components/lists/usePagedList'
+import { fileNameOf, foldersFirst, isFolder, type LibraryDocument } from '@/domain/office/document'
+import { deleting, toast } from '@/utils/messages'
+import { download } from '@/utils/openFile'
+
+/** How the server answers folders. */
+type Reads<Fields, Each> = (fields: Fields) => Promise<{ data: Each[] }>
+
+export function useDocuments<Each extends LibraryDocument>(
+  readTop: Reads<object, Each>,
+  readFolder: Reads<{ parentId: number }, Each>,
+) {
+  /** From the top down. */
+  const path = ref<Each[]>([])
+  const list = usePagedList<Each>(
+    async () => {
+      const folder = path.value.at(-1)
+      const { data } = await (folder ? readFolder({ parentId: folder.id }) : readTop({}))
+      return foldersFirst(data)
+    },
+    { whole: true },
+  )
+
+  function go(folders: Each[]) {
+    path.value = folders
+    list.clear()
+    void list.reload()
+  }
+
+  return {
+    path,
+    list,
+    enter: (folder: Each) => go([...(path.value as Each[]), folder]),
+    leave: () => path.value.length && go(path.value.slice(0, -1) as Each[]),
+  }
+}
+
+export const saving: RowAction<LibraryDocument> = {
+  text: '下载',
+  opens: ([entry]) =>
+    isFolder(entry) ? toast('请选择非文件夹的文件') : download({ name: fileNameOf(entry), url: entry.url }),
+}
+
+export const removing: RowAction<LibraryDocument> = {
+  text: '删除',
+  asks: ['是否确认删除?', '提示', deleting],
+  about: ([{ documentName, child }]) => [[documentName, child ? `${child.length}项` : '']],
+  calls: ([{ id }]) => documentDelete({ id }),
+  says: '删除成功',
+}

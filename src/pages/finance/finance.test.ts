@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest'
+import { confirmPayFinanceBill, financeList } from '@/api/financeApi'
+import { generateRequestPayBill } from '@/api/reviewApi'
+import { applicationStatus } from '@/domain/approvals/application'
+import { applications, billOf, isPaid, processIdOf } from '../../../backend/approvals/applications'
+import { financeBills, linesOfBill, paidQuantity } from '../../../backend/finance/bills'
+import { extraFees } from '../../../backend/production/orders/extraFees'
+import { cardOf, fill, front, openApp, pick, press, reply, says } from '../../../tests/app'
+
+const page = 'pages/finance/finance'
+const inCard = (text: string, button: string) => cardOf(text).getByRole('button', { name: button, exact: true }).click()
+
+test('a bill is reviewed, paid to the one it names, and what it pays for says so at once; it can all be taken back', async () => {
+  const bill = financeBills.find(({ factoryId }) => !!factoryId)!
+  const [order, { refId }] = linesOfBill(bill.id)
+  await openApp(page, {}, 'accountant')
+  await inCard(bill.num, '确认支付')
+  await expect.element(front.getByLabelText('收款方名称')).toHaveValue('佛山远山制衣有限公司')
+  await expect.element(front.getByLabelText('付款方名称')).not.toHaveValue('')
+  await fill('实际支付金额', '')
+  await press('确定')
+  await says('请输入实际支付金额')
+  await fill('实际支付金额', '2016')
+  await press('确定')
+  await says('确认支付成功')
+  expect(bill).toMatchObject({ payStatus: 1, actualAmount: 2016 })
+  expect([extraFees.get(refId).paid, paidQuantity(order.kind, order.refId)]).toEqual([true, 52])
+
+  await inCard(bill.num, '取消生效')
+  await says('已支付不能审核生效')
+  await inCard(bill.num, '取消支付')
+  await says('取消支付成功')
+  expect([extraFees.get(refId).paid, paidQuantity(order.kind, order.refId)]).toEqual([false, 0])
+})
+
+test('an unreviewed bill is not paid; a void one is gone', async () => {
+  const bill = financeBills.find(({ examineStatus }) => examineStatus === 0)!
+  const payment = { payUserName: '锦云', payAccount: '1', receiverName: '', receiverAccount: '', actualAmount: 1 }
+  await openApp(page, {}, 'accountant')
+  await expect(confirmPayFinanceBill({ ...payment, id: bill.id, payStatus: 1 })).rejects.toBe('该单据未审核，不能支付')
+  await pick('审核状态:', '待审核')
+  await inCard(bill.num, '审核生效')
+  await says('审核成功')
+  await pick('审核状态:', '已审核')
+  await inCard(bill.num, '取消生效')
+  await says('取消审核成功')
+  await pick('审核状态:', '待审核')
+  await inCard(bill.num, '作废')
+  await reply('确认删除该数据?', '删除')
+  await says('删除成功')
+  expect(
+    (await financeList({ examineStatus: '', payStatus: '', currentPage: 1, pageSize: 50 })).data,
+  ).not.toContainEqual(expect.objectContaining({ id: bill.id }))
+})
+
+test('an approved application that finance pays is paid on the phone of whoever filed it', async () => {
+  await openApp(page)
+  const application = applications.find(
+    (each) => each.status === applicationStatus.approved && !isPaid(each) && !billOf(each) && !!each.fields.payee,
+  )
+  await generateRequestPayBill({ processId: processIdOf(application!) })
+  const bill = billOf(application!)!
+  await openApp(page)
+  await inCard(bill.num, '审核生效')
+  await says('审核成功')
+  await inCard(bill.num, '确认支付')
+  await press('确定')
+  await says('确认支付成功')
+  expect([isPaid(application!), application!.actualPayTime]).toEqual([true, bill.payTime])
+})
