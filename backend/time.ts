@@ -15,5 +15,8 @@ export function daysAgo(days: number, act: () => void) {
 /** A day counted from today, so that the demonstration never grows old. */
 export const day = (fromToday = 0) => dayjs().add(fromToday, 'day').format('YYYY-MM-DD')
 
+/** The first moment after a day that is included. */
+export const upTo = (day?: string) => day && `${day} 24`
+
 /** Whether a moment lies in a range; an empty end leaves it open, the other one is the first moment after it. */
 export const isWithin = (time: string, first = '', next = '') => time >= first && time < (next || '9')

@@ -1,7 +1,7 @@
 // One line for each action of the backend: its method, path and flags, what it takes and what it answers.
 // The stand-in backend serves the same lines, so the two cannot drift apart.
 // The functions are marked as free of side effects: a page's bundle holds only the actions that it calls.
-import { request, type Flags, type Whole } from '@/utils/request/req'
+import { request, sendFile, type Flags, type Whole } from '@/utils/request/req'
 
 /** What both sides have to agree on. */
 export interface Contract<Fields, Answer> {
@@ -59,6 +59,14 @@ export function postWhole<Fields extends Sent<Fields> = never, Answer = unknown>
 /* @__NO_SIDE_EFFECTS__ */
 export function queryWhole<Fields extends Sent<Fields> = never, Answer = unknown>(url: string, flags?: Flags) {
   return action<Fields, Answer, Whole<Answer>>({ url, method: 'POST', reads: true, dataWarp: true, ...flags })
+}
+
+/** Sends one picture or file, which is read and not kept. */
+/* @__NO_SIDE_EFFECTS__ */
+export function queryFile<Answer>(url: string, flags?: Flags) {
+  const line = { url, method: 'POST' as const, reads: true, ...flags }
+  const call = (file: Blob) => sendFile<Whole<Answer>>(line, file)
+  return Object.assign(call, line as Contract<{ file: File }, Answer>)
 }
 
 type Line = { url: string; method: 'GET' | 'POST' } & Flags

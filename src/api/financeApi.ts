@@ -1,5 +1,7 @@
 import type { billReview, FinanceBill, Payment, payStatus } from '@/domain/finance/bill'
-import { get, type Paging, post, query, queryWhole } from './action'
+import type { anyRequest, IssuingRequest, RequestFields } from '@/domain/finance/issuingRequest'
+import type { anyHandover, Handover, HandoverFields } from '@/domain/finance/paperwork'
+import { get, type Paging, post, query, queryWhole, sending } from './action'
 
 export const proofList = query('financeProof/getCommonList', { type: 'finance' })
 export const prooDetail = query('financeProof/getDetail', { type: 'finance' })
@@ -39,15 +41,41 @@ export const confirmPayFinanceBill = post<
 export const rollbackPayFinanceBill = post<{ id: number }, null>('financeBill/rollbackPayFinanceBill', {
   type: 'finance',
 })
-export const invoiceReleaseList = get('invoiceRelease/list', { type: 'finance' })
-export const invoiceReleaseAdd = post('invoiceRelease/add', { type: 'finance' })
-export const invoiceReleaseUpdate = post('invoiceRelease/update', { type: 'finance' })
-export const invoiceReleaseDelete = post('invoiceRelease/delete', { type: 'finance' })
-export const invoiceReleaseSign = post('invoiceRelease/sign', { type: 'finance' })
-export const invoiceReleaseSignInfo = query('invoiceRelease/signInfo', { type: 'finance' })
-export const resourceHandoverList = get('resourceHandover/list', { type: 'finance' })
-export const resourceHandoverUpdate = post('resourceHandover/update', { type: 'finance' })
-export const resourceHandoverCreate = post('resourceHandover/create', { type: 'finance' })
-export const resourceHandoverMemoUpdate = post('resourceHandover/memoUpdate', { type: 'finance' })
-export const resourceHandoverReceive = post('resourceHandover/receive', { type: 'finance' })
-export const resourceHandoverDelete = post('resourceHandover/delete', { type: 'finance' })
+/** These two lists count their pages by another name. */
+const paged = <Filter>({ currentPage: current, ...fields }: Filter & Paging) => ({ ...fields, current })
+
+type Counted<Filter> = Omit<Filter & Paging, 'currentPage'> & { current: number }
+
+export const invoiceReleaseList = sending(
+  get<Counted<typeof anyRequest>, IssuingRequest[]>('invoiceRelease/list', { type: 'finance' }),
+  paged<typeof anyRequest>,
+)
+export const invoiceReleaseAdd = post<Partial<RequestFields>, null>('invoiceRelease/add', { type: 'finance' })
+export const invoiceReleaseUpdate = post<Partial<RequestFields> & { id: number }, null>('invoiceRelease/update', {
+  type: 'finance',
+})
+export const invoiceReleaseDelete = post<{ ids: number }, null>('invoiceRelease/delete', { type: 'finance' })
+export const invoiceReleaseSign = post<{ ids: string; handle: 0 | 1 }, null>('invoiceRelease/sign', { type: 'finance' })
+export const invoiceReleaseSignInfo = post<{ id: number; invoiceDay: string; code: string }, null>(
+  'invoiceRelease/signInfo',
+  { type: 'finance' },
+)
+export const resourceHandoverList = sending(
+  get<Counted<typeof anyHandover>, Handover[]>('resourceHandover/list', { type: 'finance' }),
+  paged<typeof anyHandover>,
+)
+
+/** The files as JSON. */
+type SentHandover = HandoverFields & { attachment: string }
+
+export const resourceHandoverUpdate = post<SentHandover & { id: number }, null>('resourceHandover/update', {
+  type: 'finance',
+})
+export const resourceHandoverCreate = post<SentHandover, null>('resourceHandover/create', { type: 'finance' })
+export const resourceHandoverMemoUpdate = post<{ id: number; memo: string }, null>('resourceHandover/memoUpdate', {
+  type: 'finance',
+})
+export const resourceHandoverReceive = post<{ ids: string; status: 0 | 1 }, null>('resourceHandover/receive', {
+  type: 'finance',
+})
+export const resourceHandoverDelete = post<{ id: number }, null>('resourceHandover/delete', { type: 'finance' })

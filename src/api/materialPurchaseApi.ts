@@ -18,7 +18,9 @@ interface MaterialPrices {
 }
 
 export const purchaseDelete = post<{ id: number }, null>('purchaseOrder/delete')
-export const purchaseList = query<Paging, { id: number; type: string; orderId: string }[]>('purchaseOrder/getCommonList')
+export const purchaseList = query<Paging, { id: number; type: string; orderId: string }[]>(
+  'purchaseOrder/getCommonList',
+)
 export const getPurchaseOrderDetailListNew = query<{ purchaseOrderId: Id } & Paging, Record<string, BoughtMaterial[]>>(
   'purchaseOrderMajors/getPurchaseOrderDetailListNew',
 )

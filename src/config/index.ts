@@ -25,6 +25,8 @@ export const config = {
   ),
   /** Who hears of large orders of a style for which nobody was chosen: ids of users, joined by ",". */
   priceWatchers: set.VITE_PRICE_WATCHERS || (set.VITE_BASE_URL ? '133,10017,10028,10055' : '1,11'),
+  /** How the invoice service misreads the company's name, and the name itself. */
+  buyerCorrection: (set.VITE_BUYER_CORRECTION || (set.VITE_BASE_URL ? '' : '锦去服饰,锦云服饰')).split(','),
   assetsPath: '/static',
 }
 

@@ -136,13 +136,17 @@ function hasFigures(row: FollowedBatch, sent: Asked) {
   )
 }
 
-answer(api.completedPersonlOrderList, (sent: Asked & Paging) => {
-  const isClosed = isSameCode(sent.completeStatus, openOrDone.done)
-  const found = outBatches
-    .all((batch) => batch.closed === isClosed && isMeant(batch, sent))
-    .map(asFollowed)
-    .filter(containing(sent, 'orderId', 'categoryNum', 'outBatchNum'))
-    .filter(carrying(sent, 'isNew'))
-    .filter((row) => hasFigures(row, sent))
-  return pageOf(found, sent)
-})
+answer(
+  api.completedPersonlOrderList,
+  (sent: Asked & Paging) => {
+    const isClosed = isSameCode(sent.completeStatus, openOrDone.done)
+    const found = outBatches
+      .all((batch) => batch.closed === isClosed && isMeant(batch, sent))
+      .map(asFollowed)
+      .filter(containing(sent, 'orderId', 'categoryNum', 'outBatchNum'))
+      .filter(carrying(sent, 'isNew'))
+      .filter((row) => hasFigures(row, sent))
+    return pageOf(found, sent)
+  },
+  ['productionFollowList', 'productionPuttingList'],
+)

@@ -120,15 +120,18 @@ function fits(sample: Sample, sent: Partial<Sent<SampleFilter>>) {
   )
 }
 
-answer(api.preProductionCategoryList, (sent: Partial<Sent<SampleFilter>> & Paging) =>
-  pageOf(
-    preProductionSamples
-      .all((sample) => fits(sample, sent))
-      .map(asListed)
-      .filter(carrying(sent, 'factoryId', 'handleStatus', 'examineStatus', 'type'))
-      .filter(containing(sent, 'orderId', 'categoryNum', 'batchNum', 'skuCode')),
-    sent,
-  ),
+answer(
+  api.preProductionCategoryList,
+  (sent: Partial<Sent<SampleFilter>> & Paging) =>
+    pageOf(
+      preProductionSamples
+        .all((sample) => fits(sample, sent))
+        .map(asListed)
+        .filter(carrying(sent, 'factoryId', 'handleStatus', 'examineStatus', 'type'))
+        .filter(containing(sent, 'orderId', 'categoryNum', 'batchNum', 'skuCode')),
+      sent,
+    ),
+  'preProductionCategoryManage',
 )
 
 const makes = (orderId: number, skuId: number) =>

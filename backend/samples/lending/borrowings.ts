@@ -75,7 +75,7 @@ function linesIn(details: string) {
 const numbered = <Line extends object>(line: Line) => ({ ...line, id: lineIds.add({}).id })
 
 /** Nobody hands out what lies ready for somebody else. */
-function refuseTwice(lent: HandedOut[], own?: StoredApplication['fields']) {
+function refuseTwice(lent: HandedOut[], own: StoredApplication['fields']) {
   const others = applications.all(
     ({ type, status, fields }) =>
       type === applicationType.borrowing && status === applicationStatus.underReview && fields !== own,
@@ -120,7 +120,6 @@ kinds[applicationType.borrowing] = {
       faultsInBorrowing({ ...typed, asked: askedIn(asked), lent: lentIn(lent) }, (line) => stockOf(line.skuId)),
     )
     if (fault) throw new Refusal(fault)
-    refuseTwice(lent)
     return {
       applyReason,
       returnDate: returnDate.slice(0, 10),
@@ -172,9 +171,11 @@ kinds[applicationType.borrowing] = {
       if (garmentsOf(line as HandedOut).length) throw new Refusal('已生成的样衣不可删除')
     },
   },
-  /** What was made for somebody who does not get it is none: another application makes its own. */
   moved(application) {
-    if (!stands(application)) lentLinesOf(application).flatMap(garmentsOf).forEach(dropGarment)
+    const lent = lentLinesOf(application)
+    if (application.status === applicationStatus.underReview) refuseTwice(lent, application.fields)
+    // What was made for somebody who does not get it is no sample: another application makes its own.
+    if (!stands(application)) lent.flatMap(garmentsOf).forEach(dropGarment)
   },
 }
 

@@ -8,6 +8,7 @@ import { yieldOf } from '@/domain/warehouse/boughtYield'
 import { purchaseKinds, type PurchaseLine, type PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
 import { billed, billedLinesOf, financeBills, paidQuantity } from '../../finance/bills'
 import { suppliers } from '../../partners/suppliers'
+import { picturesIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { pageOf, type Paging } from '../../records'
@@ -32,6 +33,7 @@ function boughtLine(line: PurchaseLine): BoughtLine {
   const { orderId, categoryNum, createTime } = purchaseOrders.get(purchaseOrderId)
   const material = materials.get(templateId)
   const { price: suggestPrice, priceImg } = materialPriceOf(templateId)
+  const [priceList] = picturesIn(priceImg)
   const supplier = suppliers.find((each) => each.id === material.supplier)
   const records = purchaseRecords.all(({ detailId }) => detailId === id)
   const actualNum = sumBy(records, 'quantity')
@@ -45,7 +47,7 @@ function boughtLine(line: PurchaseLine): BoughtLine {
     categoryNum,
     createTime,
     suggestPrice,
-    priceImg,
+    priceImg: priceList?.url ?? '',
     detailId: id,
     refId: id,
     categoryImg: styles.find((each) => each.categoryNum === categoryNum)?.img ?? '',

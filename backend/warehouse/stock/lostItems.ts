@@ -24,7 +24,7 @@ import { numbered, pageOf, type Paging, Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { skus } from '../../styles/styles'
-import { isWithin, now } from '../../time'
+import { isWithin, now, upTo } from '../../time'
 
 export const lostItems = new Records<LostItem>()
 
@@ -42,9 +42,6 @@ function listed({ lines, deliveryFlowId, ...item }: LostItem): ListedLostItem {
 }
 
 const oneOf = (asked = '', value: string | number) => !asked || asked.split(',').includes(String(value))
-
-/** The last day of a range belongs to it. */
-const upTo = (day?: string) => day && `${day} 24`
 
 answer(
   api.stockLossList,

@@ -18,12 +18,10 @@ const kinds: Partial<Record<ApplicationType, { form: string; changes?: 'lines' |
   [applicationType.style]: { form: 'currency/add' },
 }
 
-const fileOf = (type: ApplicationType) => files[`/src/pages/applyFor/${kinds[type]?.form}.vue`]
-
 const forms = new Map<ApplicationType, Component>()
 
 export function formOf(type: ApplicationType) {
-  const load = fileOf(type) ?? (() => import('./formToCome.vue'))
+  const load = files[`/src/pages/applyFor/${kinds[type]?.form}.vue`]
   const form =
     forms.get(type) ??
     defineAsyncComponent({
@@ -47,7 +45,7 @@ export interface EmbeddedForm {
   draft?: { typed: boolean; mayLeave(): Promise<boolean> }
 }
 
-export const canBeEdited = (type: ApplicationType) => isMoney(type) || (!!kinds[type]?.changes && !!fileOf(type))
+export const canBeEdited = (type: ApplicationType) => isMoney(type) || !!kinds[type]?.changes
 
 /** Lines are sent together; all else is saved at once. */
 export const hasLinesToSend = (type: ApplicationType) => kinds[type]?.changes === 'lines'

@@ -44,6 +44,8 @@ interface Options {
   limit: number
   /** Makes a file ready for its upload. */
   prepare?: (file: File) => Promise<File>
+  /** Hears of each that is through, with the file as it was picked. */
+  stored?: (upload: Upload, file: File) => void
 }
 
 /**
@@ -98,12 +100,13 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, own
   async function run() {
     let next: Waiting | undefined
     while ((next = waiting.value.find(({ errMsg }) => !errMsg))) {
-      const { pathKey, limit, prepare } = options()
+      const { pathKey, limit, prepare, stored: tellStored } = options()
       try {
         const stored = await upload(prepare ? await prepare(next.file) : next.file, pathKey)
         if (!waiting.value.includes(next)) continue // taken away meanwhile
         remove(next)
         files.value = [...(limit === 1 ? [] : files.value), { ...stored, name: next.name }]
+        tellStored?.({ ...stored, name: next.name }, next.file)
         await nextTick() // the form has its list
       } catch {
         next.errMsg = '点击重试' // the request layer has told why

@@ -53,24 +53,24 @@ export interface SampleType {
   name: string
 }
 
-const isReviewed = ({ status }: SampleRun) => isSameCode(status, runStatuses.reviewed)
+export const isReviewed = ({ status }: SampleRun) => isSameCode(status, runStatuses.reviewed)
 export const isSigned = ({ signProgressTime }: SampleRun) => !!signProgressTime
 export const hasGarment = ({ sampleClotheId }: SampleRun) => !!sampleClotheId
-export const isToReview = (run: SampleRun) => !isReviewed(run)
 
 /** What one of the trades does with the runs at its node: sends its own on, or gives those that nobody has to somebody. */
 export interface RunTask {
   node: RunNode
   submit?: PermissionCode
+  give?: PermissionCode
   /** The picker that offers whoever can get one, by its name in the settings. */
   giveTo?: string
 }
 
 export const runTasks = {
   design: { node: runNodes.design, submit: 'categoryProgressDesignSubmit' },
-  givePatterns: { node: runNodes.pattern, giveTo: '起版管理纸样师' },
+  givePatterns: { node: runNodes.pattern, give: 'categoryProgressTypographerDistrubute', giveTo: '起版管理纸样师' },
   pattern: { node: runNodes.pattern, submit: 'categoryProgressPatternSubmit' },
-  giveSewing: { node: runNodes.sewing, giveTo: '起版管理车版师' },
+  giveSewing: { node: runNodes.sewing, give: 'categoryPatternTaskDistrubute', giveTo: '起版管理车版师' },
   sewing: { node: runNodes.sewing, submit: 'categoryProgressCarSubmit' },
   firstReview: { node: runNodes.firstReview, submit: 'categoryProgressPreExameSubmit' },
   finalReview: { node: runNodes.finalReview },

@@ -21,8 +21,8 @@ export const anyStage = {
   isNew: '',
   /** "1" samples of it are or were made, "2" not. */
   isProgress: '',
-  /** "1" ordered, "2" not. */
-  orderStatus: '',
+  /** "1" ordered, "2" not, "0" both. */
+  orderStatus: '0',
   /** "2" final, "0" not yet. */
   status: '',
 }

@@ -1,6 +1,7 @@
 // Spoilt garments are stocked and kept apart from the good ones of the same SKU.
 import type { Id } from '../codes/scannedCode'
 import { isSameCode } from '../options'
+import type { StateLabel } from '../states'
 import { goodsKinds, type DefectKind, type DepotConfig } from './stock'
 
 export const defectNames: Record<DefectKind, string> = {
@@ -9,6 +10,10 @@ export const defectNames: Record<DefectKind, string> = {
 }
 
 export const isDefect = (kind?: number): kind is DefectKind => kind !== undefined && kind in defectNames
+
+/** Marks it among good pieces. */
+export const defectState = (kind?: number): StateLabel | undefined =>
+  isDefect(kind) ? [defectNames[kind], 'refused'] : undefined
 
 const homes = {
   [goodsKinds.sampleDefects]: 'inferiorSample',

@@ -137,7 +137,7 @@ test('who has not handed in his draft finds it, and does', async () => {
   await openApp('pages/categoryManagement/categoryMyselfDraft', {}, 'designer')
   await cardOf('JY2066-D').getByRole('button', { name: '提交初稿' }).click()
   await reply('是否提交初稿?')
-  await says(/已提交/)
+  await expect.element(cardOf('JY2066-D')).toHaveTextContent('已提交')
   expect(draft.isDraft).toBe('1')
 
   await openApp('pages/categoryManagement/purchasedCategoryMyselfDraftList', {}, 'purchaser')

@@ -12,8 +12,14 @@ const path = 'pages/systemManagement/systemRole'
 const card = (name: string) =>
   page.getByRole('article').filter({ has: page.getByRole('heading', { name, exact: true }) })
 
+/** So that the next page of the list comes. */
+const scrollOn = () => page.getByRole('article').elements().at(-1)?.scrollIntoView()
+
 async function openGrant(grant: string, ...names: string[]) {
-  for (const name of names) await card(name).getByRole('checkbox').click()
+  for (const name of names) {
+    await expect.poll(() => card(name).query() ?? void scrollOn()).toBeTruthy()
+    await card(name).getByRole('checkbox').click()
+  }
   await choose('分配')
   await press(grant)
 }

@@ -169,8 +169,9 @@ test('the server takes no rights from a saved user, and keeps companies apart', 
   await openApp(path)
   const [worker] = await userList({ ...anyUser, loginName: people.worker, currentPage: 1, pageSize: 1 })
   const info = { ...worker, userType: 0, status: 1, roles: '[1]' }
+  const { roleIds } = members.get(2)
   await roleGetMsgUserUpdateUser({ info }, worker.userId)
-  expect(members.get(2)).toMatchObject({ userType: 2, status: 0, roleIds: [2] })
+  expect(members.get(2)).toMatchObject({ userType: 2, status: 0, roleIds })
 
   const link = { type: 'UserRole', value: '[1]', id: '' } as const
   await expect(userBusinessAddOrUpdate({ ...link, keyId: 1 })).rejects.toBe('不能给自己分配角色!')

@@ -76,6 +76,10 @@ test('stock is found by its place and set to nothing; a wrong receipt is taken b
   await tab('物料仓位库存')
   await refused('一键盘0', '请勾选数据')
   await cardOf('M-09-01').getByRole('checkbox').click()
+  book('12', [{ ...place, quantity: 30 }], acting(9)) // a colleague's
+  await refused('一键盘0', '库存已变动，请核对后重新勾选')
+  await expect.element(cardOf('M-09-01')).toHaveTextContent('42.5个')
+  await cardOf('M-09-01').getByRole('checkbox').click()
   await confirm('一键盘0', '一键盘0成功')
   await expect.element(cardOf('M-09-01')).not.toBeInTheDocument()
   expect(lying(place)).toEqual([])

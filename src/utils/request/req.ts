@@ -78,11 +78,15 @@ export interface StoredFile {
 }
 
 /** Stores a picked picture or file in one of the server's business folders. */
-export function upload(file: Blob, pathKey: string, name = (file as File).name ?? 'file') {
+export const upload = (file: Blob, pathKey: string, name?: string) =>
+  sendFile<StoredFile>({ url: 'file/upload', reads: true }, file, { name, pathKey })
+
+export function sendFile<Answer>(call: Call, file: Blob, fields: { name?: string; pathKey?: string } = {}) {
+  const { name = (file as File).name ?? 'file', pathKey } = fields
   const body = new FormData()
   body.append('file', file, name)
-  body.append('pathKey', pathKey)
-  return send<StoredFile>(uploadUrl, { url: 'file/upload', reads: true }, { method: 'POST', body }, uploadTimeout)
+  if (pathKey) body.append('pathKey', pathKey)
+  return send<Answer>(addressOf(call.url, call.type), call, { method: 'POST', body }, uploadTimeout)
 }
 
 async function send<Answer>(address: string, call: Call, init: RequestInit, limit = timeout) {

@@ -84,8 +84,8 @@ test('a request for money shows earlier ones like it before it is reviewed; the 
   await press('审核')
   await press('同意并批阅下一份')
   await says('已审核')
-  await expect.element(page.getByRole('dialog').getByText('JY2031-C')).toBeVisible()
-  await expect.element(cardOf('JY2031-C').first()).toHaveTextContent('当前审批人:黄丽')
+  await says(/李秀英/)
+  await expect.element(cardOf('归还仓库样衣')).toHaveTextContent('当前审批人:黄丽')
   await front.getByRole('button', { name: 'X' }).click()
 
   await cardOf('五金拉链付款').click()

@@ -6,7 +6,7 @@ import { garments, sampleNumOf } from '../../../../backend/samples/garments'
 import { day } from '../../../../backend/time'
 import * as app from '../../../../tests/app'
 
-const { cardOf, choose, fill, front, loseAnswer, openApp, pick, press, says, tab } = app
+const { cardOf, choose, fill, front, loseAnswer, openApp, pick, press, reply, says, tab } = app
 
 const centre = 'pages/applyFor/lease/index'
 const approvalCentre = 'pages/applyFor/applyForDepartmentAudit/index'
@@ -15,17 +15,17 @@ const shirt = 'JY2044-Q卡其M'
 const newest = (type: number) => applications.find((each) => each.type === type)!
 const lentShirts = () => garments.all(({ source, size }) => source === '2' && size === 'M')
 
-async function borrow(reason: string, quantity: string) {
+async function borrow(reason: string, quantity: string, sku = shirt, shop = '云裳') {
   await openApp(centre, {}, 'merchandiser')
   await choose('申请')
   await fill('申请原因', reason)
-  await pick('借用店铺', '云裳')
+  await pick('借用店铺', shop)
   await front.getByRole('combobox', { name: '归还日期' }).click()
   await front.getByRole('gridcell', { name: '28', exact: true }).click()
   await front.getByRole('combobox', { name: '款式编号' }).click()
   await page.getByPlaceholder('输入款式编号查询').fill('JY2044')
   await front.getByRole('option', { name: /JY2044-Q/ }).click()
-  await pick('sku编码', shirt)
+  await pick('sku编码', sku)
   await fill('数量', quantity)
   await choose('提交')
 }
@@ -90,8 +90,12 @@ test('four samples are lent, and each of them is accounted for', async () => {
   await fill('数量', '9')
   await expect.element(front.getByLabelText('数量', { exact: true })).toHaveValue('4')
   await fill('数量', '1')
+  loseAnswer('reimbursement/create')
+  await press('确认')
+  await says(/没有收到服务器的回应/)
   await press('确认')
   await says('提交申请成功')
+  expect(applications.all(({ fields }) => fields.applyReason === '橱窗撤下')).toHaveLength(1)
 
   await cardOf(shirt).first().getByRole('button', { name: '管理样衣' }).click()
   const [asked, , , last] = lentShirts().reverse().map(sampleNumOf)
@@ -135,4 +139,45 @@ test('four samples are lent, and each of them is accounted for', async () => {
   expect(toDos.all(({ content2 }) => content2 === '仓库借样衣提醒')).toHaveLength(1)
   await openApp('pages/works/index', {}, 'merchandiser')
   await expect.element(cardOf('1.JY2044-Q(2件)')).toBeVisible()
+})
+
+test('who has not brought all back is told so; what he takes back and files anew says the same', async () => {
+  await borrow('外景拍摄', '2', 'JY2044-Q卡其S', '锦云')
+  await reply(/还有未归还的样衣：JY2044-Q卡其S 2件/, '取消')
+  await choose('提交')
+  await reply(/还有未归还的样衣/)
+  await says('提交申请成功')
+  const { id } = newest(6)
+  await cardOf('审核中').first().getByRole('button', { name: '撤销' }).click()
+  await press('确认')
+  await says('已撤销')
+  await cardOf('已撤销').getByRole('button', { name: '重新发起' }).click()
+  await expect.element(front.getByLabelText('申请原因')).toHaveValue('外景拍摄')
+  await choose('提交')
+  await reply(/还有未归还的样衣/)
+  await says('提交申请成功')
+  const copy = newest(6)
+  expect(copy).toMatchObject({ oldId: id, fields: { applyDetailList: [{ applyNumber: 2 }] } })
+
+  await review('JY2044-Q', 'administrator', '不同意')
+  expect(copy.status).toBe(2)
+  await borrow('外景拍摄', '1')
+  await says('提交申请成功')
+})
+
+test('a return that was taken back is filed again for the same borrowing, and asks for no more', async () => {
+  const before = newest(8)
+  await openApp(centre, {}, 'merchandiser')
+  await tab('归还申请')
+  await cardOf('审核中').getByRole('button', { name: '撤销' }).click()
+  await press('确认')
+  await says('已撤销')
+  await cardOf('已撤销').getByRole('button', { name: '重新发起' }).click()
+  await expect.element(front.getByLabelText('归还原因')).toHaveValue('试穿完成')
+  await fill('数量', '3')
+  await choose('提交')
+  await says('提交申请成功')
+  const { refId, applyDetailList } = newest(8).fields
+  expect(newest(8).oldId).toBe(before.id)
+  expect([refId, applyDetailList[0].applyNumber]).toEqual([before.fields.refId, 1])
 })

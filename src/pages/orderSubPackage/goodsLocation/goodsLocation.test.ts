@@ -3,11 +3,12 @@ import { page } from 'vitest/browser'
 import { tagCode } from '@/domain/codes/garmentCodes'
 import { zoneCode } from '@/domain/codes/linkCodes'
 import { materialCode, positionCode } from '@/domain/codes/warehouseLabels'
+import { commonCodes } from '../../../../backend/commonCodes'
 import { deliveries, linesOf, orderOf } from '../../../../backend/deliveries/deliveries'
 import { skus } from '../../../../backend/styles/styles'
 import { depotConfig, positions } from '../../../../backend/warehouse/positions'
 import { purchaseOrders } from '../../../../backend/warehouse/purchases/purchases'
-import { cardOf, choose, openApp, press, says, scanNext } from '../../../../tests/app'
+import { cardOf, choose, fill, openApp, press, reply, says, scanNext } from '../../../../tests/app'
 import { printed } from '../../../../tests/printer'
 
 test('delivered goods are put down, found again and taken off by scanning', async () => {
@@ -68,4 +69,16 @@ test('a new zone gets its label, which gives a position to it', async () => {
   await press('确认')
   await says('操作成功')
   expect(zoneCode(area.zone!)).toBe(code)
+})
+
+test('whoever renames a zone sees first that a colleague has just done so', async () => {
+  await openApp('pages/orderSubPackage/goodsLocation/zone', {}, 'inspector')
+  await cardOf('B区').getByRole('button', { name: '编辑' }).click()
+  await fill('区域名称:', 'B1区')
+  const zone = commonCodes.find(({ value }) => value === 'B区')!
+  zone.value = '二楼B区'
+  await press('确定')
+  await reply(/同事刚才也修改过/, '看同事改的')
+  await expect.element(page.getByLabelText('区域名称:')).toHaveValue('二楼B区')
+  expect(zone.value).toBe('二楼B区')
 })

@@ -15,7 +15,7 @@ import { posting } from '@/utils/posting'
 export type PieceCount = ReturnType<typeof usePieceCount>
 
 /** `renew` reads the return itself again. */
-export function usePieceCount(applyId: number, renew: () => unknown) {
+export function usePieceCount(applyId: number, renew: () => Promise<boolean>) {
   /** 0: still to be counted in; 1: those that are. */
   const tab = ref(0)
   /** A scan counts. */
@@ -32,10 +32,7 @@ export function usePieceCount(applyId: number, renew: () => unknown) {
     return list.search()
   }
 
-  function renewAll() {
-    renew()
-    return list.renew()
-  }
+  const renewAll = async () => (await Promise.all([renew(), list.renew()])).every(Boolean)
 
   const turn = posting({ renew: renewAll }, async ({ id, sampleClothesId, categoryNum }: ReturnedPiece) => {
     const isIn = !!tab.value

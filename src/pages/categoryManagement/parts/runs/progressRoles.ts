@@ -34,7 +34,7 @@ export const progressRoles: readonly ProgressRole[] = [
     title: '起版分配纸样',
     right: 'categoryTypographerDistrubute',
     task: givePatterns,
-    load: (query) => api.typographerDistrubute(query),
+    load: api.typographerDistrubute,
   },
   {
     title: '纸样师',
@@ -46,7 +46,7 @@ export const progressRoles: readonly ProgressRole[] = [
     title: '起版分配车版',
     right: 'categoryPatternMakerDistrubute',
     task: giveSewing,
-    load: (query) => api.patternMakerDistrubute(query),
+    load: api.patternMakerDistrubute,
   },
   { title: '车版师', right: 'categoryPatternMakerList', task: sewing, load: own(ownRuns.sewer, sewing) },
   {
@@ -59,6 +59,6 @@ export const progressRoles: readonly ProgressRole[] = [
     title: '起版终审',
     right: 'categoryProgressLastReviewList',
     task: finalReview,
-    load: (query) => api.lastReviewList(query),
+    load: api.lastReviewList,
   },
 ]

@@ -4,13 +4,12 @@ import { businessItemCommonList, categoryProgressSign } from '@/api/styleMateria
 import { rowActions, tickedActions, type RowAction } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
 import { aboutRun, submitting } from '@/components/samples/runActions'
-import type { PermissionCode } from '@/config/functions'
 import { settingIn } from '@/domain/businessSetting'
 import type { LabelledGarment } from '@/domain/labels/sampleLabels'
 import {
   hasGarment,
+  isReviewed,
   isSigned,
-  isToReview,
   runNodes,
   runTasks,
   signFirst,
@@ -27,7 +26,7 @@ interface Dialogs {
   print: (garments: LabelledGarment[]) => unknown
 }
 
-const { design, givePatterns, giveSewing, firstReview, finalReview } = runTasks
+const { design, givePatterns, firstReview, finalReview } = runTasks
 
 const about = ([run]: SampleRun[]) => aboutRun(run)
 
@@ -44,7 +43,7 @@ const passing: RowAction<SampleRun> = {
 const examining: RowAction<SampleRun> = {
   text: '审核',
   right: 'categoryProgressExamine',
-  fits: isToReview,
+  fits: (run) => !isReviewed(run),
   asks: ['确定通过审核?', ''],
   about,
   calls: ([{ id }]) => categoryProgressExamine({ id }),
@@ -69,21 +68,19 @@ async function unsigned(runs: SampleRun[]) {
   return settingIn(settings ?? [], signFirst) && '请先签收版单'
 }
 
-const givingRights = new Map<RunTask, PermissionCode>([
-  [givePatterns, 'categoryProgressTypographerDistrubute'],
-  [giveSewing, 'categoryPatternTaskDistrubute'],
+/** The trades send a run on to where they choose, a review only to its end. */
+const reviewSteps = new Map<RunTask, RowAction<SampleRun>>([
+  [firstReview, passing],
+  [finalReview, examining],
 ])
 
 export function useProgressActions(task: RunTask, list: PagedList<SampleRun>, { giving, sendBack, print }: Dialogs) {
-  const main = task === finalReview ? [examining] : task === firstReview ? [passing] : []
   const actionsOf = rowActions<SampleRun>(list, [
-    ...(task.submit && !main.length ? [submitting(task, '已提交')] : main),
-    { text: '打回', right: 'categoryProgressReturn', fits: () => task !== design, opens: sendBack },
+    ...(task.giveTo ? [] : [reviewSteps.get(task) ?? submitting(task, '已提交')]),
+    ...(task === design ? [] : [{ text: '打回', right: 'categoryProgressReturn', opens: sendBack } as const]),
   ])
   const forTicked = tickedActions<SampleRun>(list, [
-    ...(task.giveTo
-      ? [{ ...giving, right: givingRights.get(task), fault: task === givePatterns ? unsigned : undefined }]
-      : []),
+    ...(task.giveTo ? [{ ...giving, right: task.give, fault: task === givePatterns ? unsigned : undefined }] : []),
     ...(task === givePatterns ? [signing] : []),
     {
       text: '打印',

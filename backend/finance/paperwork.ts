@@ -1,0 +1,122 @@
+// Papers that colleagues hand over to finance.
+import {
+  resourceHandoverCreate,
+  resourceHandoverDelete,
+  resourceHandoverList,
+  resourceHandoverMemoUpdate,
+  resourceHandoverReceive,
+  resourceHandoverUpdate,
+} from '@/api/financeApi'
+import { firstFault } from '@/domain/faults'
+import { faultsInHandover, handing, paperOwners, type Handover, type HandoverFields } from '@/domain/finance/paperwork'
+import { isAmount } from '@/domain/numberRules'
+import type { Upload } from '@/domain/uploads'
+import { numberBy, picturesIn } from '../formFields'
+import { factoryNamed } from '../partners/factories'
+import { supplierNamed } from '../partners/suppliers'
+import { nameOf } from '../people/accounts'
+import { pageOf, Records } from '../records'
+import { Refusal } from '../refusal'
+import { containing, isAmong, isInRange } from '../search'
+import { answer, type Sent } from '../server'
+import { day, isWithin, now, upTo } from '../time'
+
+type Stored = Omit<Handover, 'createUserName' | 'refName' | 'receiveUserName'> & {
+  createUserId: number
+  receiveUserId: number
+}
+
+const papers = (name: string) => JSON.stringify([{ id: 1, path: 'majors/f5f1e6', name }])
+
+const handover = (more: Partial<Stored>): Omit<Stored, 'id'> => ({
+  createTime: `${day(-3)} 15:20:00`,
+  type: paperOwners.supplier,
+  refId: '',
+  description: '',
+  attachment: '',
+  payCompany: '锦云服饰有限公司',
+  amount: '',
+  memo: '',
+  status: handing.open,
+  createUserId: 17,
+  receiveUserId: 0,
+  receiveTime: '',
+  ...more,
+})
+
+const handovers = new Records<Stored>(() => [
+  handover({
+    refId: 1,
+    description: '十二月面料对账单、送货单和合同原件',
+    attachment: papers('对账单.jpg'),
+    amount: 2907,
+    status: handing.received,
+    receiveUserId: 18,
+    receiveTime: `${day(-2)} 09:10:00`,
+  }),
+  handover({
+    type: paperOwners.factory,
+    refId: 2,
+    description: '加工费对账单',
+    attachment: papers('加工费.jpg'),
+    amount: 2016,
+  }),
+])
+
+const told = ({ createUserId, receiveUserId, ...fields }: Stored): Handover => ({
+  ...fields,
+  attachment: JSON.stringify(picturesIn(fields.attachment)),
+  createUserName: nameOf(createUserId),
+  receiveUserName: receiveUserId ? nameOf(receiveUserId) : '',
+  refName: fields.type === paperOwners.factory ? factoryNamed(fields.refId) : supplierNamed(fields.refId),
+})
+
+const right = 'resourceHandoverList'
+
+answer(
+  resourceHandoverList,
+  (sent) => {
+    const { createTimeStart, createTimeEnd, supplierId, factoryId, status, current } = sent
+    const isOf = (type: string, id: string) => (each: Stored) =>
+      !id || (each.type === type && each.refId === Number(id))
+    const found = handovers
+      .all(({ createTime }) => isWithin(createTime, createTimeStart, upTo(createTimeEnd)))
+      .filter(isOf(paperOwners.supplier, supplierId))
+      .filter(isOf(paperOwners.factory, factoryId))
+      .filter((each) => isAmong(status, each.status) && isInRange(Number(each.amount), sent.amountMin, sent.amountMax))
+      .filter(containing(sent, 'description', 'payCompany'))
+    return pageOf(found, { ...sent, currentPage: current }).map(told)
+  },
+  right,
+)
+
+function typed({ attachment, refId, amount, ...sent }: Sent<HandoverFields & { attachment: string }>) {
+  const files = JSON.parse(attachment || '[]') as Upload[]
+  picturesIn(attachment)
+  const fields = { ...sent, refId: sent.type === paperOwners.other ? ('' as const) : Number(refId) || ('' as const) }
+  const fault = firstFault(faultsInHandover({ ...fields, amount }, files))
+  if (fault) throw new Refusal(fault)
+  return { ...fields, attachment, amount: numberBy(isAmount, amount) }
+}
+
+answer(
+  resourceHandoverCreate,
+  (sent, { member }) => {
+    handovers.add(handover({ ...typed(sent), createUserId: member!.id }))
+  },
+  right,
+)
+answer(resourceHandoverUpdate, ({ id, ...sent }) => void Object.assign(handovers.get(id), typed(sent)), right)
+answer(resourceHandoverMemoUpdate, ({ id, memo }) => void (handovers.get(id).memo = memo), right)
+answer(resourceHandoverDelete, ({ id }) => handovers.remove(id), right)
+answer(
+  resourceHandoverReceive,
+  ({ ids, status }, { member }) => {
+    const isReceived = status === '1'
+    const receipt = isReceived
+      ? { status: handing.received, receiveUserId: member!.id, receiveTime: now() }
+      : { status: handing.open, receiveUserId: 0, receiveTime: '' }
+    handovers.named(ids).forEach((each) => Object.assign(each, receipt))
+  },
+  right,
+)

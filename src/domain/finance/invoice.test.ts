@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest'
+import { blankInvoice, blankLine, faultsInInvoice, fromReading, joinReading, sentInvoice, withAmounts } from './invoice'
+import { firstFault } from '../faults'
+
+const line = (name: string, more = {}) => ({ ...blankLine, name, ...more })
+
+test.each([
+  [{ quantity: 3, price: 2.5, taxRate: 13 }, ['7.50', '0.98', 8.48]],
+  [{ quantity: 3, price: 2.5, taxRate: 0 }, ['7.50', '0.00', 7.5]],
+  [{ quantity: 0, price: 2.5, taxRate: 13 }, ['0.00', '0.00', 0]],
+  [{ quantity: 1, price: 1.005, taxRate: '' }, ['1.01', '0.00', 1.01]],
+])('the amounts of %o', (typed, amounts) => {
+  const { amount, taxPrice, taxedAmount } = withAmounts(line('布', typed))
+  expect([amount, taxPrice, taxedAmount]).toEqual(amounts)
+})
+
+test('an invoice goes with its sums, without nameless lines, and with those that are to be deleted', () => {
+  const stored = [line('牛仔布', { id: 1, amount: 10, taxPrice: 1.3, taxedAmount: 11.3 }), line('拉链', { id: 2 })]
+  const sent = sentInvoice({ ...blankInvoice(), num: '1', invoiceDetailList: [stored[0], line('')] }, stored)
+  expect(sent).toMatchObject({ amount: 10, totalAmount: 10, taxPrice: 1.3, taxedAmount: 11.3, businessType: '0' })
+  expect(JSON.parse(sent.invoiceDetailList)).toMatchObject([{ id: 1 }, { id: 2, invoiceId: -1 }])
+})
+
+test.each([
+  [{}, '请输入发票号码'],
+  [{ num: '1' }, '请输入买家名称'],
+  [{ num: '1', buyerName: '甲' }, '请输入卖家名称'],
+  [{ num: '1', buyerName: '甲', sellerName: '乙' }, '请填写品名相关信息'],
+  [{ num: '1', buyerName: '甲', sellerName: '乙', invoiceDetailList: [line('布')] }, undefined],
+])('what %o lacks', (typed, fault) => expect(firstFault(faultsInInvoice({ ...blankInvoice(), ...typed }))).toBe(fault))
+
+test.each([
+  [undefined, '购买方:锦去服饰', '锦云服饰'],
+  [undefined, '锦去锦去', '锦云锦去'],
+  [7, '购买方:锦去服饰', '购买方:锦去服饰'],
+])('a buyer that was read (id %s) as %s is %s', (id, read, buyerName) => {
+  const invoice = fromReading({ id, buyerName: read, sellerName: '销售方:广源:牛仔' }, ['锦去', '锦云'])
+  expect(invoice.buyerName).toBe(buyerName)
+  expect(invoice.sellerName).toBe(id ? '销售方:广源:牛仔' : '广源')
+})
+
+test('what a picture does not say stays as it was typed', () => {
+  const typed = { ...blankInvoice(), memo: '急', num: '1', invoiceDetailList: [line('布')] }
+  const read = fromReading({ num: '2' }, [])
+  expect(joinReading(typed, read)).toMatchObject({ memo: '急', num: '2', invoiceDetailList: [{ name: '布' }] })
+})

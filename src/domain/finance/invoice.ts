@@ -1,0 +1,209 @@
+// Invoices that the company receives for what it buys.
+import { accAdd, exact, sumBy, type Quantity } from '../arithmetic'
+import type { Faults } from '../faults'
+import { optionRows } from '../options'
+
+export interface InvoiceLine {
+  id?: number
+  /** -1: it is to be deleted. */
+  invoiceId?: number
+  name: string
+  unit: string
+  quantity: Quantity
+  /** Without tax. */
+  price: Quantity
+  /** In percent. */
+  taxRate: Quantity
+  amount: Quantity
+  taxPrice: Quantity
+  taxedAmount: Quantity
+}
+
+export const blankLine: InvoiceLine = {
+  name: '',
+  unit: '',
+  quantity: '',
+  price: '',
+  taxRate: '',
+  amount: '',
+  taxPrice: '',
+  taxedAmount: '',
+}
+
+const sums = { amount: '' as Quantity, taxPrice: '' as Quantity, taxedAmount: '' as Quantity }
+
+/** What stands on the invoice or is noted of it; `code` is the tax office's, `num` the invoice's own number. */
+const texts = {
+  img: '',
+  invoiceStatus: '',
+  contractStatus: '',
+  deliveryStatus: '',
+  type: '',
+  code: '',
+  num: '',
+  invoiceTime: '',
+  useableAmount: '',
+  useableStatus: '',
+  buyerName: '',
+  taxpayNumberBuyer: '',
+  buyerAddress: '',
+  buyerPhone: '',
+  buyerBankBranch: '',
+  buyerBankAccount: '',
+  sellerName: '',
+  taxpayNumberSeller: '',
+  sellerAddress: '',
+  sellerPhone: '',
+  sellerBankBranch: '',
+  sellerBankAccount: '',
+  payee: '',
+  reChecker: '',
+  drawer: '',
+  memo: '',
+  checkCode: '',
+}
+
+export type InvoiceText = keyof typeof texts
+
+export type InvoiceFields = typeof texts & typeof sums & { invoiceDetailList: InvoiceLine[] }
+
+export interface Invoice extends InvoiceFields {
+  id: number
+  /** What the tax office answered. */
+  verificationMessage: string
+  createTime: string
+}
+
+export const invoiceStatusFun = optionRows([
+  { value: '0', label: '未到票(空)' },
+  { value: '1', label: '完成(已收票无误)' },
+  { value: '2', label: '采购跟单已催票' },
+  { value: '3', label: '财务已催票' },
+  { value: '4', label: '开错重开中' },
+  { value: '5', label: '疫情已开未取' },
+])
+
+/** Of contracts, and of delivery notes. */
+export const contractStatusFun = optionRows([
+  { value: '0', label: '未收到(空)' },
+  { value: '1', label: '完成(已齐全)' },
+  { value: '2', label: '需重新提供' },
+  { value: '3', label: '采购跟单已催' },
+  { value: '4', label: '财务已催' },
+])
+
+export const invoiceType = optionRows([
+  { value: '0', label: '纸质专票' },
+  { value: '1', label: '电子专票' },
+  { value: '2', label: '纸质普票' },
+  { value: '3', label: '电子普票' },
+  { value: '4', label: '通用机打发票' },
+  { value: '5', label: '电子发票(专用发票)' },
+  { value: '6', label: '电子发票(普通发票)' },
+  { value: '7', label: '通行费电子普票' },
+  { value: '8', label: '区块链发票' },
+  { value: '9', label: '数电票（增值税专用发票）' },
+  { value: '10', label: '数电票（普通发票）' },
+])
+
+export const writeOffStatusFun = optionRows([
+  { value: '0', label: '未核销' },
+  { value: '1', label: '部分核销' },
+  { value: '2', label: '已核销' },
+])
+
+const complete = '1'
+
+export const blankInvoice = (): InvoiceFields => ({
+  ...texts,
+  ...sums,
+  invoiceStatus: complete,
+  invoiceDetailList: [],
+})
+
+const toCents = (amount: Quantity) => exact(amount).toFixed(2)
+
+/** Quantity, price or tax rate were typed: the amounts follow. */
+export function withAmounts(line: InvoiceLine): InvoiceLine {
+  const amount = toCents(exact(line.quantity).times(exact(line.price)).toNumber())
+  const taxPrice = toCents(exact(amount).times(exact(line.taxRate)).div(100).toNumber())
+  return { ...line, amount, taxPrice, taxedAmount: accAdd(amount, taxPrice) }
+}
+
+export const longestUnit = 5
+
+export const faultInLine = ({ unit }: InvoiceLine) => (unit ?? '').length > longestUnit && '单位长度不能超过5'
+
+/** An invoice is worth what its lines are. */
+export const sumsOf = (lines: readonly InvoiceLine[]) => ({
+  amount: sumBy(lines, 'amount'),
+  taxPrice: sumBy(lines, 'taxPrice'),
+  taxedAmount: sumBy(lines, 'taxedAmount'),
+})
+
+/** Lines without a name are none. */
+const linesIn = ({ invoiceDetailList }: InvoiceFields) => invoiceDetailList.filter(({ name }) => name)
+
+export const faultsInInvoice = (invoice: InvoiceFields): Faults => ({
+  num: !invoice.num && '请输入发票号码',
+  buyerName: !invoice.buyerName && '请输入买家名称',
+  sellerName: !invoice.sellerName && '请输入卖家名称',
+  lines: !linesIn(invoice).length && '请填写品名相关信息',
+})
+
+/** How an invoice leaves the phone. Stored lines that are gone from it are marked, so that the server deletes them. */
+export function sentInvoice(invoice: InvoiceFields, stored: readonly InvoiceLine[] = []) {
+  const lines = linesIn(invoice)
+  const gone = stored.filter(({ id }) => !lines.some((line) => line.id === id))
+  const { amount, taxPrice, taxedAmount } = sumsOf(lines)
+  return {
+    ...Object.fromEntries(Object.keys(texts).map((name) => [name, invoice[name as InvoiceText] ?? ''])),
+    amount,
+    taxPrice,
+    taxedAmount,
+    totalAmount: amount,
+    businessType: '0',
+    invoiceDetailList: JSON.stringify([...lines, ...gone.map((line) => ({ ...line, invoiceId: -1 }))]),
+  } as SentInvoice
+}
+
+export type SentInvoice = typeof texts &
+  typeof sums & { totalAmount: Quantity; businessType: string; invoiceDetailList: string }
+
+/** What a service has read from a picture; fields that it did not find may be missing. */
+export type ReadInvoice = Partial<typeof texts> & { id?: number; invoiceDetailList?: string }
+
+/** The company's name, without the label before it. */
+const afterLabel = (name: string) => (name.includes(':') ? name.split(':')[1] : name)
+
+/** `correction` is how the service misreads the company's own name, and what it is. */
+export function fromReading(reading: ReadInvoice, [misread, right]: readonly string[]): InvoiceFields {
+  const lines = (JSON.parse(reading.invoiceDetailList || '[]') as InvoiceLine[]).map((line) => ({
+    ...blankLine,
+    ...line,
+    taxedAmount: accAdd(line.amount, line.taxPrice),
+  }))
+  const found = Object.entries(reading).filter(([name, value]) => name in texts && value !== null)
+  const invoice = { ...texts, ...Object.fromEntries(found), ...sumsOf(lines), invoiceDetailList: lines }
+  if (reading.id) return invoice
+  const buyer = misread ? invoice.buyerName.replace(misread, right) : invoice.buyerName
+  return { ...invoice, buyerName: afterLabel(buyer), sellerName: afterLabel(invoice.sellerName) }
+}
+
+/** What was typed stays where the picture says nothing. */
+export function joinReading(typed: InvoiceFields, read: InvoiceFields): InvoiceFields {
+  const found = Object.entries(read).filter(([name, value]) => name in texts && value)
+  const lines = read.invoiceDetailList.length ? read.invoiceDetailList : typed.invoiceDetailList
+  return { ...typed, ...Object.fromEntries(found), ...sumsOf(lines), invoiceStatus: complete, invoiceDetailList: lines }
+}
+
+export const anyInvoice = {
+  num: '',
+  invoiceStatus: '',
+  type: '',
+  useableStatus: '',
+  invoiceTimeStart: '',
+  invoiceTimeEnd: '',
+  createTimeStart: '',
+  createTimeEnd: '',
+}

@@ -1,0 +1,80 @@
+import type { Faults } from '../faults'
+import { stateLabel, type StateLabel } from '../states'
+
+/** Whom an invoice is written to. */
+export const titleTypes = { person: '1', company: '2' } as const
+
+export const titleTypeChoices = [
+  { value: titleTypes.person, label: '个人或事业单位' },
+  { value: titleTypes.company, label: '企业' },
+]
+
+export const isForCompany = ({ type }: { type: string | number }) => String(type) !== titleTypes.person
+
+/** What is registered: finance shall write an invoice for a customer's order. */
+export const blankRequest = {
+  brandId: '' as number | '',
+  orderCode: '',
+  customerCode: '',
+  amount: '' as number | string,
+  type: '',
+  invoiceTitle: '',
+  taxCode: '',
+  depositBank: '',
+  bankAccount: '',
+  enterpriseAddress: '',
+  phone: '',
+  receiveMail: '',
+  specialDemand: '',
+}
+
+export type RequestFields = typeof blankRequest
+
+export const issuing = { open: 0, issued: 1 } as const
+
+export interface IssuingRequest extends RequestFields {
+  id: number
+  status: number
+  brand: string
+  createTime: string
+  createUserName: string
+  /** The day and number of the invoice. */
+  invoiceDay: string
+  code: string
+}
+
+export const issuingStates: Record<number, StateLabel> = {
+  [issuing.open]: stateLabel('未开票'),
+  [issuing.issued]: stateLabel('已开票'),
+}
+
+export const anyRequest = {
+  brandId: '' as number | '',
+  orderCode: '',
+  customerCode: '',
+  invoiceTitle: '',
+  taxCode: '',
+  phone: '',
+  createUserId: '',
+  createTimeStart: '',
+  createTimeEnd: '',
+  status: '',
+}
+
+export const faultsInRequest = (request: RequestFields): Faults<keyof RequestFields> => ({
+  brandId: !request.brandId && '请选择品牌/店铺',
+  orderCode: !request.orderCode && '请输入需开票订单号',
+  customerCode: !request.customerCode && '请输入客户id',
+  amount: !String(request.amount) && '请输入需开开票金额',
+  type: !request.type && '请选择抬头类型',
+  invoiceTitle: !request.invoiceTitle && '请输入发票抬头',
+  taxCode: isForCompany(request) && !request.taxCode && '请输入税号',
+  receiveMail: !request.receiveMail && '请输入收票邮箱',
+})
+
+/** A person has no bank and no tax number here. */
+export function sentRequest(request: RequestFields): Partial<RequestFields> {
+  if (isForCompany(request)) return request
+  const { taxCode: _tax, depositBank: _bank, bankAccount: _account, enterpriseAddress: _place, ...fields } = request
+  return fields
+}

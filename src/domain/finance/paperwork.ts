@@ -1,0 +1,65 @@
+import type { Faults } from '../faults'
+import { stateLabel, type StateLabel } from '../states'
+import type { Upload } from '../uploads'
+
+/** Whose papers they are. */
+export const paperOwners = { supplier: '1', factory: '2', other: '3' } as const
+
+export const ownerChoices = [
+  { value: paperOwners.supplier, label: '供应商' },
+  { value: paperOwners.factory, label: '加工厂' },
+  { value: paperOwners.other, label: '其他' },
+]
+
+/** Papers that somebody hands over to finance. */
+export interface HandoverFields {
+  createTime: string
+  type: string
+  /** The supplier or the factory. */
+  refId: number | ''
+  description: string
+  payCompany: string
+  amount: number | string
+}
+
+export const handing = { open: 0, received: 1 } as const
+
+export interface Handover extends HandoverFields {
+  id: number
+  createUserName: string
+  refName: string
+  /** JSON: a list of files. */
+  attachment: string
+  memo: string
+  status: number
+  receiveUserName: string
+  receiveTime: string
+}
+
+export const handoverStates: Record<number, StateLabel> = {
+  [handing.open]: stateLabel('未接收'),
+  [handing.received]: stateLabel('已接收'),
+}
+
+export const anyHandover = {
+  supplierId: '' as number | '',
+  factoryId: '' as number | '',
+  description: '',
+  payCompany: '',
+  amountMin: '',
+  amountMax: '',
+  status: '',
+  createTimeStart: '',
+  createTimeEnd: '',
+}
+
+export const faultsInHandover = (
+  { createTime, type, refId, description }: HandoverFields,
+  files: readonly Upload[],
+): Faults => ({
+  createTime: !createTime && '请选择提交时间',
+  type: !type && '请选择资料方',
+  refId: type !== paperOwners.other && !refId && '请选择加工厂/供应商',
+  description: !description && '请输入资料描述',
+  attachment: !files.length && '请选择附件',
+})

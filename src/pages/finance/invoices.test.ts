@@ -1,0 +1,89 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { invoiceList } from '@/api/invoiceApi'
+import { anyInvoice } from '@/domain/finance/invoice'
+import { cardOf, choose, fill, front, loseAnswer, openApp, press, reply, says } from '../../../tests/app'
+
+const invoicesLike = async (num: string) =>
+  (await invoiceList({ ...anyInvoice, num, currentPage: 1, pageSize: 50 })).map((each) => each.num)
+
+const picture = (name: string) => new File(['x'], name, { type: 'image/png' })
+
+test('an invoice is read from its picture, gets a line, and is mended later', async () => {
+  await openApp('pages/finance/financeBillInvoiceMng', {}, 'accountant')
+  await choose('新增')
+  await fill('备注', '急')
+  await userEvent.upload(page.getByLabelText('选择图片').last(), picture('25442000000012340001.png'))
+  await expect.element(front.getByLabelText('发票号码')).toHaveValue('25442000000012340001')
+  await expect.element(front.getByLabelText('买方名称')).toHaveValue('锦云服饰有限公司')
+  await expect.element(front.getByLabelText('备注')).toHaveValue('急')
+  await press('添加数据')
+  await fill('品名', '拉链')
+  await fill('数量', '3')
+  await fill('单价(不含税)', '2.5')
+  await fill('税率(%)', '13')
+  await says('8.48')
+  await press('确定')
+  await press('保存')
+  await says('添加成功')
+  const card = cardOf('25442000000012340001')
+  await expect.element(card).toHaveTextContent('177.98')
+
+  await card.getByRole('button', { name: '编辑' }).click()
+  await front.getByRole('row', { name: /拉链/ }).getByRole('button', { name: '删除' }).click()
+  await press('保存')
+  await says('编辑成功')
+  await expect.element(card).toHaveTextContent('169.50')
+})
+
+test('of many pictures the unread are named, and none is added twice where one stops the others', async () => {
+  await openApp('pages/finance/financeBillInvoiceMng', {}, 'accountant')
+  await choose('批量')
+  await press('识别发票')
+  await says('请先选择发票')
+  const names = ['25442000000055550001.png', '模糊.png', '25442000000088880001.png', '25442000000055550003.png']
+  await userEvent.upload(page.getByLabelText('选择图片').last(), names.map(picture))
+  await press('识别发票')
+  await reply('发票上传成功,其中序号为2的发票识别错误,请留意!')
+  await press('全部添加')
+  await says('发票号码25442000000088880001已存在')
+  await cardOf('25442000000088880001').last().getByRole('button', { name: '编辑' }).click()
+  await fill('发票号码', '25442000000055550002')
+  await press('确定')
+  const lost = await loseAnswer('invoice/add')
+  await press('全部添加')
+  await expect.poll(() => lost.times).toBe(1)
+  await press('全部添加')
+  await says('添加成功')
+  expect((await invoicesLike('5555')).sort()).toEqual([1, 2, 3].map((each) => `2544200000005555000${each}`))
+})
+
+test('a customer’s invoice is asked for and written; papers are handed over and received', async () => {
+  await openApp('pages/finance/invoiceReleaseList', {}, 'accountant')
+  await choose('登记开票')
+  await press('确认')
+  await says('请选择品牌/店铺')
+  await front.getByRole('combobox', { name: '品牌/店铺' }).click()
+  await front.getByRole('option').first().click()
+  await fill('需开票订单号', 'DD-77')
+  await fill('客户id', 'kh77')
+  await fill('需开开票金额', '88.5')
+  await front.getByText('企业', { exact: true }).click()
+  await fill('发票抬头', '悦行')
+  await fill('收票邮箱', 'a@example.com')
+  await press('确认')
+  await says('请输入税号')
+  await fill('税号', '9144')
+  await press('确认')
+  await says('新增成功')
+  await cardOf('DD-77').getByRole('checkbox').click()
+  await choose('已开票')
+  await says('设置成功')
+  await expect.element(cardOf('DD-77')).toHaveTextContent('已开票')
+
+  await openApp('pages/finance/resourceHandoverList', {}, 'accountant')
+  await cardOf('加工费对账单').getByRole('checkbox').click()
+  await choose('已接收')
+  await says('设置成功')
+  await expect.element(cardOf('加工费对账单')).toHaveTextContent('沈佳')
+})

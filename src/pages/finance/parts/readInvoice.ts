@@ -1,0 +1,9 @@
+import { invoiceIdentify } from '@/api/invoiceApi'
+import { config } from '@/config'
+import { fromReading, type InvoiceFields } from '@/domain/finance/invoice'
+
+/** What stands on the picture of an invoice; nothing when it can't be read. */
+export async function readInvoice(picture: Blob): Promise<InvoiceFields | undefined> {
+  const answer = await invoiceIdentify(picture).catch(() => undefined)
+  if (Number(answer?.code) === 200) return fromReading(answer!.data, config.buyerCorrection)
+}
