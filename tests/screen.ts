@@ -57,6 +57,14 @@ export async function pick(label: string | RegExp, option: string | RegExp) {
   await front.getByRole('option', { name: option, exact: true }).click()
 }
 
+/** The same where the options are a tree. */
+export async function pickNode(label: string, node: string) {
+  await front.getByRole('combobox', { name: label, exact: true }).last().click()
+  await front.getByPlaceholder('按输入搜索').fill(node)
+  await front.getByRole('treeitem', { name: node }).last().click()
+  await press('确定')
+}
+
 /** Goes to a tab of the page. */
 export const tab = (name: string | RegExp) => front.getByRole('tab', { name }).click()
 

@@ -11,6 +11,8 @@ interface Message {
   fromUserId?: number
   /** The members who get it, by their ids. */
   notifyUsers: string
+  /** Group chats that get it, too. */
+  groups?: string
   content: string
   img: string
 }

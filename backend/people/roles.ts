@@ -75,9 +75,14 @@ const ownAssets: PermissionCode[] = [
   'assetBorrowDelete',
 ]
 
-/** For everybody on the staff: samples that he can be handed, and what colleagues share with him. */
+/** For everybody on the staff: samples that he can be handed, his tasks, and what colleagues share with him or tell him. */
 const staff: PermissionCode[] = [
   'documentShareList',
+  'staffFeedback',
+  'feedbackClassList',
+  'myTask',
+  'taskFinish',
+  'taskCancelFinish',
   'mySample',
   'sampleClothesSelfListRec',
   'sampleClothesBatchRec',
@@ -88,6 +93,9 @@ const staff: PermissionCode[] = [
 /** Who may apply for something sees his own applications, not everybody's. */
 const everybodys: PermissionCode[] = ['assetDisplay', 'banDisplay', 'categoryDisplay', 'cancelOrderDisplay']
 const everybodysMoney: PermissionCode[] = ['reimbursementDisplay', 'payReimbursementDisplay', 'salaryDisplay']
+
+/** For all who see to problems that others have filed, and talk about them. */
+const problemWork: PermissionCode[] = ['problemRegister', 'problemFollow', 'factoryDisplay', 'showCreateUser']
 
 /** For all who do piece-work: what they did themselves. */
 const pieceWork: PermissionCode[] = ['personalStatistics', 'viewTailScores']
@@ -210,6 +218,7 @@ export const roles = new Records<Role>(() => [
     'reimbursementSampleClothesCheck',
     'reimbursementSampleClothesForceCheck',
     'reimbursementSampleClothesBatchForceCheck',
+    'materialProblemEntry',
     ...staff,
   ]),
   role('质检员', 'inspector', '收货质检和次品处理', [
@@ -220,6 +229,8 @@ export const roles = new Records<Role>(() => [
     ...without(defectStock, 'deliveryInferiorList'),
     'preProductionCategoryManage',
     ...sampleControl,
+    ...whole('problemEntry'),
+    ...problemWork,
     ...pieceWork,
     ...staff,
   ]),
@@ -237,7 +248,8 @@ export const roles = new Records<Role>(() => [
       'supplyMajorsApply',
       'sampleClothesApply',
     ),
-    ...whole('orderNotice', 'documentShareList'),
+    ...whole('orderNotice'),
+    ...staff,
     ...without(everybodys, 'assetBuyApply', 'banApply', 'categoryApply', 'cancelOrderApply'),
     ...approvals,
     ...expenses,
@@ -282,7 +294,8 @@ export const roles = new Records<Role>(() => [
     ...whole('categoryMyselfDraft', 'designLook', 'categoryPlanPersonalList', 'majorsManage'),
     ...without([...patternWork, ...sampleSewing, ...sampleReviews], 'sampleProgress', 'madeVersion'),
     ...whole('sampleStatistics', 'sampleInformation', 'mySample', 'takeSample', 'transferSample'),
-    ...whole('newListing', 'sampleClothesApply', 'factorySampling', 'documentShareList'),
+    ...whole('newListing', 'sampleClothesApply', 'factorySampling'),
+    ...staff,
     ...without([...everybodys, 'supplyMajorsDisplay'], 'categoryApply', 'cancelOrderApply', 'supplyMajorsApply'),
     'preProductionCategoryManage',
     ...sampleDesign,

@@ -1,5 +1,6 @@
 // How many pieces of a style each store would order.
 import * as api from '@/api/sampleApi'
+import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
 import type { IntentionStatus, ListedIntention, OrderIntention, SentIntention } from '@/domain/styles/orderIntention'
 import { draftStatuses, styleStatuses, type Style } from '@/domain/styles/style'
@@ -25,6 +26,13 @@ const intentions = new Records<OrderIntention>(() =>
     })),
   ),
 )
+
+/** What stores would order of a SKU. */
+export const intendedOf = ({ categoryId, color, size }: Pick<OrderIntention, 'categoryId' | 'color' | 'size'>) =>
+  sumBy(
+    intentions.all((each) => each.categoryId === categoryId && each.color === color && each.size === size),
+    'quantity',
+  )
 
 function progressOf(style: Style): IntentionStatus {
   if (style.isDraft === draftStatuses.draft) return 0

@@ -6,7 +6,7 @@ const pages = Object.keys(import.meta.glob('./**/*.vue'))
   .map((file) => file.replace('./', 'pages/').replace('.vue', ''))
   .filter((path) => !/\/parts\/|^pages\/public\//.test(path))
 
-const given = { id: 1, type: 1, flowId: 1, deliveryNum: 'JH000001', num: '1001', categoryNum: '1001' }
+const given = { id: 1, type: 1, flowId: 1, deliveryNum: 'JH000001', num: '1001', categoryNum: '1001', periodId: 1 }
 const outOrder = (path: string) => ({ id: 1, num: 'CK000001', type: path.endsWith('reject') ? '10' : '1' })
 
 /** Keeps what kind of answer it is, but of each record only its id. */

@@ -31,6 +31,8 @@ window.addEventListener('com.android.server.scannerservice.broadcast', (event) =
 let typed = ''
 let lastKey = 0
 let putBack = () => {}
+/** The key that ended a code is still down: for the page it was never pressed. */
+let isEnding = false
 document.addEventListener(
   'keydown',
   (event) => {
@@ -40,8 +42,10 @@ document.addEventListener(
       putBack = memoryOf(field)
     }
     lastKey = event.timeStamp
+    isEnding = false
     if (event.key === 'Enter' && typed.length > 3) {
       if (passOn(typed) || isFigure(field)) {
+        isEnding = true
         event.preventDefault()
         event.stopPropagation()
         putBack()
@@ -54,6 +58,10 @@ document.addEventListener(
   },
   { capture: true },
 )
+
+document.addEventListener('keyup', (event) => isEnding && event.key === 'Enter' && event.stopPropagation(), {
+  capture: true,
+})
 
 /** Answers how to take back what is typed into a field from now on. */
 function memoryOf(field?: HTMLElement | null) {

@@ -179,8 +179,7 @@ answer(
   api.maintainProductionId,
   ({ outBatchId, handleType, skuIds = '', factoryIds = '' }) => {
     if (handleType === '1') {
-      const gone = ({ orderId }: Sample) => !!orderId && !orders.find(({ id }) => id === orderId)
-      preProductionSamples.all(gone).forEach((sample) => (sample.orderId = undefined))
+      preProductionSamples.all((each) => !orderOf(each)).forEach((sample) => (sample.orderId = undefined))
       return
     }
     const { id, purchaseOrderId } = outBatches.get(outBatchId)
@@ -188,7 +187,7 @@ answer(
       sample.purchaseOrderId === purchaseOrderId &&
       skuIds.split(',').includes(String(sample.skuId)) &&
       factoryIds.split(',').includes(String(sample.factoryId))
-    for (const sample of preProductionSamples.all((each) => !each.orderId && isMeant(each)))
+    for (const sample of preProductionSamples.all((each) => !orderOf(each) && isMeant(each)))
       sample.orderId = orderFor({ ...sample, productionOrderId: id, categoryId: 0 })
   },
   ['productionPuttingList', 'cancelOrder'],
@@ -196,7 +195,7 @@ answer(
 
 /** The order whose production sheet tells what the sample is made of. */
 answer(api.getPurchaseOrderId, ({ id }) => {
-  const { purchaseOrderId, orderId } = preProductionSamples.get(id)
-  if (!orderId) throw new Refusal('该产前版未外发，还没有生产制单')
-  return { type: Number(purchaseOrders.get(purchaseOrderId).type), id: orderId }
+  const order = orderOf(preProductionSamples.get(id))
+  if (!order) throw new Refusal('该产前版未外发，还没有生产制单')
+  return { type: Number(purchaseOrders.get(order.purchaseOrderId).type), id: order.id }
 })

@@ -33,7 +33,7 @@ import { freeStock } from '../../warehouse/stock/stock'
 import { dropGarment, makeGarment, person } from '../garments'
 import { cameBack, countsOf, garmentsOf, stillOut } from './pieces'
 
-export const lentLinesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => fields.extList as HandedOut[]
+export const lentLinesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => (fields.extList ?? []) as HandedOut[]
 
 const skuNamed = (skuCode: string) => {
   const sku = skus.find(({ code }) => code === skuCode)

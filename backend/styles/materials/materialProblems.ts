@@ -1,6 +1,5 @@
 // What was found wrong with fabrics and trims, as such or on a purchase.
-import * as problemApi from '@/api/problemApi'
-import * as styleMaterialApi from '@/api/styleMaterialApi'
+import * as api from '@/api/styleMaterialApi'
 import type { MaterialProblem, MaterialProblemFields } from '@/domain/styles/materialProblem'
 import { picturesIn } from '../../formFields'
 import { Records } from '../../records'
@@ -22,35 +21,33 @@ export const problemsOf = (material: number) => materialProblems.inOrder(({ refI
 
 export const shownProblem = ({ img, ...problem }: Kept): MaterialProblem => ({ ...problem, imgList: picturesIn(img) })
 
-answer(
-  styleMaterialApi.purchaseProblemRecordList,
-  ({ refId }) => problemsOf(Number(refId)).map(shownProblem),
+answer(api.purchaseProblemRecordList, ({ refId }) => problemsOf(Number(refId)).map(shownProblem), [
   'majorsProblemRecord',
-)
+  'purchaseProblemRecordMajorsList',
+  'materialProblemEntry',
+])
 
 function fieldsOf({ refId, detailId, content = '', img = '' }: Sent<MaterialProblemFields>) {
   picturesIn(img)
   const line = detailId ? purchaseLines.get(detailId) : undefined
   const material = materials.get(line?.templateId ?? refId)
-  return { content, img, refId: material.id, purchaseOrderId: line?.purchaseOrderId, detailId: line?.id }
+  return { content, img, refId: material.id, ...(line && { purchaseOrderId: line.purchaseOrderId, detailId: line.id }) }
 }
 
-for (const api of [styleMaterialApi, problemApi]) {
-  answer(
-    api.purchaseProblemRecordAdd,
-    (sent) => {
-      materialProblems.add(fieldsOf(sent))
-    },
-    'addPurchaseProblemRecord',
-  )
+answer(
+  api.purchaseProblemRecordAdd,
+  (sent) => {
+    materialProblems.add(fieldsOf(sent))
+  },
+  ['addPurchaseProblemRecord', 'materialProblemEntry'],
+)
 
-  answer(
-    api.purchaseProblemRecordUpdate,
-    (sent) => {
-      Object.assign(materialProblems.get(sent.id), fieldsOf(sent))
-    },
-    'updatePurchaseProblemRecord',
-  )
+answer(
+  api.purchaseProblemRecordUpdate,
+  (sent) => {
+    Object.assign(materialProblems.get(sent.id), fieldsOf(sent))
+  },
+  'updatePurchaseProblemRecord',
+)
 
-  answer(api.purchaseProblemRecordDelete, ({ id }) => materialProblems.remove(id), 'deletePurchaseProblemRecord')
-}
+answer(api.purchaseProblemRecordDelete, ({ id }) => materialProblems.remove(id), 'deletePurchaseProblemRecord')

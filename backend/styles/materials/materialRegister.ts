@@ -2,6 +2,7 @@
 import * as api from '@/api/problemApi'
 import { isInUse, type Material } from '@/domain/styles/material'
 import type { anyProblematic, MaterialOption, MaterialWarning } from '@/domain/styles/materialProblem'
+import type { PurchaseLine } from '@/domain/warehouse/purchaseOrder'
 import { picturesIn } from '../../formFields'
 import { supplierNamed } from '../../partners/suppliers'
 import { numbered, pageOf } from '../../records'
@@ -95,17 +96,21 @@ answer(
   'purchaseProblemRecordMajorsSumList',
 )
 
-/** The materials on an order, or those of a name. */
-answer(api.getMajors, ({ purchaseCode, name = '' }): MaterialOption[] => {
-  if (!purchaseCode)
-    return materials
-      .all((each) => isInUse(each) && each.templateName.includes(name))
-      .map((each) => ({ name: each.templateName, purchaseOrderId: '', detailId: '', majorsTemplateId: each.id }))
+const optionOf = ({ id, purchaseOrderId, templateId }: PurchaseLine): MaterialOption => ({
+  name: materials.get(templateId).templateName,
+  purchaseOrderId,
+  detailId: id,
+  majorsTemplateId: templateId,
+})
+
+/** The materials on an order; or those of a name, each as it was bought last. */
+answer(api.getMajors, ({ purchaseCode, name = '' }) => {
+  if (!purchaseCode) {
+    const found = materials.all((each) => isInUse(each) && each.templateName.includes(name))
+    return found.flatMap(({ id }) => purchaseLines.find(({ templateId }) => templateId === id) ?? []).map(optionOf)
+  }
   const order = purchaseOrders.find(({ orderId }) => orderId === purchaseCode)
   return purchaseLines
     .all(({ purchaseOrderId, templateId }) => purchaseOrderId === order?.id && templateId > 0)
-    .map(({ id, purchaseOrderId, templateId }) => {
-      const { templateName } = materials.get(templateId)
-      return { name: templateName, purchaseOrderId, detailId: id, majorsTemplateId: templateId }
-    })
+    .map(optionOf)
 })

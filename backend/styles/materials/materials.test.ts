@@ -67,7 +67,7 @@ test('failed tests and problems warn of a material, and stand in the register', 
     purchaseCode: 'CG1002',
   })
   const problem = { type: 1, refId, content: '抽丝', img: '[]' } as const
-  await problemApi.purchaseProblemRecordAdd({ ...problem, purchaseOrderId: +purchaseOrderId, detailId: +detailId })
+  await problemApi.purchaseProblemRecordAdd({ ...problem, purchaseOrderId, detailId })
   const [registered] = await problemApi.majorsList({ ...everything, name })
   expect(registered).toMatchObject({ content: '抽丝', orderId: 'CG1002', refId })
   const failing = await problemApi.majorsSumList({ ...everything, problemType: 0 })

@@ -28,7 +28,16 @@ function entryStatus(states: string[]): BoughtLine['entryStatus'] {
 }
 
 function boughtLine(line: PurchaseLine): BoughtLine {
-  const { price, getType, materialId: _none, testFree: _office, shrinkRateTest: _label, ...told } = line
+  const {
+    price,
+    getType,
+    materialId: _none,
+    testFree: _office,
+    shrinkRateTest: _label,
+    entryReview: _review,
+    diffMemo: _memo,
+    ...told
+  } = line
   const { id, purchaseOrderId, templateId, color } = told
   const { orderId, categoryNum, createTime } = purchaseOrders.get(purchaseOrderId)
   const material = materials.get(templateId)

@@ -100,6 +100,8 @@ const line = (purchaseOrderId: number, color: string, more: Partial<PurchaseLine
   checkStatus: 0,
   massProductionStatus: 0,
   detailStatus: lineStatuses.billed,
+  entryReview: 0,
+  diffMemo: '',
   ...more,
 })
 
@@ -115,7 +117,14 @@ export const purchaseLines = new Records<PurchaseLine>(() => [
   line(1, '米白', { templateId: 4, price: 0.8, count: 240, testFree: 1 }),
   line(2, '卡其', { templateId: 3, price: 21, count: 120, shrinkRateTest: 1 }),
   line(2, '卡其', { templateId: 5, price: 0.15, count: 120, payType: payTypes.deposit }),
-  line(3, '牛仔蓝', { templateId: 2, price: 26, count: 200, checkStatus: 1, detailStatus: lineStatuses.finished }),
+  line(3, '牛仔蓝', {
+    templateId: 2,
+    price: 26,
+    count: 200,
+    checkStatus: 1,
+    detailStatus: lineStatuses.finished,
+    entryReview: 4,
+  }),
   line(3, '牛仔蓝', { templateId: 4, price: 0.8, count: 200, getType: origins.fromStock }),
   line(1, '米白', { templateId: 2, part: '口袋布', price: 26, count: 240, getType: origins.fromStock }),
   line(5, '米白', { templateId: 1, price: 38, count: 200, spaceDifference: 0.5, detailStatus: lineStatuses.reported }),

@@ -2,6 +2,7 @@
 import * as depot from '@/api/depotApi'
 import type { PermissionCode } from '@/config/functions'
 import { sumBy } from '@/domain/arithmetic'
+import { ownStock } from '@/domain/partners/supplier'
 import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/stock'
 import { issueTypes, receiptTypes, type Movement, type MovementFilter } from '@/domain/warehouse/movements'
 import { nameOf } from '../../people/accounts'
@@ -29,6 +30,7 @@ function movement(booking: Booking, goodsStockId: number): Movement {
     type,
     orderId,
     categoryNum: categoryNum || style,
+    num: categoryNum || style,
     templateName: code,
     code,
     className,
@@ -58,7 +60,9 @@ const namesOf = (ids = '') =>
     .map((id) => nameOf(Number(id)))
 
 function found(family: GoodsFamily, types: string[], filter: Sent<MovementFilter>) {
-  const { orderId = '', categoryNum = '', part, majorType, supplier, classIds, type } = filter
+  const { orderId = '', part, majorType, supplier, classIds, type } = filter
+  const categoryNum = filter.categoryNum || filter.num || ''
+  const isUnordered = Number(supplier) === ownStock.id
   const people = namesOf(filter.createUser || filter.createUserIds)
   const [checker] = namesOf(filter.registerUser)
   const isThing = (id: number) => {
@@ -69,7 +73,7 @@ function found(family: GoodsFamily, types: string[], filter: Sent<MovementFilter
       thing.code.includes(filter.templateName || filter.code || '') &&
       (!part || !!thing.part?.split(',').includes(part)) &&
       (!majorType || thing.type === Number(majorType)) &&
-      (!supplier || materials.get(refId).supplier === Number(supplier)) &&
+      (!supplier || isUnordered || materials.get(refId).supplier === Number(supplier)) &&
       (!classIds || thing.classId === Number(classIds))
     )
   }
@@ -82,6 +86,7 @@ function found(family: GoodsFamily, types: string[], filter: Sent<MovementFilter
       const things = new Set(booking.changes.map(({ goodsStockId }) => goodsStockId))
       return [...things].filter(isThing).map((id) => movement(booking, id))
     })
+    .filter((each) => !isUnordered || !each.orderId)
     .filter((each) => each.orderId.includes(orderId) && each.categoryNum.includes(categoryNum))
     .filter((each) => each.billNum.includes(filter.billNum ?? ''))
     .filter((each) => each.outOrderNum.includes(filter.outOrderId || filter.outNum || ''))

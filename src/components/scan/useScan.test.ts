@@ -122,8 +122,11 @@ test('a scanner that types is heard wherever the cursor is, and changes nothing 
 
   part.unmount() // without a part that scans, the code is meant for the field, unless that holds a figure
   field.inputMode = 'decimal'
+  const release = vi.fn()
+  field.addEventListener('keyup', release)
   type(field)
-  expect(field.value).toBe('25.1')
+  field.dispatchEvent(new KeyboardEvent('keyup', { key: 'Enter', bubbles: true }))
+  expect([field.value, release.mock.calls]).toEqual(['25.1', []])
   field.inputMode = 'text'
   expect(type(field)).toContain('Enter')
   expect(field.value).toBe('25.1X1002 14')

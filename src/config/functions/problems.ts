@@ -23,10 +23,15 @@ export const problems = {
     taskList: { name: '任务管理', page: 'pages/taskManagement/taskWholeList', icon: 'cluster-o' },
   },
   opens: {
-    problemRegister: ['pages/problemManagement/addProblem', 'pages/problemManagement/comment'],
+    problemRegister: ['pages/problemManagement/comment'],
+    problemUpdate: ['pages/problemManagement/addProblem'],
     problemFollow: ['pages/problemManagement/fllow'],
-    problemEntry: ['pages/problemManagement/problemStep', 'pages/problemManagement/regulations'],
-    staffFeedback: ['pages/problemManagement/feedbackList/addFeedback'],
+    problemAdd: [
+      'pages/problemManagement/addProblem',
+      'pages/problemManagement/problemStep',
+      'pages/problemManagement/regulations',
+    ],
+    feedbackClassList: ['pages/problemManagement/feedbackList/addFeedback'],
     taskList: ['pages/taskManagement/tree_table'],
   },
 } as const satisfies Section

@@ -36,7 +36,7 @@ export const blankPayeeAccount: PayeeAccount = {
 
 export const defaultLabels: Record<string, StateLabel> = {
   [byDefault.yes]: ['是', 'done'],
-  [byDefault.no]: ['否', 'attention'],
+  [byDefault.no]: ['否', 'idle'],
 }
 export const enabledLabels: Record<string, StateLabel> = {
   [usable.yes]: stateLabel('启用'),

@@ -1,4 +1,4 @@
-import type { Upload } from '../uploads'
+import { uploadsText, type Upload } from '../uploads'
 
 /** Something that was found wrong with a material, as such or on one of its purchases. */
 export interface MaterialProblem {
@@ -14,12 +14,52 @@ export interface MaterialProblem {
 export interface MaterialProblemFields {
   id?: number
   type: 1
-  refId: number
+  refId: number | ''
   content: string
   img: string
   /** Where it was found on a purchase. */
-  purchaseOrderId?: number
-  detailId?: number
+  purchaseOrderId?: number | ''
+  detailId?: number | ''
+  name?: string
+  /** The purchase order's number, changed in the register or written down on a page of its own. */
+  orderId?: string
+  purchaseCode?: string
+}
+
+/** A problem as it is typed, with the purchase on which it was found. */
+export const blankProblem = {
+  orderNumber: undefined as string | undefined,
+  name: '',
+  purchaseOrderId: '' as number | '',
+  detailId: '' as number | '',
+  refId: '' as number | '',
+  content: '',
+  pictures: [] as Upload[],
+}
+
+export type ProblemForm = typeof blankProblem
+
+export const problemForm = ({ orderId, imgList, ...problem }: Partial<RegisteredProblem>): ProblemForm => ({
+  orderNumber: orderId,
+  name: problem.name ?? '',
+  purchaseOrderId: problem.purchaseOrderId ?? '',
+  detailId: problem.detailId ?? '',
+  refId: problem.refId ?? '',
+  content: problem.content ?? '',
+  pictures: imgList ?? [],
+})
+
+export function faultInProblem({ purchaseOrderId, detailId, refId, content }: ProblemForm) {
+  if (!purchaseOrderId || !detailId || !refId) return '请选择正确的品名/编码'
+  if (!content.trim()) return '请输入内容'
+}
+
+/** What is sent of it. Without a name for the order's number it is a problem of the material as such. */
+export function problemFields(form: ProblemForm, orderField?: 'orderId' | 'purchaseCode'): MaterialProblemFields {
+  const { orderNumber, pictures, refId, content, ...purchase } = form
+  const fields = { type: 1, refId, content } as const
+  if (!orderField) return { ...fields, img: uploadsText(pictures, 'id', 'path') }
+  return { ...fields, ...purchase, [orderField]: orderNumber, img: JSON.stringify(pictures, ['id', 'path']) }
 }
 
 /** What the register's filters know. Empty fields let everything through. */
@@ -48,11 +88,11 @@ export interface RegisteredProblem extends MaterialProblem {
   orderId: string
 }
 
-/** A material as it was bought on an order, or as such. */
+/** A material as it was bought on an order. */
 export interface MaterialOption {
   name: string
-  purchaseOrderId: number | ''
-  detailId: number | ''
+  purchaseOrderId: number
+  detailId: number
   majorsTemplateId: number
 }
 

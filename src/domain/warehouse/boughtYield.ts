@@ -68,7 +68,7 @@ export const withoutRepeats = <Each extends Row>(rows: readonly Each[]) =>
 
 type Allocated = Pick<BoughtLine, 'part' | 'color' | 'orderId' | 'count' | 'sizeList' | 'doNumbers'>
 
-export const orderedPieces = ({ sizeList }: Pick<BoughtLine, 'sizeList'>) => sumBy(sizeList ?? [], 'skuNum')
+export const orderedPieces = ({ sizeList }: Pick<BoughtLine, 'sizeList'>) => sumBy(sizeList || [], 'skuNum')
 
 /** The garments that a line is for: where nobody has shared them out, all of its colour. */
 export function allocatedTo(line: Allocated, lines: readonly Allocated[]) {

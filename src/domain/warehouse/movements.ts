@@ -31,8 +31,11 @@ export interface MovementFilter {
   code?: string
   orderId?: string
   categoryNum?: string
+  /** The style's number, in the report of garments that left. */
+  num?: string
   part?: string
   majorType?: Id
+  /** -1: what was bought on no order. */
   supplier?: Id
   classIds?: Id
   /** The stock-entry bill's number, or the out order's. */
@@ -63,6 +66,7 @@ export interface Movement {
   type: string
   orderId: string
   categoryNum: string
+  num: string
   templateName: string
   code: string
   className?: string

@@ -82,6 +82,9 @@ export interface PurchaseLine {
   /** 1: the fabric for the bulk order is cut. */
   massProductionStatus: 0 | 1
   detailStatus: CodeOf<typeof lineStatuses>
+  /** How far the office has looked at what came in, and what it noted; one of `lineReviews`. */
+  entryReview: 0 | 2 | 4
+  diffMemo: string
 }
 
 /** How much of a delivery the warehouse has signed for. */

@@ -5,18 +5,11 @@ import { assetAreaCode, assetCode } from '@/domain/codes/warehouseLabels'
 import { blankTransfer } from '@/domain/office/assetMoves'
 import { disposals } from '../../../backend/office/assetMoves'
 import { addAsset, assets, type StoredAsset } from '../../../backend/office/assets'
-import { cardOf, choose, fill, front, openApp, pick, press, reply, says, scanNext } from '../../../tests/app'
+import { cardOf, choose, fill, front, openApp, pick, pickNode, press, reply, says, scanNext } from '../../../tests/app'
 
 const ledger = 'pages/assetManagement/assetList'
 const newAsset = (name: string, more: Partial<StoredAsset> = {}) =>
   addAsset({ name, classId: 7, storeArea: 1, ...more }, 1)
-
-async function pickNode(field: string, node: string) {
-  await front.getByRole('combobox', { name: field, exact: true }).click()
-  await front.getByPlaceholder('按输入搜索').fill(node)
-  await front.getByRole('treeitem', { name: node }).last().click()
-  await press('确定')
-}
 
 /** What a card offers in its menu. */
 async function act(code: string, action: string) {

@@ -86,14 +86,14 @@ test('a request for money shows earlier ones like it before it is reviewed; the 
   await says('已审核')
   await says(/李秀英/)
   await expect.element(cardOf('归还仓库样衣')).toHaveTextContent('当前审批人:黄丽')
-  await front.getByRole('button', { name: 'X' }).click()
+  await front.getByRole('button', { name: 'X', exact: true }).click()
 
   await cardOf('五金拉链付款').click()
   await says(/^详情\(林晓梅提交的付款单-\d\d-\d\d\)$/)
   await press('审核')
   await press('对比')
   await says('金属拉链 30%定金')
-  await front.getByRole('button', { name: 'X' }).click()
+  await front.getByRole('button', { name: 'X', exact: true }).click()
   await press('继续审核')
   await press('同意')
   await vi.waitFor(() => expect(about('五金拉链付款').at!.name).toBe('财务复核'))
@@ -148,7 +148,7 @@ test('a line is rejected once the server has taken it, and an approved request i
   await says('付款成功')
   await pay.click()
   await says('该申请已提交付款')
-  expect(financeBills.all()).toMatchObject([{ businessType: '5', refId: about('五月看布').id }])
+  expect(financeBills.all(({ businessType }) => businessType === '5')).toMatchObject([{ refId: about('五月看布').id }])
 })
 
 test('money leaves from an account of another brand only when the user insists', async () => {

@@ -112,6 +112,6 @@ test('a purchase link opens the web and nothing else', async () => {
     await cardOf('平车').click()
     await page.getByText(typed!).click()
     expect(open.mock.calls.map(([opened]) => opened)).toEqual(address ? [address] : [])
-    await page.getByRole('button', { name: 'X' }).click()
+    await page.getByRole('button', { name: 'X', exact: true }).click()
   }
 })

@@ -10,20 +10,7 @@ import { orders } from '../../../../backend/production/orders/orders'
 import { outBatches } from '../../../../backend/production/puttingOut/outBatches'
 import { putOut } from '../../../../backend/production/puttingOut/puttingOut'
 import { recordedPrices } from '../../../../backend/production/puttingOut/recordedPrices'
-import {
-  cardOf,
-  choose,
-  fill,
-  front,
-  loseAnswer,
-  openApp,
-  pick,
-  press,
-  refuse,
-  reply,
-  says,
-  tab,
-} from '../../../../tests/app'
+import { cardOf, fill, front, loseAnswer, openApp, press, refuse, reply, says, tab } from '../../../../tests/app'
 
 const list = 'pages/workbench/produce/documentary'
 const numberOf = ({ id }: { id: number }) => `WF${String(id).padStart(6, '0')}`
@@ -59,7 +46,8 @@ test('a late putting-out gets its blame and a remark, and is completed and opene
   await says('成功')
   await expect.element(card).toHaveTextContent('面料晚到三天')
 
-  await card.getByRole('button', { name: '完成' }).click()
+  await card.getByRole('button', { name: '更多' }).click()
+  await front.getByRole('menuitem', { name: '完成' }).click()
   await reply('您确认要完成吗?')
   await expect.element(card).not.toBeInTheDocument()
   expect(batch.closed).toBe(true)
@@ -125,8 +113,10 @@ test('an order is examined, and paid no more than was agreed with its factory', 
 test('crafts are examined before their prices are put right', async () => {
   const order = orderNamed('SC1001-3')
   await openApp(list)
+  await front.getByPlaceholder('请输入采购单号').fill('CG1001')
+  await press('查询')
   await cardOf(numberOf({ id: order.outBatchId }))
-    .getByRole('heading')
+    .getByText('采购单号:')
     .click()
   const card = cardOf(order.batchNum)
   await expect.element(card.getByText('绣花', { exact: true })).toBeVisible()

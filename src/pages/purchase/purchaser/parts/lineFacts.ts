@@ -1,5 +1,6 @@
 // What a buyer reads of a purchase line at a glance.
 import type { Fact } from '@/components/records/factList.vue'
+import { stateFact } from '@/components/records/stateFact'
 import { stateLabel, type StateLabel } from '@/domain/states'
 import { partTypeFun } from '@/domain/styles/options'
 import { arrivalStatuses } from '@/domain/warehouse/boughtLine'
@@ -21,8 +22,6 @@ const progress: Record<string, StateLabel> = {
 }
 const inspection: Record<string, StateLabel> = { 0: stateLabel('未检验'), 1: stateLabel('已检验') }
 
-const stateFact = (label: string, state?: StateLabel): Fact => [label, state?.[0], state?.[1]]
-
 export const factsOf = (line: PaidLine, forOrders: boolean): Fact[] => [
   ['部位:', line.part],
   ['物料类型:', partTypeFun(line.majorType)],
@@ -30,7 +29,7 @@ export const factsOf = (line: PaidLine, forOrders: boolean): Fact[] => [
     ? [
         ['款式编号:', line.categoryNum],
         ['下单颜色:', line.color],
-        ['下单尺寸:', line.sizeList?.map(({ size, skuNum }) => `${size}(${skuNum})`).join('、'), 'long'],
+        ['下单尺寸:', (line.sizeList || []).map(({ size, skuNum }) => `${size}(${skuNum})`).join('、'), 'long'],
         ['颜色总数:', orderedPieces(line)],
       ]
     : [['供应商:', line.supplierName]]) as Fact[]),

@@ -1,6 +1,7 @@
 // What the card of an out order's line tells, by the order's type.
 import type { Fact } from '@/components/records/factList.vue'
 import type { Figure } from '@/components/records/figureStrip.vue'
+import { stateFact } from '@/components/records/stateFact'
 import { stateLabel, type StateLabel } from '@/domain/states'
 import { getTypes } from '@/domain/styles/material'
 import { materialTypeFun } from '@/domain/styles/options'
@@ -16,13 +17,14 @@ import { sourceOf } from './lines'
 export function stateOf(type: LineType, line: OutLineRow): StateLabel {
   if (line.returnStatus === returnStatuses.deleted) return stateLabel('删除')
   const [open, out] = lineRules[type].states
-  return isOut(line) ? [out, 'done'] : [open, 'attention']
+  return isOut(line) ? [out, 'done'] : [open, 'idle']
 }
 
-const receiptOf = ({ receiveStatus }: OutLineRow): Fact =>
-  receiveStatus === factoryReceipts.received
-    ? ['接收状态', '已接收', 'done']
-    : ['接收状态', receiveStatus === factoryReceipts.waiting && '待接收', 'attention']
+const receipts: Record<number, StateLabel> = {
+  [factoryReceipts.received]: stateLabel('已接收'),
+  [factoryReceipts.waiting]: stateLabel('待接收'),
+}
+const receiptOf = ({ receiveStatus }: OutLineRow) => stateFact('接收状态', receipts[Number(receiveStatus)])
 
 /** What it is, beside its picture. */
 export function namesOf(type: LineType, line: OutLineRow): Fact[] {

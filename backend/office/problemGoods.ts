@@ -1,0 +1,58 @@
+// The styles, SKUs and purchase orders that problems concern.
+import * as api from '@/api/problemApi'
+import type { ProblemGoods, SkuFacts } from '@/domain/office/problem'
+import { factoryNamed } from '../partners/factories'
+import { orders } from '../production/orders/orders'
+import { pageOf } from '../records'
+import { answer } from '../server'
+import { styleClasses } from '../styles/styleClasses'
+import { skus, styles } from '../styles/styles'
+import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
+
+/** As the phone sends them. */
+export type ToldGoods = Pick<ProblemGoods, 'customer' | 'code' | 'skuCode' | 'orderId'>
+
+const skuCoded = (code: string) => skus.find((sku) => sku.code === code)
+
+const styleOf = ({ code, skuCode }: Pick<ToldGoods, 'code' | 'skuCode'>) =>
+  styles.find(({ id, categoryNum }) => (code ? categoryNum === code : id === skuCoded(skuCode)?.categoryId))
+
+/** What they are, and who makes them for which order. */
+export function goodsTold({ customer, code, skuCode, orderId }: ToldGoods): ProblemGoods {
+  const style = styleOf({ code, skuCode })
+  const purchase = purchaseOrders.find((each) => each.orderId === orderId)
+  const makers = orders.inOrder((order) => order.purchaseOrderId === purchase?.id).map(({ factoryId }) => factoryId)
+  return {
+    customer,
+    skuCode,
+    orderId,
+    code: code || (style?.categoryNum ?? ''),
+    categoryId: style?.id ?? '',
+    purchaseOrderId: purchase?.id ?? '',
+    factory: [...new Set(makers)].map(factoryNamed).join(','),
+    categoryClass: style ? styleClasses.get(style.classes.at(-1)!).name : '',
+    img: style?.img ?? '',
+  }
+}
+
+answer(api.akuall, ({ skuCode, ...paging }) =>
+  pageOf(
+    skus.inOrder(({ code }) => code.includes(skuCode)),
+    paging,
+  ).map(({ code }) => ({ code })),
+)
+
+answer(api.findBySkuCode, ({ skuCode, ...paging }) => {
+  const bought = purchaseSkus.all(({ skuId }) => skuId === skuCoded(skuCode)?.id)
+  return pageOf(bought, paging).map(({ purchaseOrderId }) => ({ orderId: purchaseOrders.get(purchaseOrderId).orderId }))
+})
+
+answer(api.getImgNum, ({ code: codes }) =>
+  codes
+    .split(',')
+    .filter(skuCoded)
+    .map((skuCode): SkuFacts => {
+      const { code, categoryId, categoryClass, img } = goodsTold({ customer: '', code: '', skuCode, orderId: '' })
+      return { skuCode, code, categoryId, categoryClass, img }
+    }),
+)

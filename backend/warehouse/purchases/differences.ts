@@ -1,0 +1,247 @@
+// Purchased materials against what came in, what shrank, and the garments that were cut of them.
+import * as api from '@/api/productionOrderApi'
+import { accAdd, accDiv, accSub, Mul, sumBy } from '@/domain/arithmetic'
+import { yieldOf } from '@/domain/warehouse/boughtYield'
+import type {
+  CuttingDifference,
+  CuttingDifferenceFilter,
+  MetreDifference,
+  ReceiptDifference,
+} from '@/domain/warehouse/differences'
+import { origins, purchaseKinds, type PurchaseLine, type PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
+import { boughtQuantity, dueQuantity } from '@/domain/warehouse/receipt'
+import { isKilograms } from '@/domain/warehouse/units'
+import { cut } from '../../deliveries/figures'
+import { supplierNamed } from '../../partners/suppliers'
+import { members, nameOf } from '../../people/accounts'
+import { pageOf, type Paging } from '../../records'
+import { containing, isAmong, isInRange } from '../../search'
+import { answer, type Sent } from '../../server'
+import { styles } from '../../styles/styles'
+import { isWithin } from '../../time'
+import { hasComeIn, received } from '../receipts/receipts'
+import { purchaseLineOf, purchaseLines, purchaseRecords, strips } from './purchases'
+
+const recordsOf = ({ id }: PurchaseLine) => purchaseRecords.all(({ detailId }) => detailId === id)
+const stripsOf = (line: PurchaseLine) =>
+  recordsOf(line).flatMap(({ id }) => strips.inOrder(({ purchaseRecordId }) => purchaseRecordId === id))
+
+const share = (part: number, whole: number) => accDiv(part, whole)
+
+/** What all reports tell of a line of fabric or trim. */
+function reported(detailId: number) {
+  const { line, order, material } = purchaseLineOf(detailId)
+  const { unit, templateName, supplier } = material
+  const records = recordsOf(line)
+  const measured = { unit, spaceDifference: line.spaceDifference }
+  const bought = sumBy(records, 'quantity')
+  const stripNum = sumBy(records, 'stripNum')
+  const back = sumBy(records, 'backNumber')
+  return {
+    line,
+    material,
+    templateName,
+    unit,
+    stripNum,
+    orderId: order.orderId,
+    categoryNum: order.categoryNum,
+    purchaseTime: order.createTime,
+    part: line.part,
+    supplierName: line.getType === origins.fromStock ? '仓库存货' : supplierNamed(supplier),
+    shouldEntryNumber: dueQuantity({
+      ...measured,
+      quantity: accSub(bought, back),
+      strips: stripNum - sumBy(records, 'backStrip'),
+    }),
+    storedStripNum: stripsOf(line).filter(hasComeIn).length,
+    number: sumBy(records, ({ id }) => received(id)),
+    actualRefundNum: back,
+  }
+}
+
+type Reported = ReturnType<typeof reported>
+
+/** Nothing comes in of what was taken from the own stock. */
+const boughtLines = () =>
+  purchaseLines
+    .all(({ templateId, getType }) => !!templateId && getType === origins.bought)
+    .map(({ id }) => reported(id))
+
+function receiptDifference({ line, material, ...told }: Reported): ReceiptDifference {
+  const diffNumber = accSub(told.shouldEntryNumber, told.number)
+  return {
+    ...told,
+    purchaseOrderId: line.purchaseOrderId,
+    detailId: line.id,
+    detailIdEx: line.id,
+    majorType: material.type,
+    majorColor: material.color,
+    priceList: [line.price],
+    diffNumber,
+    diffPercent: share(diffNumber, told.shouldEntryNumber),
+    diffAmount: Mul(boughtQuantity(diffNumber, told.unit), line.price),
+    entryStatus: line.entryReview,
+    assignUserNames: purchaseLineOf(line.id).order.buyerName,
+    diffMemo: line.diffMemo,
+  }
+}
+
+answer(
+  api.entryDiffStatisList,
+  (sent) => {
+    const buyers = sent.assignUsers ? sent.assignUsers.split(',').map((id) => nameOf(members.get(id).id)) : []
+    const found = boughtLines()
+      .filter(({ material }) => isAmong(sent.supplier, material.supplier) && isAmong(sent.majorType, material.type))
+      .map(receiptDifference)
+      .filter(containing(sent, 'orderId', 'templateName', 'part'))
+      .filter(({ categoryNum, purchaseTime }) => {
+        return categoryNum.includes(sent.num ?? '') && isWithin(purchaseTime, sent.startTime, sent.endTime)
+      })
+      .filter(({ assignUserNames }) => !buyers.length || buyers.includes(assignUserNames))
+      .filter(({ entryStatus }) => isAmong(sent.examineStatus, entryStatus))
+      .filter(({ diffNumber }) => isInRange(diffNumber, sent.diffNumberStart, sent.diffNumberEnd))
+      .filter(({ diffPercent }) => isInRange(diffPercent, sent.diffPercentStart, sent.diffPercentEnd))
+    return pageOf(found, sent)
+  },
+  'purchaseOrderMajorsEntryDiffStatisList',
+)
+
+answer(
+  api.majorsStripListDiffStrip,
+  ({ detailId, ...paging }) => {
+    const { line, material } = purchaseLineOf(detailId)
+    const rows = stripsOf(line).map(({ num, quantity, refundQuantity, stockQuantity = 0 }) => {
+      const shouldEntryNumber = dueQuantity({
+        unit: material.unit,
+        spaceDifference: line.spaceDifference,
+        quantity: accSub(quantity, refundQuantity),
+        strips: 1,
+      })
+      const diffNumber = accSub(shouldEntryNumber, stockQuantity)
+      const diffPercent = share(diffNumber, shouldEntryNumber)
+      return { num, shouldEntryNumber, refQuantity: stockQuantity, diffNumber, diffPercent }
+    })
+    return pageOf(rows, paging)
+  },
+  'purchaseOrderMajorsEntryDiffStatisList',
+)
+
+answer(
+  api.updateFollowMemo,
+  ({ id, diffMemo }) => void (purchaseLines.get(id).diffMemo = diffMemo),
+  'purchaseOrderMajorsEntryDiffStatisList',
+)
+
+function metreDifference({ line, material, ...told }: Reported): MetreDifference {
+  const metres = (quantity: number) => (isKilograms(told.unit) ? Mul(quantity, material.outNumber) : quantity)
+  const shrunk = stripsOf(line).filter(({ shrunkMeter }) => shrunkMeter !== undefined)
+  const shouldEntryMeter = metres(told.shouldEntryNumber)
+  const entryMeter = metres(told.number)
+  const shrunkMeter = sumBy(shrunk, (strip) => strip.shrunkMeter)
+  const diffPurchaseEntryNumber = accSub(shouldEntryMeter, entryMeter)
+  const diffEntryShrunkNumber = shrunk.length ? accSub(entryMeter, shrunkMeter) : 0
+  return {
+    ...told,
+    shouldEntryMeter,
+    entryMeter,
+    actualRefundMeter: metres(told.actualRefundNum),
+    shrunkStrip: shrunk.length,
+    shrunkMeter,
+    diffPurchaseEntryNumber,
+    diffPurchaseEntryPercent: share(diffPurchaseEntryNumber, shouldEntryMeter),
+    diffEntryShrunkNumber,
+    diffEntryShrunkPercent: share(diffEntryShrunkNumber, entryMeter),
+  }
+}
+
+answer(
+  api.fabricMeterDiffList,
+  (sent) => {
+    const found = boughtLines()
+      .filter(({ material }) => material.type === 1 && isAmong(sent.supplier, material.supplier))
+      .map(metreDifference)
+      .filter(containing(sent, 'orderId', 'templateName', 'part'))
+      .filter(({ categoryNum }) => categoryNum.includes(sent.num ?? ''))
+      .filter(({ purchaseTime }) => isWithin(purchaseTime, sent.purchaseTimeStart, sent.purchaseTimeEnd))
+      .filter(
+        (each) =>
+          isInRange(each.diffPurchaseEntryNumber, sent.diffNumberStart, sent.diffNumberEnd) &&
+          isInRange(each.diffPurchaseEntryPercent, sent.diffPercentStart, sent.diffPercentEnd) &&
+          isInRange(each.diffEntryShrunkNumber, sent.diffNumberStart2, sent.diffNumberEnd2) &&
+          isInRange(each.diffEntryShrunkPercent, sent.diffPercentStart2, sent.diffPercentEnd2),
+      )
+    return pageOf(found, sent)
+  },
+  'purchaseOrderMajorsFabricMeterDiffList',
+)
+
+const mainFabric = '主面料'
+
+/** The garments that so much of a line's material makes. */
+function garmentsOf(line: PurchaseLine, quantity: number, strips = 0) {
+  const { material } = purchaseLineOf(line.id)
+  const { unit, consumption, outNumber, paperTube, shrinkRate } = material
+  const measured = { unit, consumption, outNumber, paperTube, shrinkRate, spaceDifference: line.spaceDifference }
+  const bought = { actualNum: quantity, refundNumber: 0, stripNum: strips, refundStripNumber: 0 }
+  return yieldOf({ ...measured, ...bought, getType: String(line.getType) }).garments
+}
+
+function cuttingDifference({ id, orderId, categoryNum, createTime }: PurchaseOrder): CuttingDifference {
+  const fabrics = purchaseLines.all(
+    ({ purchaseOrderId, part }) => purchaseOrderId === id && part.split(',').includes(mainFabric),
+  )
+  const bought = fabrics.filter(({ getType }) => getType === origins.bought)
+  const made = (lines: PurchaseLine[], count: (line: PurchaseLine) => number) => Math.floor(sumBy(lines, count))
+  const sumOf = (line: PurchaseLine, field: 'quantity' | 'stripNum' | 'backNumber' | 'backStrip') =>
+    sumBy(recordsOf(line), field)
+
+  const mainPurchaseDoNumber = made(bought, (line) =>
+    garmentsOf(line, sumOf(line, 'quantity'), sumOf(line, 'stripNum')),
+  )
+  const mainDoNumber = made(bought, (line) => {
+    const { number, unit } = reported(line.id)
+    return garmentsOf({ ...line, spaceDifference: '' }, boughtQuantity(number, unit))
+  })
+  const mainStorageDoNumber = sumBy(
+    fabrics.filter(({ getType }) => getType === origins.fromStock),
+    'count',
+  )
+  const mainRefundDoNumber = made(bought, (line) =>
+    garmentsOf(line, sumOf(line, 'backNumber'), sumOf(line, 'backStrip')),
+  )
+  const feiNum = sumBy(cut({ purchaseOrderId: id }), 'quantity')
+  const used = accAdd(mainRefundDoNumber, feiNum)
+  const diffNumber1 = accSub(accAdd(mainPurchaseDoNumber, mainStorageDoNumber), used)
+  const diffNumber2 = accSub(accAdd(mainDoNumber, mainStorageDoNumber), used)
+  return {
+    categoryImg: styles.find((each) => each.categoryNum === categoryNum)?.img ?? '',
+    categoryNum,
+    orderId,
+    purchaseTime: createTime,
+    mainPurchaseDoNumber,
+    mainDoNumber,
+    mainStorageDoNumber,
+    mainRefundDoNumber,
+    feiNum,
+    diffNumber1,
+    diffPercent1: share(diffNumber1, mainPurchaseDoNumber),
+    diffNumber2,
+    diffPercent2: share(diffNumber2, mainDoNumber),
+  }
+}
+
+answer(
+  api.majorEntryDiffList,
+  (sent: Sent<CuttingDifferenceFilter> & Paging) => {
+    const orders = new Map(boughtLines().map(({ line }) => [line.purchaseOrderId, purchaseLineOf(line.id).order]))
+    const found = [...orders.values()]
+      .filter(({ type }) => type === purchaseKinds.ownProduction)
+      .filter(containing(sent, 'orderId', 'categoryNum'))
+      .filter(({ createTime }) => isWithin(createTime, sent.purchaseTimeStart, sent.purchaseTimeEnd))
+      .map(cuttingDifference)
+      .filter(({ diffPercent1 }) => isInRange(diffPercent1, sent.diffPercent1Start, sent.diffPercent1End))
+      .filter(({ diffPercent2 }) => isInRange(diffPercent2, sent.diffPercentStart, sent.diffPercentEnd))
+    return pageOf(found, sent)
+  },
+  'purchaseOrderMajorsMajorEntryDiffList',
+)

@@ -1,0 +1,122 @@
+// New tasks as they are planned: several at once, for several days and people.
+import { listIn } from '../options'
+import type { Upload } from '../uploads'
+import { allGroups, type ListedGroup } from './group'
+import { cycle, taskType, type NewTask, type Timing } from './task'
+
+export const wholeDay = { durationStart: '00:00:00', durationEnd: '23:59:59' }
+export const blankWork = { title: '', descr: '' }
+
+/** How many days a week are free. */
+export const daysOff = [
+  { value: '7', label: '单休' },
+  { value: '6,7', label: '双休' },
+]
+
+export const blankPlan = {
+  works: [blankWork],
+  level: '2',
+  taskType: '' as '' | '0' | '1' | '2',
+  /** "1" all day long, "0" at a time of day. */
+  isallday: '' as '' | '0' | '1',
+  ...wholeDay,
+  /** Of a task for single days. */
+  days: [] as string[],
+  startDate: '',
+  endDate: '',
+  cycle: '',
+  daysOff: '',
+  weekdays: '',
+  finishRule: '',
+  /** "1" for groups, "0" for people. */
+  isgroup: '' as '' | '0' | '1',
+  exeUser: '',
+  exeGroup: '',
+  files: [] as Upload[],
+}
+
+export type TaskPlan = typeof blankPlan
+
+const isOfType = (plan: TaskPlan, type: number) => plan.taskType !== '' && Number(plan.taskType) === type
+
+/** Each member once, whatever groups he is in. */
+export const membersOf = (chosen: string, groups: readonly ListedGroup[]) => {
+  const ids = listIn(chosen)
+  const found = allGroups(groups).filter(({ id }) => ids.includes(String(id)))
+  return [...new Set(found.flatMap(({ userList }) => userList.map(({ id }) => String(id))))]
+}
+
+const executorsOf = (plan: TaskPlan, groups: readonly ListedGroup[]) =>
+  plan.isgroup === '1' ? membersOf(plan.exeGroup, groups) : listIn(plan.exeUser)
+
+const hasCycle = (plan: TaskPlan, type: number) => plan.cycle !== '' && Number(plan.cycle) === type
+
+function faultInTiming(plan: TaskPlan) {
+  const isRepeated = isOfType(plan, taskType.repeated)
+  if (isOfType(plan, taskType.day) && !plan.days.length) return '请选择日期'
+  if ((isRepeated || isOfType(plan, taskType.range)) && !(plan.startDate && plan.endDate)) return '请选择正确的日期'
+  if (isRepeated && !plan.cycle) return '请选择周期'
+  if (hasCycle(plan, cycle.workdays) && isRepeated && !plan.daysOff) return '请选择大小周'
+  if (hasCycle(plan, cycle.weekdays) && isRepeated && !plan.weekdays) return '请选择星期'
+  if (isOfType(plan, taskType.range)) return
+  if (plan.isallday === '0' && !(plan.durationStart && plan.durationEnd)) return '请选择时间段'
+  if (!plan.isallday) return '请选择时间类型'
+}
+
+export function faultInPlan(plan: TaskPlan, groups: readonly ListedGroup[]) {
+  for (const { title, descr } of plan.works) {
+    if (!title.trim()) return '请输入标题'
+    if (!descr.trim()) return '请输入描述'
+  }
+  if (!plan.taskType) return '请选择类型'
+  const fault = faultInTiming(plan)
+  if (fault) return fault
+  if (!plan.finishRule) return '请选择完成规则'
+  if (!plan.isgroup) return '请选择执行组/人'
+  if (plan.isgroup === '0' && !plan.exeUser) return '请选择执行人'
+  if (plan.isgroup === '1' && !plan.exeGroup) return '请选择执行组'
+  if (!executorsOf(plan, groups).length) return '所选任务组没有成员'
+}
+
+/** The earlier time comes first. */
+const slotOf = ({ isallday, durationStart, durationEnd }: TaskPlan) => {
+  const [from, to] = [durationStart, durationEnd].sort()
+  return isallday === '1' ? wholeDay : { durationStart: from, durationEnd: to }
+}
+
+const repeatPropertyOf = (plan: TaskPlan) => {
+  if (hasCycle(plan, cycle.workdays)) return { repeaProperty: plan.daysOff }
+  return hasCycle(plan, cycle.weekdays) ? { repeaProperty: plan.weekdays } : {}
+}
+
+function timingsOf(plan: TaskPlan): Timing[] {
+  const { startDate, endDate, days } = plan
+  switch (Number(plan.taskType)) {
+    case taskType.day:
+      return days.map((day) => ({ taskType: taskType.day, startDate: day, ...slotOf(plan) }))
+    case taskType.range:
+      return [{ taskType: taskType.range, startDate: `${startDate} 00:00:00`, endDate: `${endDate} 23:59:59` }]
+  }
+  const repeatType = Number(plan.cycle) as Timing['repeatType']
+  return [
+    { taskType: taskType.repeated, startDate, endDate, repeatType, ...repeatPropertyOf(plan), ...slotOf(plan) },
+  ]
+}
+
+/** A repeated task is one for all; of the others everybody gets his own. */
+export function plannedTasks(plan: TaskPlan, groups: readonly ListedGroup[]): NewTask[] {
+  const executors = executorsOf(plan, groups)
+  const common = {
+    level: plan.level,
+    finishRule: plan.finishRule,
+    exeGroup: plan.isgroup === '1' ? plan.exeGroup : '',
+    atach: plan.files.length ? plan.files : ('' as const),
+  }
+  return plan.works.flatMap(({ title, descr }) =>
+    timingsOf(plan).flatMap((timing) => {
+      const task = { ...common, title, descr, ...timing }
+      if (timing.taskType === taskType.repeated) return { ...task, exeUser: executors.join() }
+      return executors.map((exeUser) => ({ ...task, exeUser }))
+    }),
+  )
+}

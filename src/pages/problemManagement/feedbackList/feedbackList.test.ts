@@ -1,0 +1,100 @@
+import { expect, test } from 'vitest'
+import { feedbacks, write } from '../../../../backend/office/feedback'
+import { acting } from '../../../../backend/people/acting'
+import {
+  cardOf,
+  choose,
+  fill,
+  front,
+  loseAnswer,
+  openApp,
+  press,
+  reply,
+  says,
+  shows,
+  tab,
+} from '../../../../tests/app'
+
+const [sewer, clerk, keeper] = [2, 6, 9]
+const path = 'pages/problemManagement/feedbackList/feedbackList'
+
+async function tick(field: string, ...names: string[]) {
+  await front.getByRole('combobox', { name: field }).click()
+  for (const name of names) {
+    await front.getByPlaceholder(/搜索/).fill(name)
+    await front.getByRole('checkbox', { name }).click()
+  }
+  await press(/确定|确认/)
+}
+
+const newest = (content: string) => feedbacks.find((each) => each.content === content)!
+
+test('a sewer writes to two colleagues; each answers, and she says whether that has helped', async () => {
+  const content = '平车的灯太暗，晚班看不清线迹'
+  await openApp(path, {}, 'worker')
+  await press('新增')
+  await press('确认')
+  for (const fault of ['请选择问题分类', '请输入反馈内容', '请选择反馈对象']) await says(fault)
+  await tick('反馈分类', '设备工具')
+  await fill('反馈内容', content)
+  await tick('反馈对象', '何静', '黄丽')
+  const asked = loseAnswer('feedbackAdd')
+  await press('确认')
+  await says(/没有收到服务器的回应/)
+  await press('确认')
+  await shows(path)
+  expect(asked.times).toBe(1)
+  expect(newest(content)).toMatchObject({ writer: sewer, readers: [clerk, keeper] })
+
+  for (const [who, answer] of [
+    ['office', '本周换成 LED 灯'],
+    ['keeper', '灯管已领出'],
+  ] as const) {
+    await openApp(path, {}, who)
+    if (who === 'office') {
+      await tab('待受理')
+      await cardOf(content).getByRole('checkbox').click()
+      await choose('受理')
+      await reply(/待处理/)
+      await expect.poll(() => newest(content).status).toBe(3)
+    }
+    await tab('待我处理的')
+    await cardOf(content).getByRole('button', { name: '处理' }).click()
+    await front.getByPlaceholder('请输入处理结果').fill(answer)
+    await press('确认')
+    await says('处理成功')
+    await tab('我已处理的')
+    await expect.element(cardOf(content)).toHaveTextContent(answer)
+  }
+
+  await tab('反馈列表')
+  await choose('已完成')
+  await says('请选择数据')
+  await cardOf(content).getByRole('checkbox').click()
+  await choose('受理')
+  await says('请选择待受理状态的数据')
+  await choose('已完成')
+  await expect.poll(() => newest(content).status).toBe(5)
+
+  await openApp(path, {}, 'worker')
+  await cardOf(content).getByRole('button', { name: '评价' }).click()
+  await front.getByRole('radio').nth(7).click()
+  await fill('评价内容', '亮多了')
+  await press('确认')
+  await says('已评价')
+  await expect.element(cardOf(content)).toHaveTextContent('亮多了')
+  expect(newest(content).satisfyRate).toBe(8)
+})
+
+test('what a colleague has accepted meanwhile is not refused', async () => {
+  const feedback = write({ classId: '2', content: '早餐太早收', img: '', userIds: `${clerk}` }, acting(keeper))
+  await openApp(path, {}, 'office')
+  await tab('待受理')
+  await cardOf(feedback.content).getByRole('checkbox').click()
+  feedback.status = 3
+  await choose('不予受理')
+  await reply(/不予受理/)
+  await says(/状态已变化/)
+  await expect.element(cardOf(feedback.content)).not.toBeInTheDocument()
+  expect(feedback.status).toBe(3)
+})

@@ -1,0 +1,89 @@
+// What can be done with problems of the register.
+import { problemCheck, problemDelete, problemDetail, problemUpdateStatus } from '@/api/problemApi'
+import { rowActions, type RowAction } from '@/components/actions/actions'
+import type { PagedList } from '@/components/lists/usePagedList'
+import type { PermissionCode } from '@/config/functions'
+import {
+  followStatus,
+  followUpOf,
+  isOpen,
+  problemStatus,
+  verified,
+  type FollowUp,
+  type ListedProblem,
+  type ProblemStatus,
+} from '@/domain/office/problem'
+import { isSameCode } from '@/domain/options'
+import { openPage } from '@/platform/navigation'
+import { store } from '@/store'
+import { deleting } from '@/utils/messages'
+import { existence } from '@/utils/permission'
+
+type ProblemAction = RowAction<ListedProblem>
+
+const isAt = (status: ProblemStatus) => (problem: ListedProblem) => Number(problem.status) === status
+
+/** Only while nobody has dealt with it: by who has written it down, or may change those of others. */
+export const mayEdit = (problem: ListedProblem) =>
+  isOpen(problem) &&
+  existence('problemUpdate') &&
+  (existence('editProblem') || isSameCode(problem.createUserId, store.user?.userId))
+
+export const openEditor = ({ problemId }: ListedProblem) =>
+  openPage('pages/problemManagement/addProblem', { id: problemId })
+
+const ownFollowUp = (problem: ListedProblem) => followUpOf(problem, store.user?.userId)
+const isToFollow = (problem: ListedProblem) => isOpen(problem) && !isSolved(ownFollowUp(problem))
+const isSolved = (followUp?: FollowUp) => !followUp || Number(followUp.status) === followStatus.solved
+
+const following: ProblemAction = {
+  text: '跟进',
+  right: 'problemFollow',
+  opens: ([problem]) => void openPage('pages/problemManagement/fllow', { problem }),
+}
+
+const setting = (text: string, right: PermissionCode, from: ProblemStatus, status: ProblemStatus): ProblemAction => ({
+  text,
+  right,
+  fits: isAt(from),
+  calls: ([{ problemId }]) => problemUpdateStatus({ id: problemId, status }),
+  says: '操作成功',
+})
+
+const checking = (text: string, from: 0 | 1): ProblemAction => ({
+  text,
+  right: 'problemCheck',
+  fits: ({ checkStatus }) => (Number(checkStatus) === verified.yes) === (from === verified.yes),
+  calls: ([{ id }]) => problemCheck({ checkStatus: from === verified.yes ? verified.no : verified.yes, ids: id }),
+  says: `已${text.replace('已', '')}`,
+})
+
+export function useProblemActions(list: PagedList<ListedProblem>) {
+  /** A colleague may have gone further meanwhile: that isn't taken back. */
+  async function fault([{ problemId, status }]: ListedProblem[]) {
+    const now = await problemDetail({ id: problemId })
+    if (isSameCode(now.status, status)) return
+    void list.renew()
+    return '该问题的状态已变化，请核对'
+  }
+
+  return rowActions<ListedProblem>(list, [
+    { text: '编辑', fits: mayEdit, opens: ([problem]) => void openEditor(problem) },
+    {
+      text: '删除',
+      right: 'problemDelete',
+      asks: ['是否删除该数据', '提示', deleting],
+      calls: ([{ problemId }]) => problemDelete({ id: problemId }),
+      says: '删除问题成功',
+    },
+    { ...following, fits: isToFollow, due: true },
+    { ...following, fits: (problem) => !!ownFollowUp(problem) && !isToFollow(problem) },
+    { text: '评论', opens: ([{ problemId }]) => void openPage('pages/problemManagement/comment', { id: problemId }) },
+    { ...setting('已处理', 'handleProblem', problemStatus.open, problemStatus.handled), fault, due: true },
+    { ...setting('取消处理', 'unHandleProblem', problemStatus.handled, problemStatus.open), fault },
+    { ...setting('已完成', 'finishProblem', problemStatus.handled, problemStatus.done), fits: undefined },
+    { ...setting('取消完成', 'unfinishProblem', problemStatus.done, problemStatus.handled), fault },
+    checking('已核实', verified.no),
+    checking('取消核实', verified.yes),
+  ])
+}

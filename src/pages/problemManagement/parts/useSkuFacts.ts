@@ -1,0 +1,19 @@
+// What the listed SKUs are. The list is there before that is known.
+import { reactive } from 'vue'
+import { getImgNum } from '@/api/problemApi'
+import type { ListedProblem, ProblemGoods, SkuFacts } from '@/domain/office/problem'
+import { filled } from '@/utils/copy'
+
+const known = reactive(new Map<string, Partial<SkuFacts>>())
+
+export async function learnSkus(problems: ListedProblem[] | null) {
+  const codes = (problems ?? []).flatMap(({ problemCategory }) => (problemCategory ?? []).map(({ skuCode }) => skuCode))
+  const unknown = [...new Set(codes)].filter((code) => code && !known.has(code))
+  if (!unknown.length) return
+  const facts = await getImgNum({ code: unknown.join() }).catch(() => null)
+  facts?.forEach((each) => known.set(each.skuCode, each))
+}
+
+/** What the problem itself says of its goods counts first. */
+export const withFacts = (goods: ProblemGoods): ProblemGoods =>
+  ({ ...known.get(goods.skuCode), ...filled(goods) }) as ProblemGoods
