@@ -34,13 +34,13 @@ export function skusOfBatch(outBatchId: number) {
 
 const lastStage = (order: Order) => stages.findLast((stage) => covers(order, stage)) ?? -1
 
-/** Of several factories that a SKU passes, the last one. */
-function makerOf(outBatchId: number, skuId: number) {
+/** The order that a SKU leaves a putting-out with: of several that it passes, the last one. */
+export function lastOrderOf(outBatchId: number, skuId: number) {
   const isOwn = ({ id }: Order) => !!orderLines.find((line) => line.orderId === id && line.skuId === skuId)
   const [last] = ordersOfBatch(outBatchId)
     .filter(isOwn)
     .sort((one, other) => lastStage(other) - lastStage(one))
-  return last.factoryId
+  return last
 }
 
 /** Pieces that are counted by putting-out and SKU. */
@@ -60,7 +60,7 @@ const byBatch =
       .inOrder(({ id: outBatchId, purchaseOrderId }) => isMeant(meant)({ outBatchId, purchaseOrderId }))
       .flatMap(({ id: outBatchId, purchaseOrderId, createTime }) =>
         skusOfBatch(outBatchId)
-          .map((skuId) => ({ purchaseOrderId, outBatchId, skuId, factoryId: makerOf(outBatchId, skuId) }))
+          .map((skuId) => ({ purchaseOrderId, outBatchId, skuId, factoryId: lastOrderOf(outBatchId, skuId).factoryId }))
           .filter(isMeant(meant))
           .map((whose) => ({ ...whose, quantity: left(outBatchId, whose.skuId), createTime })),
       )

@@ -1,12 +1,13 @@
 // Groups of colleagues.
-import { groupList } from '@/api/taskApi'
+import { groupAdd, groupDelete, groupList, groupUpdate } from '@/api/taskApi'
 import { idsOf } from '@/domain/approvals/process'
 import { groupTypes, type Group, type ListedGroup } from '@/domain/office/group'
-import { nameOf } from '../people/accounts'
+import { members, nameOf } from '../people/accounts'
 import { Records } from '../records'
-import { answer } from '../server'
+import { Refusal } from '../refusal'
+import { answer, type Sent } from '../server'
 
-const merchandiser = 11
+const [keeper, inspector, merchandiser] = [9, 10, 11]
 
 export const groups = new Records<Group>(() => [
   {
@@ -16,6 +17,8 @@ export const groups = new Records<Group>(() => [
     groupUsers: `${merchandiser},16`,
     parentId: '',
   },
+  { type: groupTypes.tasks, name: '仓库组', director: keeper, groupUsers: `${keeper},${inspector}`, parentId: '' },
+  { type: groupTypes.tasks, name: '收货小组', director: inspector, groupUsers: `${inspector}`, parentId: 2 },
 ])
 
 const listed = (group: Group): ListedGroup => ({
@@ -26,3 +29,36 @@ const listed = (group: Group): ListedGroup => ({
 })
 
 answer(groupList, ({ type }) => groups.inOrder((each) => !each.parentId && each.type === Number(type)).map(listed))
+
+/** What is not sent stays. */
+function fieldsOf({ name, director, groupUsers }: Partial<Sent<Group>>) {
+  if (name !== undefined && !name.trim()) throw new Refusal('请输入组名')
+  if (groupUsers) members.named(groupUsers)
+  return {
+    ...(name !== undefined && { name }),
+    ...(director !== undefined && { director: director ? members.get(director).id : ('' as const) }),
+    ...(groupUsers !== undefined && { groupUsers }),
+  }
+}
+
+answer(
+  groupAdd,
+  ({ type, parentId, ...sent }) => {
+    const parent = parentId ? groups.get(parentId) : undefined
+    const blank = { name: '', director: '' as const, groupUsers: '' }
+    const kind = parent?.type ?? (Number(type) as Group['type'])
+    groups.add({ ...blank, ...fieldsOf({ name: '', ...sent }), type: kind, parentId: parent?.id ?? '' })
+  },
+  'taskGroupAdd',
+)
+
+answer(groupUpdate, ({ id, ...sent }) => void Object.assign(groups.get(id), fieldsOf(sent)), 'taskGroupAdd')
+
+answer(
+  groupDelete,
+  ({ id }) => {
+    if (groups.find(({ parentId }) => parentId === Number(id))) throw new Refusal('请先删除下级分组')
+    groups.remove(id)
+  },
+  'taskGroupAdd',
+)

@@ -32,6 +32,8 @@ export function newFactory(factoryId: number, name: string, more: Partial<KeptFa
     outBatchDataStatus: factorySwitch.off,
     cooperationAmount: '',
     grade: '',
+    rate: '',
+    classId: '',
     createTime: `${day(-200)} 09:00:00`,
     ...more,
   }
@@ -72,6 +74,7 @@ export const factories = new Records<KeptFactory>(() => [
     isTaxable: invoices.written,
     outPriceRate: '100',
     grade: 'A',
+    classId: '3,4',
   }),
   newFactory(3, '宏达裁剪厂', {
     cutType: cutting.own,

@@ -11,10 +11,12 @@ import { purchaseOrders } from './purchases/purchases'
 /** How many pieces customers have ordered of a SKU. */
 const wanted: Record<string, number> = { 'JY2044-Q卡其S': 1, 'JY2044-Q卡其M': 4, 'JY2031-C米白M': 2 }
 
+export const wantedPieces = (skuCode: string) => wanted[skuCode] ?? 0
+
 answer(
   jstClothesCheck,
   ({ skuCode }) => {
-    const pieces = wanted[skuCode] ?? 0
+    const pieces = wantedPieces(skuCode)
     return { haveStock: pieces ? 1 : 0, type: pieces === 1 ? 1 : 2 }
   },
   'jstClothesCheck',

@@ -1,6 +1,26 @@
 import type { anyFactory, Factory, FactoryFields } from '@/domain/partners/factory'
+import type { Capacity } from '@/domain/partners/capacity'
+import type {
+  ClassDeliveries,
+  ClassWork,
+  FactoryFigures,
+  FactoryTerms,
+  FiguresFilter,
+  StyleInHand,
+  WaitingOrder,
+} from '@/domain/partners/factoryFigures'
 import type { Tenant } from '@/domain/people/tenant'
+import type { StyleClass } from '@/domain/styles/styleClass'
 import { get, type Paging, post, query } from './action'
+
+interface OneFactory {
+  factoryId: number | string
+}
+
+interface ClassTree {
+  parentNum: string
+  useStatus: number
+}
 
 export const processingFactoryList = query<Partial<typeof anyFactory> & Paging, Factory[]>('processingFactory/list')
 export const tenantList = query<{ name: string } & Paging, Tenant[]>('customer/getTelantList')
@@ -13,11 +33,13 @@ export const processingFactoryDisableAuto = post<{ factoryIds: string }, null>('
 export const updateOutBatchDataStatus = post<{ outBatchDataStatus: 0 | 2; factoryIds: string }, null>(
   'processingFactory/updateOutBatchDataStatus',
 )
-export const statisticsList = get('processingFactory/statisticsList')
-export const PatternCategoryClassList = get('categoryClass/list')
-export const factoryCapacitySave = post('factoryCapacity/save')
-export const factoryCapacityDetailList = get('factoryCapacityDetail/list')
-export const factoryCapacityDetailSave = post('factoryCapacityDetail/save')
+export const statisticsList = get<Partial<FiguresFilter> & { factoryId?: number | string } & Paging, FactoryFigures[]>(
+  'processingFactory/statisticsList',
+)
+export const PatternCategoryClassList = get<ClassTree, StyleClass[]>('categoryClass/list')
+export const factoryCapacitySave = post<FactoryTerms & { factoryId: number }, null>('factoryCapacity/save')
+export const factoryCapacityDetailList = get<OneFactory, Capacity[]>('factoryCapacityDetail/list')
+export const factoryCapacityDetailSave = post<OneFactory & { detail: string }, null>('factoryCapacityDetail/save')
 export const statisFactoryNeedReturn = query('outMajors/statisFactoryNeedReturn')
 export const outMaterialStatisFactoryNeedReturn = query('outMaterial/statisFactoryNeedReturn')
 export const factoryMaterialList = get('factoryMaterial/list')
@@ -27,13 +49,26 @@ export const outBatchSkuBatchSum = get('outBatchSku/batchSum')
 export const jstPurchaseOrderList = get('jst/purchaseOrderList')
 export const jstPurchaseOrderSum = get('jst/purchaseOrderSum')
 export const processingFactoryDelete = post<{ id: number }, null>('processingFactory/delete')
-export const categoryClassList = get('categoryClass/list')
-export const handQuantityDetail = get('processingFactory/handQuantityDetail')
-export const handDeliveredDetail = get('processingFactory/handDeliveredDetail')
-export const cutNumQuantityDetail = get('processingFactory/cutNumQuantityDetail')
-export const deliveredAndReworkDetail = get('processingFactory/deliveredAndReworkDetail')
+export const handQuantityDetail = get<OneFactory, ClassWork[]>('processingFactory/handQuantityDetail', { rows: true })
+export const handDeliveredDetail = get<OneFactory, ClassWork[]>('processingFactory/handDeliveredDetail', {
+  rows: true,
+})
+export const cutNumQuantityDetail = get<OneFactory, ClassWork[]>('processingFactory/cutNumQuantityDetail', {
+  rows: true,
+})
+export const deliveredAndReworkDetail = get<OneFactory, ClassDeliveries[]>(
+  'processingFactory/deliveredAndReworkDetail',
+  { rows: true },
+)
+export const categoryClassList = get<ClassTree, StyleClass[]>('categoryClass/list')
 export const processingFactorySetEnable = post<{ ids: string }, null>('processingFactory/setEnable')
 export const processingFactorySetUnable = post<{ ids: string }, null>('processingFactory/setUnable')
-export const statisticsOrderDetail = get('processingFactory/statisticsOrderDetail')
-export const factoryUpdateMemo = post('processingFactory/updateMemo')
-export const factoryStatisticsDetail = get('processingFactory/statisticsDetail')
+/** The key is spelled so. */
+export const statisticsOrderDetail = get<{ ordeIds: string }, WaitingOrder[]>(
+  'processingFactory/statisticsOrderDetail',
+  { rows: true },
+)
+export const factoryUpdateMemo = post<{ id: number; memo: string }, null>('processingFactory/updateMemo')
+export const factoryStatisticsDetail = get<OneFactory, StyleInHand[]>('processingFactory/statisticsDetail', {
+  rows: true,
+})

@@ -25,10 +25,9 @@ export const taskAdd = post<{ jsonStr: string }, null>('task/add')
 export const groupUpdate = post<Partial<Omit<Group, 'id'>> & { id: Id }, null>('group/update')
 export const groupAdd = post<Pick<Group, 'type' | 'name' | 'director'> & { parentId?: Id }, null>('group/add')
 export const groupDelete = post<{ id: Id }, null>('group/delete')
-export const copyTask = post<
-  { copyUsers: string; choseUser: Id; copyStartTime: string; copyEndTime: string },
-  null
->('task/copyTask')
+export const copyTask = post<{ copyUsers: string; choseUser: Id; copyStartTime: string; copyEndTime: string }, null>(
+  'task/copyTask',
+)
 export const taskPositionTemplateList = get<{ positionId: Id; positionName: string } & Paging, TaskTemplate[]>(
   'taskPositionTemplate/list',
 )

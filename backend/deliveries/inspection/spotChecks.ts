@@ -9,6 +9,7 @@ import {
   type SpotCheckFields,
   type SpotCheckProblem,
 } from '@/domain/deliveries/spotCheck'
+import type { bulkStatuses } from '@/domain/deliveries/spotCheckFollowing'
 import { isPositiveWhole } from '@/domain/numberRules'
 import { isSameCode, type CodeOf } from '@/domain/options'
 import { messages } from '../../approvals/messages'
@@ -47,6 +48,8 @@ interface Found {
   problemQuantity: number
   /** The problems, by their ids. */
   problems: number[]
+  /** Their names as they were then. */
+  problemNames: string
   img: string
   problemDetail: string
 }
@@ -60,6 +63,12 @@ export interface SpotCheck extends Found {
   skuId: number
   userId: number
   createTime: string
+  fine?: number
+  /** Codes of `handlings`, joined by ",". */
+  dealResult?: string
+  /** What is done with the whole order's goods: how far it is, and common codes joined by ",". */
+  bulkStatus?: CodeOf<typeof bulkStatuses>
+  bulkResults?: string
 }
 
 export const spotChecks = new Records<SpotCheck>()
@@ -69,11 +78,25 @@ function foundIn(sent: Sent<SpotCheckFields>): Found {
   if (!isPositiveWhole(quantity)) throw new Refusal('抽检件数请输入正整数')
   const told = { quantity: Number(quantity), img: img ?? '', problemDetail: problemDetail ?? '' }
   if (isSameCode(resultType, spotCheckResults.noProblems))
-    return { ...told, resultType: spotCheckResults.noProblems, problemQuantity: 0, problems: [], img: '' }
+    return {
+      ...told,
+      resultType: spotCheckResults.noProblems,
+      problemQuantity: 0,
+      problems: [],
+      problemNames: '',
+      img: '',
+    }
   if (!isPositiveWhole(problemQuantity)) throw new Refusal('问题数量请输入正整数')
   const problems = resultIds ? resultIds.split(',').map((id) => spotCheckProblems.get(id).id) : []
   if (!problems.length) throw new Refusal('选择有问题的时候，至少选一个问题')
-  return { ...told, resultType: spotCheckResults.problems, problemQuantity: Number(problemQuantity), problems }
+  const problemNames = sent.resultDetail ?? ''
+  return {
+    ...told,
+    resultType: spotCheckResults.problems,
+    problemQuantity: Number(problemQuantity),
+    problems,
+    problemNames,
+  }
 }
 
 const rights: Record<string, PermissionCode> = {

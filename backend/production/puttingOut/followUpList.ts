@@ -1,9 +1,9 @@
 // The putting-outs that a merchandiser follows: what has come back of each, and what is still to come.
 import * as api from '@/api/outBatchApi'
 import { accDiv, accSub, sumBy } from '@/domain/arithmetic'
+import { piecesToCome } from '@/domain/deliveries/deliveryFlow'
 import { isSameCode } from '@/domain/options'
 import { endLateness, lateness, type FollowUpFilter } from '@/domain/production/followUp/filter'
-import { piecesToCome } from '@/domain/production/followUp/progress'
 import { completedBatch, dueDay, type FollowedBatch } from '@/domain/production/outBatch'
 import { openOrDone } from '@/domain/states'
 import dayjs from 'dayjs'

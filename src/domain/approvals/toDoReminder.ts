@@ -15,9 +15,13 @@ const lists = [messageWay, '0']
 /** They are soon gone: on their own they remind nobody. */
 const popUps = ['1', '2']
 
-export function faultInToDoReminder({ content1, toUserId, notifyWay, dingDingGroupRobotIds }: ToDoReminder) {
-  if (!content1.trim()) return '请填写提醒内容'
-  if (!toUserId) return '请选择提醒人'
+/** What a reminder calls its text and its receivers. */
+export const reminderWords = { text: '提醒内容', people: '提醒人' }
+
+export function faultInToDoReminder(reminder: ToDoReminder, words = reminderWords) {
+  const { content1, toUserId, notifyWay, dingDingGroupRobotIds } = reminder
+  if (!content1.trim()) return `请填写${words.text}`
+  if (!toUserId) return `请选择${words.people}`
   if (notifyWay.includes(groupChatWay) && !dingDingGroupRobotIds.length) return '请选择群组'
   if (notifyWay.every((way) => popUps.includes(way))) return '请选择消息通知方式'
 }

@@ -1,5 +1,6 @@
 // A delivery: finished pieces of one production order that a factory brings at one time. The factory calls it its
 // delivery note; the company carries it through receipt, finishing and inspection.
+import { accSub } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
 import type { CodeOf } from '../options'
 import { stateLabel, type StateLabel, type openOrDone } from '../states'
@@ -123,6 +124,15 @@ export interface DeliveryTotals {
   confirmedTotal: number
   returnQuantity: number
 }
+
+type Delivered = Pick<DeliveryTotals, 'confirmedTotal' | 'returnQuantity'>
+
+/** What has been received, and not sent back. */
+export const keptPieces = ({ confirmedTotal, returnQuantity }: Delivered) => accSub(confirmedTotal, returnQuantity)
+
+/** What the factory still has of the cut pieces. */
+export const piecesToCome = ({ cutNum, ...delivered }: Delivered & { cutNum: number }) =>
+  cutNum ? accSub(cutNum, keptPieces(delivered)) : 0
 
 /** What a factory finds its orders by, beside what all orders are found by. */
 export interface DeliveryDeskFilter {

@@ -1,6 +1,6 @@
 // Planned office work: who asks whom for what, on which days, and how far each of them is.
 import dayjs from 'dayjs'
-import { listIn, optionTable, type CodeOf } from '../options'
+import { labelsIn, listIn, optionTable, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
 
@@ -44,8 +44,19 @@ export const weekdays = optionTable(
   [...'日一二三四五六'].map((name, place) => ({ value: `${place || 7}`, label: `星期${name}` })),
 )
 
+/** How many days a week are free. */
+export const daysOff = [
+  { value: '7', label: '单休' },
+  { value: '6,7', label: '双休' },
+]
+
 /** Whether it can still be finished when its time is over. */
 export const finishRule = { inTime: 0, late: 1 } as const
+
+export const finishRules = [
+  { value: '0', label: '过期不能完成' },
+  { value: '1', label: '过期可以完成' },
+]
 
 /** When there is something to do for a task. */
 export interface Timing {
@@ -125,13 +136,22 @@ export function fallsOn(task: Timing, day: string) {
   return true
 }
 
+/** One of any 32 days in a row is a turn of every task that is repeated. */
+const turns = Array.from({ length: 32 }, (_, step) => step)
+
+/** Whether it falls on a day from the first one on, and before the next. */
+export function fallsWithin(task: Timing, first = '', next = '') {
+  const start = [first, dayOf(task.startDate)].sort()[1]
+  const days = start ? turns.map((step) => addDays(start, step)) : []
+  return !start || days.some((day) => (!next || day < next) && fallsOn(task, day))
+}
+
 /** The day under which it stands: a repeated one under its last turn, which is to be done until the next one comes. */
 export function dueDay(task: Timing, today: string) {
   const [first, last] = [dayOf(task.startDate), dayOf(task.endDate)]
   if (Number(task.taskType) !== taskType.repeated) return first
   const latest = last && last < today ? last : today
-  const steps = Array.from({ length: 32 }, (_, step) => step)
-  const days = [...steps.map((step) => addDays(latest, -step)), ...steps.map((step) => addDays(first || today, step))]
+  const days = [...turns.map((step) => addDays(latest, -step)), ...turns.map((step) => addDays(first || today, step))]
   return days.find((day) => fallsOn(task, day)) ?? first
 }
 
@@ -165,6 +185,14 @@ export function timeOf({ durationStart, durationEnd, startDate, endDate }: Timin
   if (durationStart && durationEnd) return `${durationStart.slice(0, 5)}-${durationEnd.slice(0, 5)}`
   if (durationStart || durationEnd) return ''
   return [dayOf(startDate), dayOf(endDate)].filter(Boolean).join('-')
+}
+
+/** How it is repeated: "指定星期 星期一、星期三", "工作日 双休". */
+export function rhythmOf({ taskType: type, repeatType, repeaProperty }: Timing) {
+  if (Number(type) !== taskType.repeated) return ''
+  const free = daysOff.find(({ value }) => value === repeaProperty)?.label
+  const days = Number(repeatType) === cycle.workdays ? free : labelsIn(weekdays('', true), repeaProperty).join('、')
+  return [cycles(repeatType), days].filter(Boolean).join(' ')
 }
 
 export const anyTask = {

@@ -1,17 +1,11 @@
 // New tasks as they are planned: several at once, for several days and people.
 import { listIn } from '../options'
-import type { Upload } from '../uploads'
+import { uploadsOf, uploadsText, type Upload } from '../uploads'
 import { allGroups, type ListedGroup } from './group'
-import { cycle, taskType, type NewTask, type Timing } from './task'
+import { cycle, dayOf, taskType, type NewTask, type Task, type Timing } from './task'
 
 export const wholeDay = { durationStart: '00:00:00', durationEnd: '23:59:59' }
 export const blankWork = { title: '', descr: '' }
-
-/** How many days a week are free. */
-export const daysOff = [
-  { value: '7', label: '单休' },
-  { value: '6,7', label: '双休' },
-]
 
 export const blankPlan = {
   works: [blankWork],
@@ -98,9 +92,7 @@ function timingsOf(plan: TaskPlan): Timing[] {
       return [{ taskType: taskType.range, startDate: `${startDate} 00:00:00`, endDate: `${endDate} 23:59:59` }]
   }
   const repeatType = Number(plan.cycle) as Timing['repeatType']
-  return [
-    { taskType: taskType.repeated, startDate, endDate, repeatType, ...repeatPropertyOf(plan), ...slotOf(plan) },
-  ]
+  return [{ taskType: taskType.repeated, startDate, endDate, repeatType, ...repeatPropertyOf(plan), ...slotOf(plan) }]
 }
 
 /** A repeated task is one for all; of the others everybody gets his own. */
@@ -119,4 +111,35 @@ export function plannedTasks(plan: TaskPlan, groups: readonly ListedGroup[]): Ne
       return executors.map((exeUser) => ({ ...task, exeUser }))
     }),
   )
+}
+
+/** A task as its form shows it. */
+export const planOf = (task: Task): TaskPlan => ({
+  ...blankPlan,
+  works: [{ title: task.title, descr: task.descr }],
+  level: String(task.level),
+  taskType: String(task.taskType) as TaskPlan['taskType'],
+  isallday: task.durationEnd === wholeDay.durationEnd && task.durationStart === wholeDay.durationStart ? '1' : '0',
+  durationStart: task.durationStart ?? '',
+  durationEnd: task.durationEnd ?? '',
+  days: [dayOf(task.startDate)],
+  startDate: dayOf(task.startDate),
+  endDate: dayOf(task.endDate),
+  cycle: String(task.repeatType ?? ''),
+  daysOff: task.repeaProperty ?? '',
+  weekdays: task.repeaProperty ?? '',
+  finishRule: String(task.finishRule ?? ''),
+  isgroup: '0',
+  exeUser: task.exeUser,
+  files: uploadsOf(task.atach),
+})
+
+/** What has been changed in the form of a task: what others have written meanwhile stays. */
+export function changesOfTask(before: TaskPlan, now: TaskPlan) {
+  const fieldsOf = (plan: TaskPlan) => {
+    const [{ atach, ...task }] = plannedTasks(plan, [])
+    return { ...task, atach: uploadsText(atach || [], 'id', 'path', 'name') }
+  }
+  const old: Record<string, unknown> = fieldsOf(before)
+  return Object.fromEntries(Object.entries(fieldsOf(now)).filter(([name, value]) => value !== old[name]))
 }

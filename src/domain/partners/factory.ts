@@ -60,6 +60,10 @@ export interface Factory extends FirstAccount {
   /** How much it may have in work, in yuan: no limit while empty. */
   cooperationAmount: number | ''
   grade: string
+  /** How much of what it is paid counts as its output, in percent. */
+  rate: number | ''
+  /** The classes of garments that it is good at; joined by ",". */
+  classId: string
   createTime: string
 }
 

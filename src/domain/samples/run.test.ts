@@ -33,6 +33,7 @@ test.each([
   [5, '0', undefined],
   [-5, '3', '减项不能大于0'],
   [-5, '0', undefined],
+  [-5, '', '请输入最多保留两位小数的值'],
 ])('an item of %d points that is given %s', (score, typed, fault) => {
   expect(faultInScore({ score }, typed)).toBe(fault)
 })

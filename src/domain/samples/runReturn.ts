@@ -1,5 +1,6 @@
 // A run goes back to an earlier node, with points for what was good or bad about it.
 import { sumBy } from '../arithmetic'
+import { isSignedAmount } from '../numberRules'
 import { isSameCode } from '../options'
 
 export interface ScoredItem {
@@ -45,6 +46,7 @@ export const scoredGroups = (items: readonly ScoredItem[]) =>
 
 /** An item stays what it was, whatever is typed. */
 export function faultInScore(item: Pick<ScoredItem, 'score'>, typed: number | string) {
+  if (!isSignedAmount(typed)) return isSignedAmount.message
   if (isPlus(item)) return Number(typed) < 0 ? '加项不能小于0' : undefined
   return Number(typed) > 0 ? '减项不能大于0' : undefined
 }

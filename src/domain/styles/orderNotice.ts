@@ -32,6 +32,12 @@ export const noticeTabs: readonly NoticeTab[] = [
   { title: '全部款', status: '', right: 'categoryListOrderWhole' },
 ]
 
+/** By which final styles are found. */
+export const noticeChoices = [
+  ...noticeTabs.filter(({ status }) => status).map(({ status, title }) => ({ value: status, label: title })),
+  { value: noticeStatuses.needless, label: '无需通知下单' },
+]
+
 export const noticeTabOf = (status: string) => noticeTabs.find((tab) => tab.status === status)
 
 export interface OrderNotice {

@@ -49,3 +49,12 @@ export function withClassesBelow(ids: string, classes: ClassChoice[]): string {
     all.flatMap(({ id, below, children }) => (chosen.includes(String(id)) ? [id, ...below] : found(children)))
   return found(classes).join()
 }
+
+/** What each class is called with those above it, by its id: "女装/衬衫". A name that repeats stands there once. */
+export function classPaths(classes: readonly StyleClass[] | null, above: readonly string[] = []): Map<string, string> {
+  const paths = (classes ?? []).flatMap(({ id, name, child }): [string, string][] => {
+    const names = [...new Set([...above, name])]
+    return [[String(id), names.join('/')], ...classPaths(child, names)]
+  })
+  return new Map(paths)
+}

@@ -1,11 +1,8 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { problemUpdateStatus, updateProblem } from '@/api/problemApi'
-import { problemFields, problemFormOf, blankNotice } from '@/domain/office/problemForm'
-import { comments } from '../../../backend/office/problemComments'
 import { followUps } from '../../../backend/office/problemFollowing'
 import { problems } from '../../../backend/office/problems'
-import { problemSteps, regulations } from '../../../backend/office/problemSteps'
+import { factoryNamed } from '../../../backend/partners/factories'
 import { extraFees } from '../../../backend/production/orders/extraFees'
 import { orders } from '../../../backend/production/orders/orders'
 import {
@@ -82,9 +79,9 @@ test('a fault is filed with its photo, two colleagues see to it, and the right f
   await press('确定')
   await reply(/确定再次提交吗/, '取消')
   const fees = extraFees.all(({ name }) => name === '纽扣松动')
-  expect(fees.map(({ amount, source, orderId }) => [amount, source, orders.get(orderId).factoryId])).toEqual([
-    [-30, 4, 3],
-  ])
+  expect(
+    fees.map(({ amount, source, orderId }) => [amount, source, factoryNamed(orders.get(orderId).factoryId)]),
+  ).toEqual([[-30, 4, '远山制衣厂']])
 })
 
 test('a problem whose answer was lost is not filed twice, and the form is ready for the next one', async () => {

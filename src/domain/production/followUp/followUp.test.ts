@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { piecesToCome } from '../../deliveries/deliveryFlow'
 import { anyFollowedBatch, chosenTags, sentFollowUp, untagged } from './filter'
-import { cutDifference, dueText, isReworkLate, piecesToCome } from './progress'
+import { cutDifference, dueText, isReworkLate } from './progress'
 
 type Typed = typeof anyFollowedBatch
 

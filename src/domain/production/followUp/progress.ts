@@ -5,15 +5,6 @@ import { isSameCode, type Code } from '../../options'
 import { dueStatuses, expireStatusFun, expireSubCutStatusFun } from '../options'
 import type { FollowedBatch } from '../outBatch'
 
-type Delivered = Pick<FollowedBatch, 'confirmedTotal' | 'returnQuantity'>
-
-/** What has been received, and not sent back. */
-export const keptPieces = ({ confirmedTotal, returnQuantity }: Delivered) => accSub(confirmedTotal, returnQuantity)
-
-/** What the factories still have of the cut pieces. */
-export const piecesToCome = (batch: Delivered & Pick<FollowedBatch, 'cutNum'>) =>
-  batch.cutNum ? accSub(batch.cutNum, keptPieces(batch)) : 0
-
 /** Cut pieces that are missing or too many; nothing before the first is cut. */
 export const cutDifference = ({ quantity, cutNum }: Pick<FollowedBatch, 'quantity' | 'cutNum'>) =>
   cutNum

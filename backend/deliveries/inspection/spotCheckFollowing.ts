@@ -1,0 +1,194 @@
+// What becomes of spot checks, and the tree of problems that they name.
+import * as api from '@/api/productionOrderApi'
+import { accDiv, Mul, sumBy } from '@/domain/arithmetic'
+import { bulkStatuses, faultInWithdrawal, type ListedSpotCheck } from '@/domain/deliveries/spotCheckFollowing'
+import { isAmount } from '@/domain/numberRules'
+import { stepTypes } from '@/domain/production/order'
+import { codeType } from '@/domain/styles/commonCode'
+import { messages } from '../../approvals/messages'
+import { commonCodes } from '../../commonCodes'
+import { numberBy, picturesIn } from '../../formFields'
+import { factoryNamed } from '../../partners/factories'
+import { nameOf } from '../../people/accounts'
+import { piecesOf } from '../../production/orders/orderLines'
+import { sharesOfFlow } from '../../production/pieceWork/deliveredWork'
+import { numbered, pageOf } from '../../records'
+import { Refusal } from '../../refusal'
+import { containing, isAmong, isInRange } from '../../search'
+import { answer } from '../../server'
+import { styleClasses } from '../../styles/styleClasses'
+import { skus, styles } from '../../styles/styles'
+import { isWithin } from '../../time'
+import { purchaseOrders } from '../../warehouse/purchases/purchases'
+import { deliveries, inspections, orderOf } from '../deliveries'
+import { ordered } from '../figures'
+import { spotCheckProblems, spotChecks, type SpotCheck } from './spotChecks'
+
+const codesIn = (codes: string) => codes.split(',').filter(Boolean)
+
+function flowOf({ flowId, inspectionId }: SpotCheck) {
+  const id = flowId ?? (inspectionId ? inspections.get(inspectionId).flowId : undefined)
+  return id ? deliveries.get(id) : undefined
+}
+
+function listed(check: SpotCheck) {
+  const { id, type, skuId, purchaseOrderId, quantity, resultType, problemQuantity, problemDetail, createTime } = check
+  const { code, categoryId } = skus.get(skuId)
+  const { categoryNum, img, classes } = styles.get(categoryId)
+  const { orderId, createTime: purchaseTime } = purchaseOrders.get(purchaseOrderId)
+  const flow = flowOf(check)
+  const order = flow && orderOf(flow)
+  const checkers = flow ? sharesOfFlow(stepTypes.inspection, flow.id).filter(({ refId }) => refId === skuId) : []
+  const row: ListedSpotCheck = {
+    id,
+    type,
+    img,
+    orderId,
+    categoryNum,
+    code,
+    quantity,
+    resultType: String(resultType),
+    resultIds: check.problems.join(),
+    resultName: check.problemNames,
+    problemQuantity,
+    problemDetail,
+    problemImg: picturesIn(check.img),
+    deliveryNum: flow ? numbered('SH', flow.id) : '',
+    outBatchId: order?.outBatchId,
+    className: classes.map((each) => styleClasses.get(each).name).join('/'),
+    factoryName: order ? factoryNamed(order.factoryId) : '',
+    orderQuantity: sumBy(ordered({ purchaseOrderId, skuId }), 'quantity'),
+    totalQuantity: order ? piecesOf(order.outBatchId, skuId) : 0,
+    username: nameOf(check.userId),
+    createTime,
+    tailCheckUserName: [...new Set(checkers.slice(0, 1).map(({ userId }) => nameOf(userId)))].join(),
+    dealResult: check.dealResult ?? '',
+    fine: check.fine ?? '',
+    massStatus: check.bulkStatus ?? '',
+    massDealResult: check.bulkResults ?? '',
+    massDealResultStr: codesIn(check.bulkResults ?? '')
+      .map((each) => commonCodes.get(each).value)
+      .join(),
+  }
+  return { row, check, purchaseTime, classes, factoryId: order?.factoryId, checker: checkers[0]?.userId }
+}
+
+const shares = (asked: string | undefined, codes: string) =>
+  !asked || codesIn(codes).some((each) => isAmong(asked, each))
+
+answer(
+  api.productionSpotCheckList,
+  (sent) => {
+    const found = spotChecks
+      .all(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
+      .map(listed)
+      .filter(({ purchaseTime }) => isWithin(purchaseTime, sent.purchaseTimeStart, sent.purchaseTimeEnd))
+      .filter(({ check, factoryId, classes, checker }) => {
+        const isOfClass = !sent.classIds || classes.some((each) => isAmong(sent.classIds, each))
+        const isBy =
+          isAmong(sent.userId, check.userId) && (!sent.tailCheckUser || isAmong(sent.tailCheckUser, checker ?? 0))
+        return isOfClass && isBy && (!sent.factoryId || factoryId === Number(sent.factoryId))
+      })
+      .map(({ row }) => row)
+      .filter(containing(sent, 'orderId', 'categoryNum', 'deliveryNum'))
+      .filter(({ categoryNum, code }) => !sent.num || `${categoryNum} ${code}`.includes(sent.num))
+      .filter(
+        (row) =>
+          isAmong(sent.type, row.type) &&
+          isAmong(sent.resultType, String(row.resultType)) &&
+          isAmong(sent.massStatus, row.massStatus) &&
+          shares(sent.massDealResult, row.massDealResult) &&
+          shares(sent.dealResult, row.dealResult) &&
+          shares(sent.resultIds, String(row.resultIds)),
+      )
+      .filter(({ problemQuantity, quantity }) =>
+        isInRange(Mul(accDiv(problemQuantity, quantity), 100), sent.problemRateStart, sent.problemRateEnd),
+      )
+    return pageOf(found, sent)
+  },
+  'spotCheckList',
+)
+
+answer(
+  api.updateFine,
+  ({ spotCheckId, fine }) => void (spotChecks.get(spotCheckId).fine = Number(numberBy(isAmount, fine))),
+  'productionSpotCheckUpdate',
+)
+answer(
+  api.updateDealResult,
+  ({ id, dealResult }) => void (spotChecks.get(id).dealResult = dealResult),
+  'productionSpotCheckUpdate',
+)
+
+/** With a result a submitted check is handled. */
+answer(
+  api.saveMassResult,
+  ({ spotCheckId, massDealResult }) => {
+    const check = spotChecks.get(spotCheckId)
+    const isOurs = (id: string) => commonCodes.get(id).type === codeType.bulkResult
+    if (!codesIn(massDealResult).every(isOurs)) throw new Refusal('数据不存在')
+    check.bulkResults = massDealResult
+    if (check.bulkStatus) check.bulkStatus = massDealResult ? bulkStatuses.handled : bulkStatuses.submitted
+  },
+  'productionSpotCheckUpdate',
+)
+
+answer(
+  api.submitMass,
+  ({ ids }) => spotChecks.named(ids).forEach((check) => (check.bulkStatus = bulkStatuses.submitted)),
+  'spotCheckSubmitMass',
+)
+answer(
+  api.cancelSubmitMass,
+  ({ ids }) => {
+    const checks = spotChecks.named(ids)
+    const fault = faultInWithdrawal(checks.map(({ bulkStatus = '' }) => ({ massStatus: bulkStatus })))
+    if (fault) throw new Refusal(fault)
+    checks.forEach((check) => (check.bulkStatus = undefined))
+  },
+  'spotCheckCancelSubmitMass',
+)
+answer(api.productionSpotCheckDelete, ({ id }) => spotChecks.remove(id), 'productionSpotCheckDelete')
+
+answer(
+  api.sendMassMsg,
+  ({ notifyUsers, content, img, dingDingGroupRobotIds: groups }, { member }) => {
+    messages.add({ fromUserId: member!.id, notifyUsers, content, img, groups })
+  },
+  'sendCheckMassMsg',
+)
+answer(
+  api.lastNotifyUser,
+  (_sent, { member }) => messages.find(({ fromUserId }) => fromUserId === member!.id)?.notifyUsers ?? null,
+  'sendCheckMassMsg',
+)
+
+const named = (name: string) => {
+  if (!name.trim()) throw new Refusal('请输入问题名称')
+  return name
+}
+
+answer(
+  api.spotCheckProblemAdd,
+  ({ name, sort, parentId }) => {
+    const isTop = parentId === '-1'
+    spotCheckProblems.add({
+      name: named(name),
+      sort: Number(sort) || 0,
+      parentId: isTop ? -1 : spotCheckProblems.get(parentId).id,
+    })
+  },
+  'spotCheckReasonManage',
+)
+answer(
+  api.spotCheckProblemUpdate,
+  ({ id, name, sort }) => void Object.assign(spotCheckProblems.get(id), { name: named(name), sort: Number(sort) || 0 }),
+  'spotCheckReasonManage',
+)
+
+/** With all that lie below it. Checks keep the names that they were given. */
+function removeProblem(id: number) {
+  spotCheckProblems.all(({ parentId }) => parentId === id).forEach((each) => removeProblem(each.id))
+  spotCheckProblems.remove(id)
+}
+answer(api.spotCheckProblemDelete, ({ id }) => removeProblem(spotCheckProblems.get(id).id), 'spotCheckReasonManage')

@@ -1,0 +1,94 @@
+// People finish their tasks and tell how that goes.
+import * as api from '@/api/taskApi'
+import { canFinish, type TaskReport } from '@/domain/office/task'
+import type { Caller } from '../people/sessions'
+import { together } from '../records'
+import { Refusal } from '../refusal'
+import { answer, byRecord } from '../server'
+import { now } from '../time'
+import { executorsOf, filesIn, finishedBy, reports, tasks, told } from './tasks'
+
+const ownTask = (id: string | number, { member }: Caller) => {
+  const task = tasks.get(id)
+  if (!executorsOf(task).includes(member!.id)) throw new Refusal('您不是该任务的执行人')
+  return task
+}
+
+export function finish(id: string | number, caller: Caller) {
+  const task = ownTask(id, caller)
+  const userId = caller.member!.id
+  if (finishedBy(task, userId)) return
+  if (!canFinish(told(task, [userId]))) throw new Refusal('任务已过期，不能完成')
+  task.finishes.push({ userId, time: now() })
+}
+
+answer(
+  api.completeAdd,
+  ({ ids }, caller) => together(() => ids.split(',').forEach((id) => finish(id, caller))),
+  'taskFinish',
+)
+
+answer(
+  api.taskCancelFinish,
+  ({ ids }, caller) => {
+    for (const id of ids.split(',')) {
+      const task = ownTask(id, caller)
+      const last = finishedBy(task, caller.member!.id)
+      task.finishes = task.finishes.filter(({ userId, time }) => userId !== caller.member!.id || time !== last)
+    }
+  },
+  'taskCancelFinish',
+)
+
+answer(
+  api.taskProgressList,
+  ({ taskId }, caller) => {
+    const task = tasks.get(taskId)
+    const sees = caller.may('taskWholeList') || [task.userId, ...executorsOf(task)].includes(caller.member!.id)
+    if (!sees) throw new Refusal('数据不存在')
+    return reports.inOrder((each) => each.taskId === task.id)
+  },
+  byRecord,
+)
+
+function fieldsOf({ title, content, atach }: TaskReport) {
+  if (!title?.trim()) throw new Refusal('请填写汇报项')
+  if (!content?.trim()) throw new Refusal('请填写汇报详情')
+  return { title, content, atach: filesIn(atach) }
+}
+
+export const report = (sent: Omit<TaskReport, 'id'>, caller: Caller) =>
+  reports.add({ taskId: ownTask(sent.taskId, caller).id, ...fieldsOf(sent as TaskReport) })
+
+answer(
+  api.taskProgressAdd,
+  ({ addStr }, caller) => {
+    const sent: TaskReport[] = JSON.parse(addStr)
+    together(() => sent.forEach((each) => report(each, caller)))
+  },
+  byRecord,
+)
+
+answer(
+  api.taskProgressUpdate,
+  ({ updateStr }, caller) => {
+    const sent: TaskReport[] = JSON.parse(updateStr)
+    together(() =>
+      sent.forEach((each) => {
+        const known = reports.get(each.id)
+        ownTask(known.taskId, caller)
+        Object.assign(known, fieldsOf(each))
+      }),
+    )
+  },
+  byRecord,
+)
+
+answer(
+  api.taskProgressDelete,
+  ({ id }, caller) => {
+    ownTask(reports.get(id).taskId, caller)
+    reports.remove(id)
+  },
+  byRecord,
+)

@@ -1,0 +1,42 @@
+// The usual tasks of job posts.
+import * as api from '@/api/taskApi'
+import type { TaskTemplate } from '@/domain/office/task'
+import { positions } from '../people/organizations'
+import { Records, together } from '../records'
+import { Refusal } from '../refusal'
+import { isAmong } from '../search'
+import { answer } from '../server'
+
+const keeper = 4
+
+const templates = new Records<TaskTemplate & { id: number }>(() => [
+  { positionId: keeper, title: '清点进货仓', descr: '核对当天收到、还没有上架的物料' },
+  { positionId: keeper, title: '检查消防通道', descr: '货架之间和出口不得堆放货物' },
+])
+
+answer(api.positionSimpleList, () => positions.inOrder())
+
+answer(api.taskPositionTemplatePositionList, () =>
+  positions.inOrder(({ id }) => !!templates.find(({ positionId }) => positionId === id)),
+)
+
+answer(api.taskPositionTemplateList, ({ positionId, ...paging }) =>
+  templates.page(paging, (each) => isAmong(positionId, each.positionId)).map(({ id: _id, ...template }) => template),
+)
+
+/** Each post has a task once. */
+answer(
+  api.taskPositionTemplateAdd,
+  ({ jsonStr }) => {
+    const sent: TaskTemplate[] = JSON.parse(jsonStr)
+    together(() => {
+      for (const { positionId, title, descr } of sent) {
+        if (!positionId) throw new Refusal('请选择职位')
+        const post = positions.get(positionId).id
+        if (!templates.find((each) => each.positionId === post && each.title === title && each.descr === descr))
+          templates.add({ positionId: post, title, descr })
+      }
+    })
+  },
+  'taskPositionTemplateAdd',
+)

@@ -1,0 +1,36 @@
+// Purchase orders that factories could still get.
+import { statisticsOrderDetail } from '@/api/processingFactoryApi'
+import { putOutStatuses } from '@/domain/partners/factoryFigures'
+import { outOrderStatuses, purchasesToMake } from '@/domain/production/puttingOut'
+import type { PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
+import { progressOfPurchase, stateOf } from '../production/puttingOut/puttingOut'
+import { isAmong } from '../search'
+import { answer } from '../server'
+import { styles } from '../styles/styles'
+import { purchaseOrders } from '../warehouse/purchases/purchases'
+
+const isWaiting = ({ id, type }: PurchaseOrder) =>
+  isAmong(purchasesToMake, type) && !stateOf(id).invalid && progressOfPurchase(id) !== outOrderStatuses.finished
+
+/** The newest first, each with the class of its style. */
+export const waitingOrders = () =>
+  purchaseOrders.all(isWaiting).map(({ orderId, categoryNum }) => ({
+    orderId,
+    categoryNum,
+    classId: styles.find((style) => style.categoryNum === categoryNum)!.classes.at(-1)!,
+  }))
+
+export const numbersOf = (orders: ReturnType<typeof waitingOrders>) => orders.map(({ orderId }) => orderId).join()
+
+answer(
+  statisticsOrderDetail,
+  ({ ordeIds }) =>
+    purchaseOrders
+      .all(({ orderId }) => ordeIds.split(',').includes(orderId))
+      .map(({ id, orderId }) => ({
+        orderId,
+        outOrderStatus: String(progressOfPurchase(id)),
+        isCanOut: stateOf(id).released ? putOutStatuses.released : putOutStatuses.held,
+      })),
+  'factoryStatisticsList',
+)

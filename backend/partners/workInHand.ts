@@ -1,0 +1,108 @@
+// What factories have in hand: putting-outs that are still to be delivered.
+import * as api from '@/api/processingFactoryApi'
+import { sumBy } from '@/domain/arithmetic'
+import { deliveredOf, type StyleInHand, type WorkInHand } from '@/domain/partners/factoryFigures'
+import { amountOf, cut, lastOrderOf, putOut, received, sentBack, type PieceEvent } from '../deliveries/figures'
+import { isDelivered } from '../deliveries/totals'
+import type { Order } from '../production/orders/orders'
+import { outBatches } from '../production/puttingOut/outBatches'
+import { answer } from '../server'
+import { styles } from '../styles/styles'
+
+/** A SKU of a putting-out. */
+interface Goods {
+  order: Order
+  skuId: number
+  pieces: Record<'hand' | 'cut' | 'delivered' | 'rework', number>
+}
+
+export const classOf = ({ categoryId }: Pick<Order, 'categoryId'>) => styles.get(categoryId).classes.at(-1)!
+
+const isInHand = (order: Order) =>
+  isDelivered(order) && !order.deliveryFinished && !outBatches.get(order.outBatchId).closed
+
+export function goodsInHand(factoryId: number): Goods[] {
+  const figures = { hand: putOut, cut, delivered: received, rework: sentBack }
+  const events = Object.entries(figures).map(([name, figure]) => [name, figure({ factoryId })] as const)
+  return putOut({ factoryId })
+    .map(({ outBatchId, skuId }) => ({ order: lastOrderOf(outBatchId, skuId), skuId }))
+    .filter(({ order }) => isInHand(order))
+    .map(({ order, skuId }) => {
+      const isOwn = (event: PieceEvent) => event.outBatchId === order.outBatchId && event.skuId === skuId
+      const pieces = events.map(([name, all]) => [name, sumBy(all.filter(isOwn), 'quantity')])
+      return { order, skuId, pieces: Object.fromEntries(pieces) as Goods['pieces'] }
+    })
+}
+
+export function workOf(goods: Goods[]): WorkInHand {
+  const quantity = (name: keyof Goods['pieces']) => sumBy(goods, ({ pieces }) => pieces[name])
+  const amount = (name: keyof Goods['pieces']) =>
+    sumBy(goods, ({ order, skuId, pieces }) => amountOf(order, skuId, pieces[name]))
+  return {
+    handQuantity: quantity('hand'),
+    handAmount: amount('hand'),
+    cutNum: quantity('cut'),
+    cutNumAmount: amount('cut'),
+    handDeliveredQuantity: quantity('delivered'),
+    handDeliveryAmount: amount('delivered'),
+    reworkQuantity: quantity('rework'),
+    reworkAmount: amount('rework'),
+  }
+}
+
+/** By class, or by style. */
+function groupedBy(keyOf: (order: Order) => number, factoryId: string) {
+  const goods = goodsInHand(Number(factoryId))
+  const keys = [...new Set(goods.map(({ order }) => keyOf(order)))]
+  return keys.map((key) => ({ key, work: workOf(goods.filter(({ order }) => keyOf(order) === key)) }))
+}
+
+const right = 'factoryStatisticsList'
+
+answer(
+  api.handQuantityDetail,
+  ({ factoryId }) =>
+    groupedBy(classOf, factoryId).map(({ key, work }) => ({
+      classId: key,
+      quantity: work.handQuantity,
+      amount: work.handAmount,
+    })),
+  right,
+)
+answer(
+  api.handDeliveredDetail,
+  ({ factoryId }) => groupedBy(classOf, factoryId).map(({ key, work }) => ({ classId: key, ...deliveredOf(work) })),
+  right,
+)
+answer(
+  api.cutNumQuantityDetail,
+  ({ factoryId }) =>
+    groupedBy(classOf, factoryId).map(({ key, work }) => ({
+      classId: key,
+      quantity: work.cutNum,
+      amount: work.cutNumAmount,
+    })),
+  right,
+)
+answer(
+  api.deliveredAndReworkDetail,
+  ({ factoryId }) =>
+    groupedBy(classOf, factoryId).map(({ key, work }) => ({
+      classId: key,
+      handDeliveredQuantity: work.handDeliveredQuantity,
+      handDeliveryAmount: work.handDeliveryAmount,
+      reworkQuantity: work.reworkQuantity,
+      reworkAmount: work.reworkAmount,
+    })),
+  right,
+)
+
+answer(
+  api.factoryStatisticsDetail,
+  ({ factoryId }) =>
+    groupedBy(({ categoryId }) => categoryId, factoryId).map(({ key, work }): StyleInHand => {
+      const { categoryNum, img } = styles.get(key)
+      return { categoryNum, img, classId: classOf({ categoryId: key }), ...work }
+    }),
+  right,
+)

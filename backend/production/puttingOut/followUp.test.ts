@@ -1,0 +1,43 @@
+import { expect, test } from 'vitest'
+import { completedPersonlOrderList } from '@/api/outBatchApi'
+import { anyFollowedBatch, sentFollowUp } from '@/domain/production/followUp/filter'
+import { as } from '../../../tests/member'
+import '../../all'
+import { outBatches } from './outBatches'
+
+const merchandiser = 11
+
+/** Long overdue; shirts that lack five cut pieces, for another factory; jackets that are due in five days. */
+const [late, shirts, jackets] = [4, 5, 6]
+
+test.each<[filter: Partial<typeof anyFollowedBatch>, found: number[]]>([
+  [{}, [late, shirts, jackets]],
+  [{ isExpire: '1' }, [late]],
+  [{ isExpire: '0' }, [shirts, jackets]],
+  [{ endExpireStatus: '2' }, [late]],
+  [{ expireDayStart: '200', expireDayEnd: '100' }, [late]],
+  [{ expireRemainDayStart: '1', expireRemainDayEnd: '7' }, [jackets]],
+  [{ differenceStart: '1', differenceEnd: '5' }, [shirts]],
+  [{ differencePercentageStart: '1', differencePercentageEnd: '2' }, [shirts]],
+  [{ differencePercentageStart: '0', differencePercentageEnd: '2' }, [late, shirts, jackets]],
+  [{ osStatus: '1' }, [shirts]],
+  [{ factoryId: 2, purchaseType: '4' }, [shirts]],
+  [{ classIds: '4' }, [jackets]],
+  [{ overdueBlame: '1,2' }, []],
+])('the follow-up finds with %j: %j', async (filter, found) => {
+  as(merchandiser)
+  const { data } = await completedPersonlOrderList({
+    ...sentFollowUp({ ...anyFollowedBatch, ...filter }, 0),
+    currentPage: 1,
+    pageSize: 99,
+  })
+  expect(data.map(({ id }) => id).filter((id) => id >= late)).toEqual(found.toReversed())
+})
+
+test('pieces that all came, but too late, are told apart from those that are still missing', async () => {
+  as(merchandiser)
+  const batch = outBatches.get(jackets)
+  Object.assign(batch, { deliveryDate: '2020-01-01', cutNums: { 25: 20, 26: 20 } })
+  const asked = { ...sentFollowUp({ ...anyFollowedBatch, isExpire: '2' }, 0), currentPage: 1, pageSize: 99 }
+  expect((await completedPersonlOrderList(asked)).data.map(({ id }) => id)).toEqual([jackets])
+})

@@ -1,0 +1,47 @@
+// What somebody tells of his work on a task, as he types it.
+import { isSameCode } from '../options'
+import { uploadsOf, uploadsText, type Upload } from '../uploads'
+import type { TaskReport } from './task'
+
+export interface ReportEntry {
+  /** The stored report's id; of a new one, what tells it apart. */
+  key: string
+  title: string
+  content: string
+  files: Upload[]
+}
+
+const isNew = ({ key }: ReportEntry) => key.startsWith('new')
+export const newEntry = (): ReportEntry => ({ key: `new ${Date.now()}`, title: '', content: '', files: [] })
+
+export const entryOf = ({ id, title, content, atach }: TaskReport): ReportEntry => ({
+  key: String(id),
+  title,
+  content,
+  files: uploadsOf(atach),
+})
+
+export const faultInEntries = (entries: readonly ReportEntry[]) => {
+  if (entries.some(({ title }) => !title?.trim())) return '请填写汇报项'
+  if (entries.some(({ content }) => !content?.trim())) return '请填写汇报详情'
+}
+
+/** What has to be sent: new reports, and stored ones that say something else now. */
+export function changedReports(taskId: number, entries: readonly ReportEntry[], stored: readonly TaskReport[]) {
+  const fieldsOf = ({ title, content, files }: ReportEntry) => ({
+    taskId,
+    title,
+    content,
+    atach: uploadsText(files, 'id', 'path', 'name'),
+  })
+  const isChanged = (entry: ReportEntry) => {
+    const known = stored.find(({ id }) => isSameCode(id, entry.key))
+    return !known || JSON.stringify(fieldsOf(entryOf(known))) !== JSON.stringify(fieldsOf(entry))
+  }
+  return {
+    added: entries.filter(isNew).map(fieldsOf),
+    changed: entries
+      .filter((entry) => !isNew(entry) && isChanged(entry))
+      .map((entry) => ({ id: Number(entry.key), ...fieldsOf(entry) })),
+  }
+}

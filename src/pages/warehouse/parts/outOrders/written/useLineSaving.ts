@@ -1,0 +1,84 @@
+import { majorsStripRefBatchUpdate } from '@/api/productionApi'
+import { firstFault, withPlaces } from '@/domain/warehouse/issuing'
+import type { OfferedPlace } from '@/domain/warehouse/outPlaces'
+import { lineRules, type LineOrder } from '@/domain/warehouse/outRules'
+import type { StripChange } from '@/domain/warehouse/outStrips'
+import { faultInGoods, isSameWish } from '@/domain/warehouse/writtenLines'
+import { toast, toastSuccess } from '@/utils/messages'
+import { posting } from '@/utils/posting'
+import type { lineCalls } from '../lineCalls'
+import type { useWrittenLines, WrittenRow } from './useWrittenLines'
+
+/** Saves what the keeper has typed on lines; the rest of these lines stays as others have left it. */
+export function useLineSaving(
+  { type }: Pick<LineOrder, 'type'>,
+  calls: ReturnType<typeof lineCalls>,
+  { list, lineOf, markSent, forget, forgetAll }: ReturnType<typeof useWrittenLines>,
+) {
+  /** Where lines can't be deleted, all are sent: one that is missing goes, also one of somebody else. */
+  const savesAll = !calls.remove
+
+  const faultIn = (rows: readonly WrittenRow[], check: (row: WrittenRow) => string | undefined) =>
+    firstFault(list.rows, rows, check)
+  const faultInLines = (rows: readonly WrittenRow[]) =>
+    faultIn(rows, (row) => faultInGoods(type, lineOf(row)) ?? lineRules[type].faultInSave?.(lineOf(row)))
+
+  /** The rows as the server holds them now; nothing when it doesn't say, or has them no more. */
+  async function newest(rows: readonly WrittenRow[]) {
+    if (!(await list.renew(0, true))) return
+    const found = list.rows.filter(({ id }) => savesAll || rows.some((row) => row.id === id))
+    if (found.length || !rows.length) return found
+    toast('数据已被删除，请刷新后重试')
+  }
+
+  function save(rows: readonly WrittenRow[], lines = rows.map(lineOf)) {
+    markSent(rows)
+    return calls.save(lines)
+  }
+
+  async function saveTicked(ticked: readonly WrittenRow[]) {
+    const rows = await newest(ticked)
+    if (!rows) throw undefined // the user has been told
+    await save(rows)
+    forget(rows)
+  }
+
+  const saveAll = posting({ renew: list.renew }, async () => {
+    const rows = await newest(list.rows)
+    if (!rows) return
+    const fault = rows.length ? faultInLines(rows) : '请勾选数据'
+    if (fault) return toast(fault)
+    await save(rows)
+    forgetAll()
+    toastSuccess('保存成功')
+  })
+
+  const savePlaces = posting({ renew: list.renew }, async (row: WrittenRow, places: OfferedPlace[]) => {
+    const rows = await newest([row])
+    if (!rows) return
+    const fault = faultIn(rows, (each) => faultInGoods(type, lineOf(each)))
+    if (fault) return void toast(fault)
+    await save(
+      rows,
+      rows.map((each) => (each.id === row.id ? withPlaces(lineOf(each), places) : lineOf(each))),
+    )
+    if (savesAll) forgetAll()
+    else forget(rows)
+    toastSuccess('保存成功')
+    return true
+  })
+
+  /** The server has to know the line before strips can be kept for it. */
+  const saveStrips = posting({ renew: list.renew }, async (row: WrittenRow, changes: StripChange[], total: string) => {
+    const known = (await calls.load()).map(({ id }) => id)
+    const line = { ...lineOf(row), refundNumber: Number(total) }
+    await save([row], [line])
+    forget([row])
+    const made = (await calls.load()).find((each) => !known.includes(each.id) && isSameWish(type, each, line))
+    if (!made || !changes.length) return
+    await majorsStripRefBatchUpdate({ strips: JSON.stringify(changes), refId: made.id })
+    toastSuccess('设置成功')
+  })
+
+  return { savesAll, faultIn, faultInLines, saveTicked, saveAll, savePlaces, saveStrips }
+}
