@@ -1,8 +1,7 @@
 // How lists are searched: what wasn't sent lets everything through.
+import { isAmong } from '@/domain/options'
 
-/** Several codes are joined by ",": one of them has to fit. */
-export const isAmong = (asked: string | undefined, code: string | number) =>
-  !asked || asked.split(',').includes(String(code))
+export { isAmong }
 
 /** For rows that carry the chosen codes. */
 export const carrying =

@@ -1,5 +1,18 @@
+import type { Quantity } from '@/domain/arithmetic'
 import type { anyFactory, Factory, FactoryFields } from '@/domain/partners/factory'
 import type { Capacity } from '@/domain/partners/capacity'
+import type {
+  anyCutLine,
+  anyMaterialDebt,
+  anyPackagingAhead,
+  anyPackagingDebt,
+  anyStockedPurchase,
+  CutLine,
+  MaterialDebt,
+  PackagingAhead,
+  PackagingDebt,
+  StockedPurchase,
+} from '@/domain/partners/factoryDebts'
 import type {
   ClassDeliveries,
   ClassWork,
@@ -15,6 +28,11 @@ import { get, type Paging, post, query } from './action'
 
 interface OneFactory {
   factoryId: number | string
+}
+
+/** A record of packaging that a factory got ahead. */
+interface FactoryPackaging extends OneFactory {
+  id: string
 }
 
 interface ClassTree {
@@ -40,14 +58,27 @@ export const PatternCategoryClassList = get<ClassTree, StyleClass[]>('categoryCl
 export const factoryCapacitySave = post<FactoryTerms & { factoryId: number }, null>('factoryCapacity/save')
 export const factoryCapacityDetailList = get<OneFactory, Capacity[]>('factoryCapacityDetail/list')
 export const factoryCapacityDetailSave = post<OneFactory & { detail: string }, null>('factoryCapacityDetail/save')
-export const statisFactoryNeedReturn = query('outMajors/statisFactoryNeedReturn')
-export const outMaterialStatisFactoryNeedReturn = query('outMaterial/statisFactoryNeedReturn')
-export const factoryMaterialList = get('factoryMaterial/list')
-export const factoryMaterialUpdate = post('factoryMaterial/update')
-export const outBatchSkuBatchList = get('outBatchSku/batchList')
-export const outBatchSkuBatchSum = get('outBatchSku/batchSum')
-export const jstPurchaseOrderList = get('jst/purchaseOrderList')
-export const jstPurchaseOrderSum = get('jst/purchaseOrderSum')
+export const statisFactoryNeedReturn = query<Partial<typeof anyMaterialDebt> & Paging, MaterialDebt[]>(
+  'outMajors/statisFactoryNeedReturn',
+  { rows: true },
+)
+export const outMaterialStatisFactoryNeedReturn = query<Partial<typeof anyPackagingDebt> & Paging, PackagingDebt[]>(
+  'outMaterial/statisFactoryNeedReturn',
+  { rows: true },
+)
+export const factoryMaterialList = get<Partial<typeof anyPackagingAhead> & Paging, PackagingAhead[]>(
+  'factoryMaterial/list',
+)
+export const factoryMaterialUpdate = post<{ id: string; number: Quantity }, null>('factoryMaterial/update')
+export const outBatchSkuBatchList = get<Partial<typeof anyCutLine> & FactoryPackaging & Paging, CutLine[]>(
+  'outBatchSku/batchList',
+)
+export const outBatchSkuBatchSum = get<FactoryPackaging, number>('outBatchSku/batchSum')
+export const jstPurchaseOrderList = get<
+  Partial<typeof anyStockedPurchase> & FactoryPackaging & Paging,
+  StockedPurchase[]
+>('jst/purchaseOrderList')
+export const jstPurchaseOrderSum = get<FactoryPackaging, number>('jst/purchaseOrderSum')
 export const processingFactoryDelete = post<{ id: number }, null>('processingFactory/delete')
 export const handQuantityDetail = get<OneFactory, ClassWork[]>('processingFactory/handQuantityDetail', { rows: true })
 export const handDeliveredDetail = get<OneFactory, ClassWork[]>('processingFactory/handDeliveredDetail', {

@@ -8,6 +8,9 @@ export type CodeOf<Table> = Table[keyof Table]
 
 export const isSameCode = (one: Code, other: Code) => String(one) === String(other)
 
+/** Several codes are joined by ",": one of them has to fit. None lets everything through. */
+export const isAmong = (asked: string | undefined, code: Code) => !asked || asked.split(',').includes(String(code))
+
 /** For tables that know their codes as texts only. */
 export const isSameText = (one: Code, other: Code) => one === other
 

@@ -142,7 +142,7 @@ answer(
   api.cancelSubmitMass,
   ({ ids }) => {
     const checks = spotChecks.named(ids)
-    const fault = faultInWithdrawal(checks.map(({ bulkStatus = '' }) => ({ massStatus: bulkStatus })))
+    const fault = faultInWithdrawal(checks.map(({ bulkStatus }) => ({ massStatus: bulkStatus ?? '' })))
     if (fault) throw new Refusal(fault)
     checks.forEach((check) => (check.bulkStatus = undefined))
   },

@@ -29,11 +29,13 @@ export interface Action extends Offer {
 export const offered = <Each extends Offer>(all: readonly Each[]) =>
   all.filter(({ right, fits = true }) => fits && (!right || existence(right)))
 
-/** What takes back, clears or deletes is called so. It looks like that, and is never the next step. */
-export const isUndoing = ({ text }: Pick<Action, 'text'>) =>
-  /^(批量|一键)?(删|取消.|取审|撤|清除|清空|重置.|盘0|作废|审核作废|禁用|移除|退回|回退|退单|打回|拒绝|不同意|强制下线|设置离职)/.test(
-    text,
-  )
+/** How the names of actions begin that take back, clear or delete. */
+const undoing =
+  '删 取消. 取审 撤 清除 清空 重置. 盘0 作废 审核作废 禁用 移除 退回 回退 退单 打回 拒绝 不同意 强制下线 设置离职'
+const undoingName = new RegExp(`^(批量|一键)?(${undoing.replaceAll(' ', '|')})`)
+
+/** Such an action looks like what it is, and is never the next step. */
+export const isUndoing = ({ text }: Pick<Action, 'text'>) => undoingName.test(text)
 
 /** The next step stands first. Three buttons have room side by side; of more, two are buttons and the others lie in a menu. */
 export function arranged(actions: readonly Action[]) {
@@ -115,7 +117,9 @@ export const tickedActions = <Row>(
     return { text, icon, right, run: Object.assign(run, { state: start.state }) }
   })
 
-function starter<Row>(list: Pick<Rows<Row>, 'renew'>, { fault, asks, about, calls, says, opens }: RowAction<Row>) {
+function starter<Row>(list: Pick<Rows<Row>, 'renew'>, action: RowAction<Row>) {
+  const { fault, asks, about, calls, says, opens } = action
+  const danger = action.text.includes('删除')
   let refused = false
   return posting(
     { renew: () => list.renew(0, refused) },
@@ -124,7 +128,7 @@ function starter<Row>(list: Pick<Rows<Row>, 'renew'>, { fault, asks, about, call
       if (wrong) return toast(wrong)
       const [text, title, looks] = [asks].flat() as Parameters<typeof ask>
       const agreed =
-        typeof asks === 'function' ? asks(rows) : !asks || ask(text, title, { ...looks, about: about?.(rows) })
+        typeof asks === 'function' ? asks(rows) : !asks || ask(text, title, { danger, ...looks, about: about?.(rows) })
       if (!(await agreed)) return
       if (opens) return void opens(rows)
       const stop = followChanges({ ends: (outcome) => (refused = outcome === 'refused') })

@@ -14,7 +14,7 @@ export const partners = {
       'pages/systemManagement/factoryComponents/outGoingList',
     ],
     processingFactoryList: ['pages/systemManagement/factoryComponents/censusComponents/setCapacity'],
-    outMaterialStatisFactoryNeedReturn: ['pages/systemManagement/matter2info', 'pages/systemManagement/matter2info2'],
+    factoryMaterialList: ['pages/systemManagement/matter2info', 'pages/systemManagement/matter2info2'],
   },
 } as const satisfies Section
 

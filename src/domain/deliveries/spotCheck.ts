@@ -105,7 +105,7 @@ export const newFinding = (): Finding => ({
   notifyWay: ['4', '1', dingTalk],
 })
 
-export const hasProblems = ({ resultType }: Pick<Finding, 'resultType'>) =>
+export const hasProblems = ({ resultType }: { resultType: Id }) =>
   isSameCode(resultType, spotCheckResults.problems)
 
 export function faultsInFinding(finding: Finding, skuId: Id) {

@@ -113,21 +113,24 @@ export function plannedTasks(plan: TaskPlan, groups: readonly ListedGroup[]): Ne
   )
 }
 
+const isAllDay = ({ durationStart, durationEnd }: Timing) =>
+  !durationStart || (durationStart === wholeDay.durationStart && durationEnd === wholeDay.durationEnd)
+
 /** A task as its form shows it. */
 export const planOf = (task: Task): TaskPlan => ({
   ...blankPlan,
   works: [{ title: task.title, descr: task.descr }],
   level: String(task.level),
   taskType: String(task.taskType) as TaskPlan['taskType'],
-  isallday: task.durationEnd === wholeDay.durationEnd && task.durationStart === wholeDay.durationStart ? '1' : '0',
+  isallday: isAllDay(task) ? '1' : '0',
   durationStart: task.durationStart ?? '',
   durationEnd: task.durationEnd ?? '',
   days: [dayOf(task.startDate)],
   startDate: dayOf(task.startDate),
   endDate: dayOf(task.endDate),
   cycle: String(task.repeatType ?? ''),
-  daysOff: task.repeaProperty ?? '',
-  weekdays: task.repeaProperty ?? '',
+  daysOff: Number(task.repeatType) === cycle.workdays ? (task.repeaProperty ?? '') : '',
+  weekdays: Number(task.repeatType) === cycle.weekdays ? (task.repeaProperty ?? '') : '',
   finishRule: String(task.finishRule ?? ''),
   isgroup: '0',
   exeUser: task.exeUser,

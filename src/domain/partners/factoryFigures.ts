@@ -1,6 +1,6 @@
 // What factories have in hand, and how well they deliver.
 import { accAdd, accDiv, accSub, Mul, sumBy, type Quantity } from '../arithmetic'
-import { isSameCode, type CodeOf } from '../options'
+import { isAmong, isSameCode, type CodeOf } from '../options'
 import { enabling } from '../states'
 import type { StyleClass } from '../styles/styleClass'
 import type { ClassCapacity } from './capacity'
@@ -70,8 +70,6 @@ export const inOutput = ({ quantity, amount }: Work, rate: Quantity): Work => ({
   quantity,
   amount: outputOf(amount, rate),
 })
-
-export const workText = ({ quantity, amount }: Work) => `${quantity}件（${amount}元）`
 
 export interface FactoryFigures extends Pick<
   Factory,
@@ -152,7 +150,7 @@ export type FactoryTerms = Pick<FactoryFigures, 'grade' | 'rate' | 'classId' | '
 /** How far back styles and deliveries are told, in months. */
 export const usualPeriods = { styles: 6, deliveries: 3 }
 
-export const periods = [
+export const periodChoices = [
   { value: 3, label: '最近3个月' },
   { value: 6, label: '最近6个月' },
   { value: 9, label: '最近9个月' },
@@ -169,30 +167,27 @@ export function undeliveredByClass(cut: readonly ClassWork[], delivered: readonl
   })
 }
 
-/** A class with the work below it, as trees show it: nobody chooses one. */
-export interface ClassNode {
+/** A class with what is in hand of it and of the classes below it. */
+export interface ClassSum {
   id: number
   name: string
   sum: number
-  notOptional: true
-  child: ClassNode[]
+  child: ClassSum[]
 }
 
-/** The classes that have some work. */
-export function classesWithWork(
+/** The classes that have some. */
+export const classSums = (
   classes: readonly StyleClass[] | null,
   work: readonly ClassWork[],
   count: keyof Work,
-): ClassNode[] {
-  return (classes ?? [])
+): ClassSum[] =>
+  (classes ?? [])
     .map(({ id, name, child }) => {
-      const below = classesWithWork(child, work, count)
+      const below = classSums(child, work, count)
       const own = work.find(({ classId }) => isSameCode(classId, id))
-      const sum = child?.length ? sumBy(below, 'sum') : (own?.[count] ?? 0)
-      return { id, name: `${name} ${sum}${unitOf[count]}`, sum, notOptional: true as const, child: below }
+      return { id, name, sum: child?.length ? sumBy(below, 'sum') : (own?.[count] ?? 0), child: below }
     })
     .filter(({ sum }) => sum)
-}
 
 interface ClassGroup {
   classId: number
@@ -221,6 +216,10 @@ export function groupsOf(styles: readonly StyleInHand[], rate: Quantity): ClassG
   }
   return [...groups.values()]
 }
+
+/** Those of some classes, joined by ",", or all; whose number contains a text. */
+export const stylesFound = (styles: readonly StyleInHand[], num: string, classIds: string) =>
+  styles.filter(({ categoryNum, classId }) => categoryNum.includes(num) && isAmong(classIds, classId))
 
 /** A purchase order that waits for a factory. */
 export interface WaitingOrder {

@@ -1,0 +1,86 @@
+import { expect, test } from 'vitest'
+import * as api from '@/api/productionOrderApi'
+import { reminderText, type ListedSpotCheck } from '@/domain/deliveries/spotCheckFollowing'
+import { messages } from '../../../backend/approvals/messages'
+import { spotChecks } from '../../../backend/deliveries/inspection/spotChecks'
+import { cardOf, choose, fill, front, openApp, press, reply, says } from '../../../tests/app'
+
+const reports = 'pages/reportManagement'
+
+test('a figure of the data board, its list and its totals are one sum', async () => {
+  await openApp(`${reports}/dataBoard/index`)
+  const days = { startTime: '2000-01-01', endTime: '2100-01-01' }
+  const ever = { ...days, categoryNum: '' }
+  const all = { ...ever, currentPage: 1, pageSize: 1000 }
+  const data = await api.workingData(days)
+  const pairs = [
+    [data.purchaseOrderQuantity, api.purchaseCategoryDetail, api.purchaseCategoryDetailCount],
+    [data.outNumber, api.outCategoryDetail, api.outCategoryCount],
+    [data.confirmedTotal, api.workingDataConfirmedDetail, api.workingDataConfirmedSum],
+    [data.lastStepQualifiedQuantity, api.workingDataQualifiedDetail, api.workingDataQualifiedSum],
+    [data.registerRework, api.workingDataReworkDetail, api.workingDataReworkSum],
+    [data.registerInferior, api.workingDataInferiorDetail, api.workingDataInferiorSum],
+  ] as const
+  for (const [figure, list, totals] of pairs) {
+    const rows = (await list(all)).data
+    expect(rows.reduce((sum, { quantity }) => sum + quantity, 0)).toBe(figure)
+    expect(await totals(ever)).toEqual({ quantity: figure, categoryQuantity: rows.length })
+  }
+  expect((await api.finalCategoryCount(ever)).reduce((sum, { quantity }) => sum + quantity, 0)).toBe(data.finalCategory)
+})
+
+test('a spot check gets a fine and a result, colleagues are reminded of it, and it is handled', async () => {
+  const check = spotChecks.find(({ resultType }) => resultType === 0)!
+  await openApp(`${reports}/realTimeSignage/components/spotCheckList`)
+  const card = cardOf('线头未清').first()
+  await card.getByLabelText('罚款金额:').fill('12.345')
+  await card.getByText('抽检环节:').click()
+  await says('只能输入正数且保留两位小数')
+  await card.getByLabelText('罚款金额:').fill('12.5')
+  await card.getByText('抽检环节:').click()
+  await says('修改罚款金额成功')
+  expect(check.fine).toBe(12.5)
+
+  await card.getByRole('button', { name: '提交过大货' }).click()
+  await says('操作成功')
+  await expect.element(card).toHaveTextContent('已提交')
+  await card.getByRole('button', { name: '发送提醒' }).click()
+  await press('发送')
+  await says('请选择消息接收人')
+  await front.getByRole('combobox', { name: '消息接收人' }).click()
+  await front.getByPlaceholder('按输入搜索').fill('林晓梅')
+  await front.getByRole('checkbox', { name: '林晓梅' }).click()
+  await press('确定')
+  await press('发送')
+  await says('提示成功')
+  expect(messages.all()[0].content).toContain('线头未清')
+})
+
+test('problems of the tree are added below another one, and go with it', async () => {
+  await openApp(`${reports}/realTimeSignage/components/spotCheckProblem`)
+  await choose('新增下级')
+  await says('请选择问题')
+  await front.getByText('面料', { exact: true }).click()
+  await choose('新增下级')
+  await fill('问题名称', '勾丝')
+  await press('确认')
+  await says('操作成功')
+  await front.getByText('面料', { exact: true }).click()
+  await choose('删除')
+  await reply('确认删除吗?', '删除')
+  await says('已删除')
+  await expect.element(front.getByText('勾丝', { exact: true })).not.toBeInTheDocument()
+})
+
+test('a reminder tells each check in a paragraph', () => {
+  const check = {
+    categoryNum: 'A1',
+    orderId: 'CG1',
+    factoryName: '远山',
+    code: 'A1红M',
+    resultName: '',
+    massDealResultStr: '',
+  }
+  const text = reminderText([check, { ...check, factoryName: '' }] as ListedSpotCheck[])
+  expect(text).toBe('A1（CG1）远山，A1红M\n问题：无问题\n处理方案：\n\nA1（CG1），A1红M\n问题：无问题\n处理方案：')
+})

@@ -1,0 +1,10 @@
+import type { usualPeriods } from '@/domain/partners/factoryFigures'
+import { halfYear } from '@/utils/dates'
+
+export type Periods = typeof usualPeriods
+
+/** The first days of the periods that styles and deliveries are told for. */
+export const sinceOf = ({ styles, deliveries }: Periods) => ({
+  outCategoryTime: halfYear(styles).startTime,
+  deliveryTime: halfYear(deliveries).startTime,
+})

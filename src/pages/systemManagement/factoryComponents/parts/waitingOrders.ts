@@ -1,0 +1,23 @@
+import { statisticsOrderDetail } from '@/api/processingFactoryApi'
+import { openPage } from '@/platform/navigation'
+
+/** As many numbers as an address can hold. */
+const most = 500
+
+/** How purchase orders stand; their numbers are joined by ",". */
+export async function readOrders(numbers: string) {
+  const all = numbers ? numbers.split(',') : []
+  const parts = Array.from({ length: Math.ceil(all.length / most) }, (_, place) =>
+    all.slice(place * most, (place + 1) * most),
+  )
+  return (await Promise.all(parts.map((part) => statisticsOrderDetail({ ordeIds: part.join() })))).flat()
+}
+
+/** The desk where purchase orders are put out; the factory is chosen there already. */
+export const openDesk = (activeKey: string, orderIds: string, factoryId: number | string) =>
+  void openPage('pages/orderSubPackage/productionPutting/index', { activeKey, orderIds, factoryId })
+
+export async function openOrder(orderId: string, factoryId: number | string) {
+  const [order] = await readOrders(orderId)
+  if (order) openDesk(order.outOrderStatus, orderId, factoryId)
+}
