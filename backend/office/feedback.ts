@@ -13,8 +13,9 @@ import {
 import type { Upload } from '@/domain/uploads'
 import { messages } from '../approvals/messages'
 import { picturesIn } from '../formFields'
-import { members, nameOf } from '../people/accounts'
+import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
+import { colleaguesIn } from '../people/users'
 import { numbered, Records } from '../records'
 import { Refusal } from '../refusal'
 import { isAmong } from '../search'
@@ -54,15 +55,17 @@ interface StoredFeedback {
 
 export const feedbacks = new Records<StoredFeedback>()
 
-export function write({ classId, content, img, userIds }: Sent<NewFeedback>, { member }: Caller) {
+export function write({ classId, content, img, userIds }: Sent<NewFeedback>, caller: Caller) {
+  const writer = caller.member!.id
   if (!classId) throw new Refusal('请选择问题分类')
   if (!content?.trim()) throw new Refusal('请输入反馈内容')
   if (!userIds) throw new Refusal('请选择反馈对象')
+  const readers = colleaguesIn(userIds, caller)
   const pictures = picturesIn(img)
-  messages.add({ fromUserId: member!.id, notifyUsers: userIds, content, img: pictures.map(({ url }) => url).join() })
+  messages.add({ fromUserId: writer, notifyUsers: userIds, content, img: pictures.map(({ url }) => url).join() })
   return feedbacks.add({
-    writer: member!.id,
-    readers: members.named(userIds).map(({ id }) => id),
+    writer,
+    readers,
     classId: feedbackClasses.get(classId).id,
     content,
     pictures,

@@ -2,7 +2,9 @@
 import { groupAdd, groupDelete, groupList, groupUpdate } from '@/api/taskApi'
 import { idsOf } from '@/domain/approvals/process'
 import { groupTypes, type Group, type ListedGroup } from '@/domain/office/group'
-import { members, nameOf } from '../people/accounts'
+import { nameOf } from '../people/accounts'
+import type { Caller } from '../people/sessions'
+import { colleaguesIn } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
@@ -31,28 +33,36 @@ const listed = (group: Group): ListedGroup => ({
 answer(groupList, ({ type }) => groups.inOrder((each) => !each.parentId && each.type === Number(type)).map(listed))
 
 /** What is not sent stays. */
-function fieldsOf({ name, director, groupUsers }: Partial<Sent<Group>>) {
-  if (name !== undefined && !name.trim()) throw new Refusal('请输入组名')
-  if (groupUsers) members.named(groupUsers)
+function fieldsOf({ name, director, groupUsers }: Partial<Sent<Group>>, caller: Caller) {
+  if (name?.trim() === '') throw new Refusal('请输入组名')
   return {
-    ...(name !== undefined && { name }),
-    ...(director !== undefined && { director: director ? members.get(director).id : ('' as const) }),
-    ...(groupUsers !== undefined && { groupUsers }),
+    ...(name && { name }),
+    ...(director !== undefined && { director: colleaguesIn(director, caller)[0] ?? ('' as const) }),
+    ...(groupUsers !== undefined && { groupUsers: colleaguesIn(groupUsers, caller).join() }),
   }
 }
 
 answer(
   groupAdd,
-  ({ type, parentId, ...sent }) => {
+  ({ type, parentId, ...sent }, caller) => {
     const parent = parentId ? groups.get(parentId) : undefined
     const blank = { name: '', director: '' as const, groupUsers: '' }
     const kind = parent?.type ?? (Number(type) as Group['type'])
-    groups.add({ ...blank, ...fieldsOf({ name: '', ...sent }), type: kind, parentId: parent?.id ?? '' })
+    groups.add({
+      ...blank,
+      ...fieldsOf({ ...sent, name: sent.name ?? '' }, caller),
+      type: kind,
+      parentId: parent?.id ?? '',
+    })
   },
   'taskGroupAdd',
 )
 
-answer(groupUpdate, ({ id, ...sent }) => void Object.assign(groups.get(id), fieldsOf(sent)), 'taskGroupAdd')
+answer(
+  groupUpdate,
+  ({ id, ...sent }, caller) => void Object.assign(groups.get(id), fieldsOf(sent, caller)),
+  'taskGroupAdd',
+)
 
 answer(
   groupDelete,

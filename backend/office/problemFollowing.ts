@@ -1,12 +1,12 @@
 // Colleagues see to a problem.
 import * as api from '@/api/problemApi'
-import { idsOf } from '@/domain/approvals/process'
 import { followStatus, type FollowUp } from '@/domain/office/problem'
 import dayjs from 'dayjs'
 import { messages } from '../approvals/messages'
 import { picturesIn } from '../formFields'
-import { members, nameOf } from '../people/accounts'
+import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
+import { colleaguesIn } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
@@ -23,8 +23,8 @@ export const followUps = new Records<StoredFollowUp>()
 const followedBy = (problemId: number) => followUps.inOrder((each) => each.problemId === problemId)
 
 /** Who follows it already goes on with what he has written. */
-export function setFollowers(problemId: number, userIds: string) {
-  const wanted = idsOf(userIds).map((id) => members.get(id).id)
+export function setFollowers(problemId: number, userIds: string, caller: Caller) {
+  const wanted = colleaguesIn(userIds, caller)
   const known = followedBy(problemId)
   for (const { id, userId } of known) if (!wanted.includes(userId)) followUps.remove(id)
   for (const userId of wanted)

@@ -143,14 +143,16 @@ function typedFields(sent: Sent<ProblemFields>) {
   }
 }
 
-function keepRest(problem: StoredProblem, sent: Sent<ProblemFields>, { member }: Caller) {
+function keepRest(problem: StoredProblem, sent: Sent<ProblemFields>, caller: Caller) {
   setOrigins(problem.id, sent.detail)
-  setFollowers(problem.id, sent.followers)
-  if (sent.sendMessage !== '1' && !sent.dingDingGroupRobotIds) return
+  setFollowers(problem.id, sent.followers, caller)
+  const notifyUsers = sent.sendMessage === '1' ? sent.followers : ''
+  const groups = sent.dingDingGroupRobotIds
+  if (!notifyUsers && !groups) return
   messages.add({
-    fromUserId: member!.id,
-    notifyUsers: sent.sendMessage === '1' ? sent.followers : '',
-    groups: sent.dingDingGroupRobotIds,
+    fromUserId: caller.member!.id,
+    notifyUsers,
+    groups,
     content: `${numberOf(problem)} ${problem.descr}`,
     img: problem.img.map(({ url }) => url).join(),
   })

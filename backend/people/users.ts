@@ -44,6 +44,13 @@ export function colleagueOf(id: string | number, { member: caller }: Caller) {
   return member
 }
 
+/** Several of them, joined by ",": their ids. */
+export const colleaguesIn = (ids: string, caller: Caller) =>
+  ids
+    .split(',')
+    .filter(Boolean)
+    .map((id) => colleagueOf(id, caller).id)
+
 /**
  * Everybody whom the caller has to do with, unless he asks for a page or for some of them: a factory's people know each
  * other, the company's also their factories' contacts.

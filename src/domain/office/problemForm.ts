@@ -74,7 +74,11 @@ const sameGoods = (one: GoodsLine, other: GoodsLine) =>
 
 export function problemFormOf(problem: Problem): WrittenProblem {
   const goods = (problem.problemCategory ?? [])
-    .map((each) => ({ ...told(blankGoods, { ...each, id: each.categoryId }), ...pictured(each) }))
+    .map(({ categoryId, categoryClass, img, ...each }) => ({
+      ...told(blankGoods, { ...each, id: categoryId }),
+      categoryClass,
+      img,
+    }))
     .filter((line, place, lines) => lines.findIndex((other) => sameGoods(other, line)) === place)
   return {
     ...told(blankProblem, {
@@ -90,8 +94,6 @@ export function problemFormOf(problem: Problem): WrittenProblem {
     })),
   }
 }
-
-const pictured = ({ categoryClass, img }: ProblemGoods) => ({ categoryClass, img })
 
 /** A chosen cause is known by its id alone. */
 const sentOrigin = ({ problemReason, ...origin }: OriginLine) => ({

@@ -8,10 +8,13 @@ export interface Capacity {
   factoryId: number
   classId: number | string
   /** In yuan. */
-  capacity: Quantity
+  capacity: number | string
   /** With less work than this many percent of it, the factory runs short. */
-  warnRate: Quantity
+  warnRate: number | string
 }
+
+/** What is typed. */
+export type CapacityFields = Pick<Capacity, 'classId' | 'capacity' | 'warnRate'>
 
 /** What is left of it. */
 export interface ClassCapacity {
@@ -34,7 +37,7 @@ export const loadPercent = ({ capacity, handNotAmount }: Loaded) =>
 export const runsShort = ({ capacity, handNotAmount }: Loaded, warnRate: Quantity) =>
   handNotAmount < accDiv(Mul(capacity, warnRate), 100)
 
-export const faultsInCapacity = ({ classId, capacity, warnRate }: Capacity) => ({
+export const faultsInCapacity = ({ classId, capacity, warnRate }: CapacityFields) => ({
   classId: !classId && '请选择类目',
   capacity: isTyped(capacity) && faultInNumber(isUnsigned, capacity),
   warnRate: isTyped(warnRate) && faultInNumber(isUnsigned, warnRate),

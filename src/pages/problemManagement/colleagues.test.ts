@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
 import { commentWithdraw, problemDelete, problemUpdateStatus, updateProblem } from '@/api/problemApi'
 import { blankNotice, newProblem, problemFields } from '@/domain/office/problemForm'
 import { comments, say } from '../../../backend/office/problemComments'
@@ -87,5 +86,5 @@ test('the server asks for the rights that the buttons need', async () => {
   await expect(problemUpdateStatus({ id, status: 1 })).rejects.toBe(noRight)
   await expect(problemDelete({ id })).rejects.toBe(noRight)
   await openApp('pages/problemManagement/fllow', {}, 'worker')
-  await expect.element(page.getByText(/没有.*权限/).first()).toBeVisible()
+  await says('暂无权限,请联系管理员')
 })

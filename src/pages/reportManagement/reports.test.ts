@@ -42,7 +42,7 @@ test('a difference, its totals and the pieces behind it are one sum', async () =
 test('one of two boxes narrows the report; the last one stays', async () => {
   await openApp(`${reports}/purchaseReport/components/statisticsCutDiffList`)
   await expect.element(front.getByRole('article').first()).toBeVisible()
-  const [less, more] = [/^少/, /^多/].map((name) => front.getByRole('checkbox', { name }))
+  const [less, more] = [/少/, /多/].map((name) => front.getByRole('checkbox', { name }))
   await more.click()
   await expect.element(more).not.toBeChecked()
   await less.click()

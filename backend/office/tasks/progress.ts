@@ -1,11 +1,11 @@
 // People finish their tasks and tell how that goes.
 import * as api from '@/api/taskApi'
-import { canFinish, type TaskReport } from '@/domain/office/task'
-import type { Caller } from '../people/sessions'
-import { together } from '../records'
-import { Refusal } from '../refusal'
-import { answer, byRecord } from '../server'
-import { now } from '../time'
+import { canFinish, dueDay, taskType, type TaskReport } from '@/domain/office/task'
+import type { Caller } from '../../people/sessions'
+import { together } from '../../records'
+import { Refusal } from '../../refusal'
+import { answer, byRecord } from '../../server'
+import { day, now } from '../../time'
 import { executorsOf, filesIn, finishedBy, reports, tasks, told } from './tasks'
 
 const ownTask = (id: string | number, { member }: Caller) => {
@@ -18,6 +18,7 @@ export function finish(id: string | number, caller: Caller) {
   const task = ownTask(id, caller)
   const userId = caller.member!.id
   if (finishedBy(task, userId)) return
+  if (task.taskType === taskType.repeated && dueDay(task, day()) > day()) throw new Refusal('任务还没有开始')
   if (!canFinish(told(task, [userId]))) throw new Refusal('任务已过期，不能完成')
   task.finishes.push({ userId, time: now() })
 }

@@ -1,11 +1,11 @@
 // The usual tasks of job posts.
 import * as api from '@/api/taskApi'
 import type { TaskTemplate } from '@/domain/office/task'
-import { positions } from '../people/organizations'
-import { Records, together } from '../records'
-import { Refusal } from '../refusal'
-import { isAmong } from '../search'
-import { answer } from '../server'
+import { positions } from '../../people/organizations'
+import { Records, together } from '../../records'
+import { Refusal } from '../../refusal'
+import { isAmong } from '../../search'
+import { answer } from '../../server'
 
 const keeper = 4
 

@@ -16,14 +16,15 @@ import {
   type TaskStatus,
 } from '@/domain/office/task'
 import type { Upload } from '@/domain/uploads'
-import { uploadsIn } from '../files'
-import { members, nameOf } from '../people/accounts'
-import type { Caller } from '../people/sessions'
-import { pageOf, Records, together } from '../records'
-import { Refusal } from '../refusal'
-import { isAmong } from '../search'
-import { answer, type Sent } from '../server'
-import { day, isWithin, now } from '../time'
+import { uploadsIn } from '../../files'
+import { members, nameOf } from '../../people/accounts'
+import type { Caller } from '../../people/sessions'
+import { colleaguesIn } from '../../people/users'
+import { pageOf, Records, together } from '../../records'
+import { Refusal } from '../../refusal'
+import { isAmong } from '../../search'
+import { answer, type Sent } from '../../server'
+import { day, isWithin, now } from '../../time'
 
 type Told = 'finishStatus' | 'finishTime' | 'username' | 'exeUserName' | 'positionId' | 'updateUserName'
 
@@ -120,15 +121,12 @@ export const filesIn = (sent?: Upload[] | string) => {
   return files.length ? JSON.stringify(files) : ''
 }
 
-const peopleIn = (ids: string) => {
+function peopleIn(ids: string, caller: Caller) {
   if (!ids) throw new Refusal('请选择执行人')
-  return members
-    .named(ids)
-    .map(({ id }) => id)
-    .join()
+  return colleaguesIn(ids, caller).join()
 }
 
-export function give(fields: Partial<NewTask>, { member }: Caller) {
+export function give(fields: Partial<NewTask>, caller: Caller) {
   const { title = '', descr = '', exeUser = '', atach, level, finishRule, ...timing } = fields
   if (!title.trim()) throw new Refusal('请输入标题')
   return tasks.add({
@@ -140,9 +138,9 @@ export function give(fields: Partial<NewTask>, { member }: Caller) {
     descr,
     level: Number(level ?? 2),
     finishRule: Number(finishRule ?? 0) as Task['finishRule'],
-    exeUser: peopleIn(exeUser),
+    exeUser: peopleIn(exeUser, caller),
     atach: filesIn(atach),
-    userId: member!.id,
+    userId: caller.member!.id,
     createTime: now(),
     updateTime: '',
     updateUser: '',
@@ -164,7 +162,7 @@ const codes = ['level', 'finishRule', 'repeatType'] as const
 
 answer(
   api.taskUpdate,
-  ({ id, ...sent }, { member }) => {
+  ({ id, ...sent }, caller) => {
     const task = tasks.get(id)
     if (told(task).finishStatus !== taskStatus.open) throw new Refusal('只能编辑未完成的任务')
     const { exeUser, atach } = sent
@@ -172,9 +170,9 @@ answer(
     for (const name of codes) if (sent[name] !== undefined) Object.assign(task, { [name]: Number(sent[name]) })
     Object.assign(
       task,
-      exeUser !== undefined && { exeUser: peopleIn(exeUser), exeGroup: '' },
+      exeUser !== undefined && { exeUser: peopleIn(exeUser, caller), exeGroup: '' },
       atach !== undefined && { atach: filesIn(atach) },
-      { updateTime: now(), updateUser: member!.id },
+      { updateTime: now(), updateUser: caller.member!.id },
     )
   },
   'taskUpdate',
@@ -192,19 +190,19 @@ answer(
 /** What somebody had to do in some days, others get as well. */
 answer(
   api.copyTask,
-  ({ copyUsers, choseUser, copyStartTime, copyEndTime }, { member }) => {
+  ({ copyUsers, choseUser, copyStartTime, copyEndTime }, caller) => {
     const next = copyEndTime && dayjs(copyEndTime).add(1, 'day').format('YYYY-MM-DD')
     const found = tasks.inOrder(
       (task) => executorsOf(task).includes(Number(choseUser)) && fallsWithin(task, copyStartTime, next),
     )
     if (!found.length) throw new Refusal('该时间段没有可复制的任务')
-    for (const { id: receiver } of members.named(copyUsers))
+    for (const receiver of colleaguesIn(copyUsers, caller))
       for (const { id: _id, ...task } of found)
         tasks.add({
           ...task,
           exeUser: String(receiver),
           exeGroup: '',
-          userId: member!.id,
+          userId: caller.member!.id,
           createTime: now(),
           updateTime: '',
           updateUser: '',

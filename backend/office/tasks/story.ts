@@ -1,10 +1,10 @@
 // Who has been asked for what when the demonstration starts.
 import { cycle, finishRule, taskType } from '@/domain/office/task'
 import { wholeDay } from '@/domain/office/taskPlan'
-import { acting } from '../people/acting'
-import { story } from '../records'
-import { day, daysAgo } from '../time'
-import { finish, report } from './taskProgress'
+import { acting } from '../../people/acting'
+import { story } from '../../records'
+import { day, daysAgo } from '../../time'
+import { finish, report } from './progress'
 import { give, reports, tasks } from './tasks'
 
 const [clerk, keeper, inspector, merchandiser, accountant] = [6, 9, 10, 11, 18]
