@@ -85,6 +85,7 @@ answer(
   ({ processId, isNeedPay }, caller) => {
     const application = applicationOf({ processId }, caller)
     if (application.actualPayTime) throw new Refusal('该申请已支付')
+    if (billOf(application)) throw new Refusal('该申请已提交付款')
     application.isNeedPay = isNeedPay === payment.needed ? payment.needed : payment.free
     return null
   },
@@ -126,7 +127,7 @@ answer(
       num: `FK${processIdOf({ id })}`,
       businessType,
       refId: id,
-      orderId: fields.belongTitle ?? '',
+      orderId: fields.belongTitle ?? fields.salarySettlementRemark ?? '',
       receiverName: fields.payee,
       receiverAccount: fields.account ?? '',
       amount: Number(fields.totalAmount),

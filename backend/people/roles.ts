@@ -94,8 +94,14 @@ const staff: PermissionCode[] = [
 const everybodys: PermissionCode[] = ['assetDisplay', 'banDisplay', 'categoryDisplay', 'cancelOrderDisplay']
 const everybodysMoney: PermissionCode[] = ['reimbursementDisplay', 'payReimbursementDisplay', 'salaryDisplay']
 
-/** For all who see to problems that others have filed, and talk about them. */
-const problemWork: PermissionCode[] = ['problemRegister', 'problemFollow', 'factoryDisplay', 'showCreateUser']
+/** For all who file problems, see to them and talk about them. */
+const problemWork: PermissionCode[] = [
+  ...whole('problemEntry'),
+  'problemRegister',
+  'problemFollow',
+  'factoryDisplay',
+  'showCreateUser',
+]
 
 /** For all who do piece-work: what they did themselves. */
 const pieceWork: PermissionCode[] = ['personalStatistics', 'viewTailScores']
@@ -219,6 +225,7 @@ export const roles = new Records<Role>(() => [
     'reimbursementSampleClothesForceCheck',
     'reimbursementSampleClothesBatchForceCheck',
     'materialProblemEntry',
+    ...problemWork,
     ...staff,
   ]),
   role('质检员', 'inspector', '收货质检和次品处理', [
@@ -229,7 +236,6 @@ export const roles = new Records<Role>(() => [
     ...without(defectStock, 'deliveryInferiorList'),
     'preProductionCategoryManage',
     ...sampleControl,
-    ...whole('problemEntry'),
     ...problemWork,
     ...pieceWork,
     ...staff,
@@ -327,6 +333,7 @@ export const roles = new Records<Role>(() => [
     ...floorWork,
     'inferiorOrderAdd',
     'outMaterialConfirmReceive',
+    ...problemWork,
     ...pieceWork,
     ...ownAssets,
     ...staff,

@@ -4,6 +4,7 @@ import type { PermissionCode } from '@/config/functions'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole } from '@/domain/numberRules'
 import { feeChecks, feeTypes, type ExtraFee, type ExtraFeeFilter, type NewExtraFee } from '@/domain/production/extraFee'
+import { billed, billedLinesOf } from '../../finance/bills'
 import { picturesIn } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
@@ -104,10 +105,14 @@ answer(
   'extraFeeFollow',
 )
 
+/** What stands on a bill is paid as it stands there. */
+export const isBilled = ({ id }: Fee) => billedLinesOf(billed.fee, id).length > 0
+
 /** A fee that is still to be settled. */
 function openFee(id: string | number) {
   const fee = extraFees.get(id)
   if (fee.paid) throw new Refusal('该费用已支付，不能修改')
+  if (isBilled(fee)) throw new Refusal('该费用已开财务单据，请先作废该单据')
   return fee
 }
 

@@ -3,7 +3,7 @@ import { addProductionExtraFee } from '@/api/productionApi'
 import { Mul, sumBy } from '@/domain/arithmetic'
 import { outTypes, type OutLine } from '@/domain/warehouse/outOrder'
 import { boughtQuantity } from '@/domain/warehouse/receipt'
-import { extraFees, newFee } from '../../production/orders/extraFees'
+import { extraFees, isBilled, newFee } from '../../production/orders/extraFees'
 import { orders } from '../../production/orders/orders'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -44,5 +44,6 @@ answer(
 export function takeFeesBack(lines: OutLine[]) {
   const fees = lines.flatMap((line) => feeOf(line) ?? [])
   if (fees.some(({ paid }) => paid)) throw new Refusal('补发费用已支付，不能撤销')
+  if (fees.some(isBilled)) throw new Refusal('补发费用已开财务单据，请先作废该单据')
   fees.forEach(({ id }) => extraFees.remove(id))
 }

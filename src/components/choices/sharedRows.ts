@@ -82,7 +82,10 @@ export const styleClassRows = sharedRows(() => categoryClassList({}).then(enable
 export const packagingClassRows = sharedRows(() => materialClassCommonList({}).then(({ data }) => data))
 
 /** The company's departments, as a tree. */
-export const departmentRows = sharedRows(() => getOrganizationTree({ id: '' }))
+export const departmentRows = sharedRows(async () => {
+  const tree = await getOrganizationTree({ id: '' })
+  return Array.isArray(tree) ? tree : [] // a refusal comes as it is, too
+})
 
 /** The kinds of assets, and where these are kept: trees, too. */
 export const assetClassRows = sharedRows(() => assetClassList())

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { blankInvoice, blankLine, faultsInInvoice, fromReading, joinReading, sentInvoice, withAmounts } from './invoice'
+import { blankInvoice, blankLine, faultInLine, faultsInInvoice, fromReading, joinReading, sentInvoice, withAmounts } from './invoice'
 import { firstFault } from '../faults'
 
 const line = (name: string, more = {}) => ({ ...blankLine, name, ...more })
@@ -8,11 +8,24 @@ test.each([
   [{ quantity: 3, price: 2.5, taxRate: 13 }, ['7.50', '0.98', 8.48]],
   [{ quantity: 3, price: 2.5, taxRate: 0 }, ['7.50', '0.00', 7.5]],
   [{ quantity: 0, price: 2.5, taxRate: 13 }, ['0.00', '0.00', 0]],
-  [{ quantity: 1, price: 1.005, taxRate: '' }, ['1.01', '0.00', 1.01]],
+  [{ quantity: 1, price: 1.005 }, ['1.01', '', 1.01]],
+  [{ quantity: 1, amount: 1376.15, taxRate: 9 }, [1376.15, '123.85', 1500]],
 ])('the amounts of %o', (typed, amounts) => {
   const { amount, taxPrice, taxedAmount } = withAmounts(line('布', typed))
   expect([amount, taxPrice, taxedAmount]).toEqual(amounts)
 })
+
+test('another tax rate leaves the amount that stands on the invoice', () => {
+  const printed = line('运费', { quantity: 3, price: 33.33, amount: 100, taxRate: 6 })
+  expect(withAmounts(printed, 'taxRate')).toMatchObject({ amount: 100, taxPrice: '6.00', taxedAmount: 106 })
+})
+
+test.each([
+  [{ quantity: '1,000' }, '数量只能输入数字'],
+  [{ taxRate: '13%' }, '税率(%)只能输入数字'],
+  [{ unit: '一二三四五六' }, '单位长度不能超过5'],
+  [{ quantity: -3, price: '0.0353982' }, undefined],
+])('what is wrong with a line of %o', (typed, fault) => expect(faultInLine(line('布', typed))).toBe(fault))
 
 test('an invoice goes with its sums, without nameless lines, and with those that are to be deleted', () => {
   const stored = [line('牛仔布', { id: 1, amount: 10, taxPrice: 1.3, taxedAmount: 11.3 }), line('拉链', { id: 2 })]
@@ -26,7 +39,11 @@ test.each([
   [{ num: '1' }, '请输入买家名称'],
   [{ num: '1', buyerName: '甲' }, '请输入卖家名称'],
   [{ num: '1', buyerName: '甲', sellerName: '乙' }, '请填写品名相关信息'],
-  [{ num: '1', buyerName: '甲', sellerName: '乙', invoiceDetailList: [line('布')] }, undefined],
+  [{ num: '1', buyerName: '甲', sellerName: '乙', invoiceDetailList: [line('布'), line('')] }, undefined],
+  [
+    { num: '1', buyerName: '甲', sellerName: '乙', invoiceDetailList: [line('布'), line('', { amount: 9 })] },
+    '请填写品名相关信息',
+  ],
 ])('what %o lacks', (typed, fault) => expect(firstFault(faultsInInvoice({ ...blankInvoice(), ...typed }))).toBe(fault))
 
 test.each([

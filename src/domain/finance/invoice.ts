@@ -1,6 +1,7 @@
 // Invoices that the company receives for what it buys.
 import { accAdd, exact, sumBy, type Quantity } from '../arithmetic'
 import type { Faults } from '../faults'
+import { isTyped, isUnsigned } from '../numberRules'
 import { optionRows } from '../options'
 
 export interface InvoiceLine {
@@ -123,16 +124,35 @@ export const blankInvoice = (): InvoiceFields => ({
 
 const toCents = (amount: Quantity) => exact(amount).toFixed(2)
 
-/** Quantity, price or tax rate were typed: the amounts follow. */
-export function withAmounts(line: InvoiceLine): InvoiceLine {
-  const amount = toCents(exact(line.quantity).times(exact(line.price)).toNumber())
-  const taxPrice = toCents(exact(amount).times(exact(line.taxRate)).div(100).toNumber())
+/** What the amounts of a line follow from. */
+export const lineFigures = [
+  { key: 'quantity', label: '数量' },
+  { key: 'price', label: '单价(不含税)' },
+  { key: 'taxRate', label: '税率(%)' },
+] as const
+
+export type LineFigure = (typeof lineFigures)[number]['key']
+
+/** A figure was typed: the amounts follow. Freight and discounts have an amount alone, which stays. */
+export function withAmounts(line: InvoiceLine, typed: LineFigure = 'quantity'): InvoiceLine {
+  const { quantity, price, taxRate } = line
+  const isCounted = typed !== 'taxRate' && isTyped(quantity) && isTyped(price)
+  const amount = isCounted ? toCents(exact(quantity).times(exact(price)).toNumber()) : line.amount
+  const isTaxed = typed === 'taxRate' || isTyped(taxRate)
+  const taxPrice = isTaxed ? toCents(exact(amount).times(exact(taxRate)).div(100).toNumber()) : line.taxPrice
   return { ...line, amount, taxPrice, taxedAmount: accAdd(amount, taxPrice) }
 }
 
 export const longestUnit = 5
 
-export const faultInLine = ({ unit }: InvoiceLine) => (unit ?? '').length > longestUnit && '单位长度不能超过5'
+/** Invoices that cancel others count below 0. */
+const isFigure = (typed: Quantity) => !isTyped(typed) || isUnsigned(String(typed).replace(/^-/, ''))
+
+export function faultInLine(line: InvoiceLine) {
+  if ((line.unit ?? '').length > longestUnit) return '单位长度不能超过5'
+  const wrong = lineFigures.find(({ key }) => !isFigure(line[key]))
+  return wrong && `${wrong.label}只能输入数字`
+}
 
 /** An invoice is worth what its lines are. */
 export const sumsOf = (lines: readonly InvoiceLine[]) => ({
@@ -141,14 +161,16 @@ export const sumsOf = (lines: readonly InvoiceLine[]) => ({
   taxedAmount: sumBy(lines, 'taxedAmount'),
 })
 
-/** Lines without a name are none. */
-const linesIn = ({ invoiceDetailList }: InvoiceFields) => invoiceDetailList.filter(({ name }) => name)
+/** Lines without a name are none, unless there is money on them. */
+const linesIn = ({ invoiceDetailList }: InvoiceFields) =>
+  invoiceDetailList.filter(({ name, amount }) => name || Number(amount))
 
 export const faultsInInvoice = (invoice: InvoiceFields): Faults => ({
   num: !invoice.num && '请输入发票号码',
   buyerName: !invoice.buyerName && '请输入买家名称',
   sellerName: !invoice.sellerName && '请输入卖家名称',
-  lines: !linesIn(invoice).length && '请填写品名相关信息',
+  lines: (!linesIn(invoice).length || linesIn(invoice).some(({ name }) => !name)) && '请填写品名相关信息',
+  useableAmount: !isFigure(invoice.useableAmount) && '可核销金额只能输入数字',
 })
 
 /** How an invoice leaves the phone. Stored lines that are gone from it are marked, so that the server deletes them. */

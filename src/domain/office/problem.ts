@@ -194,4 +194,4 @@ export const unhandled = { problemStatus: `${problemStatus.open}`, checkStatus: 
 export const isOpen = ({ status }: Pick<ListedProblem, 'status'>) => Number(status) === problemStatus.open
 
 export const followUpOf = ({ followList }: Pick<ListedProblem, 'followList'>, userId?: Id) =>
-  followList?.find((each) => String(each.userId) === String(userId))
+  (followList || []).find((each) => String(each.userId) === String(userId))

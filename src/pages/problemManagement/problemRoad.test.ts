@@ -15,6 +15,7 @@ import {
   pick,
   pickNode,
   press,
+  refuse,
   reply,
   says,
   tab,
@@ -82,6 +83,25 @@ test('a fault is filed with its photo, two colleagues see to it, and the right f
   expect(
     fees.map(({ amount, source, orderId }) => [amount, source, factoryNamed(orders.get(orderId).factoryId)]),
   ).toEqual([[-30, 4, '远山制衣厂']])
+})
+
+test('a photo that was still on its way when the app was closed is filed all the same', async () => {
+  await openApp(entry, {}, 'inspector')
+  await find('sku编码:', 'JY2058', /M$/)
+  await expect.element(front.getByRole('combobox', { name: '款式编号:' })).toHaveTextContent('JY2058-Q')
+  await fill('问题描述:', '口袋歪斜')
+  refuse('file/upload', '网络不稳定')
+  await userEvent.upload(page.getByLabelText('选择图片').last(), new File(['x'], '口袋.png', { type: 'image/png' }))
+  await says('点击重试')
+
+  await openApp(entry, {}, 'inspector')
+  await expect.element(front.getByLabelText('问题描述:')).toHaveValue('口袋歪斜')
+  await pickNode('问题分类:', '做工')
+  await choose('新增问题')
+  await says('新增问题成功')
+  const { img, goods } = problems.find(({ descr }) => descr === '口袋歪斜')!
+  expect(img).toMatchObject([{ name: '口袋.png' }])
+  expect(goods).toMatchObject([{ code: 'JY2058-Q' }])
 })
 
 test('a problem whose answer was lost is not filed twice, and the form is ready for the next one', async () => {

@@ -1,19 +1,7 @@
 import { expect, test } from 'vitest'
 import { feedbacks, write } from '../../../../backend/office/feedback'
 import { acting } from '../../../../backend/people/acting'
-import {
-  cardOf,
-  choose,
-  fill,
-  front,
-  loseAnswer,
-  openApp,
-  press,
-  reply,
-  says,
-  shows,
-  tab,
-} from '../../../../tests/app'
+import { cardOf, choose, fill, front, loseAnswer, openApp, press, reply, says, shows, tab } from '../../../../tests/app'
 
 const [sewer, clerk, keeper] = [2, 6, 9]
 const path = 'pages/problemManagement/feedbackList/feedbackList'

@@ -7,7 +7,7 @@ import { filled } from '@/utils/copy'
 const known = reactive(new Map<string, Partial<SkuFacts>>())
 
 export async function learnSkus(problems: ListedProblem[] | null) {
-  const codes = (problems ?? []).flatMap(({ problemCategory }) => (problemCategory ?? []).map(({ skuCode }) => skuCode))
+  const codes = (problems ?? []).flatMap(({ problemCategory }) => (problemCategory || []).map(({ skuCode }) => skuCode))
   const unknown = [...new Set(codes)].filter((code) => code && !known.has(code))
   if (!unknown.length) return
   const facts = await getImgNum({ code: unknown.join() }).catch(() => null)

@@ -1,0 +1,70 @@
+import { beforeEach, expect, test } from 'vitest'
+import { completedPersonlOrderList } from '@/api/outBatchApi'
+import * as api from '@/api/processingFactoryApi'
+import { needEntryList } from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import { deliveredOf } from '@/domain/partners/factoryFigures'
+import { keptPieces } from '@/domain/deliveries/deliveryFlow'
+import { outTypes } from '@/domain/warehouse/outOrder'
+import { goodsFamilies, goodsKinds, ledgerCodes } from '@/domain/warehouse/stock'
+import { server } from '../all'
+import { stockIn, submit } from '../deliveries/inspection/stockIn'
+import { acting } from '../people/acting'
+import { sessions } from '../people/sessions'
+import { startAfresh } from '../records'
+import { addOutLine, addOutOrder, issueAll } from '../warehouse/outOrders/outOrders'
+import { book, goodsOf } from '../warehouse/stock/stock'
+
+beforeEach(() => {
+  startAfresh()
+  sessions.add({ token: 'boss', accountId: 1, deviceType: '2', deviceCode: '' })
+  globalThis.fetch = async (input, init) =>
+    server.request(String(input), { ...init, headers: { Authorization: 'boss' } })
+})
+
+const factoryId = 2
+const page = { currentPage: 1, pageSize: 100 }
+const inspector = acting(10)
+const keeper = acting(9)
+
+test('all pages tell the same delivered pieces', async () => {
+  const [card] = await api.statisticsList({ factoryId, ...page })
+  const styles = await api.factoryStatisticsDetail({ factoryId })
+  const classes = await api.handDeliveredDetail({ factoryId })
+  const { data: followed } = await completedPersonlOrderList({ factoryId, ...page } as never)
+  expect(card.handDeliveredQuantity).toBeGreaterThan(0)
+  expect([
+    card.deliveryQuantity,
+    sumBy(styles, (style) => deliveredOf(style).quantity),
+    sumBy(classes, 'quantity'),
+    sumBy(followed, keptPieces),
+  ]).toEqual(Array(4).fill(card.handDeliveredQuantity))
+})
+
+test('packaging that a factory gets ahead goes down as its pieces come into stock', async () => {
+  async function left() {
+    const [bags] = await api.factoryMaterialList({ factoryIds: factoryId, templateName: '自封袋', ...page })
+    const [cut, stocked] = await Promise.all([
+      api.outBatchSkuBatchSum({ id: bags.id, factoryId }),
+      api.jstPurchaseOrderSum({ id: bags.id, factoryId }),
+    ])
+    expect([cut, stocked]).toEqual([bags.cutNum, bags.storeNum])
+    return bags.number - bags.storeNum
+  }
+  const before = await left()
+  const { data: waiting } = await needEntryList({ orderId: 'CG1004', ...page } as never)
+  stockIn([{ id: submit(waiting[0].id, inspector).id, addNumber: 1 }], keeper)
+  expect(await left()).toBe(before - 1)
+
+  const bags = { depotType: goodsFamilies.packaging, refId: 1, kind: goodsKinds.sound } as const
+  const place = { goodsStockId: goodsOf(bags.depotType, bags.refId).id, depotDetailId: 0 }
+  book(ledgerCodes.otherReceipt, [{ ...place, quantity: 50 }], keeper)
+  const line = addOutLine(addOutOrder(outTypes.advance, { factoryId }, keeper).id, bags)
+  issueAll([[line, { picks: [{ depotDetailId: 0, quantity: 50 }], stripIds: [] }]], keeper)
+  expect(await left()).toBe(before + 49)
+
+  const [{ id }] = await api.factoryMaterialList({ factoryIds: factoryId, templateName: '自封袋', ...page })
+  await api.factoryMaterialUpdate({ id, number: 500 })
+  const [corrected] = await api.factoryMaterialList({ factoryIds: factoryId, templateName: '自封袋', ...page })
+  expect(corrected.number).toBe(500)
+})

@@ -1,0 +1,26 @@
+// What 远山制衣厂 got for its shirts before the demonstration starts.
+import { auditStatuses, outTypes } from '@/domain/warehouse/outOrder'
+import { goodsFamilies, goodsKinds, ledgerCodes } from '@/domain/warehouse/stock'
+import { acting } from '../people/acting'
+import '../production/laterStory'
+import { orders } from '../production/orders/orders'
+import { story } from '../records'
+import { daysAgo } from '../time'
+import { addOutLine, addOutOrder, issueAll } from '../warehouse/outOrders/outOrders'
+import { book, goodsOf } from '../warehouse/stock/stock'
+
+const keeper = () => acting(9)
+
+function hangTags() {
+  const { id: productionOrderId, purchaseOrderId, factoryId } = orders.find(({ batchNum }) => batchNum === 'SC1004-1')!
+  const tags = { depotType: goodsFamilies.packaging, refId: 2, kind: goodsKinds.sound } as const
+  const place = { goodsStockId: goodsOf(tags.depotType, tags.refId).id, depotDetailId: 0 }
+  book(ledgerCodes.otherReceipt, [{ ...place, quantity: 300 }], keeper(), { opeDesc: '上季余料' })
+  const told = { purchaseOrderId, productionOrderId, factoryId, status: auditStatuses.audited }
+  const order = addOutOrder(outTypes.packagingPutOut, told, keeper())
+  const line = addOutLine(order.id, tags, { asked: 300 })
+  issueAll([[line, { picks: [{ depotDetailId: 0, quantity: 300 }], stripIds: [] }]], keeper())
+  line.receivedBy = '远山制衣厂'
+}
+
+story([], () => daysAgo(1, hangTags))
