@@ -88,5 +88,13 @@ export const loseAnswer = (action: string) =>
     throw new TypeError('Failed to fetch')
   })
 
+/** The next answer to this action waits until what this answers is called. */
+export function holdAnswer(action: string) {
+  let come = () => {}
+  const called = new Promise<void>((resolve) => (come = resolve))
+  interfere(action, (answer) => called.then(answer))
+  return come
+}
+
 /** The server refuses what it is asked next by this action. */
 export const refuse = (action: string, msg: string) => interfere(action, async () => Response.json({ code: 500, msg }))

@@ -67,7 +67,7 @@ function typed(sent: Sent<SentInvoice>, known: Invoice[] = []) {
   const { totalAmount: _sum, businessType: _kind, img, invoiceDetailList, ...fields } = sent
   const lines = (JSON.parse(invoiceDetailList || '[]') as InvoiceLine[])
     .filter(({ invoiceId }) => invoiceId !== -1)
-    .map((each) => ({ ...each, id: each.id ?? ++lastLine }))
+    .map((each) => ({ ...each, id: each.id || ++lastLine }))
   const made = { ...blankInvoice(), ...fields, img: pictureAt(img) && img, invoiceDetailList: lines, ...sumsOf(lines) }
   const fault = firstFault(faultsInInvoice(made))
   if (fault) throw new Refusal(fault)
@@ -101,7 +101,9 @@ answer(
   api.invoiceUpdate,
   ({ id, ...sent }) => {
     const known = invoices.get(id)
-    Object.assign(known, typed(sent, [known]))
+    const made = typed(sent, [known])
+    const isSame = (['num', 'code', 'invoiceTime', 'taxedAmount'] as const).every((name) => made[name] === known[name])
+    Object.assign(known, made, !isSame && { verificationMessage: '' })
   },
   right,
 )

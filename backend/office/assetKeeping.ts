@@ -28,6 +28,7 @@ import {
   type AssetProduct,
   type AssetSearch,
 } from '@/domain/office/asset'
+import { requestKind } from '@/domain/office/assetRequest'
 import { isSameCode } from '@/domain/options'
 import { numberBy, numberIn, picturesIn } from '../formFields'
 import { members, nameOf } from '../people/accounts'
@@ -37,7 +38,7 @@ import { Refusal } from '../refusal'
 import { carrying, containing, isAmong } from '../search'
 import { answer, type Sent } from '../server'
 import { assetAreas, assetClasses, classesWithin, itemsOfAssetClass } from './assetClasses'
-import { heldOf, isAskedFor } from './assetRequests'
+import { heldOf, isAskedFor, isTaken } from './assetRequests'
 import { addAsset, assetAt, assets, isFixed, move, type AssetPlace, type StoredAsset } from './assets'
 
 const nameAt = <Row extends { id: number }>(records: Records<Row>, id: number | '', name: keyof Row) =>
@@ -68,10 +69,9 @@ const answered = (item: AssistItem): AssistItem =>
 const asHeld =
   (memberId?: number) =>
   (asset: StoredAsset): StoredAsset => {
-    const held = isFixed(asset) ? 0 : heldOf(asset, memberId)
-    return isFixed(asset)
-      ? asset
-      : { ...asset, quantity: held, assetStatus: held ? assetState.inUse : asset.assetStatus }
+    if (isFixed(asset) || asset.assetStatus === assetState.disposed) return asset
+    const held = heldOf(asset, memberId)
+    return { ...asset, quantity: held, assetStatus: held ? assetState.inUse : asset.assetStatus }
   }
 
 function search(sent: Sent<AssetSearch> & Paging, toReturn = !!sent.assetStatusSpecial) {
@@ -103,7 +103,7 @@ function search(sent: Sent<AssetSearch> & Paging, toReturn = !!sent.assetStatusS
       (!maxPrice || Number(each.price) <= Number(maxPrice)) &&
       isBetween(each.purchaseTime, sent.purchaseStartTime, sent.purchaseEndTime) &&
       isBetween(each.createTime.slice(0, 10), sent.startTime, sent.endTime) &&
-      (applied !== '0' || !isAskedFor(each)) &&
+      (!applied || !isTaken(each, requestKind.return, holder)) &&
       (holder === undefined || (isFixed(each) ? each.holderId === holder : toReturn && each.quantity > 0)),
   )
   return pageOf(found.map(told), sent)
@@ -115,6 +115,7 @@ const readers: PermissionCode[] = [
   'assetApplyLorrowList',
   'assetAllotList',
   'assetSettleList',
+  'userBatchDelete',
 ]
 answer(assetList, (sent) => search(sent), readers)
 answer(assetReturnList, (sent) => search(sent, true), readers)
@@ -215,7 +216,7 @@ answer(
   assetCopy,
   ({ id }, { member }) => {
     const { code: _code, assetStatus: _status, holderId: _holder, ...values } = assetAt(id)
-    addAsset({ ...values, usingCompanyId: '', usingCompanyUserId: '' }, member!.id)
+    addAsset({ ...values, quantity: 0, usingCompanyId: '', usingCompanyUserId: '' }, member!.id)
   },
   'assetStockCopy',
 )

@@ -9,6 +9,7 @@ import {
   requestKinds,
   requestState,
   type AssetRequest,
+  type KindOfRequest,
   type RequestFields,
   type RequestKind,
   type RequestLine,
@@ -60,6 +61,14 @@ export const assetRequests = new Records<StoredRequest>()
 export const isAskedFor = ({ id }: StoredAsset) =>
   !!assetRequests.find((each) => each.assertId === id && isPending(each))
 
+/** One thing is asked for once. Of what is used up, everybody can take some and bring some back at the same time. */
+export const isTaken = (asset: StoredAsset, type: RequestKind, memberId?: number) =>
+  isFixed(asset)
+    ? isAskedFor(asset)
+    : !!assetRequests.find(
+        (each) => each.assertId === asset.id && isPending(each) && each.type === type && each.applyUserId === memberId,
+      )
+
 /** How much of it people have taken and not brought back: all of them, or one. */
 export function heldOf({ id }: StoredAsset, memberId?: number) {
   const moved = (type: RequestKind) =>
@@ -69,7 +78,7 @@ export function heldOf({ id }: StoredAsset, memberId?: number) {
           each.assertId === id &&
           each.type === type &&
           !isPending(each) &&
-          (!memberId || each.applyUserId === memberId),
+          (memberId === undefined || each.applyUserId === memberId),
       ),
       'quantity',
     )
@@ -85,10 +94,14 @@ const kindOf = (type: string | number) => {
 const isHis = ({ member }: Caller, { applyUserId, createUser }: StoredRequest) =>
   [applyUserId, createUser].includes(member!.id)
 
+/** Whoever decides on requests has to see them. */
+const decides = ({ may }: Caller, { rights }: KindOfRequest) => may(rights.approve) || may(rights.cancel)
+
 /** One that the caller's list shows him. */
 function requestAt(id: string | number, caller: Caller) {
   const request = assetRequests.get(id)
-  if (request.isHidden || !(isHis(caller, request) || caller.may(kindOf(request.type).rights.everybodys)))
+  const kind = kindOf(request.type)
+  if (request.isHidden || !(isHis(caller, request) || decides(caller, kind) || caller.may(kind.rights.everybodys)))
     throw new Refusal('数据不存在')
   return request
 }
@@ -132,10 +145,12 @@ function typedFields(sent: Sent<RequestFields>, caller: Caller) {
 export function request(line: Partial<RequestLine> & Pick<RequestLine, 'type' | 'assertId'>, caller: Caller) {
   demand(caller, kindOf(line.type).rights.add)
   const asset = assetAt(line.assertId)
-  if (isAskedFor(asset)) throw new Refusal(`资产${asset.code}已有待审核的申请`)
+  const type = Number(line.type) as RequestKind
+  const fields = typedFields(line as Sent<RequestFields>, caller)
+  if (isTaken(asset, type, fields.applyUserId)) throw new Refusal(`资产${asset.code}已有待审核的申请`)
   const made = assetRequests.add({
-    ...typedFields(line as Sent<RequestFields>, caller),
-    type: Number(line.type) as RequestKind,
+    ...fields,
+    type,
     assertId: asset.id,
     applyStatus: requestState.pending,
     quantity: isFixed(asset) ? '' : numberIn(line.quantity),
@@ -171,7 +186,7 @@ export function approve(made: StoredRequest) {
 function cancel(made: StoredRequest) {
   if (isPending(made)) throw new Refusal('只有已审核的申请才能取消审核')
   const asset = assetAt(made.assertId)
-  if (isAskedFor(asset)) throw new Refusal(`资产${asset.code}已有待审核的申请，不能取消审核`)
+  if (isTaken(asset, made.type, made.applyUserId)) throw new Refusal(`资产${asset.code}已有待审核的申请，不能取消审核`)
   if (made.move) takeBack(asset, made.move)
   else {
     const isReceipt = made.type === requestKind.receive
@@ -207,15 +222,17 @@ answer(
     { type, isViewAll, applyUserId, createUser, createTimeStart, createTimeEnd, assertCode, assertName, ...sent },
     caller,
   ) => {
-    const { rights } = kindOf(type)
-    if (Number(isViewAll)) demand(caller, rights.everybodys)
+    const kind = kindOf(type)
+    const { everybodys } = kind.rights
+    if (Number(isViewAll)) demand(caller, everybodys)
+    const showsAll = !!Number(isViewAll) || (decides(caller, kind) && !caller.may(everybodys))
     const sought = { applyCode: sent.applyCode, assetCode: assertCode, assetName: assertName }
     const found = assetRequests
       .all(
         (each) =>
           isSameCode(each.type, type) &&
           !each.isHidden &&
-          (!!Number(isViewAll) || isHis(caller, each)) &&
+          (showsAll || isHis(caller, each)) &&
           isAmong(applyUserId, each.applyUserId) &&
           isAmong(createUser, each.createUser) &&
           isWithin(each.createTime, createTimeStart, createTimeEnd),

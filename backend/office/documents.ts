@@ -156,6 +156,7 @@ answer(
   ({ documentId, userIds, organIds, ...rights }) => {
     if (!userIds && !organIds) throw new Refusal('请选择共享人员')
     const granted = shareRights.map(({ key }) => [key, rights[key] === '1' ? '1' : '0'])
+    if (!granted.some(([, value]) => value === '1')) throw new Refusal('请选择文件操作权限')
     shares.add({ documentId: documents.get(documentId).id, userIds, organIds, ...Object.fromEntries(granted) })
   },
   'documentList',

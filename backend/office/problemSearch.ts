@@ -9,7 +9,7 @@ import { answer, type Sent } from '../server'
 import { styles } from '../styles/styles'
 import { isWithin } from '../time'
 import { problemClasses } from './problemSteps'
-import { problems, told, type StoredProblem } from './problems'
+import { chargedFor, problems, told, type StoredProblem } from './problems'
 
 type Search = Partial<Sent<ProblemFilter>>
 
@@ -85,7 +85,11 @@ const find = (sent: Search) =>
         [arose, concerns, isFollowed, comesFrom].every((fits) => fits(problem, sent)),
     )
 
-answer(api.problemList, (sent) => pageOf(find(sent), sent), 'problemRegister')
+answer(
+  api.problemList,
+  (sent, caller) => pageOf(find(sent), sent).map((problem) => ({ ...problem, ...chargedFor(problem.id, caller) })),
+  'problemRegister',
+)
 
 /** What still waits; of the caller's own department, as the list opens with it, if nothing else is asked. */
 answer(

@@ -1,15 +1,16 @@
 // Where problems are filed; the steps of the departments' work, the rules for them and why they go wrong.
 import * as api from '@/api/problemApi'
+import { idsOf } from '@/domain/approvals/process'
+import { firstFault } from '@/domain/faults'
 import {
   all,
   faultsInRegulation,
   type NewProblemStep,
   type ProblemClass,
   type ProblemStep,
+  type RegulationFields,
+  type RootCause,
 } from '@/domain/office/problemStep'
-import { firstFault } from '@/domain/faults'
-import { idsOf } from '@/domain/approvals/process'
-import type { RegulationFields, RootCause } from '@/domain/office/problemStep'
 import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../files'
 import { members } from '../people/accounts'

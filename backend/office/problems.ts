@@ -2,7 +2,13 @@
 import * as api from '@/api/problemApi'
 import { idsOf } from '@/domain/approvals/process'
 import { problemStatus, urgency, verified, type Problem, type ProblemOrigin } from '@/domain/office/problem'
-import { blankOrigin, type NewProblem, type OriginLine, type ProblemFields } from '@/domain/office/problemForm'
+import {
+  blankOrigin,
+  faultInLoss,
+  type NewProblem,
+  type OriginLine,
+  type ProblemFields,
+} from '@/domain/office/problemForm'
 import { isSameCode } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
 import { messages } from '../approvals/messages'
@@ -10,6 +16,7 @@ import { numberIn, picturesIn } from '../formFields'
 import { nameOf } from '../people/accounts'
 import { departments, positions } from '../people/organizations'
 import type { Caller } from '../people/sessions'
+import { feesTold } from '../production/orders/extraFees'
 import { numbered, Records, together } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
@@ -101,12 +108,16 @@ export function told(problem: StoredProblem) {
   }
 }
 
+/** What factories were charged for it is told to those who may charge them. */
+export const chargedFor = (problemId: number, { may }: Caller) =>
+  may('problemExtraFeeAdd') && { extraFeeList: feesTold((fee) => fee.problemId === problemId) }
+
 answer(
   api.problemDetail,
-  ({ id }) => {
+  ({ id }, caller) => {
     const problem = problems.get(id)
     const { bizType, type, classId, mark } = problem
-    return { ...told(problem), bizType, type, problemClassId: classId, mark }
+    return { ...told(problem), ...chargedFor(problem.id, caller), bizType, type, problemClassId: classId, mark }
   },
   ['problemRegister', 'problemEntry'],
 )
@@ -129,6 +140,8 @@ function setOrigins(problemId: number, json: string) {
 function typedFields(sent: Sent<ProblemFields>) {
   if (!sent.descr?.trim()) throw new Refusal('请输入问题描述')
   if (!sent.classId) throw new Refusal('请选择问题分类')
+  const fault = faultInLoss(sent.loss)
+  if (fault) throw new Refusal(fault)
   return {
     classId: problemClasses.get(sent.classId).id,
     mark: sent.mark,

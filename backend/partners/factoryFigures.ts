@@ -3,17 +3,10 @@ import { factoryCapacitySave, factoryUpdateMemo, statisticsList } from '@/api/pr
 import { accDiv, accSub, Mul, sumBy } from '@/domain/arithmetic'
 import { isUnsigned } from '@/domain/numberRules'
 import { runsShort } from '@/domain/partners/capacity'
-import {
-  allInHand,
-  deliveredOf,
-  inOutput,
-  outputRate,
-  undeliveredOf,
-  type FactoryFigures,
-  type FiguresFilter,
-} from '@/domain/partners/factoryFigures'
+import type { FactoryFigures, FiguresFilter } from '@/domain/partners/factoryFigures'
+import { allInHand, deliveredOf, inOutput, outputOf, outputRate, undeliveredOf } from '@/domain/partners/workInHand'
 import { amountOf, lastOrderOf, putOut, received, sentBack, type PieceEvent } from '../deliveries/figures'
-import { figureIn } from '../figures'
+import { numberBy } from '../formFields'
 import { outBatches } from '../production/puttingOut/outBatches'
 import { pageOf, type Paging } from '../records'
 import { isAmong, isInRange } from '../search'
@@ -23,26 +16,25 @@ import { skus, styles } from '../styles/styles'
 import { capacitiesOf } from './capacity'
 import { factories, type KeptFactory } from './factories'
 import { numbersOf, waitingOrders } from './waitingOrders'
-import { classOf, goodsInHand, workOf } from './workInHand'
+import { classOf, goodsInHand, workOf, type Goods } from './workInHand'
 
 type Asked = Partial<Sent<FiguresFilter & { factoryId: number }>>
 
 const payFor = (events: PieceEvent[]) =>
   sumBy(events, ({ outBatchId, skuId, quantity }) => amountOf(lastOrderOf(outBatchId, skuId), skuId, quantity))
 
-/** How the factory has delivered, and how much of that since a day. */
+/** How a factory delivers; quantity and pay only tell of what has come since a day. */
 function deliveredBy(factoryId: number, since = '') {
   const [come, back] = [received({ factoryId }), sentBack({ factoryId })]
-  const all = sumBy(come, 'quantity')
   const isInTime = ({ outBatchId, createTime }: PieceEvent) =>
     createTime.slice(0, 10) <= outBatches.get(outBatchId).deliveryDate
-  const isLate = ({ createTime }: PieceEvent) => createTime >= since
-  const [lately, backLately] = [come.filter(isLate), back.filter(isLate)]
+  const all = sumBy(come, 'quantity')
+  const [lately, backLately] = [come, back].map((events) => events.filter(({ createTime }) => createTime >= since))
   return {
     accurateDeliveryRate: accDiv(sumBy(come.filter(isInTime), 'quantity'), all),
     reworkRate: accDiv(sumBy(back, 'quantity'), all),
-    deliveryQuantity: accSub(sumBy(lately, 'quantity'), sumBy(backLately, 'quantity')),
-    deliveryPay: accSub(payFor(lately), payFor(backLately)),
+    quantity: accSub(sumBy(lately, 'quantity'), sumBy(backLately, 'quantity')),
+    pay: accSub(payFor(lately), payFor(backLately)),
   }
 }
 
@@ -52,6 +44,39 @@ function madeBy(factoryId: number, since = '') {
   return [...new Set(events.map(({ skuId }) => skus.get(skuId).categoryId))].map((id) => styles.get(id))
 }
 
+const waitingIn = (...classes: (number | string)[]) =>
+  numbersOf(waitingOrders().filter(({ classId }) => classes.map(String).includes(String(classId))))
+
+/** What waits for a factory: orders of the styles that it has made, of their classes, and of those that it is good at. */
+function ordersFor({ factoryId, classId }: KeptFactory, since?: string) {
+  const made = madeBy(factoryId, since)
+  const numbers = made.map(({ categoryNum }) => categoryNum)
+  return {
+    outCategory: numbers.join(),
+    outCategoryOrder: numbersOf(waitingOrders().filter(({ categoryNum }) => numbers.includes(categoryNum))),
+    outClassOrder: waitingIn(...made.map(({ classes }) => classes.at(-1)!)),
+    adeptClassOrder: waitingIn(...classId.split(',')),
+  }
+}
+
+/** How full the factory is with each class, and of which it has too little. */
+function loadOf({ factoryId, rate }: KeptFactory, goods: Goods[]) {
+  const loads = capacitiesOf(factoryId).map(({ classId, capacity, warnRate }) => {
+    const { amount } = undeliveredOf(workOf(goods.filter(({ order }) => classOf(order) === classId)))
+    const handNotAmount = outputOf(amount, outputRate(rate))
+    return { warnRate, load: { classId, capacity: Number(capacity), handNotAmount, outOrder: waitingIn(classId) } }
+  })
+  return {
+    detail: loads.map(({ load }) => load),
+    warnList: loads
+      .filter(({ load, warnRate }) => runsShort(load, warnRate))
+      .map(({ load, warnRate }) => ({
+        className: styleClasses.get(load.classId).name,
+        warnRate: Number(warnRate),
+      })),
+  }
+}
+
 function figuresOf(factory: KeptFactory, sent: Asked): FactoryFigures {
   const { id, factoryId, name, grade, rate, classId, memo, cooperationAmount } = factory
   const goods = goodsInHand(factoryId)
@@ -59,18 +84,16 @@ function figuresOf(factory: KeptFactory, sent: Asked): FactoryFigures {
   const [hand, delivered, open] = [allInHand, deliveredOf, undeliveredOf].map((part) =>
     inOutput(part(work), outputRate(rate)),
   )
-  const { deliveryPay, ...deliveries } = deliveredBy(factoryId, sent.deliveryTime)
-  const made = madeBy(factoryId, sent.outCategoryTime)
-  const waiting = waitingOrders()
-  const waitingIn = (classes: (number | string)[]) =>
-    numbersOf(waiting.filter((order) => classes.map(String).includes(String(order.classId))))
-  const capacity = capacitiesOf(factoryId).map((each) => {
-    const ofClass = workOf(goods.filter(({ order }) => classOf(order) === each.classId))
-    const handNotAmount = inOutput(undeliveredOf(ofClass), outputRate(rate)).amount
-    return { ...each, capacity: Number(each.capacity), handNotAmount, outOrder: waitingIn([each.classId]) }
-  })
+  const { quantity, pay, ...rates } = deliveredBy(factoryId, sent.deliveryTime)
   return {
-    ...{ id, factoryId, name, grade, rate, classId, memo, cooperationAmount },
+    id,
+    factoryId,
+    name,
+    grade,
+    rate,
+    classId,
+    memo,
+    cooperationAmount,
     categoryQuantity: new Set(goods.map(({ order }) => order.categoryId)).size,
     handQuantity: hand.quantity,
     handAmount: hand.amount,
@@ -78,20 +101,11 @@ function figuresOf(factory: KeptFactory, sent: Asked): FactoryFigures {
     handDeliveryAmount: delivered.amount,
     handNotQuantity: open.quantity,
     handNotAmount: open.amount,
-    ...deliveries,
-    deliveryQuantityAmount: inOutput({ quantity: 0, amount: deliveryPay }, outputRate(rate)).amount,
-    outCategory: made.map(({ categoryNum }) => categoryNum).join(),
-    outCategoryOrder: numbersOf(
-      waiting.filter((order) => made.some((style) => style.categoryNum === order.categoryNum)),
-    ),
-    outClassOrder: waitingIn(made.map(({ classes }) => classes.at(-1)!)),
-    adeptClassOrder: waitingIn(classId.split(',')),
-    warnList: capacity
-      .filter((each) => runsShort(each, each.warnRate))
-      .map((each) => ({ className: styleClasses.get(each.classId).name, warnRate: Number(each.warnRate) })),
-    detail: capacity.map(({ classId: ofClass, capacity: most, handNotAmount, outOrder }) => {
-      return { classId: ofClass, capacity: most, handNotAmount, outOrder }
-    }),
+    ...rates,
+    deliveryQuantity: quantity,
+    deliveryQuantityAmount: outputOf(pay, outputRate(rate)),
+    ...ordersFor(factory, sent.outCategoryTime),
+    ...loadOf(factory, goods),
   }
 }
 
@@ -121,16 +135,16 @@ answer(
   'factoryStatisticsList',
 )
 
-/** Nothing typed is no figure. */
-const typedFigure = (typed = '') => (typed ? figureIn(typed, isUnsigned.message, isUnsigned) : '')
-
 const recordOf = (factoryId: string) =>
   factories.get(factories.find((each) => each.factoryId === Number(factoryId))?.id ?? 0)
 
 answer(
   factoryCapacitySave,
   ({ factoryId, grade = '', rate, cooperationAmount, classId = '', memo = '' }) => {
-    const typed = { rate: typedFigure(rate), cooperationAmount: typedFigure(cooperationAmount) } as const
+    const typed = {
+      rate: numberBy(isUnsigned, rate),
+      cooperationAmount: numberBy(isUnsigned, cooperationAmount),
+    } as const
     Object.assign(recordOf(factoryId), { grade, classId, memo, ...typed })
   },
   'factoryGradeUpdate',

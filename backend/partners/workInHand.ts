@@ -1,7 +1,7 @@
 // What factories have in hand: putting-outs that are still to be delivered.
 import * as api from '@/api/processingFactoryApi'
 import { sumBy } from '@/domain/arithmetic'
-import { deliveredOf, type StyleInHand, type WorkInHand } from '@/domain/partners/factoryFigures'
+import { allInHand, deliveredOf, type StyleInHand, type WorkInHand } from '@/domain/partners/workInHand'
 import { amountOf, cut, lastOrderOf, putOut, received, sentBack, type PieceEvent } from '../deliveries/figures'
 import { isDelivered } from '../deliveries/totals'
 import type { Order } from '../production/orders/orders'
@@ -10,7 +10,7 @@ import { answer } from '../server'
 import { styles } from '../styles/styles'
 
 /** A SKU of a putting-out. */
-interface Goods {
+export interface Goods {
   order: Order
   skuId: number
   pieces: Record<'hand' | 'cut' | 'delivered' | 'rework', number>
@@ -57,46 +57,27 @@ function groupedBy(keyOf: (order: Order) => number, factoryId: string) {
   return keys.map((key) => ({ key, work: workOf(goods.filter(({ order }) => keyOf(order) === key)) }))
 }
 
+const byClass =
+  <Told>(tell: (work: WorkInHand) => Told) =>
+  ({ factoryId }: { factoryId: string }) =>
+    groupedBy(classOf, factoryId).map(({ key, work }) => ({ classId: key, ...tell(work) }))
+
 const right = 'factoryStatisticsList'
 
-answer(
-  api.handQuantityDetail,
-  ({ factoryId }) =>
-    groupedBy(classOf, factoryId).map(({ key, work }) => ({
-      classId: key,
-      quantity: work.handQuantity,
-      amount: work.handAmount,
-    })),
-  right,
-)
-answer(
-  api.handDeliveredDetail,
-  ({ factoryId }) => groupedBy(classOf, factoryId).map(({ key, work }) => ({ classId: key, ...deliveredOf(work) })),
-  right,
-)
+answer(api.handQuantityDetail, byClass(allInHand), right)
+answer(api.handDeliveredDetail, byClass(deliveredOf), right)
 answer(
   api.cutNumQuantityDetail,
-  ({ factoryId }) =>
-    groupedBy(classOf, factoryId).map(({ key, work }) => ({
-      classId: key,
-      quantity: work.cutNum,
-      amount: work.cutNumAmount,
-    })),
+  byClass(({ cutNum, cutNumAmount }) => ({ quantity: cutNum, amount: cutNumAmount })),
   right,
 )
 answer(
   api.deliveredAndReworkDetail,
-  ({ factoryId }) =>
-    groupedBy(classOf, factoryId).map(({ key, work }) => ({
-      classId: key,
-      handDeliveredQuantity: work.handDeliveredQuantity,
-      handDeliveryAmount: work.handDeliveryAmount,
-      reworkQuantity: work.reworkQuantity,
-      reworkAmount: work.reworkAmount,
-    })),
+  byClass(({ handDeliveredQuantity, handDeliveryAmount, reworkQuantity, reworkAmount }) => {
+    return { handDeliveredQuantity, handDeliveryAmount, reworkQuantity, reworkAmount }
+  }),
   right,
 )
-
 answer(
   api.factoryStatisticsDetail,
   ({ factoryId }) =>

@@ -48,7 +48,7 @@ const matchRow = (match: KeptMatch): Match => ({
 answer(
   api.categoryShotList,
   ({ termId }, caller) => inOrder(shots.inOrder((shot) => shot.termId === termOf(termId, caller).id)).map(shotRow),
-  'newListing',
+  ['newListing', 'orderNotice', 'designLook'],
 )
 
 answer(

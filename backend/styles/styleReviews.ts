@@ -26,17 +26,27 @@ function change(style: Style, changes: Partial<Style>) {
   Object.assign(style, changes, { updateTime: now() })
 }
 
+/** Drafts of the other kind are handed in by whoever has them all in one list. */
 const submit =
-  (kind: StyleKind, others: PermissionCode) =>
+  (kind: StyleKind, others: PermissionCode, both: PermissionCode) =>
   ({ id }: { id: string }, caller: Caller) => {
-    const style = liveStyle(id, kind)
+    const style = liveStyle(id)
+    if (style.kind !== kind) demand(caller, both)
     if (style.creatorId !== caller.member?.id) demand(caller, others)
     if (style.isDraft === draftStatuses.submitted) throw new Refusal('该初稿已提交')
     return change(style, { isDraft: '1' })
   }
 
-answer(confirmedCategory, submit('design', 'enableEditOthersCategory'), 'categoryConfirmed')
-answer(confirmed, submit('purchased', 'enbalEditOthers'), 'purchasedCategoryConfirmed')
+answer(
+  confirmedCategory,
+  submit('design', 'enableEditOthersCategory', 'categoryDraftListPlusPurchase'),
+  'categoryConfirmed',
+)
+answer(
+  confirmed,
+  submit('purchased', 'enbalEditOthers', 'purchasedCategoryDraftListPlusDesign'),
+  'purchasedCategoryConfirmed',
+)
 
 const firstReview =
   (kind: StyleKind) =>

@@ -81,6 +81,17 @@ test('marks are flipped for whoever sets them, drafts are listed to whoever made
   expect(await sampleApi.myselfDraftList(everything)).toEqual([])
 })
 
+test('who has the drafts of both kinds in one list hands in either', async () => {
+  as(boss)
+  const drafts = await sampleApi.draftListPlusPurchase(everything)
+  const { id } = drafts.find(({ num }) => num === 'MS3011-A')!
+  as(designer)
+  await expect(sampleApi.confirmedCategory({ id })).rejects.toBe('您没有此操作的权限')
+  as(boss)
+  await sampleApi.confirmedCategory({ id })
+  expect(styles.get(id).isDraft).toBe('1')
+})
+
 test('whoever may only complete a style sees neither prices nor suppliers of its materials', async () => {
   const known = async () => Object.keys((await styleApi.categoryGetDetail({ id: 3 })).listMajors[0])
   as(boss)

@@ -13,15 +13,8 @@ import type {
   PackagingDebt,
   StockedPurchase,
 } from '@/domain/partners/factoryDebts'
-import type {
-  ClassDeliveries,
-  ClassWork,
-  FactoryFigures,
-  FactoryTerms,
-  FiguresFilter,
-  StyleInHand,
-  WaitingOrder,
-} from '@/domain/partners/factoryFigures'
+import type { FactoryFigures, FactoryTerms, FiguresFilter, WaitingOrder } from '@/domain/partners/factoryFigures'
+import type { ClassDeliveries, ClassWork, StyleInHand } from '@/domain/partners/workInHand'
 import type { Tenant } from '@/domain/people/tenant'
 import type { StyleClass } from '@/domain/styles/styleClass'
 import { get, type Paging, post, query } from './action'

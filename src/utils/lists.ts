@@ -17,6 +17,12 @@ export const sortBy =
     return rising ? order : -order
   }
 
+/** Orders records as their ids stand in a list; those that it lacks come last. */
+export function asIn(ids: readonly unknown[]) {
+  const place = ({ id }: { id: unknown }) => (ids.includes(id) ? ids.indexOf(id) : ids.length)
+  return (one: { id: unknown }, other: { id: unknown }) => place(one) - place(other)
+}
+
 /** What the row with a code says of it; nothing when there is no such row. */
 export function idChangeStr(rows: Row[], code: Code, codeKey = 'key', labelKey = 'value') {
   const row = rows.find((each) => isSameCode(member(each, codeKey) as Code, code))

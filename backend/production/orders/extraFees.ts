@@ -3,7 +3,14 @@ import * as api from '@/api/productionApi'
 import type { PermissionCode } from '@/config/functions'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole } from '@/domain/numberRules'
-import { feeChecks, feeTypes, type ExtraFee, type ExtraFeeFilter, type NewExtraFee } from '@/domain/production/extraFee'
+import {
+  feeChecks,
+  feeTypes,
+  type ExtraFee,
+  type ExtraFeeFilter,
+  type FlowFee,
+  type NewExtraFee,
+} from '@/domain/production/extraFee'
 import { billed, billedLinesOf } from '../../finance/bills'
 import { picturesIn } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
@@ -28,6 +35,7 @@ interface Fee {
   amount: number
   img: string
   deliveryFlowId?: number
+  problemId?: number
   /** The material that was sent once more. */
   outLineId?: number
   /** Who has examined it for production; several may. */
@@ -162,13 +170,16 @@ answer(
 )
 
 function add(sent: NewExtraFee | Sent<NewExtraFee>, { member }: Caller) {
-  const { productionId, purchaseOrderId, source, deliveryFlowId } = sent
+  const { productionId, purchaseOrderId, source, deliveryFlowId, problemId } = sent
   if (!productionId) throw new Refusal('请选择生产单')
   const order = orders.get(productionId)
   if (purchaseOrderId && order.purchaseOrderId !== Number(purchaseOrderId)) throw new Refusal('生产单不属于该采购单')
-  const flow = deliveryFlowId ? { deliveryFlowId: Number(deliveryFlowId) } : {}
+  const cause = {
+    ...(deliveryFlowId && { deliveryFlowId: Number(deliveryFlowId) }),
+    ...(problemId && { problemId: Number(problemId) }),
+  }
   const told = { orderId: order.id, source: Number(source), createUserId: member!.id }
-  return newFee({ ...told, ...typedFee(sent as Sent<NewExtraFee>) }, flow)
+  return newFee({ ...told, ...typedFee(sent as Sent<NewExtraFee>) }, cause)
 }
 
 answer(
@@ -188,17 +199,17 @@ answer(
   ['inferiorExtraFeeAdd', 'qualityExtraFeeSingleAdd', 'problemExtraFeeAdd'],
 )
 
+export const feesTold = (fits: (fee: Fee) => boolean): FlowFee[] =>
+  extraFees.all(fits).map(({ name, amount, paid, createUserId, createTime }) => ({
+    name,
+    amount,
+    status: paid ? 1 : 0,
+    username: nameOf(createUserId),
+    createTime,
+  }))
+
 answer(
   api.inferiorExtraFee,
-  ({ deliveryFlowId }) =>
-    extraFees
-      .all((fee) => fee.deliveryFlowId === Number(deliveryFlowId))
-      .map(({ name, amount, paid, createUserId, createTime }) => ({
-        name,
-        amount,
-        status: paid ? 1 : 0,
-        username: nameOf(createUserId),
-        createTime,
-      })),
+  ({ deliveryFlowId }) => feesTold((fee) => fee.deliveryFlowId === Number(deliveryFlowId)),
   'inferiorExtraFeeDetail',
 )

@@ -8,7 +8,8 @@ import type { Paging } from '../../records'
 import { answer, byRecord, type Sent } from '../../server'
 import { styles } from '../../styles/styles'
 import { isWithin } from '../../time'
-import { designerOf, personAt, runRow, runs, type KeptRun } from './runs'
+import { designerOf, runRow, runs, type KeptRun } from './runs'
+import { holderOf } from './waiting'
 
 type Asked = Partial<Sent<RunFilter>> & Paging
 
@@ -32,14 +33,17 @@ function fits(run: KeptRun, sent: Asked) {
 const list = (node: RunNode, belongs: (run: KeptRun, caller: Caller) => boolean) => (sent: Asked, caller: Caller) =>
   runs.page(sent, (run) => run.progressNode === node && belongs(run, caller) && fits(run, sent)).map(runRow)
 
-const isOwn = (run: KeptRun, { member }: Caller) => personAt(run, run.progressNode) === member!.id
-const isNobodys = (run: KeptRun) => !personAt(run, run.progressNode)
+const isOwn = (run: KeptRun, { member }: Caller) => holderOf(run) === member!.id
+const isOwnDesign = ({ categoryId }: KeptRun, { member }: Caller) => designerOf(styles.get(categoryId)) === member!.id
+const isNobodys = (run: KeptRun) => !holderOf(run)
 const isAnybodys = () => true
 
-const designed = list(runNodes.design, isOwn)
-const sewn = list(runNodes.sewing, isOwn)
-const personal = (sent: Asked & { userType: string }, caller: Caller) =>
-  (isSameCode(sent.userType, ownRuns.designer) ? designed : sewn)(sent, caller)
+/** A designer can follow his designs to every node. */
+const personal = (sent: Asked & { userType: string; progressNode: string }, caller: Caller) =>
+  list(Number(sent.progressNode) as RunNode, isSameCode(sent.userType, ownRuns.designer) ? isOwnDesign : isOwn)(
+    sent,
+    caller,
+  )
 
 answer(api.personalList, personal, byRecord)
 answer(styleMaterialApi.categoryProgressPersonalList, personal, byRecord)

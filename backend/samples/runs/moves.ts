@@ -5,8 +5,7 @@ import type { PermissionCode } from '@/config/functions'
 import { settingIn } from '@/domain/businessSetting'
 import { runNodes, runStatuses, signFirst, type GivenRun, type RunNode } from '@/domain/samples/run'
 import { coloursText } from '@/domain/styles/style'
-import { members, nameOf } from '../../people/accounts'
-import { codesHeldBy } from '../../people/roles'
+import { nameOf, type Member } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { workmateOf } from '../../people/users'
 import { together } from '../../records'
@@ -15,8 +14,8 @@ import { answer, byRecord, demand } from '../../server'
 import { numberedLike } from '../../styles/styleLookups'
 import { now } from '../../time'
 import { businessSettings } from '../../warehouse/businessSettings'
-import { personAt, runs, titleOf, works, type KeptRun } from './runs'
-import { givingRights, nameOfNode, reviewRights, tellNext } from './waiting'
+import { runs, titleOf, works, type KeptRun } from './runs'
+import { givingRights, holderOf, nameOfNode, reviewRights, tellNext, worksAt } from './waiting'
 
 export function nodeIn(sent: string): RunNode {
   const node = Object.values(runNodes).find((each) => String(each) === sent)
@@ -27,25 +26,25 @@ export function nodeIn(sent: string): RunNode {
 /** Whose it is from now on, has work. */
 function begin(run: KeptRun) {
   const { id: runId, progressNode: node } = run
-  const userId = personAt(run, node)
+  const userId = holderOf(run)
   if (!userId && node < runNodes.firstReview) return // until it is given to somebody
   works.add({ runId, node, userId, startTime: now() })
 }
 
-export function end(run: KeptRun, { member }: Caller) {
+export function end(run: KeptRun, member?: Member) {
   const work = works.find(({ runId, endTime }) => runId === run.id && !endTime)
-  if (work) Object.assign(work, { endTime: now(), userId: work.userId ?? member!.id })
+  if (work) Object.assign(work, { endTime: now(), userId: work.userId ?? member?.id })
 }
 
 export function move(run: KeptRun, node: RunNode, caller: Caller) {
-  end(run, caller)
+  end(run, caller.member)
   run.progressNode = node
   begin(run)
 }
 
 /** The phone has seen it where it is no more, or with somebody else. */
 export function refuseForeign(run: KeptRun, caller: Caller) {
-  const person = personAt(run, run.progressNode)
+  const person = holderOf(run)
   if (person === caller.member!.id) return
   const right = { ...reviewRights, ...(person ? {} : givingRights) }[run.progressNode]
   if (right && caller.may(right)) return
@@ -100,7 +99,7 @@ const submitRights: Record<number, PermissionCode> = {
 export function submitRun(run: KeptRun, node: RunNode, caller: Caller) {
   const { progressNode: left } = run
   if (node <= left) throw new Refusal(`该版已在${nameOfNode(left)}，请刷新后重试`)
-  if (!reviewRights[left] && !personAt(run, left)) throw new Refusal('该版还没有分配，请先分配')
+  if (!reviewRights[left] && !holderOf(run)) throw new Refusal('该版还没有分配，请先分配')
   refuseForeign(run, caller)
   demand(caller, submitRights[left])
   if (left === runNodes.sewing) run.carTime = now()
@@ -125,19 +124,17 @@ export const signRuns = (signed: KeptRun[]) =>
 answer(api.categoryProgressSign, ({ ids }) => signRuns(runs.named(ids)), 'categoryProgressProgressSign')
 
 type Trade = 'patternMaker' | 'sewer'
-const ownLists = {
-  patternMaker: { node: runNodes.pattern, right: 'categoryPatternDesignerList' },
-  sewer: { node: runNodes.sewing, right: 'categoryPatternMakerList' },
-} as const
+const nodes = { patternMaker: runNodes.pattern, sewer: runNodes.sewing } as const
 
 /** Whoever gets a run has the list in which he finds it. */
 export function giveRun(run: KeptRun, trade: Trade, userId: number) {
-  const { node, right } = ownLists[trade]
-  if (run.progressNode !== node || run[trade]) throw new Refusal(`${titleOf(run)}已分配，请刷新后重试`)
+  const node = nodes[trade]
+  if (run.progressNode !== node) throw new Refusal(`${titleOf(run)}已在${nameOfNode(run.progressNode)}，请刷新后重试`)
+  if (holderOf(run)) throw new Refusal(`${titleOf(run)}已分配，请刷新后重试`)
   if (trade === 'patternMaker' && !run.signProgressTime && settingIn(businessSettings.all(), signFirst))
     throw new Refusal('请先签收版单')
-  if (!codesHeldBy(members.get(userId)).has(right))
-    throw new Refusal(`${nameOf(userId)}没有处理起版的权限，请选择其他人`)
+  if (!worksAt(node, userId)) throw new Refusal(`${nameOf(userId)}没有处理起版的权限，请选择其他人`)
+  end(run) // of whoever had it before
   run[trade] = userId
   if (trade === 'patternMaker') run.patternDistributionTime = now()
   begin(run)

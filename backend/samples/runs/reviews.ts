@@ -57,11 +57,11 @@ const pointsForGarment = 10
 export function examineRun(run: KeptRun, caller: Caller) {
   if (run.progressNode !== runNodes.finalReview || isReviewed(run))
     throw new Refusal('该版不是待终审状态，请刷新后重试')
-  end(run, caller)
+  end(run, caller.member)
   run.status = runStatuses.reviewed
-  if (garmentOf(run)) return
   const { id: runId, categoryId, color, size } = run
-  makeGarment({ categoryId, color, size, source: sampleSources.made, runId })
+  if (!garmentOf(run)) makeGarment({ categoryId, color, size, source: sampleSources.made, runId })
+  if (scores.find((score) => score.runId === runId && !score.itemId)) return
   for (const node of [runNodes.design, runNodes.pattern, runNodes.sewing]) {
     const userId = personAt(run, node)
     if (userId) scores.add({ runId, userId, score: pointsForGarment, createTime: now() })

@@ -2,13 +2,15 @@ import { beforeEach, expect, test } from 'vitest'
 import * as sampleApi from '@/api/sampleApi'
 import * as api from '@/api/styleMaterialApi'
 import { handleList } from '@/api/userApi'
+import { userStatus } from '@/domain/people/user'
 import { givenTo, runNodes, type SampleRun } from '@/domain/samples/run'
 import { as } from '../../../tests/member'
+import { members } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { styles } from '../../styles/styles'
 import { businessSettings } from '../../warehouse/businessSettings'
 import { garments } from '../garments'
-import { runRow, runs, scoredItems, scores } from './runs'
+import { runRow, runs, scoredItems, scores, works } from './runs'
 
 const [boss, sewer, patternMaker, designer] = [1, 2, 12, 17]
 const { design, pattern, sewing, firstReview, finalReview } = runNodes
@@ -87,6 +89,18 @@ test('no pattern maker gets an unsigned run while the setting is on, and nobody 
   await expect(give(run, patternMaker)).rejects.toContain('已分配')
 })
 
+test('what somebody had who has left goes to the next one', async () => {
+  const run = await withPatternMaker()
+  members.get(patternMaker).status = userStatus.left
+  as(boss)
+  expect((await sampleApi.typographerDistrubute(everything)).map(({ id }) => id)).toContain(run.id)
+  await expect(submit(run, sewing)).rejects.toContain('还没有分配')
+  await give(run, boss)
+  await submit(run, sewing)
+  expect(nodeOf(run)).toBe(sewing)
+  expect(works.all(({ runId, endTime }) => runId === run.id && !endTime)).toEqual([])
+})
+
 test('what returns bring is what the statistics show; a garment comes of a run once', async () => {
   const run = await withPatternMaker()
   const points = async (memberId: number) => {
@@ -117,12 +131,16 @@ test('what returns bring is what the statistics show; a garment comes of a run o
   await expect(sampleApi.categoryProgressExamine({ id: run.id })).rejects.toContain('不是待终审')
   expect(await points(patternMaker)).toBe(before - 3 + 10)
 
-  as(boss)
-  await sendBack(run, firstReview, { 纸样尺寸不准: 0 })
-  await submit(run, finalReview)
-  await sampleApi.categoryProgressExamine({ id: run.id })
-  expect(garments.all(({ runId }) => runId === run.id)).toHaveLength(1)
-  expect(await points(patternMaker)).toBe(before - 3 + 10)
+  for (const isSpoilt of [false, true]) {
+    as(boss)
+    const [garment] = garments.all(({ runId }) => runId === run.id)
+    if (isSpoilt) await sampleApi.sampleClothesDelete({ id: garment.id })
+    await sendBack(run, firstReview, { 纸样尺寸不准: 0 })
+    await submit(run, finalReview)
+    await sampleApi.categoryProgressExamine({ id: run.id })
+    expect(garments.all(({ runId }) => runId === run.id)).toHaveLength(1)
+    expect(await points(patternMaker)).toBe(before - 3 + 10)
+  }
 })
 
 test('whoever is next hears of a run, and why it came back, until it is done', async () => {

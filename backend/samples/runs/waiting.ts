@@ -3,7 +3,7 @@ import type { PermissionCode } from '@/config/functions'
 import { toDoStatus, toDoType } from '@/domain/approvals/toDo'
 import { userStatus } from '@/domain/people/user'
 import { startStpes } from '@/domain/samples/options'
-import { runNodes } from '@/domain/samples/run'
+import { runNodes, type RunNode } from '@/domain/samples/run'
 import { endToDos, giveToDo, toDos } from '../../approvals/toDos'
 import { members } from '../../people/accounts'
 import { codesHeldBy } from '../../people/roles'
@@ -22,6 +22,25 @@ export const givingRights: Record<number, PermissionCode> = {
   [runNodes.sewing]: 'categoryPatternMakerDistrubute',
 }
 
+/** In whose list people find their own. */
+const ownRights: Record<number, PermissionCode> = {
+  [runNodes.pattern]: 'categoryPatternDesignerList',
+  [runNodes.sewing]: 'categoryPatternMakerList',
+}
+
+/** Whether somebody finds what he is given at a node. */
+export function worksAt(node: RunNode, memberId: number) {
+  const member = members.get(memberId)
+  return member.status !== userStatus.left && codesHeldBy(member).has(ownRights[node])
+}
+
+/** Who has it now. What somebody had who has left, or has other work, can be given to the next one. */
+export function holderOf(run: KeptRun) {
+  const { progressNode: node } = run
+  const person = personAt(run, node)
+  return person && (!ownRights[node] || worksAt(node, person)) ? person : undefined
+}
+
 const waiting = '起版待处理'
 
 /** Whoever is next hears of it: its person, or all who may take it on. Of a return he also hears why. */
@@ -30,7 +49,7 @@ export function tellNext(run: KeptRun, { member }: Caller, reason = '') {
   const told = toDos.all((toDo) => toDo.refId === refId && toDo.title.startsWith(waiting) && !toDo.status)
   endToDos(told, toDoStatus.done, member!.id)
   if (isReviewed(run)) return
-  const person = personAt(run, node)
+  const person = holderOf(run)
   const right = { ...reviewRights, ...givingRights }[node]
   const people = person
     ? [person]

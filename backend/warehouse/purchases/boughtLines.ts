@@ -27,6 +27,9 @@ function entryStatus(states: string[]): BoughtLine['entryStatus'] {
   return states.some(isOpen) ? arrivalStatuses.part : arrivalStatuses.all
 }
 
+const styleOf = ({ categoryNum }: Pick<BoughtLine, 'categoryNum'>) =>
+  styles.find((each) => each.categoryNum === categoryNum)
+
 function boughtLine(line: PurchaseLine): BoughtLine {
   const {
     price,
@@ -59,7 +62,7 @@ function boughtLine(line: PurchaseLine): BoughtLine {
     priceImg: priceList?.url ?? '',
     detailId: id,
     refId: id,
-    categoryImg: styles.find((each) => each.categoryNum === categoryNum)?.img ?? '',
+    categoryImg: styleOf({ categoryNum })?.img ?? '',
     templateName: material.templateName,
     majorType: material.type,
     majorColor: material.color,
@@ -124,6 +127,7 @@ const linesOf =
       .all((line) => !!line.templateId && isAsked(purchaseOrders.get(line.purchaseOrderId)))
       .map(boughtLine)
       .filter((line) => line.orderId.includes(orderId) && line.categoryNum.includes(categoryNum))
+      .filter((line) => oneOf(sent.brand, styleOf(line)?.brandId ?? ''))
       .filter((line) => line.templateName.includes(templateName) && oneOf(sent.supplier, line.supplier))
       .filter((line) => oneOf(sent.majorType, line.majorType) && oneOf(supplierClass, classOf(line.supplier)))
       .filter((line) => !part || line.part.split(',').some((each) => oneOf(part, each)))
@@ -133,24 +137,32 @@ const linesOf =
     return pageOf(rows, sent)
   }
 
+const rights = ['purchaseOrderSemiProductDetailList', 'purchaseOrderMajorDetailList'] as const
+
 answer(api.purchaserSemiProductDetailList, linesOf(purchaseKinds.ownProduction), 'purchaseOrderSemiProductDetailList')
 answer(api.purchaserMajorDetailList, linesOf(purchaseKinds.spareMaterials), 'purchaseOrderMajorDetailList')
 
-answer(api.getPurchasedMajorPriceBySemiProduct, ({ templateIds }) =>
-  [...new Set(templateIds.split(',').map(Number))].flatMap((templateId) => {
-    const prices = purchaseLines
-      .all((line) => line.templateId === templateId && line.price > 0)
-      .map(({ price }) => price)
-    return prices.length ? { templateId, minPrice: Math.min(...prices), lastPurchasedPrice: prices[0] } : []
-  }),
+answer(
+  api.getPurchasedMajorPriceBySemiProduct,
+  ({ templateIds }) =>
+    [...new Set(templateIds.split(',').map(Number))].flatMap((templateId) => {
+      const prices = purchaseLines
+        .all((line) => line.templateId === templateId && line.price > 0)
+        .map(({ price }) => price)
+      return prices.length ? { templateId, minPrice: Math.min(...prices), lastPurchasedPrice: prices[0] } : []
+    }),
+  rights,
 )
 
 /** What the company has paid for, as the accountant's bills tell. */
-answer(api.boughtNumStatistic, ({ jsonStr }) =>
-  (JSON.parse(jsonStr) as { detailId: number }[]).map(({ detailId }) => ({
-    detailId,
-    mainFinanceBill: paidQuantity(billed.material, Number(detailId)),
-  })),
+answer(
+  api.boughtNumStatistic,
+  ({ jsonStr }) =>
+    (JSON.parse(jsonStr) as { detailId: number }[]).map(({ detailId }) => ({
+      detailId,
+      mainFinanceBill: paidQuantity(billed.material, Number(detailId)),
+    })),
+  rights,
 )
 
 answer(api.purchaseList, (paging) =>

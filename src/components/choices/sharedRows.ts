@@ -4,6 +4,7 @@ import { assetAreaList, assetClassList } from '@/api/assetApi'
 import { brandConmmonList } from '@/api/commonListApi'
 import { getOrganizationTree } from '@/api/organizationApi'
 import { positionList } from '@/api/outBatchApi'
+import { PatternCategoryClassList } from '@/api/processingFactoryApi'
 import { factoryList, materialClassCommonList } from '@/api/productionApi'
 import { accountCommonList } from '@/api/reviewApi'
 import { progressTypeCommonList, storageLcationCommonList } from '@/api/sampleApi'
@@ -78,6 +79,8 @@ export const payerRows = sharedRows(async () => {
 })
 /** The classes that styles can have, as a tree. */
 export const styleClassRows = sharedRows(() => categoryClassList({}).then(enabledClasses))
+/** The same with those that are switched off: there is still work on their styles. */
+export const allStyleClassRows = sharedRows(() => PatternCategoryClassList({ parentNum: '-1', useStatus: 4 }))
 /** The classes of packaging, as a tree. */
 export const packagingClassRows = sharedRows(() => materialClassCommonList({}).then(({ data }) => data))
 

@@ -2,10 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { showWidget } from '../../../tests/widget'
 import UploadImageSort from './uploadImageSort.vue'
 
-test('a long press and a drag put the pictures in order', async () => {
+test('a long press and a drag put the pictures in order, though an upload comes through meanwhile', async () => {
   const setSort = vi.fn()
-  const filesList = ['甲', '乙', '丙', '丁'].map((id) => ({ id, url: 'data:image/gif;base64,R0lGODlhAQABAAAAACw=' }))
-  showWidget(UploadImageSort, { filesList, changeSort: true, onSetSort: setSort })
+  const picture = (id: string) => ({ id, url: 'data:image/gif;base64,R0lGODlhAQABAAAAACw=' })
+  const stored = ['甲', '乙', '丙'].map(picture)
+  const filesList = [...stored, { ...picture('丁'), progress: 0 }]
+  const uploaded = [...stored, picture('戊')]
+  const { given } = showWidget(UploadImageSort, { filesList, changeSort: true, onSetSort: setSort })
   const cells = () => [...document.querySelectorAll<HTMLElement>('.picture')]
   const shown = cells()
   const at = (cell: HTMLElement, share: number) => {
@@ -30,6 +33,7 @@ test('a long press and a drag put the pictures in order', async () => {
     for (const place of way) {
       point('pointermove', place)
       await pause(60)
+      if (held > 500) given.filesList = uploaded
     }
     point('pointerup', way[2])
   }
@@ -37,5 +41,6 @@ test('a long press and a drag put the pictures in order', async () => {
   expect(setSort).not.toHaveBeenCalled()
   await drag(700)
   expect(setSort.mock.calls).toEqual([[['丙', '甲', '乙', '丁']]])
-  expect(cells()).toEqual(shown) // until the page has changed its list
+  await vi.waitFor(() => expect(cells()[3]).not.toBe(shown[3]))
+  expect(cells()).toEqual([...shown.slice(0, 3), cells()[3]]) // until the page has changed its list
 })

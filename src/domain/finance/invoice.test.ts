@@ -1,5 +1,14 @@
 import { expect, test } from 'vitest'
-import { blankInvoice, blankLine, faultInLine, faultsInInvoice, fromReading, joinReading, sentInvoice, withAmounts } from './invoice'
+import {
+  blankInvoice,
+  blankLine,
+  faultInLine,
+  faultsInInvoice,
+  fromReading,
+  joinReading,
+  sentInvoice,
+  withAmounts,
+} from './invoice'
 import { firstFault } from '../faults'
 
 const line = (name: string, more = {}) => ({ ...blankLine, name, ...more })

@@ -25,8 +25,6 @@ export const assetLabel = (
 
 export const linesOn = ({ code, name, model, usingCompanyName }: AssetLabel) => [code, name, model, usingCompanyName]
 
-export const assetPaper: LabelPaper = { left: 20, top: 20, width: 40, height: 82 }
-
 export const assetLabelJob = (labels: readonly AssetLabel[], { left, top, ...size }: LabelPaper) =>
   labelJob(
     size,

@@ -14,6 +14,8 @@ export interface LabelPaper extends LabelSize {
   top: Measure
 }
 
+export const usualPaper: LabelPaper = { left: 20, top: 20, width: 40, height: 82 }
+
 const dotsPerMm = 8
 
 const narrow = {

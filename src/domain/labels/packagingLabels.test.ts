@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { labelPrinter } from '../../../backend/labelPicture'
 import { packagingCode } from '../codes/warehouseLabels'
-import { packagingLabelJob, packagingPaper, type PackagingLabel } from './packagingLabels'
+import { usualPaper } from './labelWriter'
+import { packagingLabelJob, type PackagingLabel } from './packagingLabels'
 
 const label: PackagingLabel = {
   qrcode: packagingCode(7),
@@ -16,7 +17,7 @@ test.each([
   { width: 40, brand: ['店铺:锦云女装旗舰店、云', '裳'], places: [300, 340, 370, 400, 430, 460] },
   { width: '61', brand: ['店铺:锦云女装旗舰店', '、云裳'], places: undefined },
 ])('on paper of $width mm all of it is there, and nothing lies on the code', ({ width, brand, places }) => {
-  const job = packagingLabelJob([label, { ...label, brandNameList: '店铺:' }], { ...packagingPaper, width })
+  const job = packagingLabelJob([label, { ...label, brandNameList: '店铺:' }], { ...usualPaper, width })
   const [full, short, ...others] = labelPrinter()(job.getData())
   expect(others).toEqual([])
   expect(short.texts.at(-1)).toBe('店铺:')

@@ -24,9 +24,15 @@ export const packagingLabel = (packaging: ListedPackaging): PackagingLabel => ({
   brandNameList: `店铺:${packaging.brandNameList.join('、')}`,
 })
 
-export const packagingPaper: LabelPaper = { left: 20, top: 20, width: 40, height: 82 }
+export const packagingLines = ({ name, className, typeName, unitName, brandNameList }: PackagingLabel) => [
+  name,
+  className,
+  typeName,
+  unitName,
+  brandNameList,
+]
 
-export function packagingLabelJob(labels: PackagingLabel[], { left, top, ...size }: LabelPaper) {
+export function packagingLabelJob(labels: readonly PackagingLabel[], { left, top, ...size }: LabelPaper) {
   const draw =
     (packaging: PackagingLabel): DrawLabel =>
     (label) => {

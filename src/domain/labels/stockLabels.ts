@@ -1,4 +1,4 @@
-import { codeInPlace, labelJob, type LabelPaper } from './labelWriter'
+import { codeInPlace, labelJob, usualPaper } from './labelWriter'
 
 /** The label of a single thing in stock: its code and up to five lines, each as it is to be read. */
 export interface StockLabel {
@@ -18,9 +18,7 @@ export const stockLines = ({ brand, sampleNum, categoryNum, color, size = '' }: 
   size,
 ]
 
-export const stockPaper: LabelPaper = { left: 20, top: 20, width: 40, height: 82 }
-
-export const stockLabelJob = (labels: StockLabel[], { left, top, ...size } = stockPaper) =>
+export const stockLabelJob = (labels: readonly StockLabel[], { left, top, ...size } = usualPaper) =>
   labelJob(
     size,
     labels.map((stock) => (label) => {

@@ -141,13 +141,14 @@ export const isUsedUp = ({ type }: Pick<AssetFields, 'type'>) => isSameCode(type
 
 const isMissing = (value: Code) => (value ?? '') === ''
 
-type Needed = 'type' | 'quantity' | 'classId' | 'name' | 'storeArea' | 'companyId'
+type Checked = 'type' | 'quantity' | 'classId' | 'name' | 'code' | 'storeArea' | 'companyId'
 
-export const faultsInAsset = (asset: Pick<AssetFields, Needed>): Faults<Needed> => ({
+export const faultsInAsset = (asset: Pick<AssetFields, Checked>): Faults<Checked> => ({
   quantity: isUsedUp(asset) && !isPositiveDigits(asset.quantity) && '请输入数量',
   type: isMissing(asset.type) && '请选择资产类型',
   classId: isMissing(asset.classId) && '请选择资产分类',
   name: !asset.name && '请输入资产名称',
+  code: /[#=]/.test(asset.code) && '资产编码不能含有“#”或“=”', // its label could not be read
   storeArea: isMissing(asset.storeArea) && '请选择存放区域',
   companyId: isMissing(asset.companyId) && '请选择管理部门',
 })

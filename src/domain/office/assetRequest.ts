@@ -1,5 +1,6 @@
 // People ask for assets and bring them back. Somebody approves it, and only then do they change hands.
 import type { PermissionCode } from '@/config/functions'
+import { faultsInLines, type Faults } from '../faults'
 import { isPositiveWhole } from '../numberRules'
 import { isSameCode, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
@@ -206,10 +207,15 @@ export function faultInQuantity(asset: Pick<Asset, 'type' | 'quantity'>, typed: 
 }
 
 /** What speaks against sending a request for these assets, as they are `known` now. */
-export function faultInRequest({ agreed, lines }: RequestForm, type: RequestKind, known: Map<number, Asset>) {
+export function faultsInRequest({ agreed, lines }: RequestForm, type: RequestKind, known: Map<number, Asset>): Faults {
   const chosen = lines.filter(({ check }) => check)
-  if (!chosen.length) return '请选择资产'
-  if (type === requestKind.borrow && !agreed) return '请同意借用协议'
-  if (chosen.some(({ assertId }) => !known.has(assertId))) return '资产还没有加载，请稍后'
-  return chosen.map(({ assertId, useQuantity }) => faultInQuantity(known.get(assertId)!, useQuantity)).find(Boolean)
+  return {
+    lines: !chosen.length && '请选择资产',
+    agreed: type === requestKind.borrow && !agreed && '请同意借用协议',
+    known: chosen.some(({ assertId }) => !known.has(assertId)) && '资产还没有加载，请稍后',
+    ...faultsInLines(lines, ({ assertId, check, useQuantity }) => {
+      const asset = check && known.get(assertId)
+      return { quantity: asset && faultInQuantity(asset, useQuantity) }
+    }),
+  }
 }

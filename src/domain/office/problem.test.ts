@@ -29,14 +29,16 @@ test('a problem is filled in as it was filed, the same goods once', () => {
   const filed = problemFormOf({
     problemClassId: 5,
     source: 7,
-    problemCategory: [goods, { ...goods, orderId: 'CG2' }, goods],
+    problemCategory: [goods, { ...goods, orderId: 'CG2' }, goods, { code: 'JY2' }, { code: 'JY3' }],
     detail: [{ detailId: 9, organ: '7', reason: '停电', problemReasonId: '' }],
     followList: [{ userId: 10 }, { userId: 11 }],
   } as Problem)
   expect(filed).toMatchObject({ classId: 5, source: 7, followers: '10,11', descr: '' })
-  expect(filed.goods.map(({ id, orderId }) => [id, orderId])).toEqual([
-    [4, 'CG1'],
-    [4, 'CG2'],
+  expect(filed.goods.map(({ code, orderId }) => [code, orderId])).toEqual([
+    ['JY1', 'CG1'],
+    ['JY1', 'CG2'],
+    ['JY2', ''],
+    ['JY3', ''],
   ])
   expect(filed.origins).toMatchObject([{ id: 9, problemReason: '停电', handle: '' }])
   expect(problemFormOf({} as Problem).goods).toHaveLength(1)
@@ -47,7 +49,8 @@ test.for([
   [{ descr: '线头' }, '请选择问题分类'],
   [{ descr: '线头', classId: 5, sendsToGroups: '1' }, '请选择钉钉群'],
   [{ descr: '线头', classId: 5, origins: [{ ...blankOrigin, organ: 7 }, blankOrigin] }, '请选择部门'],
-  [{ descr: '线头', classId: 5 }, undefined],
+  [{ descr: '线头', classId: 5, loss: 'abc' }, '损失金额请输入最多保留两位小数的值'],
+  [{ descr: '线头', classId: 5, loss: '12.50' }, undefined],
 ] as const)('%o lacks: %s', ([typed, fault]) => {
   const faults = faultsInProblem({ ...form, ...typed } as typeof form)
   expect(Object.values(faults).find(Boolean)).toBe(fault)

@@ -1,6 +1,7 @@
 // What went wrong in the company: which goods it concerns, where it arose, who sees to it.
 import type { Id } from '../codes/scannedCode'
 import { optionTable, type CodeOf } from '../options'
+import type { FlowFee } from '../production/extraFee'
 import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
 
@@ -114,6 +115,8 @@ interface AnyProblem {
   problemCategory: ProblemGoods[]
   detail: ProblemOrigin[]
   followList: FollowUp[]
+  /** What factories were charged for it, for those who may charge them. */
+  extraFeeList?: FlowFee[]
   createUserId: number
   createUserName: string
   createTime: string

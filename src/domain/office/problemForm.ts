@@ -1,6 +1,7 @@
 // A problem as it is written down, and how that is sent.
 import type { Id } from '../codes/scannedCode'
 import { faultsInLines, type Faults } from '../faults'
+import { faultInNumber, isAmount, isTyped } from '../numberRules'
 import { uploadsText, type Upload } from '../uploads'
 import { urgency, type Problem, type ProblemGoods } from './problem'
 
@@ -70,7 +71,7 @@ const told = <Fields extends object>(blank: Fields, answer: object) =>
   ) as unknown as Fields
 
 const sameGoods = (one: GoodsLine, other: GoodsLine) =>
-  one.customer === other.customer && one.skuCode === other.skuCode && one.orderId === other.orderId
+  (['customer', 'code', 'skuCode', 'orderId'] as const).every((field) => one[field] === other[field])
 
 export function problemFormOf(problem: Problem): WrittenProblem {
   const goods = (problem.problemCategory ?? [])
@@ -127,9 +128,12 @@ export function problemFields(form: ProblemForm) {
 export type ProblemFields = ReturnType<typeof problemFields>
 export type NewProblem = ProblemFields & { id: ''; bizType: Id; severity: Id }
 
-export const faultsInProblem = ({ descr, classId, origins, sendsToGroups, groups }: ProblemForm): Faults => ({
+export const faultInLoss = (loss: Id) => isTyped(loss) && faultInNumber(isAmount, loss, '损失金额')
+
+export const faultsInProblem = ({ descr, classId, loss, origins, sendsToGroups, groups }: ProblemForm): Faults => ({
   descr: !descr.trim() && '请输入问题描述',
   classId: !classId && '请选择问题分类',
+  loss: faultInLoss(loss),
   groups: sendsToGroups === '1' && !groups.length && '请选择钉钉群',
   ...faultsInLines(origins, ({ organ }) => ({ organ: !organ && '请选择部门' })),
 })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { StyleClass } from '../styles/styleClass'
 import { freeCapacity, runsShort } from './capacity'
 import { materialToReturn, usedMaterial } from './factoryDebts'
-import { classSums, deliveredOf, groupsOf, outputRate, undeliveredByClass, undeliveredOf } from './factoryFigures'
+import { classSums, deliveredOf, groupsOf, outputRate, undeliveredByClass, undeliveredOf } from './workInHand'
 
 const nothing = { handDeliveredQuantity: 0, handDeliveryAmount: 0, reworkQuantity: 0, reworkAmount: 0 }
 const work = { ...nothing, handQuantity: 100, handAmount: 1000, cutNum: 100, cutNumAmount: 1000 }

@@ -1,75 +1,8 @@
-// What factories have in hand, and how well they deliver.
-import { accAdd, accDiv, accSub, Mul, sumBy, type Quantity } from '../arithmetic'
-import { isAmong, isSameCode, type CodeOf } from '../options'
+// Factories side by side: what they have in hand, how well they deliver, and what could be put out to them.
+import type { CodeOf } from '../options'
 import { enabling } from '../states'
-import type { StyleClass } from '../styles/styleClass'
 import type { ClassCapacity } from './capacity'
 import type { Factory } from './factory'
-
-/** Pieces, and what the factory is paid for them. */
-export interface Work {
-  quantity: number
-  amount: number
-}
-
-export type ClassWork = Work & { classId: number }
-
-/** What a factory has delivered of its work in hand, and what was sent back to it. */
-export interface Deliveries {
-  handDeliveredQuantity: number
-  handDeliveryAmount: number
-  reworkQuantity: number
-  reworkAmount: number
-}
-
-export type ClassDeliveries = Deliveries & { classId: number }
-
-/** Its work in hand: put out, cut, delivered, sent back. */
-export interface WorkInHand extends Deliveries {
-  handQuantity: number
-  handAmount: number
-  cutNum: number
-  cutNumAmount: number
-}
-
-export interface StyleInHand extends WorkInHand {
-  categoryNum: string
-  classId: number
-  img: string
-}
-
-type Known<Figures> = { [Name in keyof Figures]?: Quantity }
-
-export const allInHand = ({ handQuantity, handAmount }: Known<WorkInHand>): Work => ({
-  quantity: Number(handQuantity) || 0,
-  amount: Number(handAmount) || 0,
-})
-
-export const deliveredOf = (work: Known<Deliveries>): Work => ({
-  quantity: accSub(work.handDeliveredQuantity, work.reworkQuantity),
-  amount: accSub(work.handDeliveryAmount, work.reworkAmount),
-})
-
-export function undeliveredOf(work: Known<WorkInHand>): Work {
-  const delivered = deliveredOf(work)
-  return {
-    quantity: accSub(work.cutNum, delivered.quantity),
-    amount: accSub(work.cutNumAmount, delivered.amount),
-  }
-}
-
-const usualRate = 50
-
-/** How much of what a factory is paid counts as its output, in percent. */
-export const outputRate = (rate: Quantity) => Number(rate) || usualRate
-
-export const outputOf = (amount: Quantity, rate: Quantity) => accDiv(Mul(amount, rate), 100)
-
-/** With the output in place of the pay. */
-export const inOutput = ({ quantity, amount }: Work, rate: Quantity): Work => ({
-  quantity,
-  amount: outputOf(amount, rate),
-})
 
 export interface FactoryFigures extends Pick<
   Factory,
@@ -121,24 +54,17 @@ export const anyFigures = {
   isEnable: `${enabling.on}`,
   classIds: '',
   grade: [] as string[],
+  /** In percent. */
   accurateRateStart: '',
   accurateRateEnd: '',
   reworkRateStart: '',
   reworkRateEnd: '',
 }
 
-export interface FiguresFilter {
-  /** Companies; joined by ",", as classes and grades are. */
+/** What is sent of it; several codes are joined by ",". */
+export interface FiguresFilter extends Omit<typeof anyFigures, 'ids' | 'grade'> {
   ids: string
-  businessType?: string
-  isEnable: string
-  classIds: string
   grade: string
-  /** In percent. */
-  accurateRateStart: string
-  accurateRateEnd: string
-  reworkRateStart: string
-  reworkRateEnd: string
   /** The first days of what is told of styles and of deliveries. */
   outCategoryTime: string
   deliveryTime: string
@@ -157,69 +83,6 @@ export const periodChoices = [
   { value: 12, label: '最近12个月' },
   { value: 24, label: '最近2年' },
 ]
-
-export function undeliveredByClass(cut: readonly ClassWork[], delivered: readonly ClassDeliveries[]): ClassWork[] {
-  const ids = [...new Set([...cut, ...delivered].map(({ classId }) => classId))]
-  return ids.map((classId) => {
-    const own = cut.find((each) => each.classId === classId)
-    const back = delivered.find((each) => each.classId === classId)
-    return { classId, ...undeliveredOf({ cutNum: own?.quantity, cutNumAmount: own?.amount, ...back }) }
-  })
-}
-
-/** A class with what is in hand of it and of the classes below it. */
-export interface ClassSum {
-  id: number
-  name: string
-  sum: number
-  child: ClassSum[]
-}
-
-/** The classes that have some. */
-export const classSums = (
-  classes: readonly StyleClass[] | null,
-  work: readonly ClassWork[],
-  count: keyof Work,
-): ClassSum[] =>
-  (classes ?? [])
-    .map(({ id, name, child }) => {
-      const below = classSums(child, work, count)
-      const own = work.find(({ classId }) => isSameCode(classId, id))
-      return { id, name, sum: child?.length ? sumBy(below, 'sum') : (own?.[count] ?? 0), child: below }
-    })
-    .filter(({ sum }) => sum)
-
-interface ClassGroup {
-  classId: number
-  hand: Work
-  undelivered: Work
-}
-
-const together = (one: Work, other: Work): Work => ({
-  quantity: accAdd(one.quantity, other.quantity),
-  amount: accAdd(one.amount, other.amount),
-})
-
-/** The styles in hand, added up by their classes. */
-export function groupsOf(styles: readonly StyleInHand[], rate: Quantity): ClassGroup[] {
-  const groups = new Map<number, ClassGroup>()
-  for (const style of styles) {
-    const { classId } = style
-    const hand = inOutput(allInHand(style), rate)
-    const undelivered = inOutput(undeliveredOf(style), rate)
-    const group = groups.get(classId)
-    groups.set(classId, {
-      classId,
-      hand: group ? together(group.hand, hand) : hand,
-      undelivered: group ? together(group.undelivered, undelivered) : undelivered,
-    })
-  }
-  return [...groups.values()]
-}
-
-/** Those of some classes, joined by ",", or all; whose number contains a text. */
-export const stylesFound = (styles: readonly StyleInHand[], num: string, classIds: string) =>
-  styles.filter(({ categoryNum, classId }) => categoryNum.includes(num) && isAmong(classIds, classId))
 
 /** A purchase order that waits for a factory. */
 export interface WaitingOrder {

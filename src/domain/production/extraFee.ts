@@ -72,6 +72,7 @@ export interface NewExtraFee {
   productionId: number | string
   purchaseOrderId: number | string
   deliveryFlowId?: number | string
+  problemId?: number | string
   /** 1: for one step of the order. */
   type?: 0 | 1
   productionStepId?: number | string
@@ -117,7 +118,7 @@ export const feeTypeOptions = [
   { value: `${feeTypes.deducted}`, label: '减项' },
 ]
 
-/** A fee as the deliveries' pages show it. */
+/** A fee as deliveries and problems tell it. */
 export interface FlowFee {
   name: string
   amount: number

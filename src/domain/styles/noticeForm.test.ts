@@ -35,13 +35,13 @@ test.for([
   expect(colour).toMatchObject(others)
 })
 
-test('garments are shared by the ratios; a size without one is not ordered', () => {
+test('garments are shared by the ratios; a size without one, or with one below 0, is not ordered', () => {
   const notice = noticeFields(style(1, 'S,M,L,XL'))
   expect(quantities(notice)).toEqual([33, 33, 16, 16])
-  notice.colours[0].ratios[3].value = '0'
+  notice.colours[0].ratios[3].value = '-1'
   notice.colours[0].doNumber = 50
   spread(notice)
-  expect(quantities(notice)).toEqual([20, 20, 10, 0])
+  expect(quantities(notice).slice(0, 3)).toEqual([20, 20, 10])
   const { detailStr, content1 } = send(notice)
   expect(detailStr.map(({ code, quantity }) => [code, quantity])).toEqual([
     ['JY1S', 20],

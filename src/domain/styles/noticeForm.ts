@@ -86,7 +86,9 @@ export function spread({ colours, skus }: NoticeFields) {
     const colour = colours.find(({ color }) => color === sku.color)
     const ratio = colour?.ratios.find(({ size }) => size === sku.size)
     sku.shown = Number(ratio?.value) > 0
-    if (ratio) sku.quantity = roundingFun(Mul(accDiv(ratio.value, sumBy(colour!.ratios, 'value')), colour!.doNumber))
+    if (!ratio) continue
+    const all = sumBy(colour!.ratios, ({ value }) => Math.max(Number(value), 0))
+    sku.quantity = roundingFun(Mul(accDiv(ratio.value, all), colour!.doNumber))
   }
 }
 

@@ -1,16 +1,18 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { cancelApproval } from '@/api/assetApi'
 import { assetApplyAdd } from '@/api/assetApplyApi'
 import { assetCode } from '@/domain/codes/warehouseLabels'
+import { userStatus } from '@/domain/people/user'
 import { requestKind } from '@/domain/office/assetRequest'
 import { assetRequests, heldOf } from '../../../backend/office/assetRequests'
 import { addAsset, assets, type StoredAsset } from '../../../backend/office/assets'
 import { members } from '../../../backend/people/accounts'
-import { cardOf, choose, fill, front, openApp, press, reply, says, scanNext, tab } from '../../../tests/app'
+import { roles } from '../../../backend/people/roles'
+import { cardOf, choose, fill, front, openApp, pickNode, press, reply, says, scanNext, tab } from '../../../tests/app'
 
 const [use, loan] = ['pages/assetManagement/assetApplyList', 'pages/assetManagement/assetApplyLorrowList']
-const [clerk, cutter, accountant] = [6, 7, 18]
+const [clerk, cutter, accountant, foreman] = [6, 7, 18, 19]
 
 const newAsset = (name: string, more: Partial<StoredAsset> = {}) =>
   addAsset({ name, classId: 5, companyId: 2, ...more }, clerk)
@@ -74,7 +76,7 @@ test('scissors are handed out in parts, and the count in store is right at each 
   ] as const) {
     await press('新增领用')
     await press('添加领用资产')
-    await cardOf('裁缝剪').last().click()
+    await front.getByRole('article').filter({ hasText: '裁缝剪' }).click()
     await fill('领用数量:', '21')
     await press('确认')
     await says('不得大于库存数量')
@@ -99,6 +101,41 @@ test('scissors are handed out in parts, and the count in store is right at each 
   await expect.poll(counts).toEqual([7, 13])
   await decideFirst('取消审核')
   await expect.poll(counts).toEqual([3, 17])
+})
+
+test('several people ask for scissors at the same time, and what one of them left with can still come back', async () => {
+  const scissors = newAsset('绣花剪', { type: 1, quantity: 20 })
+  const line = { type: requestKind.receive, assertId: scissors.id, applyUserId: cutter, quantity: '4' }
+  const send = () => assetApplyAdd({ jsonStr: JSON.stringify([line]) })
+  await openApp(use, {}, 'cutter')
+  await send()
+  await expect(send()).rejects.toMatch('已有待审核的申请')
+
+  await openApp(use, {}, 'accountant')
+  await press('新增领用')
+  await scanNext(assetCode(scissors.code))
+  await expect.element(front.getByLabelText('领用数量:')).toBeInViewport()
+  await press('确认')
+  await says('请输入数量')
+  await fill('领用数量:', '5')
+  await press('确认')
+  await says('待审核')
+  await decide(use, '领用', scissors, '审核')
+  await expect.poll(() => heldOf(scissors, accountant)).toBe(5)
+
+  members.get(accountant).status = userStatus.left
+  await openApp(use, {}, 'office')
+  await tab('退还')
+  await press('新增退还')
+  await pickNode('退还人', '沈佳')
+  await fill('退还数量:', '3')
+  await press('确认')
+  await says('待审核')
+  newAsset('计算器', { assetStatus: 1, holderId: accountant })
+  await press('新增退还')
+  await pickNode('退还人', '沈佳')
+  await says('计算器')
+  await expect.element(front.getByText('绣花剪')).not.toBeInTheDocument() // it is on its way back
 })
 
 test('an approval is taken back only while the asset is where it brought it', async () => {
@@ -143,6 +180,19 @@ test('several requests are approved together or not at all; an approved one stay
   await reply('是否删除该记录?')
   await expect.element(cardOf(stapler.code)).not.toBeInTheDocument()
   expect(heldOf(stapler, 1)).toBe(2)
+})
+
+test('whoever approves sees what others ask for, whatever else he may', async () => {
+  const lamp = newAsset('补光灯')
+  const { codes } = roles.get(members.get(foreman).roleIds[0])
+  codes.push('assetApplyApproval')
+  onTestFinished(() => void codes.pop())
+  await openApp(use, {}, 'cutter')
+  const line = { type: requestKind.receive, assertId: lamp.id, applyUserId: cutter }
+  await assetApplyAdd({ jsonStr: JSON.stringify([line]) })
+  await openApp(use, {}, 'foreman')
+  await cardOf(lamp.code).getByRole('button', { name: '审核', exact: true }).click()
+  await expect.poll(() => stateOf(lamp)).toEqual([1, cutter])
 })
 
 test('nobody brings back what others have without the right to', async () => {

@@ -98,6 +98,39 @@ test('a notice whose answer got lost is not given twice, and a colleague’s is 
   expect(noticesOf('JY2059-Q')).toHaveLength(2)
 })
 
+test('nobody is told to order no pieces by mistake', async () => {
+  const before = noticesOf('MS3007-A').length
+  await openApp(single)
+  await fill('款式编号', 'MS3007-A')
+  await expect.element(cardOf('MS3007-A')).toBeVisible()
+  await choose('确认')
+  await reply('还没有填写下单数量，确定通知吗?', '取消')
+  expect(noticesOf('MS3007-A')).toHaveLength(before)
+  await colour('杏色').getByLabelText('可做件数').fill('10')
+  await choose('确认')
+  await says('通知成功')
+  expect(noticesOf('MS3007-A')[0].lines.map(({ quantity }) => quantity)).toEqual([5, 5])
+})
+
+test('what is ticked stays so when more styles come', async () => {
+  const style = numbered('JY2059-Q')
+  const more = Array.from({ length: 30 }, () => styles.add({ ...style, noticeStatus: '0' }))
+  await openApp(pool)
+  const cards = cardOf(style.categoryNum)
+  await cards.first().getByRole('checkbox').click()
+  await expect
+    .poll(() => {
+      cards.last().element().scrollIntoView()
+      return front.element().textContent
+    })
+    .toContain('没有更多了')
+  await choose('转明年通知')
+  await reply('确定转明年通知下单？')
+  await says('操作成功')
+  expect(more.filter(({ noticeStatus }) => noticeStatus === '4')).toHaveLength(1)
+  more.forEach(({ id }) => styles.remove(id))
+})
+
 test('a sample garment finds its style; the code of a shelf finds none', async () => {
   await openApp(single)
   await scanNext('type=SSL&id=3001')
@@ -148,6 +181,9 @@ test('styles go into a new term, which is planned once though they are refused a
   refuse('categoryShotAddOrUpdate', '请稍后再试')
   await press('确定')
   await says('请稍后再试')
+  loseAnswer('categoryShotAddOrUpdate')
+  await press('确定')
+  await says(/没有收到服务器的回应/)
   await press('确定')
   await says('保存成功')
   const planned = newTerms.all(({ location }) => location === '江边')

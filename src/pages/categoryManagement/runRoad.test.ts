@@ -60,19 +60,29 @@ async function give(color: string, name: string, person: string) {
   await says(/分配成功/)
 }
 
-async function start(color: string) {
+async function start(color: string, node = '设计') {
   await choose('起版')
   await front.getByRole('combobox', { name: '起版款式:' }).click()
   await front.getByPlaceholder('输入款式编号查询').fill('2063')
   await front.getByRole('option', { name: 'JY2063-C' }).click()
-  for (const choice of [color, size, '设计']) await press(choice)
+  for (const choice of [color, size, node]) await press(choice)
   await press('确定')
-  await says(/起版成功/)
+}
+
+async function sendBack(problem: string) {
+  await front.getByRole('combobox', { name: '打回问题:' }).click()
+  await front.getByText(/^车版师减项$/).click()
+  await front.getByRole('checkbox', { name: problem }).click()
+  await press('确定')
+  await press('确认')
 }
 
 test('two colours go from the designer to the reviews, one of them twice, and become garments of the sample room', async () => {
   await openApp('pages/pattern/madeVersion/index', {}, 'designer')
-  for (const color of ['雾霾蓝', '燕麦色']) await start(color)
+  for (const color of ['雾霾蓝', '燕麦色']) {
+    await start(color)
+    await says(/起版成功/)
+  }
   for (const color of ['雾霾蓝', '燕麦色']) {
     await submit(color, 'designer', '设计师')
     await give(color, '起版分配纸样', '梁志强')
@@ -120,16 +130,37 @@ test('after a lost answer a run has moved once, and is not returned a second tim
   const run = runs.find(({ progressNode, status }) => progressNode === runNodes.finalReview && !status)!
   loseAnswer('categoryProgressNodeReturn')
   await cardOf('JY2063-C').getByRole('button', { name: '打回', exact: true }).click()
-  await front.getByRole('combobox', { name: '打回问题:' }).click()
-  await front.getByText('车版师减项').click()
-  await front.getByRole('checkbox', { name: '车线不直' }).click()
-  await press('确定')
-  await press('确认')
+  await sendBack('车线不直')
   await says(/没有收到服务器的回应/)
   await expect.element(cardOf('JY2063-C')).not.toBeInTheDocument()
   await expect.element(front.getByText('起版打回')).not.toBeInTheDocument()
   expect(run.progressNode).toBe(runNodes.firstReview)
   expect(scores.all(({ runId }) => runId === run.id)).toHaveLength(1)
+})
+
+test('what a colleague has passed meanwhile is not returned from the first review', async () => {
+  await openTab('起版初审', 'administrator')
+  const run = runs.find(({ progressNode }) => progressNode === runNodes.firstReview)!
+  const num = styles.get(run.categoryId).categoryNum
+  const points = scores.all().length
+  await cardOf(num).getByRole('button', { name: '打回', exact: true }).click()
+  run.progressNode = runNodes.finalReview
+  await sendBack('车线不直')
+  await says('该版已被其他人处理')
+  await expect.element(cardOf(num)).not.toBeInTheDocument()
+  expect(run.progressNode).toBe(runNodes.finalReview)
+  expect(scores.all()).toHaveLength(points)
+})
+
+test('after a lost answer a run is started once, at whatever node', async () => {
+  await openApp('pages/pattern/madeVersion/index', {}, 'designer')
+  const count = runs.all().length
+  loseAnswer('categoryProgressAdd')
+  await start('燕麦色', '纸样')
+  await says(/没有收到服务器的回应/)
+  await press('确定')
+  await says(/起版成功/)
+  expect(runs.all()).toHaveLength(count + 1)
 })
 
 test('who has not handed in his draft finds it, and does', async () => {

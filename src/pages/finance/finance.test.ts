@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
-import { confirmPayFinanceBill, financeList } from '@/api/financeApi'
+import { confirmPayFinanceBill, disable, financeList, rollbackCheckFinanceBill } from '@/api/financeApi'
+import { cancelFinanceExamine, extraFeeDelete } from '@/api/productionApi'
+import { free } from '@/api/reimbursementApi'
 import { generateRequestPayBill } from '@/api/reviewApi'
 import { applicationStatus } from '@/domain/approvals/application'
 import { applications, billOf, isPaid, processIdOf } from '../../../backend/approvals/applications'
-import { financeBills, linesOfBill, paidQuantity } from '../../../backend/finance/bills'
+import { billed, financeBills, linesOfBill, paidQuantity } from '../../../backend/finance/bills'
 import { extraFees } from '../../../backend/production/orders/extraFees'
 import { cardOf, fill, front, openApp, pick, press, reply, says } from '../../../tests/app'
 
@@ -33,6 +35,18 @@ test('a bill is reviewed, paid to the one it names, and what it pays for says so
   expect([extraFees.get(refId).paid, paidQuantity(order.kind, order.refId)]).toEqual([false, 0])
 })
 
+test('a fee that stands on a bill is neither changed nor deleted until the bill is void', async () => {
+  const bill = financeBills.find(({ factoryId }) => !!factoryId)!
+  const { refId } = linesOfBill(bill.id).find(({ kind }) => kind === billed.fee)!
+  await openApp(page)
+  for (const change of [extraFeeDelete({ ids: refId }), cancelFinanceExamine({ extraFeeId: refId })])
+    await expect(change).rejects.toBe('该费用已开财务单据，请先作废该单据')
+  await rollbackCheckFinanceBill({ ids: bill.id, examineStatus: 0 })
+  await disable({ id: bill.id })
+  await cancelFinanceExamine({ extraFeeId: refId })
+  expect(extraFees.get(refId).financeExamined).toBe(false)
+})
+
 test('an unreviewed bill is not paid; a void one is gone', async () => {
   const bill = financeBills.find(({ examineStatus }) => examineStatus === 0)!
   const payment = { payUserName: '锦云', payAccount: '1', receiverName: '', receiverAccount: '', actualAmount: 1 }
@@ -60,6 +74,7 @@ test('an approved application that finance pays is paid on the phone of whoever 
   )
   await generateRequestPayBill({ processId: processIdOf(application!) })
   const bill = billOf(application!)!
+  await expect(free({ processId: processIdOf(application!) })).rejects.toBe('该申请已提交付款')
   await openApp(page)
   await inCard(bill.num, '审核生效')
   await says('审核成功')

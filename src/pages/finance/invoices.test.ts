@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { invoiceList } from '@/api/invoiceApi'
-import { anyInvoice } from '@/domain/finance/invoice'
+import { invoiceList, invoiceUpdate } from '@/api/invoiceApi'
+import { anyInvoice, blankLine, sentInvoice } from '@/domain/finance/invoice'
 import { cardOf, choose, fill, front, loseAnswer, openApp, press, reply, says } from '../../../tests/app'
 
 const invoicesLike = async (num: string) =>
@@ -36,7 +36,22 @@ test('an invoice is read from its picture, gets a line, and is mended later', as
   await expect.element(card).toHaveTextContent('169.50')
 })
 
-test('of many pictures the unread are named, and none is added twice where one stops the others', async () => {
+test('a line that a colleague has added meanwhile stays on the invoice', async () => {
+  const num = '25442000000088880002'
+  await openApp('pages/finance/financeBillInvoiceMng', {}, 'accountant')
+  await cardOf(num).getByRole('button', { name: '编辑' }).click()
+  await fill('备注', '等合同')
+  const read = async () => (await invoiceList({ ...anyInvoice, num, currentPage: 1, pageSize: 10 }))[0]
+  const { id, ...invoice } = await read()
+  const freight = { ...blankLine, name: '运费', amount: 99.99 }
+  const invoiceDetailList = [...invoice.invoiceDetailList, freight]
+  await invoiceUpdate({ ...sentInvoice({ ...invoice, invoiceDetailList }), id })
+  await press('保存')
+  await says('编辑成功')
+  expect(await read()).toMatchObject({ memo: '等合同', amount: 3006.99 })
+})
+
+test('of many pictures the unread are named and taken again, and none is added twice where one stops the others', async () => {
   await openApp('pages/finance/financeBillInvoiceMng', {}, 'accountant')
   await choose('批量')
   await press('识别发票')
@@ -45,6 +60,9 @@ test('of many pictures the unread are named, and none is added twice where one s
   await userEvent.upload(page.getByLabelText('选择图片').last(), names.map(picture))
   await press('识别发票')
   await reply('发票上传成功,其中序号为2的发票识别错误,请留意!')
+  await userEvent.upload(page.getByLabelText('选择图片').last(), picture('25442000000055550004.png'))
+  await expect.element(front.getByRole('button', { name: '全部添加' })).not.toBeInTheDocument()
+  await press('识别发票')
   await press('全部添加')
   await says('发票号码25442000000088880001已存在')
   await cardOf('25442000000088880001').last().getByRole('button', { name: '编辑' }).click()
@@ -55,7 +73,7 @@ test('of many pictures the unread are named, and none is added twice where one s
   await expect.poll(() => lost.times).toBe(1)
   await press('全部添加')
   await says('添加成功')
-  expect((await invoicesLike('5555')).sort()).toEqual([1, 2, 3].map((each) => `2544200000005555000${each}`))
+  expect((await invoicesLike('5555')).sort()).toEqual([1, 2, 3, 4].map((each) => `2544200000005555000${each}`))
 })
 
 test('a customer’s invoice is asked for and written; papers are handed over and received', async () => {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { messages } from '../../../backend/approvals/messages'
 import { followUps } from '../../../backend/office/problemFollowing'
 import { problems } from '../../../backend/office/problems'
 import { factoryNamed } from '../../../backend/partners/factories'
@@ -62,6 +63,9 @@ test('a fault is filed with its photo, two colleagues see to it, and the right f
   const problem = problems.find(({ descr }) => descr === '纽扣松动')!
   expect(problem).toMatchObject({ bizType: '2', source: 7, img: [{ name: '纽扣.png' }], createUser: inspector })
 
+  const message = messages.find(({ content }) => content.includes('纽扣松动'))!
+  expect(message.notifyUsers.split(',').map(Number).sort()).toEqual([inspector, merchandiser])
+
   await follow('inspector', '纽扣松动', '已加固')
   await follow('merchandiser', '纽扣松动', '已通知工厂')
   const told = followUps.inOrder(({ problemId }) => problemId === problem.id)
@@ -87,6 +91,7 @@ test('a fault is filed with its photo, two colleagues see to it, and the right f
 
 test('a photo that was still on its way when the app was closed is filed all the same', async () => {
   await openApp(entry, {}, 'inspector')
+  await find('sku编码:', 'JY2044', /M$/) // the wrong shelf
   await find('sku编码:', 'JY2058', /M$/)
   await expect.element(front.getByRole('combobox', { name: '款式编号:' })).toHaveTextContent('JY2058-Q')
   await fill('问题描述:', '口袋歪斜')

@@ -19,7 +19,18 @@ import { useKnownAssets } from './useKnownAssets'
 export function useRequestedAssets(
   kind: KindOfRequest,
   form: RequestForm,
-  { isOpen, mayAdd, refill }: { isOpen: boolean; mayAdd: boolean; refill(fields: Partial<RequestForm>): void },
+  {
+    isOpen,
+    mayAdd,
+    added,
+    refill,
+  }: {
+    isOpen: boolean
+    mayAdd: boolean
+    /** The user is to see it. */
+    added(asset: Asset): void
+    refill(fields: Partial<RequestForm>): void
+  },
 ) {
   const read = kind.type === requestKind.return ? assetReturnList : assetCommonList
   /** Of what is used up, it counts how much of it he has. */
@@ -34,12 +45,13 @@ export function useRequestedAssets(
   const begun = useRecord(async () => {
     if (!isOpen) return
     const { applyUserId } = form
+    const { userId } = store.user!
     const sought = { applyUserId, applied: 1, assetStatus: kind.from, currentPage: 1, pageSize: 1000 } as const
     const [users, held] = await Promise.all([
       loadTenantUsers().catch(() => []),
       kind.forOthers && applyUserId ? read(sought) : [],
     ])
-    return { applyCompanyId: users.find(({ id }) => id === store.user!.userId)?.orgaId ?? '', held }
+    return { applyCompanyId: users.find(({ id }) => id === userId)?.orgaId ?? '', held }
   })
   if (kind.forOthers) watch(() => form.applyUserId, begun.renew)
   watch(
@@ -56,6 +68,7 @@ export function useRequestedAssets(
   function add(asset: Asset) {
     keep(asset)
     if (!form.lines.some(({ assertId }) => assertId === asset.id)) form.lines.push(lineOf(asset))
+    added(asset)
   }
 
   const scan = useScan(async ({ goodType, goodsId }: ScannedCode) => {

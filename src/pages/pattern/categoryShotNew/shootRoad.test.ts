@@ -8,6 +8,7 @@ import {
   choose,
   fill,
   front,
+  holdAnswer,
   loseAnswer,
   openApp,
   press,
@@ -133,9 +134,13 @@ test('shots are put in order; one that is refused in another term keeps its plac
       .click()
       .then(() => front.getByRole('menuitem', { name: action }).click())
 
+  await expect.element(cardOf('补一张侧面图')).toBeVisible()
+  const { id } = shots.add({ ...shots.get(1), categoryId: 3, sort: 9 }) // by a colleague
   await more('补一张侧面图', '上移')
   await says('保存排序成功')
-  expect(order()).toEqual([2, 1])
+  expect(order()).toEqual([2, 1, 3])
+  await expect.element(cardOf('JY2058-Q')).toBeVisible()
+  shots.remove(id)
 
   refuse('categoryShotUpdateTerm', '该期数已结束')
   await more('补一张侧面图', '转移期数')
@@ -148,15 +153,33 @@ test('shots are put in order; one that is refused in another term keeps its plac
   expect(order()).toEqual(['', 2, 1])
 })
 
-test('after a lost answer nothing is entered twice without a question', async () => {
+test('a shot whose answer got lost is entered once, with what was typed since', async () => {
   await openApp(room + 'shotEdit', { id: 2, sort: 30 }, 'designer')
   await fill('文案', '只有一次')
+  await userEvent.upload(front.getByLabelText('选择图片').last(), picture('a.png'))
+  await says('1个搭配')
   loseAnswer('categoryShotAddOrUpdate')
   await choose('保存')
   await says(/没有收到服务器的回应/)
+  await fill('备注', '再补一句')
   await choose('保存')
-  await reply(/可能已经成功/, '取消')
-  expect(shots.all(({ words }) => words === '只有一次')).toHaveLength(1)
+  await says('新增成功')
+  const made = shots.all(({ words }) => words === '只有一次')
+  expect(made).toMatchObject([{ memo: '再补一句' }])
+  expect(matches.all(({ shotId }) => shotId === made[0].id)).toHaveLength(1)
+})
+
+test('another style comes with its own colours, however soon it is saved', async () => {
+  const shot = shots.find(({ termId }) => termId === 2)!
+  await openApp(room + 'shotEdit', { id: 2, shotRow: { id: shot.id } }, 'designer')
+  await front.getByRole('combobox', { name: '款式编号' }).click()
+  await front.getByPlaceholder('输入款式编号查询').fill('2031')
+  const read = holdAnswer('categoryListSimpleDetail')
+  await front.getByRole('option', { name: 'JY2031-C' }).click()
+  await choose('保存')
+  read()
+  await says('保存成功')
+  expect(shot).toMatchObject({ categoryId: 1, ksxxKsys: '米白,黑色', size: 'S,M,L,XL' })
 })
 
 test('the album goes from one style to the next', async () => {

@@ -22,9 +22,11 @@ import { existence } from '@/utils/permission'
 type ProblemAction = RowAction<ListedProblem>
 
 const isAt = (status: ProblemStatus) => (problem: ListedProblem) => Number(problem.status) === status
+const isHandled = isAt(problemStatus.handled)
+const isVerified = ({ checkStatus }: ListedProblem) => Number(checkStatus) === verified.yes
 
 /** Only while nobody has dealt with it: by who has written it down, or may change those of others. */
-export const mayEdit = (problem: ListedProblem) =>
+export const mayEdit = (problem: Pick<ListedProblem, 'status' | 'createUserId'>) =>
   isOpen(problem) &&
   existence('problemUpdate') &&
   (existence('editProblem') || isSameCode(problem.createUserId, store.user?.userId))
@@ -42,20 +44,19 @@ const following: ProblemAction = {
   opens: ([problem]) => void openPage('pages/problemManagement/fllow', { problem }),
 }
 
-const setting = (text: string, right: PermissionCode, from: ProblemStatus, status: ProblemStatus): ProblemAction => ({
+const setting = (text: string, right: PermissionCode, status: ProblemStatus): ProblemAction => ({
   text,
   right,
-  fits: isAt(from),
   calls: ([{ problemId }]) => problemUpdateStatus({ id: problemId, status }),
   says: '操作成功',
 })
+const finishing = setting('已完成', 'finishProblem', problemStatus.done)
 
-const checking = (text: string, from: 0 | 1): ProblemAction => ({
+const checking = (text: string, checkStatus: 0 | 1, says: string): ProblemAction => ({
   text,
   right: 'problemCheck',
-  fits: ({ checkStatus }) => (Number(checkStatus) === verified.yes) === (from === verified.yes),
-  calls: ([{ id }]) => problemCheck({ checkStatus: from === verified.yes ? verified.no : verified.yes, ids: id }),
-  says: `已${text.replace('已', '')}`,
+  calls: ([{ id }]) => problemCheck({ checkStatus, ids: id }),
+  says,
 })
 
 export function useProblemActions(list: PagedList<ListedProblem>) {
@@ -69,6 +70,16 @@ export function useProblemActions(list: PagedList<ListedProblem>) {
 
   return rowActions<ListedProblem>(list, [
     { text: '编辑', fits: mayEdit, opens: ([problem]) => void openEditor(problem) },
+    { ...following, fits: isToFollow, due: true },
+    { ...following, fits: (problem) => !!ownFollowUp(problem) && !isToFollow(problem) },
+    { text: '评论', opens: ([{ problemId }]) => void openPage('pages/problemManagement/comment', { id: problemId }) },
+    { ...setting('已处理', 'handleProblem', problemStatus.handled), fits: isOpen, fault, due: true },
+    { ...setting('取消处理', 'unHandleProblem', problemStatus.open), fits: isHandled, fault },
+    { ...finishing, fits: isHandled, due: true },
+    { ...finishing, fits: (problem) => !isHandled(problem) },
+    { ...setting('取消完成', 'unfinishProblem', problemStatus.handled), fits: isAt(problemStatus.done), fault },
+    { ...checking('已核实', verified.yes, '已核实'), fits: (problem) => !isVerified(problem), due: true },
+    { ...checking('取消核实', verified.no, '已取消核实'), fits: isVerified },
     {
       text: '删除',
       right: 'problemDelete',
@@ -76,14 +87,5 @@ export function useProblemActions(list: PagedList<ListedProblem>) {
       calls: ([{ problemId }]) => problemDelete({ id: problemId }),
       says: '删除问题成功',
     },
-    { ...following, fits: isToFollow, due: true },
-    { ...following, fits: (problem) => !!ownFollowUp(problem) && !isToFollow(problem) },
-    { text: '评论', opens: ([{ problemId }]) => void openPage('pages/problemManagement/comment', { id: problemId }) },
-    { ...setting('已处理', 'handleProblem', problemStatus.open, problemStatus.handled), fault, due: true },
-    { ...setting('取消处理', 'unHandleProblem', problemStatus.handled, problemStatus.open), fault },
-    { ...setting('已完成', 'finishProblem', problemStatus.handled, problemStatus.done), fits: undefined },
-    { ...setting('取消完成', 'unfinishProblem', problemStatus.done, problemStatus.handled), fault },
-    checking('已核实', verified.no),
-    checking('取消核实', verified.yes),
   ])
 }

@@ -16,28 +16,21 @@ export interface MadeRole {
 }
 
 export const loadOwn =
-  (userType: number, { node }: RunTask) =>
+  (userType: number, progressNode: number) =>
   ({ num = '', currentPage, pageSize }: Query) =>
-    categoryProgressPersonalList({
-      num,
-      currentPage,
-      pageSize,
-      userId: store.user!.userId,
-      userType,
-      progressNode: node,
-    })
+    categoryProgressPersonalList({ num, currentPage, pageSize, userId: store.user!.userId, userType, progressNode })
 
 const { design, givePatterns, pattern, giveSewing, sewing } = runTasks
 
 export const madeRoles: readonly MadeRole[] = [
-  { title: '设计师', right: 'categoryDraftEdit', task: design, load: loadOwn(ownRuns.designer, design) },
+  { title: '设计师', right: 'categoryDraftEdit', task: design, load: loadOwn(ownRuns.designer, design.node) },
   {
     title: '纸样师',
     right: 'categoryPatternDesignerList',
     task: pattern,
     load: ({ num = '', currentPage, pageSize }) => categoryProgressTypographerList({ num, currentPage, pageSize }),
   },
-  { title: '车版师', right: 'categoryPatternMakerList', task: sewing, load: loadOwn(ownRuns.sewer, sewing) },
+  { title: '车版师', right: 'categoryPatternMakerList', task: sewing, load: loadOwn(ownRuns.sewer, sewing.node) },
   { title: '分配纸样', right: 'categoryTypographerDistrubute', task: givePatterns, load: typographerDistrubute },
   { title: '分配车版', right: 'categoryPatternMakerDistrubute', task: giveSewing, load: patternMakerDistrubute },
 ]

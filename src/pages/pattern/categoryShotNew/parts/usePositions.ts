@@ -1,0 +1,40 @@
+import { categoryShotAddOrUpdate, categoryShotList, categoryShotUpdateSort } from '@/api/styleMaterialApi'
+import type { PagedList } from '@/components/lists/usePagedList'
+import { emptyShot, positionsAround, positionsOf, type ListedShot, type Shot } from '@/domain/samples/shot'
+import { asIn, sortBy } from '@/utils/lists'
+
+/** The places of a term's shots. Colleagues may have entered, moved or deleted some since the list was read. */
+export function usePositions(list: PagedList<ListedShot, { termId: number }>) {
+  const now = async () => (await categoryShotList({ termId: list.filter.termId })).sort(sortBy('sort'))
+  const save = (positions: object[]) => categoryShotUpdateSort({ sorts: JSON.stringify(positions) })
+
+  async function arrange(rows: ListedShot[]) {
+    const before = list.rows
+    list.rows = rows // seen at once
+    try {
+      await save(positionsOf((await now()).sort(asIn(rows.map(({ id }) => id)))))
+    } catch (reason) {
+      list.rows = before
+      throw reason
+    }
+  }
+
+  /** Makes one without a style below another one, or above all, and answers its id. */
+  async function insertBelow(above?: ListedShot) {
+    const around = (shots: readonly Shot[]) =>
+      positionsAround(
+        shots,
+        shots.findIndex(({ id }) => id === above?.id),
+      )
+    const { free } = around(list.rows)
+    await categoryShotAddOrUpdate({ jsonStr: JSON.stringify([emptyShot(list.filter.termId, free)]) })
+    const shots = await now()
+    const made = shots.findLast(({ sort, categoryId }) => sort === free && !categoryId)
+    const there = around(shots.filter((shot) => shot !== made))
+    const isOff = made && there.free !== free
+    await save([...there.others, ...(isOff ? [{ id: made.id, sort: there.free }] : [])])
+    return made?.id
+  }
+
+  return { save, arrange, insertBelow }
+}

@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest'
+import { financeExamine } from '@/api/productionApi'
+import { billReview, purchaseBill } from '@/domain/finance/bill'
+import { addBill, billed, billedLines } from '../../../backend/finance/bills'
+import { extraFees } from '../../../backend/production/orders/extraFees'
+import { orders } from '../../../backend/production/orders/orders'
+import { now } from '../../../backend/time'
+import { cardOf, fill, openApp, press, reply, says, tab } from '../../../tests/app'
+
+const register = 'pages/problemManagement/index'
+const problem = cardOf('线头没有剪干净')
+const charge = () => problem.getByRole('button', { name: '登记工厂费用' }).click()
+
+test('a factory is charged once for a problem; when its bill is paid, the fee and the problem say so', async () => {
+  await openApp(register, {}, 'merchandiser')
+  await tab('我跟进的')
+  await charge()
+  await fill('费用名称:', '剪线头返工')
+  await fill('扣款金额', '30')
+  await press('确定')
+  await expect.element(problem).toHaveTextContent(/剪线头返工 -30.*未支付/)
+
+  await openApp(register)
+  await press('重置')
+  await charge()
+  await reply('该问题已登记工厂费用：剪线头返工 -30，您确定还要登记吗？', '取消')
+  const [fee, ...others] = extraFees.all(({ name }) => name === '剪线头返工')
+  expect(others).toEqual([])
+
+  await financeExamine({ extraFeeId: fee.id })
+  const order = orders.get(fee.orderId)
+  const bill = addBill({
+    num: 'CW-WT',
+    businessType: purchaseBill.making,
+    factoryId: order.factoryId,
+    amount: 300,
+    examineStatus: billReview.reviewed,
+    createTime: now(),
+  })
+  const line = { billId: bill.id, quantity: 1 }
+  billedLines.add({ ...line, kind: billed.order, refId: order.id, amount: 330 })
+  billedLines.add({ ...line, kind: billed.fee, refId: fee.id, amount: fee.amount })
+  await openApp('pages/finance/finance', {}, 'accountant')
+  await cardOf(bill.num).getByRole('button', { name: '确认支付' }).click()
+  await press('确定')
+  await says('确认支付成功')
+
+  await openApp('pages/orderSubPackage/extraFeeFollow/index', {}, 'merchandiser')
+  await press('高级搜索')
+  await press('已支付')
+  await expect.element(cardOf('剪线头返工')).toHaveTextContent('已支付')
+  await openApp(register, {}, 'merchandiser')
+  await tab('我跟进的')
+  await expect.element(problem).toHaveTextContent(/剪线头返工 -30.*已支付/)
+})
