@@ -12,6 +12,10 @@ export function daysAgo(days: number, act: () => void) {
   passed = 0
 }
 
+/** Sorts what was done last to the top. */
+export const latestFirst = (one: { createTime: string }, other: { createTime: string }) =>
+  other.createTime.localeCompare(one.createTime)
+
 /** A day counted from today, so that the demonstration never grows old. */
 export const day = (fromToday = 0) => dayjs().add(fromToday, 'day').format('YYYY-MM-DD')
 

@@ -33,14 +33,16 @@ const inDays =
 
 const styleOf = ({ skuId }: { skuId: number }) => styles.get(skus.get(skuId).categoryId)
 
-/** Each style once, with what it has of something. */
+/** Each style once, with what it has of something: the most first. */
 function byStyle<Event>(events: Event[], styleOfEvent: (event: Event) => Style, count: (event: Event) => number) {
   const found = new Map<Style, number>()
   for (const event of events) {
     const style = styleOfEvent(event)
     found.set(style, (found.get(style) ?? 0) + count(event))
   }
-  return [...found].map(([{ img, categoryNum }, quantity]): BoardStyle => ({ img, categoryNum, quantity }))
+  return [...found]
+    .map(([{ img, categoryNum }, quantity]): BoardStyle => ({ img, categoryNum, quantity }))
+    .sort((one, other) => other.quantity - one.quantity)
 }
 
 const isSought =
@@ -207,6 +209,7 @@ answer(
           const { img, categoryNum } = styles.get(categoryId)
           return { img, categoryNum, returnRate: accDiv(cancelQuantity, shipQuantity) }
         })
+        .sort((one, other) => other.returnRate - one.returnRate)
         .filter(isSought(sent)),
       sent,
     ),

@@ -19,7 +19,7 @@ import { containing } from '../search'
 import { answer, type Sent } from '../server'
 import { intendedOf } from '../styles/orderIntentions'
 import { skus, styles } from '../styles/styles'
-import { isWithin } from '../time'
+import { isWithin, latestFirst } from '../time'
 import { purchaseOrders } from '../warehouse/purchases/purchases'
 import { booked, orderOf } from './deliveries'
 import { cut, good, ordered, stocked, type PieceEvent } from './figures'
@@ -59,6 +59,7 @@ function goodAgainstStocked(sent: Sent<GoodAgainstStockedFilter>): GoodAgainstSt
     })
     .filter(containing(sent, 'orderId', 'categoryNum', 'code'))
     .filter(({ createTime }) => isWithin(createTime, sent.purchaseTimeStart, sent.purchaseTimeEnd))
+    .sort(latestFirst)
 }
 
 answer(
@@ -117,6 +118,7 @@ function orderedAgainstCut(sent: Sent<OrderedAgainstCutFilter>): OrderedAgainstC
     .filter(isMade)
     .filter(containing(sent, 'orderId', 'categoryNum'))
     .filter(({ createTime }) => isWithin(createTime, sent.purchaseTimeStart, sent.purchaseTimeEnd))
+    .sort(latestFirst)
 }
 
 answer(

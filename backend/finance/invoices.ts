@@ -62,12 +62,13 @@ const invoices = new Records<Invoice>(() => [
 
 let lastLine = 100
 
-/** An invoice as it was sent: lines that are known are changed, marked ones go, the others are new. */
+/** An invoice as it was sent: lines that are known are changed, marked ones go, the others are new. Unnamed ones stay. */
 function typed(sent: Sent<SentInvoice>, known: Invoice[] = []) {
   const { totalAmount: _sum, businessType: _kind, img, invoiceDetailList, ...fields } = sent
-  const lines = (JSON.parse(invoiceDetailList || '[]') as InvoiceLine[])
-    .filter(({ invoiceId }) => invoiceId !== -1)
-    .map((each) => ({ ...each, id: each.id || ++lastLine }))
+  const named = JSON.parse(invoiceDetailList || '[]') as InvoiceLine[]
+  const unnamed = known.flatMap((each) => each.invoiceDetailList.filter(({ id }) => !named.some((it) => it.id === id)))
+  const changed = named.filter(({ invoiceId }) => invoiceId !== -1)
+  const lines = [...unnamed, ...changed.map((each) => ({ ...each, id: each.id || ++lastLine }))]
   const made = { ...blankInvoice(), ...fields, img: pictureAt(img) && img, invoiceDetailList: lines, ...sumsOf(lines) }
   const fault = firstFault(faultsInInvoice(made))
   if (fault) throw new Refusal(fault)

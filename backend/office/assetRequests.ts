@@ -16,11 +16,12 @@ import {
 } from '@/domain/office/assetRequest'
 import { isPositiveWhole } from '@/domain/numberRules'
 import { isSameCode, type CodeOf } from '@/domain/options'
+import { userStatus } from '@/domain/people/user'
 import type { Measure } from '@/domain/styles/material'
 import type { Upload } from '@/domain/uploads'
 import { filled } from '@/utils/copy'
 import { numberIn, picturesIn } from '../formFields'
-import { nameOf } from '../people/accounts'
+import { members, nameOf } from '../people/accounts'
 import { departments } from '../people/organizations'
 import type { Caller } from '../people/sessions'
 import { colleagueOf } from '../people/users'
@@ -106,10 +107,12 @@ function requestAt(id: string | number, caller: Caller) {
   return request
 }
 
-/** Refuses what can't be so: the asset has to be there, or with the one who brings it back. */
+/** Refuses what can't be so: the asset has to be there for a colleague, or with the one who brings it back. */
 function check({ type, quantity, applyUserId }: StoredRequest, asset: StoredAsset) {
-  const { title, from, usedUpToo } = kindOf(type)
+  const { title, from, to, usedUpToo } = kindOf(type)
   const refuse = (why: string) => new Refusal(`资产${asset.code}${why}，不能${title}`)
+  if (to !== assetState.idle && members.get(applyUserId).status === userStatus.left)
+    throw new Refusal(`${nameOf(applyUserId)}已离职，不能${title}`)
   if (isFixed(asset)) {
     if (asset.assetStatus !== from) throw refuse(`现在是${assetStates[asset.assetStatus][0]}状态`)
     return

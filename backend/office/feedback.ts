@@ -109,13 +109,14 @@ const list = (action: typeof api.feedbackList, concerns: Concerns) =>
     'staffFeedback',
   )
 
+const isWriter = ({ writer }: StoredFeedback, userId: number) => writer === userId
 const isReader = ({ readers }: StoredFeedback, userId: number) => readers.includes(userId)
 const hasAnswered = ({ answers }: StoredFeedback, userId: number) => answers.some((each) => each.userId === userId)
 
 list(
   api.feedbackList,
   (feedback, userId, { status, queryAll }) =>
-    isAmong(status, feedback.status) && (queryAll === '1' || feedback.writer === userId || isReader(feedback, userId)),
+    isAmong(status, feedback.status) && (queryAll === '1' || isWriter(feedback, userId) || isReader(feedback, userId)),
 )
 
 list(
@@ -131,6 +132,12 @@ list(api.feedbackdealList, (feedback, userId, { status }) =>
     : canAnswer(feedback) && isReader(feedback, userId) && !hasAnswered(feedback, userId),
 )
 
+/** Others may read it and no more, but for those who may delete it. */
+function demandPart(ids: string, { member, may }: Caller, ...parts: (typeof isReader)[]) {
+  const hasPart = (feedback: StoredFeedback) => parts.some((fits) => fits(feedback, member!.id))
+  if (!may('feedbackDelete') && !feedbacks.named(ids).every(hasPart)) throw new Refusal('只能处理反馈给自己的内容')
+}
+
 /** Changes all of them, or none when one is elsewhere by now. */
 function change(ids: string, fits: (feedback: StoredFeedback) => boolean, fields: (each: StoredFeedback) => object) {
   const found = feedbacks.named(ids)
@@ -145,7 +152,14 @@ export const accept = (ids: string, isAccept = '1') =>
     status: isAccept === '1' ? feedbackStatus.accepted : feedbackStatus.refused,
   }))
 
-answer(api.feedbackaccept, ({ isAccept, ids }) => accept(ids, isAccept), 'staffFeedback')
+answer(
+  api.feedbackaccept,
+  ({ isAccept, ids }, caller) => {
+    demandPart(ids, caller, isReader)
+    accept(ids, isAccept)
+  },
+  'staffFeedback',
+)
 
 export const reply = (ids: string, result: string, { member }: Caller) =>
   change(ids, canAnswer, ({ answers }) => ({
@@ -165,7 +179,11 @@ const takeBack = (ids: string, { member }: Caller) =>
 
 answer(
   api.feedbackdeal,
-  ({ status, ids, result }, caller) => (status === '1' ? reply(ids, result, caller) : takeBack(ids, caller)),
+  ({ status, ids, result }, caller) => {
+    demandPart(ids, caller, isReader)
+    if (status === '1') reply(ids, result, caller)
+    else takeBack(ids, caller)
+  },
   'staffFeedback',
 )
 
@@ -174,7 +192,14 @@ export const finish = (ids: string, isDone = '1') => {
   change(ids, isAt(isDone === '1' ? from : status), () => ({ status: isDone === '1' ? status : from }))
 }
 
-answer(api.feedbackfinish, ({ status, ids }) => finish(ids, status), 'staffFeedback')
+answer(
+  api.feedbackfinish,
+  ({ status, ids }, caller) => {
+    demandPart(ids, caller, isReader, isWriter)
+    finish(ids, status)
+  },
+  'staffFeedback',
+)
 
 export const rate = (id: string, satisfyRate: number, evaluation: string) => {
   if (!(satisfyRate >= 0 && satisfyRate <= bestRate)) throw new Refusal('请选择满意度')

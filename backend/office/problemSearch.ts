@@ -52,18 +52,14 @@ const comesFrom = ({ source, detail }: ListedProblem, sent: Search) =>
   isWithinDepartment(sent.sourceOrgans, source) &&
   [source, ...detail.map(({ organ }) => Number(organ))].some((id) => isWithinDepartment(sent.organs, id))
 
-function asListed(problem: StoredProblem): ListedProblem {
-  const { problemCategory, ...fields } = told(problem)
-  return {
-    ...fields,
-    id: problem.id,
-    type: problem.bizType,
-    problemName: problemClasses.get(problem.classId).name,
-    problemCategory: problemCategory.map(({ categoryClass: _categoryClass, img: _img, ...goods }) => goods),
-  }
-}
+const asListed = (problem: StoredProblem): ListedProblem => ({
+  ...told(problem),
+  id: problem.id,
+  type: problem.bizType,
+  problemName: problemClasses.get(problem.classId).name,
+})
 
-const find = (sent: Search) =>
+export const findProblems = (sent: Search) =>
   problems
     .all(
       ({ type, classId, createUser, updateUser, createTime }) =>
@@ -87,7 +83,8 @@ const find = (sent: Search) =>
 
 answer(
   api.problemList,
-  (sent, caller) => pageOf(find(sent), sent).map((problem) => ({ ...problem, ...chargedFor(problem.id, caller) })),
+  (sent, caller) =>
+    pageOf(findProblems(sent), sent).map((problem) => ({ ...problem, ...chargedFor(problem.id, caller) })),
   'problemRegister',
 )
 
@@ -96,7 +93,7 @@ answer(
   api.countByType,
   (sent, { member }) => {
     const asked = Object.values(sent).some(Boolean) ? sent : { organs: String(member!.orgaId) }
-    const found = find({ ...unhandled, ...asked })
+    const found = findProblems({ ...unhandled, ...asked })
     const kinds = problemKinds('', true).map(({ value }) => [value, found.filter(({ type }) => type === value).length])
     return { total: found.length, ...Object.fromEntries(kinds) }
   },

@@ -83,13 +83,16 @@ test('marks are flipped for whoever sets them, drafts are listed to whoever made
 
 test('who has the drafts of both kinds in one list hands in either', async () => {
   as(boss)
-  const drafts = await sampleApi.draftListPlusPurchase(everything)
-  const { id } = drafts.find(({ num }) => num === 'MS3011-A')!
-  as(designer)
+  const { id } = (await sampleApi.draftListPlusPurchase(everything)).find(({ num }) => num === 'MS3011-A')!
+  const held = roles.get(members.get(boss).roleIds[0])
+  const { codes } = held
+  held.codes = ['categoryMyselfDraft', 'categoryConfirmed', 'enableEditOthersCategory']
   await expect(sampleApi.confirmedCategory({ id })).rejects.toBe('您没有此操作的权限')
-  as(boss)
+  held.codes = codes
   await sampleApi.confirmedCategory({ id })
-  expect(styles.get(id).isDraft).toBe('1')
+  expect(await sampleApi.draftListPlusPurchase(everything)).toContainEqual(
+    expect.objectContaining({ id, isDraft: '1' }),
+  )
 })
 
 test('whoever may only complete a style sees neither prices nor suppliers of its materials', async () => {

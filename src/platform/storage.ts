@@ -2,7 +2,15 @@
 
 function get<Value>(name: string): Value | undefined {
   try {
-    return JSON.parse(localStorage.getItem(name) ?? 'null') ?? undefined
+    return parsed(localStorage.getItem(name))
+  } catch {
+    return undefined // blocked: nothing lies there
+  }
+}
+
+function parsed<Value>(text: string | null): Value | undefined {
+  try {
+    return JSON.parse(text ?? 'null') ?? undefined
   } catch {
     return undefined // broken: as if nothing had been stored
   }
@@ -25,9 +33,10 @@ function remove(...names: string[]) {
   }
 }
 
-/** Hears when another tab of this browser has changed a value; answers how to stop that. */
-export function onStoredElsewhere(name: string, changed: () => void) {
-  const hear = ({ key }: StorageEvent) => void ((key === name || key === null) && changed())
+/** Hears when another tab of this browser has changed a value, before and after; answers how to stop that. */
+export function onStoredElsewhere<Value>(name: string, changed: (before?: Value, after?: Value) => void) {
+  const hear = ({ key, oldValue, newValue }: StorageEvent) =>
+    void ((key === name || key === null) && changed(parsed(oldValue), parsed(newValue)))
   window.addEventListener('storage', hear)
   return () => window.removeEventListener('storage', hear)
 }

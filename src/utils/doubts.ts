@@ -107,5 +107,8 @@ export function settle({ url, params }: Change) {
 /** When something of this kind was sent that has had no answer. */
 export const unansweredSince = (url: string) => read().find((doubt) => doubt.url === url)?.time
 
+/** When something was sent from a page that has had no answer. */
+export const isInDoubt = (page: string) => read().some((doubt) => doubt.page === page)
+
 /** Whoever begins anew on a page has seen what became of it. */
 export const forgetDoubts = (page?: string) => write(read().filter((doubt) => page && doubt.page !== page))

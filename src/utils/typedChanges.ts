@@ -91,7 +91,14 @@ export function namesOfRows(now: Fields[], before: Fields[]) {
 }
 
 /** By what rows are told apart that have no id yet. */
-const namings = [['type', 'name'], ['orderId', 'skuCode'], ['categoryId', 'skuCode'], ['color', 'size'], ['color']]
+const namings = [
+  ['type', 'name'],
+  ['name', 'taxedAmount'],
+  ['orderId', 'skuCode'],
+  ['categoryId', 'skuCode'],
+  ['color', 'size'],
+  ['color'],
+]
 
 /** Whether another row is the same new one, stored without an answer or by somebody else. */
 export function isLike(row: Fields) {

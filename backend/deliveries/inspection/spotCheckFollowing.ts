@@ -20,23 +20,18 @@ import { styleClasses } from '../../styles/styleClasses'
 import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
-import { deliveries, inspections, orderOf } from '../deliveries'
+import { deliveries, orderOf } from '../deliveries'
 import { ordered } from '../figures'
-import { spotCheckProblems, spotChecks, type SpotCheck } from './spotChecks'
+import { branchOf, namesProblem, spotCheckProblems, spotChecks, type SpotCheck } from './spotChecks'
 
 const codesIn = (codes: string) => codes.split(',').filter(Boolean)
-
-function flowOf({ flowId, inspectionId }: SpotCheck) {
-  const id = flowId ?? (inspectionId ? inspections.get(inspectionId).flowId : undefined)
-  return id ? deliveries.get(id) : undefined
-}
 
 function listed(check: SpotCheck) {
   const { id, type, skuId, purchaseOrderId, quantity, resultType, problemQuantity, problemDetail, createTime } = check
   const { code, categoryId } = skus.get(skuId)
   const { categoryNum, img, classes } = styles.get(categoryId)
   const { orderId, createTime: purchaseTime } = purchaseOrders.get(purchaseOrderId)
-  const flow = flowOf(check)
+  const flow = check.flowId ? deliveries.get(check.flowId) : undefined
   const order = flow && orderOf(flow)
   const checkers = flow ? sharesOfFlow(stepTypes.inspection, flow.id).filter(({ refId }) => refId === skuId) : []
   const row: ListedSpotCheck = {
@@ -67,7 +62,7 @@ function listed(check: SpotCheck) {
     massStatus: check.bulkStatus ?? '',
     massDealResult: check.bulkResults ?? '',
     massDealResultStr: codesIn(check.bulkResults ?? '')
-      .map((each) => commonCodes.get(each).value)
+      .flatMap((code) => commonCodes.find(({ id }) => id === Number(code))?.value ?? [])
       .join(),
   }
   return { row, check, purchaseTime, classes, factoryId: order?.factoryId, checker: checkers[0]?.userId }
@@ -80,7 +75,8 @@ answer(
   api.productionSpotCheckList,
   (sent) => {
     const found = spotChecks
-      .all(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
+      .all(namesProblem(sent.resultIds))
+      .filter(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
       .map(listed)
       .filter(({ purchaseTime }) => isWithin(purchaseTime, sent.purchaseTimeStart, sent.purchaseTimeEnd))
       .filter(({ check, factoryId, classes, checker }) => {
@@ -98,8 +94,7 @@ answer(
           isAmong(sent.resultType, String(row.resultType)) &&
           isAmong(sent.massStatus, row.massStatus) &&
           shares(sent.massDealResult, row.massDealResult) &&
-          shares(sent.dealResult, row.dealResult) &&
-          shares(sent.resultIds, String(row.resultIds)),
+          shares(sent.dealResult, row.dealResult),
       )
       .filter(({ problemQuantity, quantity }) =>
         isInRange(Mul(accDiv(problemQuantity, quantity), 100), sent.problemRateStart, sent.problemRateEnd),
@@ -186,9 +181,9 @@ answer(
   'spotCheckReasonManage',
 )
 
-/** With all that lie below it. Checks keep the names that they were given. */
-function removeProblem(id: number) {
-  spotCheckProblems.all(({ parentId }) => parentId === id).forEach((each) => removeProblem(each.id))
-  spotCheckProblems.remove(id)
-}
-answer(api.spotCheckProblemDelete, ({ id }) => removeProblem(spotCheckProblems.get(id).id), 'spotCheckReasonManage')
+/** Checks keep the names that they were given. */
+answer(
+  api.spotCheckProblemDelete,
+  ({ id }) => branchOf(spotCheckProblems.get(id).id).forEach((each) => spotCheckProblems.remove(each)),
+  'spotCheckReasonManage',
+)

@@ -42,6 +42,12 @@ const problemsBelow = (parentId: number): SpotCheckProblem[] =>
 
 answer(spotCheckProblemList, () => problemsBelow(-1))
 
+/** A problem and all that lie below it. */
+export const branchOf = (id: number): number[] => [
+  id,
+  ...spotCheckProblems.all(({ parentId }) => parentId === id).flatMap((each) => branchOf(each.id)),
+]
+
 interface Found {
   quantity: number
   resultType: CodeOf<typeof spotCheckResults>
@@ -58,7 +64,6 @@ export interface SpotCheck extends Found {
   id: number
   type: number
   flowId?: number
-  inspectionId?: number
   purchaseOrderId: number
   skuId: number
   userId: number
@@ -72,6 +77,12 @@ export interface SpotCheck extends Found {
 }
 
 export const spotChecks = new Records<SpotCheck>()
+
+/** For checks that have found a problem, or one below it. */
+export function namesProblem(asked?: string) {
+  const branch = branchOf(Number(asked))
+  return ({ problems }: SpotCheck) => !asked || problems.some((id) => branch.includes(id))
+}
 
 function foundIn(sent: Sent<SpotCheckFields>): Found {
   const { quantity, resultType, problemQuantity, resultIds, img, problemDetail } = sent
@@ -106,12 +117,6 @@ const rights: Record<string, PermissionCode> = {
   [types.batch]: 'productionBatchSpotCheckAdd',
 }
 
-/** A delivery, or its inspection, bears a mark that it was looked at. */
-function mark(type: number, { flowId, inspectionId }: Pick<SpotCheck, 'flowId' | 'inspectionId'>) {
-  if (type === types.receipt && flowId) deliveries.get(flowId).spotChecked = true
-  if (type !== types.receipt && inspectionId) inspections.get(inspectionId).spotChecked = true
-}
-
 function tell(
   { isSend, notifyUser, orderId, skuId, resultDetail }: Partial<Sent<SpotCheckFields>>,
   { member }: Caller,
@@ -122,18 +127,20 @@ function tell(
 }
 
 export function addSpotCheck(sent: Sent<SpotCheckFields>, caller: Caller) {
-  const [flowId, inspectionId] = [sent.deliveryFlowId, sent.qualityFlowId].map((id) => Number(id) || undefined)
+  const inspection = sent.qualityFlowId ? inspections.get(sent.qualityFlowId) : undefined
+  const flowId = inspection?.flowId ?? (Number(sent.deliveryFlowId) || undefined)
   const check = {
     ...foundIn(sent),
     type: Number(sent.type),
     flowId,
-    inspectionId,
     purchaseOrderId: purchaseOrders.get(sent.purchaseOrderId!).id,
     skuId: skus.get(sent.skuId!).id,
     userId: caller.member!.id,
     createTime: now(),
   }
-  mark(check.type, check)
+  // The delivery, or its inspection, bears a mark that it was looked at.
+  const seen = check.type === types.receipt ? flowId && deliveries.get(flowId) : inspection
+  if (seen) seen.spotChecked = true
   tell(sent, caller)
   return spotChecks.add(check)
 }

@@ -3,6 +3,7 @@ import dayjs, { type Dayjs } from 'dayjs'
 import * as api from '@/api/taskApi'
 import { listIn } from '@/domain/options'
 import {
+  canChange,
   dayOf,
   dueDay,
   endOf,
@@ -164,7 +165,7 @@ answer(
   api.taskUpdate,
   ({ id, ...sent }, caller) => {
     const task = tasks.get(id)
-    if (told(task).finishStatus !== taskStatus.open) throw new Refusal('只能编辑未完成的任务')
+    if (!canChange(told(task), day())) throw new Refusal('只能编辑未完成的任务')
     const { exeUser, atach } = sent
     for (const name of texts) if (sent[name] !== undefined) task[name] = sent[name]
     for (const name of codes) if (sent[name] !== undefined) Object.assign(task, { [name]: Number(sent[name]) })

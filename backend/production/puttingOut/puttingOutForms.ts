@@ -13,6 +13,7 @@ import { amountOf } from '../../deliveries/figures'
 import { numberBy } from '../../formFields'
 import { factories, factoryNamed } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
+import { colleaguesIn } from '../../people/users'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand, type Sent } from '../../server'
@@ -231,12 +232,12 @@ interface Notice {
 }
 
 /** Who has to act on a putting-out, or on an order that is locked, finds it among his to-dos. */
-const notify = ({ toDoStr }: { toDoStr: string }, { member }: Caller) => {
+const notify = ({ toDoStr }: { toDoStr: string }, caller: Caller) => {
   for (const { type, refId, title, toUserId, ...contents } of JSON.parse(toDoStr) as Notice[]) {
-    const people = String(toUserId).split(',').filter(Boolean).map(Number)
+    const people = colleaguesIn(String(toUserId), caller)
     if (!people.length) throw new Refusal('请选择处理人')
     const { content1, content2, content3 } = contents
-    giveToDo(people, { type: Number(type), refId, title, content1, content2, content3, userId: member!.id })
+    giveToDo(people, { type: Number(type), refId, title, content1, content2, content3, userId: caller.member!.id })
   }
 }
 

@@ -69,7 +69,13 @@ function linesIn(details: string) {
     const { categoryId: extCategoryId, categoryNum: extCategoryNum } = skuNamed(extSkuCode)
     return [{ id: Number(id), extCategoryId, extCategoryNum, extSkuCode, extNumber: Number(extNumber) }]
   })
+  refuseTwins(asked.map(({ applySkuCode }) => applySkuCode))
+  refuseTwins(lent.map(({ extSkuCode }) => extSkuCode))
   return { asked, lent }
+}
+
+function refuseTwins(skuCodes: string[]) {
+  if (new Set(skuCodes).size < skuCodes.length) throw new Refusal('已有相同的sku')
 }
 
 const numbered = <Line extends object>(line: Line) => ({ ...line, id: lineIds.add({}).id })
@@ -157,8 +163,8 @@ kinds[applicationType.borrowing] = {
     refuseTwice(lent, fields)
     const before: HandedOut[] = fields.extList
     const extList = lent.map((line) => {
-      const isOld = before.some(({ id, extSkuCode }) => id === line.id && extSkuCode === line.extSkuCode)
-      return isOld ? line : numbered(line)
+      const old = before.find(({ extSkuCode }) => extSkuCode === line.extSkuCode)
+      return old ? { ...line, id: old.id } : numbered(line)
     })
     const isCut = (line: HandedOut) =>
       garmentsOf(line).length > (extList.find(({ id }) => id === line.id)?.extNumber ?? 0)

@@ -12,7 +12,7 @@ import { templates } from '../../approvals/templates'
 import { startAfresh } from '../../records'
 import { garments } from '../garments'
 
-const [boss, worker, keeper, merchandiser, designer] = [1, 2, 9, 11, 17]
+const [boss, worker, otherCompany, keeper, merchandiser, designer] = [1, 2, 5, 9, 11, 17]
 const shirt = 'JY2044-Q卡其M'
 
 beforeEach(startAfresh)
@@ -85,6 +85,9 @@ test('nobody hands out more than was asked for, or what lies ready for somebody 
   expect(await review(all, keeper)).toMatchObject({ code: 10001, msg: '请先填写出库信息' })
   await change(handsOut(2))
   await api.generate({ id: all.id })
+  await change(handsOut(2)) // its answer had got lost: the phone knows no id
+  expect(lent()).toBe(2)
+  await expect(change(handsOut(1), handsOut(1))).rejects.toBe('已有相同的sku')
   await expect(change()).rejects.toBe('已生成的样衣不可删除')
   await expect(api.reimbursementDetailDelete({ id: (await lineOf(all)).id })).rejects.toBe('已生成的样衣不可删除')
 })
@@ -115,12 +118,13 @@ test('only those who lend remind a borrower, and only they give up a sample', as
   const borrowing = await lend(1)
   const [{ id }] = garments.all()
   const keep = () => api.setBackStatus({ status: 0, sampleClothesIds: String(id), reason: '客户留下了', img: '' })
-  const remind = (type: string) =>
-    toDoOutOrderNotify({ toDoStr: JSON.stringify([{ type, toUserId: '11', refId: processIdOf(borrowing) }]) })
+  const remind = (type: string, toUserId = '11') =>
+    toDoOutOrderNotify({ toDoStr: JSON.stringify([{ type, toUserId, refId: processIdOf(borrowing) }]) })
   as(worker)
   for (const call of [keep, () => remind('12')]) await expect(call()).rejects.toBe('您没有此操作的权限')
   as(designer)
   await expect(remind('7')).rejects.toBe('您没有此操作的权限')
+  await expect(remind('12', `${otherCompany}`)).rejects.toBe('数据不存在')
   await remind('12')
   await keep()
   expect((await api.notReturnStatList({ ...anyKept, isQueryAll: '1', currentPage: 1, pageSize: 9 }))[0]).toMatchObject({

@@ -90,7 +90,7 @@ kinds[applicationType.returning] = {
     linesOf({ fields: application }).some((line) => line.applyCategoryNum.includes(applyCategoryNum)),
   missing(application) {
     const isLast = application.at === application.nodes.at(-1)
-    return isLast && !linesOf(application).some(confirmedOf) ? '请先确认归还的样衣' : undefined
+    return isLast && !linesOf(application).some(confirmedOf) ? '仓库尚未确认归还的样衣，请先由仓库确认' : undefined
   },
   /** What was counted in stands in the pieces: the counts that are sent only say so once more. */
   change: () => ({}),

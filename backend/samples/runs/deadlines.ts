@@ -9,16 +9,18 @@ import { codesHeldBy } from '../../people/roles'
 import { answer, byRecord } from '../../server'
 import { styles } from '../../styles/styles'
 import { day } from '../../time'
-import { runs, sampleTypes, works, type RunWork } from './runs'
+import { isDropped, runs, sampleTypes, works, type RunWork } from './runs'
 import { peopleIn, runsIn, stylesIn } from './statistics'
 import { reviewRights } from './waiting'
 
 const mayReview = (memberId: number, node: RunNode) => codesHeldBy(members.get(memberId)).has(reviewRights[node])
 
+const isOpen = ({ runId, endTime }: RunWork) => !endTime && !isDropped(runs.get(runId))
+
 const openWorks = (people: number[]) =>
   works.inOrder(
-    ({ userId, node, endTime }) =>
-      !endTime && (userId ? people.includes(userId) : people.some((id) => mayReview(id, node))),
+    (work) =>
+      isOpen(work) && (work.userId ? people.includes(work.userId) : people.some((id) => mayReview(id, work.node))),
   )
 
 /** Days for each node. */
@@ -80,7 +82,7 @@ answer(
   (sent, caller) => {
     const people = peopleIn(sent.userId, caller)
     return works
-      .inOrder(({ userId, endTime }) => !endTime && people.includes(userId!))
+      .inOrder((work) => isOpen(work) && people.includes(work.userId!))
       .map(({ runId, userId }) => {
         const { typeId, categoryId } = runs.get(runId)
         const { img, categoryNum } = styles.get(categoryId)

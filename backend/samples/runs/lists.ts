@@ -8,7 +8,7 @@ import type { Paging } from '../../records'
 import { answer, byRecord, type Sent } from '../../server'
 import { styles } from '../../styles/styles'
 import { isWithin } from '../../time'
-import { designerOf, runRow, runs, type KeptRun } from './runs'
+import { designerOf, isDropped, runRow, runs, type KeptRun } from './runs'
 import { holderOf } from './waiting'
 
 type Asked = Partial<Sent<RunFilter>> & Paging
@@ -31,7 +31,9 @@ function fits(run: KeptRun, sent: Asked) {
 }
 
 const list = (node: RunNode, belongs: (run: KeptRun, caller: Caller) => boolean) => (sent: Asked, caller: Caller) =>
-  runs.page(sent, (run) => run.progressNode === node && belongs(run, caller) && fits(run, sent)).map(runRow)
+  runs
+    .page(sent, (run) => run.progressNode === node && !isDropped(run) && belongs(run, caller) && fits(run, sent))
+    .map(runRow)
 
 const isOwn = (run: KeptRun, { member }: Caller) => holderOf(run) === member!.id
 const isOwnDesign = ({ categoryId }: KeptRun, { member }: Caller) => designerOf(styles.get(categoryId)) === member!.id

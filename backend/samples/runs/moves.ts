@@ -14,7 +14,7 @@ import { answer, byRecord, demand } from '../../server'
 import { numberedLike } from '../../styles/styleLookups'
 import { now } from '../../time'
 import { businessSettings } from '../../warehouse/businessSettings'
-import { runs, titleOf, works, type KeptRun } from './runs'
+import { isDropped, runs, titleOf, works, type KeptRun } from './runs'
 import { givingRights, holderOf, nameOfNode, reviewRights, tellNext, worksAt } from './waiting'
 
 export function nodeIn(sent: string): RunNode {
@@ -44,6 +44,7 @@ export function move(run: KeptRun, node: RunNode, caller: Caller) {
 
 /** The phone has seen it where it is no more, or with somebody else. */
 export function refuseForeign(run: KeptRun, caller: Caller) {
+  if (isDropped(run)) throw new Refusal(`${titleOf(run)}的款式已删除`)
   const person = holderOf(run)
   if (person === caller.member!.id) return
   const right = { ...reviewRights, ...(person ? {} : givingRights) }[run.progressNode]

@@ -11,7 +11,7 @@ import { answer } from '../../server'
 import { now } from '../../time'
 import { makeGarment } from '../garments'
 import { end, move, nodeIn, refuseForeign } from './moves'
-import { garmentOf, isReviewed, personAt, runs, scoredItems, scores, type KeptRun } from './runs'
+import { garmentOf, isDropped, isReviewed, personAt, runs, scoredItems, scores, type KeptRun } from './runs'
 import { nameOfNode, tellNext } from './waiting'
 
 const scoredNodes: Record<number, RunNode> = {
@@ -55,7 +55,7 @@ const pointsForGarment = 10
 
 /** The first time that it passes, all who made it get their points, and the sample room its garment. */
 export function examineRun(run: KeptRun, caller: Caller) {
-  if (run.progressNode !== runNodes.finalReview || isReviewed(run))
+  if (run.progressNode !== runNodes.finalReview || isReviewed(run) || isDropped(run))
     throw new Refusal('该版不是待终审状态，请刷新后重试')
   end(run, caller.member)
   run.status = runStatuses.reviewed

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import * as sampleApi from '@/api/sampleApi'
+import { categoryDel } from '@/api/styleApi'
 import * as api from '@/api/styleMaterialApi'
 import { handleList } from '@/api/userApi'
 import { userStatus } from '@/domain/people/user'
@@ -99,6 +100,21 @@ test('what somebody had who has left goes to the next one', async () => {
   await submit(run, sewing)
   expect(nodeOf(run)).toBe(sewing)
   expect(works.all(({ runId, endTime }) => runId === run.id && !endTime)).toEqual([])
+})
+
+test('nobody goes on with the samples of a deleted style', async () => {
+  const run = await withPatternMaker()
+  const open = async () => {
+    const { data } = await api.categoryProgressTypographerList(everything)
+    expect((await api.timeStatistics({ userId: patternMaker })).strike).toBe(data.length)
+    return data.map(({ id }) => id)
+  }
+  expect(await open()).toContain(run.id)
+  as(boss)
+  await categoryDel({ id: run.categoryId })
+  as(patternMaker)
+  expect(await open()).not.toContain(run.id)
+  await expect(submit(run, sewing)).rejects.toContain('款式已删除')
 })
 
 test('what returns bring is what the statistics show; a garment comes of a run once', async () => {

@@ -4,7 +4,7 @@ import { categoryScoreRuList } from '@/api/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
 import { runNodes, runStatuses, type RunNode, type SampleRun, type SampleType } from '@/domain/samples/run'
 import { scoredTrades, type ScoredItem } from '@/domain/samples/runReturn'
-import type { Style } from '@/domain/styles/style'
+import { goneStyle, type Style } from '@/domain/styles/style'
 import { brands } from '../../brands'
 import { nameOf } from '../../people/accounts'
 import { Records } from '../../records'
@@ -119,6 +119,9 @@ export function runRow(run: KeptRun): SampleRun {
 }
 
 export const isReviewed = ({ status }: KeptRun) => isSameCode(status, runStatuses.reviewed)
+
+/** Nobody goes on with a style that was deleted. */
+export const isDropped = (run: KeptRun) => !isReviewed(run) && styles.get(run.categoryId).status === goneStyle
 
 export const titleOf = ({ categoryId, color, size }: KeptRun) =>
   `${styles.get(categoryId).categoryNum} ${color} ${size}`

@@ -1,6 +1,6 @@
 // Purchased materials against what came in, what shrank, and the garments that were cut of them.
 import * as api from '@/api/productionOrderApi'
-import { accAdd, accDiv, accSub, Mul, sumBy } from '@/domain/arithmetic'
+import { accAdd, accDiv, accSub, keepTwoDecimal, Mul, sumBy } from '@/domain/arithmetic'
 import { yieldOf } from '@/domain/warehouse/boughtYield'
 import type {
   CuttingDifference,
@@ -20,7 +20,7 @@ import { answer, type Sent } from '../../server'
 import { styles } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { hasComeIn, received } from '../receipts/receipts'
-import { purchaseLineOf, purchaseLines, purchaseRecords, strips } from './purchases'
+import { purchaseLineOf, purchaseLines, purchaseOrders, purchaseRecords, strips } from './purchases'
 
 const recordsOf = ({ id }: PurchaseLine) => purchaseRecords.all(({ detailId }) => detailId === id)
 const stripsOf = (line: PurchaseLine) =>
@@ -48,14 +48,16 @@ function reported(detailId: number) {
     purchaseTime: order.createTime,
     part: line.part,
     supplierName: line.getType === origins.fromStock ? '仓库存货' : supplierNamed(supplier),
-    shouldEntryNumber: dueQuantity({
-      ...measured,
-      quantity: accSub(bought, back),
-      strips: stripNum - sumBy(records, 'backStrip'),
-    }),
+    shouldEntryNumber: keepTwoDecimal(
+      dueQuantity({
+        ...measured,
+        quantity: accSub(bought, back),
+        strips: stripNum - sumBy(records, 'backStrip'),
+      }),
+    ),
     storedStripNum: stripsOf(line).filter(hasComeIn).length,
     number: sumBy(records, ({ id }) => received(id)),
-    actualRefundNum: back,
+    actualRefundNum: keepTwoDecimal(dueQuantity({ unit, quantity: back, strips: 0, spaceDifference: '' })),
   }
 }
 
@@ -79,7 +81,7 @@ function receiptDifference({ line, material, ...told }: Reported): ReceiptDiffer
     priceList: [line.price],
     diffNumber,
     diffPercent: share(diffNumber, told.shouldEntryNumber),
-    diffAmount: Mul(boughtQuantity(diffNumber, told.unit), line.price),
+    diffAmount: keepTwoDecimal(Mul(boughtQuantity(diffNumber, told.unit), line.price)),
     entryStatus: line.entryReview,
     assignUserNames: purchaseLineOf(line.id).order.buyerName,
     diffMemo: line.diffMemo,
@@ -210,9 +212,10 @@ function cuttingDifference({ id, orderId, categoryNum, createTime }: PurchaseOrd
     garmentsOf(line, sumOf(line, 'backNumber'), sumOf(line, 'backStrip')),
   )
   const feiNum = sumBy(cut({ purchaseOrderId: id }), 'quantity')
-  const used = accAdd(mainRefundDoNumber, feiNum)
-  const diffNumber1 = accSub(accAdd(mainPurchaseDoNumber, mainStorageDoNumber), used)
-  const diffNumber2 = accSub(accAdd(mainDoNumber, mainStorageDoNumber), used)
+  const kept = accSub(accAdd(mainPurchaseDoNumber, mainStorageDoNumber), mainRefundDoNumber)
+  const inStock = accAdd(mainDoNumber, mainStorageDoNumber) // what went back is off already
+  const diffNumber1 = accSub(kept, feiNum)
+  const diffNumber2 = accSub(inStock, feiNum)
   return {
     categoryImg: styles.find((each) => each.categoryNum === categoryNum)?.img ?? '',
     categoryNum,
@@ -224,18 +227,19 @@ function cuttingDifference({ id, orderId, categoryNum, createTime }: PurchaseOrd
     mainRefundDoNumber,
     feiNum,
     diffNumber1,
-    diffPercent1: share(diffNumber1, mainPurchaseDoNumber),
+    diffPercent1: share(diffNumber1, kept),
     diffNumber2,
-    diffPercent2: share(diffNumber2, mainDoNumber),
+    diffPercent2: share(diffNumber2, inStock),
   }
 }
 
 answer(
   api.majorEntryDiffList,
   (sent: Sent<CuttingDifferenceFilter> & Paging) => {
-    const orders = new Map(boughtLines().map(({ line }) => [line.purchaseOrderId, purchaseLineOf(line.id).order]))
-    const found = [...orders.values()]
-      .filter(({ type }) => type === purchaseKinds.ownProduction)
+    const hasMaterial = ({ id }: PurchaseOrder) =>
+      !!purchaseLines.find(({ purchaseOrderId, templateId }) => purchaseOrderId === id && !!templateId)
+    const found = purchaseOrders
+      .all((order) => order.type === purchaseKinds.ownProduction && hasMaterial(order))
       .filter(containing(sent, 'orderId', 'categoryNum'))
       .filter(({ createTime }) => isWithin(createTime, sent.purchaseTimeStart, sent.purchaseTimeEnd))
       .map(cuttingDifference)

@@ -5,12 +5,13 @@ import { sumBy } from '@/domain/arithmetic'
 import { ownStock } from '@/domain/partners/supplier'
 import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/stock'
 import { issueTypes, receiptTypes, type Movement, type MovementFilter } from '@/domain/warehouse/movements'
+import { inspectionOf } from '../../deliveries/deliveries'
 import { nameOf } from '../../people/accounts'
 import { pageOf, type Paging } from '../../records'
 import { answer, type Sent } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { skus } from '../../styles/styles'
-import { isWithin } from '../../time'
+import { isWithin, latestFirst } from '../../time'
 import { purchaseOrders } from '../purchases/purchases'
 import { thingOf } from '../things'
 import { stripChange } from './ledger'
@@ -45,7 +46,7 @@ function movement(booking: Booking, goodsStockId: number): Movement {
     memo: opeDesc,
     opeDesc,
     registerUser: registerUser ? nameOf(registerUser) : '',
-    flowId,
+    flowId: flowId && inspectionOf(flowId)?.id,
     purchaseOrderId: purchaseOrders.find((order) => order.orderId === orderId)?.id,
     skuId,
     categoryId: skuId && skus.get(skuId).categoryId,
@@ -82,6 +83,7 @@ function found(family: GoodsFamily, types: string[], filter: Sent<MovementFilter
     .filter(({ createTime }) => isWithin(createTime, filter.createTimeStart, filter.createTimeEnd))
     .filter(({ createTime }) => isWithin(createTime, filter.createStartTime, filter.createEndTime))
     .filter(({ userName }) => !people.length || people.includes(userName))
+    .sort(latestFirst)
     .flatMap((booking) => {
       const things = new Set(booking.changes.map(({ goodsStockId }) => goodsStockId))
       return [...things].filter(isThing).map((id) => movement(booking, id))
@@ -112,11 +114,18 @@ const reports = [
 
 for (const [action, family, types, right] of reports) answer(action, rows(family, types), right)
 
-answer(depot.materialEntrySum, totalOf(goodsFamilies.packaging, receiptTypes))
-answer(depot.materialOutStatistic, totalOf(goodsFamilies.packaging, issueTypes))
-answer(depot.productOutStatSum, totalOf(goodsFamilies.garments, issueTypes))
-answer(depot.majorOutStatistic, (sent) => {
-  const movements = found(2, issueTypes, sent)
-  const strips = sumBy(movements, 'stripNumber')
-  return { number: total(movements), stripNumber: strips }
-})
+answer(depot.materialEntrySum, totalOf(goodsFamilies.packaging, receiptTypes), 'goodsStockDetailMaterialEntryList')
+answer(
+  depot.materialOutStatistic,
+  totalOf(goodsFamilies.packaging, issueTypes),
+  'goodsStockDetailMaterialOutStatisticList',
+)
+answer(depot.productOutStatSum, totalOf(goodsFamilies.garments, issueTypes), 'productStockOutStat')
+answer(
+  depot.majorOutStatistic,
+  (sent) => {
+    const movements = found(goodsFamilies.materials, issueTypes, sent)
+    return { number: total(movements), stripNumber: sumBy(movements, 'stripNumber') }
+  },
+  'goodsStockDetailMajorOutStatisticList',
+)

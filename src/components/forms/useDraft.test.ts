@@ -154,3 +154,20 @@ test('what is on its way is gone wherever it is shown, once the server has it', 
   expect([again.fields.text, other.fields.text]).toEqual(['', '再做袖口'])
   expect(addForm().fields.text).toBe('再做袖口')
 })
+
+test.each([
+  ['is booked there', undefined, ''],
+  ['is left there', { givenUp: true }, '先做尺码'],
+])('what two tabs show and %s', async (_what, after, text) => {
+  await openApp(path)
+  const { fields, draft } = addForm()
+  fields.text = '先做尺码'
+  await stored()
+  expect(draft.typed).toBe(true)
+  const key = Object.keys(localStorage).find((name) => name.startsWith('draft '))!
+  const oldValue = localStorage.getItem(key)
+  localStorage.removeItem(key)
+  const newValue = after ? JSON.stringify(after) : null
+  window.dispatchEvent(new StorageEvent('storage', { key, oldValue, newValue }))
+  expect(fields.text).toBe(text)
+})

@@ -4,6 +4,7 @@ import { onStoredElsewhere, storage } from '@/platform/storage'
 import { dropFilesOf } from '@/platform/waitingFiles'
 import { store } from '@/store'
 import { copyOf } from '@/utils/copy'
+import { isInDoubt } from '@/utils/doubts'
 import { joinChanges } from '@/utils/joinChanges'
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { noAnswer } from '@/utils/posting'
@@ -16,6 +17,8 @@ interface Kept {
   sent?: boolean
   /** What its upload fields still have to upload. */
   files?: Record<number, string[]>
+  /** Where it was left; another tab may still show it. */
+  givenUp?: boolean
 }
 
 const drafts = 'draft '
@@ -139,6 +142,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
       if (draft.sending || (isSent() && !wasTold)) return true // it lies there until he has seen what became of it
       if (draft.typed && !(await mayLoseTyped())) return false
       putBack(fields as Fields, blank)
+      if (isStored) storage.set(place, { givenUp: true } satisfies Kept)
       draft.forget()
       return true
     },
@@ -169,13 +173,16 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   }
 
   /** The draft was changed elsewhere: what has been sent from there is gone here, too. */
-  function follow() {
+  function follow(before?: Kept, after?: Kept) {
     const kept = storage.get<Kept>(place)
-    if (kept?.sent && written(kept.typed) === written(typedNow())) sent = written(kept.typed)
-    else if (!kept && isSent()) {
+    const shown = written(typedNow())
+    const isShared = isTyped && written(before?.typed) === shown && !after?.givenUp
+    if (kept?.sent && written(kept.typed) === shown) sent = shown
+    else if (isShared || (!kept && isSent())) {
       isStored = false
       putBack(fields as Fields, blank)
       draft.forget()
+      if (kept?.typed) applyChanges(fields as Fields, copyOf(kept.typed))
     } else if (!kept) keep()
   }
 
@@ -203,7 +210,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     if (kept.sent) sent = written(typedNow())
     wasTold = !!kept.sent
     keep()
-    if (kept.sent) warn(noAnswer)
+    if (kept.sent || isInDoubt(page.route.fullPath)) warn(noAnswer)
     else if (draft.typed) toastNote('已恢复上次没有提交的内容')
   }
   watch(() => fields, keepSoon, { deep: true })

@@ -3,7 +3,7 @@ import { garmentFilter, getSkuCodeInfo, handleCode, type GarmentFilter } from '@
 import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import { filled } from '@/utils/copy'
-import { toastNote } from '@/utils/messages'
+import { hush, isWarning, toastNote } from '@/utils/messages'
 import type { PagedList } from './usePagedList'
 import { useScan } from '@/components/scan/useScan'
 
@@ -31,6 +31,7 @@ export function useScanFilter(list: PagedList<object, GarmentFilter>, { more, ta
   let elsewhere: typeof list.scanned
 
   return useScan(async (code: ScannedCode) => {
+    if (!isWarning()) hush() // it was about the one before
     const { type, skuCode, feiNumber, num } = code
     const name = String(feiNumber || skuCode || num || '已扫码')
     const fields = filled({ ...(await garmentFilter(code)), ...more?.(code) })

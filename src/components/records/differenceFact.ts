@@ -11,6 +11,6 @@ export function differenceFact(
   const quantity = Number(difference) || 0
   const percent = share === undefined ? '' : `(${Math.trunc(Mul(share, 100))}%)`
   const isMissing = missing === 'above' ? quantity > 0 : quantity < 0
-  const sign = quantity && (isMissing ? '少' : '多')
-  return [label, `${Math.abs(quantity)}${percent}`, quantity ? (isMissing ? 'refused' : 'done') : undefined, sign || '']
+  if (!quantity) return [label, `0${percent}`]
+  return [label, `${Math.abs(quantity)}${percent} ${isMissing ? '少' : '多'}`, isMissing ? 'refused' : 'done']
 }

@@ -1,6 +1,6 @@
 // What the staff write to colleagues, and what becomes of it.
 import type { Id } from '../codes/scannedCode'
-import { optionTable, type CodeOf } from '../options'
+import { isSameCode, optionTable, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
 
@@ -77,6 +77,10 @@ export type FeedbackFilter = typeof anyFeedback
 /** It was accepted, and can still be answered. */
 export const canAnswer = ({ status }: Pick<Feedback, 'status'>) =>
   ([feedbackStatus.accepted, feedbackStatus.underWay] as number[]).includes(Number(status))
+
+/** It was written to him. */
+export const isFor = ({ feedbackUserList }: Feedback, userId?: Id) =>
+  feedbackUserList?.some(({ id }) => isSameCode(id, userId))
 
 export const lastAnswerOf = ({ detailVos }: Feedback, userId?: number | string) =>
   detailVos?.findLast((each) => String(each.userId) === String(userId))?.result ?? ''

@@ -1,5 +1,16 @@
 import { expect, test } from 'vitest'
-import { byDay, canFinish, cycle, dueDay, fallsOn, fallsWithin, taskType, type Task, type Timing } from './task'
+import {
+  byDay,
+  canChange,
+  canFinish,
+  cycle,
+  dueDay,
+  fallsOn,
+  fallsWithin,
+  taskType,
+  type Task,
+  type Timing,
+} from './task'
 
 const repeated = (repeatType: Timing['repeatType'], more: Partial<Timing> = {}): Timing => ({
   taskType: taskType.repeated,
@@ -76,4 +87,13 @@ test.for([
   [2, 1, true],
 ] as const)('in state %s with rule %s it can be finished: %s', ([finishStatus, finishRule, can]) => {
   expect(canFinish({ finishStatus, finishRule })).toBe(can)
+})
+
+test.for([
+  ['a task that is done', { taskType: taskType.day, startDate: '2026-02-02' }, 1, false],
+  ['an open one', { taskType: taskType.day, startDate: '2026-02-02' }, 0, true],
+  ['a weekly one whose turn is done', repeated(cycle.weekly), 1, true],
+  ['a weekly one that is over', repeated(cycle.weekly, { endDate: '2026-02-02' }), 1, false],
+] as const)('whether %s can be changed', ([, task, finishStatus, can]) => {
+  expect(canChange({ ...task, finishStatus }, '2026-02-03')).toBe(can)
 })

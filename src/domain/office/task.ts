@@ -165,6 +165,14 @@ export const canFinish = (task: Pick<Task, 'finishStatus' | 'finishRule'>) =>
   Number(task.finishStatus) === taskStatus.open ||
   (Number(task.finishStatus) === taskStatus.expired && Number(task.finishRule) === finishRule.late)
 
+/** Whoever is through with one turn of a repeated task will get the next. */
+export function canChange(task: Timing & Pick<Task, 'finishStatus'>, today: string) {
+  const status = Number(task.finishStatus)
+  if (status !== taskStatus.finished || Number(task.taskType) !== taskType.repeated) return status === taskStatus.open
+  const end = endOf(task)
+  return !end || today <= end
+}
+
 const order: number[] = [taskStatus.open, taskStatus.finished, taskStatus.expired]
 
 /** The days in the order in which they come up; on each of them first what is still to be done. */

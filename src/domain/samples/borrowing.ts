@@ -127,6 +127,10 @@ export const piecesOf = (lines: readonly Pick<SampleLine, 'quantity'>[]) => sumB
 
 const withSku = (lines: readonly SampleLine[], skuCode: string) => lines.filter((line) => line.skuCode === skuCode)
 
+/** What is stored of a line's SKU, also where the answer to that got lost. */
+export const handedOutOf = <Stored extends HandedOut>({ skuCode }: SampleLine, filed?: readonly Stored[]) =>
+  filed?.find(({ extSkuCode }) => extSkuCode === skuCode)
+
 /** Lines as they are sent. What is handed out of one SKU goes as one line. */
 export const sentAsked = (lines: readonly AskedLine[]) =>
   lines.map((line) => ({
@@ -137,14 +141,14 @@ export const sentAsked = (lines: readonly AskedLine[]) =>
     id: line.id,
   }))
 
-export const sentLent = (lines: readonly SampleLine[]) =>
+export const sentLent = (lines: readonly SampleLine[], filed: readonly HandedOut[] = []) =>
   lines
     .filter((line) => withSku(lines, line.skuCode)[0] === line)
     .map((line) => ({
       extSkuCode: line.skuCode,
       extNumber: piecesOf(withSku(lines, line.skuCode)),
       extCategoryId: line.categoryId,
-      id: line.id,
+      id: line.id || (handedOutOf(line, filed)?.id ?? ''),
     }))
 
 /** Answers nothing as long as the stock is not known. */

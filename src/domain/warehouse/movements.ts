@@ -83,6 +83,7 @@ export interface Movement {
   memo: string
   opeDesc: string
   registerUser: string
+  /** The inspection that it came from. */
   flowId?: number
   purchaseOrderId?: number
   skuId?: number

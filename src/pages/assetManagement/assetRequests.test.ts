@@ -105,8 +105,8 @@ test('scissors are handed out in parts, and the count in store is right at each 
 
 test('several people ask for scissors at the same time, and what one of them left with can still come back', async () => {
   const scissors = newAsset('绣花剪', { type: 1, quantity: 20 })
-  const line = { type: requestKind.receive, assertId: scissors.id, applyUserId: cutter, quantity: '4' }
-  const send = () => assetApplyAdd({ jsonStr: JSON.stringify([line]) })
+  const line = { type: requestKind.receive, assertId: scissors.id, quantity: '4' }
+  const send = (applyUserId = cutter) => assetApplyAdd({ jsonStr: JSON.stringify([{ ...line, applyUserId }]) })
   await openApp(use, {}, 'cutter')
   await send()
   await expect(send()).rejects.toMatch('已有待审核的申请')
@@ -125,6 +125,7 @@ test('several people ask for scissors at the same time, and what one of them lef
 
   members.get(accountant).status = userStatus.left
   await openApp(use, {}, 'office')
+  await expect(send(accountant)).rejects.toMatch('已离职')
   await tab('退还')
   await press('新增退还')
   await pickNode('退还人', '沈佳')

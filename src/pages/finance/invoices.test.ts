@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { invoiceList, invoiceUpdate } from '@/api/invoiceApi'
 import { anyInvoice, blankLine, sentInvoice } from '@/domain/finance/invoice'
+import { sendAgain } from '@/utils/posting'
 import { cardOf, choose, fill, front, loseAnswer, openApp, press, reply, says } from '../../../tests/app'
 
 const invoicesLike = async (num: string) =>
@@ -36,19 +37,28 @@ test('an invoice is read from its picture, gets a line, and is mended later', as
   await expect.element(card).toHaveTextContent('169.50')
 })
 
-test('a line that a colleague has added meanwhile stays on the invoice', async () => {
+test('a line that a colleague has added stays on the invoice, and an own one whose answer got lost comes once', async () => {
   const num = '25442000000088880002'
   await openApp('pages/finance/financeBillInvoiceMng', {}, 'accountant')
   await cardOf(num).getByRole('button', { name: '编辑' }).click()
-  await fill('备注', '等合同')
+  await press('添加数据')
+  await fill('品名', '拉链')
+  await fill('数量', '2')
+  await fill('单价(不含税)', '0.5')
+  await press('确定')
   const read = async () => (await invoiceList({ ...anyInvoice, num, currentPage: 1, pageSize: 10 }))[0]
   const { id, ...invoice } = await read()
   const freight = { ...blankLine, name: '运费', amount: 99.99 }
   const invoiceDetailList = [...invoice.invoiceDetailList, freight]
   await invoiceUpdate({ ...sentInvoice({ ...invoice, invoiceDetailList }), id })
+
+  const lost = await loseAnswer('invoice/update')
   await press('保存')
+  await expect.poll(() => lost.times).toBe(1)
+  await press('保存')
+  await reply(sendAgain)
   await says('编辑成功')
-  expect(await read()).toMatchObject({ memo: '等合同', amount: 3006.99 })
+  expect(await read()).toMatchObject({ amount: 3007.99, invoiceDetailList: { length: 3 } })
 })
 
 test('of many pictures the unread are named and taken again, and none is added twice where one stops the others', async () => {

@@ -92,7 +92,7 @@ test('a fault is filed with its photo, two colleagues see to it, and the right f
 test('a photo that was still on its way when the app was closed is filed all the same', async () => {
   await openApp(entry, {}, 'inspector')
   await find('sku编码:', 'JY2044', /M$/) // the wrong shelf
-  await find('sku编码:', 'JY2058', /M$/)
+  await find('sku编码:', 'JY2058', /JY2058.*M$/)
   await expect.element(front.getByRole('combobox', { name: '款式编号:' })).toHaveTextContent('JY2058-Q')
   await fill('问题描述:', '口袋歪斜')
   refuse('file/upload', '网络不稳定')

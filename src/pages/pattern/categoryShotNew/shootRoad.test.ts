@@ -23,7 +23,7 @@ const room = 'pages/pattern/categoryShotNew/'
 const picture = (name: string) => new File([name], name, { type: 'image/png' })
 const shown = () => [...front.element().querySelectorAll<HTMLElement>('.picture')].slice(1)
 
-/** Drags the last picture of the matches before the first one. */
+/** Drags the last picture before the second one, which is the first of the matches. */
 async function dragToFront() {
   const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
   const first = shown()[0].getBoundingClientRect()
@@ -140,6 +140,13 @@ test('shots are put in order; one that is refused in another term keeps its plac
   await says('保存排序成功')
   expect(order()).toEqual([2, 1, 3])
   await expect.element(cardOf('JY2058-Q')).toBeVisible()
+  await choose('调整顺序')
+  await dragToFront()
+  await press('X')
+  await reply(/确定离开吗/, '取消')
+  await press('确定')
+  await says('保存排序成功')
+  expect(order()).toEqual([2, 3, 1])
   shots.remove(id)
 
   refuse('categoryShotUpdateTerm', '该期数已结束')

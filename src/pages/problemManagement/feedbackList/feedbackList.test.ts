@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { feedbackaccept, feedbackfinish } from '@/api/problemApi'
 import { feedbacks, write } from '../../../../backend/office/feedback'
 import { acting } from '../../../../backend/people/acting'
 import { cardOf, choose, fill, front, loseAnswer, openApp, press, reply, says, shows, tab } from '../../../../tests/app'
@@ -85,4 +86,19 @@ test('what a colleague has accepted meanwhile is not refused', async () => {
   await says(/状态已变化/)
   await expect.element(cardOf(feedback.content)).not.toBeInTheDocument()
   expect(feedback.status).toBe(3)
+})
+
+test('what was written to others is read, and nobody else accepts, answers or ends it', async () => {
+  const feedback = write({ classId: '2', content: '汤太咸', img: '', userIds: `${clerk}` }, acting(keeper))
+  const { id: ids } = feedback
+  await openApp(path, {}, 'worker')
+  for (const refused of [feedbackaccept({ isAccept: 0, ids: `${ids}` }), feedbackfinish({ status: 1, ids: `${ids}` })])
+    await expect(refused).rejects.toBe('只能处理反馈给自己的内容')
+  feedback.status = 3
+  await press('筛选')
+  await front.getByRole('checkbox', { name: '所有反馈' }).click()
+  await press('查询')
+  await expect.element(cardOf('汤太咸')).toBeVisible()
+  expect(cardOf('汤太咸').getByRole('button', { name: '处理' }).query()).toBeNull()
+  expect(feedback).toMatchObject({ status: 3, answers: [] })
 })

@@ -2,10 +2,14 @@
 import { feedbackaccept, feedbackdeal, feedbackDelete, feedbackfinish } from '@/api/problemApi'
 import { offered, rowActions, tickedActions, type RowAction } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
-import { canAnswer, feedbackStatus, type Feedback, type FeedbackStatus } from '@/domain/office/feedback'
+import { canAnswer, feedbackStatus, isFor, type Feedback, type FeedbackStatus } from '@/domain/office/feedback'
 import { openPage } from '@/platform/navigation'
+import { store } from '@/store'
 import { joinIds } from '@/utils/lists'
 import { deleting } from '@/utils/messages'
+import { existence } from '@/utils/permission'
+
+const mayDeal = (feedback: Feedback) => existence('feedbackDelete') || isFor(feedback, store.user?.userId)
 
 const isAt = (status: FeedbackStatus) => (feedback: Feedback) => Number(feedback.status) === status
 
@@ -44,7 +48,7 @@ export function useFeedbackActions(list: PagedList<Feedback>, { status, answer, 
   const answering = { text: '处理', fits: canAnswer, misfit: '请选择待处理或处理中的数据', opens: answer }
 
   const actionsOf = rowActions<Feedback>(list, [
-    { ...answering, fits: (feedback) => status !== '5' && canAnswer(feedback) },
+    { ...answering, fits: (feedback) => status !== '5' && canAnswer(feedback) && mayDeal(feedback) },
     { text: '评价', fits: isAt(feedbackStatus.done), opens: ([feedback]) => rate(feedback) },
     {
       text: '删除',
