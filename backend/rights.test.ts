@@ -17,7 +17,8 @@ import { startAfresh } from './records'
 import { served } from './server'
 import { outLines, orderOf } from './warehouse/outOrders/outOrders'
 
-const [boss, worker, contact, factoryHead, keeper, inspector, merchandiser, accountant] = [1, 2, 3, 5, 9, 10, 11, 18]
+const [boss, worker, contact, former, factoryHead, keeper] = [1, 2, 3, 4, 5, 9]
+const [inspector, merchandiser, accountant] = [10, 11, 18]
 const noRight = '您没有此操作的权限'
 
 beforeEach(startAfresh)
@@ -99,6 +100,7 @@ test('who approves is chosen among the company’s own people, and a factory kno
   const place = { processId: processIdOf({ id: reimbursementId }), nodeId: at!.nodeId, sort: '' }
   const action = { ...place, reimbursementId, templateId: '', version: '', transferUser: String(contact) }
   await expect(transferUser(action)).rejects.toBe('只能选择本单位的人员')
+  await expect(transferUser({ ...action, transferUser: String(former) })).rejects.toMatch('已离职')
 })
 
 const titlesFor = async (memberId: number) => {

@@ -10,7 +10,7 @@ import { samplesMissing, type Decision } from '@/domain/approvals/review'
 import { isSameCode } from '@/domain/options'
 import { uploadsIn } from '../files'
 import type { Caller } from '../people/sessions'
-import { workmateOf } from '../people/users'
+import { takerOf } from '../people/users'
 import { together } from '../records'
 import { Refusal } from '../refusal'
 import { answer, byRecord, demand } from '../server'
@@ -174,7 +174,7 @@ answer(
   addExamineUser,
   ({ processId, addUsers, addExamineWay, addSignComment }, caller) => {
     const { application, by } = steeredBy(caller, processId)
-    const people = idsOf(addUsers).map((id) => workmateOf(id, caller).id)
+    const people = idsOf(addUsers).map((id) => takerOf(id, caller).id)
     if (!people.length) throw new Refusal('请选择加签人')
     addSigners(application, people, by, addExamineWay, addSignComment)
     return null
@@ -186,7 +186,7 @@ answer(
   transferUser,
   ({ processId, transferUser: to }, caller) => {
     const application = applicationOf({ processId }, caller)
-    handOn(application, placeOf(application, caller), caller.member!.id, workmateOf(to, caller).id)
+    handOn(application, placeOf(application, caller), caller.member!.id, takerOf(to, caller).id)
     return null
   },
   byRecord,

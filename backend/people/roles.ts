@@ -254,7 +254,7 @@ export const roles = new Records<Role>(() => [
       'supplyMajorsApply',
       'sampleClothesApply',
     ),
-    ...whole('orderNotice'),
+    ...whole('orderNotice', 'purchaseReport', 'dataBoard', 'realTimeSignage'),
     ...staff,
     ...without(everybodys, 'assetBuyApply', 'banApply', 'categoryApply', 'cancelOrderApply'),
     ...approvals,
@@ -287,7 +287,7 @@ export const roles = new Records<Role>(() => [
   ]),
   role('采购员', 'purchaser', '采购物料、包材和成品', [
     ...whole('purchaserOrderList', 'updateJst', 'majorsManage', 'materialManage', 'materialProblem'),
-    ...whole('purchasedCategoryMyselfDraftList', 'marketProcurement'),
+    ...whole('purchasedCategoryMyselfDraftList', 'marketProcurement', 'purchaseReport'),
     ...without(['purchasedCategoryCheckCategory', 'purchasedCategoryFinalCheck'], 'purchasedCategoryList'),
     ...without(supplierAccounts, 'supplier'),
     ...without(everybodysMoney, 'paymentApply'),

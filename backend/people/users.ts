@@ -3,7 +3,7 @@ import { positionList } from '@/api/outBatchApi'
 import { listTenantUsers } from '@/api/sampleApi'
 import { userDisplayGet, userList, userValue } from '@/api/userApi'
 import { approverPicker } from '@/domain/approvals/review'
-import type { TenantUser, TenantUsers, TenantUserSearch } from '@/domain/people/user'
+import { userStatus, type TenantUser, type TenantUsers, type TenantUserSearch } from '@/domain/people/user'
 import { runTasks } from '@/domain/samples/run'
 import { factoryOf } from '../partners/factories'
 import { pageOf } from '../records'
@@ -14,12 +14,15 @@ import { departments, positions } from './organizations'
 import { codesHeldBy, roleNames } from './roles'
 import type { Caller } from './sessions'
 
+/** Whoever has cancelled his account can do nothing any more. */
+const statusOf = ({ accountId, status }: Member) => (accounts.get(accountId).cancelled ? userStatus.left : status)
+
 const asColleague =
   ({ may }: Caller) =>
   (member: Member): TenantUser => ({
     id: member.id,
     name: accounts.get(member.accountId).username,
-    status: member.status,
+    status: statusOf(member),
     organization: departments.get(member.orgaId).text,
     orgaId: member.orgaId,
     positionName: member.position ? positions.get(member.position).name : '',
@@ -30,10 +33,18 @@ const asColleague =
 /** They work for the same factory, or both for the company itself. */
 const areWorkmates = (caller: Caller) => (member: Member) => factoryOf({ member }) === factoryOf(caller)
 
-/** Whom the caller can give work or applications to. */
+/** Somebody who belongs, or belonged, to the caller's own people. */
 export function workmateOf(id: string | number, caller: Caller) {
   const member = members.get(id)
   if (!areWorkmates(caller)(member)) throw new Refusal('只能选择本单位的人员')
+  return member
+}
+
+/** Whom the caller can give work or applications to. */
+export function takerOf(id: string | number, caller: Caller) {
+  const member = workmateOf(id, caller)
+  if (statusOf(member) !== userStatus.present)
+    throw new Refusal(`${accounts.get(member.accountId).username}已离职，请选择其他人员`)
   return member
 }
 
@@ -94,7 +105,8 @@ answerAccounts(positionList, ({ statusStr, position, positionNameAlike = '', ...
   const post = position ? '跟单' : positionNameAlike
   const found = members
     .all(
-      ({ tenantId, status }) => tenantId === caller.member?.tenantId && statusStr.split(',').includes(String(status)),
+      (member) =>
+        member.tenantId === caller.member?.tenantId && statusStr.split(',').includes(String(statusOf(member))),
     )
     .map(asColleague(caller))
     .filter(({ positionName }) => positionName.includes(post))

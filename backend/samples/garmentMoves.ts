@@ -6,7 +6,7 @@ import { uploadsIn } from '../files'
 import { factories } from '../partners/factories'
 import { members } from '../people/accounts'
 import type { Caller } from '../people/sessions'
-import { workmateOf } from '../people/users'
+import { takerOf } from '../people/users'
 import { together } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand } from '../server'
@@ -65,7 +65,7 @@ answer(
 /** Whom a line names; without his kind a person is looked for first. */
 function receiverOf({ userId, userType }: Partial<MovedGarment>, caller: Caller): Holder {
   const isPerson = userType ? userType === holderKinds.staff : !!members.find(({ id }) => id === Number(userId))
-  if (isPerson) return person(workmateOf(userId!, caller).id)
+  if (isPerson) return person(takerOf(userId!, caller).id)
   const works = factories.find(({ factoryId }) => factoryId === Number(userId))
   if (!works) throw new Refusal('请选择转交厂')
   return factory(works.factoryId)

@@ -37,7 +37,7 @@ export const touchedCard = () => document.activeElement?.closest('article')
 const settling = new WeakMap<Element, number>()
 
 /** What lies in it has just come or moved: for a moment no touch there presses anything. */
-export const letSettle = (part: Element) => void settling.set(part, performance.now() + glance)
+export const letSettle = (part: Element, moment = glance) => void settling.set(part, performance.now() + moment)
 
 /** The part around the target that still settles. */
 function settlingAround(target: Element, time: number) {

@@ -13,6 +13,7 @@ const labels: Record<string, string> = {
   memo: '备注',
   remark: '备注',
   technical: '技术要求',
+  amount: '金额',
   price: '单价',
   firstPrice: '首次原价',
   firstTaxedPrice: '首次含税价',

@@ -65,6 +65,8 @@ export interface Looks {
 export interface Question extends Looks {
   text: string
   title: string
+  /** It comes right after another one, where nobody expects it. */
+  follows: boolean
   answer: (yes: boolean) => void
 }
 
@@ -72,6 +74,7 @@ export interface Question extends Looks {
 export const question = shallowRef<Question>()
 
 let asked = Promise.resolve(false)
+let lastAnswer = -Infinity
 
 /** True when the user confirms; the back key says no. A second question waits for the first. */
 export const ask = (text: string, title = '提示', looks?: Looks) =>
@@ -80,10 +83,11 @@ export const ask = (text: string, title = '提示', looks?: Looks) =>
     let uncover!: () => void
     const yes = await new Promise<boolean>((answer) => {
       uncover = shownPage.value!.cover(() => answer(false))
-      question.value = { text, title, ...looks, answer }
+      question.value = { text, title, ...looks, follows: performance.now() - lastAnswer < 1000, answer }
     })
     uncover()
     question.value = undefined
+    lastAnswer = performance.now()
     await nextTick() // the next one is a sheet of its own
     return yes
   }))

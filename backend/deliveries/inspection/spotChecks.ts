@@ -110,11 +110,11 @@ function foundIn(sent: Sent<SpotCheckFields>): Found {
   }
 }
 
-const rights: Record<string, PermissionCode> = {
-  [types.receipt]: 'deliverySpotCheck',
-  [types.inspection]: 'qualitySpotCheck',
-  [types.patrol]: 'patrolCheck',
-  [types.batch]: 'productionBatchSpotCheckAdd',
+const rights: Record<string, PermissionCode[]> = {
+  [types.receipt]: ['deliverySpotCheck'],
+  [types.inspection]: ['qualitySpotCheck'],
+  [types.patrol]: ['patrolCheck', 'stockProductEntryList'],
+  [types.batch]: ['productionBatchSpotCheckAdd'],
 }
 
 function tell(
@@ -148,9 +148,9 @@ export function addSpotCheck(sent: Sent<SpotCheckFields>, caller: Caller) {
 answer(
   productionSpotCheckAdd,
   (sent, caller) => {
-    const right = rights[sent.type ?? '']
-    if (!right) throw new Refusal('数据不存在')
-    demand(caller, right)
+    const asked = rights[sent.type ?? '']
+    if (!asked) throw new Refusal('数据不存在')
+    demand(caller, ...asked)
     addSpotCheck(sent, caller)
   },
   byRecord,

@@ -124,6 +124,13 @@ function openFee(id: string | number) {
   return fee
 }
 
+/** What the accountant has agreed to stays until he takes that back. */
+function changeableFee(id: string | number) {
+  const fee = openFee(id)
+  if (fee.financeExamined) throw new Refusal('该费用财务已审核，请先取消审核')
+  return fee
+}
+
 function examine(change: (fee: Fee, caller: Caller) => void) {
   return ({ extraFeeId }: { extraFeeId: string }, caller: Caller) => change(openFee(extraFeeId), caller)
 }
@@ -153,9 +160,7 @@ function typedFee({ name, amount, img }: Pick<Sent<NewExtraFee>, 'name' | 'amoun
 answer(
   api.extraFeeUpdate,
   ({ id, ...sent }) => {
-    const fee = openFee(id)
-    if (fee.financeExamined) throw new Refusal('该费用财务已审核，请先取消审核')
-    Object.assign(fee, typedFee(sent))
+    Object.assign(changeableFee(id), typedFee(sent))
   },
   'productionExtraFeeUpdate',
 )
@@ -163,7 +168,7 @@ answer(
 answer(
   api.extraFeeDelete,
   ({ ids }) => {
-    const fees = ids.split(',').map(openFee)
+    const fees = ids.split(',').map(changeableFee)
     fees.forEach(({ id }) => extraFees.remove(id))
   },
   'extraFeeFollowDelete',

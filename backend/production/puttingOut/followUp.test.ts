@@ -1,11 +1,17 @@
 import { expect, test } from 'vitest'
-import { completedPersonlOrderList } from '@/api/outBatchApi'
+import { cancelOrder, completedPersonlOrderList } from '@/api/outBatchApi'
+import * as api from '@/api/productionApi'
 import { anyFollowedBatch, sentFollowUp } from '@/domain/production/followUp/filter'
 import { as } from '../../../tests/member'
 import '../../all'
+import { deliveries } from '../../deliveries/deliveries'
+import { day } from '../../time'
+import { orders } from '../orders/orders'
+import { defectOrders } from '../rework/defectOrders'
 import { outBatches } from './outBatches'
+import { putOut } from './puttingOut'
 
-const merchandiser = 11
+const [worker, factory, merchandiser] = [2, 3, 11]
 
 /** Long overdue; shirts that lack five cut pieces, for another factory; jackets that are due in five days. */
 const [late, shirts, jackets] = [4, 5, 6]
@@ -40,4 +46,28 @@ test('pieces that all came, but too late, are told apart from those that are sti
   Object.assign(batch, { deliveryDate: '2020-01-01', cutNums: { 25: 20, 26: 20 } })
   const asked = { ...sentFollowUp({ ...anyFollowedBatch, isExpire: '2' }, 0), currentPage: 1, pageSize: 99 }
   expect((await completedPersonlOrderList(asked)).data.map(({ id }) => id)).toEqual([jackets])
+})
+
+test('a mistaken putting-out leaves nothing behind that others have made of it', async () => {
+  const skuId = 1
+  const lines = [{ skuId, quantity: 20 }]
+  const batch = putOut(5, {}, [{ factoryId: 2, productionType: '0,1,2', lines, steps: [], prices: [] }])
+  const { id: orderId } = orders.find(({ outBatchId }) => outBatchId === batch.id)!
+  const takeBack = () => cancelOrder({ outBatchId: batch.id, reason: '' })
+
+  as(factory)
+  const booking = { skuId, quantity: 5, qualifiedQuantity: 5, inferiorQuantity: 0, productionOrderId: orderId }
+  await api.addDelivery({ delivery: JSON.stringify([booking]), deliveryTime: `${day(1)} 09:00:00`, deliveryType: 0 })
+  as(merchandiser)
+  await expect(takeBack()).rejects.toBe('已交货，不能撤单')
+  as(factory)
+  await api.factoryReturn({ flowId: String(deliveries.find((each) => each.orderId === orderId)!.id) })
+
+  as(merchandiser)
+  const note = { orderId, skuId, stepIds: [], quantity: 1, userId: worker, memo: '' }
+  const { id } = defectOrders.add({ ...note, createUserId: worker, createTime: day() })
+  await expect(takeBack()).rejects.toBe('已登记次品，不能撤单')
+  defectOrders.remove(id)
+  await takeBack()
+  expect(deliveries.find((each) => each.orderId === orderId)).toBeUndefined()
 })

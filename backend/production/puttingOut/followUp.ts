@@ -3,7 +3,9 @@ import * as api from '@/api/outBatchApi'
 import * as productionApi from '@/api/productionApi'
 import { jstPurchaseinUpdate } from '@/api/depotApi'
 import { isPositiveWhole } from '@/domain/numberRules'
+import { deliveries } from '../../deliveries/deliveries'
 import { skusOfBatch } from '../../deliveries/figures'
+import { spotChecks } from '../../deliveries/inspection/spotChecks'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { skus } from '../../styles/styles'
@@ -11,17 +13,21 @@ import { tickets } from '../cutting/tickets'
 import { extraFees } from '../orders/extraFees'
 import { cutInBundles, cutOf } from '../orders/orderLists'
 import { ordersOfBatch } from '../orders/orders'
+import { defectOrders } from '../rework/defectOrders'
 import { deliveriesOf } from './followUpList'
 import { outBatches } from './outBatches'
 import { revoke } from './puttingOut'
 
-answer(api.outBatchSkuList, ({ outBatchId }) =>
-  skusOfBatch(Number(outBatchId)).map((skuId) => ({
-    id: skuId,
-    skuId,
-    skuCode: skus.get(skuId).code,
-    cutNum: cutOf(Number(outBatchId), skuId),
-  })),
+answer(
+  api.outBatchSkuList,
+  ({ outBatchId }) =>
+    skusOfBatch(Number(outBatchId)).map((skuId) => ({
+      id: skuId,
+      skuId,
+      skuCode: skus.get(skuId).code,
+      cutNum: cutOf(Number(outBatchId), skuId),
+    })),
+  'productionFollowList',
 )
 
 answer(
@@ -83,10 +89,15 @@ answer(
   ({ outBatchId }) => {
     const batch = outBatches.get(outBatchId)
     const ids = ordersOfBatch(batch.id).map(({ id }) => id)
-    const isCut = Object.values(batch.cutNums).some(Boolean) || tickets.find(({ orderId }) => ids.includes(orderId))
+    const isOwn = ({ orderId }: { orderId: number }) => ids.includes(orderId)
+    const isCut = Object.values(batch.cutNums).some(Boolean) || tickets.find(isOwn)
     if (isCut) throw new Refusal('已裁货，不能撤单')
     if (deliveriesOf(batch.id).length) throw new Refusal('已交货，不能撤单')
-    if (extraFees.find(({ orderId }) => ids.includes(orderId))) throw new Refusal('已登记其他费用，不能撤单')
+    const returned = deliveries.all(isOwn).map(({ id }) => id)
+    if (spotChecks.find(({ flowId }) => !!flowId && returned.includes(flowId)))
+      throw new Refusal('交货单已抽检，不能撤单')
+    if (extraFees.find(isOwn)) throw new Refusal('已登记其他费用，不能撤单')
+    if (defectOrders.find(isOwn)) throw new Refusal('已登记次品，不能撤单')
     revoke(batch.id)
   },
   'cancelOrder',

@@ -72,10 +72,13 @@ function asFollowed(order: Order, seesPrices: boolean): FollowedOrder {
   }
 }
 
-answer(api.personlOrderBatchDetail, ({ outBatchId }, caller) =>
-  ordersOfBatch(outBatchId)
-    .filter((order) => !isCraftOrder(order))
-    .map((order) => asFollowed(order, seesPutOutPrices(caller))),
+answer(
+  api.personlOrderBatchDetail,
+  ({ outBatchId }, caller) =>
+    ordersOfBatch(outBatchId)
+      .filter((order) => !isCraftOrder(order))
+      .map((order) => asFollowed(order, seesPutOutPrices(caller))),
+  'productionFollowList',
 )
 
 const craftsOf = ({ outBatchId }: { outBatchId: string }, caller: Caller): FollowedCraft[] =>
@@ -101,8 +104,8 @@ const craftsOf = ({ outBatchId }: { outBatchId: string }, caller: Caller): Follo
         })),
     )
 
-answer(api.personlOrderBatchDetailCraft, craftsOf)
-answer(productionApi.personlOrderBatchDetailCraft, craftsOf)
+answer(api.personlOrderBatchDetailCraft, craftsOf, 'productionFollowList')
+answer(productionApi.personlOrderBatchDetailCraft, craftsOf, 'productionFollowList')
 
 const examine =
   (examined: boolean) =>

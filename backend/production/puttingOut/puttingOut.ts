@@ -2,6 +2,7 @@
 import { sumBy } from '@/domain/arithmetic'
 import { stepTypes } from '@/domain/production/order'
 import { outOrderStatuses } from '@/domain/production/puttingOut'
+import { deliveries, deliveryLines, linesOf as linesOfDelivery } from '../../deliveries/deliveries'
 import * as figures from '../../deliveries/figures'
 import { acting } from '../../people/acting'
 import { Records } from '../../records'
@@ -138,6 +139,9 @@ export function revoke(outBatchId: number) {
     records.all(isOwn).forEach(({ id }) => records.remove(id))
   materials.forEach(({ id }) => outLines.remove(id))
   papers.forEach(({ id }) => outOrders.remove(id))
+  const notes = deliveries.all(isOwn)
+  notes.flatMap(({ id }) => linesOfDelivery(id)).forEach(({ id }) => deliveryLines.remove(id))
+  notes.forEach(({ id }) => deliveries.remove(id))
   own.forEach((id) => orders.remove(id))
   outBatches.remove(outBatchId)
   takenOver.forEach((line) => (line.orderId = 0))

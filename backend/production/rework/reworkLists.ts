@@ -11,7 +11,7 @@ import { foundBy, returnable } from '../../deliveries/defects/faults'
 import { factoryOf } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
-import { workmateOf } from '../../people/users'
+import { takerOf } from '../../people/users'
 import { numbered, pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { carrying, containing } from '../../search'
@@ -224,7 +224,7 @@ answerPartners(
       const batch = reworkBatches.get(productionOrder)
       if (!isMadeBy(caller)(batch)) throw new Refusal('数据不存在')
       if (batch.finished) throw new Refusal(`该${batch.stepName}工序已完成`)
-      return { batch, userId: workmateOf(registerUser, caller).id }
+      return { batch, userId: takerOf(registerUser, caller).id }
     })
     for (const { batch, userId } of given)
       if (!sharesOf(batch).some((share) => share.userId === userId)) giveTo(userId, batch)

@@ -41,11 +41,10 @@ const isNobodys = (run: KeptRun) => !holderOf(run)
 const isAnybodys = () => true
 
 /** A designer can follow his designs to every node. */
-const personal = (sent: Asked & { userType: string; progressNode: string }, caller: Caller) =>
-  list(Number(sent.progressNode) as RunNode, isSameCode(sent.userType, ownRuns.designer) ? isOwnDesign : isOwn)(
-    sent,
-    caller,
-  )
+const personal = (sent: Asked & { userType: string; progressNode: string }, caller: Caller) => {
+  const belongs = isSameCode(sent.userType, ownRuns.designer) ? isOwnDesign : isOwn
+  return list(Number(sent.progressNode) as RunNode, belongs)(sent, caller)
+}
 
 answer(api.personalList, personal, byRecord)
 answer(styleMaterialApi.categoryProgressPersonalList, personal, byRecord)

@@ -7,7 +7,7 @@ import { runNodes, runStatuses, signFirst, type GivenRun, type RunNode } from '@
 import { coloursText } from '@/domain/styles/style'
 import { nameOf, type Member } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
-import { workmateOf } from '../../people/users'
+import { takerOf } from '../../people/users'
 import { together } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'
@@ -148,7 +148,7 @@ const give =
       for (const { progressId, userId } of JSON.parse(jsonStr) as GivenRun[]) {
         if (!userId) throw new Refusal('请选择分配人')
         const run = runs.get(progressId)
-        giveRun(run, trade, workmateOf(userId, caller).id)
+        giveRun(run, trade, takerOf(userId, caller).id)
         tellNext(run, caller)
       }
     })

@@ -196,12 +196,6 @@ test('whoever may not see prices finds none in any answer', async () => {
   const worker = 2
   as(worker)
   const answers = await Promise.all([
-    ...outBatches
-      .all()
-      .flatMap(({ id: outBatchId }) => [
-        personlOrderBatchDetail({ outBatchId }),
-        productionApi.personlOrderBatchDetailCraft({ outBatchId }),
-      ]),
     ...orders.all().map(({ id }) => productionApi.findByProductionOrder({ productionOrderId: id })),
     api.categoryPriceList({ ...everything, categoryId: 2 }),
     api.craftList({ categoryId: 3 }),
@@ -214,5 +208,8 @@ test('whoever may not see prices finds none in any answer', async () => {
   expect(JSON.stringify(answers)).not.toMatch(/"\w*(price|wages)":"?[1-9.]|"\w*(price|wages)":"?0\.\d*[1-9]/i)
   const past = { ...everything, numDigit: '', factoryId: '', outBatchStartTime: '', outBatchEndTime: '' }
   await expect(api.outBatchPriceHistory(past)).rejects.toBeDefined()
+  const [{ id: outBatchId }] = outBatches.all()
+  await expect(personlOrderBatchDetail({ outBatchId })).rejects.toBeDefined()
+  await expect(productionApi.personlOrderBatchDetailCraft({ outBatchId })).rejects.toBeDefined()
   await expect(api.outAppointList({ ...everything, num: '', factoryId: '' })).rejects.toBeDefined()
 })

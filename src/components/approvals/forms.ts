@@ -1,6 +1,11 @@
 // The form of each kind of application. It comes when it is first shown.
 import { defineAsyncComponent, h, type Component } from 'vue'
-import { applicationType, type ApplicationType } from '@/domain/approvals/application'
+import {
+  applicationStatus,
+  applicationType,
+  type Application,
+  type ApplicationType,
+} from '@/domain/approvals/application'
 import { isMoney } from '@/domain/approvals/applicationCard'
 import OaEmpty from '@/components/lists/oaEmpty.vue'
 import OaLoadMore from '@/components/lists/oaLoadMore.vue'
@@ -47,5 +52,6 @@ export interface EmbeddedForm {
 
 export const canBeEdited = (type: ApplicationType) => isMoney(type) || !!kinds[type]?.changes
 
-/** Lines are sent together; all else is saved at once. */
-export const hasLinesToSend = (type: ApplicationType) => kinds[type]?.changes === 'lines'
+/** Lines are sent together; all else is saved at once. Only what is taken off the shelf can follow an approval. */
+export const hasLinesToSend = ({ type, status }: Pick<Application, 'type' | 'status'>) =>
+  kinds[type]?.changes === 'lines' && (status === applicationStatus.underReview || type === applicationType.offShelf)

@@ -9,22 +9,25 @@ import { cardOf, fill, openApp, press, reply, says, tab } from '../../../tests/a
 
 const register = 'pages/problemManagement/index'
 const problem = cardOf('线头没有剪干净')
-const charge = () => problem.getByRole('button', { name: '登记工厂费用' }).click()
+
+async function charge(name: string) {
+  await problem.getByRole('button', { name: '登记工厂费用' }).click()
+  await fill('费用名称:', name)
+  await fill('扣款金额', '30')
+  await press('确定')
+}
 
 test('a factory is charged once for a problem; when its bill is paid, the fee and the problem say so', async () => {
   await openApp(register, {}, 'merchandiser')
   await tab('我跟进的')
-  await charge()
-  await fill('费用名称:', '剪线头返工')
-  await fill('扣款金额', '30')
-  await press('确定')
+  await charge('剪线头返工')
   await expect.element(problem).toHaveTextContent(/剪线头返工 -30.*未支付/)
 
   await openApp(register)
   await press('重置')
-  await charge()
+  await charge('线头扣款')
   await reply('该问题已登记工厂费用：剪线头返工 -30，您确定还要登记吗？', '取消')
-  const [fee, ...others] = extraFees.all(({ name }) => name === '剪线头返工')
+  const [fee, ...others] = extraFees.all(({ name }) => name.includes('线头'))
   expect(others).toEqual([])
 
   await financeExamine({ extraFeeId: fee.id })

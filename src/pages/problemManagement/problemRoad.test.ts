@@ -82,7 +82,7 @@ test('a fault is filed with its photo, two colleagues see to it, and the right f
   await press('确定')
   await says(/没有收到服务器的回应/)
   await press('确定')
-  await reply(/确定再次提交吗/, '取消')
+  await reply(/该问题已登记工厂费用：纽扣松动 -30/, '取消')
   const fees = extraFees.all(({ name }) => name === '纽扣松动')
   expect(
     fees.map(({ amount, source, orderId }) => [amount, source, factoryNamed(orders.get(orderId).factoryId)]),

@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
 import * as api from '@/api/productionOrderApi'
-import { reminderText, type ListedSpotCheck } from '@/domain/deliveries/spotCheckFollowing'
+import { spotCheckTypes } from '@/domain/deliveries/spotCheck'
+import { anySpotCheck, reminderText, type ListedSpotCheck } from '@/domain/deliveries/spotCheckFollowing'
 import { messages } from '../../../backend/approvals/messages'
+import { inspections } from '../../../backend/deliveries/deliveries'
 import { spotChecks } from '../../../backend/deliveries/inspection/spotChecks'
-import { cardOf, choose, fill, front, openApp, press, reply, says } from '../../../tests/app'
+import { cardOf, choose, fill, front, openApp, press, refuse, reply, says } from '../../../tests/app'
 
 const reports = 'pages/reportManagement'
 
@@ -36,6 +38,11 @@ test('a spot check gets a fine and a result, colleagues are reminded of it, and 
   await card.getByLabelText('罚款金额:').fill('12.345')
   await card.getByText('抽检环节:').click()
   await says('只能输入正数且保留两位小数')
+  refuse('updateFine', '该月罚款已结算')
+  await card.getByLabelText('罚款金额:').fill('12')
+  await card.getByText('抽检环节:').click()
+  await says('该月罚款已结算')
+  await expect.element(card.getByLabelText('罚款金额:')).toHaveValue('')
   await card.getByLabelText('罚款金额:').fill('12.5')
   await card.getByText('抽检环节:').click()
   await says('修改罚款金额成功')
@@ -54,6 +61,24 @@ test('a spot check gets a fine and a result, colleagues are reminded of it, and 
   await press('发送')
   await says('提示成功')
   expect(messages.all()[0].content).toContain('线头未清')
+})
+
+test('spot checks are found by a branch of problems, even after their inspection was taken back', async () => {
+  await openApp(`${reports}/realTimeSignage/components/spotCheckList`)
+  const { id: qualityFlowId } = inspections.find(({ finished }) => !finished)!
+  const [{ id: branch, child }] = await api.spotCheckProblemList({})
+  const found = { quantity: 2, resultType: 0, problemQuantity: 1, resultIds: child[0].id, problemDetail: '袖长不一' }
+  const goods = { purchaseOrderId: 4, skuId: 9, orderId: 'CG1004' }
+  const unsaid = { resultDetail: '', img: '', isSend: 0, notifyUser: '', notifyWay: '', dingNotifyWay: '' }
+  await api.productionSpotCheckAdd({ ...found, ...goods, ...unsaid, type: spotCheckTypes.inspection, qualityFlowId })
+  inspections.remove(qualityFlowId)
+  const { data } = await api.productionSpotCheckList({
+    ...anySpotCheck,
+    resultIds: String(branch),
+    currentPage: 1,
+    pageSize: 10,
+  })
+  expect(data.map(({ problemDetail }) => problemDetail)).toEqual(['袖长不一'])
 })
 
 test('problems of the tree are added below another one, and go with it', async () => {

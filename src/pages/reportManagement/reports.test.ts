@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { purchaseReport, purchaseReportSum, reportQualifiedDetail } from '@/api/productionOrderApi'
 import { differences } from '@/domain/deliveries/purchaseReports'
 import { purchaseLines } from '../../../backend/warehouse/purchases/purchases'
-import { cardOf, front, openApp, press, says, shows } from '../../../tests/app'
+import { cardOf, fill, front, openApp, press, says, shows } from '../../../tests/app'
 
 const reports = 'pages/reportManagement'
 
@@ -39,6 +39,18 @@ test('a difference, its totals and the pieces behind it are one sum', async () =
   expect(less.data.every(({ entryDifferenceQty }) => entryDifferenceQty < 0)).toBe(true)
 })
 
+test('the pieces behind a figure are those that it counts, whatever is typed meanwhile', async () => {
+  await openApp(`${reports}/purchaseReport/components/purchaseReportList`)
+  const pieces = front.getByRole('article').first().getByRole('button', { name: '明细' })
+  await expect.element(pieces).toBeVisible()
+  const counted = pieces.element().textContent!.match(/\d+/)![0]
+  await press('高级搜索')
+  await front.getByText('今天', { exact: true }).first().click()
+  await pieces.click()
+  await shows(`${reports}/purchaseReport/components/quantityDetail`)
+  await expect.element(front.getByText(counted, { exact: true })).toBeVisible()
+})
+
 test('one of two boxes narrows the report; the last one stays', async () => {
   await openApp(`${reports}/purchaseReport/components/statisticsCutDiffList`)
   await expect.element(front.getByRole('article').first()).toBeVisible()
@@ -61,8 +73,12 @@ test('a buyer notes why a fabric is missing', async () => {
 })
 
 test('a sample of garments that came in is checked from their receipt', async () => {
-  await openApp(`${reports}/inventory/components/stockProductEntryList`)
+  await openApp(`${reports}/inventory/components/stockProductEntryList`, {}, 'accountant')
   const card = cardOf('生产入库').first()
   await card.getByRole('button', { name: '抽检' }).click()
   await shows('pages/workbench/patrolCheck/index')
+  await fill('抽检件数', '3')
+  await front.getByText('没问题', { exact: true }).click()
+  await press('确认抽检')
+  await says('抽检成功')
 })

@@ -57,6 +57,16 @@ test('a deduction stays one when it is edited, and a paid fee is only shown', as
   expect(paid.getByRole('button', { name: /审核|编辑|更多/ }).query()).toBeNull()
 })
 
+test('a new name leaves the amount that a colleague has put right meanwhile', async () => {
+  await openApp(path, {}, 'merchandiser')
+  await chooseOf('编辑')
+  fee().amount = -20
+  await fill('费用名称:', '次品扣款（已核对）')
+  await press('确定')
+  await says('操作成功')
+  expect(extraFees.find(({ name }) => name === '次品扣款（已核对）')).toMatchObject({ amount: -20 })
+})
+
 test('who holds no right to fees reads none', async () => {
   await openApp(path, {}, 'worker')
   await says(/权限/)

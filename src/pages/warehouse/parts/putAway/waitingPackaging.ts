@@ -42,6 +42,7 @@ export async function purchasedPackaging({ purchaseOrderId, detailId }: ScannedC
   const named = { goodsStockId, purchaseOrderId: Number(purchaseOrderId), refId: detailId }
   return {
     name,
+    unit: detail.unit,
     number,
     stored,
     positions,
@@ -70,6 +71,7 @@ export async function stockedPackaging({ goodsId: refId }: ScannedCode): Found {
   return {
     name,
     img,
+    unit: stock.unit,
     number,
     stored,
     positions,
