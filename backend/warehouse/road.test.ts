@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import * as depot from '@/api/depotApi'
 import { purchaseRecordGetScanInfo } from '@/api/materialPurchaseApi'
 import * as api from '@/api/productionApi'
+import { majorEntryDiffList } from '@/api/productionOrderApi'
 import * as stock from '@/api/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import { readWarehouseLabel } from '@/domain/codes/warehouseLabels'
@@ -18,6 +19,15 @@ import { bookings, goods, goodsOf, lying } from './stock/stock'
 
 const [boss, keeper] = [1, 9]
 const everything = { currentPage: 1, pageSize: 99 }
+const anyCutting = {
+  categoryNum: '',
+  purchaseTimeStart: '',
+  purchaseTimeEnd: '',
+  diffPercent1Start: '',
+  diffPercent1End: '',
+  diffPercentStart: '',
+  diffPercentEnd: '',
+}
 const anyLedger = { type: '', orderId: '', categoryNum: '', entryType: 1, ...everything }
 
 beforeEach(startAfresh)
@@ -145,6 +155,10 @@ test('a strip goes back to its supplier: stock, due quantity and ledger agree, u
   expect(await stockOf(1)).toMatchObject({ useableNumber: 50.7, useableStripNumber: 2 })
   expect(await due()).toEqual({ mustNumber: before.mustNumber - 23.8, number: 50.7, backStrip: 1 })
   expect(await line()).toMatchObject({ purchaseNumber: 76.5, number: 50.7 })
+  as(boss)
+  const [cut] = (await majorEntryDiffList({ ...anyCutting, ...everything, orderId: 'CG1001' })).data
+  expect(cut.diffNumber2, 'what went back is missing once').toBe(cut.mainDoNumber - cut.feiNum)
+  as(keeper)
   const [movement] = await stock.storageDetailList({ goodsStockId, ...anyLedger })
   expect(movement).toMatchObject({ type: '4', shelvesNumber: -24.3, shelvesStripNumber: -1, orderId: 'CG1001' })
 

@@ -26,6 +26,7 @@ import { branchOf, namesProblem, spotCheckProblems, spotChecks, type SpotCheck }
 
 const codesIn = (codes: string) => codes.split(',').filter(Boolean)
 
+/** A check as it is searched; how many pieces were ordered is counted for those that are shown. */
 function listed(check: SpotCheck) {
   const { id, type, skuId, purchaseOrderId, quantity, resultType, problemQuantity, problemDetail, createTime } = check
   const { code, categoryId } = skus.get(skuId)
@@ -34,7 +35,7 @@ function listed(check: SpotCheck) {
   const flow = check.flowId ? deliveries.get(check.flowId) : undefined
   const order = flow && orderOf(flow)
   const checkers = flow ? sharesOfFlow(stepTypes.inspection, flow.id).filter(({ refId }) => refId === skuId) : []
-  const row: ListedSpotCheck = {
+  const row = {
     id,
     type,
     img,
@@ -52,8 +53,6 @@ function listed(check: SpotCheck) {
     outBatchId: order?.outBatchId,
     className: classes.map((each) => styleClasses.get(each).name).join('/'),
     factoryName: order ? factoryNamed(order.factoryId) : '',
-    orderQuantity: sumBy(ordered({ purchaseOrderId, skuId }), 'quantity'),
-    totalQuantity: order ? piecesOf(order.outBatchId, skuId) : 0,
     username: nameOf(check.userId),
     createTime,
     tailCheckUserName: [...new Set(checkers.slice(0, 1).map(({ userId }) => nameOf(userId)))].join(),
@@ -99,7 +98,14 @@ answer(
       .filter(({ problemQuantity, quantity }) =>
         isInRange(Mul(accDiv(problemQuantity, quantity), 100), sent.problemRateStart, sent.problemRateEnd),
       )
-    return pageOf(found, sent)
+    return pageOf(found, sent).map((row): ListedSpotCheck => {
+      const { purchaseOrderId, skuId } = spotChecks.get(row.id)
+      return {
+        ...row,
+        orderQuantity: sumBy(ordered({ purchaseOrderId, skuId }), 'quantity'),
+        totalQuantity: row.outBatchId ? piecesOf(row.outBatchId, skuId) : 0,
+      }
+    })
   },
   'spotCheckList',
 )

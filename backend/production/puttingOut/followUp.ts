@@ -88,6 +88,7 @@ answer(
   api.cancelOrder,
   ({ outBatchId }) => {
     const batch = outBatches.get(outBatchId)
+    if (batch.closed) throw new Refusal('外发批次已完成，不能撤单')
     const ids = ordersOfBatch(batch.id).map(({ id }) => id)
     const isOwn = ({ orderId }: { orderId: number }) => ids.includes(orderId)
     const isCut = Object.values(batch.cutNums).some(Boolean) || tickets.find(isOwn)

@@ -1,6 +1,7 @@
 // Purchased materials against what came in, what shrank, and the garments that were cut of them.
 import * as api from '@/api/productionOrderApi'
 import { accAdd, accDiv, accSub, keepTwoDecimal, Mul, sumBy } from '@/domain/arithmetic'
+import { ownStock } from '@/domain/partners/supplier'
 import { yieldOf } from '@/domain/warehouse/boughtYield'
 import type {
   CuttingDifference,
@@ -47,7 +48,7 @@ function reported(detailId: number) {
     categoryNum: order.categoryNum,
     purchaseTime: order.createTime,
     part: line.part,
-    supplierName: line.getType === origins.fromStock ? '仓库存货' : supplierNamed(supplier),
+    supplierName: line.getType === origins.fromStock ? ownStock.name : supplierNamed(supplier),
     shouldEntryNumber: keepTwoDecimal(
       dueQuantity({
         ...measured,
@@ -63,11 +64,9 @@ function reported(detailId: number) {
 
 type Reported = ReturnType<typeof reported>
 
-/** Nothing comes in of what was taken from the own stock. */
-const boughtLines = () =>
-  purchaseLines
-    .all(({ templateId, getType }) => !!templateId && getType === origins.bought)
-    .map(({ id }) => reported(id))
+/** Nothing comes in of what was taken from the own stock: it is told to those who ask for it. */
+const linesFrom = (origin: PurchaseLine['getType']) =>
+  purchaseLines.all(({ templateId, getType }) => !!templateId && getType === origin).map(({ id }) => reported(id))
 
 function receiptDifference({ line, material, ...told }: Reported): ReceiptDifference {
   const diffNumber = accSub(told.shouldEntryNumber, told.number)
@@ -92,8 +91,10 @@ answer(
   api.entryDiffStatisList,
   (sent) => {
     const buyers = sent.assignUsers ? sent.assignUsers.split(',').map((id) => nameOf(members.get(id).id)) : []
-    const found = boughtLines()
-      .filter(({ material }) => isAmong(sent.supplier, material.supplier) && isAmong(sent.majorType, material.type))
+    const isFromStock = Number(sent.supplier) === ownStock.id
+    const found = linesFrom(isFromStock ? origins.fromStock : origins.bought)
+      .filter(({ material }) => isFromStock || isAmong(sent.supplier, material.supplier))
+      .filter(({ material }) => isAmong(sent.majorType, material.type))
       .map(receiptDifference)
       .filter(containing(sent, 'orderId', 'templateName', 'part'))
       .filter(({ categoryNum, purchaseTime }) => {
@@ -159,7 +160,7 @@ function metreDifference({ line, material, ...told }: Reported): MetreDifference
 answer(
   api.fabricMeterDiffList,
   (sent) => {
-    const found = boughtLines()
+    const found = linesFrom(origins.bought)
       .filter(({ material }) => material.type === 1 && isAmong(sent.supplier, material.supplier))
       .map(metreDifference)
       .filter(containing(sent, 'orderId', 'templateName', 'part'))

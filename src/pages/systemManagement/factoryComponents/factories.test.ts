@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { factoryMaterialList, factoryMaterialUpdate } from '@/api/processingFactoryApi'
+import { anyPackagingAhead } from '@/domain/partners/factoryDebts'
 import { capacitiesOf } from '../../../../backend/partners/capacity'
 import { factories } from '../../../../backend/partners/factories'
 import {
@@ -73,4 +75,20 @@ test('capacities are kept once for each class, also when an answer gets lost', a
   await says(/不确定是否已经成功/)
   await expect.element(front.getByLabelText('总产值（元）').nth(before.length + 1)).not.toBeInTheDocument()
   expect(capacitiesOf(2)).toMatchObject([...before, { classId: 2, capacity: '5000' }])
+})
+
+test('packaging that a factory has got meanwhile is not typed over', async () => {
+  await openApp(start)
+  await tab('包材待还')
+  await tab('预给包材剩余')
+  const bags = cardOf('自封袋')
+  await bags.getByRole('button', { name: /改/ }).click()
+  const [{ id }] = await factoryMaterialList({ ...anyPackagingAhead, currentPage: 1, pageSize: 1 })
+  await factoryMaterialUpdate({ id, number: 350 })
+  await front.getByPlaceholder('请输入预给数量').fill('310')
+  await press('确定')
+  await says('预给数量已变为350，请核对')
+  await press('确定')
+  await says('修改成功')
+  await expect.element(bags).toHaveTextContent('310')
 })
