@@ -35,7 +35,7 @@ function listed(check: SpotCheck) {
   const flow = check.flowId ? deliveries.get(check.flowId) : undefined
   const order = flow && orderOf(flow)
   const checkers = flow ? sharesOfFlow(stepTypes.inspection, flow.id).filter(({ refId }) => refId === skuId) : []
-  const row = {
+  const row: Omit<ListedSpotCheck, 'orderQuantity' | 'totalQuantity'> = {
     id,
     type,
     img,
@@ -103,7 +103,7 @@ answer(
       return {
         ...row,
         orderQuantity: sumBy(ordered({ purchaseOrderId, skuId }), 'quantity'),
-        totalQuantity: row.outBatchId ? piecesOf(row.outBatchId, skuId) : 0,
+        totalQuantity: row.outBatchId ? piecesOf(Number(row.outBatchId), skuId) : 0,
       }
     })
   },

@@ -23,7 +23,11 @@ import { isWithin } from '../../time'
 import { hasComeIn, received } from '../receipts/receipts'
 import { purchaseLineOf, purchaseLines, purchaseOrders, purchaseRecords, strips } from './purchases'
 
-const recordsOf = ({ id }: PurchaseLine) => purchaseRecords.all(({ detailId }) => detailId === id)
+const isFromStock = ({ getType }: PurchaseLine) => getType === origins.fromStock
+
+/** Nothing comes in of what was taken from the own stock. */
+const recordsOf = (line: PurchaseLine) =>
+  isFromStock(line) ? [] : purchaseRecords.all(({ detailId }) => detailId === line.id)
 const stripsOf = (line: PurchaseLine) =>
   recordsOf(line).flatMap(({ id }) => strips.inOrder(({ purchaseRecordId }) => purchaseRecordId === id))
 
@@ -48,7 +52,7 @@ function reported(detailId: number) {
     categoryNum: order.categoryNum,
     purchaseTime: order.createTime,
     part: line.part,
-    supplierName: line.getType === origins.fromStock ? ownStock.name : supplierNamed(supplier),
+    supplierName: isFromStock(line) ? ownStock.name : supplierNamed(supplier),
     shouldEntryNumber: keepTwoDecimal(
       dueQuantity({
         ...measured,
@@ -64,9 +68,9 @@ function reported(detailId: number) {
 
 type Reported = ReturnType<typeof reported>
 
-/** Nothing comes in of what was taken from the own stock: it is told to those who ask for it. */
-const linesFrom = (origin: PurchaseLine['getType']) =>
-  purchaseLines.all(({ templateId, getType }) => !!templateId && getType === origin).map(({ id }) => reported(id))
+const linesThat = (fits: (line: PurchaseLine) => boolean) =>
+  purchaseLines.all((line) => !!line.templateId && fits(line)).map(({ id }) => reported(id))
+const isBought = (line: PurchaseLine) => !isFromStock(line)
 
 function receiptDifference({ line, material, ...told }: Reported): ReceiptDifference {
   const diffNumber = accSub(told.shouldEntryNumber, told.number)
@@ -91,9 +95,9 @@ answer(
   api.entryDiffStatisList,
   (sent) => {
     const buyers = sent.assignUsers ? sent.assignUsers.split(',').map((id) => nameOf(members.get(id).id)) : []
-    const isFromStock = Number(sent.supplier) === ownStock.id
-    const found = linesFrom(isFromStock ? origins.fromStock : origins.bought)
-      .filter(({ material }) => isFromStock || isAmong(sent.supplier, material.supplier))
+    const ofStock = Number(sent.supplier) === ownStock.id
+    const found = linesThat(ofStock ? isFromStock : isBought)
+      .filter(({ material }) => ofStock || isAmong(sent.supplier, material.supplier))
       .filter(({ material }) => isAmong(sent.majorType, material.type))
       .map(receiptDifference)
       .filter(containing(sent, 'orderId', 'templateName', 'part'))
@@ -160,7 +164,7 @@ function metreDifference({ line, material, ...told }: Reported): MetreDifference
 answer(
   api.fabricMeterDiffList,
   (sent) => {
-    const found = linesFrom(origins.bought)
+    const found = linesThat(isBought)
       .filter(({ material }) => material.type === 1 && isAmong(sent.supplier, material.supplier))
       .map(metreDifference)
       .filter(containing(sent, 'orderId', 'templateName', 'part'))
@@ -193,7 +197,7 @@ function cuttingDifference({ id, orderId, categoryNum, createTime }: PurchaseOrd
   const fabrics = purchaseLines.all(
     ({ purchaseOrderId, part }) => purchaseOrderId === id && part.split(',').includes(mainFabric),
   )
-  const bought = fabrics.filter(({ getType }) => getType === origins.bought)
+  const bought = fabrics.filter(isBought)
   const made = (lines: PurchaseLine[], count: (line: PurchaseLine) => number) => Math.floor(sumBy(lines, count))
   const sumOf = (line: PurchaseLine, field: 'quantity' | 'stripNum' | 'backNumber' | 'backStrip') =>
     sumBy(recordsOf(line), field)
@@ -205,10 +209,7 @@ function cuttingDifference({ id, orderId, categoryNum, createTime }: PurchaseOrd
     const { number, unit } = reported(line.id)
     return garmentsOf({ ...line, spaceDifference: '' }, boughtQuantity(number, unit))
   })
-  const mainStorageDoNumber = sumBy(
-    fabrics.filter(({ getType }) => getType === origins.fromStock),
-    'count',
-  )
+  const mainStorageDoNumber = sumBy(fabrics.filter(isFromStock), 'count')
   const mainRefundDoNumber = made(bought, (line) =>
     garmentsOf(line, sumOf(line, 'backNumber'), sumOf(line, 'backStrip')),
   )
