@@ -1,6 +1,6 @@
 // How the forms of styles and materials send numbers and pictures.
 import type { NumberRule } from '@/domain/numberRules'
-import type { Measure } from '@/domain/styles/material'
+import type { Measure } from '@/domain/styles/materials/material'
 import { uploadFolders, type Upload, type UploadFolder } from '@/domain/uploads'
 import { Refusal } from './refusal'
 

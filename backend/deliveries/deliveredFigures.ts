@@ -1,5 +1,6 @@
 // The figures of what factories have delivered: see `figures.ts`.
 import { sumBy } from '@/domain/arithmetic'
+import type { DeliveryType } from '@/domain/deliveries/deliveryFlow'
 import { stepTypes } from '@/domain/production/order'
 import { ledgerCodes } from '@/domain/warehouse/stock'
 import { sharesOfFlow } from '../production/pieceWork/deliveredWork'
@@ -24,8 +25,8 @@ export interface PieceEvent extends Whose {
 
 export type Meant = Partial<Whose>
 
-/** What was delivered tells its production order, too. */
-type MeantDelivery = Partial<Whose & { orderId: number }>
+/** What was delivered tells its production order, too, and whether it comes again after rework. */
+type MeantDelivery = Partial<Whose & { orderId: number; deliveryType: DeliveryType }>
 
 export const isMeant =
   (meant: MeantDelivery) =>
@@ -35,7 +36,7 @@ export const isMeant =
 /** Whose pieces a delivery holds. */
 function whoseIn(delivery: Delivery) {
   const { id: orderId, purchaseOrderId, outBatchId, factoryId } = orderOf(delivery)
-  return { orderId, purchaseOrderId, outBatchId, factoryId }
+  return { orderId, purchaseOrderId, outBatchId, factoryId, deliveryType: delivery.deliveryType }
 }
 
 const deliveriesOf = (meant: MeantDelivery) =>

@@ -9,7 +9,7 @@ import {
   type OrderedAgainstCutFilter,
 } from '@/domain/deliveries/purchaseReports'
 import { stepTypes } from '@/domain/production/order'
-import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
+import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
 import { nameOf } from '../people/accounts'
 import { sharesOfFlow } from '../production/pieceWork/deliveredWork'
 import { stateOf } from '../production/puttingOut/puttingOut'

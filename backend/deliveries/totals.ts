@@ -14,10 +14,8 @@ export const isDelivered = (order: Order) =>
 const linesFor = (id: number) =>
   booked(({ orderId, returned }) => orderId === id && !returned).flatMap((delivery) => linesOf(delivery.id))
 
-/** What the company has received of an order, or of one of its SKUs, and not sent back. */
-export function keptOf(orderId: number, skuId?: number) {
-  return kept(skuId ? { orderId, skuId } : { orderId })
-}
+/** What the company has received of an order, and not sent back. */
+export const keptOf = (orderId: number) => kept({ orderId })
 
 export function deliveryTotals({ id, deliveryFinished }: Order): DeliveryTotals {
   const lines = linesFor(id)

@@ -17,7 +17,7 @@ import {
 import { isPositiveWhole } from '@/domain/numberRules'
 import { isSameCode, type CodeOf } from '@/domain/options'
 import { userStatus } from '@/domain/people/user'
-import type { Measure } from '@/domain/styles/material'
+import type { Measure } from '@/domain/styles/materials/material'
 import type { Upload } from '@/domain/uploads'
 import { filled } from '@/utils/copy'
 import { numberIn, picturesIn } from '../formFields'

@@ -1,7 +1,7 @@
 import { assetKind } from '@/domain/approvals/assetPurchase'
 import type { AssistItem } from '@/domain/finance/bookkeeping'
 import { assetState, type AssetState } from '@/domain/office/asset'
-import type { Measure } from '@/domain/styles/material'
+import type { Measure } from '@/domain/styles/materials/material'
 import type { Upload } from '@/domain/uploads'
 import { numbered, Records } from '../records'
 import { Refusal } from '../refusal'

@@ -2,7 +2,7 @@
 import { outMaterialStatisFactoryNeedReturn, statisFactoryNeedReturn } from '@/api/processingFactoryApi'
 import { accSub, keepTwoDecimal, sumBy } from '@/domain/arithmetic'
 import { materialToReturn, usedMaterial, type MaterialDebt, type PackagingDebt } from '@/domain/partners/factoryDebts'
-import { outTypes, type OutLine, type OutType } from '@/domain/warehouse/outOrder'
+import { outTypes, type OutLine, type OutType } from '@/domain/warehouse/outOrders/outOrder'
 import { units } from '@/domain/warehouse/units'
 import { skusOfBatch } from '../deliveries/figures'
 import { cutOf } from '../production/orders/orderLists'

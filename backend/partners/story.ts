@@ -1,5 +1,5 @@
 // What 远山制衣厂 got for its shirts before the demonstration starts.
-import { auditStatuses, outTypes } from '@/domain/warehouse/outOrder'
+import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { goodsFamilies, goodsKinds, ledgerCodes } from '@/domain/warehouse/stock'
 import { acting } from '../people/acting'
 import '../production/laterStory'

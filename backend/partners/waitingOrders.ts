@@ -1,8 +1,8 @@
 // Purchase orders that factories could still get.
 import { statisticsOrderDetail } from '@/api/processingFactoryApi'
 import { putOutStatuses } from '@/domain/partners/factoryFigures'
-import { outOrderStatuses, purchasesToMake } from '@/domain/production/puttingOut'
-import type { PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
+import { outOrderStatuses, purchasesToMake } from '@/domain/production/puttingOut/puttingOut'
+import type { PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
 import { progressOfPurchase, stateOf } from '../production/puttingOut/puttingOut'
 import { isAmong } from '../search'
 import { answer } from '../server'

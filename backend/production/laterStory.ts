@@ -1,6 +1,6 @@
 // What followed the deliveries before the demonstration starts: rework, spoilt pieces, samples and fees.
 import { craftsOnly } from '@/domain/production/order'
-import { auditStatuses, outTypes } from '@/domain/warehouse/outOrder'
+import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { goodsFamilies, goodsKinds, ledgerCodes } from '@/domain/warehouse/stock'
 import { returnNotes } from '../deliveries/defects/returns'
 import { deliveries } from '../deliveries/deliveries'

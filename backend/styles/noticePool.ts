@@ -10,7 +10,7 @@ import {
   type NoticeStatus,
   type PoolFilter,
   type PoolStyle,
-} from '@/domain/styles/orderNotice'
+} from '@/domain/styles/notices/orderNotice'
 import { coloursText, type Style } from '@/domain/styles/style'
 import { brands } from '../brands'
 import type { Caller } from '../people/sessions'

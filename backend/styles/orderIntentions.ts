@@ -2,7 +2,12 @@
 import * as api from '@/api/sampleApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
-import type { IntentionStatus, ListedIntention, OrderIntention, SentIntention } from '@/domain/styles/orderIntention'
+import type {
+  IntentionStatus,
+  ListedIntention,
+  OrderIntention,
+  SentIntention,
+} from '@/domain/styles/notices/orderIntention'
 import { draftStatuses, styleStatuses, type Style } from '@/domain/styles/style'
 import { listRights, listsOf } from '@/domain/styles/styleRights'
 import { brands } from '../brands'

@@ -2,7 +2,7 @@
 import { categoryColorLogo } from '@/api/sampleApi'
 import { categorySave } from '@/api/styleApi'
 import * as api from '@/api/styleMaterialApi'
-import type { SentBillLine } from '@/domain/styles/billOfMaterials'
+import type { SentBillLine } from '@/domain/styles/materials/billOfMaterials'
 import { size } from '@/domain/styles/sizesAndColors'
 import { blankNotes, coloursIn, goneStyle, type StyleNotes } from '@/domain/styles/style'
 import type { SentCraft } from '@/domain/styles/steps'

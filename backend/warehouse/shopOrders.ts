@@ -1,8 +1,8 @@
 // What the shop system outside wants of the company's garments.
 import { jstClothesCheck, orderStatus } from '@/api/depotApi'
 import { updateOrderStatus } from '@/api/productionApi'
-import { purchaseKinds, type PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
-import { shopChanges } from '@/domain/warehouse/shopOrder'
+import { purchaseKinds, type PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
+import { shopChanges } from '@/domain/warehouse/purchases/shopOrder'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'

@@ -1,7 +1,7 @@
 // What the warehouse has done before the demonstration starts, besides its first receipts of materials.
 import { accSub } from '@/domain/arithmetic'
 import { followStatuses, lostPlaces, lostStatuses } from '@/domain/warehouse/lostItem'
-import { auditStatuses, outTypes } from '@/domain/warehouse/outOrder'
+import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { goodsFamilies, goodsKinds, ledgerCodes, type LedgerCode } from '@/domain/warehouse/stock'
 import { checkCauses } from '@/domain/warehouse/stockCheck'
 import { acting } from '../people/acting'

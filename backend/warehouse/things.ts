@@ -1,5 +1,5 @@
 // What the company stocks, told alike whether it is a garment, a fabric, a trim or packaging.
-import { receiveWays } from '@/domain/styles/material'
+import { receiveWays } from '@/domain/styles/materials/material'
 import { goodsFamilies, incomingStock, type Place, type StockedThing } from '@/domain/warehouse/stock'
 import { units } from '@/domain/warehouse/units'
 import { supplierNamed } from '../partners/suppliers'

@@ -1,13 +1,13 @@
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import type { BatchSheet } from '@/domain/production/orderSheet'
-import type { DeliveredStrip } from '@/domain/warehouse/deliveries'
+import type { DeliveredStrip } from '@/domain/warehouse/purchases/deliveries'
 import type {
   BoughtLine,
   BoughtLineFilter,
   BoughtMaterial,
   BoughtPackaging,
   PaidLine,
-} from '@/domain/warehouse/boughtLine'
+} from '@/domain/warehouse/purchases/boughtLine'
 import { get, type Paging, post, query, queryWhole } from './action'
 
 /** What was paid for a material before. */

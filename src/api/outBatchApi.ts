@@ -1,7 +1,7 @@
 import type { FactoryName } from '@/domain/partners/factory'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { FollowUpFilter } from '@/domain/production/followUp/filter'
-import type { BatchSku, FollowedBatch, FollowedCraft, FollowedOrder } from '@/domain/production/outBatch'
+import type { BatchSku, FollowedBatch, FollowedCraft, FollowedOrder } from '@/domain/production/puttingOut/outBatch'
 import { get, getWhole, type Paging, post, query, sending } from './action'
 
 /** People by their job post: 1 for the merchandisers, or what its name holds. */

@@ -1,4 +1,4 @@
-import type { MaterialWarning } from '@/domain/styles/materialProblem'
+import type { MaterialWarning } from '@/domain/styles/materials/materialProblem'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { Feedback, FeedbackClass, FeedbackFilter, NewFeedback } from '@/domain/office/feedback'
 import type {
@@ -25,7 +25,7 @@ import type {
   ProblematicFilter,
   ProblematicMaterial,
   RegisteredProblem,
-} from '@/domain/styles/materialProblem'
+} from '@/domain/styles/materials/materialProblem'
 import { get, type Paging, post, query, queryWhole } from './action'
 
 export {

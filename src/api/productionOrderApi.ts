@@ -23,8 +23,8 @@ import type {
 } from '@/domain/deliveries/dataBoard'
 import type { SpotCheckFields, SpotCheckProblem } from '@/domain/deliveries/spotCheck'
 import type { anySpotCheck, ListedSpotCheck } from '@/domain/deliveries/spotCheckFollowing'
-import type { StepUser } from '@/domain/production/stepUser'
-import type { StepSummary, WorkDone, WorkQuery, WorkSummary, WorkTotals } from '@/domain/production/workStatistics'
+import type { StepUser } from '@/domain/production/work/stepUser'
+import type { StepSummary, WorkDone, WorkQuery, WorkSummary, WorkTotals } from '@/domain/production/work/workStatistics'
 import type { Id } from '@/domain/codes/scannedCode'
 import type {
   CuttingDifference,
@@ -34,7 +34,7 @@ import type {
   ReceiptDifference,
   ReceiptDifferenceFilter,
   StripDifference,
-} from '@/domain/warehouse/differences'
+} from '@/domain/warehouse/purchases/differences'
 import { get, getWhole, post, type Paging } from './action'
 
 /** `type`: 1 at the top, 2 below another one, 3 a change. */

@@ -15,7 +15,7 @@ import type {
 } from '@/domain/samples/garment'
 import type { anyProcurement, OrderedLine, ProcurementFields, ProcurementRecord } from '@/domain/samples/procurement'
 import type { RunFilter, SampleRun, SampleType } from '@/domain/samples/run'
-import type { ListedIntention } from '@/domain/styles/orderIntention'
+import type { ListedIntention } from '@/domain/styles/notices/orderIntention'
 import type { StyleRow } from '@/domain/styles/styleList'
 import type { ColourFilter, ColourRow, StageFilter } from '@/domain/styles/styleStages'
 import type { StyleQuery } from './styleApi'

@@ -1,7 +1,7 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { ListedPackaging } from '@/domain/styles/packaging'
-import type { EntryBill, ReceivedSku, Settlement } from '@/domain/warehouse/purchaseOrder'
-import type { ShrinkingStrip } from '@/domain/warehouse/receipt'
+import type { ListedPackaging } from '@/domain/styles/materials/packaging'
+import type { EntryBill, ReceivedSku, Settlement } from '@/domain/warehouse/purchases/purchaseOrder'
+import type { ShrinkingStrip } from '@/domain/warehouse/purchases/receipt'
 import type {
   DefectStock,
   DefectStockFilter,

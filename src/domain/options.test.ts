@@ -4,8 +4,8 @@ import { tagStyleFun } from './office/options'
 import { labelsIn, namedOptions } from './options'
 import { typeListFun } from './production/options'
 import { inquiryStatusFun } from './styles/options'
-import { outStockType } from './warehouse/outRules'
-import { entryStatusFun, entryStatusFun2, payTypeFun, purchaseType } from './warehouse/purchases'
+import { outStockType } from './warehouse/outOrders/outRules'
+import { entryStatusFun, entryStatusFun2, payTypeFun, purchaseType } from './warehouse/purchases/purchases'
 
 test.each([
   [entryStatusFun, '1', '全部入库'],

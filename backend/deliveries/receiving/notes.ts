@@ -11,7 +11,7 @@ import {
   type SignStatus,
 } from '@/domain/deliveries/deliveryFlow'
 import { stepTypes, type LaterStage } from '@/domain/production/order'
-import { completedBatch } from '@/domain/production/outBatch'
+import { completedBatch } from '@/domain/production/puttingOut/outBatch'
 import { company, factoryOf, seesFactory } from '../../partners/factories'
 import { tenants } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'

@@ -13,7 +13,7 @@ import {
 import { slotEnd } from '@/domain/deliveries/deliverySlots'
 import { areSame, isAgreed, receiptFault, withExcess, type Counts } from '@/domain/deliveries/receipt'
 import { isWhole } from '@/domain/numberRules'
-import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
+import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
 import { figureIn } from '../../figures'
 import { factories } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'

@@ -12,10 +12,11 @@ import {
   type Stage,
 } from '@/domain/production/order'
 import { stagesOf } from '@/domain/production/stages'
-import { orderDeliveries, type DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
+import { deliveryTypes, orderDeliveries, type DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
 import { isSameCode } from '@/domain/options'
 import { factorySwitch } from '@/domain/partners/factory'
 import { brands } from '../../brands'
+import { received } from '../../deliveries/deliveredFigures'
 import { deliveries } from '../../deliveries/deliveries'
 import { deliveryTotals, isDelivered, keptOf } from '../../deliveries/totals'
 import { company, factories, factoryNamed, factoryOf, seesFactory } from '../../partners/factories'
@@ -43,9 +44,12 @@ export const arrived = ({ id }: Order, stage: LaterStage) => sumBy(linesTo(id, s
  * tickets: there they are counted by hand, or are at least what was delivered.
  */
 export function cutOf(outBatchId: number, skuId: number) {
-  const delivered = () => sumBy(ordersOfBatch(outBatchId), ({ id }) => keptOf(id, skuId))
-  return cutInBundles(outBatchId, skuId) || (outBatches.get(outBatchId).cutNums[skuId] ?? delivered())
+  return cutInBundles(outBatchId, skuId) || (outBatches.get(outBatchId).cutNums[skuId] ?? cutAtLeast(outBatchId, skuId))
 }
+
+/** What has been delivered was cut, and not anew when it comes again after rework. */
+export const cutAtLeast = (outBatchId: number, skuId: number) =>
+  sumBy(received({ outBatchId, skuId, deliveryType: deliveryTypes.ordered }), 'quantity')
 
 export function cutInBundles(outBatchId: number, skuId: number) {
   const own = ordersOfBatch(outBatchId).map(({ id }) => id)
@@ -107,7 +111,7 @@ function asListed(order: Order): ProductionOrder {
   const underWay = stages.find((stage) => !finished.includes(stage) && !(isOutside && reached[stage] >= totalOrder))
   const delivered = deliveryTotals(order)
   const isDone = delivered.deliveryStatus === 4 || (stages.length > 0 && underWay === undefined) // crafts pass no stage
-  const done = sumBy(stages, (stage) => reached[stage])
+  const done = sumBy(stages, (stage) => Math.min(reached[stage], totalOrder)) // more is often cut than ordered
   const sewer = sewerOf(order)
   return {
     ...toldOf(order),

@@ -6,7 +6,7 @@ import {
   type EnteredWork,
   type EnteredWorkFilter,
   type TypedWorkEntry,
-} from '@/domain/production/enteredWork'
+} from '@/domain/production/work/enteredWork'
 import { members, nameOf } from '../../people/accounts'
 import { pageOf, story, type Paging } from '../../records'
 import { Refusal } from '../../refusal'

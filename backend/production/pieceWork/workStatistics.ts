@@ -1,7 +1,7 @@
 // What the workers have done, added up from their registers.
 import * as api from '@/api/productionOrderApi'
 import { Mul, sumBy } from '@/domain/arithmetic'
-import type { StepSummary, WorkDone, WorkQuery, WorkSummary, WorkTotals } from '@/domain/production/workStatistics'
+import type { StepSummary, WorkDone, WorkQuery, WorkSummary, WorkTotals } from '@/domain/production/work/workStatistics'
 import dayjs from 'dayjs'
 import { stepTypes } from '@/domain/production/order'
 import type { Caller } from '../../people/sessions'

@@ -11,7 +11,7 @@ import { answer } from '../../server'
 import { skus } from '../../styles/styles'
 import { tickets } from '../cutting/tickets'
 import { extraFees } from '../orders/extraFees'
-import { cutInBundles, cutOf } from '../orders/orderLists'
+import { cutAtLeast, cutInBundles, cutOf } from '../orders/orderLists'
 import { ordersOfBatch } from '../orders/orders'
 import { defectOrders } from '../rework/defectOrders'
 import { deliveriesOf } from './followUpList'
@@ -42,8 +42,14 @@ answer(
       if (known && known !== Number(cutNum))
         throw new Refusal(`${skus.get(id).code}已有菲票，裁货数以菲票为准(${known})`)
     }
+    // The others are shown as they are, and nobody has counted them.
+    const changed = counted.filter(({ id, cutNum }) => Number(cutNum) !== cutOf(Number(outBatchId), Number(id)))
+    for (const { id, cutNum } of changed) {
+      const delivered = cutAtLeast(Number(outBatchId), Number(id))
+      if (Number(cutNum) < delivered) throw new Refusal(`${skus.get(id).code}已交货${delivered}件，裁货数不能少于该数`)
+    }
     const { cutNums } = outBatches.get(outBatchId)
-    for (const { id, cutNum } of counted) cutNums[Number(id)] = Number(cutNum)
+    for (const { id, cutNum } of changed) cutNums[Number(id)] = Number(cutNum)
   },
   'followUpdateCutNum',
 )

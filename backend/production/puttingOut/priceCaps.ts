@@ -1,8 +1,8 @@
 // The most that an order may pay for a piece: what was agreed with its factory for the style.
 import { sumBy } from '@/domain/arithmetic'
 import { capInHouse, capsOutsourced, type PriceCaps } from '@/domain/production/followUp/priceCaps'
-import { priceStatuses } from '@/domain/styles/factoryPrices'
-import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
+import { priceStatuses } from '@/domain/styles/prices/factoryPrices'
+import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
 import { Refusal } from '../../refusal'
 import { stepPricesFor } from '../../styles/prices/factoryStepPrices'
 import { outsourcedPrices } from '../../styles/prices/outsourcedPrices'

@@ -1,7 +1,7 @@
 // Giving the production of purchase orders to factories: what has been put out, and how it is done.
 import { sumBy } from '@/domain/arithmetic'
 import { stepTypes } from '@/domain/production/order'
-import { outOrderStatuses } from '@/domain/production/puttingOut'
+import { outOrderStatuses } from '@/domain/production/puttingOut/puttingOut'
 import { deliveries, deliveryLines, linesOf as linesOfDelivery } from '../../deliveries/deliveries'
 import * as figures from '../../deliveries/figures'
 import { acting } from '../../people/acting'

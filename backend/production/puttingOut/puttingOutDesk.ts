@@ -8,8 +8,8 @@ import {
   type PurchaseToPutOut,
   type PuttingOutFilter,
   type SkuToPutOut,
-} from '@/domain/production/puttingOut'
-import type { PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
+} from '@/domain/production/puttingOut/puttingOut'
+import type { PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
 import { ledgerCodes } from '@/domain/warehouse/stock'
 import { deliveries, orderOf } from '../../deliveries/deliveries'
 import { good, ordered } from '../../deliveries/figures'

@@ -8,7 +8,7 @@ import {
   replacementStatuses,
   type Material,
   type MaterialFields,
-} from '@/domain/styles/material'
+} from '@/domain/styles/materials/material'
 import { numberIn, pictureAt } from '../../formFields'
 import { suppliers } from '../../partners/suppliers'
 import type { Caller } from '../../people/sessions'

@@ -5,7 +5,13 @@ import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
 import { ownStock } from '@/domain/partners/supplier'
 import { termsOwner } from '@/domain/partners/taxRecipe'
-import { getTypes, isInUse, type ListedMaterial, type Material, type MaterialFilter } from '@/domain/styles/material'
+import {
+  getTypes,
+  isInUse,
+  type ListedMaterial,
+  type Material,
+  type MaterialFilter,
+} from '@/domain/styles/materials/material'
 import { picturesIn } from '../../formFields'
 import { supplierNamed } from '../../partners/suppliers'
 import { recipeOf } from '../../partners/taxRecipes'

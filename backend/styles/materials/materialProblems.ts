@@ -1,6 +1,6 @@
 // What was found wrong with fabrics and trims, as such or on a purchase.
 import * as api from '@/api/styleMaterialApi'
-import type { MaterialProblem, MaterialProblemFields } from '@/domain/styles/materialProblem'
+import type { MaterialProblem, MaterialProblemFields } from '@/domain/styles/materials/materialProblem'
 import { picturesIn } from '../../formFields'
 import { Records } from '../../records'
 import { answer, type Sent } from '../../server'

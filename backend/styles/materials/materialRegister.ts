@@ -1,8 +1,8 @@
 // The register of problems with fabrics and trims, and the warning before they go into a garment again.
 import * as api from '@/api/problemApi'
-import { isInUse, type Material } from '@/domain/styles/material'
-import type { anyProblematic, MaterialOption, MaterialWarning } from '@/domain/styles/materialProblem'
-import type { PurchaseLine } from '@/domain/warehouse/purchaseOrder'
+import { isInUse, type Material } from '@/domain/styles/materials/material'
+import type { anyProblematic, MaterialOption, MaterialWarning } from '@/domain/styles/materials/materialProblem'
+import type { PurchaseLine } from '@/domain/warehouse/purchases/purchaseOrder'
 import { picturesIn } from '../../formFields'
 import { supplierNamed } from '../../partners/suppliers'
 import { numbered, pageOf } from '../../records'

@@ -1,7 +1,7 @@
 // The test cards of fabrics and trims.
 import { majorTestCommonList } from '@/api/problemApi'
 import { addOrUpdateForDesign, designSinglelist, majorTestDesignList } from '@/api/styleMaterialApi'
-import type { FabricTest, SentFabricTest, TestItem } from '@/domain/styles/materialTest'
+import type { FabricTest, SentFabricTest, TestItem } from '@/domain/styles/materials/materialTest'
 import { picturesIn } from '../../formFields'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import * as problemApi from '@/api/problemApi'
 import { categoryGetDetail } from '@/api/styleApi'
 import * as api from '@/api/styleMaterialApi'
-import type { MaterialFields } from '@/domain/styles/material'
+import type { MaterialFields } from '@/domain/styles/materials/material'
 import { as } from '../../../tests/member'
 import { startAfresh } from '../../records'
 

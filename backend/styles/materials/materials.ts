@@ -1,6 +1,6 @@
 // The fabrics and trims that the company buys, and what they cost.
 import { materialCode } from '@/domain/codes/warehouseLabels'
-import { isInUse, materialTypes, receiveWays, type Material, type Measure } from '@/domain/styles/material'
+import { isInUse, materialTypes, receiveWays, type Material, type Measure } from '@/domain/styles/materials/material'
 import { Records } from '../../records'
 import { offerCodes } from '../../scannable'
 import { server } from '../../server'

@@ -1,7 +1,7 @@
 // The tree of packaging classes.
 import { materialClassCommonList } from '@/api/productionApi'
 import * as api from '@/api/styleMaterialApi'
-import type { PackagingClass, PackagingClassFields } from '@/domain/styles/packaging'
+import type { PackagingClass, PackagingClassFields } from '@/domain/styles/materials/packaging'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'

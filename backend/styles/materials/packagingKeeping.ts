@@ -2,7 +2,7 @@
 import * as api from '@/api/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
 import { enabling } from '@/domain/states'
-import { packagingReviews, type Packaging, type PackagingFields } from '@/domain/styles/packaging'
+import { packagingReviews, type Packaging, type PackagingFields } from '@/domain/styles/materials/packaging'
 import { goodsFamilies } from '@/domain/warehouse/stock'
 import { numberIn, pictureAt } from '../../formFields'
 import { Refusal } from '../../refusal'

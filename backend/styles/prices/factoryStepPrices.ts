@@ -11,7 +11,7 @@ import {
   type SentStepPrices,
   type StepPrices,
   type StepPriceSet,
-} from '@/domain/styles/factoryPrices'
+} from '@/domain/styles/prices/factoryPrices'
 import { numberBy } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'

@@ -12,8 +12,8 @@ import {
   type OutsourcedPrice,
   type SentOutsourcedPrice,
   type ShownOutsourcedPrice,
-} from '@/domain/styles/factoryPrices'
-import type { OutsourcedStyleFilter } from '@/domain/styles/pricedStyle'
+} from '@/domain/styles/prices/factoryPrices'
+import type { OutsourcedStyleFilter } from '@/domain/styles/prices/pricedStyle'
 import { digitsOf } from '@/domain/styles/styleNumber'
 import { numberIn, picturesIn } from '../../formFields'
 import { factories, factoryNamed } from '../../partners/factories'

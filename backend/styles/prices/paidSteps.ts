@@ -1,7 +1,7 @@
 // What past orders paid for each step, beside what was agreed with their factories.
 import { historyOrderPrice } from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import { paidStepTypes, priceOfColour, type PaidOrder } from '@/domain/styles/factoryPrices'
+import { paidStepTypes, priceOfColour, type PaidOrder } from '@/domain/styles/prices/factoryPrices'
 import { factoryNamed } from '../../partners/factories'
 import { orderLinesOf } from '../../production/orders/orderLines'
 import { cutFor } from '../../production/orders/orderLists'

@@ -1,7 +1,7 @@
 // When an order of a style is so large that somebody has to look at its prices again.
 import { categoryRemindDetail, categoryRemindSave } from '@/api/styleMaterialApi'
 import { isWhole } from '@/domain/numberRules'
-import type { PriceReminder } from '@/domain/styles/factoryPrices'
+import type { PriceReminder } from '@/domain/styles/prices/factoryPrices'
 import { numberBy } from '../../formFields'
 import { Records } from '../../records'
 import { answer } from '../../server'

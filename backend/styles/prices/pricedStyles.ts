@@ -1,5 +1,5 @@
 // Which styles the lists of prices show.
-import type { PricingFilter } from '@/domain/styles/pricedStyle'
+import type { PricingFilter } from '@/domain/styles/prices/pricedStyle'
 import { coloursText, draftStatuses, goneStyle, type Style } from '@/domain/styles/style'
 import { orders } from '../../production/orders/orders'
 import { isShownIn } from '../../samples/shots'

@@ -2,7 +2,7 @@
 import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
 import { accSub, Mul, sumBy } from '@/domain/arithmetic'
-import { getTypes } from '@/domain/styles/material'
+import { getTypes } from '@/domain/styles/materials/material'
 import {
   factoryReceipts,
   outLineStatuses,
@@ -10,9 +10,9 @@ import {
   returnStatuses,
   type ListedOutLine,
   type OutLine,
-} from '@/domain/warehouse/outOrder'
-import { outRules } from '@/domain/warehouse/outRules'
-import { boughtQuantity } from '@/domain/warehouse/receipt'
+} from '@/domain/warehouse/outOrders/outOrder'
+import { outRules } from '@/domain/warehouse/outOrders/outRules'
+import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
 import { goodsFamilies } from '@/domain/warehouse/stock'
 import { supplierNamed } from '../../partners/suppliers'
 import type { Caller } from '../../people/sessions'

@@ -12,8 +12,8 @@ import {
   type OutLine,
   type OutOrder,
   type OutOrderFilter,
-} from '@/domain/warehouse/outOrder'
-import { isOutType, outRules } from '@/domain/warehouse/outRules'
+} from '@/domain/warehouse/outOrders/outOrder'
+import { isOutType, outRules } from '@/domain/warehouse/outOrders/outRules'
 import { goodsFamilies, goodsKinds, type GoodsFamily } from '@/domain/warehouse/stock'
 import { missingFor } from '../../deliveries/lists'
 import { figureIn } from '../../figures'

@@ -2,7 +2,7 @@
 import { accAdd, accSub, sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
 import { stepTypes } from '@/domain/production/order'
-import { boughtQuantity } from '@/domain/warehouse/receipt'
+import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
 import {
   auditStatuses,
   outTypes,
@@ -10,9 +10,9 @@ import {
   type OutOrder,
   type OutType,
   type StockPick,
-} from '@/domain/warehouse/outOrder'
-import { outRules } from '@/domain/warehouse/outRules'
-import { origins } from '@/domain/warehouse/purchaseOrder'
+} from '@/domain/warehouse/outOrders/outOrder'
+import { outRules } from '@/domain/warehouse/outOrders/outRules'
+import { origins } from '@/domain/warehouse/purchases/purchaseOrder'
 import { goodsFamilies, goodsKinds, type GoodsFamily, type GoodsKind } from '@/domain/warehouse/stock'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'

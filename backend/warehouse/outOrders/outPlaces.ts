@@ -2,7 +2,7 @@
 import * as depot from '@/api/depotApi'
 import * as api from '@/api/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import { outTypes, type OutLine, type PositionEntry, type StockPick } from '@/domain/warehouse/outOrder'
+import { outTypes, type OutLine, type PositionEntry, type StockPick } from '@/domain/warehouse/outOrders/outOrder'
 import { goodsFamilies, goodsKinds, type GoodsKind } from '@/domain/warehouse/stock'
 import { pageOf } from '../../records'
 import { answer } from '../../server'

@@ -9,9 +9,9 @@ import {
   stripUses,
   type OutLine,
   type OutStrip,
-} from '@/domain/warehouse/outOrder'
-import { stripChoices, type StripChange } from '@/domain/warehouse/outStrips'
-import type { Strip } from '@/domain/warehouse/purchaseOrder'
+} from '@/domain/warehouse/outOrders/outOrder'
+import { stripChoices, type StripChange } from '@/domain/warehouse/outOrders/outStrips'
+import type { Strip } from '@/domain/warehouse/purchases/purchaseOrder'
 import { goodsFamilies } from '@/domain/warehouse/stock'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
 import { figureIn } from '../../figures'

@@ -1,8 +1,8 @@
 // Material that a factory has to pay for is taken off its bill.
 import { addProductionExtraFee } from '@/api/productionApi'
 import { Mul, sumBy } from '@/domain/arithmetic'
-import { outTypes, type OutLine } from '@/domain/warehouse/outOrder'
-import { boughtQuantity } from '@/domain/warehouse/receipt'
+import { outTypes, type OutLine } from '@/domain/warehouse/outOrders/outOrder'
+import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
 import { extraFees, isBilled, newFee } from '../../production/orders/extraFees'
 import { orders } from '../../production/orders/orders'
 import { Refusal } from '../../refusal'

@@ -2,15 +2,20 @@
 import * as api from '@/api/productionOrderApi'
 import { accAdd, accDiv, accSub, keepTwoDecimal, Mul, sumBy } from '@/domain/arithmetic'
 import { ownStock } from '@/domain/partners/supplier'
-import { yieldOf } from '@/domain/warehouse/boughtYield'
+import { yieldOf } from '@/domain/warehouse/purchases/boughtYield'
 import type {
   CuttingDifference,
   CuttingDifferenceFilter,
   MetreDifference,
   ReceiptDifference,
-} from '@/domain/warehouse/differences'
-import { origins, purchaseKinds, type PurchaseLine, type PurchaseOrder } from '@/domain/warehouse/purchaseOrder'
-import { boughtQuantity, dueQuantity } from '@/domain/warehouse/receipt'
+} from '@/domain/warehouse/purchases/differences'
+import {
+  origins,
+  purchaseKinds,
+  type PurchaseLine,
+  type PurchaseOrder,
+} from '@/domain/warehouse/purchases/purchaseOrder'
+import { boughtQuantity, dueQuantity } from '@/domain/warehouse/purchases/receipt'
 import { isKilograms } from '@/domain/warehouse/units'
 import { cut } from '../../deliveries/figures'
 import { supplierNamed } from '../../partners/suppliers'

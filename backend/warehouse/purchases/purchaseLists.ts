@@ -1,7 +1,7 @@
 // Purchase lines as pages look them up by a label or an order's number, and what is noted on them.
 import * as depot from '@/api/depotApi'
 import * as api from '@/api/materialPurchaseApi'
-import type { PurchaseLine } from '@/domain/warehouse/purchaseOrder'
+import type { PurchaseLine } from '@/domain/warehouse/purchases/purchaseOrder'
 import { billed, billedLinesOf } from '../../finance/bills'
 import { supplierNamed } from '../../partners/suppliers'
 import { orders } from '../../production/orders/orders'

@@ -1,7 +1,7 @@
 // Purchases of fabrics and trims, what has been delivered of them, and its strips.
 import { purchaseRecordGetScanInfo } from '@/api/materialPurchaseApi'
 import { fullPackagingCode, purchasedMaterialCode, purchasedStripCode } from '@/domain/codes/warehouseLabels'
-import { receiveWays } from '@/domain/styles/material'
+import { receiveWays } from '@/domain/styles/materials/material'
 import {
   lineStatuses,
   origins,
@@ -13,7 +13,7 @@ import {
   type PurchaseRecord,
   type PurchaseSku,
   type Strip,
-} from '@/domain/warehouse/purchaseOrder'
+} from '@/domain/warehouse/purchases/purchaseOrder'
 import { goodsFamilies } from '@/domain/warehouse/stock'
 import { Records } from '../../records'
 import { offerCodes } from '../../scannable'

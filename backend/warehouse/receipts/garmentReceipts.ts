@@ -13,7 +13,7 @@ import {
   type PurchaseOrder,
   type PurchaseSku,
   type ReceivedSku,
-} from '@/domain/warehouse/purchaseOrder'
+} from '@/domain/warehouse/purchases/purchaseOrder'
 import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { units } from '@/domain/warehouse/units'
 import { figureIn } from '../../figures'

@@ -4,9 +4,14 @@ import { majorsStripPurchaseDetailList } from '@/api/materialPurchaseApi'
 import { categoryMajorsTemplateFindByIds } from '@/api/styleMaterialApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import type { CodeOf } from '@/domain/options'
-import { materialTypes } from '@/domain/styles/material'
-import { deliveryTimes, type CountedGoods, type Delivery, type DeliveryFilter } from '@/domain/warehouse/deliveries'
-import { signatures, type PurchaseRecord } from '@/domain/warehouse/purchaseOrder'
+import { materialTypes } from '@/domain/styles/materials/material'
+import {
+  deliveryTimes,
+  type CountedGoods,
+  type Delivery,
+  type DeliveryFilter,
+} from '@/domain/warehouse/purchases/deliveries'
+import { signatures, type PurchaseRecord } from '@/domain/warehouse/purchases/purchaseOrder'
 import { goodsFamilies } from '@/domain/warehouse/stock'
 import { supplierNamed } from '../../partners/suppliers'
 import { pageOf, type Paging } from '../../records'

@@ -2,7 +2,7 @@
 import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
 import type { Id } from '@/domain/codes/scannedCode'
-import type { CountedDefect } from '@/domain/warehouse/receipt'
+import type { CountedDefect } from '@/domain/warehouse/purchases/receipt'
 import {
   goodsFamilies,
   goodsKinds,

@@ -2,7 +2,7 @@
 import * as depot from '@/api/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
-import { receiveWays } from '@/domain/styles/material'
+import { receiveWays } from '@/domain/styles/materials/material'
 import {
   goodsFamilies,
   goodsKinds,

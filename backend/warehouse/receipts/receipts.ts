@@ -16,8 +16,8 @@ import {
   type PurchaseDetail,
   type ReceiptRecord,
   type StripEntry,
-} from '@/domain/warehouse/receipt'
-import type { PurchaseRecord, Strip } from '@/domain/warehouse/purchaseOrder'
+} from '@/domain/warehouse/purchases/receipt'
+import type { PurchaseRecord, Strip } from '@/domain/warehouse/purchases/purchaseOrder'
 import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
 import { figureIn } from '../../figures'

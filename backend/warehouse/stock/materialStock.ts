@@ -3,7 +3,7 @@ import * as depot from '@/api/depotApi'
 import * as stock from '@/api/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
-import { boughtQuantity } from '@/domain/warehouse/receipt'
+import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
 import {
   goodsFamilies,
   ledgerCodes,

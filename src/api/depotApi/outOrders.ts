@@ -1,6 +1,11 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { ListedOutLine, ListedOutOrder, OutOrderFilter, PositionEntry } from '@/domain/warehouse/outOrder'
-import type { ReturnableOrder, ReturnableSku } from '@/domain/warehouse/purchaseReturn'
+import type {
+  ListedOutLine,
+  ListedOutOrder,
+  OutOrderFilter,
+  PositionEntry,
+} from '@/domain/warehouse/outOrders/outOrder'
+import type { ReturnableOrder, ReturnableSku } from '@/domain/warehouse/purchases/purchaseReturn'
 import { type Paging, post, query } from '../action'
 
 export const getProductCommonUseableNumberList = query<{ refId: Id }, PositionEntry[]>(

@@ -1,14 +1,20 @@
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
-import type { BoughtPackaging } from '@/domain/warehouse/boughtLine'
-import type { CountedGoods, Delivery, DeliveryFilter, LabelMaterial, StripChoice } from '@/domain/warehouse/deliveries'
-import type { EntryBill, ReceivedSku } from '@/domain/warehouse/purchaseOrder'
+import type { BoughtPackaging } from '@/domain/warehouse/purchases/boughtLine'
+import type {
+  CountedGoods,
+  Delivery,
+  DeliveryFilter,
+  LabelMaterial,
+  StripChoice,
+} from '@/domain/warehouse/purchases/deliveries'
+import type { EntryBill, ReceivedSku } from '@/domain/warehouse/purchases/purchaseOrder'
 import {
   settledCode,
   type CountedDefect,
   type PurchaseDetail,
   type ReceiptRecord,
   type StripCorrection,
-} from '@/domain/warehouse/receipt'
+} from '@/domain/warehouse/purchases/receipt'
 import { type Paging, post, postWhole, query } from '../action'
 import type { PurchaseLineQuery } from './putAway'
 

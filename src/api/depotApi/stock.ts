@@ -1,5 +1,5 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { SequencedStrip } from '@/domain/warehouse/receipt'
+import type { SequencedStrip } from '@/domain/warehouse/purchases/receipt'
 import type {
   Depot,
   DepotConfig,

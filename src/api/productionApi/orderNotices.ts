@@ -1,5 +1,5 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { PoolFilter, PoolStyle } from '@/domain/styles/orderNotice'
+import type { PoolFilter, PoolStyle } from '@/domain/styles/notices/orderNotice'
 import { post, query, type Paging } from '../action'
 
 /** By its number or one of its sample garments; an empty record when there is none. */

@@ -1,4 +1,4 @@
-import type { ShopChange } from '@/domain/warehouse/shopOrder'
+import type { ShopChange } from '@/domain/warehouse/purchases/shopOrder'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
 import type {

@@ -6,14 +6,14 @@ import type {
   OutOrderFilter,
   OutStrip,
   PositionEntry,
-} from '@/domain/warehouse/outOrder'
+} from '@/domain/warehouse/outOrders/outOrder'
 import type {
   FactoryMaterial,
   FactoryStyle,
   ReturnableMaterial,
   ReturnableOrder,
   ReturnablePackaging,
-} from '@/domain/warehouse/purchaseReturn'
+} from '@/domain/warehouse/purchases/purchaseReturn'
 import type { LedgerEntry } from '@/domain/warehouse/stock'
 import { type Paging, post, query } from '../action'
 

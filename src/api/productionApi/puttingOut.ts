@@ -1,6 +1,6 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { FollowedCraft, RecordedPrice } from '@/domain/production/outBatch'
-import type { CraftMaterial } from '@/domain/production/putOutCrafts'
+import type { FollowedCraft, RecordedPrice } from '@/domain/production/puttingOut/outBatch'
+import type { CraftMaterial } from '@/domain/production/puttingOut/putOutCrafts'
 import type {
   OrderLock,
   PurchaseToPutOut,
@@ -9,7 +9,7 @@ import type {
   PuttingOutRequest,
   SkuToPutOut,
   UnsettledAmount,
-} from '@/domain/production/puttingOut'
+} from '@/domain/production/puttingOut/puttingOut'
 import { get, type Paging, post, postWhole, query, queryWhole } from '../action'
 
 export const productionOrderAddBatchNew = postWhole<PuttingOutRequest, number>('productionOrder/addBatchNew', {

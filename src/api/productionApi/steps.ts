@@ -1,6 +1,6 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { anyPaidOrder, PaidOrder, StepPriceSet } from '@/domain/styles/factoryPrices'
-import type { StepStyle, StepStyleFilter } from '@/domain/styles/pricedStyle'
+import type { anyPaidOrder, PaidOrder, StepPriceSet } from '@/domain/styles/prices/factoryPrices'
+import type { StepStyle, StepStyleFilter } from '@/domain/styles/prices/pricedStyle'
 import type { LibraryStep, SentLibraryStep, ShownRates, StepClass, TypedRates } from '@/domain/styles/steps'
 import { get, loadingWholeOnDemand, type Paging, post, postWhole, query, queryWhole } from '../action'
 

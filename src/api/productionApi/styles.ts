@@ -1,7 +1,7 @@
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import type { FactoryName, FactoryToPutOut } from '@/domain/partners/factory'
-import type { ListedMaterial, MaterialFilter } from '@/domain/styles/material'
-import type { PackagingClass } from '@/domain/styles/packaging'
+import type { ListedMaterial, MaterialFilter } from '@/domain/styles/materials/material'
+import type { PackagingClass } from '@/domain/styles/materials/packaging'
 import type { StyleSales } from '@/domain/styles/styleList'
 import { type Paging, post, query, queryWhole } from '../action'
 

@@ -7,9 +7,9 @@ import type {
   MaterialPush,
   MaterialUse,
   ReplacementFilter,
-} from '@/domain/styles/material'
-import type { MaterialProblem, MaterialProblemFields } from '@/domain/styles/materialProblem'
-import type { FabricTest, TestItem } from '@/domain/styles/materialTest'
+} from '@/domain/styles/materials/material'
+import type { MaterialProblem, MaterialProblemFields } from '@/domain/styles/materials/materialProblem'
+import type { FabricTest, TestItem } from '@/domain/styles/materials/materialTest'
 import { getWhole, type Paging, post, query, queryWhole } from '../action'
 
 export const listSimiliarTemplate = getWhole<

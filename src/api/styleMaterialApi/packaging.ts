@@ -5,7 +5,7 @@ import type {
   PackagingClassFields,
   PackagingFields,
   PackagingFilter,
-} from '@/domain/styles/packaging'
+} from '@/domain/styles/materials/packaging'
 import { type Paging, post, postWhole, query, queryWhole } from '../action'
 
 export const materialList = queryWhole<Partial<PackagingFilter & Paging>, ListedPackaging[]>('material/list', {

@@ -1,7 +1,7 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { PastPrice, PastPriceFilter } from '@/domain/production/outBatch'
-import type { ImportedPrices, PriceReminder, SentReminder, StepPriceSet } from '@/domain/styles/factoryPrices'
-import type { OutsourcedStyle, OutsourcedStyleFilter } from '@/domain/styles/pricedStyle'
+import type { PastPrice, PastPriceFilter } from '@/domain/production/puttingOut/outBatch'
+import type { ImportedPrices, PriceReminder, SentReminder, StepPriceSet } from '@/domain/styles/prices/factoryPrices'
+import type { OutsourcedStyle, OutsourcedStyleFilter } from '@/domain/styles/prices/pricedStyle'
 import { get, getWhole, loadingWholeOnDemand, type Paging, post, query, queryWhole } from '../action'
 
 export const categoryPriceList = loadingWholeOnDemand(

@@ -6,7 +6,12 @@ import {
 } from '@/api/styleMaterialApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { useUploads } from '@/components/pictures/useUploads'
-import { faultInProblem, problemFields, problemForm, type RegisteredProblem } from '@/domain/styles/materialProblem'
+import {
+  faultInProblem,
+  problemFields,
+  problemForm,
+  type RegisteredProblem,
+} from '@/domain/styles/materials/materialProblem'
 import { madeBefore } from '@/utils/madeBefore'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/posting'

@@ -2,8 +2,8 @@
 import type { Id } from '../codes/scannedCode'
 import { isSameCode } from '../options'
 import { stateLabel, type StateLabel } from '../states'
-import { purchaseKinds } from '../warehouse/purchaseOrder'
-import { shopStates } from '../warehouse/shopOrder'
+import { purchaseKinds } from '../warehouse/purchases/purchaseOrder'
+import { shopStates } from '../warehouse/purchases/shopOrder'
 
 /** Good pieces of one worker at the last step of the inspection. */
 export interface AwaitingLine {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { labelPrinter } from '../../../backend/labelPicture'
-import type { LabelledGoods, DeliveredStrip } from '../warehouse/deliveries'
+import type { LabelledGoods, DeliveredStrip } from '../warehouse/purchases/deliveries'
 import type { LabelledTicket } from '../production/feiTicket'
 import { feiLabelJob } from './feiLabels'
 import { jpPrinter, type LabelJob } from './jpPrinter'

@@ -1,5 +1,5 @@
 // Sequence codes, and the purchase that one of them leads to.
-import type { SequencedStrip } from '../warehouse/receipt'
+import type { SequencedStrip } from '../warehouse/purchases/receipt'
 import { labelJob, type LabelPaper } from './labelWriter'
 
 /** One label for each code: stuck on a strip when it is received. */

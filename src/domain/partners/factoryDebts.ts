@@ -1,6 +1,6 @@
 // What factories were given and still have to return, and the packaging that they got ahead.
 import { accDiv, accSub, Mul, type Quantity } from '../arithmetic'
-import type { Packaging } from '../styles/packaging'
+import type { Packaging } from '../styles/materials/packaging'
 import { isKilograms } from '../warehouse/units'
 
 interface Debt {

@@ -2,7 +2,7 @@
 // made in its own name, and for what one factory makes as a whole.
 import { accAdd, sumBy } from '../arithmetic'
 import { labelsIn, listIn } from '../options'
-import { compositionsIn, printedCompositions } from '../styles/inspectionNotes'
+import { compositionsIn, printedCompositions } from '../styles/materials/inspectionNotes'
 import { measuresIn, tolerance } from '../styles/sizeChart'
 import { cuttingBedList, fabricResilienceList, packingMethod, shrinkageProductionList } from '../styles/options'
 import type { PrintedMaterial, UsedLogo } from '../styles/styleDetail'

@@ -1,5 +1,5 @@
 import { optionRows, optionTable } from '../options'
-import { materialTypes } from './material'
+import { materialTypes } from './materials/material'
 
 export const partTypeFun = optionTable([
   { value: `${materialTypes.fabric}`, title: '面料' },

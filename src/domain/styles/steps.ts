@@ -4,7 +4,7 @@ import { exact, showPrice, type Quantity } from '../arithmetic'
 import { faultInNumber, isAmount, isPositive, isPositiveWhole, isTyped } from '../numberRules'
 import { craftTypes, stpeType } from '../production/options'
 import { stepTypes } from '../production/order'
-import type { Measure } from './material'
+import type { Measure } from './materials/material'
 
 interface Step {
   id: number

@@ -1,7 +1,7 @@
 // A garment design, from its draft to the reviewed style that can be ordered.
 import type { CodeOf } from '../options'
 import { stateLabel, type StateLabel, type enabling, type openOrDone } from '../states'
-import type { NoticeStatus } from './orderNotice'
+import type { NoticeStatus } from './notices/orderNotice'
 
 /** Made by the company's designers, or bought ready. */
 export type StyleKind = 'design' | 'purchased'

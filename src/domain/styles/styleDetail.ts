@@ -1,6 +1,6 @@
 // A style with all that belongs to it, as its form sends it and as its page shows it.
 import type { Upload } from '../uploads'
-import type { BillLine, ShownBillLine } from './billOfMaterials'
+import type { BillLine, ShownBillLine } from './materials/billOfMaterials'
 import type { Style, StyleExtension, StyleExtras, StyleNotes } from './style'
 
 /** What the form of a new style sends. */

@@ -1,7 +1,7 @@
 // What somebody reads of a style on its page, out of what its record keeps.
 import { isSameCode, listIn } from '../options'
 import { unitList } from '../warehouse/units'
-import { billLineStatuses, type ShownBillLine } from './billOfMaterials'
+import { billLineStatuses, type ShownBillLine } from './materials/billOfMaterials'
 import type { ShownCraft } from './steps'
 
 /** "米白&M,黑色&L": the colours and sizes in which samples are sewn before production. */

@@ -1,7 +1,7 @@
 // Goods come off their positions again: into incoming stock, or onto another one.
 import type { Id } from '../codes/scannedCode'
 import { isPositiveDigits, isSome } from '../numberRules'
-import { receiveWays } from '../styles/material'
+import { receiveWays } from '../styles/materials/material'
 import type { PlacedStrip } from './stock'
 
 /** Something on a position, and how much of it is to come off. */

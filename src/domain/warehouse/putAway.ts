@@ -2,7 +2,7 @@
 import type { Id } from '../codes/scannedCode'
 import { faultInNumber, isPositiveWhole, isSome, isTyped } from '../numberRules'
 import type { CodeOf } from '../options'
-import { receiveWays } from '../styles/material'
+import { receiveWays } from '../styles/materials/material'
 import type { IncomingStrip, PutAwayLine } from './stock'
 
 export interface ChosenPosition {

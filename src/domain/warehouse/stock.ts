@@ -1,7 +1,7 @@
 // What is stocked, where it lies, and what moved it.
 import type { Id } from '../codes/scannedCode'
 import type { CodeOf } from '../options'
-import type { receiveWays } from '../styles/material'
+import type { receiveWays } from '../styles/materials/material'
 
 /** Depots, their positions and their stock belong to one. The materials are fabrics and trims. */
 export const goodsFamilies = { garments: 0, materials: 2, packaging: 4 } as const

@@ -3,7 +3,7 @@ import { accAdd, accDiv, accSub, keepTwoDecimal, Mul } from '../../arithmetic'
 import { isTyped } from '../../numberRules'
 import { isSameCode, type Code } from '../../options'
 import { dueStatuses, expireStatusFun, expireSubCutStatusFun } from '../options'
-import type { FollowedBatch } from '../outBatch'
+import type { FollowedBatch } from '../puttingOut/outBatch'
 
 /** Cut pieces that are missing or too many; nothing before the first is cut. */
 export const cutDifference = ({ quantity, cutNum }: Pick<FollowedBatch, 'quantity' | 'cutNum'>) =>

@@ -4,7 +4,7 @@ import { getPurchaseMajorsList, getPurchaseOrderDetailListNew, queryMaterialId }
 import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { isSameCode } from '@/domain/options'
-import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
+import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
 import { toast } from '@/utils/messages'
 
 const firstPage = { currentPage: 1, pageSize: 200 }

@@ -5,7 +5,7 @@ import { categoryValidateNotifyOrder, transferToCancelOrder, transferToNextYear 
 import { tickedActions, type RowAction } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
 import { faultInEntering } from '@/domain/samples/newTerm'
-import { noticeStatuses, noticeTabOf, type NoticeStatus, type PoolStyle } from '@/domain/styles/orderNotice'
+import { noticeStatuses, noticeTabOf, type NoticeStatus, type PoolStyle } from '@/domain/styles/notices/orderNotice'
 import { openPage } from '@/platform/navigation'
 import { joinIds } from '@/utils/lists'
 

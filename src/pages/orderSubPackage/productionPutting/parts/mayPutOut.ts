@@ -1,8 +1,8 @@
 // What speaks against putting a purchase order out.
 import { categoryWages, lockStatusQuery, priceIsZero } from '@/api/productionApi'
 import { isSameCode } from '@/domain/options'
-import type { OrderLock, PurchaseToPutOut } from '@/domain/production/puttingOut'
-import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
+import type { OrderLock, PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
+import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
 import { toast } from '@/utils/messages'
 
 export type LockedOrder = OrderLock & PurchaseToPutOut

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import { categoryShotTimeList } from '@/api/styleMaterialApi'
-import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
+import type { PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 
 const stylesOf = ({ categoryId, categoryIds }: PurchaseToPutOut) => String(categoryId || categoryIds || '')
 

@@ -2,7 +2,7 @@ import { categoryClassList } from '@/api/styleClassApi'
 import { commonCodeRows } from '@/components/choices/sharedRows'
 import { useRecord } from '@/components/records/useRecord'
 import { codeType } from '@/domain/styles/commonCode'
-import type { PricedStyle } from '@/domain/styles/pricedStyle'
+import type { PricedStyle } from '@/domain/styles/prices/pricedStyle'
 import { getTreeDataAllName } from '@/utils/trees'
 
 /** Tells the class of a style, from the root down, and what its prices contain. */

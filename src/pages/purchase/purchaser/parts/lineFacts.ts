@@ -3,9 +3,9 @@ import type { Fact } from '@/components/records/factList.vue'
 import { stateFact } from '@/components/records/stateFact'
 import { stateLabel, type StateLabel } from '@/domain/states'
 import { partTypeFun } from '@/domain/styles/options'
-import { arrivalStatuses } from '@/domain/warehouse/boughtLine'
-import { isFromStock, orderedPieces } from '@/domain/warehouse/boughtYield'
-import { lineStatuses } from '@/domain/warehouse/purchaseOrder'
+import { arrivalStatuses } from '@/domain/warehouse/purchases/boughtLine'
+import { isFromStock, orderedPieces } from '@/domain/warehouse/purchases/boughtYield'
+import { lineStatuses } from '@/domain/warehouse/purchases/purchaseOrder'
 import type { PaidLine } from './useBoughtLines'
 
 const arrivals: Record<string, StateLabel> = {

@@ -8,10 +8,10 @@ import {
 import type { Paging } from '@/api/action'
 import { usePagedList } from '@/components/lists/usePagedList'
 import { ownStock } from '@/domain/partners/supplier'
-import type { BoughtLine, BoughtLineFilter } from '@/domain/warehouse/boughtLine'
-import { allocatedTo, suggestedFor, withoutRepeats, yieldOf } from '@/domain/warehouse/boughtYield'
-import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
-import { dueQuantity } from '@/domain/warehouse/receipt'
+import type { BoughtLine, BoughtLineFilter } from '@/domain/warehouse/purchases/boughtLine'
+import { allocatedTo, suggestedFor, withoutRepeats, yieldOf } from '@/domain/warehouse/purchases/boughtYield'
+import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
+import { dueQuantity } from '@/domain/warehouse/purchases/receipt'
 import { existence } from '@/utils/permission'
 
 const anyLine = () => ({

@@ -2,7 +2,7 @@
 import { accAdd, type Quantity } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { CodeOf } from '@/domain/options'
-import { receiveWays } from '@/domain/styles/material'
+import { receiveWays } from '@/domain/styles/materials/material'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
 import type { BookedGoods } from './useBooking'
 

@@ -11,7 +11,7 @@ import {
 import { handleAnyCode } from '@/api/scannedCodes'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
-import { receiveWays } from '@/domain/styles/material'
+import { receiveWays } from '@/domain/styles/materials/material'
 import { faultInDepot } from '@/domain/warehouse/defects'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
 import { foreignPosition, goodsFamilies, type PlacedGoods, type PlacedStrip } from '@/domain/warehouse/stock'

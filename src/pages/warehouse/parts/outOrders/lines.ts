@@ -1,6 +1,6 @@
 // What both kinds of lines say and ask.
 import type { Fact } from '@/components/records/factList.vue'
-import { auditStatuses, type OutOrder } from '@/domain/warehouse/outOrder'
+import { auditStatuses, type OutOrder } from '@/domain/warehouse/outOrders/outOrder'
 
 export const unaudited = ({ status }: Pick<OutOrder, 'status'>) =>
   status === auditStatuses.audited ? undefined : '请先审核出库单'

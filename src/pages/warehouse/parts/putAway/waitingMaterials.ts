@@ -12,7 +12,7 @@ import {
 } from '@/api/depotApi'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { isSameCode } from '@/domain/options'
-import { receiveWays } from '@/domain/styles/material'
+import { receiveWays } from '@/domain/styles/materials/material'
 import { putAwayLines } from '@/domain/warehouse/putAway'
 import { anyMaterialStock, type StoredAt } from '@/domain/warehouse/stock'
 import { toast } from '@/utils/messages'

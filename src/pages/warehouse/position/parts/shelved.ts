@@ -7,7 +7,7 @@ import {
   positionClearingByStrip,
 } from '@/api/stockApi'
 import type { CodeOf } from '@/domain/options'
-import { receiveWays } from '@/domain/styles/material'
+import { receiveWays } from '@/domain/styles/materials/material'
 import { goodsFamilies, type PlacedGoods } from '@/domain/warehouse/stock'
 import { checkedGoods } from '@/domain/warehouse/stockCheck'
 import type { ClearingStep, StockList } from './stockList'

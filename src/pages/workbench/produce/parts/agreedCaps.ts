@@ -2,9 +2,9 @@ import { categoryFactoryPriceList, categoryWages } from '@/api/productionApi'
 import { categoryPriceList } from '@/api/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
 import { capInHouse, capsOutsourced, faultInRates, type PriceCaps } from '@/domain/production/followUp/priceCaps'
-import type { FollowedOrder } from '@/domain/production/outBatch'
-import { priceStatuses } from '@/domain/styles/factoryPrices'
-import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
+import type { FollowedOrder } from '@/domain/production/puttingOut/outBatch'
+import { priceStatuses } from '@/domain/styles/prices/factoryPrices'
+import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
 import { toast } from '@/utils/messages'
 
 export const isOwnProduction = ({ purchaseOrderType }: FollowedOrder) =>

@@ -3,7 +3,7 @@ import { accAdd } from '@/domain/arithmetic'
 import type { ReceivingFlow } from '@/domain/deliveries/deliveryFlow'
 import { withExcess } from '@/domain/deliveries/receipt'
 import { isSameCode } from '@/domain/options'
-import { purchaseKinds } from '@/domain/warehouse/purchaseOrder'
+import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
 import { ask } from '@/utils/messages'
 
 /** False when a purchase from outside takes no more pieces than that: the user has read how many. */

@@ -1,8 +1,8 @@
 import { categoryStepList, outStepList, processingFactoryList, userOutDistributionList } from '@/api/productionApi'
 import { craftList } from '@/api/styleMaterialApi'
-import { dividedTypes, stepsIn } from '@/domain/production/division'
-import { craftRows } from '@/domain/production/putOutCrafts'
-import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
+import { dividedTypes, stepsIn } from '@/domain/production/puttingOut/division'
+import { craftRows } from '@/domain/production/puttingOut/putOutCrafts'
+import type { PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 
 const everything = { currentPage: 1, pageSize: 1000 }
 

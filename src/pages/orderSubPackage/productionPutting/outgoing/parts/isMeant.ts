@@ -1,9 +1,9 @@
 import { factoryUnsettledAmount, listRepeatedStep } from '@/api/productionApi'
-import type { Share } from '@/domain/production/division'
-import { aboveLimit, isUnpriced } from '@/domain/production/inHousePutOut'
-import { tickedCrafts, type CraftRow } from '@/domain/production/putOutCrafts'
-import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
-import type { SkuRow } from '@/domain/production/puttingOutForm'
+import type { Share } from '@/domain/production/puttingOut/division'
+import { aboveLimit, isUnpriced } from '@/domain/production/puttingOut/inHousePutOut'
+import { tickedCrafts, type CraftRow } from '@/domain/production/puttingOut/putOutCrafts'
+import type { PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
+import type { SkuRow } from '@/domain/production/puttingOut/puttingOutForm'
 import { ask } from '@/utils/messages'
 
 /** Crafts that were put out for the order before. */

@@ -1,9 +1,9 @@
 import { computed, watch } from 'vue'
 import { categoryPriceList, isFirstOut } from '@/api/styleMaterialApi'
 import { useRecord } from '@/components/records/useRecord'
-import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
-import { pricesOfColours } from '@/domain/production/puttingOutForm'
-import { priceStatuses, priceTypes } from '@/domain/styles/factoryPrices'
+import type { PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
+import { pricesOfColours } from '@/domain/production/puttingOut/puttingOutForm'
+import { priceStatuses, priceTypes } from '@/domain/styles/prices/factoryPrices'
 import { toast } from '@/utils/messages'
 
 /** What the chosen factory gets for each colour of the order's style. */

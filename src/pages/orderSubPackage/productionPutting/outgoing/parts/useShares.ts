@@ -12,10 +12,10 @@ import {
   type SavedShare,
   type Share,
   type UsualRates,
-} from '@/domain/production/division'
-import type { PurchaseToPutOut } from '@/domain/production/puttingOut'
-import { noticeText, type PutOutHead } from '@/domain/production/puttingOutForm'
-import { priceTypes } from '@/domain/styles/factoryPrices'
+} from '@/domain/production/puttingOut/division'
+import type { PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
+import { noticeText, type PutOutHead } from '@/domain/production/puttingOut/puttingOutForm'
+import { priceTypes } from '@/domain/styles/prices/factoryPrices'
 import { toast } from '@/utils/messages'
 import type { InHouseWork } from './inHouseWork'
 

@@ -1,8 +1,8 @@
 // From which quantities on people are told that a style's outside prices need another look.
 import { categoryRemindDetail, categoryRemindSave } from '@/api/styleMaterialApi'
 import { config } from '@/config'
-import type { SentReminder } from '@/domain/styles/factoryPrices'
-import type { OutsourcedStyle } from '@/domain/styles/pricedStyle'
+import type { SentReminder } from '@/domain/styles/prices/factoryPrices'
+import type { OutsourcedStyle } from '@/domain/styles/prices/pricedStyle'
 import { toast } from '@/utils/messages'
 
 type Watched = Pick<OutsourcedStyle, 'id' | 'numDigit'>

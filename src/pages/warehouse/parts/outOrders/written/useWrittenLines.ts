@@ -2,10 +2,10 @@ import { reactive } from 'vue'
 import { useDraft } from '@/components/forms/useDraft'
 import { usePagedList } from '@/components/lists/usePagedList'
 import type { Id } from '@/domain/codes/scannedCode'
-import { isOut, type OutLineRow } from '@/domain/warehouse/issuing'
-import { outLineStatuses, returnStatuses, type ListedOutLine } from '@/domain/warehouse/outOrder'
-import type { LineOrder } from '@/domain/warehouse/outRules'
-import { isSameWish } from '@/domain/warehouse/writtenLines'
+import { isOut, type OutLineRow } from '@/domain/warehouse/outOrders/issuing'
+import { outLineStatuses, returnStatuses, type ListedOutLine } from '@/domain/warehouse/outOrders/outOrder'
+import type { LineOrder } from '@/domain/warehouse/outOrders/outRules'
+import { isSameWish } from '@/domain/warehouse/outOrders/writtenLines'
 
 /** A line as it is stored. One that only the phone knows has a name of its own for an id. */
 export type WrittenRow = OutLineRow & { id: Id }

@@ -1,0 +1,212 @@
+// What both forms of a putting-out share: who follows it up and until when, and who hears of it.
+import { isSome } from '../../numberRules'
+import dayjs from 'dayjs'
+import { accSub, roundingFun } from '../../arithmetic'
+import { faultInWays, groupChatWay, type NotifyChoice } from '../../approvals/notifyWays'
+import type { Code } from '../../options'
+import { priceOfColour, type ShownOutsourcedPrice } from '../../styles/prices/factoryPrices'
+import type { NewSample, SampleSku } from '../preProductionSample'
+import type { PurchaseToPutOut, SentOrder, SkuToPutOut } from './puttingOut'
+
+/** Days that one tap sets: until the delivery, and from it until the work is finished. */
+export const deliveryDays = [5, 6, 7, 8, 9, 10]
+export const finishingDays = [3, 4, 5, 6, 7, 8, 9, 10, 11, 12]
+
+/** Whoever has to act finds it among his to-dos and his messages, whatever else is chosen. */
+export const fixedWays: readonly string[] = ['0', '4']
+const systemWays = ['0', '1', '2', '4']
+const textMessage = '3'
+const dingTalkWay = '6'
+
+const waysIn = (choice: string[], order: string[]) => order.filter((way) => choice.includes(way))
+
+export interface PutOutHead {
+  selfMerchandiser: number | ''
+  deliveryDate: string
+  endDate: string
+  memo: string
+  notice: NotifyChoice & {
+    dingDingGroupRobotIds: Code[]
+    /** Ids, joined by ",". */
+    toUserId: string
+    content1: string
+  }
+}
+
+/** Days from today that a class of styles usually takes. */
+export interface UsualDays {
+  outDay: number | ''
+  endDay: number | ''
+}
+
+export const daysFrom = (day: string | undefined, days: number) => dayjs(day).add(days, 'day').format('YYYY-MM-DD')
+
+const usualDate = (days: number | '') => (days ? daysFrom(undefined, days) : '')
+
+type Named = Pick<PurchaseToPutOut, 'orderId' | 'categoryNum'>
+
+/** What the people who follow it up are told; `factories` are names, joined by "、". */
+export const noticeText = ({ orderId, categoryNum }: Named, factories = '') =>
+  `${orderId}，${categoryNum}款，已经外发，请及时对接加工厂${factories && `（${factories}）`}处理物料`
+
+export const newHead = (order: Named, { outDay, endDay }: UsualDays): PutOutHead => ({
+  selfMerchandiser: '',
+  deliveryDate: usualDate(outDay),
+  endDate: usualDate(endDay),
+  memo: '',
+  notice: { toUserId: '', notifyWay: [...fixedWays], dingDingGroupRobotIds: [], content1: noticeText(order) },
+})
+
+export function faultInHead({ selfMerchandiser, deliveryDate, endDate }: PutOutHead) {
+  if (!selfMerchandiser) return '请选择跟单员'
+  if (!deliveryDate) return '请选择交货日期'
+  if (!endDate) return '请选择收尾日期'
+}
+
+export const faultInNotice = ({ notice }: PutOutHead) =>
+  faultInWays(notice, undefined, '请选择群组') ?? (notice.toUserId ? undefined : '请选择处理人')
+
+/** The to-do that tells of a putting-out. */
+export const followUpNotice = ({ notice }: PutOutHead, outBatchId: number, img: string) => ({
+  type: 7,
+  refId: outBatchId,
+  title: '跟单通知',
+  toUserId: notice.toUserId,
+  notifyWay: [
+    ...notice.notifyWay.filter((way) => systemWays.includes(way)),
+    ...waysIn(notice.notifyWay, [textMessage, groupChatWay, dingTalkWay]),
+  ].join(),
+  dingDingGroupRobotIds: notice.dingDingGroupRobotIds.join(),
+  content1: notice.content1,
+  content3: img || '',
+})
+
+export interface LockNotice extends NotifyChoice {
+  dingDingGroupRobotIds: Code[]
+  toUserId: string
+  content1: string
+}
+
+export function faultInLockNotice({ content1, toUserId, notifyWay }: LockNotice) {
+  if (!content1.trim()) return '请填写消息内容'
+  if (!toUserId) return '请选择消息接收人'
+  if (notifyWay.every((way) => ['1', '2'].includes(way))) return '请选择消息通知方式' // what only pops up is soon gone
+}
+
+/** The to-do that reminds of a locked order. Whatever is chosen of DingTalk goes as a message there. */
+export function lockNotice({ notifyWay, dingDingGroupRobotIds, toUserId, content1 }: LockNotice, refId: number) {
+  const usesDingTalk = notifyWay.includes(dingTalkWay) || notifyWay.includes(groupChatWay)
+  return {
+    toUserId,
+    content1,
+    notifyWay: [
+      ...waysIn(notifyWay, [textMessage]),
+      ...(usesDingTalk ? [dingTalkWay] : []),
+      ...notifyWay.filter((way) => systemWays.includes(way)),
+    ].join(),
+    refId,
+    type: 18,
+    notifyUserId: notifyWay.includes('4') ? toUserId : undefined,
+    dingDingGroupRobotIds: dingDingGroupRobotIds.join(),
+    title: '老款返单提醒',
+  }
+}
+
+/** A SKU as the form holds it: how much of it goes out now. */
+export interface SkuRow extends SkuToPutOut {
+  number: number | string
+  check: boolean
+  /** What the bought fabric allows, where that is reckoned. */
+  adviseNum?: number
+}
+
+/** All that is still open is proposed. */
+export const openSkus = (skus: SkuToPutOut[]): SkuRow[] =>
+  skus.map((sku) => {
+    const open = roundingFun(accSub(sku.skuNum, sku.orderedNum))
+    return { ...sku, number: open > 0 ? open : '', check: open > 0 }
+  })
+
+export const coloursOf = (skus: { color: string }[]) => [...new Set(skus.map(({ color }) => color))]
+
+export function faultInSkus(skus: SkuRow[], none = '请选择外发的SKU') {
+  const chosen = skus.filter(({ check }) => check)
+  if (!chosen.length) return none
+  if (chosen.some(({ number }) => Number(number) < 0)) return '外发数量不能小于0'
+  if (!chosen.every(({ number }) => isSome(number))) return '请填写外发数量'
+}
+
+export const samplesOf = (
+  samples: SampleSku[],
+  { id: purchaseOrderId, categoryId }: Pick<PurchaseToPutOut, 'id' | 'categoryId'>,
+  factoryId: number,
+  productionOrderId: number,
+): NewSample[] =>
+  samples.map(({ skuId, quantity = '' }) => ({
+    categoryId,
+    skuId: Number(skuId),
+    quantity,
+    purchaseOrderId,
+    factoryId,
+    productionOrderId,
+  }))
+
+/** What a factory gets for a colour. */
+interface ColourPrice {
+  color: string
+  price: number | string
+  taxedPrice: number | string
+}
+
+/** First prices hold while a colour has never been put out to the factory. Nothing where none are agreed. */
+export function pricesOfColours(
+  colours: string[],
+  prices: ShownOutsourcedPrice[] | undefined,
+  known: { color: string; isFirst: number }[],
+): ColourPrice[] | undefined {
+  if (!prices?.length) return
+  return colours.map((color) => {
+    const agreed = priceOfColour(prices, color)
+    const isFirst = !known.find((each) => each.color === color)?.isFirst
+    return {
+      color,
+      price: (isFirst ? agreed?.firstPrice : agreed?.commonPrice) ?? '',
+      taxedPrice: (isFirst ? agreed?.firstTaxedPrice : agreed?.commonTaxedPrice) ?? '',
+    }
+  })
+}
+
+export function unpricedColour(prices: ColourPrice[]) {
+  const free = prices.find(({ price, taxedPrice }) => !Number(price) && !Number(taxedPrice))
+  if (free) return `${free.color}的价格/含税价 必须包含一个`
+}
+
+/** What a piece costs: the most, where colours differ. */
+export const piecePrice = (prices: readonly { price: number | string }[]) =>
+  Math.max(0, ...prices.map(({ price }) => Number(price) || 0))
+
+/** The whole purchase order for one factory, as it is sent. */
+export function outsourcedOrder(
+  { id: purchaseOrderId, orderId, categoryId }: PurchaseToPutOut,
+  { selfMerchandiser, deliveryDate, memo }: PutOutHead,
+  tenantId: number,
+  prices: ColourPrice[],
+  skus: SkuRow[],
+): SentOrder & { orderId: string } {
+  return {
+    colorPirce: prices.map(({ color, price, taxedPrice }) => ({
+      color,
+      price: Number(price) || 0,
+      taxedPrice: Number(taxedPrice) || 0,
+      categoryId,
+    })),
+    skuInfo: skus.filter(({ check }) => check).map(({ skuId, number }) => ({ skuId, skuNum: number })),
+    orderId,
+    purchaseOrderId,
+    deliveryDate,
+    tenantId,
+    wages: piecePrice(prices),
+    selfMerchandiser: Number(selfMerchandiser),
+    memo,
+  }
+}

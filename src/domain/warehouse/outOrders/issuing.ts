@@ -1,0 +1,97 @@
+// What each type of out order settles for itself, and what all lines of materials and packaging share.
+import { isSome } from '../../numberRules'
+import type { Id } from '../../codes/scannedCode'
+import { receiveWays } from '../../styles/materials/material'
+import { outLineStatuses, returnStatuses, type ListedOutLine, type OutOrder } from './outOrder'
+import { placesOf, total, type OfferedPlace } from './outPlaces'
+import type { StripMode } from './outStrips'
+import type { DefectKind, GoodsFamily, LedgerCode } from '../stock'
+
+export interface OutRules {
+  name: string
+  goods: GoodsFamily
+  /** Of garments that are spoilt: where that was found. */
+  defects?: DefectKind
+  /** Made empty, from the lines of a purchase order, or when production is put out. */
+  begins: 'empty' | 'purchased' | 'putOut'
+  /** The ledger's type for what leaves. */
+  ledger: LedgerCode
+  /** The `status` of an issued line. */
+  issued: typeof outLineStatuses.issued | typeof outLineStatuses.confirmed
+  /** To whom the goods were bought from. */
+  goesBack?: boolean
+  /** Nothing is issued before somebody has audited it. */
+  needsAudit?: boolean
+  /** The field that names the factory which gets the goods. */
+  factory?: 'factoryName' | 'productionFactoryName'
+}
+
+/** One that the keeper has just written has no id yet. */
+export type OutLineRow = Partial<Omit<ListedOutLine, 'id'>> & { id?: Id }
+
+type Fault = string | undefined
+
+/** Of materials and packaging. */
+export interface LineRules extends OutRules {
+  /** A line's state before and after it leaves. */
+  states: [open: string, out: string]
+  /** What the quantity that leaves is called. */
+  quantityName: string
+  /** What its strips are called, and how they are chosen. */
+  strips?: { name: string; mode: StripMode }
+  /** The keeper writes the lines himself: how much somebody wants, and why. */
+  wish?: { field: 'addQuantity' | 'outSourceNumber' | 'addNumber'; name: string; reason?: string }
+  /** How much leaves with the line. */
+  quantity(line: OutLineRow): number
+  /** How much there is for it. */
+  usable(line: OutLineRow): number
+  /** Why the chosen places can't stand for it. */
+  faultInPlaces(line: OutLineRow, places: readonly OfferedPlace[]): Fault
+  /** Why it can't be issued. */
+  faultInIssue(line: OutLineRow): Fault
+  /** Why what is written on it can't be saved. */
+  faultInSave?(line: OutLineRow): Fault
+  /** What is sent when it is issued, and when it is saved. */
+  issueEntry(outOrderId: OutOrder['id'], line: OutLineRow): object
+  saveEntry(outOrderId: OutOrder['id'], line: OutLineRow): object
+}
+
+/** Materials lie in strips, or are counted. */
+export const isInStrips = ({ receiveWay }: OutLineRow) =>
+  Number(receiveWay) === receiveWays.strips && receiveWay !== undefined
+
+/** The line has left the warehouse. */
+export const isOut = ({ status, returnStatus }: OutLineRow) =>
+  returnStatus === returnStatuses.issued || status === outLineStatuses.issued || status === outLineStatuses.confirmed
+
+/** It has left, or was deleted. */
+export const isReturned = ({ returnStatus }: OutLineRow) =>
+  returnStatus === returnStatuses.issued || returnStatus === returnStatuses.deleted
+
+export const chosen = (line: OutLineRow) => total(placesOf(line))
+
+export const firstOf = (...faults: (string | false | undefined)[]) => faults.find(Boolean) || undefined
+
+export const faultInQuantities = (places: readonly OfferedPlace[]) =>
+  !places.every(({ quantity }) => isSome(quantity)) && '请填写数量'
+
+/** What is wrong with the first such line, which is named by its place in the list. */
+export function firstFault<Line>(
+  lines: readonly Line[],
+  ticked: readonly Line[],
+  faultIn: (line: Line) => string | undefined,
+) {
+  for (const line of ticked) {
+    const fault = faultIn(line)
+    if (fault) return `序号为${lines.indexOf(line) + 1}${fault.startsWith('的') ? '' : '：'}${fault}`
+  }
+}
+
+/** The line with other places. */
+export const withPlaces = <Line extends OutLineRow>(line: Line, places: readonly OfferedPlace[]): Line => ({
+  ...line,
+  numberStr: JSON.stringify(places),
+  quantity: total(places),
+  returnNumber: total(places),
+  refundNumber: total(places),
+})

@@ -1,0 +1,93 @@
+// Which strips of a material leave with a line of an out order.
+import { isSameCode, type CodeOf } from '../../options'
+import { stateLabel, type StateLabel } from '../../states'
+import type { OutLineRow } from './issuing'
+import { stripPlaces, stripUses, type OutStrip } from './outOrder'
+import { incomingStock } from '../stock'
+import { isKilograms, isLength } from '../units'
+
+/** Those of a putting-out are only looked at, those of a return go back whole, from the others a piece is cut. */
+export type StripMode = 'stockOutsourcing' | 'stockReturn' | 'outStockCollect'
+
+export type ChoosableStrip = OutStrip & { checked: boolean }
+
+/** Whether a strip is taken for a line, or freed again. */
+export const stripChoices = { freed: 0, taken: 1 } as const
+
+export interface StripChange {
+  id: number
+  outStatus: CodeOf<typeof stripChoices>
+  cutNum?: number
+}
+
+const entryStates: Record<number, StateLabel> = {
+  [stripPlaces.toCome]: stateLabel('未入库'),
+  [stripPlaces.incoming]: stateLabel('已入库'),
+  [stripPlaces.onPosition]: stateLabel('已上架'),
+  [stripPlaces.gone]: stateLabel('已出库'),
+}
+
+const outStates: Record<number, StateLabel> = {
+  [stripUses.free]: stateLabel('未外发'),
+  [stripUses.putOut]: stateLabel('已外发'),
+  [stripUses.gone]: stateLabel('已出库'),
+  [stripUses.chosen]: stateLabel('出库中'),
+}
+
+export const stripState = (mode: StripMode, { entryStatus, outStatus }: OutStrip) =>
+  mode === 'stockReturn' ? entryStates[entryStatus] : (outStates[outStatus] ?? outStates[stripUses.free])
+
+/** As the unit of the material has it. Strips that are counted otherwise tell both. */
+export function stripMeasures(unit: number, mode: StripMode, strip: OutStrip) {
+  const quantity = mode === 'stockOutsourcing' ? strip.refQuantity : strip.quantity
+  if (isKilograms(unit)) return [['公斤数', quantity]] as const
+  if (isLength(unit)) return [['米数', quantity]] as const
+  return [
+    ['公斤数', strip.weight],
+    ['米数', strip.meter],
+  ] as const
+}
+
+/** The strips as they are offered: those that the line has already are ticked. */
+export function offeredStrips(mode: StripMode, line: OutLineRow, strips: readonly OutStrip[]) {
+  const own = (line.selectedTripIds ?? '').split(',')
+  return strips.map((strip): ChoosableStrip => {
+    const cuts = mode === 'outStockCollect'
+    const id = cuts ? strip.majorStripId : strip.id
+    const isOwn = own.includes(String(id))
+    const isSelected = cuts ? (isOwn ? 1 : 0) : strip.isSelected
+    const cut = line.storageStrips?.find((each) => isSameCode(each.id, id))?.cutNum
+    return {
+      ...strip,
+      id,
+      isSelected,
+      cutNum: strip.cutNum || cut || '',
+      depotName: strip.depotName || incomingStock.depotName,
+      checked: !!isSelected || isOwn || (mode === 'stockOutsourcing' && strip.outStatus === stripUses.putOut),
+    }
+  })
+}
+
+export const canChoose = ({ entryStatus, outStatus }: OutStrip) =>
+  entryStatus !== stripPlaces.gone && outStatus !== stripUses.putOut
+
+export function faultInStrips(ticked: readonly OutStrip[]) {
+  if (ticked.some(({ entryStatus }) => entryStatus === stripPlaces.gone)) return '已出库的条数不能操作'
+  if (ticked.some(({ outStatus, isSelected }) => outStatus === stripUses.chosen && !isSelected))
+    return '勾选的条数已被其他出库单调用'
+}
+
+/** What is to be changed: first the strips that are freed, then those that are taken. */
+export function stripChanges(mode: StripMode, strips: readonly ChoosableStrip[]): StripChange[] {
+  const cuts = mode === 'outStockCollect'
+  const freed = strips.filter(({ checked, isSelected }) => !checked && isSelected)
+  const taken = strips.filter(({ checked, isSelected, cutNum }) => checked && (cuts ? Number(cutNum) : !isSelected))
+  return [
+    ...freed.map(({ id }): StripChange =>
+      cuts ? { id, outStatus: stripChoices.freed, cutNum: 0 } : { id, outStatus: stripChoices.freed },
+    ),
+    ...taken.map(({ id, cutNum }): StripChange =>
+      cuts ? { id, outStatus: stripChoices.taken, cutNum: Number(cutNum) } : { id, outStatus: stripChoices.taken },
+    ),
+  ]
+}

@@ -1,0 +1,224 @@
+// What the company buys: its orders, their lines, and what suppliers deliver of them.
+import type { Quantity } from '../../arithmetic'
+import type { Id } from '../../codes/scannedCode'
+import type { CodeOf } from '../../options'
+import { units } from '../units'
+
+/** What an order buys, as the table `purchaseType` words it. */
+export const purchaseKinds = {
+  stallGarments: '0',
+  ownProduction: '1',
+  spareMaterials: '2',
+  packaging: '3',
+  outsourced: '4',
+  relabelledGarments: '5',
+  buyerShow: '6',
+} as const
+
+export const payTypes = { inAdvance: '0', ordinary: '2', deposit: '4', rest: '6' } as const
+
+export interface PurchaseOrder {
+  id: number
+  /** The number that people read. */
+  orderId: string
+  /** The bill that its receipts are booked on. */
+  entryBillNum: string
+  /** One of `purchaseKinds`. */
+  type: string
+  /** Empty when it buys materials for no style. */
+  categoryNum: string
+  buyerName: string
+  memo: string
+  /** Who sells the garments or the packaging; each fabric and trim has a supplier of its own. */
+  supplierId?: number
+  /** The warehouse has measured how its fabrics shrink. */
+  shrinkageNoted?: boolean
+  createTime: string
+}
+
+/** One SKU of an order. */
+export interface PurchaseSku {
+  id: number
+  purchaseOrderId: number
+  skuId: number
+  quantity: number
+  price: number
+  payType: string
+  /** The warehouse takes no more of it in. */
+  closed: boolean
+}
+
+/** What is taken from the warehouse doesn't come in. */
+export const origins = { bought: 0, fromStock: 1 } as const
+
+/** How far the office is with a line, as the table `detailStatus` words it. */
+export const lineStatuses = { toReport: 0, billed: 1, finished: 2, reported: 3 } as const
+
+/** One material of an order: a fabric or trim, or packaging. */
+export interface PurchaseLine {
+  id: number
+  purchaseOrderId: number
+  /** The fabric or trim; 0 for packaging. */
+  templateId: number
+  /** The packaging; 0 for fabrics and trims. */
+  materialId: number
+  /** The garment part. */
+  part: string
+  /** The garment colour that it was bought for. */
+  color: string
+  price: number
+  /** The garments that it is for. */
+  count: number
+  getType: CodeOf<typeof origins>
+  /** What the receipt may lack: kilograms off each strip, or a factor on metres and yards. */
+  spaceDifference: number | ''
+  payType: string
+  testFree: 0 | 1
+  shrinkRateTest: 0 | 1
+  memo: string
+  commonMemo: string
+  /** 1: inspected. */
+  checkStatus: 0 | 1
+  /** 1: the fabric for the bulk order is cut. */
+  massProductionStatus: 0 | 1
+  detailStatus: CodeOf<typeof lineStatuses>
+  /** How far the office has looked at what came in, and what it noted; one of `lineReviews`. */
+  entryReview: 0 | 2 | 4
+  diffMemo: string
+}
+
+/** How much of a delivery the warehouse has signed for. */
+export const signatures = { none: 0, part: 1, all: 2 } as const
+
+/** What a supplier has delivered of a line at once. Its id stands on the labels. */
+export interface PurchaseRecord {
+  id: number
+  detailId: number
+  /** In the unit of the purchase, like what went back of it. */
+  quantity: number
+  backNumber: number
+  stripNum: number
+  backStrip: number
+  signStatus: CodeOf<typeof signatures>
+  /** The office takes no more of it in. */
+  closed: boolean
+  createTime: string
+}
+
+/** A roll or piece of material. It has its number before its receipt, for its label is printed first. */
+export interface Strip {
+  id: number
+  num: string
+  templateId: number
+  /** Missing when it was not bought on an order. */
+  purchaseRecordId?: number
+  /** As bought, which the label tells: a material bought in yards is stocked in metres. */
+  quantity: number
+  refundQuantity: number
+  width: string
+  /** As counted at the receipt, in the unit of the stock; missing until the receipt is confirmed. */
+  stockQuantity?: number
+  stockWidth: string
+  /** Metres of a strip that is stocked in kilograms, and metres for each of these. */
+  stockMeter: number | ''
+  outMeter: number | ''
+  aveOutMeter: number | ''
+  /** The pre-printed code that was stuck on it. */
+  sequenceNum: string
+  sourceStripNum: string
+  shrunkBreadth?: number
+  shrunkMeter?: number
+  createTime: string
+}
+
+/** A SKU line of garments that are bought ready, with what has come in of it. */
+export interface ReceivedSku extends Pick<
+  PurchaseSku,
+  'id' | 'purchaseOrderId' | 'skuId' | 'quantity' | 'price' | 'payType'
+> {
+  detailId: number
+  billId: number
+  code: string
+  color: string
+  size: string
+  categoryId: number
+  categoryImg: string
+  number: number
+  returnNumber: number
+  /** Still to come. */
+  remainderNumber: number
+  /** One of `stockInStatuses`. */
+  entryStatus: string
+  /** Missing while nothing has come. */
+  entryDetailId?: number
+  supplierName: string
+  totalPrice: number
+  stockUnit: number
+  depotName: string
+  /** The names of its classes, the widest first. */
+  classNameAll: string
+  /** What will not come any more. */
+  osQty: number
+  addReturnNumber?: number
+}
+
+/** How the deposit of a purchase line stands. */
+export interface Settlement {
+  /** The line. */
+  refId: number
+  purchaseOrderId: number
+  payType: string
+  quantity: number
+  /** 0 open, 1 or 2 settled. */
+  clearingStatus: 0 | 1 | 2
+}
+
+/** What a receipt books into stock. Tagged garments are counted one by one. */
+export const entryTypes = {
+  garments: 0,
+  materials: 1,
+  packaging: 3,
+  sampleDefects: 4,
+  tailDefects: 5,
+  taggedGarments: 6,
+} as const
+
+/** Pieces of such a line that come into stock. */
+export const garmentEntry = (
+  { id, categoryId, skuId, quantity, purchaseOrderId, addReturnNumber }: ReceivedSku,
+  billId: Id,
+  addNumber: Quantity,
+) => ({
+  purchaseOrder: purchaseOrderId,
+  type: entryTypes.garments,
+  unit: units.pieces,
+  purchaseDetailId: id,
+  detailIds: id,
+  addNumber: Number(addNumber) || 0,
+  addReturnNumber: Number(addReturnNumber) || 0,
+  billId,
+  categoryId,
+  refId: skuId,
+  needEntryNumber: quantity,
+})
+
+/** Which bills the page that offers them lists. */
+export const billLists = { materials: 1, garments: 2 } as const
+
+export const billStatuses = { open: 1, finished: 4 } as const
+
+/** The paper on which the goods of one purchase order come in. */
+export interface EntryBill {
+  id: number
+  num: string
+  img: string
+  /** One of `purchaseKinds`. */
+  pchType: string
+  orderId: string
+  purchaseOrderId: number
+  categoryNum: string
+  /** Ordered pieces. */
+  skuNum: number
+  createTime: string
+  status: CodeOf<typeof billStatuses>
+}
