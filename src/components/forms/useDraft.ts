@@ -5,11 +5,11 @@ import { dropFilesOf } from '@/platform/waitingFiles'
 import { store } from '@/store'
 import { copyOf } from '@/utils/copy'
 import { isInDoubt } from '@/utils/doubts'
-import { joinChanges } from '@/utils/joinChanges'
+import { joinChanges } from '@/utils/changes/joinChanges'
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { noAnswer } from '@/utils/posting'
 import type { Outcome } from '@/utils/request/changes'
-import { applyChanges, changesIn, isRecord, written, type Fields } from '@/utils/typedChanges'
+import { applyChanges, changesIn, isRecord, written, type Fields } from '@/utils/changes/typedChanges'
 
 interface Kept {
   typed?: Fields

@@ -1,6 +1,6 @@
 // What somebody has begun to write lies at the server until he files it: he can go on with it on another phone.
 import { clearTemp, getTemp, reimbursementTempInfo, reimbursementTempSave, tempSave } from '@/api/reimbursementApi'
-import type { ApplicationForm } from '@/components/approvals/useApplicationForm'
+import type { ApplicationForm } from '@/components/applicationForms/useApplicationForm'
 import {
   newLine,
   type MoneyDraft,

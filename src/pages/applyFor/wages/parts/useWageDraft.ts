@@ -1,7 +1,7 @@
 // What somebody has begun to write lies at the server until he files it.
 import { watch } from 'vue'
 import { reimbursementTempAdd, reimbursementTempDetail } from '@/api/applicationApi'
-import type { ApplicationForm } from '@/components/approvals/useApplicationForm'
+import type { ApplicationForm } from '@/components/applicationForms/useApplicationForm'
 import { applicationType } from '@/domain/approvals/application'
 import {
   blankSettlement,

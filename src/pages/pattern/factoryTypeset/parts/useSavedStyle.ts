@@ -9,11 +9,11 @@ import {
 } from '@/domain/samples/factorySampling'
 import { copyOf } from '@/utils/copy'
 import { settle } from '@/utils/doubts'
-import { joinChanges } from '@/utils/joinChanges'
-import { merged } from '@/utils/merging'
+import { joinChanges } from '@/utils/changes/joinChanges'
+import { merged } from '@/utils/changes/merging'
 import { toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/posting'
-import { written } from '@/utils/typedChanges'
+import { written } from '@/utils/changes/typedChanges'
 
 const isSame = (one?: SampledStyleFields, other?: SampledStyleFields) =>
   written(sampledStyleFields(one)) === written(sampledStyleFields(other))

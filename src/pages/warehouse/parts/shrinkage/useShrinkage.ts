@@ -8,9 +8,9 @@ import type { ScannedCode } from '@/domain/codes/scannedCode'
 import { faultInNumber, isTyped, isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import type { ShrinkingStrip } from '@/domain/warehouse/purchases/receipt'
-import { joinChanges } from '@/utils/joinChanges'
+import { joinChanges } from '@/utils/changes/joinChanges'
 import { toast, toastSuccess } from '@/utils/messages'
-import { changesIn } from '@/utils/typedChanges'
+import { changesIn } from '@/utils/changes/typedChanges'
 
 export const measures = { shrunkBreadth: '缩水后幅宽', shrunkMeter: '缩水后米数' }
 type Measure = keyof typeof measures

@@ -19,8 +19,8 @@ import { useFaults } from '../forms/useFaults'
 import { useUploads } from '../pictures/useUploads'
 import { useRecord } from '../records/useRecord'
 import { createOnce, type Create } from './createOnce'
-import type { EmbeddedForm } from './forms'
-import { useProcess, type ProcessEvents } from './useProcess'
+import type { EmbeddedForm } from '../approvals/forms'
+import { useProcess, type ProcessEvents } from '../approvals/useProcess'
 import { useWorkflow, type Template } from './useWorkflow'
 
 /** With `{ ebtn: true, ispage: true }` as defaults. */
