@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest'
 import * as depot from '@/api/depotApi'
 import { felStepReceive, registerFel, registerFinish } from '@/api/feiApi'
+import { outBatchSkuList, updateCutNum } from '@/api/outBatchApi'
 import * as api from '@/api/productionApi'
 import { qualityList } from '@/api/productionTaskApi'
 import type { ReturnLine } from '@/domain/deliveries/returnNote'
@@ -192,6 +193,27 @@ test('what a factory delivers was cut, though nobody counted it: no page misses 
   as(factory)
   const [made] = (await api.orderList({ ...everything, ...anyOrder, orderId })).data
   expect(made).toMatchObject({ outCutNum: ordered, osQty: 0, progress: 1, tagName: '已完成' })
+
+  as(inspector)
+  const query = { factoryId: 2, orderId }
+  await api.deliveryReturnSave({ ids: '', returnStr: '', skuStr: JSON.stringify([query]), version: 1 })
+  await api.deliveryReturnAdd({ factoryId: 2, returnFlow: '', skuStr: JSON.stringify([query]) })
+  expect(await missing(), 'what is done again was cut, too').toBe(before - ordered)
+})
+
+test('a cut count that is saved as it was shown binds nobody, and none is less than what has come', async () => {
+  await deliver(8)
+  await agree()
+  await receive()
+  as(merchandiser)
+  const { outBatchId } = order
+  const [{ id, cutNum, skuCode }] = (await outBatchSkuList({ outBatchId }))!
+  const save = (counted: number) => updateCutNum({ outBatchId, numStr: JSON.stringify([{ id, cutNum: counted }]) })
+  expect(cutNum).toBe(8)
+  await expect(save(7)).rejects.toBe(`${skuCode}已交货8件，裁货数不能少于该数`)
+  await save(cutNum)
+  await deliver(ordered - 8)
+  expect(await places()).toMatchObject({ onTheWay: ordered - 8 })
 })
 
 test('defects are confirmed, answered for by the factory, and kept apart', async () => {

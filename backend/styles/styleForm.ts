@@ -16,12 +16,17 @@ import { saveBill } from './materials/billsOfMaterials'
 import { materials } from './materials/materials'
 import { saveCrafts } from './steps/crafts'
 import { styleClasses } from './styleClasses'
+import { ordersOf } from './styleLists'
 import { newStyle, styles } from './styles'
 
-/** A number is unique within its store. */
+/** A number is unique within its store; once a style is ordered, everywhere: orders and tags know it by that alone. */
 export const numberTaken = (num: string, store: number, except?: number) =>
   styles.find(
-    (each) => each.categoryNum === num && each.brandId === store && each.status !== goneStyle && each.id !== except,
+    (each) =>
+      each.categoryNum === num &&
+      (each.brandId === store || ordersOf(each).length > 0) &&
+      each.status !== goneStyle &&
+      each.id !== except,
   )
 
 answer(api.verifyExistNumber, ({ brandId, num }) => {

@@ -35,6 +35,8 @@ test('a draft becomes a style with SKUs, review after review', async () => {
   as(designer)
   const id = await styleApi.categorySave(fields)
   await expect(styleApi.categorySave(fields)).rejects.toBe('该店铺已有相同款号')
+  const ordered = { ...fields, num: 'JY2031-C', brandId: 2 }
+  await expect(styleApi.categorySave(ordered), 'of another store').rejects.toBe('该店铺已有相同款号')
   expect(await find(fields.num)).toBeUndefined()
   await sampleApi.confirmedCategory({ id })
   as(boss)

@@ -13,6 +13,7 @@ import { orderLines } from '../orders/orderLines'
 import { openOrder, orders } from '../orders/orders'
 import { outBatches } from '../puttingOut/outBatches'
 import { handoverOf } from '../pieceWork/handovers'
+import { reworkBatches } from '../rework/reworkBatches'
 import { orderBundles, orderTickets, ticketNum, tickets, type Ticket } from './tickets'
 
 const right = 'productionEditFeiList'
@@ -89,6 +90,8 @@ function bundlesStillHere(orderId: string) {
   const own = orderBundles(orderId)
   const here = own.filter(({ id }) => !handoverOf(id))
   if (own.length && !here.length) throw new Refusal('菲票已全部交货至车间，不能清除')
+  if (reworkBatches.find(({ feiId }) => here.some(({ id }) => id === feiId)))
+    throw new Refusal('菲票已有返工单，不能清除')
   return here
 }
 

@@ -126,7 +126,7 @@ function asListed(order: Order): ProductionOrder {
     totalOrder,
     cuttingBedNum,
     outCutNum,
-    osQty: Math.max(totalOrder - (cuttingBedNum || outCutNum), 0),
+    osQty: sumBy(orderLinesOf(id), ({ skuId, quantity }) => Math.max(quantity - cutFor(order, skuId), 0)),
     merchandiserName: nameOf(order.merchandiserId),
     bed: Math.max(0, ...cut.map(({ bed }) => Number(bed))) || '',
     carFactoryName: sewer ? factoryNamed(sewer.factoryId) : '',

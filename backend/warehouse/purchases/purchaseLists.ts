@@ -3,14 +3,19 @@ import * as depot from '@/api/depotApi'
 import * as api from '@/api/materialPurchaseApi'
 import type { PurchaseLine } from '@/domain/warehouse/purchases/purchaseOrder'
 import { billed, billedLinesOf } from '../../finance/bills'
+import { spotChecks } from '../../deliveries/inspection/spotChecks'
 import { supplierNamed } from '../../partners/suppliers'
 import { orders } from '../../production/orders/orders'
+import { preProductionSamples } from '../../production/puttingOut/preProductionSamples'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
+import { materialProblems } from '../../styles/materials/materialProblems'
 import { materials } from '../../styles/materials/materials'
 import { packagings } from '../../styles/materials/packaging'
+import { outOrders } from '../outOrders/outOrders'
 import { receivedGarments } from '../receipts/garmentReceipts'
+import { locked } from '../stock/stock'
 import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
 
 const linesOf = (purchaseOrderId: string, which: (line: PurchaseLine) => unknown) =>
@@ -71,15 +76,19 @@ answer(
   'purchaseOrderMajorMassProductionCancelCheckPhone',
 )
 
-/** Nothing was delivered, put out or paid of it. */
+/** Nothing was delivered, put out or paid of it, and no record names it. */
 answer(
   api.purchaseDelete,
   ({ id }) => {
     const order = purchaseOrders.get(id)
     const lines = purchaseLines.all(({ purchaseOrderId }) => purchaseOrderId === order.id)
     const garments = purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === order.id)
+    const names = ({ purchaseOrderId }: { purchaseOrderId?: number | '' }) => purchaseOrderId === order.id
     const isBegun =
-      orders.find(({ purchaseOrderId }) => purchaseOrderId === order.id) ||
+      [orders, preProductionSamples, spotChecks, outOrders, materialProblems].some((records) =>
+        records.all().some(names),
+      ) ||
+      locked({ lockedFor: order.id }).length ||
       purchaseRecords.find(({ detailId }) => lines.some((line) => line.id === detailId)) ||
       lines.some((line) => billedLinesOf(billed.material, line.id).length) ||
       garments.some((line) => billedLinesOf(billed.garments, line.id).length || receivedGarments(line))

@@ -15,11 +15,13 @@ const card = (name: string) =>
 /** So that the next page of the list comes. */
 const scrollOn = () => page.getByRole('article').elements().at(-1)?.scrollIntoView()
 
+async function cardInList(name: string) {
+  await expect.poll(() => card(name).query() ?? void scrollOn()).toBeTruthy()
+  return card(name)
+}
+
 async function openGrant(grant: string, ...names: string[]) {
-  for (const name of names) {
-    await expect.poll(() => card(name).query() ?? void scrollOn()).toBeTruthy()
-    await card(name).getByRole('checkbox').click()
-  }
+  for (const name of names) await (await cardInList(name)).getByRole('checkbox').click()
   await choose('分配')
   await press(grant)
 }
@@ -100,7 +102,7 @@ test('a role is added under a name of its own, copied with its functions, and de
 
 test('people are bound to a role and released from it', async () => {
   await openApp(path)
-  await card('质检员').getByRole('button', { name: '绑定人员' }).click()
+  await (await cardInList('质检员')).getByRole('button', { name: '绑定人员' }).click()
   await press('确认')
   await says('请修改绑定人员')
   await page.getByRole('combobox', { name: '绑定人员' }).click()

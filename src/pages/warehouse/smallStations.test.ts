@@ -7,6 +7,7 @@ import { choose, openApp, says, scanNext } from '../../../tests/app'
 test('what a fabric measures after shrinking is noted for a whole order, or for one strip', async () => {
   await openApp('pages/warehouse/shrink', {}, 'keeper')
   await page.getByLabelText('采购单号').fill('CG1003')
+  await expect.element(page.getByLabelText('1007缩水后幅宽')).toBeVisible()
   await choose('确认')
   await says('请输入缩水后幅宽')
   await page.getByLabelText('1007缩水后幅宽').fill('1.4')

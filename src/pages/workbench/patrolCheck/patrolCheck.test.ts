@@ -46,5 +46,5 @@ test('goods that another page has named are checked for their inspection', async
   await says(code)
   await tellNothingWrong('2')
   await shows('pages/profile/profile')
-  expect(spotChecks.all()[0]).toMatchObject({ type: 4, inspectionId: flowId, skuId, quantity: 2 })
+  expect(spotChecks.all()[0]).toMatchObject({ type: 4, flowId: delivery.id, skuId, quantity: 2 })
 })

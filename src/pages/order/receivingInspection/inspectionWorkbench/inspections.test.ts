@@ -76,7 +76,7 @@ test('a sample is looked at, and what was wrong is told with a picture', async (
   await press('确定')
   await says('抽检成功')
   const [stored] = spotChecks.all()
-  expect(stored).toMatchObject({ flowId: delivery.id, inspectionId: inspection.id, skuId: line.skuId, quantity: 5 })
+  expect(stored).toMatchObject({ flowId: delivery.id, skuId: line.skuId, quantity: 5 })
   expect(JSON.parse(stored.img)).toHaveLength(1)
   await choose('取消抽检')
   await press('确认')
