@@ -7,10 +7,12 @@ import { answer } from '../server'
 import { styles } from './styles'
 
 /** Pieces that were sent to customers, and came back. */
-export const sales = new Records<{ id: number; categoryId: number; shipQuantity: number; cancelQuantity: number }>(() => [
-  { categoryId: 1, shipQuantity: 420, cancelQuantity: 63 },
-  { categoryId: 2, shipQuantity: 80, cancelQuantity: 5 },
-])
+export const sales = new Records<{ id: number; categoryId: number; shipQuantity: number; cancelQuantity: number }>(
+  () => [
+    { categoryId: 1, shipQuantity: 420, cancelQuantity: 63 },
+    { categoryId: 2, shipQuantity: 80, cancelQuantity: 5 },
+  ],
+)
 
 const soldOf = ({ nums }: { nums: string }) =>
   sales

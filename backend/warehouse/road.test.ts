@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import * as depot from '@/api/depotApi'
-import { purchaseRecordGetScanInfo } from '@/api/materialPurchaseApi'
+import { purchaseDelete, purchaseRecordGetScanInfo } from '@/api/materialPurchaseApi'
 import * as api from '@/api/productionApi'
 import { majorEntryDiffList } from '@/api/productionOrderApi'
 import * as stock from '@/api/stockApi'
@@ -11,6 +11,7 @@ import { goodsFamilies } from '@/domain/warehouse/stock'
 import { as } from '../../tests/member'
 import { orderLines } from '../production/orders/orderLines'
 import { orders } from '../production/orders/orders'
+import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
 import { putOut } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
 import { positions } from './positions'
@@ -165,4 +166,14 @@ test('a strip goes back to its supplier: stock, due quantity and ledger agree, u
   await api.outOrderRevoke({ ids: String(id), type: 1 })
   expect(await due()).toEqual(before)
   expect(await stockOf(1)).toMatchObject({ useableNumber: 75 })
+})
+
+test('a purchase stays as long as somebody refers to it', async () => {
+  as(boss)
+  const { id } = purchaseOrders.find(({ orderId }) => orderId === 'CG1006')!
+  const sample = { purchaseOrderId: id, factoryId: 2, skuId: 9, quantity: 1 }
+  await api.preProductionCategoryAdd({ jsonArr: JSON.stringify([sample]) })
+  await expect(purchaseDelete({ id })).rejects.toBe('该采购单已有后续业务，不能删除')
+  await api.preProductionCategoryDelete({ ids: preProductionSamples.all()[0].id })
+  await purchaseDelete({ id })
 })

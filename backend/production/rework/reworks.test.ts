@@ -6,7 +6,9 @@ import '../../all'
 import { linesOnNote, returnNotes } from '../../deliveries/defects/returns'
 import { inspectionOf } from '../../deliveries/deliveries'
 import { startAfresh } from '../../records'
+import { tickets } from '../cutting/tickets'
 import { sharesOfFlow } from '../pieceWork/deliveredWork'
+import { handoverOf } from '../pieceWork/handovers'
 import { doneAt } from '../pieceWork/registers'
 import { reworkBatches } from './reworkBatches'
 
@@ -87,4 +89,12 @@ test('a bundle goes back to a step of the workshop, whose worker finds it', asyn
   as(worker)
   const [own] = (await api.selfReworkList({ batchNum: '', categoryNum: '', orderId: '', ...everything })).data
   expect(own).toMatchObject({ batchId: batchOf('workshop').id, stepName: '合肩缝', quantity: 3, feiNumber: 5 })
+})
+
+test('cutting keeps a bundle of which steps are to be done again', async () => {
+  as(boss)
+  const { id: feiId, orderId } = tickets.find(({ id, num }) => !!num && !handoverOf(id))!
+  const step = { stepName: '合肩缝', quantity: 2, price: 0.3, memo: '', registerUser: worker }
+  await api.reworkBatchAdd({ feiId, step: JSON.stringify([step]) })
+  await expect(api.clearFelList({ productionOrder: orderId })).rejects.toBe('菲票已有返工单，不能清除')
 })

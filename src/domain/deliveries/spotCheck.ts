@@ -105,8 +105,7 @@ export const newFinding = (): Finding => ({
   notifyWay: ['4', '1', dingTalk],
 })
 
-export const hasProblems = ({ resultType }: { resultType: Id }) =>
-  isSameCode(resultType, spotCheckResults.problems)
+export const hasProblems = ({ resultType }: { resultType: Id }) => isSameCode(resultType, spotCheckResults.problems)
 
 export function faultsInFinding(finding: Finding, skuId: Id) {
   const { quantity, problemQuantity, pictures, problems } = finding
