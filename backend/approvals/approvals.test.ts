@@ -9,6 +9,7 @@ import * as users from '@/api/userApi'
 import { applicationType } from '@/domain/approvals/application'
 import { blankAssetLine } from '@/domain/approvals/assetPurchase'
 import type { Decision } from '@/domain/approvals/review'
+import { userStatus } from '@/domain/people/user'
 import { server } from '../all'
 import { members } from '../people/accounts'
 import { sessions } from '../people/sessions'
@@ -128,6 +129,16 @@ test('nobody has to do anything for a refused or revoked application; a revoked 
   as(boss)
   await relaunch({ id })
   expect(await waiting(office, processId)).toBeDefined()
+})
+
+test('nothing is filed or started again where all who would review it have left', async () => {
+  const { id } = await purchase()
+  await cancelReimbursement({ id })
+  members.get(office).status = userStatus.left
+  await expect(relaunch({ id })).rejects.toBe('行政审核没有审核人')
+  await expect(purchase()).rejects.toBe('行政审核没有审核人')
+  as(boss)
+  expect((await reviews.reimbursementAboutMeList(everything))[0]).toMatchObject({ id, status: 3 })
 })
 
 test('several applications are reviewed together, or none of them', async () => {

@@ -15,13 +15,16 @@ import {
 } from '@/domain/approvals/offShelf'
 import { sumBy } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
+import { billed, paidQuantity } from '../finance/bills'
 import { factoryNamed } from '../partners/factories'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
+import { orders } from '../production/orders/orders'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
 import { skus, styles } from '../styles/styles'
+import { purchaseOrders } from '../warehouse/purchases/purchases'
 import { freeStock } from '../warehouse/stock/stock'
 import { applications, kinds, lineIds, type StoredApplication } from './applications'
 
@@ -29,8 +32,12 @@ const stockOf = ({ skuId }: { skuId: number | string }) => freeStock(0, Number(s
 
 answer(findBySkuId, stockOf)
 
-/** No factory has been paid for its pieces yet. */
-answer(getBilledInfo, () => null)
+answer(getBilledInfo, ({ skuId, orderId, factoryId }) => {
+  const made = orders.all(
+    (order) => order.factoryId === Number(factoryId) && purchaseOrders.get(order.purchaseOrderId).orderId === orderId,
+  )
+  return { payQuantity: sumBy(made, ({ id }) => paidQuantity(billed.order, id, Number(skuId))) }
+})
 
 type SentLine = Partial<Record<`${'apply' | 'ban'}${'OrderId' | 'SkuCode' | 'Number'}` | 'id', string | number>>
 

@@ -5,6 +5,7 @@ import { generateRequestPayBill, reimbursementCheckIsDone, savePayAccount, updat
 import { applicationStatus, payment, stands } from '@/domain/approvals/application'
 import { lineCheck } from '@/domain/approvals/expense'
 import { idsOf } from '@/domain/approvals/process'
+import { keepTwoDecimal } from '@/domain/arithmetic'
 import { payStatus } from '@/domain/finance/bill'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { brands } from '../brands'
@@ -130,7 +131,7 @@ answer(
       orderId: fields.belongTitle ?? fields.salarySettlementRemark ?? '',
       receiverName: fields.payee,
       receiverAccount: fields.account ?? '',
-      amount: Number(fields.totalAmount),
+      amount: keepTwoDecimal(fields.totalAmount),
       createTime: now(),
       ...billedTo(brandId, payAccountId),
     })

@@ -45,8 +45,6 @@ export function file(type: ApplicationType, fields: Record<string, any>, sent: S
   if (!sent.templateId) throw new Refusal('请选择流程')
   const template = templateOf(sent.templateId, caller)
   if (template.type !== type) throw new Refusal('请选择流程')
-  const empty = template.nodes.find(({ people }) => !people.length)
-  if (empty) throw new Refusal(`${empty.name}没有审核人`)
   const chosen: { nodeId: number; examineUserId: string }[] = JSON.parse(sent.wfExamineVos || '[]')
   const copied = chosen.filter(({ nodeId }) => nodeId === copyNode).map(({ examineUserId }) => examineUserId)
   const application = applications.add({
@@ -83,7 +81,10 @@ function demandOnce(application: StoredApplication) {
 
 function start(application: StoredApplication) {
   demandOnce(application)
-  application.nodes = nodesOf(templates.get(application.templateId)).map(({ nodeId, nodeName, nodePerson }, index) =>
+  const nodes = nodesOf(templates.get(application.templateId))
+  const empty = nodes.find(({ nodePerson }) => !nodePerson)
+  if (empty) throw new Refusal(`${empty.nodeName}没有审核人`)
+  application.nodes = nodes.map(({ nodeId, nodeName, nodePerson }, index) =>
     newNode(application, index, { nodeId, name: nodeName, people: idsOf(nodePerson).map(Number) }),
   )
   application.status = applicationStatus.underReview

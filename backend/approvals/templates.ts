@@ -5,6 +5,7 @@ import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
 import type { Caller } from '../people/sessions'
+import { isPresent } from '../people/users'
 
 interface Template {
   id: number
@@ -56,12 +57,12 @@ export const templates = new Records<Template>(() => [
   },
 ])
 
-/** A node has the same id in the template and in every process that passes it. */
+/** A node has the same id in the template and in every process that passes it. Who has left reviews nothing more. */
 export const nodesOf = ({ id, version, nodes }: Template) =>
   nodes.map(({ name, people }, index) => ({
     nodeId: id * 100 + index + 1,
     nodeName: name,
-    nodePerson: people.join(','),
+    nodePerson: people.filter(isPresent).join(','),
     sort: index + 1,
     version,
   }))

@@ -2,6 +2,7 @@
 import { Mul, sumBy } from '@/domain/arithmetic'
 import { billReview, payStatus, payType, purchaseBill } from '@/domain/finance/bill'
 import { accountOwner } from '@/domain/people/payeeAccount'
+import { stocked } from '../deliveries/figures'
 import { bankDataOf } from '../partners/payeeAccounts'
 import { payeeAccounts } from '../people/payeeAccounts'
 import '../production/laterStory'
@@ -71,10 +72,13 @@ story([], () => {
   })
 
   const shirts = orders.find(({ batchNum }) => batchNum === 'SC1004-1')!
+  const delivered = stocked({ orderId: shirts.id }).filter(({ createTime }) => createTime < day(-4))
   const fee = extraFees.find(({ name }) => name === '加急费')!
   owe(
     [
-      { kind: billed.order, refId: shirts.id, quantity: 52, amount: Mul(52, 33) },
+      ...delivered.map(({ skuId, quantity }) => {
+        return { kind: billed.order, refId: shirts.id, skuId, quantity, amount: Mul(quantity, 33) }
+      }),
       { kind: billed.fee, refId: fee.id, quantity: 1, amount: fee.amount },
     ],
     1,

@@ -25,6 +25,8 @@ export interface BilledLine {
   kind: (typeof billed)[keyof typeof billed]
   /** The purchase line, the SKU line, the production order or the extra fee. */
   refId: number
+  /** Of an order each SKU has its own line. */
+  skuId?: number
   quantity: number
   amount: number
 }
@@ -41,9 +43,12 @@ const counts = (line: BilledLine) => !financeBills.get(line.billId).isVoid || is
 export const billedLinesOf = (kind: BilledLine['kind'], refId: number) =>
   billedLines.inOrder((line) => line.kind === kind && line.refId === refId && counts(line))
 
-/** Paid pieces, metres or kilograms. */
-export const paidQuantity = (kind: BilledLine['kind'], refId: number) =>
-  sumBy(billedLinesOf(kind, refId).filter(isPaid), 'quantity')
+/** Paid pieces, metres or kilograms; of an order those of one SKU, or all. */
+export const paidQuantity = (kind: BilledLine['kind'], refId: number, skuId?: number) =>
+  sumBy(
+    billedLinesOf(kind, refId).filter((line) => isPaid(line) && (!skuId || line.skuId === skuId)),
+    'quantity',
+  )
 
 const blankBill: Omit<StoredBill, 'id' | 'num' | 'businessType' | 'amount' | 'createTime'> = {
   tenantId: 1,

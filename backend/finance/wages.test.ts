@@ -1,11 +1,13 @@
 import { beforeEach, expect, test } from 'vitest'
 import { reimbursementCreate, tailRegisterStat, tailRegisterSum } from '@/api/applicationApi'
+import { addProductionRegister } from '@/api/productionApi'
 import { cancelReimbursement, pay, relaunch } from '@/api/reimbursementApi'
+import { generateRequestPayBill } from '@/api/reviewApi'
 import { applicationType } from '@/domain/approvals/application'
 import { blankSettlementLine, byPiece } from '@/domain/finance/wages'
 import { as } from '../../tests/member'
 import '../all'
-import { applications, processIdOf } from '../approvals/applications'
+import { applications, billOf, processIdOf } from '../approvals/applications'
 import { decide } from '../approvals/process'
 import { templates } from '../approvals/templates'
 import { startAfresh } from '../records'
@@ -19,8 +21,8 @@ beforeEach(() => {
   as(boss)
 })
 
-async function settle(oldId: number | '' = '') {
-  const line = { ...blankSettlementLine, settlementStartTime: day(-1), settlementNumber: '1', settlementPrice: '2' }
+async function settle(oldId: number | '' = '', settlementPrice = '2') {
+  const line = { ...blankSettlementLine, settlementStartTime: day(-1), settlementNumber: '1', settlementPrice }
   await reimbursementCreate({
     type: applicationType.wages,
     employUserId: worker,
@@ -58,6 +60,30 @@ test('pieces are settled while an application for them runs, and for good once i
   await pay({ processId: processIdOf(paid) })
   decide(paid, paid.at!, office, 2)
   expect(await settledPieces()).toBe(totalQuantity)
+})
+
+test('what is typed in for a settled day is still to be paid', async () => {
+  const { totalQuantity } = await tailRegisterSum(sought)
+  const settlement = await settle()
+  settlement.createTime = `${day()} 00:00:00`
+  await addProductionRegister({
+    registerUser: worker,
+    skuId: 1,
+    name: '整烫',
+    type: '2',
+    price: '0.3',
+    qualifiedQuantity: '10',
+    receiveTime: `${day(-1)} 08:00:00`,
+    registerTime: `${day(-1)} 09:00:00`,
+  })
+  expect(await tailRegisterSum(sought)).toEqual({ totalQuantity: totalQuantity + 10, settledQuantity: totalQuantity })
+})
+
+test('finance pays whole cents', async () => {
+  const wages = await settle('', '3.335')
+  for (const approver of [office, boss]) decide(wages, wages.at!, approver, 0)
+  await generateRequestPayBill({ processId: processIdOf(wages) })
+  expect(billOf(wages)!.amount).toBe(3.33)
 })
 
 test('a revoked settlement is started again once', async () => {

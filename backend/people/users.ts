@@ -17,6 +17,8 @@ import type { Caller } from './sessions'
 /** Whoever has cancelled his account can do nothing any more. */
 const statusOf = ({ accountId, status }: Member) => (accounts.get(accountId).cancelled ? userStatus.left : status)
 
+export const isPresent = (memberId: number) => statusOf(members.get(memberId)) === userStatus.present
+
 const asColleague =
   ({ may }: Caller) =>
   (member: Member): TenantUser => ({

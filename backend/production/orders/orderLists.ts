@@ -16,7 +16,7 @@ import { deliveryTypes, orderDeliveries, type DeliveryDeskFilter } from '@/domai
 import { isSameCode } from '@/domain/options'
 import { factorySwitch } from '@/domain/partners/factory'
 import { brands } from '../../brands'
-import { received } from '../../deliveries/deliveredFigures'
+import { kept, received } from '../../deliveries/deliveredFigures'
 import { deliveries } from '../../deliveries/deliveries'
 import { deliveryTotals, isDelivered, keptOf } from '../../deliveries/totals'
 import { company, factories, factoryNamed, factoryOf, seesFactory } from '../../partners/factories'
@@ -48,8 +48,10 @@ export function cutOf(outBatchId: number, skuId: number) {
 }
 
 /** What has been delivered was cut, and not anew when it comes again after rework. */
-export const cutAtLeast = (outBatchId: number, skuId: number) =>
-  sumBy(received({ outBatchId, skuId, deliveryType: deliveryTypes.ordered }), 'quantity')
+export function cutAtLeast(outBatchId: number, skuId: number) {
+  const own = { outBatchId, skuId }
+  return Math.max(kept(own), sumBy(received({ ...own, deliveryType: deliveryTypes.ordered }), 'quantity'))
+}
 
 export function cutInBundles(outBatchId: number, skuId: number) {
   const own = ordersOfBatch(outBatchId).map(({ id }) => id)
@@ -70,11 +72,11 @@ const sewerOf = (order: Order) =>
 
 /** The pieces that have come to each stage. What was delivered has passed them all. */
 function reachedOf(order: Order, cut: number): Record<Stage, number> {
-  const kept = keptOf(order.id)
+  const delivered = keptOf(order.id)
   return {
     [stepTypes.cutting]: cut,
-    [stepTypes.workshop]: Math.max(arrived(order, stepTypes.workshop), kept),
-    [stepTypes.tail]: Math.max(arrived(order, stepTypes.tail), kept),
+    [stepTypes.workshop]: Math.max(arrived(order, stepTypes.workshop), delivered),
+    [stepTypes.tail]: Math.max(arrived(order, stepTypes.tail), delivered),
   }
 }
 

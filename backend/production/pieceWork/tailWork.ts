@@ -37,7 +37,7 @@ function tailWork({ userIds, startTime, endTime, orderId = '' }: Sent<TailFilter
       tail.includes(work.type) &&
       isWithin(work.createTime, startTime, until(endTime)) &&
       work.orderId.includes(orderId),
-  ).map(({ deliveryNum, orderId, code, stepName, totalQuantity, createTime }) => ({
+  ).map(({ deliveryNum, orderId, code, stepName, totalQuantity, createTime, bookedTime }) => ({
     deliveryNum,
     orderId,
     code,
@@ -45,7 +45,7 @@ function tailWork({ userIds, startTime, endTime, orderId = '' }: Sent<TailFilter
     totalQuantity,
     isSettled: settled.some(
       (line) =>
-        createTime <= line.settledTime &&
+        bookedTime <= line.settledTime &&
         isWithin(createTime, line.settlementStartTime, until(line.settlementEndTime)) &&
         orderId.includes(line.applyOrderId),
     ),

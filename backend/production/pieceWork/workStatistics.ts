@@ -24,6 +24,8 @@ interface Work extends WorkDone {
   /** The stage. */
   type: number
   classes: number[]
+  /** What the office types in was done earlier. */
+  bookedTime: string
 }
 
 function skuOf({ type, refId, flowId }: FeiStep) {
@@ -64,6 +66,7 @@ function asWork({ feiStepId, quantity, createTime, entry }: Register): Work {
     userId,
     type,
     createTime,
+    bookedTime: entry?.addTime ?? createTime,
     totalQuantity: quantity,
     className: styleClasses.find(({ id }) => id === classes.at(-1))?.name ?? '',
   }
@@ -118,7 +121,7 @@ const fits =
 const seenBy = ({ may }: Caller, works: Work[]) =>
   may('viewTailScores') ? works : works.map((work) => ({ ...work, price: 0 }))
 
-const asRow = ({ userId: _userId, type: _type, classes: _classes, ...row }: Work): WorkDone => row
+const asRow = ({ userId: _userId, type: _type, classes: _classes, bookedTime: _booked, ...row }: Work): WorkDone => row
 
 /** Of everybody, unless one worker is named: then the same that he sees himself. */
 const onFloor = (caller: Caller, userId?: string) =>

@@ -95,6 +95,6 @@ test('cutting keeps a bundle of which steps are to be done again', async () => {
   as(boss)
   const { id: feiId, orderId } = tickets.find(({ id, num }) => !!num && !handoverOf(id))!
   const step = { stepName: '合肩缝', quantity: 2, price: 0.3, memo: '', registerUser: worker }
-  await api.reworkBatchAdd({ feiId, step: JSON.stringify([step]) })
+  await api.reworkBatchAdd({ productionOrderId: orderId, feiId, step: JSON.stringify([step]) })
   await expect(api.clearFelList({ productionOrder: orderId })).rejects.toBe('菲票已有返工单，不能清除')
 })

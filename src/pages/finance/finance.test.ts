@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { getBilledInfo } from '@/api/applicationApi'
 import { confirmPayFinanceBill, disable, financeList, rollbackCheckFinanceBill } from '@/api/financeApi'
 import { cancelFinanceExamine, extraFeeDelete } from '@/api/productionApi'
 import { free } from '@/api/reimbursementApi'
@@ -14,7 +15,11 @@ const inCard = (text: string, button: string) => cardOf(text).getByRole('button'
 
 test('a bill is reviewed, paid to the one it names, and what it pays for says so at once; it can all be taken back', async () => {
   const bill = financeBills.find(({ factoryId }) => !!factoryId)!
-  const [order, { refId }] = linesOfBill(bill.id)
+  const lines = linesOfBill(bill.id)
+  const [order, { refId }] = [billed.order, billed.fee].map((kind) => lines.find((line) => line.kind === kind)!)
+  const { orderId, factoryId } = bill
+  const settled = async () =>
+    (await getBilledInfo({ skuId: order.skuId!, orderId, factoryId: factoryId! }))?.payQuantity
   await openApp(page, {}, 'accountant')
   await inCard(bill.num, '确认支付')
   await expect.element(front.getByLabelText('收款方名称')).toHaveValue('佛山远山制衣有限公司')
@@ -27,12 +32,14 @@ test('a bill is reviewed, paid to the one it names, and what it pays for says so
   await says('确认支付成功')
   expect(bill).toMatchObject({ payStatus: 1, actualAmount: 2016 })
   expect([extraFees.get(refId).paid, paidQuantity(order.kind, order.refId)]).toEqual([true, 52])
+  expect(await settled()).toBe(order.quantity)
 
   await inCard(bill.num, '取消生效')
   await says('已支付不能审核生效')
   await inCard(bill.num, '取消支付')
   await says('取消支付成功')
   expect([extraFees.get(refId).paid, paidQuantity(order.kind, order.refId)]).toEqual([false, 0])
+  expect(await settled()).toBe(0)
 })
 
 test('a fee that stands on a bill is neither changed nor deleted until the bill is void', async () => {
