@@ -17,6 +17,7 @@ const scrollOn = () => page.getByRole('article').elements().at(-1)?.scrollIntoVi
 
 async function cardInList(name: string) {
   await expect.poll(() => card(name).query() ?? void scrollOn()).toBeTruthy()
+  card(name).element().scrollIntoView() // rows far away are not drawn
   return card(name)
 }
 
