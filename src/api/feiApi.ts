@@ -8,7 +8,7 @@ import type {
   PlacedWork,
   ScannedTicket,
   WorkRegister,
-} from '@/domain/production/work/workerTasks'
+} from '@/domain/production/pieceWork/workerTasks'
 import type { ScannedBundle } from '@/domain/production/feiTicket'
 import { get, type Paging, post, query } from './action'
 

@@ -23,8 +23,14 @@ import type {
 } from '@/domain/deliveries/dataBoard'
 import type { SpotCheckFields, SpotCheckProblem } from '@/domain/deliveries/spotCheck'
 import type { anySpotCheck, ListedSpotCheck } from '@/domain/deliveries/spotCheckFollowing'
-import type { StepUser } from '@/domain/production/work/stepUser'
-import type { StepSummary, WorkDone, WorkQuery, WorkSummary, WorkTotals } from '@/domain/production/work/workStatistics'
+import type { StepUser } from '@/domain/production/pieceWork/stepUser'
+import type {
+  StepSummary,
+  WorkDone,
+  WorkQuery,
+  WorkSummary,
+  WorkTotals,
+} from '@/domain/production/pieceWork/workStatistics'
 import type { Id } from '@/domain/codes/scannedCode'
 import type {
   CuttingDifference,

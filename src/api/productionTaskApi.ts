@@ -1,7 +1,7 @@
 import type { TransferGroup } from '@/domain/deliveries/returnNote'
 import type { DeliveredTask, DeliveredTaskQuery } from '@/domain/deliveries/tasks'
 import type { Id } from '@/domain/codes/scannedCode'
-import type { StepWork, TailTask, WorkbenchFilter, WorkStandard } from '@/domain/production/work/workerTasks'
+import type { StepWork, TailTask, WorkbenchFilter, WorkStandard } from '@/domain/production/pieceWork/workerTasks'
 import type { StyleForInspection } from '@/domain/styles/styleDetail'
 import { get, getWhole, type Paging, post, query } from './action'
 

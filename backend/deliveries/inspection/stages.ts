@@ -1,7 +1,7 @@
 // Received goods go on: into finishing, where the company has tail steps to do itself, then into inspection.
 import { deliveryStages, signStatuses } from '@/domain/deliveries/deliveryFlow'
 import { factorySwitch } from '@/domain/partners/factory'
-import { noStep } from '@/domain/production/work/feiStep'
+import { noStep } from '@/domain/production/pieceWork/feiStep'
 import { stepTypes } from '@/domain/production/order'
 import { factories } from '../../partners/factories'
 import {

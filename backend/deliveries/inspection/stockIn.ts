@@ -14,7 +14,7 @@ import {
 } from '@/domain/deliveries/stockIn'
 import { isPositive } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
-import { workbenchRules } from '@/domain/production/work/feiStep'
+import { workbenchRules } from '@/domain/production/pieceWork/feiStep'
 import { stepTypes } from '@/domain/production/order'
 import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { factories } from '../../partners/factories'

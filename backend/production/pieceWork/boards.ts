@@ -1,7 +1,7 @@
 // How those who give out the work see it: goods with their steps, and who does what on them.
 import * as api from '@/api/productionApi'
 import { stepTypes } from '@/domain/production/order'
-import type { AssignedWork, GoodsInWork, GoodsQuery } from '@/domain/production/work/stepProgress'
+import type { AssignedWork, GoodsInWork, GoodsQuery } from '@/domain/production/pieceWork/stepProgress'
 import { openOrDone } from '@/domain/states'
 import { nameOf } from '../../people/accounts'
 import { answer, type Sent } from '../../server'

@@ -6,7 +6,7 @@ import {
   type EnteredWork,
   type EnteredWorkFilter,
   type TypedWorkEntry,
-} from '@/domain/production/work/enteredWork'
+} from '@/domain/production/pieceWork/enteredWork'
 import { members, nameOf } from '../../people/accounts'
 import { pageOf, story, type Paging } from '../../records'
 import { Refusal } from '../../refusal'

@@ -1,5 +1,5 @@
 // Who does which step on which goods: each worker's share of it.
-import type { WorkType } from '@/domain/production/work/feiStep'
+import type { WorkType } from '@/domain/production/pieceWork/feiStep'
 import { Records } from '../../records'
 import { day } from '../../time'
 import { ticketOf } from '../cutting/tickets'

@@ -2,7 +2,7 @@
 import * as fei from '@/api/feiApi'
 import * as api from '@/api/productionApi'
 import { findByTitle, tailTaskList } from '@/api/productionTaskApi'
-import { feiStepStatuses } from '@/domain/production/work/feiStep'
+import { feiStepStatuses } from '@/domain/production/pieceWork/feiStep'
 import { stepTypes, type LaterStage } from '@/domain/production/order'
 import {
   workshopTasks,
@@ -11,7 +11,7 @@ import {
   type TicketStep,
   type WorkshopTask,
   type WorkStandard,
-} from '@/domain/production/work/workerTasks'
+} from '@/domain/production/pieceWork/workerTasks'
 import type { Caller } from '../../people/sessions'
 import { pageOf, Records } from '../../records'
 import { Refusal } from '../../refusal'

@@ -1,7 +1,13 @@
 // What the workers have done, added up from their registers.
 import * as api from '@/api/productionOrderApi'
 import { Mul, sumBy } from '@/domain/arithmetic'
-import type { StepSummary, WorkDone, WorkQuery, WorkSummary, WorkTotals } from '@/domain/production/work/workStatistics'
+import type {
+  StepSummary,
+  WorkDone,
+  WorkQuery,
+  WorkSummary,
+  WorkTotals,
+} from '@/domain/production/pieceWork/workStatistics'
 import dayjs from 'dayjs'
 import { stepTypes } from '@/domain/production/order'
 import type { Caller } from '../../people/sessions'

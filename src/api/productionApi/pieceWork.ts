@@ -1,5 +1,5 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { EnteredWork, EnteredWorkFilter, TypedWorkEntry } from '@/domain/production/work/enteredWork'
+import type { EnteredWork, EnteredWorkFilter, TypedWorkEntry } from '@/domain/production/pieceWork/enteredWork'
 import type {
   HandoverFlow,
   HandoverRequest,
@@ -7,8 +7,8 @@ import type {
   WaitingBundle,
   WaitingSku,
 } from '@/domain/production/handover'
-import type { AssignedStep, Distribution, GoodsInWork, GoodsQuery } from '@/domain/production/work/stepProgress'
-import type { WorkshopFilter, WorkshopTask } from '@/domain/production/work/workerTasks'
+import type { AssignedStep, Distribution, GoodsInWork, GoodsQuery } from '@/domain/production/pieceWork/stepProgress'
+import type { WorkshopFilter, WorkshopTask } from '@/domain/production/pieceWork/workerTasks'
 import { type Paging, post, query, queryWhole } from '../action'
 
 export const updateCarAndTailReceive = post<{ handoverId: Id; number: Id }, null>(

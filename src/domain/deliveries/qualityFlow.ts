@@ -1,7 +1,7 @@
 // The inspection of a delivery.
 import type { Id } from '../codes/scannedCode'
 import type { CodeOf } from '../options'
-import type { AssignedStep, AssignedWork, GoodsInWork } from '../production/work/stepProgress'
+import type { AssignedStep, AssignedWork, GoodsInWork } from '../production/pieceWork/stepProgress'
 import { openOrDone, stateLabel, type StateLabel } from '../states'
 import type { DeliveryFlow, DeliveryQuery, WorkStatus } from './deliveryFlow'
 

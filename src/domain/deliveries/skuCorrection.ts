@@ -4,7 +4,7 @@ import type { PermissionCode } from '@/config/functions'
 import { accSub } from '../arithmetic'
 import type { Id } from '../codes/scannedCode'
 import type { CodeOf } from '../options'
-import { sumOf } from '../production/work/stepProgress'
+import { sumOf } from '../production/pieceWork/stepProgress'
 import type { InspectedGoods, InspectedStep, SkuCorrection } from './qualityFlow'
 
 /** A SKU of an inspection (`flowId`). */

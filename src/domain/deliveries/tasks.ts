@@ -1,7 +1,7 @@
 // What a worker finds to do on delivered pieces, in finishing or in inspection.
 import type { Id } from '../codes/scannedCode'
 import type { CodeOf } from '../options'
-import type { WorkbenchFilter, WorkbenchTask } from '../production/work/workerTasks'
+import type { WorkbenchFilter, WorkbenchTask } from '../production/pieceWork/workerTasks'
 import type { openOrDone } from '../states'
 
 export interface DeliveredTask extends WorkbenchTask {

@@ -4,7 +4,7 @@ import { workStatuses } from '../deliveries/deliveryFlow'
 import { isPositiveAmount, isPositiveWhole } from '../numberRules'
 import { optionTable, type CodeOf } from '../options'
 import { openOrDone, stateLabel, type StateLabel } from '../states'
-import type { GoodsInWork } from './work/stepProgress'
+import type { GoodsInWork } from './pieceWork/stepProgress'
 
 export interface ReworkLine {
   stepName: string

@@ -2,7 +2,7 @@
 import type { Paging } from '@/api/action'
 import { productionDeliveryEndList, qualityList, tailTaskList } from '@/api/productionTaskApi'
 import type { DeliveredTask, DeliveredTaskQuery } from '@/domain/deliveries/tasks'
-import { anyWorkbenchTask, type WorkbenchFilter, type WorkbenchTask } from '@/domain/production/work/workerTasks'
+import { anyWorkbenchTask, type WorkbenchFilter, type WorkbenchTask } from '@/domain/production/pieceWork/workerTasks'
 import type { PermissionCode } from '@/config/functions'
 import { stepTypes } from '@/domain/production/order'
 

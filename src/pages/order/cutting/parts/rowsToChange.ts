@@ -1,4 +1,4 @@
-import type { HandoverCard } from '@/domain/production/work/stepBoard'
+import type { HandoverCard } from '@/domain/production/pieceWork/stepBoard'
 import { toast } from '@/utils/messages'
 import type { BoardStage } from './boardStages'
 

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
-import type { HandoverCard } from '@/domain/production/work/stepBoard'
-import type { GoodsInWork, NewShare } from '@/domain/production/work/stepProgress'
+import type { HandoverCard } from '@/domain/production/pieceWork/stepBoard'
+import type { GoodsInWork, NewShare } from '@/domain/production/pieceWork/stepProgress'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/posting'
 import type { BoardStage } from './boardStages'

@@ -1,4 +1,4 @@
-import type { WorkSummary } from '@/domain/production/work/workStatistics'
+import type { WorkSummary } from '@/domain/production/pieceWork/workStatistics'
 import { getDayth, getLastMonth, thisMonth } from '@/utils/dates'
 import { rangeOf, sentRange, type DayRange } from '@/utils/dayRange'
 import { existence } from '@/utils/permission'

@@ -11,7 +11,13 @@ import {
 import type { Paging } from '@/api/action'
 import type { PermissionCode } from '@/config/functions'
 import type { Id } from '@/domain/codes/scannedCode'
-import type { StepSummary, WorkDone, WorkQuery, WorkSummary, WorkTotals } from '@/domain/production/work/workStatistics'
+import type {
+  StepSummary,
+  WorkDone,
+  WorkQuery,
+  WorkSummary,
+  WorkTotals,
+} from '@/domain/production/pieceWork/workStatistics'
 import type { Fact } from '@/components/records/factList.vue'
 
 export interface WorkSource {
