@@ -1,7 +1,7 @@
+import { written } from './changes/typedChanges'
 import { settle, unansweredSince } from './doubts'
 import { tellOutcome } from './request/changes'
 import { timeFormat } from './timeFormat'
-import { written } from './changes/typedChanges'
 
 /** The phone's clock and the server's. */
 const clocksDiffer = 60_000

@@ -1,8 +1,8 @@
 // Received goods go on: into finishing, where the company has tail steps to do itself, then into inspection.
 import { deliveryStages, signStatuses } from '@/domain/deliveries/deliveryFlow'
 import { factorySwitch } from '@/domain/partners/factory'
-import { noStep } from '@/domain/production/pieceWork/feiStep'
 import { stepTypes } from '@/domain/production/order'
+import { noStep } from '@/domain/production/pieceWork/feiStep'
 import { factories } from '../../partners/factories'
 import {
   progressOfFlow,

@@ -1,7 +1,7 @@
 // Workers' shares of the steps: what has reached them, what they did with it, and what that means for the next step.
 import { sumBy } from '@/domain/arithmetic'
-import { noStep, type WorkbenchStep, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
 import { stepTypes } from '@/domain/production/order'
+import { noStep, type WorkbenchStep, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
 import { openOrDone } from '@/domain/states'
 import { Refusal } from '../../refusal'
 import { now } from '../../time'

@@ -2,8 +2,8 @@
 import * as fei from '@/api/feiApi'
 import * as api from '@/api/productionApi'
 import { findByTitle, tailTaskList } from '@/api/productionTaskApi'
-import { feiStepStatuses } from '@/domain/production/pieceWork/feiStep'
 import { stepTypes, type LaterStage } from '@/domain/production/order'
+import { feiStepStatuses } from '@/domain/production/pieceWork/feiStep'
 import {
   workshopTasks,
   type ScannedTicket,

@@ -1,5 +1,4 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { EnteredWork, EnteredWorkFilter, TypedWorkEntry } from '@/domain/production/pieceWork/enteredWork'
 import type {
   HandoverFlow,
   HandoverRequest,
@@ -7,6 +6,7 @@ import type {
   WaitingBundle,
   WaitingSku,
 } from '@/domain/production/handover'
+import type { EnteredWork, EnteredWorkFilter, TypedWorkEntry } from '@/domain/production/pieceWork/enteredWork'
 import type { AssignedStep, Distribution, GoodsInWork, GoodsQuery } from '@/domain/production/pieceWork/stepProgress'
 import type { WorkshopFilter, WorkshopTask } from '@/domain/production/pieceWork/workerTasks'
 import { type Paging, post, query, queryWhole } from '../action'

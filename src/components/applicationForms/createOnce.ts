@@ -1,8 +1,8 @@
 import { reimbursementAboutMeList } from '@/api/reviewApi'
 import { stands, type ApplicationType } from '@/domain/approvals/application'
 import { store } from '@/store'
-import { madeBefore } from '@/utils/madeBefore'
 import { isRecord, written } from '@/utils/changes/typedChanges'
+import { madeBefore } from '@/utils/madeBefore'
 
 export type Create = <Sent extends object>(
   action: { url: string; takes?: Sent } & ((sent: Sent) => Promise<unknown>),

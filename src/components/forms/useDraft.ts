@@ -3,13 +3,13 @@ import { usePage } from '@/platform/page'
 import { onStoredElsewhere, storage } from '@/platform/storage'
 import { dropFilesOf } from '@/platform/waitingFiles'
 import { store } from '@/store'
+import { joinChanges } from '@/utils/changes/joinChanges'
+import { applyChanges, changesIn, isRecord, written, type Fields } from '@/utils/changes/typedChanges'
 import { copyOf } from '@/utils/copy'
 import { isInDoubt } from '@/utils/doubts'
-import { joinChanges } from '@/utils/changes/joinChanges'
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { noAnswer } from '@/utils/posting'
 import type { Outcome } from '@/utils/request/changes'
-import { applyChanges, changesIn, isRecord, written, type Fields } from '@/utils/changes/typedChanges'
 
 interface Kept {
   typed?: Fields

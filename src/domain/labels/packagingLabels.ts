@@ -1,7 +1,7 @@
 // The labels of packaging. They can be set to whatever paper lies in the printer.
 import { packagingCode } from '../codes/warehouseLabels'
-import { materialTypeFun } from '../styles/options'
 import type { ListedPackaging } from '../styles/materials/packaging'
+import { materialTypeFun } from '../styles/options'
 import { unitList } from '../warehouse/units'
 import { codeInPlace, labelJob, type DrawLabel, type LabelPaper } from './labelWriter'
 

@@ -1,6 +1,6 @@
 import { copyOf } from '../copy'
-import { merged } from './merging'
 import { ask, type Subject } from '../messages'
+import { merged } from './merging'
 
 /** What the question can name: fields that hold what was typed, and no codes. */
 const labels: Record<string, string> = {

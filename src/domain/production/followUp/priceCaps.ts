@@ -1,8 +1,8 @@
 // The most that an order may pay for a piece: what was agreed with its factory for the style.
 import { isRateCorrection } from '../../numberRules'
 import { isSameCode, type Code } from '../../options'
-import { priceOfColour, type OutsourcedPrice, type PriceName, type StepPrices } from '../../styles/prices/factoryPrices'
 import type { Measure } from '../../styles/materials/material'
+import { priceOfColour, type OutsourcedPrice, type PriceName, type StepPrices } from '../../styles/prices/factoryPrices'
 
 export interface PriceCaps {
   price: number

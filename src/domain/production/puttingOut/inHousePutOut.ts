@@ -2,8 +2,8 @@
 // factories get for their parts of the work.
 import { accAdd, accSub, exact, keepTwoDecimal, Mul, roundingFun, sumBy } from '../../arithmetic'
 import { isSome } from '../../numberRules'
-import { isCuttingOnly, stepsIn, type PutOutStep, type Share, type UsualRates } from './division'
 import { craftsOnly, stepTypes } from '../order'
+import { isCuttingOnly, stepsIn, type PutOutStep, type Share, type UsualRates } from './division'
 import { tickedCrafts, type CraftRow } from './putOutCrafts'
 import type { PurchaseToPutOut, SentOrder, SkuToPutOut, UnsettledAmount } from './puttingOut'
 import { coloursOf, piecePrice, type PutOutHead, type SkuRow } from './puttingOutForm'

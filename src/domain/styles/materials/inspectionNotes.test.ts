@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { compositionLines, measuresOf } from './inspectionNotes'
 import type { PrintedMaterial, StyleForInspection } from '../styleDetail'
+import { compositionLines, measuresOf } from './inspectionNotes'
 
 const style = (told: Partial<StyleForInspection>) => ({ majorList: [], minor: '', ingredients: '', ...told }) as never
 const material = (part: string, minor: string, more: Partial<PrintedMaterial> = {}): PrintedMaterial => ({

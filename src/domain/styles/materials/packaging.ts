@@ -2,8 +2,8 @@ import type { Faults } from '../../faults'
 import { faultInNumber, isPositive, isTyped } from '../../numberRules'
 import type { CodeOf } from '../../options'
 import { enabling, stateLabel, type StateLabel } from '../../states'
-import type { Measure } from './material'
 import type { packagingTypes } from '../options'
+import type { Measure } from './material'
 
 export const packagingReviews = { waiting: '0', reviewed: '1' } as const
 

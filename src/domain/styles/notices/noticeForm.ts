@@ -5,8 +5,8 @@ import { accDiv, keepTwoDecimal, Mul, roundingFun, sumBy, type Quantity } from '
 import { isWhole } from '../../numberRules'
 import { units } from '../../warehouse/units'
 import { orderNoticeDoNumber, orderNoticeTotalNum } from '../materials/materialNeed'
-import { poolKinds, type OrderMaterial, type PoolStyle } from './orderNotice'
 import { coloursIn } from '../style'
+import { poolKinds, type OrderMaterial, type PoolStyle } from './orderNotice'
 
 /** The material of one colour, and the garments that it makes. */
 export interface OrderedColour extends Omit<OrderMaterial, 'stripQuality'> {

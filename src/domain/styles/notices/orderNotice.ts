@@ -1,8 +1,8 @@
 // An order notice tells colleagues to order a final style, and how many of each SKU.
 import type { PermissionCode } from '@/config/functions'
 import type { CodeOf } from '../../options'
-import type { IntentionStatus } from './orderIntention'
 import type { Sku } from '../style'
+import type { IntentionStatus } from './orderIntention'
 
 /** Whether a final style waits for its notice. */
 export const noticeStatuses = {

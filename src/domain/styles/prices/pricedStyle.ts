@@ -1,6 +1,6 @@
 // Styles as the lists of their prices show and find them.
-import type { ShownOutsourcedPrice } from './factoryPrices'
 import type { ShownCraft, ShownRates, StyleStep } from '../steps'
+import type { ShownOutsourcedPrice } from './factoryPrices'
 
 export interface PricedStyle {
   id: number

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
+import { faultInLibraryStep, faultInSteps, numberedSteps, stepGroups, stepsPrice, type StyleStep } from '../steps'
 import { priceOfColour, taxedPrice, type OutsourcedPrice, type StepPrices } from './factoryPrices'
 import { faultInOutsourced, fillTaxed, newPrice, withImported } from './outsourcedPriceForm'
 import { newStepPrices, sentStepPrices, typedStepPrices } from './stepPriceForm'
-import { faultInLibraryStep, faultInSteps, numberedSteps, stepGroups, stepsPrice, type StyleStep } from '../steps'
 
 test('steps are grouped in the order of the work, and their sums agree', () => {
   const steps = [

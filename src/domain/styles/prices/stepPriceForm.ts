@@ -1,6 +1,7 @@
 // What a factory gets for the steps of a style, while it is edited.
 import { faultInNumber, isTyped, isUnsigned } from '../../numberRules'
 import { isSameCode } from '../../options'
+import { stepGroups, type StyleStep } from '../steps'
 import {
   anyColour,
   priceColours,
@@ -11,7 +12,6 @@ import {
   type StepPrices,
   type StepPriceSet,
 } from './factoryPrices'
-import { stepGroups, type StyleStep } from '../steps'
 
 type ColourAmount = 'commonPrice' | 'bedPrice' | 'carTailPrice' | 'bedCarPrice' | 'carPrice'
 

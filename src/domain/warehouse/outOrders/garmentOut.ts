@@ -1,10 +1,10 @@
 // The out orders of finished goods, and what speaks against their lines. Each is named by its place in the list.
 import { sumBy } from '../../arithmetic'
 import { faultInNumber, isPositive } from '../../numberRules'
+import { goodsFamilies, goodsKinds, ledgerCodes } from '../stock'
 import type { OutRules } from './issuing'
 import { outLineStatuses, outTypes, returnStatuses, type ListedOutLine } from './outOrder'
 import { placesOf, total, type OfferedPlace } from './outPlaces'
-import { goodsFamilies, goodsKinds, ledgerCodes } from '../stock'
 
 const sold: OutRules = {
   name: '线下销售',

@@ -2,8 +2,8 @@
 import { accAdd, sumBy, type Quantity } from '../../arithmetic'
 import type { Id } from '../../codes/scannedCode'
 import { isSameCode } from '../../options'
-import type { PositionEntry } from './outOrder'
 import { incomingStock } from '../stock'
+import type { PositionEntry } from './outOrder'
 
 /** How much can be taken there. */
 export type OfferedPlace = PositionEntry & { canNum: number }

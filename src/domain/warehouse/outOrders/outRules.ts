@@ -1,11 +1,11 @@
 // One record for each type of out order.
 import { optionTable } from '../../options'
+import { goodsFamilies, type GoodsFamily } from '../stock'
 import { garmentOut } from './garmentOut'
 import type { LineRules, OutRules } from './issuing'
 import { materialOut } from './materialOut'
 import type { ListedOutOrder, OutType } from './outOrder'
 import { packagingOut } from './packagingOut'
-import { goodsFamilies, type GoodsFamily } from '../stock'
 
 /** The types whose lines are of materials or packaging. */
 export type LineType = keyof typeof materialOut | keyof typeof packagingOut

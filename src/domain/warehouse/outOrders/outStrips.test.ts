@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
+import { returnableMaterials } from '../purchases/returns'
 import type { OutStrip } from './outOrder'
 import { faultInStrips, offeredStrips, stripChanges } from './outStrips'
-import { returnableMaterials } from '../purchases/returns'
 
 const strip = (id: number, more: Partial<OutStrip> = {}) =>
   ({

@@ -1,10 +1,10 @@
 // Which strips of a material leave with a line of an out order.
 import { isSameCode, type CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
-import type { OutLineRow } from './issuing'
-import { stripPlaces, stripUses, type OutStrip } from './outOrder'
 import { incomingStock } from '../stock'
 import { isKilograms, isLength } from '../units'
+import type { OutLineRow } from './issuing'
+import { stripPlaces, stripUses, type OutStrip } from './outOrder'
 
 /** Those of a putting-out are only looked at, those of a return go back whole, from the others a piece is cut. */
 export type StripMode = 'stockOutsourcing' | 'stockReturn' | 'outStockCollect'

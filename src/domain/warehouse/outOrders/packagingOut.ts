@@ -1,9 +1,9 @@
 // The out orders of packaging.
 import { faultInNumber, isPositive, isTyped, isUnsigned } from '../../numberRules'
+import { goodsFamilies, ledgerCodes } from '../stock'
 import { chosen, faultInQuantities, firstOf, isOut, isReturned, type LineRules, type OutLineRow } from './issuing'
 import { lineGoods, outLineStatuses, outTypes, type OutOrder } from './outOrder'
 import { placesOf, sentPlace, total } from './outPlaces'
-import { goodsFamilies, ledgerCodes } from '../stock'
 
 const issued = (outOrderId: OutOrder['id'], line: OutLineRow) => ({
   id: line.id,

@@ -1,8 +1,8 @@
 // Lines that the keeper writes himself: what a chosen material or packaging says of them.
-import type { OutLineRow } from './issuing'
-import { isPackaging, lineRules, type LineType } from './outRules'
 import type { MaterialStock, PackagingStock } from '../stock'
 import { stockUnit } from '../units'
+import type { OutLineRow } from './issuing'
+import { isPackaging, lineRules, type LineType } from './outRules'
 
 export const materialLabel = ({ num, useableNumber, unit }: Pick<MaterialStock, 'num' | 'useableNumber' | 'unit'>) =>
   `${num}（可用库存：${useableNumber || 0}${stockUnit(unit)}）`

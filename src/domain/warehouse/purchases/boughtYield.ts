@@ -3,9 +3,9 @@ import { accAdd, accDiv, accSub, keepTwoDecimal, Mul, sumBy, type Quantity } fro
 import { isSameCode } from '../../options'
 import { getTypes } from '../../styles/materials/material'
 import { calculateSuggestNumJs } from '../../styles/materials/materialNeed'
+import { isCounted, isKilograms } from '../units'
 import type { BoughtLine } from './boughtLine'
 import { dueQuantity } from './receipt'
-import { isCounted, isKilograms } from '../units'
 
 type Measured = Pick<
   BoughtLine,

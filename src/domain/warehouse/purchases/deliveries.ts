@@ -3,8 +3,8 @@ import type { Id } from '../../codes/scannedCode'
 import type { CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import type { receiveWays } from '../../styles/materials/material'
-import { signatures, type PurchaseLine, type PurchaseRecord } from './purchaseOrder'
 import { stockUnit, unitList } from '../units'
+import { signatures, type PurchaseLine, type PurchaseRecord } from './purchaseOrder'
 
 const signStates: Record<Delivery['signStatus'], StateLabel> = {
   [signatures.none]: stateLabel('未签收'),

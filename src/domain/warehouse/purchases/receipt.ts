@@ -3,9 +3,9 @@ import { accAdd, accDiv, accSub, exact, keepTwoDecimal, type Quantity } from '..
 import type { Id } from '../../codes/scannedCode'
 import type { CodeOf } from '../../options'
 import { receiveWays } from '../../styles/materials/material'
+import { isCounted, isKilograms, isLength, metresPerYard, units } from '../units'
 import type { BoughtPackaging } from './boughtLine'
 import { entryTypes, type PurchaseLine, type PurchaseRecord } from './purchaseOrder'
-import { isCounted, isKilograms, isLength, metresPerYard, units } from '../units'
 
 /** A strip in stock with what it measures after shrinking. */
 export interface ShrinkingStrip {

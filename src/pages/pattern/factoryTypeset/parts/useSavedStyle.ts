@@ -7,13 +7,13 @@ import {
   type SampledStyle,
   type SampledStyleFields,
 } from '@/domain/samples/factorySampling'
-import { copyOf } from '@/utils/copy'
-import { settle } from '@/utils/doubts'
 import { joinChanges } from '@/utils/changes/joinChanges'
 import { merged } from '@/utils/changes/merging'
+import { written } from '@/utils/changes/typedChanges'
+import { copyOf } from '@/utils/copy'
+import { settle } from '@/utils/doubts'
 import { toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/posting'
-import { written } from '@/utils/changes/typedChanges'
 
 const isSame = (one?: SampledStyleFields, other?: SampledStyleFields) =>
   written(sampledStyleFields(one)) === written(sampledStyleFields(other))

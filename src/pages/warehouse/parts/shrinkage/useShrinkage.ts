@@ -9,8 +9,8 @@ import { faultInNumber, isTyped, isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import type { ShrinkingStrip } from '@/domain/warehouse/purchases/receipt'
 import { joinChanges } from '@/utils/changes/joinChanges'
-import { toast, toastSuccess } from '@/utils/messages'
 import { changesIn } from '@/utils/changes/typedChanges'
+import { toast, toastSuccess } from '@/utils/messages'
 
 export const measures = { shrunkBreadth: '缩水后幅宽', shrunkMeter: '缩水后米数' }
 type Measure = keyof typeof measures
