@@ -1,7 +1,7 @@
 // The lists of sample garments: all, those of a style, one's own; and how many are where.
 import * as api from '@/api/sampleApi'
 import * as styleMaterialApi from '@/api/styleMaterialApi'
-import { isSameCode } from '@/domain/options'
+import { isAmong, isSameCode } from '@/domain/options'
 import {
   defaultPlace,
   garmentStocks,
@@ -41,11 +41,10 @@ import {
 import { placeNamed } from './places'
 
 const isHere = ({ isGoods }: KeptGarment) => !isGoods
-const same = (asked: string | undefined, value?: string | number) => !asked || isSameCode(asked, value)
 
 /** Whether somebody is who is asked for: a person, or a factory by its kind. */
 const isAsked = (holder?: Holder, id?: string, kind?: string) =>
-  same(id, holder?.userId) && same(kind, holder?.userType ?? '')
+  isAmong(id, holder?.userId) && isAmong(kind, holder?.userType ?? '')
 
 const daysAgo = (typed: string) => `${day(1 - Number(typed))}`
 
@@ -56,11 +55,11 @@ function fits(garment: KeptGarment, row: SampleGarment, sent: Asked) {
   return (
     row.categoryNum.includes(num) &&
     containing(sent, 'sampleNum', 'memo')(row) &&
-    same(sent.id, garment.id) &&
-    same(sent.brandId, styles.get(garment.categoryId).brandId) &&
-    same(sent.source, garment.source) &&
-    same(sent.stockStatus, row.stockStatus) &&
-    same(sent.locationId, garment.locationId) &&
+    isAmong(sent.id, garment.id) &&
+    isAmong(sent.brandId, styles.get(garment.categoryId).brandId) &&
+    isAmong(sent.source, garment.source) &&
+    isAmong(sent.stockStatus, row.stockStatus) &&
+    isAmong(sent.locationId, garment.locationId) &&
     (!requireUser || garment.requirers.includes(Number(requireUser))) &&
     isAsked(openRecordOf(garment)?.holder, sent.currentUser, sent.userType) &&
     isWithin(row.lastRecTime, sent.startTime, sent.endTime) &&
@@ -75,7 +74,7 @@ const roomList =
   (sent: Asked & Paging) =>
     pageOf(
       garments
-        .all((garment) => isHere(garment) && same(source, garment.source))
+        .all((garment) => isHere(garment) && isAmong(source, garment.source))
         .map((garment) => [garment, garmentRow(garment)] as const)
         .filter(([garment, row]) => fits(garment, row, sent)),
       sent,
@@ -243,9 +242,9 @@ answer(
     const asked = garments
       .all(isHere)
       .map((garment) => ({ place: garment.locationId, holder: openRecordOf(garment)?.holder }))
-      .filter(({ holder }) => same(userType, holder?.userType ?? ''))
+      .filter(({ holder }) => isAmong(userType, holder?.userType ?? ''))
     if (isSameCode(groupByType, groupings.byPlace)) {
-      const places = asked.map(({ place }) => place).filter((place) => same(locationId, place))
+      const places = asked.map(({ place }) => place).filter((place) => isAmong(locationId, place))
       return pageOf(
         shares(places, Object.is, (place) => (place === defaultPlace.id ? {} : { locationId: place, ...named(place) })),
         paging,

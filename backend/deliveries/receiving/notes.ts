@@ -12,12 +12,11 @@ import {
 } from '@/domain/deliveries/deliveryFlow'
 import { stepTypes, type LaterStage } from '@/domain/production/order'
 import { completedBatch } from '@/domain/production/puttingOut/outBatch'
-import { company, factoryOf, seesFactory } from '../../partners/factories'
+import { company, factoryOf } from '../../partners/factories'
 import { tenants } from '../../people/accounts'
-import type { Caller } from '../../people/sessions'
 import { orderTickets } from '../../production/cutting/tickets'
 import { orderLines, orderLinesOf, type OrderLine } from '../../production/orders/orderLines'
-import { orders, type Order } from '../../production/orders/orders'
+import { orders, seenOrder, type Order } from '../../production/orders/orders'
 import { orderStepsOf } from '../../production/orders/orderSteps'
 import { finishedIn } from '../../production/orders/stages'
 import { covers, isPassedOn, predecessorsOf } from '../../production/orders/successors'
@@ -26,7 +25,6 @@ import { feiSteps } from '../../production/pieceWork/feiSteps'
 import { takenOver } from '../../production/pieceWork/passingOn'
 import { doneAt, total } from '../../production/pieceWork/registers'
 import { numbered, pageOf } from '../../records'
-import { Refusal } from '../../refusal'
 import { answerPartners } from '../../server'
 import { skus } from '../../styles/styles'
 import { isWithin } from '../../time'
@@ -127,12 +125,6 @@ function deliverable(order: Order): DeliverableSku[] {
       inferiorQuantity: faulty.all || '',
     }
   })
-}
-
-function seenOrder(id: string, caller: Caller) {
-  const order = orders.get(id)
-  if (!seesFactory(caller, order.factoryId)) throw new Refusal('数据不存在')
-  return order
 }
 
 answerPartners(api.getSku, ({ productionOrder }, caller) => deliverable(seenOrder(productionOrder, caller)))

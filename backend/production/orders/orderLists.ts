@@ -19,11 +19,10 @@ import { brands } from '../../brands'
 import { kept, received } from '../../deliveries/deliveredFigures'
 import { deliveries } from '../../deliveries/deliveries'
 import { deliveryTotals, isDelivered, keptOf } from '../../deliveries/totals'
-import { company, factories, factoryNamed, factoryOf, seesFactory } from '../../partners/factories'
+import { company, factories, factoryNamed, factoryOf } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { pageOf, Records } from '../../records'
-import { Refusal } from '../../refusal'
 import { answerPartners, server, type Sent } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
@@ -33,7 +32,7 @@ import { outBatches } from '../puttingOut/outBatches'
 import { linesTo } from '../pieceWork/handovers'
 import { takenOver } from '../pieceWork/passingOn'
 import { orderLinesOf } from './orderLines'
-import { orders, ordersOfBatch, type Order } from './orders'
+import { orders, ordersOfBatch, seenOrder, type Order } from './orders'
 import { successorsOf } from './successors'
 
 /** Pieces that the order's workshop or tail has received. */
@@ -194,14 +193,7 @@ answerPartners(api.productionOrderListSum, (sent, caller) => {
   }
 })
 
-/** Those who make it read it. */
-function orderFor(id: string, caller: Caller) {
-  const order = orders.get(id)
-  if (!seesFactory(caller, order.factoryId)) throw new Refusal('数据不存在')
-  return order
-}
-
-answerPartners(api.orderDetail, ({ id }, caller) => asRead(orderFor(id, caller)))
+answerPartners(api.orderDetail, ({ id }, caller) => asRead(seenOrder(id, caller)))
 
 /** The company has a tail section. */
 answerPartners(api.productionTail, () => withTail)
@@ -212,7 +204,7 @@ export const paperLoads = new Records<{ id: number; orderId: number; fileName: s
 answerPartners(
   api.paperLoadRecordAdd,
   ({ productionOrderId, fileName }, caller) => {
-    paperLoads.add({ orderId: orderFor(productionOrderId, caller).id, fileName })
+    paperLoads.add({ orderId: seenOrder(productionOrderId, caller).id, fileName })
   },
   'productionOrderList',
 )

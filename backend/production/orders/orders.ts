@@ -1,6 +1,8 @@
 // The production orders: what a factory, or the company's own workshop, makes of a purchase order.
 import { isSameCode } from '@/domain/options'
 import { craftsOnly, type ProductionOrderDetail, type Stage } from '@/domain/production/order'
+import { seesFactory } from '../../partners/factories'
+import type { Caller } from '../../people/sessions'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { day, now } from '../../time'
@@ -95,3 +97,10 @@ export function openOrder(id: string | number, stage: Stage) {
 /** The orders of one putting-out. */
 export const ordersOfBatch = (batch: string | number) =>
   orders.inOrder(({ outBatchId }) => outBatchId === Number(batch))
+
+/** Those who make it read it. */
+export function seenOrder(id: string, caller: Caller) {
+  const order = orders.get(id)
+  if (!seesFactory(caller, order.factoryId)) throw new Refusal('数据不存在')
+  return order
+}

@@ -1,7 +1,7 @@
 // Fabrics and trims are added, changed and switched off; candidates for their replacement are converted into them.
 import * as api from '@/api/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
-import { isSameCode } from '@/domain/options'
+import { isAmong, isSameCode } from '@/domain/options'
 import {
   isInUse,
   materialTypes,
@@ -16,7 +16,7 @@ import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { isWithin, now } from '../../time'
-import { fitsCode, listedMaterial, servesPart } from './materialList'
+import { listedMaterial, servesPart } from './materialList'
 import { materials, setMaterialPrice } from './materials'
 import { testOf } from './materialTests'
 import { isUsed, stockOf } from './materialUse'
@@ -133,12 +133,12 @@ answer(
     const { templateName = '', replaceableTemplateName = '' } = sent
     const found = materials
       .all((each) => !!each.status && !each.deleted && each.templateName.includes(templateName))
-      .filter((each) => fitsCode(sent.status, each.status) && fitsCode(sent.type, each.type))
-      .filter((each) => fitsCode(sent.supplier, each.supplier) && fitsCode(sent.createUser, each.creatorId))
-      .filter((each) => fitsCode(sent.findTemplateUserId, each.findTemplateUser) && servesPart(each, sent.part))
+      .filter((each) => isAmong(sent.status, each.status) && isAmong(sent.type, each.type))
+      .filter((each) => isAmong(sent.supplier, each.supplier) && isAmong(sent.createUser, each.creatorId))
+      .filter((each) => isAmong(sent.findTemplateUserId, each.findTemplateUser) && servesPart(each, sent.part))
       .filter(
         (each) =>
-          fitsCode(sent.isMajorTest, testOf(each.id) ? 1 : 0) &&
+          isAmong(sent.isMajorTest, testOf(each.id) ? 1 : 0) &&
           isWithin(each.createTime, sent.createTimeStart, sent.createTimeEnd),
       )
       .map((each) => listedMaterial(each, caller))

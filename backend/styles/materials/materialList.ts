@@ -2,7 +2,7 @@
 import { categoryMajorsTemplateList as materialsToBuy } from '@/api/productionApi'
 import * as api from '@/api/styleMaterialApi'
 import { sumBy } from '@/domain/arithmetic'
-import { isSameCode } from '@/domain/options'
+import { isAmong, isSameCode } from '@/domain/options'
 import { ownStock } from '@/domain/partners/supplier'
 import { termsOwner } from '@/domain/partners/taxRecipe'
 import {
@@ -49,8 +49,6 @@ export function listedMaterial(material: Material, caller: Caller): ListedMateri
 
 type Query = Partial<Sent<MaterialFilter>>
 
-export const fitsCode = (asked: string | undefined, value?: string | number) => !asked || isSameCode(asked, value)
-
 /** Several parts are asked for at once, and many materials serve several. */
 export const servesPart = ({ part }: Material, asked?: string) =>
   !asked || asked.split(',').some((each) => part.split(',').includes(each))
@@ -64,14 +62,14 @@ function fits(sent: Query, material: Material) {
     templateName.includes(sent.templateName ?? '') &&
     color.includes(sent.color ?? '') &&
     servesPart(material, sent.part) &&
-    (fromStock ? stockOf(id) > 0 : fitsCode(sent.supplier, supplier)) &&
-    fitsCode(sent.type, material.type) &&
-    fitsCode(sent.unit, material.unit) &&
-    fitsCode(sent.isEnable, isEnable) &&
-    fitsCode(sent.commonStatus, commonStatus) &&
-    fitsCode(sent.consultPriceStatus, consultPriceStatus) &&
-    fitsCode(sent.createUser, material.creatorId) &&
-    fitsCode(isMajorTest, testOf(id) ? 1 : 0) &&
+    (fromStock ? stockOf(id) > 0 : isAmong(sent.supplier, supplier)) &&
+    isAmong(sent.type, material.type) &&
+    isAmong(sent.unit, material.unit) &&
+    isAmong(sent.isEnable, isEnable) &&
+    isAmong(sent.commonStatus, commonStatus) &&
+    isAmong(sent.consultPriceStatus, consultPriceStatus) &&
+    isAmong(sent.createUser, material.creatorId) &&
+    isAmong(isMajorTest, testOf(id) ? 1 : 0) &&
     isWithin(material.createTime, sent.createTimeStart, sent.createTimeEnd) &&
     (!usedCategoryNum || stylesUsing(id).some(({ categoryNum }) => categoryNum.includes(usedCategoryNum))) &&
     (!usedClassId ||

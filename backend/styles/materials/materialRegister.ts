@@ -1,5 +1,6 @@
 // The register of problems with fabrics and trims, and the warning before they go into a garment again.
 import * as api from '@/api/problemApi'
+import { isAmong } from '@/domain/options'
 import { isInUse, type Material } from '@/domain/styles/materials/material'
 import type { anyProblematic, MaterialOption, MaterialWarning } from '@/domain/styles/materials/materialProblem'
 import type { PurchaseLine } from '@/domain/warehouse/purchases/purchaseOrder'
@@ -8,7 +9,7 @@ import { supplierNamed } from '../../partners/suppliers'
 import { numbered, pageOf } from '../../records'
 import { answer, type Sent } from '../../server'
 import { purchaseLines, purchaseOrders } from '../../warehouse/purchases/purchases'
-import { fitsCode, servesPart } from './materialList'
+import { servesPart } from './materialList'
 import { materialProblems, problemsOf, shownProblem } from './materialProblems'
 import { materials } from './materials'
 import { failedTests, hasFailed } from './materialTests'
@@ -17,8 +18,8 @@ import { orderNumbersOf, styleNumbersOf } from './materialUse'
 const isFound = (material: Material, sent: Partial<Sent<typeof anyProblematic>>) =>
   material.templateName.includes(sent.name ?? '') &&
   servesPart(material, sent.part) &&
-  fitsCode(sent.supplierId, material.supplier) &&
-  fitsCode(sent.majorsType, material.type) &&
+  isAmong(sent.supplierId, material.supplier) &&
+  isAmong(sent.majorsType, material.type) &&
   styleNumbersOf(material.id).includes(sent.usedCategoryNum ?? '') &&
   orderNumbersOf(material.id).includes(sent.purchaseCode ?? '')
 

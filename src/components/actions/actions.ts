@@ -120,21 +120,18 @@ export const tickedActions = <Row>(
 function starter<Row>(list: Pick<Rows<Row>, 'renew'>, action: RowAction<Row>) {
   const { fault, asks, about, calls, says, opens } = action
   const danger = action.text.includes('删除')
-  let refused = false
-  return posting(
-    { renew: () => list.renew(0, refused) },
-    async (rows: Row[]) => {
-      const wrong = await fault?.(rows)
-      if (wrong) return toast(wrong)
-      const [text, title, looks] = [asks].flat() as Parameters<typeof ask>
-      const agreed =
-        typeof asks === 'function' ? asks(rows) : !asks || ask(text, title, { danger, ...looks, about: about?.(rows) })
-      if (!(await agreed)) return
-      if (opens) return void opens(rows)
-      const stop = followChanges({ ends: (outcome) => (refused = outcome === 'refused') })
-      await calls!(rows).finally(stop)
-      if (typeof says === 'function') says()
-      else if (says) toastSuccess(says)
-    }, // what was ticked can be tried again
-  )
+  let refused = false // what was ticked can be tried again
+  return posting({ renew: () => list.renew(0, refused) }, async (rows: Row[]) => {
+    const wrong = await fault?.(rows)
+    if (wrong) return toast(wrong)
+    const [text, title, looks] = [asks].flat() as Parameters<typeof ask>
+    const agreed =
+      typeof asks === 'function' ? asks(rows) : !asks || ask(text, title, { danger, ...looks, about: about?.(rows) })
+    if (!(await agreed)) return
+    if (opens) return void opens(rows)
+    const stop = followChanges({ ends: (outcome) => (refused = outcome === 'refused') })
+    await calls!(rows).finally(stop)
+    if (typeof says === 'function') says()
+    else if (says) toastSuccess(says)
+  })
 }

@@ -1,11 +1,11 @@
 import type { Ref } from 'vue'
 import { garmentFilter, getSkuCodeInfo, handleCode, type GarmentFilter } from '@/api/scannedCodes'
+import { useScan } from '@/components/scan/useScan'
 import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import { filled } from '@/utils/copy'
 import { hush, isWarning, toastNote } from '@/utils/messages'
 import type { PagedList } from './usePagedList'
-import { useScan } from '@/components/scan/useScan'
 
 interface Options {
   /** By what else of the code the list is searched. */

@@ -1,6 +1,6 @@
-import { useScan } from './useScan'
 import { showLoading } from '@/utils/messages'
 import { posting, type Options } from '@/utils/posting'
+import { useScan } from './useScan'
 
 interface Work<Code> extends Options {
   /** What a scanned text means. */

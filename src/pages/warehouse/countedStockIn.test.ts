@@ -1,7 +1,7 @@
-import { sumBy } from '@/domain/arithmetic'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { productCancelStock, productStock } from '@/api/stockApi'
+import { sumBy } from '@/domain/arithmetic'
 import { purchaseDetailCode, tagCode } from '@/domain/codes/garmentCodes'
 import { faultLines } from '../../../backend/deliveries/defects/faults'
 import { stockInLines, stockedOfShare } from '../../../backend/deliveries/inspection/stockIn'

@@ -1,6 +1,6 @@
-import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { sumBy } from '@/domain/arithmetic'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { acting } from '../../../backend/people/acting'
 import { positions } from '../../../backend/warehouse/positions'

@@ -1,5 +1,5 @@
-import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
+import { sumBy } from '@/domain/arithmetic'
 import { outLines, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { goodsOf, lying } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, openApp, press, says, shows } from '../../../tests/app'

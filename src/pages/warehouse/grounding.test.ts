@@ -1,6 +1,6 @@
-import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { sumBy } from '@/domain/arithmetic'
 import { materialCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { purchaseCode, strips } from '../../../backend/warehouse/purchases/purchases'
 import { lying } from '../../../backend/warehouse/stock/stock'

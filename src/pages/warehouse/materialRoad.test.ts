@@ -1,6 +1,6 @@
-import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { sumBy } from '@/domain/arithmetic'
 import { positionCode } from '@/domain/codes/warehouseLabels'
 import { positions } from '../../../backend/warehouse/positions'
 import { purchaseCode, strips } from '../../../backend/warehouse/purchases/purchases'

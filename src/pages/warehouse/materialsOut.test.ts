@@ -1,7 +1,7 @@
-import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { addOutOrderAdd } from '@/api/productionApi'
+import { sumBy } from '@/domain/arithmetic'
 import { materialCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { acting } from '../../../backend/people/acting'
 import { extraFees } from '../../../backend/production/orders/extraFees'

@@ -1,6 +1,6 @@
-import { sumBy } from '@/domain/arithmetic'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { sumBy } from '@/domain/arithmetic'
 import { materials } from '../../../backend/styles/materials/materials'
 import { purchaseCode, strips } from '../../../backend/warehouse/purchases/purchases'
 import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'

@@ -1,6 +1,6 @@
-import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { sumBy } from '@/domain/arithmetic'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'

@@ -1,6 +1,6 @@
-import { sumBy } from '@/domain/arithmetic'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { sumBy } from '@/domain/arithmetic'
 import { tagCode } from '@/domain/codes/garmentCodes'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { skus } from '../../../backend/styles/styles'

@@ -1,7 +1,7 @@
-import { sumBy } from '@/domain/arithmetic'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { handleCode } from '@/api/scannedCodes'
+import { sumBy } from '@/domain/arithmetic'
 import { tickets } from '../../../../backend/production/cutting/tickets'
 import { orderLines } from '../../../../backend/production/orders/orderLines'
 import { orders } from '../../../../backend/production/orders/orders'

@@ -1,7 +1,7 @@
-import { sumBy } from '@/domain/arithmetic'
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { forgetDrafts } from '@/components/forms/useDraft'
+import { sumBy } from '@/domain/arithmetic'
 import { toDos } from '../../../../backend/approvals/toDos'
 import { orderLines } from '../../../../backend/production/orders/orderLines'
 import { orders } from '../../../../backend/production/orders/orders'

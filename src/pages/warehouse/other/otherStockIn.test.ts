@@ -1,6 +1,6 @@
-import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { sumBy } from '@/domain/arithmetic'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { materials } from '../../../../backend/styles/materials/materials'
 import { packagings } from '../../../../backend/styles/materials/packaging'

@@ -1,6 +1,6 @@
-import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { sumBy } from '@/domain/arithmetic'
 import { packagings } from '../../../../backend/styles/materials/packaging'
 import { goodsOf, lying } from '../../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, openApp, press, says } from '../../../../tests/app'

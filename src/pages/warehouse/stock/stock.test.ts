@@ -1,8 +1,8 @@
-import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { bookings, goodsOf, lying } from '../../../../backend/warehouse/stock/stock'
+import { sumBy } from '@/domain/arithmetic'
 import { skus } from '../../../../backend/styles/styles'
+import { bookings, goodsOf, lying } from '../../../../backend/warehouse/stock/stock'
 import { cardOf, openApp, press, says } from '../../../../tests/app'
 
 const dialog = page.getByRole('dialog')

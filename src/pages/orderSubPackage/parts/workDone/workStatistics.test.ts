@@ -1,7 +1,7 @@
-import { sumBy } from '@/domain/arithmetic'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { carRegisterUpdate } from '@/api/feiApi'
+import { sumBy } from '@/domain/arithmetic'
 import { tickets } from '../../../../../backend/production/cutting/tickets'
 import { feiSteps } from '../../../../../backend/production/pieceWork/feiSteps'
 import { registers } from '../../../../../backend/production/pieceWork/registers'
