@@ -1,6 +1,6 @@
 // The brands and shops that styles, expenses and garments are booked to.
 import { brandConmmonList } from '@/api/commonListApi'
-import { brandListForCategory } from '@/api/styleMaterialApi'
+import { brandListForCategory } from '@/api/styles/styleMaterialApi'
 import type { Brand } from '@/domain/styles/brand'
 import type { Caller } from './people/sessions'
 import { pageOf, Records, type Paging } from './records'

@@ -1,6 +1,6 @@
 // The company's short lists: colours, garment parts, compositions, reasons and the like.
-import * as assets from '@/api/assetApi'
-import { commonCodeAdd, commonCodeDelete, commonCodeList, commonCodeUpdate } from '@/api/styleMaterialApi'
+import * as assets from '@/api/office/assetApi'
+import { commonCodeAdd, commonCodeDelete, commonCodeList, commonCodeUpdate } from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
 import {
   codeType,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Contract } from '@/api/action'
-import { groupChatList } from '@/api/productionApi'
-import { accountCommonList } from '@/api/reviewApi'
+import { accountCommonList } from '@/api/approvals/reviewApi'
+import { groupChatList } from '@/api/production/productionApi'
 import { as } from '../tests/member'
 import { server } from './all'
 import { accounts, members, newAccount, newMember, tenants } from './people/accounts'
@@ -12,7 +12,7 @@ import { roles } from './people/roles'
 import { sessions } from './people/sessions'
 import { startAfresh } from './records'
 
-const modules = import.meta.glob<object>('../src/api/*Api.ts', { eager: true })
+const modules = import.meta.glob<object>(['../src/api/*Api.ts', '../src/api/*/**/*.ts'], { eager: true })
 const actions = Object.values(modules)
   .flatMap((module) => Object.values(module))
   .filter((each): each is Contract<object, unknown> => !!each?.url && !/logout|unregister/i.test(each.url))

@@ -1,5 +1,5 @@
 // The print service of the offices: it takes jobs over its socket, and keeps the pages for the stand-in's own page.
-import { printerSelfList } from '@/api/styleMaterialApi'
+import { printerSelfList } from '@/api/styles/styleMaterialApi'
 import { printerText, type Printer } from '@/domain/office/printer'
 import { readJob } from '@/utils/printing/printJob'
 import { company, factoryOf } from './partners/factories'

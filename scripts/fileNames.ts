@@ -5,7 +5,7 @@ import { basename, relative } from 'node:path'
 import type { Plugin, Rolldown } from 'vite'
 
 /** What the start is followed by, with and without a session: its files come together with those of the start. */
-const afterLogin = ['src/platform/pageLoader.ts', 'src/pages/application/index.vue']
+const afterLogin = ['src/platform/pages/pageLoader.ts', 'src/pages/application/index.vue']
 const beforeLogin = ['src/pages/public/login.vue']
 
 const hash = (text: string) => createHash('sha256').update(text).digest('base64url').slice(0, 8)

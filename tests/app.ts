@@ -2,8 +2,8 @@
 // What the server holds now stands in the records of `backend/`:
 // await expect.poll(() => outOrders.get(id).status).toBe('1')
 import { expect, onTestFinished } from 'vitest'
-import { loginByPass } from '@/api/authApi'
-import { relaunch, shownPage } from '@/platform/navigation'
+import { loginByPass } from '@/api/people/authApi'
+import { relaunch, shownPage } from '@/platform/pages/navigation'
 import { startApp } from '@/startUp'
 import { store } from '@/store'
 import { loadMenu } from '@/store/signIn'

@@ -2,11 +2,11 @@
 import './freshPhone'
 import 'vant/lib/index.css'
 import { beforeEach, vi } from 'vitest'
+import { forgetDrafts } from '@/components/forms/useDraft'
+import { hush } from '@/utils/messages'
+import { forgetDoubts } from '@/utils/sending/doubts'
 import { greet, hangUp } from '../backend/notices'
 import { startAfresh } from '../backend/records'
-import { forgetDrafts } from '@/components/forms/useDraft'
-import { forgetDoubts } from '@/utils/doubts'
-import { hush } from '@/utils/messages'
 
 const network = globalThis.fetch
 let refusals: string[] = []

@@ -1,8 +1,8 @@
 import { createApp, h, shallowReactive, type App, type Component } from 'vue'
 import MessageStrip from '@/components/dialogs/messageStrip.vue'
 import '@/config/look.css'
-import { Page } from '@/platform/navigation'
-import { currentPage } from '@/platform/page'
+import { Page } from '@/platform/pages/navigation'
+import { currentPage } from '@/platform/pages/page'
 import { message } from '@/utils/messages'
 
 export * from './screen'

@@ -1,4 +1,4 @@
-import { wfCommentAdd, withdraw } from '@/api/reviewApi'
+import { wfCommentAdd, withdraw } from '@/api/approvals/reviewApi'
 import { canWithdraw, commentStatus, type Comment } from '@/domain/approvals/process'
 import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../files'

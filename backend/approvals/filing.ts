@@ -4,9 +4,9 @@ import {
   reimbursementCreate,
   reimbursementDetailDelete,
   saveOrUpdate,
-} from '@/api/applicationApi'
+} from '@/api/approvals/applicationApi'
 import { applicationStatus, stands, type ApplicationType } from '@/domain/approvals/application'
-import type { ExpenseFields } from '@/domain/approvals/plainExpense'
+import type { ExpenseFields } from '@/domain/approvals/kinds/plainExpense'
 import { idsOf } from '@/domain/approvals/process'
 import type { Caller } from '../people/sessions'
 import { Page, pageOf, together, type Paging } from '../records'
@@ -23,7 +23,7 @@ import {
   rightsOf,
   type StoredApplication,
 } from './applications'
-import { fileExpense } from './plainExpenses'
+import { fileExpense } from './kinds/plainExpenses'
 import { file } from './process'
 
 type SentForm = Sent<Record<string, any>>

@@ -1,7 +1,7 @@
 // Applications as approvers look for them.
-import { examineList, reimbursementAboutMeList, reimbursementCcList, reviewedList } from '@/api/reviewApi'
-import { reimbursementApplyDetail } from '@/api/applicationApi'
-import { reimbursementReimbursementDetail } from '@/api/userApi'
+import { reimbursementApplyDetail } from '@/api/approvals/applicationApi'
+import { examineList, reimbursementAboutMeList, reimbursementCcList, reviewedList } from '@/api/approvals/reviewApi'
+import { reimbursementReimbursementDetail } from '@/api/people/userApi'
 import { applicationStatus, type ApprovalSearch } from '@/domain/approvals/application'
 import type { Caller } from '../people/sessions'
 import { Page, pageOf, type Paging } from '../records'

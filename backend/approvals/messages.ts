@@ -1,7 +1,7 @@
 // Messages that leave over other channels: here they are only kept.
-import { groupChatList } from '@/api/productionApi'
-import { sendDingMsg } from '@/api/reviewApi'
-import { notifyAdd } from '@/api/userApi'
+import { sendDingMsg } from '@/api/approvals/reviewApi'
+import { notifyAdd } from '@/api/people/userApi'
+import { groupChatList } from '@/api/production/productionApi'
 import { company, factoryOf } from '../partners/factories'
 import { Records } from '../records'
 import { answer, answerPartners } from '../server'

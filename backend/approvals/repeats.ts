@@ -1,11 +1,11 @@
 // Whether something has been asked for before.
-import { reimbursementDetailRepeat, reimbursementDetailRepeatById } from '@/api/productionApi'
+import { reimbursementDetailRepeat, reimbursementDetailRepeatById } from '@/api/production/productionApi'
 import { stands } from '@/domain/approvals/application'
-import type { ExpenseLine } from '@/domain/approvals/expense'
+import type { ExpenseLine } from '@/domain/approvals/kinds/expense'
 import { isSameCode } from '@/domain/options'
-import { answer } from '../server'
 import { expenseClasses } from '../finance/expenseClasses'
 import type { Caller } from '../people/sessions'
+import { answer } from '../server'
 import { applicationOf, applications, asListed, mayRead, type StoredApplication } from './applications'
 
 /** Forms name the class of a line by its id. */

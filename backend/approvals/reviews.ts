@@ -1,9 +1,9 @@
 // What approvers and applicants do with an application.
-import { cancelReimbursement, examineDetail, relaunch } from '@/api/reimbursementApi'
-import { addExamineUser, reimbursementReview, returnReimbursement, transferUser } from '@/api/reviewApi'
+import { addExamineUser, reimbursementReview, returnReimbursement, transferUser } from '@/api/approvals/reviewApi'
+import { cancelReimbursement, examineDetail, relaunch } from '@/api/finance/reimbursementApi'
+import { workfloReview } from '@/api/people/userAdminApi'
+import { findByIds, handleReimbursement, reimbursementBatchReview } from '@/api/people/userApi'
 import { processNodeList } from '@/api/sampleApi'
-import { workfloReview } from '@/api/userAdminApi'
-import { findByIds, handleReimbursement, reimbursementBatchReview } from '@/api/userApi'
 import { applicationStatus } from '@/domain/approvals/application'
 import { copyNode, idsOf, verdict, type ProcessNode } from '@/domain/approvals/process'
 import { samplesMissing, type Decision } from '@/domain/approvals/review'

@@ -1,11 +1,11 @@
 // The ways that applications take through the company, for each kind of application.
-import { getCcUser, wfTemplateGetNodes, wfTemplateTemplateList } from '@/api/reimbursementApi'
+import { getCcUser, wfTemplateGetNodes, wfTemplateTemplateList } from '@/api/finance/reimbursementApi'
 import { applicationType, type ApplicationType } from '@/domain/approvals/application'
+import type { Caller } from '../people/sessions'
+import { isPresent } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
-import type { Caller } from '../people/sessions'
-import { isPresent } from '../people/users'
 
 interface Template {
   id: number

@@ -1,6 +1,6 @@
 // What waits for each member. A to-do for several people is a record for each of them.
-import { applyList } from '@/api/userAdminApi'
-import * as api from '@/api/userApi'
+import { applyList } from '@/api/people/userAdminApi'
+import * as api from '@/api/people/userApi'
 import { idsOf } from '@/domain/approvals/process'
 import {
   handling,

@@ -1,5 +1,5 @@
 // What the codes on delivered goods lead to, and what their tags tell.
-import { getFlowInfo, getIdByNum, notOutTag, stickerTagInfo, stickerTagList } from '@/api/productionApi'
+import { getFlowInfo, getIdByNum, notOutTag, stickerTagInfo, stickerTagList } from '@/api/production/productionApi'
 import { packBatchCode, tagCode } from '@/domain/codes/garmentCodes'
 import { deliveryStages, type DeliveryStage, type TagRow } from '@/domain/deliveries/deliveryFlow'
 import { brands } from '../brands'

@@ -1,6 +1,6 @@
 // The data board: what has passed each stage in some days. A figure and the list behind it are added up from the same
 // events.
-import * as api from '@/api/productionOrderApi'
+import * as api from '@/api/production/productionOrderApi'
 import { accDiv, sumBy } from '@/domain/arithmetic'
 import {
   styleOrigins,

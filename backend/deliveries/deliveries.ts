@@ -7,12 +7,12 @@ import {
   type Recheck,
   type SignStatus,
 } from '@/domain/deliveries/deliveryFlow'
-import type { Counts } from '@/domain/deliveries/receipt'
+import type { Counts } from '@/domain/deliveries/receiving/receipt'
 import { stepTypes } from '@/domain/production/order'
 import { orders } from '../production/orders/orders'
-import { outBatches } from '../production/puttingOut/outBatches'
 import { progressOfFlow, type DeliveredWork } from '../production/pieceWork/deliveredWork'
 import { total } from '../production/pieceWork/registers'
+import { outBatches } from '../production/puttingOut/outBatches'
 import { Records } from '../records'
 
 export interface Delivery {

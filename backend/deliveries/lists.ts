@@ -9,7 +9,7 @@ import {
   type DeliverySku,
   type WorkStatus,
 } from '@/domain/deliveries/deliveryFlow'
-import { slotOf } from '@/domain/deliveries/deliverySlots'
+import { slotOf } from '@/domain/deliveries/receiving/deliverySlots'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'

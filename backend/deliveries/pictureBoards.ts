@@ -1,5 +1,5 @@
 // What went wrong, in pictures: problems that were filed, and what spot checks have found.
-import { problemClassImgList, productionSpotCheckImgList } from '@/api/productionOrderApi'
+import { problemClassImgList, productionSpotCheckImgList } from '@/api/production/productionOrderApi'
 import { picturesIn } from '../formFields'
 import { findProblems } from '../office/problemSearch'
 import { pageOf } from '../records'

@@ -1,5 +1,5 @@
 // Purchased pieces by SKU, for the reports: ordered against cut, good against stocked.
-import * as api from '@/api/productionOrderApi'
+import * as api from '@/api/production/productionOrderApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import {
   differences,
@@ -12,8 +12,8 @@ import { stepTypes } from '@/domain/production/order'
 import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
 import { nameOf } from '../people/accounts'
 import { sharesOfFlow } from '../production/pieceWork/deliveredWork'
-import { stateOf } from '../production/puttingOut/puttingOut'
 import { registersOf } from '../production/pieceWork/registers'
+import { stateOf } from '../production/puttingOut/puttingOut'
 import { numbered, pageOf, type Paging } from '../records'
 import { containing } from '../search'
 import { answer, type Sent } from '../server'

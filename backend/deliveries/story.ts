@@ -1,6 +1,6 @@
 // One month of deliveries from 远山制衣厂, in every state that a delivery can be in.
-import { intoDefectStock } from '@/domain/deliveries/defectRecord'
-import { spotCheckTypes, type SpotCheckFields } from '@/domain/deliveries/spotCheck'
+import { intoDefectStock } from '@/domain/deliveries/defects/defectRecord'
+import { spotCheckTypes, type SpotCheckFields } from '@/domain/deliveries/inspection/spotCheck'
 import { stepTypes } from '@/domain/production/order'
 import { ledgerCodes } from '@/domain/warehouse/stock'
 import { codesOfType } from '../commonCodes'

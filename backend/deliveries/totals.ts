@@ -4,8 +4,8 @@ import { orderDeliveries, signStatuses, type DeliveryTotals } from '@/domain/del
 import { orderLinesOf } from '../production/orders/orderLines'
 import { isCraftOrder, type Order } from '../production/orders/orders'
 import { isPassedOn } from '../production/orders/successors'
-import { booked, linesOf } from './deliveries'
 import { kept, received, sentBack } from './deliveredFigures'
+import { booked, linesOf } from './deliveries'
 
 /** Crafts, and what another order goes on with, don't come to the company. */
 export const isDelivered = (order: Order) =>

@@ -1,8 +1,8 @@
 // The accountant reviews what the company has to pay, pays it, and takes either back.
-import * as api from '@/api/financeApi'
-import { accountList } from '@/api/userApi'
-import { billReview, faultsInPayment, payStatus, type FinanceBill } from '@/domain/finance/bill'
+import * as api from '@/api/finance/financeApi'
+import { accountList } from '@/api/people/userApi'
 import { firstFault } from '@/domain/faults'
+import { billReview, faultsInPayment, payStatus, type FinanceBill } from '@/domain/finance/bill'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { applications, billTypes } from '../approvals/applications'
 import { pictureAt } from '../formFields'

@@ -1,7 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
-import { cancelReimbursement, createReimbursement, markAccountList, markAccountResubmit } from '@/api/reimbursementApi'
-import * as api from '@/api/styleMaterialApi'
-import { linesText, type MoneyLine } from '@/domain/approvals/moneyRequest'
+import {
+  cancelReimbursement,
+  createReimbursement,
+  markAccountList,
+  markAccountResubmit,
+} from '@/api/finance/reimbursementApi'
+import * as api from '@/api/styles/styleMaterialApi'
+import { linesText, type MoneyLine } from '@/domain/approvals/kinds/moneyRequest'
 import { claimOf } from '@/domain/finance/bookkeeping'
 import { as } from '../../tests/member'
 import { applications } from '../approvals/applications'

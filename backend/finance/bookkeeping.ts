@@ -5,8 +5,8 @@ import {
   delayProofTrackList,
   markAccountList,
   markAccountResubmit,
-} from '@/api/reimbursementApi'
-import * as api from '@/api/styleMaterialApi'
+} from '@/api/finance/reimbursementApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import { applicationStatus, type ProcessStatus } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
 import { firstFault } from '@/domain/faults'

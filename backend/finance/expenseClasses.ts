@@ -1,8 +1,8 @@
 // What money is spent on, and what each class of it wants to know and to see.
-import { commonList } from '@/api/reimbursementApi'
-import { assistItemCommon, getnecessaryProof } from '@/api/styleMaterialApi'
+import { commonList } from '@/api/finance/reimbursementApi'
+import { assistItemCommon, getnecessaryProof } from '@/api/styles/styleMaterialApi'
 import { applicationType } from '@/domain/approvals/application'
-import { type MoneyType } from '@/domain/approvals/moneyRequest'
+import { type MoneyType } from '@/domain/approvals/kinds/moneyRequest'
 import { inputWay, type AssistItem, type ExpenseClass, type ProofItem } from '@/domain/finance/bookkeeping'
 import { itemsOfAssetClass } from '../office/assetClasses'
 import { Records } from '../records'

@@ -1,5 +1,5 @@
 // Invoices that suppliers have written, and the service that reads them from pictures.
-import * as api from '@/api/invoiceApi'
+import * as api from '@/api/finance/invoiceApi'
 import { firstFault } from '@/domain/faults'
 import {
   blankInvoice,

@@ -6,7 +6,7 @@ import {
   invoiceReleaseSign,
   invoiceReleaseSignInfo,
   invoiceReleaseUpdate,
-} from '@/api/financeApi'
+} from '@/api/finance/financeApi'
 import { firstFault } from '@/domain/faults'
 import {
   blankRequest,

@@ -6,7 +6,7 @@ import {
   resourceHandoverMemoUpdate,
   resourceHandoverReceive,
   resourceHandoverUpdate,
-} from '@/api/financeApi'
+} from '@/api/finance/financeApi'
 import { firstFault } from '@/domain/faults'
 import { faultsInHandover, handing, paperOwners, type Handover, type HandoverFields } from '@/domain/finance/paperwork'
 import { isAmount } from '@/domain/numberRules'

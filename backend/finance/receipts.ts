@@ -1,6 +1,6 @@
 // A receipt is paid once, whether it comes from the book, as a copy, or is typed in again.
 import { isMoney } from '@/domain/approvals/applicationCard'
-import type { MoneyLine } from '@/domain/approvals/moneyRequest'
+import type { MoneyLine } from '@/domain/approvals/kinds/moneyRequest'
 import { applications, isRunning, type StoredApplication } from '../approvals/applications'
 import { Refusal } from '../refusal'
 

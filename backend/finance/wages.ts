@@ -1,5 +1,5 @@
 // Wages that are settled before the end of the month, for one person each.
-import { reimbursementTempAdd, reimbursementTempDetail } from '@/api/applicationApi'
+import { reimbursementTempAdd, reimbursementTempDetail } from '@/api/approvals/applicationApi'
 import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import { firstFault } from '@/domain/faults'
 import {

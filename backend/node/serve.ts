@@ -1,9 +1,9 @@
 // Serves the built client with the stand-in backend.
-import { readFileSync } from 'node:fs'
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
+import { readFileSync } from 'node:fs'
 import * as notices from '../notices'
 import { server } from './all'
 import { serveNotices } from './noticeSocket'

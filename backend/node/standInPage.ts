@@ -6,8 +6,8 @@ import { printedLabels, printer, printerMoods, setMood, takePiece, type PrinterM
 import { accounts, demoPassword, memberOf, tenants, type Account } from '../people/accounts'
 import { positions } from '../people/organizations'
 import { roles } from '../people/roles'
-import { printedPages, printService, serviceMoods, socketsWith, takeJob, type ServiceMood } from '../printService'
 import { smsCodes } from '../people/smsCodes'
+import { printedPages, printService, serviceMoods, socketsWith, takeJob, type ServiceMood } from '../printService'
 import { scanCodes } from '../scannable'
 import { server } from '../server'
 

@@ -1,5 +1,5 @@
 // What the company tells all its people, and who has read it.
-import { announcementList, announcementView } from '@/api/announcementApi'
+import { announcementList, announcementView } from '@/api/office/announcementApi'
 import type { Announcement } from '@/domain/office/announcement'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'

@@ -1,6 +1,6 @@
 // What kinds of assets there are, what each wants to know of them, and where they are kept.
-import { assetAreaList, assetClassList } from '@/api/assetApi'
-import type { AssetClass } from '@/domain/approvals/assetPurchase'
+import { assetAreaList, assetClassList } from '@/api/office/assetApi'
+import type { AssetClass } from '@/domain/approvals/kinds/assetPurchase'
 import { inputWay, type AssistItem } from '@/domain/finance/bookkeeping'
 import type { AssetArea } from '@/domain/office/asset'
 import { Records } from '../records'

@@ -12,9 +12,9 @@ import {
   assetSetArea,
   assetUpdate,
   type NewAsset,
-} from '@/api/assetApi'
-import { assetReturnList } from '@/api/assetApplyApi'
-import { getDetail } from '@/api/styleMaterialApi'
+} from '@/api/office/assetApi'
+import { assetReturnList } from '@/api/office/assetApplyApi'
+import { getDetail } from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
 import { firstFault } from '@/domain/faults'
 import { faultInItems, inputWay, type AssistItem } from '@/domain/finance/bookkeeping'

@@ -1,6 +1,6 @@
 // Assets that went to another department, or out of the company.
-import { assetAllotAdd, assetAllotList } from '@/api/assetAllotApi'
-import { assetSettleAdd, assetSettleList, assetSettleRevoke } from '@/api/assetSettleApi'
+import { assetAllotAdd, assetAllotList } from '@/api/office/assetAllotApi'
+import { assetSettleAdd, assetSettleList, assetSettleRevoke } from '@/api/office/assetSettleApi'
 import { firstFault } from '@/domain/faults'
 import { assetState } from '@/domain/office/asset'
 import {
@@ -12,7 +12,7 @@ import {
 } from '@/domain/office/assetMoves'
 import { isSameCode, type Code } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
-import { filled } from '@/utils/copy'
+import { filled } from '@/utils/texts/copy'
 import { numberIn, picturesIn } from '../formFields'
 import { nameOf } from '../people/accounts'
 import { departments } from '../people/organizations'

@@ -1,7 +1,8 @@
 // Who has asked for which asset or brings it back, and what becomes of that.
-import { approval, cancelApproval } from '@/api/assetApi'
-import { assetApplyAdd, assetApplyDelete, assetApplyList, assetApplyUpdate } from '@/api/assetApplyApi'
+import { approval, cancelApproval } from '@/api/office/assetApi'
+import { assetApplyAdd, assetApplyDelete, assetApplyList, assetApplyUpdate } from '@/api/office/assetApplyApi'
 import { sumBy } from '@/domain/arithmetic'
+import { isPositiveWhole } from '@/domain/numberRules'
 import { assetState, assetStates } from '@/domain/office/asset'
 import {
   isPending,
@@ -14,12 +15,11 @@ import {
   type RequestKind,
   type RequestLine,
 } from '@/domain/office/assetRequest'
-import { isPositiveWhole } from '@/domain/numberRules'
 import { isSameCode, type CodeOf } from '@/domain/options'
 import { userStatus } from '@/domain/people/user'
 import type { Measure } from '@/domain/styles/materials/material'
 import type { Upload } from '@/domain/uploads'
-import { filled } from '@/utils/copy'
+import { filled } from '@/utils/texts/copy'
 import { numberIn, picturesIn } from '../formFields'
 import { members, nameOf } from '../people/accounts'
 import { departments } from '../people/organizations'

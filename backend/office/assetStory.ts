@@ -1,9 +1,9 @@
 // What the company owns when the demonstration starts, and who has it.
-import { assetKind } from '@/domain/approvals/assetPurchase'
+import { assetKind } from '@/domain/approvals/kinds/assetPurchase'
 import { blankDisposal, blankTransfer } from '@/domain/office/assetMoves'
 import { requestKind, type RequestKind } from '@/domain/office/assetRequest'
-import { acting } from '../people/acting'
 import { members } from '../people/accounts'
+import { acting } from '../people/acting'
 import { story } from '../records'
 import { day, daysAgo, now } from '../time'
 import { itemsOfAssetClass } from './assetClasses'

@@ -1,4 +1,4 @@
-import { assetKind } from '@/domain/approvals/assetPurchase'
+import { assetKind } from '@/domain/approvals/kinds/assetPurchase'
 import type { AssistItem } from '@/domain/finance/bookkeeping'
 import { assetState, type AssetState } from '@/domain/office/asset'
 import type { Measure } from '@/domain/styles/materials/material'

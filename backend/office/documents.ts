@@ -9,7 +9,7 @@ import {
   share,
   shareCancel,
   shareList,
-} from '@/api/documentApi'
+} from '@/api/office/documentApi'
 import {
   documentType,
   shareRights,

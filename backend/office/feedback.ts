@@ -1,5 +1,5 @@
 // What the staff write to colleagues, and what becomes of it.
-import * as api from '@/api/problemApi'
+import * as api from '@/api/office/problemApi'
 import {
   bestRate,
   canAnswer,

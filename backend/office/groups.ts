@@ -1,5 +1,5 @@
 // Groups of colleagues.
-import { groupAdd, groupDelete, groupList, groupUpdate } from '@/api/taskApi'
+import { groupAdd, groupDelete, groupList, groupUpdate } from '@/api/office/taskApi'
 import { idsOf } from '@/domain/approvals/process'
 import { groupTypes, type Group, type ListedGroup } from '@/domain/office/group'
 import { nameOf } from '../people/accounts'

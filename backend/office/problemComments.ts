@@ -1,5 +1,5 @@
 // What colleagues say about a problem.
-import * as api from '@/api/problemApi'
+import * as api from '@/api/office/problemApi'
 import { canWithdraw, commentStatus, type ProblemComment } from '@/domain/office/problemComment'
 import type { Upload } from '@/domain/uploads'
 import { messages } from '../approvals/messages'

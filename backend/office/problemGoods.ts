@@ -1,5 +1,5 @@
 // The styles, SKUs and purchase orders that problems concern.
-import * as api from '@/api/problemApi'
+import * as api from '@/api/office/problemApi'
 import type { ProblemGoods, SkuFacts } from '@/domain/office/problem'
 import { factoryNamed } from '../partners/factories'
 import { orders } from '../production/orders/orders'

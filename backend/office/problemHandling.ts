@@ -1,5 +1,5 @@
 // Problems are dealt with, one or several at once.
-import * as api from '@/api/problemApi'
+import * as api from '@/api/office/problemApi'
 import type { PermissionCode } from '@/config/functions'
 import { idsOf } from '@/domain/approvals/process'
 import { problemStatus, type Problem } from '@/domain/office/problem'

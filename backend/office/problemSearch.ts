@@ -1,5 +1,5 @@
 // How problems are looked for.
-import * as api from '@/api/problemApi'
+import * as api from '@/api/office/problemApi'
 import { idsOf } from '@/domain/approvals/process'
 import { problemKinds, unhandled, type ListedProblem, type ProblemFilter } from '@/domain/office/problem'
 import { departments } from '../people/organizations'
@@ -8,8 +8,8 @@ import { containing, isAmong } from '../search'
 import { answer, type Sent } from '../server'
 import { styles } from '../styles/styles'
 import { isWithin } from '../time'
-import { problemClasses } from './problemSteps'
 import { chargedFor, problems, told, type StoredProblem } from './problems'
+import { problemClasses } from './problemSteps'
 
 type Search = Partial<Sent<ProblemFilter>>
 

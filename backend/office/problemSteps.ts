@@ -1,5 +1,5 @@
 // Where problems are filed; the steps of the departments' work, the rules for them and why they go wrong.
-import * as api from '@/api/problemApi'
+import * as api from '@/api/office/problemApi'
 import { idsOf } from '@/domain/approvals/process'
 import { firstFault } from '@/domain/faults'
 import {

@@ -1,5 +1,5 @@
 // What went wrong in the company, as it was written down.
-import * as api from '@/api/problemApi'
+import * as api from '@/api/office/problemApi'
 import { idsOf } from '@/domain/approvals/process'
 import { problemStatus, urgency, verified, type Problem, type ProblemOrigin } from '@/domain/office/problem'
 import {

@@ -1,5 +1,5 @@
 // What factories can carry of each class.
-import { factoryCapacityDetailList, factoryCapacityDetailSave } from '@/api/processingFactoryApi'
+import { factoryCapacityDetailList, factoryCapacityDetailSave } from '@/api/partners/processingFactoryApi'
 import { firstFault } from '@/domain/faults'
 import { faultsInCapacity, type Capacity } from '@/domain/partners/capacity'
 import { Records } from '../records'

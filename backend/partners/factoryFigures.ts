@@ -1,5 +1,5 @@
 // Factories side by side: what they have in hand, how well they deliver, and what could be put out to them.
-import { factoryCapacitySave, factoryUpdateMemo, statisticsList } from '@/api/processingFactoryApi'
+import { factoryCapacitySave, factoryUpdateMemo, statisticsList } from '@/api/partners/processingFactoryApi'
 import { accDiv, accSub, Mul, sumBy } from '@/domain/arithmetic'
 import { isUnsigned } from '@/domain/numberRules'
 import { runsShort } from '@/domain/partners/capacity'

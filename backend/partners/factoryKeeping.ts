@@ -9,19 +9,19 @@ import {
   processingFactorySetUnable,
   processingFactoryUpdate,
   updateOutBatchDataStatus,
-} from '@/api/processingFactoryApi'
+} from '@/api/partners/processingFactoryApi'
 import {
   factoryCloseOutExamine,
   factoryList,
   factoryOpenOutExamine,
   processingFactoryList as processingFactoryPage,
-} from '@/api/productionApi'
-import { outFactoryList } from '@/api/styleMaterialApi'
+} from '@/api/production/productionApi'
+import { outFactoryList } from '@/api/styles/styleMaterialApi'
+import { isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { factorySwitch, noAccount, type Factory, type FactoryFields, type FactoryName } from '@/domain/partners/factory'
 import { invoices } from '@/domain/partners/options'
 import { accountOwner } from '@/domain/people/payeeAccount'
-import { isUnsigned } from '@/domain/numberRules'
 import { enabling } from '@/domain/states'
 import { giveOutWaiting } from '../deliveries/inspection/stages'
 import { pictureAt } from '../formFields'

@@ -1,5 +1,5 @@
 // What factories got for a putting-out and haven't used.
-import { outMaterialStatisFactoryNeedReturn, statisFactoryNeedReturn } from '@/api/processingFactoryApi'
+import { outMaterialStatisFactoryNeedReturn, statisFactoryNeedReturn } from '@/api/partners/processingFactoryApi'
 import { accSub, keepTwoDecimal, sumBy } from '@/domain/arithmetic'
 import { materialToReturn, usedMaterial, type MaterialDebt, type PackagingDebt } from '@/domain/partners/factoryDebts'
 import { outTypes, type OutLine, type OutType } from '@/domain/warehouse/outOrders/outOrder'

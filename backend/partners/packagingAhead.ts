@@ -1,5 +1,5 @@
 // Packaging that factories got ahead of their orders. It goes down with the pieces that they cut and deliver.
-import * as api from '@/api/processingFactoryApi'
+import * as api from '@/api/partners/processingFactoryApi'
 import { accAdd, accSub, sumBy } from '@/domain/arithmetic'
 import { isUnsigned } from '@/domain/numberRules'
 import type { CutLine, PackagingAhead, StockedPurchase } from '@/domain/partners/factoryDebts'

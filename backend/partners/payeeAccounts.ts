@@ -1,5 +1,5 @@
 // The bank accounts into which suppliers and factories are paid. Each owner has exactly one default account.
-import { accountAccountList, accountDel, accountSave, accountSetDefault } from '@/api/supplierApi'
+import { accountAccountList, accountDel, accountSave, accountSetDefault } from '@/api/partners/supplierApi'
 import type { PermissionCode } from '@/config/functions'
 import { noAccount, type FirstAccount } from '@/domain/partners/factory'
 import { invoices } from '@/domain/partners/options'

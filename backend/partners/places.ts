@@ -1,5 +1,5 @@
 // Where bank accounts are opened.
-import { cityList, provinceList } from '@/api/supplierApi'
+import { cityList, provinceList } from '@/api/partners/supplierApi'
 import type { City, Province } from '@/domain/partners/partnerAccount'
 import { answer } from '../server'
 

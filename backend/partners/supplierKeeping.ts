@@ -7,10 +7,10 @@ import {
   supplierLikeNameList,
   supplierList,
   updataSupplier,
-} from '@/api/supplierApi'
+} from '@/api/partners/supplierApi'
 import { isSameCode } from '@/domain/options'
-import { accountOwner } from '@/domain/people/payeeAccount'
 import type { Supplier, SupplierFields } from '@/domain/partners/supplier'
+import { accountOwner } from '@/domain/people/payeeAccount'
 import { enabling } from '@/domain/states'
 import { Page } from '../records'
 import { Refusal } from '../refusal'

@@ -1,5 +1,5 @@
 // On which terms suppliers and factories write invoices; a material can have terms of its own.
-import { factoryDefault, taxRecipeAdd, taxRecipeGetDetail, taxRecipeUpdate } from '@/api/styleMaterialApi'
+import { factoryDefault, taxRecipeAdd, taxRecipeGetDetail, taxRecipeUpdate } from '@/api/styles/styleMaterialApi'
 import { invoices } from '@/domain/partners/options'
 import {
   blankTerms,

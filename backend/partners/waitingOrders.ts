@@ -1,5 +1,5 @@
 // Purchase orders that factories could still get.
-import { statisticsOrderDetail } from '@/api/processingFactoryApi'
+import { statisticsOrderDetail } from '@/api/partners/processingFactoryApi'
 import { putOutStatuses } from '@/domain/partners/factoryFigures'
 import { outOrderStatuses, purchasesToMake } from '@/domain/production/puttingOut/puttingOut'
 import type { PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'

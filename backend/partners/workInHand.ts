@@ -1,5 +1,5 @@
 // What factories have in hand: putting-outs that are still to be delivered.
-import * as api from '@/api/processingFactoryApi'
+import * as api from '@/api/partners/processingFactoryApi'
 import { sumBy } from '@/domain/arithmetic'
 import { allInHand, deliveredOf, type StyleInHand, type WorkInHand } from '@/domain/partners/workInHand'
 import { amountOf, cut, lastOrderOf, putOut, received, sentBack, type PieceEvent } from '../deliveries/figures'

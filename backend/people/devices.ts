@@ -8,8 +8,8 @@ import {
   deviceSetAllowTime,
   getSwitch,
   updateDeviceSwitch,
-} from '@/api/deviceApi'
-import { deviceApply } from '@/api/userApi'
+} from '@/api/people/deviceApi'
+import { deviceApply } from '@/api/people/userApi'
 import type { PermissionCode } from '@/config/functions'
 import { isSameCode } from '@/domain/options'
 import {

@@ -1,6 +1,6 @@
 // The ways into a company, and into its PC client.
-import { review } from '@/api/userAdminApi'
-import { bindOrganization, customerApply, customerScanForInfo } from '@/api/userApi'
+import { review } from '@/api/people/userAdminApi'
+import { bindOrganization, customerApply, customerScanForInfo } from '@/api/people/userApi'
 import { toDoStatus, toDoType, type ToDoStatus } from '@/domain/approvals/toDo'
 import { invitationCode } from '@/domain/codes/linkCodes'
 import { isSameCode } from '@/domain/options'

@@ -1,5 +1,12 @@
-import { appPushBind, changeWorkingStatus, getuserInfo, getWorkingStatusById, loginByPass, logout } from '@/api/authApi'
-import { codeLogin, getCode, getUserInfo } from '@/api/userApi'
+import {
+  appPushBind,
+  changeWorkingStatus,
+  getuserInfo,
+  getWorkingStatusById,
+  loginByPass,
+  logout,
+} from '@/api/people/authApi'
+import { codeLogin, getCode, getUserInfo } from '@/api/people/userApi'
 import { cancelledStatus, working, type LoginRecord, type WorkingStatus } from '@/domain/people/login'
 import { Refusal } from '../refusal'
 import { answerAccounts, answerAnyone, byRecord } from '../server'

@@ -1,5 +1,5 @@
 // On how many devices the accounts can be logged in, and who is.
-import { forceLogout, loginPropertiesList, updateLoginProperties } from '@/api/userAdminApi'
+import { forceLogout, loginPropertiesList, updateLoginProperties } from '@/api/people/userAdminApi'
 import { accountType } from '@/domain/people/login'
 import type { LoginProperties } from '@/domain/people/loginRules'
 import { pageOf } from '../records'

@@ -1,6 +1,6 @@
 // The departments of the companies and their job posts.
-import { getOrganizationTree } from '@/api/organizationApi'
-import { positionList } from '@/api/userAdminApi'
+import { getOrganizationTree } from '@/api/people/organizationApi'
+import { positionList } from '@/api/people/userAdminApi'
 import type { Organization } from '@/domain/people/user'
 import { Records } from '../records'
 import { answerAccounts } from '../server'

@@ -1,7 +1,7 @@
 // The bank accounts that the company pays from, and those that its people are paid into.
-import { personalAccount, personalDelete, personalSave } from '@/api/reimbursementApi'
-import { accountCommonList } from '@/api/reviewApi'
-import { accountAddForUser } from '@/api/userApi'
+import { accountCommonList } from '@/api/approvals/reviewApi'
+import { personalAccount, personalDelete, personalSave } from '@/api/finance/reimbursementApi'
+import { accountAddForUser } from '@/api/people/userApi'
 import type { PayerAccount } from '@/domain/finance/payerAccount'
 import { type CodeOf } from '@/domain/options'
 import { accountOwner, blankPayeeAccount, byDefault, usable, type PayeeAccount } from '@/domain/people/payeeAccount'

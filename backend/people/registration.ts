@@ -1,5 +1,5 @@
 // How an account comes into being, gets another password, and is given up.
-import { registerByPass, userUnregister } from '@/api/authApi'
+import { registerByPass, userUnregister } from '@/api/people/authApi'
 import {
   codeUpdatePwd,
   getSmsAllow,
@@ -8,7 +8,7 @@ import {
   setSmsAllow,
   updatePwd,
   verifyIdentity,
-} from '@/api/userApi'
+} from '@/api/people/userApi'
 import { accountType } from '@/domain/people/login'
 import { Refusal } from '../refusal'
 import { answerAccounts, answerAnyone, byRecord } from '../server'

@@ -7,7 +7,7 @@ import {
   userBusinessAddOrUpdate,
   userBusinessBatchEdit,
   userManageRole,
-} from '@/api/userAdminApi'
+} from '@/api/people/userAdminApi'
 import { idsIn } from '@/domain/people/role'
 import { noticeType } from '@/domain/people/serverNotice'
 import type { User } from '@/domain/people/user'

@@ -11,7 +11,7 @@ import {
   roleUpdate,
   userBusinessBatchCancel,
   userBusinessBatchUpdate,
-} from '@/api/userAdminApi'
+} from '@/api/people/userAdminApi'
 import { idsIn, type GrantLink, type RoleFields } from '@/domain/people/role'
 import { noticeType } from '@/domain/people/serverNotice'
 import { pageOf } from '../records'

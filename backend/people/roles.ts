@@ -1,5 +1,5 @@
 // The companies' roles, and which functions a member holds through them.
-import { findMenu } from '@/api/authApi'
+import { findMenu } from '@/api/people/authApi'
 import type { PermissionCode } from '@/config/functions'
 import { warehouse } from '@/config/functions/warehouse'
 import type { MenuEntry } from '@/domain/people/login'

@@ -1,12 +1,12 @@
 // The people of a company as its administrators keep them.
-import { updatePassword } from '@/api/authApi'
+import { updatePassword } from '@/api/people/authApi'
 import {
   roleGetMsgUserAdd,
   RoleGetMsgUserBatchDeleteUser,
   roleGetMsgUserUpdateUser,
   userList,
   userReEntry,
-} from '@/api/userAdminApi'
+} from '@/api/people/userAdminApi'
 import { assetState } from '@/domain/office/asset'
 import { accountType } from '@/domain/people/login'
 import { bracketed } from '@/domain/people/role'

@@ -1,5 +1,5 @@
 // The companies as others find them.
-import { tenantList, totalTenantList } from '@/api/userApi'
+import { tenantList, totalTenantList } from '@/api/people/userApi'
 import { accountType } from '@/domain/people/login'
 import { Page } from '../records'
 import { Refusal } from '../refusal'

@@ -1,7 +1,7 @@
 // The people of a company as their colleagues see them.
-import { positionList } from '@/api/outBatchApi'
+import { userDisplayGet, userList, userValue } from '@/api/people/userApi'
+import { positionList } from '@/api/production/outBatchApi'
 import { listTenantUsers } from '@/api/sampleApi'
-import { userDisplayGet, userList, userValue } from '@/api/userApi'
 import { approverPicker } from '@/domain/approvals/review'
 import { userStatus, type TenantUser, type TenantUsers, type TenantUserSearch } from '@/domain/people/user'
 import { runTasks } from '@/domain/samples/run'

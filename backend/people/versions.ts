@@ -1,4 +1,4 @@
-import { checkVersion } from '@/api/userApi'
+import { checkVersion } from '@/api/people/userApi'
 import { answerAnyone } from '../server'
 
 /** The newest version of the client, and where its package lies. */

@@ -1,5 +1,5 @@
 // Styles that outside factories sample, and what comes of it.
-import * as api from '@/api/styleMaterialApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import {
   longestNote,
   mostPictures,

@@ -1,6 +1,6 @@
 // The lists of sample garments: all, those of a style, one's own; and how many are where.
 import * as api from '@/api/sampleApi'
-import * as styleMaterialApi from '@/api/styleMaterialApi'
+import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import { isAmong, isSameCode } from '@/domain/options'
 import {
   defaultPlace,
@@ -17,7 +17,7 @@ import {
   type SampleGarment,
   type SampleRecord,
 } from '@/domain/samples/garment'
-import { digitsOf } from '@/domain/styles/styleNumber'
+import { digitsOf } from '@/domain/styles/form/styleNumber'
 import type { Caller } from '../people/sessions'
 import { pageOf, type Paging } from '../records'
 import { containing } from '../search'

@@ -1,6 +1,6 @@
 // How sample garments change hands. Who comes too late learns where the garment is now; of several, all move or none.
 import * as api from '@/api/sampleApi'
-import * as styleMaterialApi from '@/api/styleMaterialApi'
+import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import { holderKinds, recordKinds, type MovedGarment } from '@/domain/samples/garment'
 import { uploadsIn } from '../files'
 import { factories } from '../partners/factories'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { divertToSampleCloth } from '@/api/productionApi'
+import { divertToSampleCloth } from '@/api/production/productionApi'
 import * as api from '@/api/sampleApi'
 import { blankHandOver, handedOn, taken, type SampleGarment } from '@/domain/samples/garment'
 import { as } from '../../tests/member'

@@ -1,6 +1,6 @@
 // The terms in which the shops have their new styles photographed.
 import { storeNewTermConmmonList } from '@/api/commonListApi'
-import * as api from '@/api/styleMaterialApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import { firstFault } from '@/domain/faults'
 import { faultsInTerm, termTypes, type NewTerm, type TermFields } from '@/domain/samples/newTerm'
 import { brandsOf } from '../brands'

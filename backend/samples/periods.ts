@@ -1,6 +1,6 @@
 // The periods of factory sampling and of market procurement: both kinds are kept alike.
 import * as procurement from '@/api/sampleApi'
-import * as sampling from '@/api/styleMaterialApi'
+import * as sampling from '@/api/styles/styleMaterialApi'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
 import { styles } from '../styles/styles'

@@ -1,5 +1,5 @@
 // What people do with the shots of a term, and what others read of them.
-import * as api from '@/api/styleMaterialApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import { toDoType } from '@/domain/approvals/toDo'
 import { shotTypes, workFields, type Match, type Shot } from '@/domain/samples/shot'
 import type { sentReminder } from '@/domain/samples/shotReminder'

@@ -1,5 +1,5 @@
 // The final styles by whether they wait to be ordered.
-import * as productionApi from '@/api/productionApi'
+import * as productionApi from '@/api/production/productionApi'
 import { transferToCancelOrder, transferToNextYear } from '@/api/sampleApi'
 import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'
@@ -23,8 +23,8 @@ import { billOf, templateIdsOf } from './materials/billsOfMaterials'
 import { isFinal, noticesOf, skusOf } from './orderNotices'
 import { ordersOf } from './styleLists'
 import { tagsOf } from './styleMarks'
-import { isAt } from './styleStages'
 import { styles } from './styles'
+import { isAt } from './styleStages'
 
 const firstTime = (records: { createTime: string }[]) => records.map(({ createTime }) => createTime).sort()[0] ?? ''
 

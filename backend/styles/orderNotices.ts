@@ -1,5 +1,5 @@
 // Who was told to order which style.
-import { toDoBatchAdd, toDoCommonAddBatch } from '@/api/productionApi'
+import { toDoBatchAdd, toDoCommonAddBatch } from '@/api/production/productionApi'
 import { categoryValidateNotifyOrder } from '@/api/sampleApi'
 import { idsOf } from '@/domain/approvals/process'
 import { toDoType } from '@/domain/approvals/toDo'

@@ -1,6 +1,6 @@
 // How styles sell, as the shops tell.
-import * as productionApi from '@/api/productionApi'
-import * as styleMaterialApi from '@/api/styleMaterialApi'
+import * as productionApi from '@/api/production/productionApi'
+import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import { accDiv, keepTwoDecimal, Mul } from '@/domain/arithmetic'
 import { Records } from '../records'
 import { answer } from '../server'

@@ -1,8 +1,8 @@
 // The tree of garment classes.
-import { getCategoryClasses } from '@/api/productionApi'
-import { categoryClassGetCategoryClasses } from '@/api/styleApi'
-import { categoryClassList } from '@/api/styleClassApi'
-import * as styleMaterialApi from '@/api/styleMaterialApi'
+import { getCategoryClasses } from '@/api/production/productionApi'
+import { categoryClassGetCategoryClasses } from '@/api/styles/styleApi'
+import { categoryClassList } from '@/api/styles/styleClassApi'
+import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import type { StyleClass } from '@/domain/styles/styleClass'
 import { Records } from '../records'
 import { answer, answerPartners } from '../server'

@@ -1,5 +1,5 @@
 // All that is recorded about one style.
-import * as styleApi from '@/api/styleApi'
+import * as styleApi from '@/api/styles/styleApi'
 import { coloursText } from '@/domain/styles/style'
 import type { StyleDetail, StyleParticipant } from '@/domain/styles/styleDetail'
 import { listsOf, seesWholeBill, type StyleList } from '@/domain/styles/styleRights'

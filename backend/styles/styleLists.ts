@@ -1,9 +1,9 @@
 // The lists of styles and of their drafts.
-import * as purchasedStyleApi from '@/api/purchasedStyleApi'
 import * as sampleApi from '@/api/sampleApi'
-import { getCategoryList } from '@/api/styleApi'
-import * as styleDraftApi from '@/api/styleDraftApi'
-import * as styleMaterialApi from '@/api/styleMaterialApi'
+import * as purchasedStyleApi from '@/api/styles/purchasedStyleApi'
+import { getCategoryList } from '@/api/styles/styleApi'
+import * as styleDraftApi from '@/api/styles/styleDraftApi'
+import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
 import { coloursText, draftStatuses, goneStyle, type Style } from '@/domain/styles/style'

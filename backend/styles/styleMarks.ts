@@ -1,7 +1,7 @@
 // Marks that lists are narrowed by: some hold for everybody, some for the user who set them.
 import { tagCommonList } from '@/api/sampleApi'
-import { categoryFollow, categorySetTemplate } from '@/api/styleApi'
-import { categoryFollowCollect, categorySetCover, purchasedCategorySetCover } from '@/api/styleMaterialApi'
+import { categoryFollow, categorySetTemplate } from '@/api/styles/styleApi'
+import { categoryFollowCollect, categorySetCover, purchasedCategorySetCover } from '@/api/styles/styleMaterialApi'
 import type { Style } from '@/domain/styles/style'
 import { listRights, listsOf } from '@/domain/styles/styleRights'
 import type { Caller } from '../people/sessions'

@@ -1,5 +1,5 @@
 // The styles that designers are still to make. The office plans them.
-import { personalList } from '@/api/styleClassApi'
+import { personalList } from '@/api/styles/styleClassApi'
 import type { StylePlan } from '@/domain/styles/stylePlan'
 import { pageOf, Records } from '../records'
 import { answer } from '../server'

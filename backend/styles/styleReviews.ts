@@ -1,9 +1,9 @@
 // A style's way from the draft to the final review, and out of use.
-import * as purchasedStyleApi from '@/api/purchasedStyleApi'
 import { confirmedCategory } from '@/api/sampleApi'
-import * as styleApi from '@/api/styleApi'
-import { confirmed } from '@/api/styleDraftApi'
-import { confirmMaterial, updateDocumentExamineInfo } from '@/api/styleMaterialApi'
+import * as purchasedStyleApi from '@/api/styles/purchasedStyleApi'
+import * as styleApi from '@/api/styles/styleApi'
+import { confirmed } from '@/api/styles/styleDraftApi'
+import { confirmMaterial, updateDocumentExamineInfo } from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
 import { draftStatuses, goneStyle, styleStatuses, type Style, type StyleKind } from '@/domain/styles/style'
 import { brands } from '../brands'

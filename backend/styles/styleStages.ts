@@ -1,6 +1,6 @@
 // Styles by how far they have come on their way from the draft to the shop.
 import { categoryQuery3List } from '@/api/sampleApi'
-import { categoryQuery2List, categoryQueryList, orderedCategoryList } from '@/api/styleMaterialApi'
+import { categoryQuery2List, categoryQueryList, orderedCategoryList } from '@/api/styles/styleMaterialApi'
 import { draftStatuses, goneStyle, styleStatuses, type Style } from '@/domain/styles/style'
 import type { ColourFilter, ColourRow, StageFacts, StageFilter, StageRow } from '@/domain/styles/styleStages'
 import { goodsFamilies } from '@/domain/warehouse/stock'

@@ -1,4 +1,4 @@
-import { businessItemCommonList } from '@/api/styleMaterialApi'
+import { businessItemCommonList } from '@/api/styles/styleMaterialApi'
 import type { BusinessSetting } from '@/domain/businessSetting'
 import { Records } from '../records'
 import { answer } from '../server'

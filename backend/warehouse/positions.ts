@@ -1,6 +1,6 @@
 // Depots and the positions in them.
-import * as depot from '@/api/depotApi'
-import * as stock from '@/api/stockApi'
+import * as depot from '@/api/warehouse/depotApi'
+import * as stock from '@/api/warehouse/stockApi'
 import { positionCode } from '@/domain/codes/warehouseLabels'
 import { goodsFamilies, type Depot, type GoodsFamily, type Position } from '@/domain/warehouse/stock'
 import { pageOf, Records } from '../records'

@@ -1,6 +1,6 @@
 // What the shop system outside wants of the company's garments.
-import { jstClothesCheck, orderStatus } from '@/api/depotApi'
-import { updateOrderStatus } from '@/api/productionApi'
+import { updateOrderStatus } from '@/api/production/productionApi'
+import { jstClothesCheck, orderStatus } from '@/api/warehouse/depotApi'
 import { purchaseKinds, type PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
 import { shopChanges } from '@/domain/warehouse/purchases/shopOrder'
 import { Records } from '../records'

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { Refusal } from '../../backend/refusal'
 import { answerAnyone, server } from '../../backend/server'
 import { repeat, repeatById, userDisplayGetData } from './lookups'
-import { reimbursementDetailRepeat, reimbursementDetailRepeatById } from './productionApi'
-import { userDisplayGet } from './userApi'
+import { userDisplayGet } from './people/userApi'
+import { reimbursementDetailRepeat, reimbursementDetailRepeatById } from './production/productionApi'
 
 globalThis.fetch = async (input, init) => server.request(String(input), init)
 

@@ -1,6 +1,6 @@
 // Questions of many pages. One that fails finds nothing: the user has read why.
-import { reimbursementDetailRepeat, reimbursementDetailRepeatById } from './productionApi'
-import { userDisplayGet } from './userApi'
+import { userDisplayGet } from './people/userApi'
+import { reimbursementDetailRepeat, reimbursementDetailRepeatById } from './production/productionApi'
 
 /** The users that were chosen for a picker, such as "起版管理车版师"; all of them while none are. */
 export const userDisplayGetData = <User extends { id: number | string }>(users: User[], picker: string) =>

@@ -1,6 +1,6 @@
 import type { ReturnTarget } from '@/domain/approvals/review'
-import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import type { Id } from '@/domain/codes/scannedCode'
+import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import type { SamplingPeriod } from '@/domain/samples/factorySampling'
 import type {
   BorrowedBeforeFilter,
@@ -18,8 +18,8 @@ import type { RunFilter, SampleRun, SampleType } from '@/domain/samples/run'
 import type { ListedIntention } from '@/domain/styles/notices/orderIntention'
 import type { StyleRow } from '@/domain/styles/styleList'
 import type { ColourFilter, ColourRow, StageFilter } from '@/domain/styles/styleStages'
-import type { StyleQuery } from './styleApi'
 import { type Paging, post, query, queryWhole } from './action'
+import type { StyleQuery } from './styles/styleApi'
 
 type RunQuery = Partial<RunFilter> & Paging
 interface OwnRunQuery

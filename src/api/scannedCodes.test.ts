@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { answerAnyone, server } from '../../backend/server'
-import { productionEditFei } from './feiApi'
-import { purchaseRecordGetScanInfo } from './materialPurchaseApi'
-import { findSkuByLineNum, getFlowInfo, getIdByNum } from './productionApi'
+import { productionEditFei } from './production/feiApi'
+import { findSkuByLineNum, getFlowInfo, getIdByNum } from './production/productionApi'
 import { garmentFilter, handleAnyCode, handleCode, parsePosition } from './scannedCodes'
+import { purchaseRecordGetScanInfo } from './warehouse/materialPurchaseApi'
 
 const said = vi.hoisted(() => [] as string[])
 vi.mock('@/utils/messages', () => ({ toast: (text: string) => said.push(text) }))

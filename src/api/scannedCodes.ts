@@ -4,9 +4,9 @@ import { garmentCodes, isGarmentCode, readGarmentCode } from '@/domain/codes/gar
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { isWarehouseLabel, readWarehouseLabel } from '@/domain/codes/warehouseLabels'
 import { toast } from '@/utils/messages'
-import { productionEditFei } from './feiApi'
-import { purchaseRecordGetScanInfo } from './materialPurchaseApi'
-import { findSkuByLineNum, getFlowInfo, getIdByNum } from './productionApi'
+import { productionEditFei } from './production/feiApi'
+import { findSkuByLineNum, getFlowInfo, getIdByNum } from './production/productionApi'
+import { purchaseRecordGetScanInfo } from './warehouse/materialPurchaseApi'
 
 /** Any printed code. */
 export const handleAnyCode = (text: string) => (isWarehouseLabel(text) ? handleGoodCode(text) : handleCode(text))

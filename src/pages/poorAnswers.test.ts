@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { relaunch } from '@/platform/navigation'
+import { relaunch } from '@/platform/pages/navigation'
 import { openApp } from '../../tests/app'
 
 const pages = Object.keys(import.meta.glob('./**/*.vue'))

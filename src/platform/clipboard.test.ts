@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { copytext } from '@/utils/copytext'
 import { message } from '@/utils/messages'
+import { copytext } from '@/utils/texts/copytext'
 
 test.each(['with a clipboard of its own', 'without one'])(
   'a copied text can be pasted in a browser %s',

@@ -1,8 +1,8 @@
 // Short sounds that tell in a noisy hall how a scan went.
-import inspected from './sounds/yjy.mp3'
-import several from './sounds/ydjdd.mp3'
-import one from './sounds/ykc.mp3'
 import wrong from './sounds/wkc.mp3'
+import several from './sounds/ydjdd.mp3'
+import inspected from './sounds/yjy.mp3'
+import one from './sounds/ykc.mp3'
 
 const sounds = { wrong, inspected, one, several }
 export type Sound = keyof typeof sounds

@@ -1,6 +1,6 @@
 // The login session and the few things that the whole app shares.
 import { reactive } from 'vue'
-import { handleList } from '@/api/userApi'
+import { handleList } from '@/api/people/userApi'
 import { notifyIndex, themeList, type Theme } from '@/config/constants'
 import { toDoStatus } from '@/domain/approvals/toDo'
 import type { LoginRecord } from '@/domain/people/login'

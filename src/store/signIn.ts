@@ -1,10 +1,10 @@
 // The ways into a session and out of it.
-import { appPushBind, findMenu, getuserInfo, loginByPass, logout } from '@/api/authApi'
-import { getUserInfo } from '@/api/userApi'
+import { appPushBind, findMenu, getuserInfo, loginByPass, logout } from '@/api/people/authApi'
+import { getUserInfo } from '@/api/people/userApi'
 import { cancelledStatus, deviceRefused, type LoginRecord } from '@/domain/people/login'
 import { recallSecret } from '@/platform/credentials'
 import { deviceCode, pushClientId } from '@/platform/device'
-import type { relaunch } from '@/platform/navigation'
+import type { relaunch } from '@/platform/pages/navigation'
 import { storage } from '@/platform/storage'
 import { toast } from '@/utils/messages'
 import { keepMenu } from '@/utils/permission'

@@ -1,7 +1,7 @@
 // The function grid: what of the permission menu has a tile.
 import { functionCatalogue, type Tile } from '@/config/functions'
 import type { MenuEntry } from '@/domain/people/login'
-import { hasPage } from '@/platform/pageFiles'
+import { hasPage } from '@/platform/pages/pageFiles'
 
 export interface GridSection {
   code: string

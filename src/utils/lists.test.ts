@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { dropDuplicate, idChangeStr, sortBy, keepSame } from './lists'
-import { getTreeDataAllName, getTreeDataName } from './trees'
+import { getTreeDataAllName, getTreeDataName } from './trees/trees'
 
 const nodes = [
   { key: 0, value: '设计' },

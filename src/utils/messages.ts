@@ -1,6 +1,6 @@
 // What the client says to the user and asks him.
 import { computed, nextTick, shallowReactive, shallowRef, type VNode } from 'vue'
-import { shownPage, type Page } from '@/platform/navigation'
+import { shownPage, type Page } from '@/platform/pages/navigation'
 
 export interface Message {
   text: string

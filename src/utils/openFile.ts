@@ -1,4 +1,4 @@
-import { downloadFile } from '@/platform/files'
+import { downloadFile } from '@/platform/files/files'
 import { showLoading, toast, toastSuccess } from './messages'
 import { preview } from './preview'
 

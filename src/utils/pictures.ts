@@ -1,4 +1,4 @@
-import { keepsOrientation, writeJpeg } from '@/platform/pictures'
+import { keepsOrientation, writeJpeg } from '@/platform/files/pictures'
 import { toast } from './messages'
 
 const mb = 1024 * 1024

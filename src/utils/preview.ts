@@ -1,6 +1,6 @@
 import { showImagePreview } from 'vant/es'
 import 'vant/es/image-preview/style'
-import { shownPage } from '@/platform/navigation'
+import { shownPage } from '@/platform/pages/navigation'
 
 /** Shows pictures over the whole screen, until a tap or the back key. */
 export function preview(pictures: string[], startPosition = 0) {

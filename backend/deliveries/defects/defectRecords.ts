@@ -1,5 +1,5 @@
 // The defects of a delivery: the company says whose fault they are, the factory answers, and something becomes of them.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import {
   confirmStatuses,
@@ -13,7 +13,7 @@ import {
   type DefectQuery,
   type DefectRecord,
   type FactoryAnswer,
-} from '@/domain/deliveries/defectRecord'
+} from '@/domain/deliveries/defects/defectRecord'
 import { isPositiveWhole, isWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { defectSources } from '@/domain/production/options'

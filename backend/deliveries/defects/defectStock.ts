@@ -1,9 +1,9 @@
 // Confirmed defects go into the stock of tail defects, and onto its positions.
-import * as depot from '@/api/depotApi'
-import { findPurchase } from '@/api/feiApi'
-import * as api from '@/api/productionApi'
+import { findPurchase } from '@/api/production/feiApi'
+import * as api from '@/api/production/productionApi'
+import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
-import { intoDefectStock, type DefectEntryLine, type DefectShelfLine } from '@/domain/deliveries/defectRecord'
+import { intoDefectStock, type DefectEntryLine, type DefectShelfLine } from '@/domain/deliveries/defects/defectRecord'
 import { isPositiveWhole } from '@/domain/numberRules'
 import { ledgerCodes } from '@/domain/warehouse/stock'
 import type { Caller } from '../../people/sessions'

@@ -5,14 +5,14 @@ import {
   intoDefectStock,
   type ConfirmStatus,
   type FactoryAnswer,
-} from '@/domain/deliveries/defectRecord'
+} from '@/domain/deliveries/defects/defectRecord'
 import { ledgerCodes } from '@/domain/warehouse/stock'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { Records, together } from '../../records'
 import { Refusal } from '../../refusal'
-import { now } from '../../time'
 import { skus } from '../../styles/styles'
+import { now } from '../../time'
 import { bookings, goodsOf as stockOf, remaining, type Booking, type Lot } from '../../warehouse/stock/stock'
 import { booked, deliveries, orderOf } from '../deliveries'
 import { confirmedOf, defectConfirmations, faultLines, turnLine, unconfirmedOf, type FaultLine } from './faults'

@@ -1,11 +1,11 @@
 // Defects and rework that the receipt, finishing and inspection find on delivered pieces, line by line.
 import { sumBy } from '@/domain/arithmetic'
-import type { Counts } from '@/domain/deliveries/receipt'
+import type { Counts } from '@/domain/deliveries/receiving/receipt'
 import { stepTypes } from '@/domain/production/order'
-import { reworkBatches } from '../../production/rework/reworkBatches'
 import { feiSteps, type FeiStep } from '../../production/pieceWork/feiSteps'
 import { doneAt, registers } from '../../production/pieceWork/registers'
 import { follow, stepOf, turn } from '../../production/pieceWork/shares'
+import { reworkBatches } from '../../production/rework/reworkBatches'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { now } from '../../time'

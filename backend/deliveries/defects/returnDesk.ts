@@ -1,6 +1,6 @@
 // The company's desk for rework that goes back to the factories, and what these see of it.
-import * as api from '@/api/productionApi'
-import { reworkRransferList, reworkTransfer } from '@/api/productionTaskApi'
+import * as api from '@/api/production/productionApi'
+import { reworkRransferList, reworkTransfer } from '@/api/production/productionTaskApi'
 import { sumBy } from '@/domain/arithmetic'
 import type {
   ConfirmedPieces,
@@ -12,7 +12,7 @@ import type {
   ReworkConfirmation as ToldConfirmation,
   ReworkLine,
   SkuPieces,
-} from '@/domain/deliveries/returnNote'
+} from '@/domain/deliveries/defects/returnNote'
 import { isPositiveWhole, isWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { openOrDone } from '@/domain/states'

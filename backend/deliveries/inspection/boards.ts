@@ -1,8 +1,8 @@
 // Delivered pieces at their steps: SKU by SKU with all that was counted, and worker by worker what there is to do.
-import * as api from '@/api/productionApi'
-import { productionDeliveryEndList, qualityList } from '@/api/productionTaskApi'
+import * as api from '@/api/production/productionApi'
+import { productionDeliveryEndList, qualityList } from '@/api/production/productionTaskApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { InspectedGoods } from '@/domain/deliveries/qualityFlow'
+import type { InspectedGoods } from '@/domain/deliveries/inspection/qualityFlow'
 import type { DeliveredTask, DeliveredTaskQuery } from '@/domain/deliveries/tasks'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'

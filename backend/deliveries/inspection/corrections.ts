@@ -1,7 +1,12 @@
 // What was counted of a delivery is put right afterwards.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { CountCorrections, SkuClearing, SkuCorrection, WorkCorrection } from '@/domain/deliveries/qualityFlow'
+import type {
+  CountCorrections,
+  SkuClearing,
+  SkuCorrection,
+  WorkCorrection,
+} from '@/domain/deliveries/inspection/qualityFlow'
 import { isPositiveWhole, isWhole } from '@/domain/numberRules'
 import { stepTypes } from '@/domain/production/order'
 import { workbenchRules } from '@/domain/production/pieceWork/feiStep'

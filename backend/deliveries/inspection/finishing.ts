@@ -1,5 +1,5 @@
 // Booked deliveries, and those that the company finishes itself before it inspects them.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { workStatuses, type FaultCount, type FinishingFlow } from '@/domain/deliveries/deliveryFlow'
 import { isSameCode } from '@/domain/options'

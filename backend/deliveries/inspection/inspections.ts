@@ -1,7 +1,7 @@
 // The inspections of deliveries: how they stand, what they wait for, when they are through.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import { hangStatuses, type QualityFlow, type QualityQuery } from '@/domain/deliveries/qualityFlow'
+import { hangStatuses, type QualityFlow, type QualityQuery } from '@/domain/deliveries/inspection/qualityFlow'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'

@@ -1,7 +1,11 @@
 // What becomes of spot checks, and the tree of problems that they name.
-import * as api from '@/api/productionOrderApi'
+import * as api from '@/api/production/productionOrderApi'
 import { accDiv, Mul, sumBy } from '@/domain/arithmetic'
-import { bulkStatuses, faultInWithdrawal, type ListedSpotCheck } from '@/domain/deliveries/spotCheckFollowing'
+import {
+  bulkStatuses,
+  faultInWithdrawal,
+  type ListedSpotCheck,
+} from '@/domain/deliveries/inspection/spotCheckFollowing'
 import { isAmount } from '@/domain/numberRules'
 import { stepTypes } from '@/domain/production/order'
 import { codeType } from '@/domain/styles/commonCode'

@@ -1,15 +1,19 @@
 // Samples of delivered goods, and what was wrong with them.
-import * as api from '@/api/productionApi'
-import { productionSpotCheckAdd, productionSpotCheckUpdate, spotCheckProblemList } from '@/api/productionOrderApi'
-import { findSpotCheckUser } from '@/api/styleMaterialApi'
+import * as api from '@/api/production/productionApi'
+import {
+  productionSpotCheckAdd,
+  productionSpotCheckUpdate,
+  spotCheckProblemList,
+} from '@/api/production/productionOrderApi'
+import { findSpotCheckUser } from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
 import {
   spotCheckResults,
   spotCheckTypes as types,
   type SpotCheckFields,
   type SpotCheckProblem,
-} from '@/domain/deliveries/spotCheck'
-import type { bulkStatuses } from '@/domain/deliveries/spotCheckFollowing'
+} from '@/domain/deliveries/inspection/spotCheck'
+import type { bulkStatuses } from '@/domain/deliveries/inspection/spotCheckFollowing'
 import { isPositiveWhole } from '@/domain/numberRules'
 import { isSameCode, type CodeOf } from '@/domain/options'
 import { messages } from '../../approvals/messages'

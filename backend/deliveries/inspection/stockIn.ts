@@ -1,17 +1,17 @@
 // Inspected pieces go into stock: a worker's good ones are submitted, the warehouse books them in.
-import * as depot from '@/api/depotApi'
-import { pointReceiptDetail, productionEntry, submitStock } from '@/api/feiApi'
-import * as api from '@/api/productionApi'
+import { pointReceiptDetail, productionEntry, submitStock } from '@/api/production/feiApi'
+import * as api from '@/api/production/productionApi'
+import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import { deliveryStages } from '@/domain/deliveries/deliveryFlow'
-import { withExcess } from '@/domain/deliveries/receipt'
 import {
   finishedBill,
   stockInStatus,
   stockInStatuses,
   type StockInEntry,
   type StockInLine as ToldLine,
-} from '@/domain/deliveries/stockIn'
+} from '@/domain/deliveries/inspection/stockIn'
+import { withExcess } from '@/domain/deliveries/receiving/receipt'
 import { isPositive } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'

@@ -1,5 +1,5 @@
 // The factories book what they are going to deliver, alone or packed with other orders, and may take it back.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import {
   deliveryStages,
@@ -9,7 +9,7 @@ import {
   type BookingLine,
   type DeliveryType,
 } from '@/domain/deliveries/deliveryFlow'
-import { deliverySlots, slotEnd, slotOf } from '@/domain/deliveries/deliverySlots'
+import { deliverySlots, slotEnd, slotOf } from '@/domain/deliveries/receiving/deliverySlots'
 import { isWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'

@@ -1,5 +1,5 @@
 // What a factory sees: its orders as it can deliver them, and its delivery notes.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import {
   deliveryTypes,
@@ -20,10 +20,10 @@ import { orders, seenOrder, type Order } from '../../production/orders/orders'
 import { orderStepsOf } from '../../production/orders/orderSteps'
 import { finishedIn } from '../../production/orders/stages'
 import { covers, isPassedOn, predecessorsOf } from '../../production/orders/successors'
-import { outBatches } from '../../production/puttingOut/outBatches'
 import { feiSteps } from '../../production/pieceWork/feiSteps'
 import { takenOver } from '../../production/pieceWork/passingOn'
 import { doneAt, total } from '../../production/pieceWork/registers'
+import { outBatches } from '../../production/puttingOut/outBatches'
 import { numbered, pageOf } from '../../records'
 import { answerPartners } from '../../server'
 import { skus } from '../../styles/styles'

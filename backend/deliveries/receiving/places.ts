@@ -1,7 +1,7 @@
 // Where delivered goods lie before they are stock.
-import * as depot from '@/api/depotApi'
-import { flowIdFindSku, saveDepot } from '@/api/feiApi'
-import * as api from '@/api/productionApi'
+import { flowIdFindSku, saveDepot } from '@/api/production/feiApi'
+import * as api from '@/api/production/productionApi'
+import * as depot from '@/api/warehouse/depotApi'
 import { zoneCode } from '@/domain/codes/linkCodes'
 import { codeType } from '@/domain/styles/commonCode'
 import { goodsFamilies } from '@/domain/warehouse/stock'

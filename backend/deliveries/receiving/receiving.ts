@@ -1,5 +1,5 @@
 // The company takes a delivery in: it agrees to the booking, signs, holds what differs, and receives SKU by SKU.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import {
   deliveryStages,
@@ -10,8 +10,8 @@ import {
   type ReceiptLine,
   type ReceivingFlow,
 } from '@/domain/deliveries/deliveryFlow'
-import { slotEnd } from '@/domain/deliveries/deliverySlots'
-import { areSame, isAgreed, receiptFault, withExcess, type Counts } from '@/domain/deliveries/receipt'
+import { slotEnd } from '@/domain/deliveries/receiving/deliverySlots'
+import { areSame, isAgreed, receiptFault, withExcess, type Counts } from '@/domain/deliveries/receiving/receipt'
 import { isWhole } from '@/domain/numberRules'
 import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
 import { figureIn } from '../../figures'
@@ -19,8 +19,8 @@ import { factories } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { orders } from '../../production/orders/orders'
-import { putOutOf } from '../../production/puttingOut/puttingOut'
 import { total } from '../../production/pieceWork/registers'
+import { putOutOf } from '../../production/puttingOut/puttingOut'
 import { numbered, pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'

@@ -1,5 +1,5 @@
 // People finish their tasks and tell how that goes.
-import * as api from '@/api/taskApi'
+import * as api from '@/api/office/taskApi'
 import { canFinish, dueDay, taskType, type TaskReport } from '@/domain/office/task'
 import type { Caller } from '../../people/sessions'
 import { together } from '../../records'

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import * as api from '@/api/taskApi'
+import * as api from '@/api/office/taskApi'
 import { cycle, taskStatus, taskType } from '@/domain/office/task'
 import { as } from '../../../tests/member'
 import '../../all'

@@ -1,7 +1,6 @@
 // Planned office work, and how far each of its executors is.
 import dayjs, { type Dayjs } from 'dayjs'
-import * as api from '@/api/taskApi'
-import { listIn } from '@/domain/options'
+import * as api from '@/api/office/taskApi'
 import {
   canChange,
   dayOf,
@@ -16,6 +15,7 @@ import {
   type TaskReport,
   type TaskStatus,
 } from '@/domain/office/task'
+import { listIn } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../../files'
 import { members, nameOf } from '../../people/accounts'

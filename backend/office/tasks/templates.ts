@@ -1,5 +1,5 @@
 // The usual tasks of job posts.
-import * as api from '@/api/taskApi'
+import * as api from '@/api/office/taskApi'
 import type { TaskTemplate } from '@/domain/office/task'
 import { positions } from '../../people/organizations'
 import { Records, together } from '../../records'

@@ -1,6 +1,6 @@
 // Bundles of all orders: those that cutting hands over, those that the workshop receives, and who gets their steps.
-import * as api from '@/api/productionApi'
-import * as fei from '@/api/feiApi'
+import * as fei from '@/api/production/feiApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
 import type { BundleAtWork, BundleGroup, BundleToMove, BundleToReceive } from '@/domain/production/feiTicket'

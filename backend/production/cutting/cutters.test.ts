@@ -1,6 +1,6 @@
-import { sumBy } from '@/domain/arithmetic'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
+import { sumBy } from '@/domain/arithmetic'
 import { as } from '../../../tests/member'
 import '../../all'
 import { startAfresh } from '../../records'

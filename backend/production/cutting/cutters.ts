@@ -1,9 +1,9 @@
 // The cutting step of an order: who has it, and what he is paid for when cutting ends.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { CutterAssignment, CutterLine, CutTask } from '@/domain/production/cutting'
 import { isPositiveWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
+import type { CutterAssignment, CutterLine, CutTask } from '@/domain/production/cutting'
 import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'
 import { nameOf } from '../../people/accounts'

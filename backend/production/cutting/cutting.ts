@@ -1,5 +1,5 @@
 // Cutting: how the fabric is cut, the bundles' layout and their fei tickets.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { cutInfoFields, missingCutInfo, wrongCutInfo, type CutInfo } from '@/domain/production/cutInfo'
@@ -11,8 +11,8 @@ import { answer } from '../../server'
 import { skus } from '../../styles/styles'
 import { orderLines } from '../orders/orderLines'
 import { openOrder, orders } from '../orders/orders'
-import { outBatches } from '../puttingOut/outBatches'
 import { handoverOf } from '../pieceWork/handovers'
+import { outBatches } from '../puttingOut/outBatches'
 import { reworkBatches } from '../rework/reworkBatches'
 import { orderBundles, orderTickets, ticketNum, tickets, type Ticket } from './tickets'
 

@@ -1,5 +1,5 @@
 // Fees that were added to the bills of factories, or taken off them: examined three times before they are paid.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import type { PermissionCode } from '@/config/functions'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole } from '@/domain/numberRules'

@@ -1,8 +1,8 @@
 // What other pages look up of purchase and production orders.
-import { findByOrderId } from '@/api/applicationApi'
-import * as fei from '@/api/feiApi'
-import * as api from '@/api/productionApi'
-import { findByCategory as ordersOfStyle } from '@/api/styleApi'
+import { findByOrderId } from '@/api/approvals/applicationApi'
+import * as fei from '@/api/production/feiApi'
+import * as api from '@/api/production/productionApi'
+import { findByCategory as ordersOfStyle } from '@/api/styles/styleApi'
 import { stepTypes } from '@/domain/production/order'
 import { brands } from '../../brands'
 import { booked, deliveries } from '../../deliveries/deliveries'

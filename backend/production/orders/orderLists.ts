@@ -1,6 +1,9 @@
 // Production orders as they are found and read.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { accDiv, keepTwoDecimal, sumBy } from '@/domain/arithmetic'
+import { deliveryTypes, orderDeliveries, type DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
+import { isSameCode } from '@/domain/options'
+import { factorySwitch } from '@/domain/partners/factory'
 import {
   stageNames,
   stepTypes,
@@ -12,9 +15,6 @@ import {
   type Stage,
 } from '@/domain/production/order'
 import { stagesOf } from '@/domain/production/stages'
-import { deliveryTypes, orderDeliveries, type DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
-import { isSameCode } from '@/domain/options'
-import { factorySwitch } from '@/domain/partners/factory'
 import { brands } from '../../brands'
 import { kept, received } from '../../deliveries/deliveredFigures'
 import { deliveries } from '../../deliveries/deliveries'
@@ -28,9 +28,9 @@ import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orderTickets } from '../cutting/tickets'
-import { outBatches } from '../puttingOut/outBatches'
 import { linesTo } from '../pieceWork/handovers'
 import { takenOver } from '../pieceWork/passingOn'
+import { outBatches } from '../puttingOut/outBatches'
 import { orderLinesOf } from './orderLines'
 import { orders, ordersOfBatch, seenOrder, type Order } from './orders'
 import { successorsOf } from './successors'

@@ -1,7 +1,7 @@
 // What the printed sheet of a production order tells.
-import { printOutOrderDetail } from '@/api/materialPurchaseApi'
-import { tagCommonList } from '@/api/outBatchApi'
-import { printerDetail, productionPrintOutOrderDetail } from '@/api/productionApi'
+import { tagCommonList } from '@/api/production/outBatchApi'
+import { printerDetail, productionPrintOutOrderDetail } from '@/api/production/productionApi'
+import { printOutOrderDetail } from '@/api/warehouse/materialPurchaseApi'
 import type { BatchSheet, OrderSheet } from '@/domain/production/orderSheet'
 import { brands } from '../../brands'
 import { factoryNamed } from '../../partners/factories'

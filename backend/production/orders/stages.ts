@@ -1,5 +1,5 @@
 // How far an order has come through cutting, workshop and tail. Cutting ends in its own file: its workers are paid then.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { isPositive } from '@/domain/numberRules'
 import { stageMarks, stages, stepTypes, type LaterStage } from '@/domain/production/order'
 import { Refusal } from '../../refusal'

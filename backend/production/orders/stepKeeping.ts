@@ -1,5 +1,5 @@
 // An order's own steps: copied from the style when it is put out, then kept by the workshop.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isUnsigned } from '@/domain/numberRules'
 import {
@@ -10,7 +10,7 @@ import {
   type OrderStep,
   type SentOrderStep,
 } from '@/domain/production/order'
-import { digitsOf } from '@/domain/styles/styleNumber'
+import { digitsOf } from '@/domain/styles/form/styleNumber'
 import { numberBy } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { numbered, pageOf, type Paging } from '../../records'

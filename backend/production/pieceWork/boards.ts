@@ -1,5 +1,5 @@
 // How those who give out the work see it: goods with their steps, and who does what on them.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { stepTypes } from '@/domain/production/order'
 import type { AssignedWork, GoodsInWork, GoodsQuery } from '@/domain/production/pieceWork/stepProgress'
 import { openOrDone } from '@/domain/states'

@@ -1,5 +1,5 @@
 // Who gets which step of a bundle or SKU, in the workshop and at the tail.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import type { Stage } from '@/domain/production/order'
 import { nameOf } from '../../people/accounts'
 import { Refusal } from '../../refusal'

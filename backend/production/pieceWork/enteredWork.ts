@@ -1,5 +1,5 @@
 // Finished work that the office types in for a worker. It counts like any other.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { firstFault } from '@/domain/faults'
 import {
   faultsInEntry,

@@ -1,5 +1,5 @@
 // Bundles on their way from cutting to the workshop, SKUs on their way from there to the tail.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositive, isPositiveWhole } from '@/domain/numberRules'
 import { handoverActs, type HandoverLine as SentLine, type WaitingBundle } from '@/domain/production/handover'

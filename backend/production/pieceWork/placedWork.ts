@@ -1,6 +1,6 @@
 // Work that is registered for a SKU at a step, whoever has it: by those who keep the books of a hand-over or delivery.
-import { cancelReg } from '@/api/feiApi'
-import { endSelfList, qualitySelfList, tailSelfList } from '@/api/productionTaskApi'
+import { cancelReg } from '@/api/production/feiApi'
+import { endSelfList, qualitySelfList, tailSelfList } from '@/api/production/productionTaskApi'
 import { sumBy } from '@/domain/arithmetic'
 import { stepTypes } from '@/domain/production/order'
 import type { WorkType } from '@/domain/production/pieceWork/feiStep'

@@ -1,5 +1,5 @@
 // Who may be given which production step.
-import { stepUser } from '@/api/productionOrderApi'
+import { stepUser } from '@/api/production/productionOrderApi'
 import { members, nameOf } from '../../people/accounts'
 import { departments } from '../../people/organizations'
 import { answer } from '../../server'

@@ -1,5 +1,5 @@
 // What somebody has done in the tail, for those who settle his wages.
-import { tailRegisterStat, tailRegisterSum } from '@/api/applicationApi'
+import { tailRegisterStat, tailRegisterSum } from '@/api/approvals/applicationApi'
 import { applicationType } from '@/domain/approvals/application'
 import { sumBy } from '@/domain/arithmetic'
 import { byPiece, type TailFilter, type TailWork, type WageSettlement } from '@/domain/finance/wages'

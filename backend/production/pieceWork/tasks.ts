@@ -1,7 +1,7 @@
 // What a worker finds to do: his steps in the workshop and at the tail, and those of a ticket that he scans.
-import * as fei from '@/api/feiApi'
-import * as api from '@/api/productionApi'
-import { findByTitle, tailTaskList } from '@/api/productionTaskApi'
+import * as fei from '@/api/production/feiApi'
+import * as api from '@/api/production/productionApi'
+import { findByTitle, tailTaskList } from '@/api/production/productionTaskApi'
 import { stepTypes, type LaterStage } from '@/domain/production/order'
 import { feiStepStatuses } from '@/domain/production/pieceWork/feiStep'
 import {

@@ -1,6 +1,6 @@
 // What the workers do with their shares: they receive, register and finish.
-import * as fei from '@/api/feiApi'
-import * as api from '@/api/productionApi'
+import * as fei from '@/api/production/feiApi'
+import * as api from '@/api/production/productionApi'
 import type { PermissionCode } from '@/config/functions'
 import type { Quantity } from '@/domain/arithmetic'
 import { stepTypes } from '@/domain/production/order'

@@ -1,6 +1,8 @@
 // What the workers have done, added up from their registers.
-import * as api from '@/api/productionOrderApi'
+import dayjs from 'dayjs'
+import * as api from '@/api/production/productionOrderApi'
 import { Mul, sumBy } from '@/domain/arithmetic'
+import { stepTypes } from '@/domain/production/order'
 import type {
   StepSummary,
   WorkDone,
@@ -8,8 +10,6 @@ import type {
   WorkSummary,
   WorkTotals,
 } from '@/domain/production/pieceWork/workStatistics'
-import dayjs from 'dayjs'
-import { stepTypes } from '@/domain/production/order'
 import type { Caller } from '../../people/sessions'
 import { numbered, Page, pageOf, type Paging } from '../../records'
 import { answer, type Sent } from '../../server'

@@ -1,5 +1,5 @@
 // The material of a purchase order whose crafts are paid by its quantity.
-import { craftFeePurchasList } from '@/api/productionApi'
+import { craftFeePurchasList } from '@/api/production/productionApi'
 import { accDiv, Mul, sumBy } from '@/domain/arithmetic'
 import { isKilograms, metresPerYard, units } from '@/domain/warehouse/units'
 import { answer } from '../../server'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { cancelOrder, completedPersonlOrderList } from '@/api/outBatchApi'
-import * as api from '@/api/productionApi'
+import { cancelOrder, completedPersonlOrderList } from '@/api/production/outBatchApi'
+import * as api from '@/api/production/productionApi'
 import { anyFollowedBatch, sentFollowUp } from '@/domain/production/followUp/filter'
 import { as } from '../../../tests/member'
 import '../../all'

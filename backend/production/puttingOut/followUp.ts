@@ -1,7 +1,7 @@
 // What the merchandiser changes on a putting-out that he follows.
-import * as api from '@/api/outBatchApi'
-import * as productionApi from '@/api/productionApi'
-import { jstPurchaseinUpdate } from '@/api/depotApi'
+import * as api from '@/api/production/outBatchApi'
+import * as productionApi from '@/api/production/productionApi'
+import { jstPurchaseinUpdate } from '@/api/warehouse/depotApi'
 import { isPositiveWhole } from '@/domain/numberRules'
 import { deliveries } from '../../deliveries/deliveries'
 import { skusOfBatch } from '../../deliveries/figures'

@@ -1,6 +1,6 @@
 // At which prices styles were put out, from the first time to the last.
-import { updatePrice } from '@/api/outBatchApi'
-import * as styleApi from '@/api/styleMaterialApi'
+import { updatePrice } from '@/api/production/outBatchApi'
+import * as styleApi from '@/api/styles/styleMaterialApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import { isCorrection, type PastPrice, type PastPriceFilter } from '@/domain/production/puttingOut/outBatch'
 import { piecePrice } from '@/domain/production/puttingOut/puttingOutForm'

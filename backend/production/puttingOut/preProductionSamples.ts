@@ -1,5 +1,6 @@
 // Samples that factories make before bulk production: examined three times, then kept, stocked or lost.
-import * as api from '@/api/productionApi'
+import dayjs from 'dayjs'
+import * as api from '@/api/production/productionApi'
 import {
   noNotes,
   sampleFates,
@@ -8,7 +9,6 @@ import {
   type SampleFilter,
   type SampleNotes,
 } from '@/domain/production/preProductionSample'
-import dayjs from 'dayjs'
 import { picturesIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'

@@ -1,5 +1,5 @@
 // What becomes of a pre-production sample: who examines it and writes down what, and where it goes.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import type { PermissionCode } from '@/config/functions'
 import { noNotes, sampleFates, type SampleNotes } from '@/domain/production/preProductionSample'
 import { sampleSources } from '@/domain/samples/garment'

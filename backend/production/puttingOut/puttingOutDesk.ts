@@ -1,6 +1,6 @@
 // The merchandiser's desk: which purchase orders are to be put out, and what speaks against it.
-import * as purchaseApi from '@/api/materialPurchaseApi'
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
+import * as purchaseApi from '@/api/warehouse/materialPurchaseApi'
 import { sumBy } from '@/domain/arithmetic'
 import {
   openStatuses,

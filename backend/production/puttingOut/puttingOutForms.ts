@@ -1,6 +1,6 @@
 // The two forms that put a purchase order out: step by step in-house, or to one factory as a whole.
-import * as api from '@/api/productionApi'
-import * as styleApi from '@/api/styleMaterialApi'
+import * as api from '@/api/production/productionApi'
+import * as styleApi from '@/api/styles/styleMaterialApi'
 import { toDoType } from '@/domain/approvals/toDo'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole, isUnsigned } from '@/domain/numberRules'

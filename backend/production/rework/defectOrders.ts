@@ -1,5 +1,5 @@
 // Notes on pieces that were spoilt on the shop floor. They move no pieces.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { isPositiveWhole } from '@/domain/numberRules'
 import type { DefectOrder, DefectOrderFilter, SentDefectOrder } from '@/domain/production/puttingOut/defectOrder'
 import { nameOf } from '../../people/accounts'

@@ -1,5 +1,5 @@
 // Rework as it is followed: whose it is, how far it has come, and what is corrected on it.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import type { PermissionCode } from '@/config/functions'
 import { sumBy } from '@/domain/arithmetic'
 import { workStatuses } from '@/domain/deliveries/deliveryFlow'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import * as api from '@/api/productionApi'
-import type { ReturnedSku, ReturnLine } from '@/domain/deliveries/returnNote'
+import * as api from '@/api/production/productionApi'
+import type { ReturnedSku, ReturnLine } from '@/domain/deliveries/defects/returnNote'
 import { as } from '../../../tests/member'
 import '../../all'
 import { linesOnNote, returnNotes } from '../../deliveries/defects/returns'

@@ -1,5 +1,5 @@
 // Steps that are done again: ordered, given to workers, and counted like other work.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveAmount } from '@/domain/numberRules'
 import { stepTypes } from '@/domain/production/order'

@@ -1,6 +1,6 @@
 // Samples that people borrow from the warehouse. Each piece that is handed out becomes a sample garment.
-import { generate, getQty, getQtyBatch } from '@/api/applicationApi'
-import { notGenerateList } from '@/api/reviewApi'
+import { generate, getQty, getQtyBatch } from '@/api/approvals/applicationApi'
+import { notGenerateList } from '@/api/approvals/reviewApi'
 import { applicationStatus, applicationType, stands } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'

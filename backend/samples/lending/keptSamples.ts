@@ -1,5 +1,5 @@
 // Lent samples that the warehouse no longer expects back.
-import { notReturnDetailList, notReturnStatList, notReturnStatSum } from '@/api/applicationApi'
+import { notReturnDetailList, notReturnStatList, notReturnStatSum } from '@/api/approvals/applicationApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { anyKept, KeptStatistic } from '@/domain/samples/lendingStatistics'
 import { applicationOf } from '../../approvals/applications'

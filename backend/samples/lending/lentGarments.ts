@@ -5,7 +5,7 @@ import {
   listByApply,
   reimbursementSampleClothesDelete,
   setBackStatus,
-} from '@/api/applicationApi'
+} from '@/api/approvals/applicationApi'
 import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import { isSameCode } from '@/domain/options'
 import { returnPlans, type LentGarment } from '@/domain/samples/borrowing'

@@ -1,5 +1,5 @@
 // Lent samples on their way back: the warehouse confirms each piece, and the approval makes them goods again.
-import * as api from '@/api/applicationApi'
+import * as api from '@/api/approvals/applicationApi'
 import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import { firstFault } from '@/domain/faults'
 import { faultInReturned, faultsInReturn, returnedIn, type ReturnedSamples } from '@/domain/samples/sampleReturn'

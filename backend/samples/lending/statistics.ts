@@ -1,5 +1,9 @@
 // Who has borrowed what, and what of it is still out.
-import { borrowSampleClothesStatList, borrowSampleClothesStatSum, getUnBackSampleClothes } from '@/api/applicationApi'
+import {
+  borrowSampleClothesStatList,
+  borrowSampleClothesStatSum,
+  getUnBackSampleClothes,
+} from '@/api/approvals/applicationApi'
 import { applicationStatus, applicationType, stands } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'

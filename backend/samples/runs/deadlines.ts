@@ -1,6 +1,6 @@
 // What people have to do now for the making of samples, what of it is late, and whether they were in time before.
 import dayjs from 'dayjs'
-import * as api from '@/api/styleMaterialApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
 import { runNodes, type RunNode } from '@/domain/samples/run'
 import { finishedCell, openCell, type TimeCells } from '@/domain/samples/workStatistics'

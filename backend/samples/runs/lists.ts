@@ -1,6 +1,6 @@
 // The lists of sample-making runs: of each trade those that wait for it. Own ones are the caller's, whomever the phone names.
 import * as api from '@/api/sampleApi'
-import * as styleMaterialApi from '@/api/styleMaterialApi'
+import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
 import { ownRuns, runNodes, type RunFilter, type RunNode } from '@/domain/samples/run'
 import type { Caller } from '../../people/sessions'

@@ -1,6 +1,6 @@
 // How sample-making runs move from trade to trade. Whoever moves one has it now: a run that is sent on twice moves once.
 import * as sampleApi from '@/api/sampleApi'
-import * as api from '@/api/styleMaterialApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
 import { settingIn } from '@/domain/businessSetting'
 import { runNodes, runStatuses, signFirst, type GivenRun, type RunNode } from '@/domain/samples/run'

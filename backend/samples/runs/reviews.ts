@@ -1,6 +1,6 @@
 // How sample-making runs are reviewed: they go back with points for what was wrong, or become garments.
 import * as sampleApi from '@/api/sampleApi'
-import * as api from '@/api/styleMaterialApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import { sampleSources } from '@/domain/samples/garment'
 import { runNodes, runStatuses, type RunNode } from '@/domain/samples/run'
 import { faultInScore, faultInScores, scoredTrades, type GivenScore } from '@/domain/samples/runReturn'

@@ -1,6 +1,6 @@
 // Sample-making runs, who has had them, and what points these got. How runs move stands in moves.ts.
 import { progressTypeCommonList } from '@/api/sampleApi'
-import { categoryScoreRuList } from '@/api/styleMaterialApi'
+import { categoryScoreRuList } from '@/api/styles/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
 import { runNodes, runStatuses, type RunNode, type SampleRun, type SampleType } from '@/domain/samples/run'
 import { scoredTrades, type ScoredItem } from '@/domain/samples/runReturn'

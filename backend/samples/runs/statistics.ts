@@ -1,6 +1,6 @@
 // What people have done for the making of samples, and for how many points.
 import dayjs, { type Dayjs } from 'dayjs'
-import * as api from '@/api/styleMaterialApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Period, ScoreDetail, WorkFigures } from '@/domain/samples/workStatistics'
 import type { Caller } from '../../people/sessions'

@@ -1,5 +1,5 @@
 // What each style is made of. A line keeps the values that its material had when it was chosen.
-import { categoryMajorsUpdatePrice } from '@/api/styleMaterialApi'
+import { categoryMajorsUpdatePrice } from '@/api/styles/styleMaterialApi'
 import type { BillLine, SentBillLine, ShownBillLine } from '@/domain/styles/materials/billOfMaterials'
 import { numberIn, picturesIn } from '../../formFields'
 import { suppliers } from '../../partners/suppliers'

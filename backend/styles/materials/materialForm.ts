@@ -1,5 +1,5 @@
 // Fabrics and trims are added, changed and switched off; candidates for their replacement are converted into them.
-import * as api from '@/api/styleMaterialApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
 import { isAmong, isSameCode } from '@/domain/options'
 import {

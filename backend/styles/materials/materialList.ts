@@ -1,6 +1,6 @@
 // The list of fabrics and trims, with what styles, purchases and the warehouse know of them.
-import { categoryMajorsTemplateList as materialsToBuy } from '@/api/productionApi'
-import * as api from '@/api/styleMaterialApi'
+import { categoryMajorsTemplateList as materialsToBuy } from '@/api/production/productionApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isAmong, isSameCode } from '@/domain/options'
 import { ownStock } from '@/domain/partners/supplier'

@@ -1,5 +1,5 @@
 // What was found wrong with fabrics and trims, as such or on a purchase.
-import * as api from '@/api/styleMaterialApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import type { MaterialProblem, MaterialProblemFields } from '@/domain/styles/materials/materialProblem'
 import { picturesIn } from '../../formFields'
 import { Records } from '../../records'

@@ -1,5 +1,5 @@
 // The register of problems with fabrics and trims, and the warning before they go into a garment again.
-import * as api from '@/api/problemApi'
+import * as api from '@/api/office/problemApi'
 import { isAmong } from '@/domain/options'
 import { isInUse, type Material } from '@/domain/styles/materials/material'
 import type { anyProblematic, MaterialOption, MaterialWarning } from '@/domain/styles/materials/materialProblem'

@@ -1,6 +1,6 @@
 // The test cards of fabrics and trims.
-import { majorTestCommonList } from '@/api/problemApi'
-import { addOrUpdateForDesign, designSinglelist, majorTestDesignList } from '@/api/styleMaterialApi'
+import { majorTestCommonList } from '@/api/office/problemApi'
+import { addOrUpdateForDesign, designSinglelist, majorTestDesignList } from '@/api/styles/styleMaterialApi'
 import type { FabricTest, SentFabricTest, TestItem } from '@/domain/styles/materials/materialTest'
 import { picturesIn } from '../../formFields'
 import { Records } from '../../records'

@@ -1,5 +1,5 @@
 // The company's packaging.
-import { materialList } from '@/api/styleMaterialApi'
+import { materialList } from '@/api/styles/styleMaterialApi'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { isSameCode } from '@/domain/options'
 import { packagingReviews, type ListedPackaging, type Packaging } from '@/domain/styles/materials/packaging'

@@ -1,6 +1,6 @@
 // The tree of packaging classes.
-import { materialClassCommonList } from '@/api/productionApi'
-import * as api from '@/api/styleMaterialApi'
+import { materialClassCommonList } from '@/api/production/productionApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import type { PackagingClass, PackagingClassFields } from '@/domain/styles/materials/packaging'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'

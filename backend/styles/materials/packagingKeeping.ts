@@ -1,5 +1,5 @@
 // What the company does with its packaging: adds and edits it, reviews it, switches it on and off, deletes it.
-import * as api from '@/api/styleMaterialApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
 import { enabling } from '@/domain/states'
 import { packagingReviews, type Packaging, type PackagingFields } from '@/domain/styles/materials/packaging'

@@ -1,6 +1,6 @@
 // What factories get for the single steps of a style.
-import * as productionApi from '@/api/productionApi'
-import * as styleMaterialApi from '@/api/styleMaterialApi'
+import * as productionApi from '@/api/production/productionApi'
+import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import { isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import {

@@ -1,7 +1,8 @@
 // What factories get for a whole garment of a style, colour by colour.
-import * as api from '@/api/styleMaterialApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
+import { digitsOf } from '@/domain/styles/form/styleNumber'
 import {
   anyColour,
   colourName,
@@ -14,7 +15,6 @@ import {
   type ShownOutsourcedPrice,
 } from '@/domain/styles/prices/factoryPrices'
 import type { OutsourcedStyleFilter } from '@/domain/styles/prices/pricedStyle'
-import { digitsOf } from '@/domain/styles/styleNumber'
 import { numberIn, picturesIn } from '../../formFields'
 import { factories, factoryNamed } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'

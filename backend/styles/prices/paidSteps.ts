@@ -1,5 +1,5 @@
 // What past orders paid for each step, beside what was agreed with their factories.
-import { historyOrderPrice } from '@/api/productionApi'
+import { historyOrderPrice } from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { paidStepTypes, priceOfColour, type PaidOrder } from '@/domain/styles/prices/factoryPrices'
 import { factoryNamed } from '../../partners/factories'

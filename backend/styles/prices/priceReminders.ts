@@ -1,5 +1,5 @@
 // When an order of a style is so large that somebody has to look at its prices again.
-import { categoryRemindDetail, categoryRemindSave } from '@/api/styleMaterialApi'
+import { categoryRemindDetail, categoryRemindSave } from '@/api/styles/styleMaterialApi'
 import { isWhole } from '@/domain/numberRules'
 import type { PriceReminder } from '@/domain/styles/prices/factoryPrices'
 import { numberBy } from '../../formFields'

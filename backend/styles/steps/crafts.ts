@@ -1,6 +1,6 @@
 // The special processes of each style, on its fabric, cut pieces or garments.
-import { saveExaminePrice } from '@/api/productionApi'
-import { craftList } from '@/api/styleMaterialApi'
+import { saveExaminePrice } from '@/api/production/productionApi'
+import { craftList } from '@/api/styles/styleMaterialApi'
 import { isAmount } from '@/domain/numberRules'
 import { stepTypes } from '@/domain/production/order'
 import type { Craft, SentCraft, ShownCraft } from '@/domain/styles/steps'

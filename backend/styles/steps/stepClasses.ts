@@ -1,5 +1,5 @@
 // The classes that the steps of a type are sorted into.
-import * as productionApi from '@/api/productionApi'
+import * as productionApi from '@/api/production/productionApi'
 import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
 import { demandType, librarySteps, stepClasses } from './stepLibrary'

@@ -1,6 +1,6 @@
 // The company's steps and crafts, from which styles and orders take theirs.
-import * as productionApi from '@/api/productionApi'
-import { craftSave, customDelete } from '@/api/styleMaterialApi'
+import * as productionApi from '@/api/production/productionApi'
+import { craftSave, customDelete } from '@/api/styles/styleMaterialApi'
 import { isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'

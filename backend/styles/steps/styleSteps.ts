@@ -1,5 +1,5 @@
 // The production steps of each style, and what they cost in the company's own workshop.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { isGroupedAmount, isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { stpeType } from '@/domain/production/options'

@@ -1,5 +1,5 @@
 // Factories confirm the materials and the packaging that were issued to them.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import {
   factoryReceipts,

@@ -1,6 +1,6 @@
 // The lines of out orders, as the pages read them.
-import * as depot from '@/api/depotApi'
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
+import * as depot from '@/api/warehouse/depotApi'
 import { accSub, Mul, sumBy } from '@/domain/arithmetic'
 import { getTypes } from '@/domain/styles/materials/material'
 import {

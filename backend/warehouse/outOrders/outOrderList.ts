@@ -1,6 +1,6 @@
 // The desks of the out orders: found, audited, deleted, and made anew.
-import * as depot from '@/api/depotApi'
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
+import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
 import { isUnsigned } from '@/domain/numberRules'

@@ -2,7 +2,6 @@
 import { accAdd, accSub, sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
 import { stepTypes } from '@/domain/production/order'
-import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
 import {
   auditStatuses,
   outTypes,
@@ -13,6 +12,7 @@ import {
 } from '@/domain/warehouse/outOrders/outOrder'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'
 import { origins } from '@/domain/warehouse/purchases/purchaseOrder'
+import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
 import { goodsFamilies, goodsKinds, type GoodsFamily, type GoodsKind } from '@/domain/warehouse/stock'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'

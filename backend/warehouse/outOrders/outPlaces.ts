@@ -1,6 +1,6 @@
 // From which places the lines of out orders are issued: what lies there, and what is chosen of it.
-import * as depot from '@/api/depotApi'
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
+import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import { outTypes, type OutLine, type PositionEntry, type StockPick } from '@/domain/warehouse/outOrders/outOrder'
 import { goodsFamilies, goodsKinds, type GoodsKind } from '@/domain/warehouse/stock'

@@ -1,5 +1,5 @@
 // Which strips go out with a line: what can be chosen, what is, and what somebody else has chosen already.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
 import {

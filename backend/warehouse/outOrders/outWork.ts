@@ -1,6 +1,6 @@
 // The lines of out orders are filled, issued, and taken back.
-import * as depot from '@/api/depotApi'
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
+import * as depot from '@/api/warehouse/depotApi'
 import type { Id } from '@/domain/codes/scannedCode'
 import { isUnsigned } from '@/domain/numberRules'
 import { outTypes, picksIn, returnStatuses, type OutLine } from '@/domain/warehouse/outOrders/outOrder'

@@ -1,5 +1,5 @@
 // Material that a factory has to pay for is taken off its bill.
-import { addProductionExtraFee } from '@/api/productionApi'
+import { addProductionExtraFee } from '@/api/production/productionApi'
 import { Mul, sumBy } from '@/domain/arithmetic'
 import { outTypes, type OutLine } from '@/domain/warehouse/outOrders/outOrder'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'

@@ -1,5 +1,5 @@
 // Purchased materials against what came in, what shrank, and the garments that were cut of them.
-import * as api from '@/api/productionOrderApi'
+import * as api from '@/api/production/productionOrderApi'
 import { accAdd, accDiv, accSub, keepTwoDecimal, Mul, sumBy } from '@/domain/arithmetic'
 import { ownStock } from '@/domain/partners/supplier'
 import { yieldOf } from '@/domain/warehouse/purchases/boughtYield'

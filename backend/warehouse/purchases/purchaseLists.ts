@@ -1,6 +1,6 @@
 // Purchase lines as pages look them up by a label or an order's number, and what is noted on them.
-import * as depot from '@/api/depotApi'
-import * as api from '@/api/materialPurchaseApi'
+import * as depot from '@/api/warehouse/depotApi'
+import * as api from '@/api/warehouse/materialPurchaseApi'
 import type { PurchaseLine } from '@/domain/warehouse/purchases/purchaseOrder'
 import { spotChecks } from '../../deliveries/inspection/spotChecks'
 import { billed, billedLinesOf } from '../../finance/bills'

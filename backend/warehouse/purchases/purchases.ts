@@ -1,5 +1,5 @@
 // Purchases of fabrics and trims, what has been delivered of them, and its strips.
-import { purchaseRecordGetScanInfo } from '@/api/materialPurchaseApi'
+import { purchaseRecordGetScanInfo } from '@/api/warehouse/materialPurchaseApi'
 import { fullPackagingCode, purchasedMaterialCode, purchasedStripCode } from '@/domain/codes/warehouseLabels'
 import { receiveWays } from '@/domain/styles/materials/material'
 import {

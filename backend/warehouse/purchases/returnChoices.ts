@@ -1,8 +1,8 @@
 // What can go back to a supplier, or be sent once more to a factory: the purchase orders, and their lines.
-import * as depot from '@/api/depotApi'
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
+import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
-import { stockInStatuses } from '@/domain/deliveries/stockIn'
+import { stockInStatuses } from '@/domain/deliveries/inspection/stockIn'
 import type { PurchaseLine, PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
 import { examineStatuses, storageStatuses, type ReturnableOrder } from '@/domain/warehouse/purchases/purchaseReturn'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'

@@ -1,10 +1,10 @@
 // Garments that are bought ready come in by the SKU lines of their purchase order. Each order is one bill.
-import * as depot from '@/api/depotApi'
-import * as stock from '@/api/stockApi'
+import * as depot from '@/api/warehouse/depotApi'
+import * as stock from '@/api/warehouse/stockApi'
 import { accAdd, accSub, sumBy } from '@/domain/arithmetic'
 import { purchaseDetailCode } from '@/domain/codes/garmentCodes'
 import type { Id } from '@/domain/codes/scannedCode'
-import { stockInStatuses } from '@/domain/deliveries/stockIn'
+import { stockInStatuses } from '@/domain/deliveries/inspection/stockIn'
 import {
   billStatuses,
   entryTypes,

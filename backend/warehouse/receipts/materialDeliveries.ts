@@ -1,7 +1,7 @@
 // Delivered fabrics and trims, as the warehouse signs for them and labels them.
-import * as depot from '@/api/depotApi'
-import { majorsStripPurchaseDetailList } from '@/api/materialPurchaseApi'
-import { categoryMajorsTemplateFindByIds } from '@/api/styleMaterialApi'
+import { categoryMajorsTemplateFindByIds } from '@/api/styles/styleMaterialApi'
+import * as depot from '@/api/warehouse/depotApi'
+import { majorsStripPurchaseDetailList } from '@/api/warehouse/materialPurchaseApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import type { CodeOf } from '@/domain/options'
 import { materialTypes } from '@/domain/styles/materials/material'

@@ -1,5 +1,5 @@
 // Put-aways that can still be taken back: the lots that they brought onto a position, as long as these lie there.
-import * as depot from '@/api/depotApi'
+import * as depot from '@/api/warehouse/depotApi'
 import { goodsFamilies, ledgerCodes, type LedgerCode, type OnShelfRecord } from '@/domain/warehouse/stock'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'

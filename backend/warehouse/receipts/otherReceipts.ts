@@ -1,6 +1,6 @@
 // What comes in without a purchase or a delivery: other goods, and defects that were counted by their tags.
-import * as depot from '@/api/depotApi'
-import * as stock from '@/api/stockApi'
+import * as depot from '@/api/warehouse/depotApi'
+import * as stock from '@/api/warehouse/stockApi'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { CountedDefect } from '@/domain/warehouse/purchases/receipt'
 import {

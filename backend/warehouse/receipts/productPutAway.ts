@@ -1,5 +1,5 @@
 // Finished goods and defects are put onto positions: what a factory delivered, what was bought ready, what is spoilt.
-import * as depot from '@/api/depotApi'
+import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
 import { receiveWays } from '@/domain/styles/materials/material'

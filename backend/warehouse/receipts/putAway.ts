@@ -1,6 +1,6 @@
 // Received materials and packaging are put onto positions.
-import * as depot from '@/api/depotApi'
-import * as stock from '@/api/stockApi'
+import * as depot from '@/api/warehouse/depotApi'
+import * as stock from '@/api/warehouse/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import { materialTypeFun } from '@/domain/styles/options'
 import {

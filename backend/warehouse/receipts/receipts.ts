@@ -1,10 +1,11 @@
 // Purchased materials come in: their strips are confirmed, then all is booked into incoming stock.
-import * as depot from '@/api/depotApi'
-import * as stock from '@/api/stockApi'
+import * as depot from '@/api/warehouse/depotApi'
+import * as stock from '@/api/warehouse/stockApi'
 import { accSub, keepTwoDecimal, sumBy } from '@/domain/arithmetic'
 import { settingIn } from '@/domain/businessSetting'
 import { isSequenceCode } from '@/domain/codes/garmentCodes'
-import { stockInStatuses } from '@/domain/deliveries/stockIn'
+import { stockInStatuses } from '@/domain/deliveries/inspection/stockIn'
+import type { PurchaseRecord, Strip } from '@/domain/warehouse/purchases/purchaseOrder'
 import {
   boughtQuantity,
   dueQuantity,
@@ -17,7 +18,6 @@ import {
   type ReceiptRecord,
   type StripEntry,
 } from '@/domain/warehouse/purchases/receipt'
-import type { PurchaseRecord, Strip } from '@/domain/warehouse/purchases/purchaseOrder'
 import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
 import { figureIn } from '../../figures'

@@ -1,5 +1,5 @@
 // The codes that are printed before anything has come, and stuck on strips later.
-import { printSequence } from '@/api/productionApi'
+import { printSequence } from '@/api/production/productionApi'
 import { isPositiveWhole } from '@/domain/numberRules'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'

@@ -8,7 +8,7 @@ import {
   productList,
   spaceDetailList,
   storageDetailList,
-} from '@/api/stockApi'
+} from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import {
   ledgerCodes,

@@ -1,5 +1,5 @@
 // The register of lost pieces.
-import * as api from '@/api/stockLossApi'
+import * as api from '@/api/warehouse/stockLossApi'
 import { toDoType } from '@/domain/approvals/toDo'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole } from '@/domain/numberRules'

@@ -1,6 +1,6 @@
 // The stock of materials with its ledger and locks, as the stock list shows and changes it.
-import * as depot from '@/api/depotApi'
-import * as stock from '@/api/stockApi'
+import * as depot from '@/api/warehouse/depotApi'
+import * as stock from '@/api/warehouse/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'

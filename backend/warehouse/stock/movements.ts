@@ -1,10 +1,10 @@
 // The ledger of the whole stock, as the reports add it up.
-import * as depot from '@/api/depotApi'
+import * as depot from '@/api/warehouse/depotApi'
 import type { PermissionCode } from '@/config/functions'
 import { sumBy } from '@/domain/arithmetic'
 import { ownStock } from '@/domain/partners/supplier'
-import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/stock'
 import { issueTypes, receiptTypes, type Movement, type MovementFilter } from '@/domain/warehouse/movements'
+import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/stock'
 import { inspectionOf } from '../../deliveries/deliveries'
 import { nameOf } from '../../people/accounts'
 import { pageOf, type Paging } from '../../records'

@@ -1,5 +1,5 @@
 // Goods go from position to position, or off them and back into incoming stock.
-import * as depot from '@/api/depotApi'
+import * as depot from '@/api/warehouse/depotApi'
 import type { Id } from '@/domain/codes/scannedCode'
 import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/stock'
 import { figureIn } from '../../figures'

@@ -1,6 +1,6 @@
 // What lies where: the lists by position and of incoming stock, and what stations ask when a position is scanned.
-import * as depot from '@/api/depotApi'
-import * as stock from '@/api/stockApi'
+import * as depot from '@/api/warehouse/depotApi'
+import * as stock from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import {
   goodsFamilies,

@@ -1,6 +1,6 @@
 // What was counted takes the place of what was booked.
-import * as depot from '@/api/depotApi'
-import * as stock from '@/api/stockApi'
+import * as depot from '@/api/warehouse/depotApi'
+import * as stock from '@/api/warehouse/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
 import { isUnsigned } from '@/domain/numberRules'

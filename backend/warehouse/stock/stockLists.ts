@@ -1,6 +1,6 @@
 // The stock of finished goods, of defects and of packaging, as lists and choices ask for it.
-import * as depot from '@/api/depotApi'
-import * as stock from '@/api/stockApi'
+import * as depot from '@/api/warehouse/depotApi'
+import * as stock from '@/api/warehouse/stockApi'
 import { accAdd, sumBy } from '@/domain/arithmetic'
 import { enabling } from '@/domain/states'
 import {

@@ -1,7 +1,7 @@
 // What else is known of strips in stock: how they shrink, and which pre-printed code is on them.
-import { queryPurchaseInfo } from '@/api/depotApi'
-import { purchaseOrderAddShrunk } from '@/api/materialPurchaseApi'
-import { stockedStripQuery, updateShrunkBreadth } from '@/api/stockApi'
+import { queryPurchaseInfo } from '@/api/warehouse/depotApi'
+import { purchaseOrderAddShrunk } from '@/api/warehouse/materialPurchaseApi'
+import { stockedStripQuery, updateShrunkBreadth } from '@/api/warehouse/stockApi'
 import type { Id } from '@/domain/codes/scannedCode'
 import { supplierNamed } from '../../partners/suppliers'
 import { answer } from '../../server'

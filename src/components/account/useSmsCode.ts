@@ -4,7 +4,7 @@ import { sendCodeRule } from '@/config/formRules'
 import { storage } from '@/platform/storage'
 import { formChecker } from '@/utils/formChecker'
 import { toast, toastSuccess } from '@/utils/messages'
-import { posting } from '@/utils/posting'
+import { posting } from '@/utils/sending/posting'
 
 const seconds = () => Date.now() / 1000
 const running = () => performance.now() / 1000

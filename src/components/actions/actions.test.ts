@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { openPath, shownPage } from '@/platform/navigation'
-import { posting } from '@/utils/posting'
+import { openPath, shownPage } from '@/platform/pages/navigation'
 import { request } from '@/utils/request/req'
+import { posting } from '@/utils/sending/posting'
 import { openApp, press, reply, says, shows } from '../../../tests/app'
 import { arranged, onlyIn, rowActions, tickedActions, type Action, type RowAction } from './actions'
 

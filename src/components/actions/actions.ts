@@ -3,8 +3,8 @@ import { ref } from 'vue'
 import type { PermissionCode } from '@/config/functions'
 import { ask, toast, toastSuccess, type Looks } from '@/utils/messages'
 import { existence } from '@/utils/permission'
-import { posting } from '@/utils/posting'
 import { followChanges } from '@/utils/request/changes'
+import { posting } from '@/utils/sending/posting'
 
 interface Offer {
   /** Only who holds it is offered the action. */

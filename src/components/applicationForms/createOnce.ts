@@ -1,8 +1,8 @@
-import { reimbursementAboutMeList } from '@/api/reviewApi'
+import { reimbursementAboutMeList } from '@/api/approvals/reviewApi'
 import { stands, type ApplicationType } from '@/domain/approvals/application'
 import { store } from '@/store'
 import { isRecord, written } from '@/utils/changes/typedChanges'
-import { madeBefore } from '@/utils/madeBefore'
+import { madeBefore } from '@/utils/sending/madeBefore'
 
 export type Create = <Sent extends object>(
   action: { url: string; takes?: Sent } & ((sent: Sent) => Promise<unknown>),

@@ -1,6 +1,6 @@
 // Money should leave from an account of the brand that it was spent for, and of the body that pays the payee.
-import { isSameCode, type Code } from '@/domain/options'
 import type { PayerAccount } from '@/domain/finance/payerAccount'
+import { isSameCode, type Code } from '@/domain/options'
 import { ask } from '@/utils/messages'
 
 /** What is paid, as far as the choice of an account goes. */

@@ -1,6 +1,6 @@
 // Which way a new application goes through the company, and who gets a copy.
 import { reactive, watch } from 'vue'
-import { getCcUser, wfTemplateGetNodes, wfTemplateTemplateList } from '@/api/reimbursementApi'
+import { getCcUser, wfTemplateGetNodes, wfTemplateTemplateList } from '@/api/finance/reimbursementApi'
 import type { ApplicationType, Filing } from '@/domain/approvals/application'
 import { approverList, faultInNodes, type TemplateNode } from '@/domain/approvals/process'
 

@@ -1,5 +1,7 @@
 // The form of each kind of application. It comes when it is first shown.
 import { defineAsyncComponent, h, type Component } from 'vue'
+import OaEmpty from '@/components/lists/oaEmpty.vue'
+import OaLoadMore from '@/components/lists/oaLoadMore.vue'
 import {
   applicationStatus,
   applicationType,
@@ -7,8 +9,6 @@ import {
   type ApplicationType,
 } from '@/domain/approvals/application'
 import { isMoney } from '@/domain/approvals/applicationCard'
-import OaEmpty from '@/components/lists/oaEmpty.vue'
-import OaLoadMore from '@/components/lists/oaLoadMore.vue'
 
 const files = import.meta.glob<{ default: Component }>('/src/pages/applyFor/*/add*.vue')
 

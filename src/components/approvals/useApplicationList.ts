@@ -1,7 +1,7 @@
 import type { Paging } from '@/api/action'
 import { usePagedList, type PagedList } from '@/components/lists/usePagedList'
 import type { Application } from '@/domain/approvals/application'
-import { withCourses, type Course } from './courses'
+import { withCourses, type Course } from './process/courses'
 
 /** By what every list of applications is searched; approved ones are out of the way at first. */
 export const anyApplication = {

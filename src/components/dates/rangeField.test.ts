@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { getDayth, thisMonth } from '@/utils/dates'
-import { commonRanges } from '@/utils/dayRange'
+import { getDayth, thisMonth } from '@/utils/dates/dates'
+import { commonRanges } from '@/utils/dates/dayRange'
 import { showWidget } from '../../../tests/widget'
 import RangeField from './rangeField.vue'
 

@@ -1,5 +1,5 @@
-import { nextTick } from 'vue'
 import type { DatePickerInstance, TimePickerInstance } from 'vant/es'
+import { nextTick } from 'vue'
 
 /** The years on the wheel: a lifetime around today, and further where the given day lies further. */
 export function yearsAround([year]: readonly string[]) {

@@ -1,10 +1,10 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { createApp, h, reactive } from 'vue'
-import { openPath, router, shownPage } from '@/platform/navigation'
-import { currentPage } from '@/platform/page'
-import { posting } from '@/utils/posting'
+import { openPath, router, shownPage } from '@/platform/pages/navigation'
+import { currentPage } from '@/platform/pages/page'
 import { events, fallbackMessage, request } from '@/utils/request/req'
+import { posting } from '@/utils/sending/posting'
 import { openApp, shows } from '../../../tests/app'
 import { forgetDrafts, leftDrafts, useDraft } from './useDraft'
 

@@ -1,15 +1,15 @@
 import { computed, onScopeDispose, provide, reactive, ref, watch, type InjectionKey, type Ref } from 'vue'
-import { usePage } from '@/platform/page'
+import { dropFilesOf } from '@/platform/files/waitingFiles'
+import { usePage } from '@/platform/pages/page'
 import { onStoredElsewhere, storage } from '@/platform/storage'
-import { dropFilesOf } from '@/platform/waitingFiles'
 import { store } from '@/store'
 import { joinChanges } from '@/utils/changes/joinChanges'
 import { applyChanges, changesIn, isRecord, written, type Fields } from '@/utils/changes/typedChanges'
-import { copyOf } from '@/utils/copy'
-import { isInDoubt } from '@/utils/doubts'
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
-import { noAnswer } from '@/utils/posting'
 import type { Outcome } from '@/utils/request/changes'
+import { isInDoubt } from '@/utils/sending/doubts'
+import { noAnswer } from '@/utils/sending/posting'
+import { copyOf } from '@/utils/texts/copy'
 
 interface Kept {
   typed?: Fields

@@ -1,7 +1,7 @@
+import { Field } from 'vant/es'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { defineComponent, h, reactive } from 'vue'
-import { Field } from 'vant/es'
 import { showWidget } from '../../../tests/widget'
 import { useFaults } from './useFaults'
 

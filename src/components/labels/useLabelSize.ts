@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { businessItemCommonList } from '@/api/styleMaterialApi'
+import { businessItemCommonList } from '@/api/styles/styleMaterialApi'
 import { settingIn } from '@/domain/businessSetting'
 import type { LabelSize } from '@/domain/labels/labelWriter'
 

@@ -1,9 +1,9 @@
 // A list that loads page by page: what is typed, what was searched, which rows have come.
 import { getCurrentInstance, onScopeDispose, reactive, toRaw, watch } from 'vue'
 import type { Paging } from '@/api/action'
-import { onPageShow, usePage } from '@/platform/page'
-import { copyOf, filled } from '@/utils/copy'
+import { onPageShow, usePage } from '@/platform/pages/page'
 import { keepSame } from '@/utils/lists'
+import { copyOf, filled } from '@/utils/texts/copy'
 
 interface Options<Filter, Totals> {
   /** The filter as the page opens with it. */

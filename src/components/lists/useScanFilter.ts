@@ -3,8 +3,8 @@ import { garmentFilter, getSkuCodeInfo, handleCode, type GarmentFilter } from '@
 import { useScan } from '@/components/scan/useScan'
 import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
-import { filled } from '@/utils/copy'
 import { hush, isWarning, toastNote } from '@/utils/messages'
+import { filled } from '@/utils/texts/copy'
 import type { PagedList } from './usePagedList'
 
 interface Options {

@@ -3,7 +3,7 @@ import {
   purchaseProblemRecordAdd,
   purchaseProblemRecordList,
   purchaseProblemRecordUpdate,
-} from '@/api/styleMaterialApi'
+} from '@/api/styles/styleMaterialApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { useUploads } from '@/components/pictures/useUploads'
 import {
@@ -12,9 +12,9 @@ import {
   problemForm,
   type RegisteredProblem,
 } from '@/domain/styles/materials/materialProblem'
-import { madeBefore } from '@/utils/madeBefore'
 import { toast, toastSuccess } from '@/utils/messages'
-import { posting } from '@/utils/posting'
+import { madeBefore } from '@/utils/sending/madeBefore'
+import { posting } from '@/utils/sending/posting'
 
 interface Options {
   /** What is changed; of a new one, what is known before the user types. */

@@ -1,6 +1,6 @@
-import { personalAccount, personalSave } from '@/api/reimbursementApi'
+import { personalAccount, personalSave } from '@/api/finance/reimbursementApi'
 import { accountOwner, type PayeeAccount } from '@/domain/people/payeeAccount'
-import { madeBefore } from '@/utils/madeBefore'
+import { madeBefore } from '@/utils/sending/madeBefore'
 
 export const ownAccounts = () => personalAccount({ type: accountOwner.person, currentPage: 1, pageSize: 1000 })
 

@@ -1,10 +1,10 @@
 // The people of the user's company, for all who choose or name them: loaded once, and anew after a while.
 import { shallowRef } from 'vue'
 import { userDisplayGetData } from '@/api/lookups'
-import { userList } from '@/api/userApi'
+import { userList } from '@/api/people/userApi'
 import type { TenantUser } from '@/domain/people/user'
 import { store } from '@/store'
-import { groupBy, hasLeft } from '@/utils/treeRows'
+import { groupBy, hasLeft } from '@/utils/trees/treeRows'
 
 type Colleague = TenantUser & { value: number; key: string; label: string }
 

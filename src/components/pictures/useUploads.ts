@@ -1,7 +1,7 @@
 // Picked files on their way to the server, while the user fills in the rest of the form.
 import { computed, inject, nextTick, onBeforeUnmount, provide, ref, watch, type InjectionKey, type Ref } from 'vue'
 import type { Upload, UploadFolder } from '@/domain/uploads'
-import { dropFiles, keepFile, keptFile } from '@/platform/waitingFiles'
+import { dropFiles, keepFile, keptFile } from '@/platform/files/waitingFiles'
 import { store } from '@/store'
 import { toast, warn } from '@/utils/messages'
 import { upload } from '@/utils/request/req'

@@ -1,5 +1,5 @@
 import { onScopeDispose, reactive, watch } from 'vue'
-import { usePage } from '@/platform/page'
+import { usePage } from '@/platform/pages/page'
 
 export interface LoadedRecord<Data> {
   /** The newest answer; missing until the first one has come. */

@@ -1,7 +1,7 @@
 // What people do with sample garments wherever they see them listed.
 import { computed, shallowRef, watch } from 'vue'
 import { sampleClothesRecordAdd, sampleClothesRecordBatchGet, sampleClothesSelfList } from '@/api/sampleApi'
-import { sampleClothesDetail } from '@/api/styleMaterialApi'
+import { sampleClothesDetail } from '@/api/styles/styleMaterialApi'
 import type { RowAction } from '@/components/actions/actions'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { LabelledGarment } from '@/domain/labels/sampleLabels'

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { router } from '@/platform/navigation'
+import { router } from '@/platform/pages/navigation'
 import { createQrCodeImg } from '@/utils/qrCode'
 import { openApp } from '../../../tests/app'
 import { scanCode } from './scanCode'

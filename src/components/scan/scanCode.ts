@@ -1,7 +1,7 @@
 import { createApp, type App } from 'vue'
 import { handleAnyCode } from '@/api/scannedCodes'
-import { shownPage } from '@/platform/navigation'
-import { currentPage } from '@/platform/page'
+import { shownPage } from '@/platform/pages/navigation'
+import { currentPage } from '@/platform/pages/page'
 import { showLoading } from '@/utils/messages'
 
 /** Reads a code with the camera and tells what it means. Rejects with nothing when the user gives up. */

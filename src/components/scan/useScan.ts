@@ -1,5 +1,5 @@
 import { getCurrentInstance, onBeforeUnmount, onMounted } from 'vue'
-import { usePage } from '@/platform/page'
+import { usePage } from '@/platform/pages/page'
 import { listenToScanner } from '@/platform/scanner'
 import { question, showLoading, toast } from '@/utils/messages'
 import { scanText } from './scanCode'

@@ -1,5 +1,5 @@
 import { showLoading } from '@/utils/messages'
-import { posting, type Options } from '@/utils/posting'
+import { posting, type Options } from '@/utils/sending/posting'
 import { useScan } from './useScan'
 
 interface Work<Code> extends Options {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { followList } from '@/api/productionApi'
+import { followList } from '@/api/production/productionApi'
 import { extraFees, newFee } from '../../../backend/production/orders/extraFees'
 import { orders } from '../../../backend/production/orders/orders'
 import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'

@@ -1,11 +1,11 @@
 // What the card of an application tells, by its type.
-import { told } from '../told'
 import { showPrice } from '../arithmetic'
 import { salaryCalculateTypes, salarySettlementTypes } from '../finance/wages'
 import { isSameCode, type Code } from '../options'
-import { applicationType, type Application, type ApplicationType, type ListedApplication } from './application'
 import { stateLabel, type StateLabel } from '../states'
-import { assetKind } from './assetPurchase'
+import { told } from '../told'
+import { applicationType, type Application, type ApplicationType, type ListedApplication } from './application'
+import { assetKind } from './kinds/assetPurchase'
 import { applyslot, OffShelf } from './options'
 
 /** Something of it, from top to bottom: what it is, its order and style, more of it, how much. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { ListedApplication } from './application'
 import { cardLines } from './applicationCard'
-import { summarize, type ExpenseLine } from './expense'
+import { summarize, type ExpenseLine } from './kinds/expense'
 import type { CourseEntry } from './process'
 import type { ToDo } from './toDo'
 import { isApproval, statesOf, summaryOf, withoutGaps } from './toDoCard'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { byDay, claimOf, faultsInEntry, inOrderOfClaim, sumsOf, type BookEntry, type ProofItem } from './bookkeeping'
 import { firstFault } from '../faults'
+import { byDay, claimOf, faultsInEntry, inOrderOfClaim, sumsOf, type BookEntry, type ProofItem } from './bookkeeping'
 
 const entry = (fields: Partial<BookEntry>) =>
   ({ consumeTime: '2027-05-01 08:00:00', tradeType: '支出', amount: 1, markAccountList: [], ...fields }) as BookEntry

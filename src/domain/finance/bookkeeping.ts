@@ -1,5 +1,5 @@
 // What people spend and earn for the company. Each notes his own when it happens, with the receipts, to claim it later.
-import type { MoneyLine } from '../approvals/moneyRequest'
+import type { MoneyLine } from '../approvals/kinds/moneyRequest'
 import { accSub, sumBy } from '../arithmetic'
 import { isSameCode, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { firstFault } from '../faults'
 import {
   blankInvoice,
   blankLine,
@@ -9,7 +10,6 @@ import {
   sentInvoice,
   withAmounts,
 } from './invoice'
-import { firstFault } from '../faults'
 
 const line = (name: string, more = {}) => ({ ...blankLine, name, ...more })
 

@@ -1,8 +1,8 @@
 // How wages are settled that do not wait for the end of the month.
-import { isTyped, isUnsigned } from '../numberRules'
 import type { ApplicationDetail, applicationType, FiledApplication } from '../approvals/application'
 import { Mul, sumBy } from '../arithmetic'
 import { faultsInLines, type Faults } from '../faults'
+import { isTyped, isUnsigned } from '../numberRules'
 import { optionTable, type Code } from '../options'
 
 export const salarySettlementTypes = optionTable([

@@ -1,6 +1,6 @@
 // The sheets that go with inspected garments, one for each SKU: what it is, and who does which step.
 import { garmentCodes, skuLineCode } from '../codes/garmentCodes'
-import type { InspectedGoods, QualityFlow } from '../deliveries/qualityFlow'
+import type { InspectedGoods, QualityFlow } from '../deliveries/inspection/qualityFlow'
 import type { Measure } from './jpPrinter'
 import { labelJob } from './labelWriter'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { labelPrinter } from '../../../backend/labelPicture'
-import type { LabelledGoods, DeliveredStrip } from '../warehouse/purchases/deliveries'
 import type { LabelledTicket } from '../production/feiTicket'
+import type { LabelledGoods, DeliveredStrip } from '../warehouse/purchases/deliveries'
 import { feiLabelJob } from './feiLabels'
 import { jpPrinter, type LabelJob } from './jpPrinter'
 import { labelJob } from './labelWriter'

@@ -1,11 +1,11 @@
 // People ask for assets and bring them back. Somebody approves it, and only then do they change hands.
 import type { PermissionCode } from '@/config/functions'
+import { assetKind } from '../approvals/kinds/assetPurchase'
 import { faultsInLines, type Faults } from '../faults'
 import { isPositiveWhole } from '../numberRules'
 import { isSameCode, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import { uploadsOf, type Upload } from '../uploads'
-import { assetKind } from '../approvals/assetPurchase'
 import { assetState, isUsedUp, type Asset, type AssetSearch, type AssetState } from './asset'
 
 export const requestKind = { receive: 0, return: 1, borrow: 2, giveBack: 3 } as const

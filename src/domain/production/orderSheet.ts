@@ -2,11 +2,11 @@
 // made in its own name, and for what one factory makes as a whole.
 import { accAdd, sumBy } from '../arithmetic'
 import { labelsIn, listIn } from '../options'
+import { measuresIn, tolerance } from '../styles/form/sizeChart'
 import { compositionsIn, printedCompositions } from '../styles/materials/inspectionNotes'
-import { measuresIn, tolerance } from '../styles/sizeChart'
 import { cuttingBedList, fabricResilienceList, packingMethod, shrinkageProductionList } from '../styles/options'
-import type { PrintedMaterial, UsedLogo } from '../styles/styleDetail'
 import type { ShownCraft } from '../styles/steps'
+import type { PrintedMaterial, UsedLogo } from '../styles/styleDetail'
 import { unitList } from '../warehouse/units'
 import { typeListFun } from './options'
 

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { router } from '@/platform/navigation'
+import { router } from '@/platform/pages/navigation'
 import { applications } from '../../../backend/approvals/applications'
 import { decide } from '../../../backend/approvals/process'
 import { files } from '../../../backend/files'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { assetAllotAdd } from '@/api/assetAllotApi'
+import { assetAllotAdd } from '@/api/office/assetAllotApi'
 import { assetAreaCode, assetCode } from '@/domain/codes/warehouseLabels'
 import { blankTransfer } from '@/domain/office/assetMoves'
 import { disposals } from '../../../backend/office/assetMoves'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { craftsOf } from '../../../backend/styles/steps/crafts'
 import { billOf } from '../../../backend/styles/materials/billsOfMaterials'
+import { craftsOf } from '../../../backend/styles/steps/crafts'
 import { styles } from '../../../backend/styles/styles'
 import { cardOf, fill, front, loseAnswer, openApp, pick, press, says, shows } from '../../../tests/app'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { documentAdd, documentDelete, documentList, share, shareList } from '@/api/documentApi'
+import { documentAdd, documentDelete, documentList, share, shareList } from '@/api/office/documentApi'
 import type { LibraryDocument } from '@/domain/office/document'
 import { choose, front, openApp, press, reply, says } from '../../../tests/app'
 

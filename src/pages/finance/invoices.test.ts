@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { invoiceList, invoiceUpdate } from '@/api/invoiceApi'
+import { invoiceList, invoiceUpdate } from '@/api/finance/invoiceApi'
 import { anyInvoice, blankLine, sentInvoice } from '@/domain/finance/invoice'
-import { sendAgain } from '@/utils/posting'
+import { sendAgain } from '@/utils/sending/posting'
 import { cardOf, choose, fill, front, loseAnswer, openApp, press, reply, says } from '../../../tests/app'
 
 const invoicesLike = async (num: string) =>

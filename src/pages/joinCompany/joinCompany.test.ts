@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { invitationCode } from '@/domain/codes/linkCodes'
-import { shownPage } from '@/platform/navigation'
-import { joinRequests } from '../../../backend/people/joining'
+import { shownPage } from '@/platform/pages/navigation'
 import { memberOf } from '../../../backend/people/accounts'
+import { joinRequests } from '../../../backend/people/joining'
 import { openApp, press, scanNext } from '../../../tests/app'
 
 const path = 'pages/joinCompany/index'

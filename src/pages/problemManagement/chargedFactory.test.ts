@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { financeExamine } from '@/api/productionApi'
+import { financeExamine } from '@/api/production/productionApi'
 import { billReview, purchaseBill } from '@/domain/finance/bill'
 import { addBill, billed, billedLines } from '../../../backend/finance/bills'
 import { extraFees } from '../../../backend/production/orders/extraFees'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { commentWithdraw, problemDelete, problemUpdateStatus, updateProblem } from '@/api/problemApi'
+import { commentWithdraw, problemDelete, problemUpdateStatus, updateProblem } from '@/api/office/problemApi'
 import { blankNotice, newProblem, problemFields } from '@/domain/office/problemForm'
 import { comments, say } from '../../../backend/office/problemComments'
 import { problems } from '../../../backend/office/problems'

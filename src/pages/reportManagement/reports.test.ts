@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { purchaseReport, purchaseReportSum, reportQualifiedDetail } from '@/api/productionOrderApi'
+import { purchaseReport, purchaseReportSum, reportQualifiedDetail } from '@/api/production/productionOrderApi'
 import { differences } from '@/domain/deliveries/purchaseReports'
 import { purchaseLines } from '../../../backend/warehouse/purchases/purchases'
 import { cardOf, fill, front, openApp, press, says, shows } from '../../../tests/app'

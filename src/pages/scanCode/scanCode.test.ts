@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { openPage, router, shownPage } from '@/platform/navigation'
+import { openPage, router, shownPage } from '@/platform/pages/navigation'
 import { openApp, scanNext, shows } from '../../../tests/app'
 
 const camera = page.getByText('可以从相册选择图片')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { deviceAllowApplyApproval, updateDeviceSwitch } from '@/api/deviceApi'
+import { deviceAllowApplyApproval, updateDeviceSwitch } from '@/api/people/deviceApi'
 import { storage } from '@/platform/storage'
 import { tenants } from '../../../backend/people/accounts'
 import { devices } from '../../../backend/people/devices'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { roleAdd, roleGetMsgFunctionFindRoleFunction, RoleGetMsgUserBusinessUpdate } from '@/api/userAdminApi'
+import { roleAdd, roleGetMsgFunctionFindRoleFunction, RoleGetMsgUserBusinessUpdate } from '@/api/people/userAdminApi'
 import { store } from '@/store'
 import { greet } from '../../../backend/notices'
 import { members } from '../../../backend/people/accounts'

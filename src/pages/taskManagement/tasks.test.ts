@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
-import { groupUpdate, taskProgressAdd, taskUpdate, wholeList } from '@/api/taskApi'
+import { groupUpdate, taskProgressAdd, taskUpdate, wholeList } from '@/api/office/taskApi'
 import { cycle, taskType } from '@/domain/office/task'
 import { groups } from '../../../backend/office/groups'
 import { give, reports, tasks } from '../../../backend/office/tasks/tasks'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { productCancelStock, productStock } from '@/api/stockApi'
+import { productCancelStock, productStock } from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import { purchaseDetailCode, tagCode } from '@/domain/codes/garmentCodes'
 import { faultLines } from '../../../backend/deliveries/defects/faults'

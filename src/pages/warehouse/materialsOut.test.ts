@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { addOutOrderAdd } from '@/api/productionApi'
+import { addOutOrderAdd } from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { materialCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { acting } from '../../../backend/people/acting'

@@ -1,5 +1,5 @@
-import { copyOf } from '../copy'
 import { ask, type Subject } from '../messages'
+import { copyOf } from '../texts/copy'
 import { merged } from './merging'
 
 /** What the question can name: fields that hold what was typed, and no codes. */

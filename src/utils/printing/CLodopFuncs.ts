@@ -1,8 +1,8 @@
 // All that the print service can do. A page that only prints needs no more than `printClient`.
 import { h } from 'vue'
 import { openAddress } from '@/platform/links'
+import { timeFormat } from '@/utils/dates/timeFormat'
 import { ask, warn } from '@/utils/messages'
-import { timeFormat } from '@/utils/timeFormat'
 import { serviceAddress } from './connection'
 import { printClient } from './printClient'
 import { printerTable, type PrinterChoice } from './printerTable'

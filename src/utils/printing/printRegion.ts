@@ -1,5 +1,5 @@
-import { drawPages } from '@/platform/drawnPages'
-import { dataAddress } from '@/platform/files'
+import { drawPages } from '@/platform/files/drawnPages'
+import { dataAddress } from '@/platform/files/files'
 import { pdfOf } from './pdf'
 import { printClient } from './printClient'
 

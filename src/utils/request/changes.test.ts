@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { getMajorRefundList, outOrderCheck, outOrderDetail } from '@/api/productionApi'
+import { getMajorRefundList, outOrderCheck, outOrderDetail } from '@/api/production/productionApi'
 import { followChanges, tellOutcome } from './changes'
 
 test('what only reads by POST is no change', () => {

@@ -2,8 +2,8 @@
 import { priceOfColour, type StepPrices } from '../../styles/prices/factoryPrices'
 import type { ShownRates, StyleStep } from '../../styles/steps'
 import { stepTypes } from '../order'
-import { fixedWays, type PutOutHead } from './puttingOutForm'
 import type { SampleSku } from '../preProductionSample'
+import { fixedWays, type PutOutHead } from './puttingOutForm'
 
 export type PutOutStep = Pick<StyleStep, 'id' | 'name' | 'type'>
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { ShownCraft } from '../../styles/steps'
 import { newShare, type PutOutStep, type Share } from './division'
 import {
   aboveLimit,
@@ -13,7 +14,6 @@ import {
 import { craftRows, faultInCrafts, quantityBy, type CraftMaterial } from './putOutCrafts'
 import type { PurchaseToPutOut, PutOutCraft, SkuToPutOut } from './puttingOut'
 import { newHead } from './puttingOutForm'
-import type { ShownCraft } from '../../styles/steps'
 
 const order = {
   id: 6,

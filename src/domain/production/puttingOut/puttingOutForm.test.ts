@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { ShownOutsourcedPrice } from '../../styles/prices/factoryPrices'
+import type { PurchaseToPutOut, SkuToPutOut } from './puttingOut'
 import {
   faultInLockNotice,
   faultInSkus,
@@ -11,7 +12,6 @@ import {
   pricesOfColours,
   unpricedColour,
 } from './puttingOutForm'
-import type { PurchaseToPutOut, SkuToPutOut } from './puttingOut'
 
 const agreed = (color: string, firstPrice: number | '', commonPrice: number | '', firstTaxedPrice: number | '' = '') =>
   ({ color, firstPrice, firstTaxedPrice, commonPrice, commonTaxedPrice: '' }) as ShownOutsourcedPrice

@@ -1,8 +1,8 @@
 // What both forms of a putting-out share: who follows it up and until when, and who hears of it.
-import { isSome } from '../../numberRules'
 import dayjs from 'dayjs'
-import { accSub, roundingFun } from '../../arithmetic'
 import { faultInWays, groupChatWay, type NotifyChoice } from '../../approvals/notifyWays'
+import { accSub, roundingFun } from '../../arithmetic'
+import { isSome } from '../../numberRules'
 import type { Code } from '../../options'
 import { priceOfColour, type ShownOutsourcedPrice } from '../../styles/prices/factoryPrices'
 import type { NewSample, SampleSku } from '../preProductionSample'

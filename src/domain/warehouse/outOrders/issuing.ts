@@ -1,11 +1,11 @@
 // What each type of out order settles for itself, and what all lines of materials and packaging share.
-import { isSome } from '../../numberRules'
 import type { Id } from '../../codes/scannedCode'
+import { isSome } from '../../numberRules'
 import { receiveWays } from '../../styles/materials/material'
+import type { DefectKind, GoodsFamily, LedgerCode } from '../stock'
 import { outLineStatuses, returnStatuses, type ListedOutLine, type OutOrder } from './outOrder'
 import { placesOf, total, type OfferedPlace } from './outPlaces'
 import type { StripMode } from './outStrips'
-import type { DefectKind, GoodsFamily, LedgerCode } from '../stock'
 
 export interface OutRules {
   name: string

@@ -1,12 +1,12 @@
 // The out orders of fabrics and trims.
-import { isSome } from '../../numberRules'
 import { Mul } from '../../arithmetic'
+import { isSome } from '../../numberRules'
 import { getTypes } from '../../styles/materials/material'
+import { goodsFamilies, ledgerCodes } from '../stock'
+import { metresPerYard, units } from '../units'
 import { chosen, faultInQuantities, firstOf, isInStrips, isReturned, type LineRules, type OutLineRow } from './issuing'
 import { lineGoods, outLineStatuses, outTypes, stripUses, type OutOrder, type PositionEntry } from './outOrder'
 import { offered, placesOf, sentPlace, total } from './outPlaces'
-import { goodsFamilies, ledgerCodes } from '../stock'
-import { metresPerYard, units } from '../units'
 
 const usable = ({ useableNumber }: OutLineRow) => Number(useableNumber) || 0
 

@@ -1,5 +1,5 @@
 // What purchase lines hold as codes.
-import { stockInStatuses } from '../../deliveries/stockIn'
+import { stockInStatuses } from '../../deliveries/inspection/stockIn'
 import { isSameText, optionTable, type Code, type Option } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import { getTypes } from '../../styles/materials/material'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { examineDetail } from '@/api/reimbursementApi'
+import { examineDetail } from '@/api/finance/reimbursementApi'
 import { applications } from '../../../../backend/approvals/applications'
 import { financeBills } from '../../../../backend/finance/bills'
 import { answer } from '../../../../backend/server'

@@ -1,5 +1,11 @@
 // What somebody has begun to write lies at the server until he files it: he can go on with it on another phone.
-import { clearTemp, getTemp, reimbursementTempInfo, reimbursementTempSave, tempSave } from '@/api/reimbursementApi'
+import {
+  clearTemp,
+  getTemp,
+  reimbursementTempInfo,
+  reimbursementTempSave,
+  tempSave,
+} from '@/api/finance/reimbursementApi'
 import type { ApplicationForm } from '@/components/applicationForms/useApplicationForm'
 import {
   newLine,
@@ -7,10 +13,10 @@ import {
   type MoneyHead,
   type MoneyLine,
   type MoneyType,
-} from '@/domain/approvals/moneyRequest'
+} from '@/domain/approvals/kinds/moneyRequest'
 import { uploadsOf, uploadsText } from '@/domain/uploads'
-import { copyOf } from '@/utils/copy'
 import { mayLoseTyped, toastSuccess } from '@/utils/messages'
+import { copyOf } from '@/utils/texts/copy'
 
 const blankHead: MoneyHead = { payee: '', bank: '', account: '', brandId: '', belongTitle: '', memo: '' }
 

@@ -1,5 +1,5 @@
-import { findByOrderId } from '@/api/applicationApi'
-import { useKnown } from '@/components/choices/useKnown'
+import { findByOrderId } from '@/api/approvals/applicationApi'
+import { useKnown } from '@/components/selects/useKnown'
 import { isSameCode } from '@/domain/options'
 import type { OrderOfStyle } from '@/domain/styles/styleLookup'
 

@@ -1,5 +1,5 @@
-import { findByCategoryNum } from '@/api/applicationApi'
-import { useKnown } from '@/components/choices/useKnown'
+import { findByCategoryNum } from '@/api/approvals/applicationApi'
+import { useKnown } from '@/components/selects/useKnown'
 import { isSameCode } from '@/domain/options'
 
 interface OfStyle {

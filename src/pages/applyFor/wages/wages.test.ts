@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { router } from '@/platform/navigation'
+import { router } from '@/platform/pages/navigation'
 import { applications } from '../../../../backend/approvals/applications'
 import { workDone } from '../../../../backend/production/pieceWork/workStatistics'
 import { cardOf, choose, front, openApp, type people, pick, press, says, shows } from '../../../../tests/app'

@@ -1,4 +1,4 @@
-import { getDayth } from '@/utils/dates'
+import { getDayth } from '@/utils/dates/dates'
 
 /** Every list of entries begins with the last 60 days. */
 export const anyEntry = () => ({

@@ -1,6 +1,6 @@
 // What an entry is noted with. Without a network the last answers stand in: receipts are photographed on the road.
-import { commonList, personalAccount } from '@/api/reimbursementApi'
-import { assistItemCommon, getnecessaryProof } from '@/api/styleMaterialApi'
+import { commonList, personalAccount } from '@/api/finance/reimbursementApi'
+import { assistItemCommon, getnecessaryProof } from '@/api/styles/styleMaterialApi'
 import { store } from '@/store'
 
 function lastKnown<Given, Answer>(ask: (given: Given) => Promise<Answer>) {

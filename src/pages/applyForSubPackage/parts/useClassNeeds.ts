@@ -1,7 +1,7 @@
 import { ref, watch } from 'vue'
 import { answerable, type AssistItem, type ProofItem } from '@/domain/finance/bookkeeping'
 import { isSameCode, type Code } from '@/domain/options'
-import { dropFiles } from '@/platform/waitingFiles'
+import { dropFiles } from '@/platform/files/waitingFiles'
 import { itemsKnown, proofsKnown } from './lastKnown'
 
 interface Form {

@@ -1,9 +1,9 @@
 import { ref, watch } from 'vue'
-import { assistItemCommon, getDetail } from '@/api/styleMaterialApi'
+import { assistItemCommon, getDetail } from '@/api/styles/styleMaterialApi'
 import { answerable, type AssistItem } from '@/domain/finance/bookkeeping'
 import { assetFieldsOf, type Asset } from '@/domain/office/asset'
 import { isSameCode, type Code } from '@/domain/options'
-import { copyOf } from '@/utils/copy'
+import { copyOf } from '@/utils/texts/copy'
 
 interface Form {
   classId: Code

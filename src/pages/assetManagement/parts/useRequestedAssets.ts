@@ -1,6 +1,6 @@
 import { watch } from 'vue'
-import { assetCommonList, assetList } from '@/api/assetApi'
-import { assetReturnList } from '@/api/assetApplyApi'
+import { assetCommonList, assetList } from '@/api/office/assetApi'
+import { assetReturnList } from '@/api/office/assetApplyApi'
 import { loadTenantUsers } from '@/components/people/useTenantUsers'
 import { useRecord } from '@/components/records/useRecord'
 import { useScan } from '@/components/scan/useScan'

@@ -1,7 +1,7 @@
 // Designed and purchased styles are listed and reviewed alike. Here stands where they differ.
-import * as purchasedStyleApi from '@/api/purchasedStyleApi'
-import * as styleApi from '@/api/styleApi'
-import * as api from '@/api/styleMaterialApi'
+import * as purchasedStyleApi from '@/api/styles/purchasedStyleApi'
+import * as styleApi from '@/api/styles/styleApi'
+import * as api from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
 
 type Load = typeof styleApi.getCategoryList

@@ -1,14 +1,14 @@
 // The number of a new design. Class, shop, serial and seasons suggest one; the user may type another.
 import { computed } from 'vue'
-import { categoryGetMaxNum, verifyExistNumber } from '@/api/styleMaterialApi'
-import { brandRows, styleClassRows } from '@/components/choices/sharedRows'
+import { categoryGetMaxNum, verifyExistNumber } from '@/api/styles/styleMaterialApi'
 import { useRecord } from '@/components/records/useRecord'
+import { brandRows, styleClassRows } from '@/components/selects/sharedRows'
 import { isSameCode } from '@/domain/options'
-import type { StyleForm } from '@/domain/styles/styleForm'
-import { cleanNumber, composedNumber } from '@/domain/styles/styleNumber'
+import type { StyleForm } from '@/domain/styles/form/styleForm'
+import { cleanNumber, composedNumber } from '@/domain/styles/form/styleNumber'
 import { debounce } from '@/utils/debounce'
 import { toast } from '@/utils/messages'
-import { treeRows } from '@/utils/treeRows'
+import { treeRows } from '@/utils/trees/treeRows'
 
 export function useStyleNumber(form: StyleForm) {
   const shop = computed(() => brandRows.rows.value?.find(({ id }) => isSameCode(id, form.brandId)))

@@ -1,6 +1,6 @@
 // The folder that the user has open, with what can be done to all that lies in one.
 import { ref } from 'vue'
-import { documentDelete } from '@/api/documentApi'
+import { documentDelete } from '@/api/office/documentApi'
 import type { RowAction } from '@/components/actions/actions'
 import { usePagedList } from '@/components/lists/usePagedList'
 import { fileNameOf, foldersFirst, isFolder, type LibraryDocument } from '@/domain/office/document'

@@ -1,4 +1,4 @@
-import { invoiceIdentify } from '@/api/invoiceApi'
+import { invoiceIdentify } from '@/api/finance/invoiceApi'
 import { config } from '@/config'
 import { fromReading, type InvoiceFields } from '@/domain/finance/invoice'
 

@@ -1,5 +1,5 @@
 import type { Paging } from '@/api/action'
-import { sentRange, type LastDaySent } from '@/utils/dayRange'
+import { sentRange, type LastDaySent } from '@/utils/dates/dayRange'
 
 interface Days {
   createTimeStart: string

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { carBatchDistributeDetail } from '@/api/productionApi'
+import { carBatchDistributeDetail } from '@/api/production/productionApi'
 import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { tickets } from '../../../../backend/production/cutting/tickets'
 import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { followList, personnelExamine } from '@/api/productionApi'
+import { followList, personnelExamine } from '@/api/production/productionApi'
 import { extraFees } from '../../../../backend/production/orders/extraFees'
 import { cardOf, fill, front, loseAnswer, openApp, press, reply, says, tab } from '../../../../tests/app'
 

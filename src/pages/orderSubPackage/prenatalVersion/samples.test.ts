@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { productionQcExamine } from '@/api/productionApi'
+import { productionQcExamine } from '@/api/production/productionApi'
 import { toDos } from '../../../../backend/approvals/toDos'
 import { acting } from '../../../../backend/people/acting'
 import { orders } from '../../../../backend/production/orders/orders'

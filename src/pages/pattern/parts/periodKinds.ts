@@ -1,6 +1,6 @@
 // What differs between the periods of factory sampling and those of market procurement.
 import * as procurement from '@/api/sampleApi'
-import * as sampling from '@/api/styleMaterialApi'
+import * as sampling from '@/api/styles/styleMaterialApi'
 
 export const samplingPeriods = {
   name: '打版期数',

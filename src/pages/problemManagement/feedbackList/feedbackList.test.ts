@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { feedbackaccept, feedbackfinish } from '@/api/problemApi'
+import { feedbackaccept, feedbackfinish } from '@/api/office/problemApi'
 import { feedbacks, write } from '../../../../backend/office/feedback'
 import { acting } from '../../../../backend/people/acting'
 import { cardOf, choose, fill, front, loseAnswer, openApp, press, reply, says, shows, tab } from '../../../../tests/app'

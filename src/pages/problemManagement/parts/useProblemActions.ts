@@ -1,5 +1,5 @@
 // What can be done with problems of the register.
-import { problemCheck, problemDelete, problemDetail, problemUpdateStatus } from '@/api/problemApi'
+import { problemCheck, problemDelete, problemDetail, problemUpdateStatus } from '@/api/office/problemApi'
 import { rowActions, type RowAction } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
 import type { PermissionCode } from '@/config/functions'
@@ -14,7 +14,7 @@ import {
   type ProblemStatus,
 } from '@/domain/office/problem'
 import { isSameCode } from '@/domain/options'
-import { openPage } from '@/platform/navigation'
+import { openPage } from '@/platform/pages/navigation'
 import { store } from '@/store'
 import { deleting } from '@/utils/messages'
 import { existence } from '@/utils/permission'

@@ -1,8 +1,8 @@
 // What the listed SKUs are. The list is there before that is known.
 import { reactive } from 'vue'
-import { getImgNum } from '@/api/problemApi'
+import { getImgNum } from '@/api/office/problemApi'
 import type { ListedProblem, ProblemGoods, SkuFacts } from '@/domain/office/problem'
-import { filled } from '@/utils/copy'
+import { filled } from '@/utils/texts/copy'
 
 const known = reactive(new Map<string, Partial<SkuFacts>>())
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { purchaserSemiProductDetailList } from '@/api/materialPurchaseApi'
-import { orderStatus } from '@/api/depotApi'
+import { orderStatus } from '@/api/warehouse/depotApi'
+import { purchaserSemiProductDetailList } from '@/api/warehouse/materialPurchaseApi'
 import { purchaseLines, purchaseOrders } from '../../../../backend/warehouse/purchases/purchases'
 import { cardOf, choose, front, openApp, press, reply, says, tab } from '../../../../tests/app'
 

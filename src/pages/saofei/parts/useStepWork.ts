@@ -1,11 +1,11 @@
-import { carRegisterUpdate, felStepReceive, registerFel, registerFinish } from '@/api/feiApi'
-import { carBatchAdd } from '@/api/productionApi'
+import { carRegisterUpdate, felStepReceive, registerFel, registerFinish } from '@/api/production/feiApi'
+import { carBatchAdd } from '@/api/production/productionApi'
 import { useCounts } from '@/components/quantities/useCounts'
 import { accSub, type Quantity } from '@/domain/arithmetic'
 import { workshopRules, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
 import type { WorkRegister } from '@/domain/production/pieceWork/workerTasks'
 import { toast, toastSuccess } from '@/utils/messages'
-import { posting } from '@/utils/posting'
+import { posting } from '@/utils/sending/posting'
 
 /** A worker's step in the workshop. */
 export interface OwnStep extends WorkshopStep {

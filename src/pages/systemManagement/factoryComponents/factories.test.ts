@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { factoryMaterialList, factoryMaterialUpdate } from '@/api/processingFactoryApi'
+import { factoryMaterialList, factoryMaterialUpdate } from '@/api/partners/processingFactoryApi'
 import { anyPackagingAhead } from '@/domain/partners/factoryDebts'
 import { capacitiesOf } from '../../../../backend/partners/capacity'
 import { factories } from '../../../../backend/partners/factories'

@@ -1,6 +1,6 @@
-import { deviceAllowList } from '@/api/deviceApi'
+import { deviceAllowList } from '@/api/people/deviceApi'
 import { anyDevice, deviceCheck, type AllowedDevice } from '@/domain/people/device'
-import { findAgain } from '@/utils/findAgain'
+import { findAgain } from '@/utils/sending/findAgain'
 
 const allowed = { ...anyDevice, checkStatus: deviceCheck.allowed, startReplyTime: '', endReplyTime: '', status: '' }
 

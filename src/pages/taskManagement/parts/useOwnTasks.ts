@@ -1,6 +1,6 @@
 // What somebody can do with the tasks that he was given.
 import { ref } from 'vue'
-import { completeAdd, taskCancelFinish, taskProgressList } from '@/api/taskApi'
+import { completeAdd, taskCancelFinish, taskProgressList } from '@/api/office/taskApi'
 import { rowActions } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
 import { canFinish, taskStatus, type Task, type TaskReport } from '@/domain/office/task'

@@ -1,6 +1,10 @@
 // Which goods a label names, where a station takes all that lies of them.
-import { productionEditFei } from '@/api/feiApi'
-import { getPurchaseMajorsList, getPurchaseOrderDetailListNew, queryMaterialId } from '@/api/materialPurchaseApi'
+import { productionEditFei } from '@/api/production/feiApi'
+import {
+  getPurchaseMajorsList,
+  getPurchaseOrderDetailListNew,
+  queryMaterialId,
+} from '@/api/warehouse/materialPurchaseApi'
 import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { isSameCode } from '@/domain/options'

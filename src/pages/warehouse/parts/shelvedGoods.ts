@@ -5,7 +5,7 @@ import {
   findMajorStock,
   findMaterialStock,
   findProductStock,
-} from '@/api/depotApi'
+} from '@/api/warehouse/depotApi'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { isSameCode } from '@/domain/options'
 import { defectNames, isDefect } from '@/domain/warehouse/defects'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { tagCode } from '@/domain/codes/garmentCodes'
-import { openPage } from '@/platform/navigation'
+import { openPage } from '@/platform/pages/navigation'
 import { booked, inspectionOf } from '../../../../backend/deliveries/deliveries'
 import { stockInLines, submittedOfShare } from '../../../../backend/deliveries/inspection/stockIn'
 import { sharesOfFlow } from '../../../../backend/production/pieceWork/deliveredWork'

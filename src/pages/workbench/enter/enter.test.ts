@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { personalRegisterStatistics } from '@/api/productionOrderApi'
+import { personalRegisterStatistics } from '@/api/production/productionOrderApi'
 import { registers } from '../../../../backend/production/pieceWork/registers'
 import { cardOf, choose, front, openApp, press, says } from '../../../../tests/app'
 

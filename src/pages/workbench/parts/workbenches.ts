@@ -1,10 +1,10 @@
 // Where a worker works on SKUs: at the tail, in finishing, in inspection.
 import type { Paging } from '@/api/action'
-import { productionDeliveryEndList, qualityList, tailTaskList } from '@/api/productionTaskApi'
-import type { DeliveredTask, DeliveredTaskQuery } from '@/domain/deliveries/tasks'
-import { anyWorkbenchTask, type WorkbenchFilter, type WorkbenchTask } from '@/domain/production/pieceWork/workerTasks'
+import { productionDeliveryEndList, qualityList, tailTaskList } from '@/api/production/productionTaskApi'
 import type { PermissionCode } from '@/config/functions'
+import type { DeliveredTask, DeliveredTaskQuery } from '@/domain/deliveries/tasks'
 import { stepTypes } from '@/domain/production/order'
+import { anyWorkbenchTask, type WorkbenchFilter, type WorkbenchTask } from '@/domain/production/pieceWork/workerTasks'
 
 export type WorkbenchType = (typeof stepTypes)['tail' | 'finishing' | 'inspection']
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { openPage } from '@/platform/navigation'
+import { openPage } from '@/platform/pages/navigation'
 import { booked, inspectionOf, linesOf, orderOf } from '../../../../backend/deliveries/deliveries'
 import { spotChecks } from '../../../../backend/deliveries/inspection/spotChecks'
 import { skus, styles } from '../../../../backend/styles/styles'

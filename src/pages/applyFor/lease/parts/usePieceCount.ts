@@ -5,12 +5,12 @@ import {
   reimbursementSampleClothesCancel,
   reimbursementSampleClothesCheck,
   uncheckList,
-} from '@/api/applicationApi'
+} from '@/api/approvals/applicationApi'
 import { usePagedList } from '@/components/lists/usePagedList'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { ReturnedPiece } from '@/domain/samples/sampleReturn'
 import { toast, toastSuccess } from '@/utils/messages'
-import { posting } from '@/utils/posting'
+import { posting } from '@/utils/sending/posting'
 
 export type PieceCount = ReturnType<typeof usePieceCount>
 

@@ -1,7 +1,7 @@
 // What is known of the garments in the lines of an application.
-import { findBySkuId, getBilledInfo } from '@/api/applicationApi'
-import { useKnown } from '@/components/choices/useKnown'
-import type { GarmentLine } from '@/domain/approvals/offShelf'
+import { findBySkuId, getBilledInfo } from '@/api/approvals/applicationApi'
+import { useKnown } from '@/components/selects/useKnown'
+import type { GarmentLine } from '@/domain/approvals/kinds/offShelf'
 
 /** The pieces in stock; nothing until they are known. */
 export const useStock = (lines: () => readonly GarmentLine[]) =>

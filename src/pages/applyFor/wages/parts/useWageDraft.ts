@@ -1,6 +1,6 @@
 // What somebody has begun to write lies at the server until he files it.
 import { watch } from 'vue'
-import { reimbursementTempAdd, reimbursementTempDetail } from '@/api/applicationApi'
+import { reimbursementTempAdd, reimbursementTempDetail } from '@/api/approvals/applicationApi'
 import type { ApplicationForm } from '@/components/applicationForms/useApplicationForm'
 import { applicationType } from '@/domain/approvals/application'
 import {

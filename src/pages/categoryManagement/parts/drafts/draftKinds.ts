@@ -1,7 +1,7 @@
 // Drafts of designed and of purchased styles are listed and handed in alike. Here stands where they differ.
-import { del } from '@/api/purchasedStyleApi'
 import * as sampleApi from '@/api/sampleApi'
-import * as styleDraftApi from '@/api/styleDraftApi'
+import { del } from '@/api/styles/purchasedStyleApi'
+import * as styleDraftApi from '@/api/styles/styleDraftApi'
 import type { PermissionCode } from '@/config/functions'
 
 type Load = typeof sampleApi.myselfDraftList

@@ -1,12 +1,12 @@
 // What can be done with the styles that wait to be ordered.
 import { computed } from 'vue'
-import { dropOrderTemporary, transferToWaitOrder } from '@/api/productionApi'
+import { dropOrderTemporary, transferToWaitOrder } from '@/api/production/productionApi'
 import { categoryValidateNotifyOrder, transferToCancelOrder, transferToNextYear } from '@/api/sampleApi'
 import { tickedActions, type RowAction } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
 import { faultInEntering } from '@/domain/samples/newTerm'
 import { noticeStatuses, noticeTabOf, type NoticeStatus, type PoolStyle } from '@/domain/styles/notices/orderNotice'
-import { openPage } from '@/platform/navigation'
+import { openPage } from '@/platform/pages/navigation'
 import { joinIds } from '@/utils/lists'
 
 interface Dialogs {

@@ -1,7 +1,7 @@
 // Who works on sample-making runs, and which of them wait for him.
 import type { Paging } from '@/api/action'
 import * as api from '@/api/sampleApi'
-import { categoryProgressTypographerList } from '@/api/styleMaterialApi'
+import { categoryProgressTypographerList } from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
 import { ownRuns, runTasks, type RunFilter, type RunTask, type SampleRun } from '@/domain/samples/run'
 import { store } from '@/store'

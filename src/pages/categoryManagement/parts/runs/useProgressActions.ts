@@ -1,6 +1,6 @@
 // What each trade does with the sample-making runs that wait for it. Some of it needs a dialog, which the page opens.
 import { categoryProgressExamine, categoryProgressSubmit } from '@/api/sampleApi'
-import { businessItemCommonList, categoryProgressSign } from '@/api/styleMaterialApi'
+import { businessItemCommonList, categoryProgressSign } from '@/api/styles/styleMaterialApi'
 import { rowActions, tickedActions, type RowAction } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
 import { aboutRun, submitting } from '@/components/samples/runActions'

@@ -1,5 +1,5 @@
 // What the step board calls, says and asks for in the workshop and at the tail.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import { stepTypes } from '@/domain/production/order'
 
 const workshop = {

@@ -3,9 +3,9 @@ import { page } from 'vitest/browser'
 import { tickets } from '../../../../../backend/production/cutting/tickets'
 import { orders } from '../../../../../backend/production/orders/orders'
 import { orderSteps } from '../../../../../backend/production/orders/orderSteps'
-import { reworkBatches } from '../../../../../backend/production/rework/reworkBatches'
 import { feiSteps } from '../../../../../backend/production/pieceWork/feiSteps'
 import { handoverLines } from '../../../../../backend/production/pieceWork/handovers'
+import { reworkBatches } from '../../../../../backend/production/rework/reworkBatches'
 import { openApp, press, says } from '../../../../../tests/app'
 
 /** In the menu of the page's bar. */

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import type { HandoverCard } from '@/domain/production/pieceWork/stepBoard'
 import type { GoodsInWork, NewShare } from '@/domain/production/pieceWork/stepProgress'
 import { toast, toastSuccess } from '@/utils/messages'
-import { posting } from '@/utils/posting'
+import { posting } from '@/utils/sending/posting'
 import type { BoardStage } from './boardStages'
 import { rowsToChange } from './rowsToChange'
 

@@ -1,8 +1,8 @@
 import { computed, shallowRef } from 'vue'
-import { notOutTag } from '@/api/productionApi'
+import { notOutTag } from '@/api/production/productionApi'
 import type { DeliveryFlow } from '@/domain/deliveries/deliveryFlow'
 import type { Tag } from '@/domain/labels/tagLabels'
-import { openPage, openPath } from '@/platform/navigation'
+import { openPage, openPath } from '@/platform/pages/navigation'
 import { toast } from '@/utils/messages'
 
 const sheetPages = {

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { skuLineCode } from '@/domain/codes/garmentCodes'
 import { faultLines, returnable, reworkConfirmationOf } from '../../../../../backend/deliveries/defects/faults'
 import { returnedOf, returnLines, returnNotes } from '../../../../../backend/deliveries/defects/returns'
 import { skus } from '../../../../../backend/styles/styles'
-import { skuLineCode } from '@/domain/codes/garmentCodes'
 import { cardOf, choose, openApp, press, says, scan, shows, tab } from '../../../../../tests/app'
 
 const desk = 'pages/order/receivingInspection/rework'

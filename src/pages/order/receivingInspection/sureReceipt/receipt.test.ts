@@ -1,9 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { confirmQuantity } from '@/api/productionApi'
+import { confirmQuantity } from '@/api/production/productionApi'
 import { packBatchCode, tagCode } from '@/domain/codes/garmentCodes'
 import { positionCode } from '@/domain/codes/warehouseLabels'
-import { addDelivery } from '../../../../../backend/deliveries/receiving/booking'
 import {
   booked,
   deliveries,
@@ -13,10 +12,11 @@ import {
   sendBack,
   stageOf,
 } from '../../../../../backend/deliveries/deliveries'
+import { addDelivery } from '../../../../../backend/deliveries/receiving/booking'
 import { agree } from '../../../../../backend/deliveries/receiving/receiving'
 import { acting } from '../../../../../backend/people/acting'
-import { day } from '../../../../../backend/time'
 import { skus } from '../../../../../backend/styles/styles'
+import { day } from '../../../../../backend/time'
 import { depotConfig, positions } from '../../../../../backend/warehouse/positions'
 import { purchaseOrders } from '../../../../../backend/warehouse/purchases/purchases'
 import { cardOf, openApp, press, says, scanNext } from '../../../../../tests/app'

@@ -1,6 +1,6 @@
 // What moves between cutting and the workshop: cutting hands bundles over, the workshop receives them.
-import { carNotReceiveList, handoverCarReceive, handoverCutAdd, transferList } from '@/api/productionApi'
 import type { Paging } from '@/api/action'
+import { carNotReceiveList, handoverCarReceive, handoverCutAdd, transferList } from '@/api/production/productionApi'
 import { accAdd } from '@/domain/arithmetic'
 import type { BundleToMove, BundleToReceive } from '@/domain/production/feiTicket'
 

@@ -1,6 +1,6 @@
 // The bundles of an order in the workshop: those on which nobody has the chosen step yet, to be ticked and given out.
 import { computed, ref } from 'vue'
-import { carBatchDistributeDetail } from '@/api/productionApi'
+import { carBatchDistributeDetail } from '@/api/production/productionApi'
 import { useRecord, type LoadedRecord } from '@/components/records/useRecord'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { BundleAtWork } from '@/domain/production/feiTicket'

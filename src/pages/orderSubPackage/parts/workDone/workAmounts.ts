@@ -1,6 +1,6 @@
 import type { WorkSummary } from '@/domain/production/pieceWork/workStatistics'
-import { getDayth, getLastMonth, thisMonth } from '@/utils/dates'
-import { rangeOf, sentRange, type DayRange } from '@/utils/dayRange'
+import { getDayth, getLastMonth, thisMonth } from '@/utils/dates/dates'
+import { rangeOf, sentRange, type DayRange } from '@/utils/dates/dayRange'
 import { existence } from '@/utils/permission'
 
 /** How much was done in some time. */

@@ -1,4 +1,5 @@
 // Where the figures come from: what workshop and tail have done, or one worker alone.
+import type { Paging } from '@/api/action'
 import {
   personalRegisterStatistics,
   personalStatistics,
@@ -7,8 +8,8 @@ import {
   productionRegisterStatisticsDetail,
   productionStatistics,
   productionStepStatistics,
-} from '@/api/productionOrderApi'
-import type { Paging } from '@/api/action'
+} from '@/api/production/productionOrderApi'
+import type { Fact } from '@/components/records/factList.vue'
 import type { PermissionCode } from '@/config/functions'
 import type { Id } from '@/domain/codes/scannedCode'
 import type {
@@ -18,7 +19,6 @@ import type {
   WorkSummary,
   WorkTotals,
 } from '@/domain/production/pieceWork/workStatistics'
-import type { Fact } from '@/components/records/factList.vue'
 
 export interface WorkSource {
   summary: (of: { userId: Id }) => Promise<WorkSummary | null>

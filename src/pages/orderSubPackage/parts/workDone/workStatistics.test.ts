@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { carRegisterUpdate } from '@/api/feiApi'
+import { carRegisterUpdate } from '@/api/production/feiApi'
 import { sumBy } from '@/domain/arithmetic'
 import { tickets } from '../../../../../backend/production/cutting/tickets'
 import { feiSteps } from '../../../../../backend/production/pieceWork/feiSteps'

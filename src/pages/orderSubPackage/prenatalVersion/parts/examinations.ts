@@ -1,5 +1,5 @@
 // The three examinations of a sample, in their order. The last one that was made can be taken back.
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
 import type { PermissionCode } from '@/config/functions'
 import type { Upload } from '@/domain/uploads'
 

@@ -1,4 +1,4 @@
-import { factoryRows } from '@/components/choices/sharedRows'
+import { factoryRows } from '@/components/selects/sharedRows'
 import type { PreProductionSample } from '@/domain/production/preProductionSample'
 import { idChangeStr } from '@/utils/lists'
 

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
-import { categoryInfoForQa } from '@/api/productionTaskApi'
-import { categoryUsingList, craftList } from '@/api/styleMaterialApi'
+import { categoryInfoForQa } from '@/api/production/productionTaskApi'
+import { categoryUsingList, craftList } from '@/api/styles/styleMaterialApi'
 import { useRecord } from '@/components/records/useRecord'
 import {
   logosFor,

@@ -1,5 +1,5 @@
 // What speaks against putting a purchase order out.
-import { categoryWages, lockStatusQuery, priceIsZero } from '@/api/productionApi'
+import { categoryWages, lockStatusQuery, priceIsZero } from '@/api/production/productionApi'
 import { isSameCode } from '@/domain/options'
 import type { OrderLock, PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'

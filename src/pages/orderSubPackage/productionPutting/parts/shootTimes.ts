@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { categoryShotTimeList } from '@/api/styleMaterialApi'
+import { categoryShotTimeList } from '@/api/styles/styleMaterialApi'
 import type { PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 
 const stylesOf = ({ categoryId, categoryIds }: PurchaseToPutOut) => String(categoryId || categoryIds || '')

@@ -1,9 +1,9 @@
-import { categoryClassList } from '@/api/styleClassApi'
-import { commonCodeRows } from '@/components/choices/sharedRows'
+import { categoryClassList } from '@/api/styles/styleClassApi'
 import { useRecord } from '@/components/records/useRecord'
+import { commonCodeRows } from '@/components/selects/sharedRows'
 import { codeType } from '@/domain/styles/commonCode'
 import type { PricedStyle } from '@/domain/styles/prices/pricedStyle'
-import { getTreeDataAllName } from '@/utils/trees'
+import { getTreeDataAllName } from '@/utils/trees/trees'
 
 /** Tells the class of a style, from the root down, and what its prices contain. */
 export function useClassOf() {

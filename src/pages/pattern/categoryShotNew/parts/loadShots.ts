@@ -1,4 +1,4 @@
-import { categoryListSimpleDetail, categoryShotList, categoryShotListMatch } from '@/api/styleMaterialApi'
+import { categoryListSimpleDetail, categoryShotList, categoryShotListMatch } from '@/api/styles/styleMaterialApi'
 import type { Id } from '@/domain/codes/scannedCode'
 import { isSameCode } from '@/domain/options'
 import type { ListedShot } from '@/domain/samples/shot'

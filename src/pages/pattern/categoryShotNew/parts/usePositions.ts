@@ -1,4 +1,4 @@
-import { categoryShotAddOrUpdate, categoryShotList, categoryShotUpdateSort } from '@/api/styleMaterialApi'
+import { categoryShotAddOrUpdate, categoryShotList, categoryShotUpdateSort } from '@/api/styles/styleMaterialApi'
 import type { PagedList } from '@/components/lists/usePagedList'
 import { emptyShot, positionsAround, positionsOf, type ListedShot, type Shot } from '@/domain/samples/shot'
 import { asIn, sortBy } from '@/utils/lists'

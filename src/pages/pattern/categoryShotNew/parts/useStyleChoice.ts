@@ -1,5 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
-import { categoryListSimpleDetail } from '@/api/styleMaterialApi'
+import { categoryListSimpleDetail } from '@/api/styles/styleMaterialApi'
 import type { Id } from '@/domain/codes/scannedCode'
 import { isSameCode, listIn } from '@/domain/options'
 import type { ListedShot, ShotFields } from '@/domain/samples/shot'

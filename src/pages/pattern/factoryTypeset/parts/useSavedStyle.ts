@@ -1,5 +1,5 @@
 import { computed, nextTick, reactive } from 'vue'
-import { sampleProductionCategoryUpdate } from '@/api/styleMaterialApi'
+import { sampleProductionCategoryUpdate } from '@/api/styles/styleMaterialApi'
 import { useDraft } from '@/components/forms/useDraft'
 import {
   sampledStyleFields,
@@ -10,10 +10,10 @@ import {
 import { joinChanges } from '@/utils/changes/joinChanges'
 import { merged } from '@/utils/changes/merging'
 import { written } from '@/utils/changes/typedChanges'
-import { copyOf } from '@/utils/copy'
-import { settle } from '@/utils/doubts'
 import { toastSuccess } from '@/utils/messages'
-import { posting } from '@/utils/posting'
+import { settle } from '@/utils/sending/doubts'
+import { posting } from '@/utils/sending/posting'
+import { copyOf } from '@/utils/texts/copy'
 
 const isSame = (one?: SampledStyleFields, other?: SampledStyleFields) =>
   written(sampledStyleFields(one)) === written(sampledStyleFields(other))

@@ -1,7 +1,7 @@
 // Who manages which sample-making runs.
 import type { Paging } from '@/api/action'
 import { patternMakerDistrubute, typographerDistrubute } from '@/api/sampleApi'
-import { categoryProgressPersonalList, categoryProgressTypographerList } from '@/api/styleMaterialApi'
+import { categoryProgressPersonalList, categoryProgressTypographerList } from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
 import { ownRuns, runTasks, type RunFilter, type RunTask, type SampleRun } from '@/domain/samples/run'
 import { store } from '@/store'

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
-import { taxRecipeAdd, taxRecipeGetDetail, taxRecipeUpdate } from '@/api/styleMaterialApi'
-import { termsOf, termsOwner, type TaxRecipe } from '@/domain/partners/taxRecipe'
+import { taxRecipeAdd, taxRecipeGetDetail, taxRecipeUpdate } from '@/api/styles/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
 import { invoices } from '@/domain/partners/options'
+import { termsOf, termsOwner, type TaxRecipe } from '@/domain/partners/taxRecipe'
 
 /** On which terms invoices for a material are written: its own, or else those of its supplier. */
 export function useInvoiceTerms(stored: TaxRecipe | null, isStored: boolean) {

@@ -1,5 +1,5 @@
-import { feedbackClassList } from '@/api/problemApi'
-import { sharedRows } from '@/components/choices/sharedRows'
+import { feedbackClassList } from '@/api/office/problemApi'
+import { sharedRows } from '@/components/selects/sharedRows'
 
 /** What feedback is filed under, as a tree. */
 export const feedbackClassRows = sharedRows(() => feedbackClassList({ name: '' }).then(({ data }) => data ?? []))

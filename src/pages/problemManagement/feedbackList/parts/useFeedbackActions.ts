@@ -1,9 +1,9 @@
 // What can be done with feedback, on its card and with all that is ticked.
-import { feedbackaccept, feedbackdeal, feedbackDelete, feedbackfinish } from '@/api/problemApi'
+import { feedbackaccept, feedbackdeal, feedbackDelete, feedbackfinish } from '@/api/office/problemApi'
 import { offered, rowActions, tickedActions, type RowAction } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
 import { canAnswer, feedbackStatus, isFor, type Feedback, type FeedbackStatus } from '@/domain/office/feedback'
-import { openPage } from '@/platform/navigation'
+import { openPage } from '@/platform/pages/navigation'
 import { store } from '@/store'
 import { joinIds } from '@/utils/lists'
 import { deleting } from '@/utils/messages'

@@ -1,11 +1,11 @@
 // Purchase lines with what they give, what was paid for them and what they cost last.
+import type { Paging } from '@/api/action'
 import {
   boughtNumStatistic,
   getPurchasedMajorPriceBySemiProduct,
   purchaserMajorDetailList,
   purchaserSemiProductDetailList,
-} from '@/api/materialPurchaseApi'
-import type { Paging } from '@/api/action'
+} from '@/api/warehouse/materialPurchaseApi'
 import { usePagedList } from '@/components/lists/usePagedList'
 import { ownStock } from '@/domain/partners/supplier'
 import type { BoughtLine, BoughtLineFilter } from '@/domain/warehouse/purchases/boughtLine'

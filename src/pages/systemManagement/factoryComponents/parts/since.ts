@@ -1,5 +1,5 @@
 import type { usualPeriods } from '@/domain/partners/factoryFigures'
-import { halfYear } from '@/utils/dates'
+import { halfYear } from '@/utils/dates/dates'
 
 export type Periods = typeof usualPeriods
 

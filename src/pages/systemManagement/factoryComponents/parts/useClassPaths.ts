@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { allStyleClassRows } from '@/components/choices/sharedRows'
+import { allStyleClassRows } from '@/components/selects/sharedRows'
 import type { Code } from '@/domain/options'
 import { classPaths } from '@/domain/styles/styleClass'
 

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { factoryRows } from '@/components/choices/sharedRows'
+import { factoryRows } from '@/components/selects/sharedRows'
 import { isSameCode } from '@/domain/options'
 
 /** What everybody calls a factory; nothing until that has come. */

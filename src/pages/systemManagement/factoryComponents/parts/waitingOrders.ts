@@ -1,5 +1,5 @@
-import { statisticsOrderDetail } from '@/api/processingFactoryApi'
-import { openPage } from '@/platform/navigation'
+import { statisticsOrderDetail } from '@/api/partners/processingFactoryApi'
+import { openPage } from '@/platform/pages/navigation'
 
 /** As many numbers as an address can hold. */
 const most = 500

@@ -1,6 +1,6 @@
-import { userList } from '@/api/userAdminApi'
+import { userList } from '@/api/people/userAdminApi'
 import { anyUser, type User } from '@/domain/people/user'
-import { findAgain } from '@/utils/findAgain'
+import { findAgain } from '@/utils/sending/findAgain'
 
 /** A user as his record is now. */
 export const findUser = (user: User) =>

@@ -1,7 +1,7 @@
 // What the fields of a user are chosen from.
 import { shallowReactive } from 'vue'
-import { accountCommonList } from '@/api/reviewApi'
-import { positionList, RoleGetMsgOrganizationGetOrganizationTree, roleSimpleList } from '@/api/userAdminApi'
+import { accountCommonList } from '@/api/approvals/reviewApi'
+import { positionList, RoleGetMsgOrganizationGetOrganizationTree, roleSimpleList } from '@/api/people/userAdminApi'
 import { accountOwner, byDefault, type PayeeAccount } from '@/domain/people/payeeAccount'
 import type { Organization } from '@/domain/people/user'
 import { store } from '@/store'

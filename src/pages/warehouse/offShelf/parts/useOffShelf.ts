@@ -1,9 +1,9 @@
 import { ref } from 'vue'
+import { useStation } from '@/components/scan/useStation'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
 import { withUnit } from '@/domain/warehouse/units'
 import { ask, toast, toastSuccess } from '@/utils/messages'
-import { useStation } from '@/components/scan/useStation'
 import { offShelfLines, type Family } from './family'
 
 interface Tab {

@@ -3,7 +3,7 @@ import { useDraft } from '@/components/forms/useDraft'
 import type { Quantity } from '@/domain/arithmetic'
 import { isSome } from '@/domain/numberRules'
 import { toast, toastSuccess } from '@/utils/messages'
-import { posting } from '@/utils/posting'
+import { posting } from '@/utils/sending/posting'
 
 export interface BookedGoods {
   number: Quantity

@@ -1,4 +1,9 @@
-import { deleteInferiorSample, deleteOtherStock, goodsStockDetailDelete, productCancelStock } from '@/api/stockApi'
+import {
+  deleteInferiorSample,
+  deleteOtherStock,
+  goodsStockDetailDelete,
+  productCancelStock,
+} from '@/api/warehouse/stockApi'
 import { ledgerCodes, type LedgerEntry } from '@/domain/warehouse/stock'
 
 /** What can be taken back in every ledger. */

@@ -1,3 +1,4 @@
+import { handleAnyCode } from '@/api/scannedCodes'
 import {
   depotConfigFind,
   getDepotDetail,
@@ -7,8 +8,8 @@ import {
   moveByQuantityBatch,
   moveByStripBatch,
   productMovePosition,
-} from '@/api/depotApi'
-import { handleAnyCode } from '@/api/scannedCodes'
+} from '@/api/warehouse/depotApi'
+import { useStation } from '@/components/scan/useStation'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { receiveWays } from '@/domain/styles/materials/material'
@@ -18,7 +19,6 @@ import { foreignPosition, goodsFamilies, type PlacedGoods, type PlacedStrip } fr
 import { withUnit } from '@/domain/warehouse/units'
 import { ask, type Looks, toast, toastSuccess } from '@/utils/messages'
 import { shelvedGoods } from '../shelvedGoods'
-import { useStation } from '@/components/scan/useStation'
 
 /** All of it, unless the user takes less. */
 export const rowsToMove = (found: readonly PlacedStrip[], before?: readonly OffShelfRow[]) =>

@@ -1,6 +1,6 @@
 // The backend's actions for the lines of each type of out order.
-import { goodsStockQuantityRefPurchaeDetailList } from '@/api/depotApi'
-import * as api from '@/api/productionApi'
+import * as api from '@/api/production/productionApi'
+import { goodsStockQuantityRefPurchaeDetailList } from '@/api/warehouse/depotApi'
 import type { Id } from '@/domain/codes/scannedCode'
 import { getTypes } from '@/domain/styles/materials/material'
 import { isInStrips, type OutLineRow } from '@/domain/warehouse/outOrders/issuing'

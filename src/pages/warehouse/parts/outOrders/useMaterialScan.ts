@@ -1,5 +1,5 @@
-import { purchaseRecordGetScanInfo } from '@/api/materialPurchaseApi'
 import { handleGoodCode } from '@/api/scannedCodes'
+import { purchaseRecordGetScanInfo } from '@/api/warehouse/materialPurchaseApi'
 import { useScan } from '@/components/scan/useScan'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { toast } from '@/utils/messages'

@@ -1,13 +1,13 @@
 import { reactive, shallowRef } from 'vue'
-import { getDepotDetail } from '@/api/depotApi'
+import { getDepotDetail } from '@/api/warehouse/depotApi'
 import type { Fact } from '@/components/records/factList.vue'
 import type { Figure } from '@/components/records/figureStrip.vue'
+import { useStation } from '@/components/scan/useStation'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { ChosenPosition, PutAway, Waiting } from '@/domain/warehouse/putAway'
 import { foreignPosition, type GoodsFamily } from '@/domain/warehouse/stock'
 import { stockUnit } from '@/domain/warehouse/units'
 import { ask, type Looks, showLoading, toast, toastSuccess } from '@/utils/messages'
-import { useStation } from '@/components/scan/useStation'
 
 /** All that is known of the scanned goods, and how just these are sent: two labels never mix. */
 export interface WaitingGoods extends Waiting {

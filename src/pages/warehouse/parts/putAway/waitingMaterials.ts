@@ -9,7 +9,7 @@ import {
   goodsStockDetailAdd,
   goodsStockMajorsList,
   majorAddToShelf,
-} from '@/api/depotApi'
+} from '@/api/warehouse/depotApi'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { isSameCode } from '@/domain/options'
 import { receiveWays } from '@/domain/styles/materials/material'

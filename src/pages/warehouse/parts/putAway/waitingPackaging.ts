@@ -6,7 +6,7 @@ import {
   materialAddToShelf,
   materialOnShelfDetailNew,
   stockMaterialList,
-} from '@/api/depotApi'
+} from '@/api/warehouse/depotApi'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import { materialTypeFun } from '@/domain/styles/options'
 import { faultInPieces, putAwayLines, type PutAway } from '@/domain/warehouse/putAway'

@@ -1,10 +1,10 @@
 // Garments are booked into the shop system outside, too: what it lacks, and what it says against a stock-in.
 import { shallowRef, watch } from 'vue'
-import { findByOrderSku, findOrderDetail, jstBusiness, jstInfo, orderStatus } from '@/api/depotApi'
+import { findByOrderSku, findOrderDetail, jstBusiness, jstInfo, orderStatus } from '@/api/warehouse/depotApi'
 import type { Fact } from '@/components/records/factList.vue'
 import { accSub } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
-import { shopOrderRefusal, type ShopQuantity } from '@/domain/deliveries/stockIn'
+import { shopOrderRefusal, type ShopQuantity } from '@/domain/deliveries/inspection/stockIn'
 import { playSound } from '@/platform/sound'
 import { ask, toast } from '@/utils/messages'
 

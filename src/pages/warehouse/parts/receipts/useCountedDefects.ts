@@ -1,9 +1,9 @@
 import { computed, reactive, ref, type Ref } from 'vue'
-import { categoryClassList } from '@/api/styleClassApi'
+import { categoryClassList } from '@/api/styles/styleClassApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { useRecord } from '@/components/records/useRecord'
 import type { CountedDefect } from '@/domain/warehouse/purchases/receipt'
-import { getTreeDataAllName } from '@/utils/trees'
+import { getTreeDataAllName } from '@/utils/trees/trees'
 
 /**
  * Spoilt garments that are counted by their tags, a line for each SKU in the order of their first scan. `fields` are kept

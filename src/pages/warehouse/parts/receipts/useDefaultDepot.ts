@@ -1,4 +1,4 @@
-import { depotConfigFind } from '@/api/depotApi'
+import { depotConfigFind } from '@/api/warehouse/depotApi'
 import type { DepotConfig } from '@/domain/warehouse/stock'
 import { toast } from '@/utils/messages'
 

@@ -8,7 +8,7 @@ import {
   productInStockSum,
   storeClearingByQuantity,
   storeClearingByStrip,
-} from '@/api/stockApi'
+} from '@/api/warehouse/stockApi'
 import type { CodeOf } from '@/domain/options'
 import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { checkCauses, checkedGoods } from '@/domain/warehouse/stockCheck'

@@ -5,7 +5,7 @@ import {
   depotPositionListProduct,
   positionClearingByQuantity,
   positionClearingByStrip,
-} from '@/api/stockApi'
+} from '@/api/warehouse/stockApi'
 import type { CodeOf } from '@/domain/options'
 import { receiveWays } from '@/domain/styles/materials/material'
 import { goodsFamilies, type PlacedGoods } from '@/domain/warehouse/stock'

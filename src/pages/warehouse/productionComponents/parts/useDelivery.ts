@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { findFlowByPurchaseId, findPurchase, productionEditFei, purchaseOrderSimpleList } from '@/api/feiApi'
+import { findFlowByPurchaseId, findPurchase, productionEditFei, purchaseOrderSimpleList } from '@/api/production/feiApi'
 import { deliveryCodes, garmentCodes } from '@/domain/codes/garmentCodes'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { deliveryTypes, type DeliveryType } from '@/domain/deliveries/deliveryFlow'

@@ -1,5 +1,5 @@
-import { categoryFactoryPriceList, categoryWages } from '@/api/productionApi'
-import { categoryPriceList } from '@/api/styleMaterialApi'
+import { categoryFactoryPriceList, categoryWages } from '@/api/production/productionApi'
+import { categoryPriceList } from '@/api/styles/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
 import { capInHouse, capsOutsourced, faultInRates, type PriceCaps } from '@/domain/production/followUp/priceCaps'
 import type { FollowedOrder } from '@/domain/production/puttingOut/outBatch'

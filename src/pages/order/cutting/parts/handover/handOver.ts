@@ -1,5 +1,5 @@
 import { ref, type Ref } from 'vue'
-import { handoverAdd } from '@/api/productionApi'
+import { handoverAdd } from '@/api/production/productionApi'
 import type { HandoverLine, HandoverRequest } from '@/domain/production/handover'
 import { toast } from '@/utils/messages'
 

@@ -6,10 +6,10 @@ import {
   flowFinish,
   flowReturn,
   receoviCancelSpotCheck,
-} from '@/api/productionApi'
+} from '@/api/production/productionApi'
 import { rowActions } from '@/components/actions/actions'
 import { workStatuses } from '@/domain/deliveries/deliveryFlow'
-import { hangStatuses, type QualityFlow } from '@/domain/deliveries/qualityFlow'
+import { hangStatuses, type QualityFlow } from '@/domain/deliveries/inspection/qualityFlow'
 import { openOrDone } from '@/domain/states'
 
 /** What changes the state of an inspection, and what takes that back. */

@@ -1,10 +1,9 @@
-import { isTailReceiveDepot } from '@/api/depotApi'
-import { saveDepot } from '@/api/feiApi'
-import { productionHang, receivGoods } from '@/api/productionApi'
+import { saveDepot } from '@/api/production/feiApi'
+import { productionHang, receivGoods } from '@/api/production/productionApi'
 import { parsePosition } from '@/api/scannedCodes'
+import { isTailReceiveDepot } from '@/api/warehouse/depotApi'
 import { scanText } from '@/components/scan/scanCode'
 import { sumBy } from '@/domain/arithmetic'
-import { asCounts, totalOf } from '@/domain/deliveries/counting'
 import {
   recheckOf,
   signStatuses,
@@ -13,10 +12,11 @@ import {
   type ReceiptLine,
   type ReceivingFlow,
 } from '@/domain/deliveries/deliveryFlow'
-import { countFault, isAgreed, notAgreed } from '@/domain/deliveries/receipt'
+import { asCounts, totalOf } from '@/domain/deliveries/receiving/counting'
+import { countFault, isAgreed, notAgreed } from '@/domain/deliveries/receiving/receipt'
 import { isTyped, isWhole } from '@/domain/numberRules'
 import { ask, toast, toastSuccess } from '@/utils/messages'
-import { posting } from '@/utils/posting'
+import { posting } from '@/utils/sending/posting'
 import { fitsPurchase } from './excess'
 import type { ReceiverCounts } from './useTypedCounts'
 

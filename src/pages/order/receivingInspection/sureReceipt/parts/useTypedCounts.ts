@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { useDraft } from '@/components/forms/useDraft'
-import { countsOf, isSameCounts, type TypedCounts } from '@/domain/deliveries/counting'
 import { signStatuses, type DeliverySku, type ReceivingFlow } from '@/domain/deliveries/deliveryFlow'
+import { countsOf, isSameCounts, type TypedCounts } from '@/domain/deliveries/receiving/counting'
 
 /** What the receiver has counted of the listed deliveries. Only what differs from the record is kept. */
 export function useTypedCounts() {

@@ -1,5 +1,5 @@
 import type { Fact } from '@/components/records/factList.vue'
-import type { DefectLine } from '@/domain/deliveries/defectRecord'
+import type { DefectLine } from '@/domain/deliveries/defects/defectRecord'
 import { sourceList2, stpeType } from '@/domain/production/options'
 import { idChangeStr } from '@/utils/lists'
 

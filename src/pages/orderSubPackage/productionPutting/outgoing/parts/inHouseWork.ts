@@ -1,5 +1,10 @@
-import { categoryStepList, outStepList, processingFactoryList, userOutDistributionList } from '@/api/productionApi'
-import { craftList } from '@/api/styleMaterialApi'
+import {
+  categoryStepList,
+  outStepList,
+  processingFactoryList,
+  userOutDistributionList,
+} from '@/api/production/productionApi'
+import { craftList } from '@/api/styles/styleMaterialApi'
 import { dividedTypes, stepsIn } from '@/domain/production/puttingOut/division'
 import { craftRows } from '@/domain/production/puttingOut/putOutCrafts'
 import type { PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'

@@ -1,4 +1,4 @@
-import { factoryUnsettledAmount, listRepeatedStep } from '@/api/productionApi'
+import { factoryUnsettledAmount, listRepeatedStep } from '@/api/production/productionApi'
 import type { Share } from '@/domain/production/puttingOut/division'
 import { aboveLimit, isUnpriced } from '@/domain/production/puttingOut/inHousePutOut'
 import { tickedCrafts, type CraftRow } from '@/domain/production/puttingOut/putOutCrafts'

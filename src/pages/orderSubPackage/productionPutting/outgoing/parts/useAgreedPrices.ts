@@ -1,5 +1,5 @@
 import { computed, watch } from 'vue'
-import { categoryPriceList, isFirstOut } from '@/api/styleMaterialApi'
+import { categoryPriceList, isFirstOut } from '@/api/styles/styleMaterialApi'
 import { useRecord } from '@/components/records/useRecord'
 import type { PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 import { pricesOfColours } from '@/domain/production/puttingOut/puttingOutForm'

@@ -1,11 +1,11 @@
-import { completedPersonlOrderList } from '@/api/outBatchApi'
+import { completedPersonlOrderList } from '@/api/production/outBatchApi'
 import {
   getDistributingSku,
   getDistributingSkuForOutorder,
   maintainProductionId,
   preProductionCategoryAdd,
   toDoOutOrderNotify,
-} from '@/api/productionApi'
+} from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
 import type { NewSample } from '@/domain/production/preProductionSample'
@@ -14,10 +14,10 @@ import type { PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut
 import { followUpNotice, type PutOutHead, type SkuRow } from '@/domain/production/puttingOut/puttingOutForm'
 import { openOrDone } from '@/domain/states'
 import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
-import { usePage } from '@/platform/page'
+import { usePage } from '@/platform/pages/page'
 import { store } from '@/store'
 import { toastSuccess, warn } from '@/utils/messages'
-import type { posting } from '@/utils/posting'
+import type { posting } from '@/utils/sending/posting'
 
 interface PutOut {
   skuIds: number[]

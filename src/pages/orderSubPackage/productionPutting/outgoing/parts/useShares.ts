@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { categoryFactoryPriceList, userOutDistributionDetail } from '@/api/productionApi'
-import { isFirstOut } from '@/api/styleMaterialApi'
+import { categoryFactoryPriceList, userOutDistributionDetail } from '@/api/production/productionApi'
+import { isFirstOut } from '@/api/styles/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
 import {
   isCuttingOnly,

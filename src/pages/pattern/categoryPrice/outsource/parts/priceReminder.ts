@@ -1,5 +1,5 @@
 // From which quantities on people are told that a style's outside prices need another look.
-import { categoryRemindDetail, categoryRemindSave } from '@/api/styleMaterialApi'
+import { categoryRemindDetail, categoryRemindSave } from '@/api/styles/styleMaterialApi'
 import { config } from '@/config'
 import type { SentReminder } from '@/domain/styles/prices/factoryPrices'
 import type { OutsourcedStyle } from '@/domain/styles/prices/pricedStyle'

@@ -1,11 +1,11 @@
-import { majorsStripRefBatchUpdate } from '@/api/productionApi'
+import { majorsStripRefBatchUpdate } from '@/api/production/productionApi'
 import { firstFault, withPlaces } from '@/domain/warehouse/outOrders/issuing'
 import type { OfferedPlace } from '@/domain/warehouse/outOrders/outPlaces'
 import { lineRules, type LineOrder } from '@/domain/warehouse/outOrders/outRules'
 import type { StripChange } from '@/domain/warehouse/outOrders/outStrips'
 import { faultInGoods, isSameWish } from '@/domain/warehouse/outOrders/writtenLines'
 import { toast, toastSuccess } from '@/utils/messages'
-import { posting } from '@/utils/posting'
+import { posting } from '@/utils/sending/posting'
 import type { lineCalls } from '../lineCalls'
 import type { useWrittenLines, WrittenRow } from './useWrittenLines'
 

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { rowActions, type RowAction } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
-import { taken, type CountedLine, type CountedSku, type Way } from '@/domain/deliveries/countedSkus'
+import { taken, type CountedLine, type CountedSku, type Way } from '@/domain/deliveries/receiving/countedSkus'
 
 export interface FactorySku {
   /** A SKU can stand in several groups. */

@@ -1,0 +1,27 @@
+import { applicationType } from '@/domain/approvals/application'
+import { faultsInPurchase, type AssetLine } from '@/domain/approvals/kinds/assetPurchase'
+import { firstFault } from '@/domain/faults'
+import { assetClasses } from '../../office/assetClasses'
+import { Refusal } from '../../refusal'
+import { kinds } from '../applications'
+
+kinds[applicationType.assets] = {
+  rights: { file: ['createAssertBuyApply'], revoke: 'cancelAssertBuyApply', everybody: 'assetDisplay' },
+  read({ applyReason, details }) {
+    const lines: AssetLine[] = JSON.parse(details || '[]')
+    const fault = firstFault(faultsInPurchase(applyReason, lines))
+    if (fault) throw new Refusal(fault)
+    const named = lines.map((line) => ({ ...line, className: assetClasses.get(line.assetClassId).name }))
+    return { applyReason, assetBuyList: named }
+  },
+  lines: ({ assetBuyList }) =>
+    assetBuyList.map(({ assetType, className, assetName, quantity }: AssetLine) => ({
+      assetType,
+      assetClass: className,
+      assetName,
+      quantity,
+    })),
+  isSought: ({ applyReason, assetBuyList }, sent) =>
+    applyReason.includes(sent.applyReason ?? '') &&
+    assetBuyList.some(({ assetName }: AssetLine) => assetName.includes(sent.assetName ?? '')),
+}

@@ -1,0 +1,147 @@
+import { beforeEach, expect, test } from 'vitest'
+import { generateRequestPayBill, updateBrand } from '@/api/approvals/reviewApi'
+import {
+  cancelReimbursement,
+  createReimbursement,
+  pay,
+  payeeRecordList,
+  reimbursementList,
+  relaunch,
+} from '@/api/finance/reimbursementApi'
+import { linesText, type MoneyLine, type MoneyType } from '@/domain/approvals/kinds/moneyRequest'
+import { payStatus } from '@/domain/finance/bill'
+import { claimOf, isOpen } from '@/domain/finance/bookkeeping'
+import { as } from '../../../tests/member'
+import { files } from '../../files'
+import { asListed, entries } from '../../finance/bookkeeping'
+import { expenseClasses } from '../../finance/expenseClasses'
+import { startAfresh } from '../../records'
+import { applications, billOf, processIdOf } from '../applications'
+import { decide } from '../process'
+import { templates } from '../templates'
+
+const [boss, worker, office, merchandiser] = [1, 2, 6, 11]
+beforeEach(() => {
+  startAfresh()
+  as(boss)
+})
+
+const classNamed = (name: string) => expenseClasses.find((each) => each.name === name)!.id
+
+const line = (amount: string, more: Partial<MoneyLine> = {}): MoneyLine => ({
+  consumeTime: '2026-12-01',
+  commonCodeId: classNamed('快递费'),
+  amount,
+  detail: '',
+  img: [],
+  ...more,
+})
+
+async function fileMoney(lines: MoneyLine[], { type = 0 as MoneyType, oldId = '' as number | '' } = {}) {
+  await createReimbursement({
+    type,
+    oldId,
+    payee: '周敏',
+    bank: '招商银行',
+    account: '6225',
+    brandId: 1,
+    belongTitle: '寄样衣',
+    memo: '',
+    img: '[]',
+    attachment: '[]',
+    details: linesText(type, lines),
+    totalAmount: 1, // the server adds up by itself
+    templateId: templates.find((each) => each.type === type)!.id,
+    version: '1',
+    sendMessage: 1,
+    wfExamineVos: '[]',
+  })
+  return applications.all()[0]
+}
+
+const receipt = () => {
+  const { id, path } = files.add({ path: 'reimbursement/1.png', content: new File(['x'], '发票.png') })
+  return [{ id, path, url: '' }]
+}
+
+test('sums are exact, whatever the phone says', async () => {
+  expect((await fileMoney([line('655.56'), line('20.04')])).fields.totalAmount).toBe(675.6)
+  await expect(fileMoney([line('-5')])).rejects.toMatch('只能输入')
+  await expect(fileMoney([line('5', { commonCodeId: classNamed('辅料款') })])).rejects.toBe('请选择类别')
+})
+
+test('a receipt is paid once, whether it is copied, started again or filed anew', async () => {
+  const img = receipt()
+  const first = await fileMoney([line('45', { img })])
+  await expect(fileMoney([line('45', { img })])).rejects.toMatch('不能重复报销')
+  await cancelReimbursement({ id: first.id })
+  await fileMoney([line('45', { img })], { oldId: first.id })
+  await expect(relaunch({ id: first.id })).rejects.toBe('该申请已重新发起')
+  await expect(fileMoney([line('45')], { oldId: first.id })).rejects.toBe('该申请已重新发起')
+})
+
+test('an entry of the book is claimed once, for what it is worth, and again once that was refused', async () => {
+  const { id: entryId, ...entry } = claimOf(
+    entries
+      .all(({ memberId }) => memberId === boss)
+      .map(asListed)
+      .find(isOpen)!,
+  )
+  const claimed = { ...entry, entryId }
+  await expect(fileMoney([{ ...claimed, amount: 1 }])).rejects.toMatch('记账金额已变更')
+  await expect(fileMoney([claimed, claimed])).rejects.toBe('同一笔记账只能报销一次')
+  const refused = await fileMoney([claimed])
+  await expect(fileMoney([claimed])).rejects.toMatch('不能重复报销')
+  decide(refused, refused.at!, office, 2)
+  await fileMoney([claimed])
+  as(merchandiser)
+  await expect(fileMoney([claimed])).rejects.toBe('数据不存在')
+})
+
+test('money that has been paid is neither paid again nor taken back', async () => {
+  const paid = await fileMoney([line('45')])
+  await pay({ processId: processIdOf(paid) })
+  await expect(cancelReimbursement({ id: paid.id })).rejects.toBe('该申请已支付，不能撤销')
+  const [row] = (await reimbursementList({ ...anyMoney, isPay: '1' })).data
+  expect(row).toMatchObject({ id: paid.id, isPay: 1 })
+
+  const billed = await fileMoney([line('46')])
+  for (const by of [office, boss]) decide(billed, billed.at!, by, 0)
+  const processId = processIdOf(billed)
+  await generateRequestPayBill({ processId })
+  await expect(pay({ processId })).rejects.toBe('该申请已提交付款')
+  const bill = billOf(billed)!
+  await updateBrand({ id: billed.id, brandId: 2 })
+  expect(bill.payBrandId).toBe(2)
+  bill.payStatus = payStatus.paid
+  await expect(updateBrand({ id: billed.id, brandId: 1 })).rejects.toBe('该申请已付款，不能修改')
+})
+
+const anyMoney = {
+  reimbursementType: 0 as const,
+  code: '',
+  belongTitle: '',
+  type: '',
+  startTime: '',
+  endTime: '',
+  status: [],
+  brandId: '',
+  reimbursementDetail: '',
+  payee: '',
+  isPay: '',
+  userId: '',
+  display: 0 as 0 | 1,
+  minTotalAmount: '',
+  maxTotalAmount: '',
+  currentPage: 1,
+  pageSize: 50,
+}
+
+test('nobody without the right sees what others are paid, or where', async () => {
+  await fileMoney([line('45')])
+  as(worker)
+  expect((await reimbursementList(anyMoney)).data).toEqual([])
+  await expect(reimbursementList({ ...anyMoney, display: 1 })).rejects.toBe('您没有此操作的权限')
+  await expect(payeeRecordList({ userId: merchandiser })).rejects.toBe('您没有此操作的权限')
+  expect(await payeeRecordList()).not.toContainEqual(expect.objectContaining({ account: '6225' }))
+})

@@ -1,0 +1,165 @@
+// The money side of an application: who pays it from where, and whether it has been paid.
+import {
+  generateRequestPayBill,
+  reimbursementCheckIsDone,
+  savePayAccount,
+  updateBrand,
+} from '@/api/approvals/reviewApi'
+import { financeBillHistoryRecordList } from '@/api/finance/financeApi'
+import { free, pay, saveCheck } from '@/api/finance/reimbursementApi'
+import { applicationStatus, payment, stands } from '@/domain/approvals/application'
+import { lineCheck } from '@/domain/approvals/kinds/expense'
+import { idsOf } from '@/domain/approvals/process'
+import { keepTwoDecimal } from '@/domain/arithmetic'
+import { payStatus } from '@/domain/finance/bill'
+import { accountOwner } from '@/domain/people/payeeAccount'
+import { brands } from '../../brands'
+import { billTold } from '../../finance/billReview'
+import { addBill, financeBills } from '../../finance/bills'
+import { nameOf } from '../../people/accounts'
+import { payeeAccounts } from '../../people/payeeAccounts'
+import { pageOf } from '../../records'
+import { Refusal } from '../../refusal'
+import { answer, byRecord } from '../../server'
+import { now } from '../../time'
+import {
+  applicationOf,
+  applications,
+  billOf,
+  billTypes,
+  isOf,
+  processIdOf,
+  reviewedOne,
+  reviews,
+  type StoredApplication,
+} from '../applications'
+
+answer(reimbursementCheckIsDone, ({ processId }, caller) =>
+  processId && applicationOf({ processId }, caller).status !== applicationStatus.underReview ? 1 : 0,
+)
+
+/** Whose money pays it. Its bill follows, until somebody has begun to pay that. */
+function setPayer(application: StoredApplication, payer: Partial<Pick<StoredApplication, 'brandId' | 'payAccountId'>>) {
+  const bill = billOf(application)
+  if (bill && bill.payStatus !== payStatus.open) throw new Refusal('该申请已付款，不能修改')
+  const { brandId, payAccountId } = Object.assign(application, payer)
+  if (bill) Object.assign(bill, billedTo(brandId, payAccountId))
+  return null
+}
+
+const billedTo = (brandId?: number, payAccountId?: number) => ({
+  payAccountId: payAccountId ?? ('' as const),
+  payBrandId: brandId ?? ('' as const),
+  payBrandName: brandId ? brands.get(brandId).name : '',
+})
+
+answer(
+  updateBrand,
+  ({ id, brandId }, caller) =>
+    setPayer(reviewedOne({ id }, caller, 'reimbursementPay'), { brandId: brands.get(brandId).id }),
+  byRecord,
+)
+
+answer(
+  savePayAccount,
+  ({ id, payAccountId }, caller) => {
+    const account = payeeAccounts.get(payAccountId)
+    if (account.type !== accountOwner.company || account.refId !== caller.member?.tenantId)
+      throw new Refusal('请选择账户')
+    return setPayer(reviewedOne({ id }, caller, 'reimbursementPay'), { payAccountId: account.id })
+  },
+  byRecord,
+)
+
+/** Answers when it was paid; a day that is sent later corrects it. */
+answer(
+  pay,
+  ({ processId, actualPayTime }, caller) => {
+    const application = applicationOf({ processId }, caller)
+    if (application.isNeedPay === payment.free) throw new Refusal('该申请无需支付')
+    if (application.actualPayTime) {
+      if (!actualPayTime) throw new Refusal('该申请已支付')
+    } else if (billOf(application)) throw new Refusal('该申请已提交付款')
+    else if (!stands(application)) throw new Refusal('该申请未通过审批，不能支付')
+    return (application.actualPayTime = actualPayTime || now())
+  },
+  'reimbursementPay',
+)
+
+answer(
+  free,
+  ({ processId, isNeedPay }, caller) => {
+    const application = applicationOf({ processId }, caller)
+    if (application.actualPayTime) throw new Refusal('该申请已支付')
+    if (billOf(application)) throw new Refusal('该申请已提交付款')
+    application.isNeedPay = isNeedPay === payment.needed ? payment.needed : payment.free
+    return null
+  },
+  'reimbursementFree',
+)
+
+/** Lines of an expense are looked at once more, one by one, and never by who claims them. */
+answer(
+  saveCheck,
+  ({ detail }, { member }) => {
+    const lines = applications
+      .all((each) => reviews(each, member?.id) && !isOf(each, member?.id))
+      .flatMap(({ fields }) => fields.detail ?? [])
+    for (const { id, checkStatus, checkOpinion } of JSON.parse(detail)) {
+      const line = lines.find((each) => each.id === id)
+      if (!line) throw new Refusal('数据不存在')
+      if (line.checkStatus === lineCheck.rejected && checkStatus !== lineCheck.rejected)
+        throw new Refusal('该明细已驳回')
+      Object.assign(line, { checkStatus, checkOpinion })
+    }
+    return null
+  },
+  byRecord,
+)
+
+/** An approved request for money becomes a bill, once. */
+answer(
+  generateRequestPayBill,
+  ({ processId }, caller) => {
+    const application = applicationOf({ processId }, caller)
+    const { id, type, status, tenantId, isNeedPay, fields, brandId, payAccountId } = application
+    const businessType = billTypes[type]
+    if (status !== applicationStatus.approved || !businessType || isNeedPay === payment.free)
+      throw new Refusal('该申请不能提交付款')
+    if (application.actualPayTime) throw new Refusal('该申请已支付')
+    if (billOf(application)) throw new Refusal('该申请已提交付款')
+    addBill({
+      tenantId,
+      num: `FK${processIdOf({ id })}`,
+      businessType,
+      refId: id,
+      orderId: fields.belongTitle ?? fields.salarySettlementRemark ?? '',
+      receiverName: fields.payee,
+      receiverAccount: fields.account ?? '',
+      amount: keepTwoDecimal(fields.totalAmount),
+      createTime: now(),
+      ...billedTo(brandId, payAccountId),
+    })
+    return null
+  },
+  'financeBillGenerateRequestPayBill',
+)
+
+/** Whoever pays learns what anybody has been paid, an approver what his applicants have, all others what they have. */
+answer(financeBillHistoryRecordList, ({ businessType, payStatus, receiverName, ...paging }, { member, may }) => {
+  const mayKnow =
+    may('reimbursementPay') ||
+    may('financeBillList') ||
+    receiverName === nameOf(member!.id) ||
+    !!applications.find((each) => each.fields.payee === receiverName && reviews(each, member?.id))
+  const found = financeBills.all(
+    (bill) =>
+      mayKnow &&
+      !bill.isVoid &&
+      bill.tenantId === member?.tenantId &&
+      bill.receiverName === receiverName &&
+      (!businessType || bill.businessType === businessType) &&
+      idsOf(payStatus).includes(String(bill.payStatus)),
+  )
+  return pageOf(found.map(billTold), paging)
+})

@@ -1,0 +1,19 @@
+import type { Id } from '@/domain/codes/scannedCode'
+import type { AssistItem, EntryDetail, EntryFields, ExpenseClass, ProofItem } from '@/domain/finance/bookkeeping'
+import { post, query } from '../../action'
+
+/** 1: of a class of expenses; 2: of a class of assets. */
+export const assistItemCommon = query<{ type: '1' | '2'; refId: Id }, AssistItem[]>('styleMaterial/assistItemCommon', {
+  rows: true,
+})
+/** Whether these entries can be claimed. */
+export const generateReimbursementApply = query<{ ids: string }, null>('styleMaterial/generateReimbursementApply')
+export const getnecessaryProof = query<{ id: Id }, ProofItem[]>('styleMaterial/getnecessaryProof', { rows: true })
+export const markAccountDelete = post<{ ids: string }, null>('styleMaterial/markAccountDelete')
+export const markAccountDetail = query<{ id: number }, EntryDetail>('styleMaterial/markAccountDetail')
+export const markAccountSave = post<EntryFields, null>('styleMaterial/markAccountSave')
+export const markAccountUpdate = post<EntryFields & { id: number }, null>('styleMaterial/markAccountUpdate')
+export const recentReimbursementClass = query<{ pageSize: number }, ExpenseClass[]>(
+  'styleMaterial/recentReimbursementClass',
+  { rows: true },
+)

@@ -1,0 +1,54 @@
+// Pieces that the workers of an inspection are to do again, against pay.
+import { sumBy } from '../../arithmetic'
+import type { Id } from '../../codes/scannedCode'
+import { isPositiveWhole, isSignedAmount } from '../../numberRules'
+import type { InternalRework } from '../../production/rework'
+import type { InspectedGoods, InspectedStep, InspectingWorker } from '../inspection/qualityFlow'
+
+export const reworkTypes = [
+  { value: '0', label: '帮工厂返工' },
+  { value: '2', label: '自己问题返工' },
+]
+
+export interface ReworkLine extends InternalRework {
+  /** The SKU's code. */
+  num: string
+  /** Who can be asked to do it. */
+  workers: readonly InspectingWorker[]
+}
+
+/** A SKU's rework at a step, for the first of the workers until another one is chosen. */
+export const reworkLine = (
+  qualityFlowId: Id,
+  { id: skuId, deliveryId, num }: InspectedGoods,
+  { name: stepName }: Pick<InspectedStep, 'name'>,
+  workers: readonly InspectingWorker[],
+): ReworkLine => ({
+  qualityFlowId,
+  deliveryId,
+  skuId,
+  registerUser: workers[0].registerUser,
+  stepName,
+  quantity: Number(workers[0].reworkQuantity),
+  price: 0,
+  memo: '',
+  num,
+  workers,
+})
+
+export const hasRework = ({ workers }: ReworkLine) => sumBy(workers, 'reworkQuantity') !== 0
+
+export function faultInRework(lines: readonly ReworkLine[], qualityType: string) {
+  if (!qualityType) return '请选择返工类型'
+  for (const { quantity, price } of lines) {
+    if (!isPositiveWhole(quantity)) return '请填写SKU数量'
+    if (!isSignedAmount(price)) return '只能输入正整数和正小数，不为空格'
+  }
+  if (!lines.length) return '请为工序分配人员'
+}
+
+/** Prices may be typed as 1,234.50. */
+export const sentRework = ({ num: _num, workers: _workers, price, ...line }: ReworkLine): InternalRework => ({
+  ...line,
+  price: String(price).replace(/,/g, ''),
+})

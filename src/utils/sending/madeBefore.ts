@@ -1,0 +1,34 @@
+import { written } from '../changes/typedChanges'
+import { timeFormat } from '../dates/timeFormat'
+import { tellOutcome } from '../request/changes'
+import { settle, unansweredSince } from './doubts'
+
+/** The phone's clock and the server's. */
+const clocksDiffer = 60_000
+
+/**
+ * For a form that creates a record, inside its `posting`: the record, if it is there already because the last answer got
+ * lost. It is looked for among what `find` reads, by the fields that the user has typed. The form goes on from it. What is
+ * older than the lost answer is another one, as far as the records tell their age.
+ */
+export async function madeBefore<Sent extends object, Found extends object>(
+  create: { url: string; takes?: Sent },
+  sent: Sent,
+  typed: (keyof Sent & keyof Found)[],
+  find: () => Promise<Found[] | null>,
+) {
+  const since = unansweredSince(create.url)
+  if (!since) return
+  const oldest = timeFormat(since - clocksDiffer, 'YYYY-MM-DD HH:mm:ss')
+  /** Some records tell the day only. */
+  const isOlder = ({ createTime }: { createTime?: string }) =>
+    !!createTime && createTime < oldest.slice(0, createTime.length)
+  const found = (await find())?.find(
+    (record) => typed.every((name) => written(record[name]) === written(sent[name])) && !isOlder(record),
+  )
+  if (!found) return
+  const change = { url: create.url, params: sent }
+  settle(change)
+  tellOutcome(change, 'accepted')
+  return found
+}
