@@ -1,19 +1,9 @@
 // The company's short lists: colours, garment parts, compositions, reasons and the like.
 import * as assets from '@/api/office/assetApi'
-import { commonCodeAdd, commonCodeDelete, commonCodeList, commonCodeUpdate } from '@/api/styles/styleMaterialApi'
-import type { PermissionCode } from '@/config/functions'
-import {
-  codeType,
-  mainFabric,
-  type CommonCode,
-  type CommonCodeSearch,
-  type NewCommonCode,
-} from '@/domain/styles/commonCode'
-import type { Caller } from './people/sessions'
+import { commonCodeList } from '@/api/styles/styleMaterialApi'
+import { codeType, mainFabric, type CommonCode, type CommonCodeSearch } from '@/domain/styles/commonCode'
 import { Records } from './records'
-import { Refusal } from './refusal'
-import { answer, byRecord, demand, type Sent } from './server'
-import { keepsMaterials } from './styles/rights'
+import { answer, type Sent } from './server'
 
 const codes = (type: number, values: string, more: Partial<CommonCode> = {}) =>
   values.split(' ').map((value) => ({ type, value, ...more }))
@@ -46,64 +36,5 @@ function list({ type, isEnable, sort }: Sent<CommonCodeSearch>) {
   return sort ? found.sort((one, other) => place(one) - place(other)) : found
 }
 
-/** No list names a thing twice. */
-function refuseTwins(type: number, value: string, self?: CommonCode) {
-  if (!value) throw new Refusal('请输入名称')
-  if (commonCodes.find((each) => each !== self && each.type === type && each.value === value))
-    throw new Refusal('该名称已经存在', 10000)
-}
-
-const ofStyles = ['categoryDraftEdit', 'categoryEdit', 'categoryExtendEdit', 'categoryUpdate'] as const
-const ofAssets = ['assetAdd', 'assetUpdate', 'assetProductUpdate'] as const
-
-/** Whoever fills in the forms that a list serves keeps it, too. */
-const keepers: Partial<Record<number, readonly PermissionCode[]>> = {
-  [codeType.colour]: ofStyles,
-  [codeType.part]: ['majorsPartsEdit'],
-  [codeType.composition]: [...ofStyles, ...keepsMaterials],
-  [codeType.assetProduct]: ofAssets,
-  [codeType.priceItem]: ['categoryPriceAdd', 'categoryPriceUpdate'],
-  [codeType.zone]: ['deliverySetZone'],
-  [codeType.hangReason]: ['deliveryQualityWorkbench'],
-  [codeType.bulkResult]: ['productionSpotCheckUpdate'],
-}
-
-const demandKeeper = (type: number, caller: Caller) => demand(caller, ...(keepers[type] ?? []))
-
-function add({ type, value, ...more }: Sent<NewCommonCode>, caller: Caller) {
-  demandKeeper(Number(type), caller)
-  refuseTwins(Number(type), value)
-  const { partType = '1', isEnable = '0', sort = '' } = more
-  const ofPart = { partType, isEnable, sort: sort && Number(sort) } as const
-  commonCodes.add({ type: Number(type), value, ...(Number(type) === codeType.part && ofPart) })
-}
-
-const isMainFabric = ({ type, value }: CommonCode) => type === codeType.part && value === mainFabric
-
-function remove({ id }: { id: string }, caller: Caller) {
-  const code = commonCodes.get(id)
-  demandKeeper(code.type, caller)
-  if (code.type === codeType.part) demand(caller, 'majorsDelete')
-  if (isMainFabric(code)) throw new Refusal(`${mainFabric}不能删除`)
-  commonCodes.remove(id)
-}
-
 answer(commonCodeList, list)
-answer(commonCodeAdd, add, byRecord)
-answer(commonCodeDelete, remove, byRecord)
-answer(
-  commonCodeUpdate,
-  ({ id, value, partType, isEnable, sort }, caller) => {
-    const code = commonCodes.get(id)
-    demandKeeper(code.type, caller)
-    if (code.type === codeType.part) demand(caller, 'majorsUpdate')
-    refuseTwins(code.type, value, code)
-    if (isMainFabric(code) && value !== mainFabric) throw new Refusal(`${mainFabric}不能改名`)
-    Object.assign(code, { value, partType, isEnable, sort: sort && Number(sort) })
-  },
-  byRecord,
-)
-
 answer(assets.commonCodeList, list)
-answer(assets.commonCodeAdd, add, byRecord)
-answer(assets.commonCodeDelete, remove, byRecord)

@@ -1,4 +1,4 @@
-// How the forms of styles and materials send numbers and pictures.
+// How forms send numbers, lists and pictures.
 import type { NumberRule } from '@/domain/numberRules'
 import type { Measure } from '@/domain/styles/materials/material'
 import { uploadFolders, type Upload, type UploadFolder } from '@/domain/uploads'
@@ -13,6 +13,9 @@ export function numberBy(rule: NumberRule, typed: unknown, message = rule.messag
   return numberIn(text)
 }
 
+/** A list travels as JSON text, an empty one as no text. */
+export const listed = <Row>(json?: string): Row[] => JSON.parse(json || '[]')
+
 /** The address of a picture. The demonstration draws its own, whose names are colours. */
 export function pictureAt(path?: string) {
   if (!path) return ''
@@ -20,6 +23,9 @@ export function pictureAt(path?: string) {
   if (!uploadFolders.includes(folder as UploadFolder)) throw new Refusal('图片不存在')
   return `/${/^[0-9a-f]{6}$/.test(name) ? 'static' : 'files'}/${path}`
 }
+
+/** Shots and sampled styles send new uploads as paths, and pictures that they have by their address. */
+export const shotAt = (img = '') => (img.startsWith('category/') ? pictureAt(img) : img)
 
 export const picturesIn = (json?: string): Upload[] =>
   JSON.parse(json || '[]').map(({ id, path, name = '' }: Upload) => ({ id, path, name, url: pictureAt(path) }))

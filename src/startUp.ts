@@ -11,7 +11,7 @@ import './platform/taps'
 import { store } from './store/index'
 import { keepNoticeLine } from './store/notices'
 import { followNewerSession, followOtherTabs } from './store/otherTabs'
-import { autoLogin, loginPage } from './store/signIn'
+import { autoLogin, leftPage, loginPage } from './store/signIn'
 import { ask, isWarning, showLoading, toast } from './utils/messages'
 import { mayHold } from './utils/permission'
 import { events, fallbackMessage } from './utils/request/req'
@@ -23,8 +23,9 @@ export async function startApp(element: string | Element) {
     token: () => store.accessToken,
     sessionEnded() {
       if (!store.hasLogin || followNewerSession()) return // whoever asks to be let in stays where he is
+      const left = leftPage()
       store.logout()
-      setTimeout(() => store.hasLogin || relaunch(loginPage), 500) // the message is read first
+      setTimeout(() => store.hasLogin || relaunch(loginPage, left), 500) // the message is read first
     },
   })
   guardPages((path) => (store.hasLogin || publicPages.includes(path) ? undefined : loginPage), mayHold)

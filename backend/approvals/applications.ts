@@ -23,6 +23,7 @@ import { financeBills } from '../finance/bills'
 import { nameOf } from '../people/accounts'
 import { payeeAccounts } from '../people/payeeAccounts'
 import type { Caller } from '../people/sessions'
+import { successorsOf } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import type { Sent } from '../server'
@@ -67,6 +68,8 @@ export interface StoredApplication {
   payAccountId?: number
   isNeedPay: CodeOf<typeof payment>
   actualPayTime: string
+  /** What its doers were given once it was approved. */
+  toDoGroup?: number
   /** What only its kind has. */
   fields: Fields
 }
@@ -94,8 +97,8 @@ export interface Kind {
   /** Its lines as approvers read them. */
   lines?(fields: Fields): Fields[]
   isSought?(fields: Fields, sent: Sent<Fields>): boolean
-  /** What has to be done before anybody can agree. */
-  missing?(application: StoredApplication): string | undefined
+  /** What has to be done before he can agree. */
+  missing?(application: StoredApplication, caller: Caller): string | undefined
   /** Reads what approvers have changed in a filed one. */
   change?(fields: Fields, sent: Sent<Fields>, caller: Caller): Fields
   /** The field with the lines that approvers can take out; for one that has to stay `leave` refuses. */
@@ -142,7 +145,7 @@ export const isOf = (application: StoredApplication, memberId?: number) =>
 
 /** Whose turn it is once it has been approved. */
 export const doersOf = ({ status, templateId }: StoredApplication) =>
-  status === applicationStatus.approved ? templates.get(templateId).doers : []
+  status === applicationStatus.approved ? successorsOf(templates.get(templateId).doers) : []
 
 /** He applies, gets a copy, does what was approved, or has to do with the review, even if he has handed that on. */
 export const concerns = (application: StoredApplication, memberId = 0) =>

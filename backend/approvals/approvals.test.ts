@@ -3,13 +3,13 @@ import { reimbursementCreate } from '@/api/approvals/applicationApi'
 import * as reviews from '@/api/approvals/reviewApi'
 import { cancelReimbursement, examineDetail, pay, relaunch } from '@/api/finance/reimbursementApi'
 import { reimbursementCancelOrderAdd } from '@/api/finance/reimbursementCategoryApi'
+import { RoleGetMsgUserBatchDeleteUser } from '@/api/people/userAdminApi'
 import * as users from '@/api/people/userApi'
 import { reimbursementDetailRepeat } from '@/api/production/productionApi'
 import { processNodeList } from '@/api/sampleApi'
 import { applicationType } from '@/domain/approvals/application'
 import { blankAssetLine } from '@/domain/approvals/kinds/assetPurchase'
 import type { Decision } from '@/domain/approvals/review'
-import { userStatus } from '@/domain/people/user'
 import { server } from '../all'
 import { members } from '../people/accounts'
 import { sessions } from '../people/sessions'
@@ -131,33 +131,56 @@ test('nobody has to do anything for a refused or revoked application; a revoked 
   expect(await waiting(office, processId)).toBeDefined()
 })
 
-test('nothing is filed or started again where all who would review it have left', async () => {
-  const { id } = await purchase()
-  await cancelReimbursement({ id })
-  members.get(office).status = userStatus.left
-  await expect(relaunch({ id })).rejects.toBe('行政审核没有审核人')
-  await expect(purchase()).rejects.toBe('行政审核没有审核人')
+test('what waits for somebody who leaves waits for the boss, and so does what would come to him later', async () => {
+  const first = await purchase()
+  const sentBack = await purchase()
+  await decide(office, sentBack.processId)
   as(boss)
-  expect((await reviews.reimbursementAboutMeList(everything))[0]).toMatchObject({ id, status: 3 })
+  await RoleGetMsgUserBatchDeleteUser({ ids: office })
+  expect(await waiting(boss, first.processId)).toMatchObject({ nowUserId: String(boss) })
+  await decide(boss, first.processId)
+  await decide(boss, first.processId)
+  expect(await statusOf(first.processId)).toBe(1)
+
+  const { processId, id: reimbursementId } = sentBack
+  const [{ nodeId, sort }] = await processNodeList({ processId })
+  const back = { processId, reimbursementId, templateId: '', version: '', nodeId, sort, opinion: '' }
+  await reviews.returnReimbursement(back)
+  expect(await waiting(boss, processId)).toMatchObject({ nodeId })
+  expect(await waiting(boss, (await purchase()).processId)).toBeDefined()
+})
+
+test('an approver who leaves holds nobody up where the boss has agreed already', async () => {
+  const { processId, id: reimbursementId, nodeId, sort } = await purchase()
+  as(office)
+  const action = { processId, reimbursementId, templateId: '', version: '', nodeId, sort }
+  await reviews.addExamineUser({ ...action, addUsers: `${boss},${keeper},${keeper}`, addExamineWay: '1' })
+  await decide(boss, processId)
+  expect(await waiting(keeper, processId)).toBeDefined()
+  as(boss)
+  await RoleGetMsgUserBatchDeleteUser({ ids: keeper })
+  expect(await waiting(office, processId)).toBeDefined()
 })
 
 test('several applications are reviewed together, or none of them', async () => {
   as(boss)
-  const pending = await reviews.examineList(everything)
+  const waiting = async () =>
+    (await reviews.examineList(everything)).filter(({ type }) => type !== applicationType.returning)
+  const pending = await waiting()
   const garments = pending.find(({ type }) => type === 6)!
   const nodes = pending.map(({ nowProcessNodeId }) => nowProcessNodeId).join(',')
   const decision = { examineResult: 0 as const, opinion: '', img: '' }
   await expect(users.reimbursementBatchReview({ ...decision, nowProcessNodeIds: nodes })).rejects.toMatch(
     /JY2044-Q.*：请先生成样衣/,
   )
-  expect(await reviews.examineList(everything)).toHaveLength(pending.length)
+  expect(await waiting()).toHaveLength(pending.length)
 
   const { processId, nodeId, sort } = garments
   const answer = await reviews.reimbursementReview({ processId, nodeId, sort, examineResult: 0, opinion: '' })
   expect(answer).toMatchObject({ code: 10001 })
   const others = pending.filter((each) => each !== garments).map((each) => each.processId)
   await users.reimbursementBatchReview({ ...decision, processIds: others.join(',') })
-  const left = (await reviews.examineList(everything)).map((each) => each.nowProcessNodeId)
+  const left = (await waiting()).map((each) => each.nowProcessNodeId)
   expect(pending.filter((each) => left.includes(each.nowProcessNodeId))).toEqual([garments])
   await expect(users.reimbursementBatchReview({ ...decision, nowProcessNodeIds: nodes })).rejects.toMatch(
     /.+：该申请已流转到其他节点/,

@@ -9,7 +9,7 @@ import { applicationStatus, stands, type ApplicationType } from '@/domain/approv
 import type { ExpenseFields } from '@/domain/approvals/kinds/plainExpense'
 import { idsOf } from '@/domain/approvals/process'
 import type { Caller } from '../people/sessions'
-import { Page, pageOf, together, type Paging } from '../records'
+import { Page, pageOf, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answer, byRecord, demand, type Sent } from '../server'
 import {
@@ -34,7 +34,7 @@ export function fileForm(type: ApplicationType, sent: SentForm, caller: Caller) 
   if (!kind?.read) throw new Refusal('演示后台尚未提供该申请')
   demand(caller, ...rightsOf({ type, fields: sent }).file)
   const fields = kind.read(sent, caller)
-  together(() => file(type, fields, sent, caller))
+  file(type, fields, sent, caller)
   return null
 }
 

@@ -12,7 +12,9 @@ import {
   asDetail,
   asFiled,
   asListed,
+  billTypes,
   concerns,
+  doersOf,
   seesKind,
   type StoredApplication,
 } from './applications'
@@ -56,10 +58,13 @@ answer(examineList, (sent, caller) => {
   return found((each) => each.status === applicationStatus.underReview && (sees(each) || waits(each)), sent)
 })
 
+/** Reviewed by him, or approved and his to pay. */
 answer(reviewedList, (sent, caller) => {
   const sees = seesAll(sent, caller)
   const mine = caller.member?.id ?? 0
-  return found((each) => (sees(each) ? !!each.reviewers.length : each.reviewers.includes(mine)), sent)
+  const isOwn = (each: StoredApplication) =>
+    each.reviewers.includes(mine) || (!!billTypes[each.type] && doersOf(each).includes(mine))
+  return found((each) => (sees(each) ? !!each.reviewers.length : isOwn(each)), sent)
 })
 
 answer(reimbursementCcList, (sent, { member }) => found(({ copied }) => copied.includes(member?.id ?? 0), sent))

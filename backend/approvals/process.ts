@@ -7,15 +7,15 @@ import {
   type ProcessStatus,
 } from '@/domain/approvals/application'
 import { applyslot } from '@/domain/approvals/options'
-import { copyNode, idsOf, nodeStatus, passing, verdict } from '@/domain/approvals/process'
-import { signing, type Decision } from '@/domain/approvals/review'
+import { copyNode, idsOf, nodeStatus, verdict } from '@/domain/approvals/process'
+import type { Decision } from '@/domain/approvals/review'
 import { handling, toDoStatus, toDoType, type ToDoStatus } from '@/domain/approvals/toDo'
 import { toDoTypes } from '@/domain/approvals/toDoCard'
 import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../files'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
-import { workmateOf } from '../people/users'
+import { successorsOf, workmateOf } from '../people/users'
 import { Refusal } from '../refusal'
 import type { Sent } from '../server'
 import { now } from '../time'
@@ -33,9 +33,8 @@ import {
   type StoredApplication,
   type StoredNode,
 } from './applications'
-import { say } from './comments'
 import { nodesOf, templateOf, templates } from './templates'
-import { endToDos, giveToDo } from './toDos'
+import { endToDos, giveToDo, toDosIn } from './toDos'
 
 /** What an application brings along; some kinds have no brand and no files. */
 type Sending = Partial<Sent<Filing & { attachment: string; brandId: number }>>
@@ -94,22 +93,23 @@ function start(application: StoredApplication) {
 
 type Named = Pick<StoredNode, 'nodeId' | 'name' | 'people' | 'isAddSign'>
 
-const newNode = (application: StoredApplication, index: number, node: Named): StoredNode => ({
+export const newNode = (application: StoredApplication, index: number, node: Named): StoredNode => ({
   ...node,
   id: processIdOf(application) * 100 + index + 1,
   log: [],
   passings: [],
 })
 
-const openToDos = (application: StoredApplication) =>
+export const openToDos = (application: StoredApplication) =>
   toDosAbout(application).filter(({ status }) => status === toDoStatus.open)
 
 /** Who has still to review it there. */
 export const waitingAt = ({ people, log }: StoredNode) =>
   people.filter((id) => !log.some(({ examineUserId }) => examineUserId === id))
 
-function goTo(application: StoredApplication, node: StoredNode) {
+export function goTo(application: StoredApplication, node: StoredNode) {
   application.at = node
+  node.people = successorsOf(node.people)
   delete node.status
   tell(application, waitingAt(node))
 }
@@ -117,7 +117,7 @@ function goTo(application: StoredApplication, node: StoredNode) {
 const titleOf = ({ type, userId }: StoredApplication) =>
   `${nameOf(userId)}提交的${applyslot().find(({ value }) => value === String(type))!.label}`
 
-function tell(application: StoredApplication, people: number[]) {
+export function tell(application: StoredApplication, people: number[]) {
   const { type, userId } = application
   giveToDo(people, {
     userId,
@@ -188,6 +188,11 @@ export function decide(
     node.status = nodeStatus.refused
     return end(application, applicationStatus.refused, by)
   }
+  goOn(application, node, by)
+}
+
+/** Once nobody has to agree there any more. */
+export function goOn(application: StoredApplication, node: StoredNode, by: number) {
   if (waitingAt(node).length) return
   node.status = nodeStatus.passed
   const next = application.nodes[application.nodes.indexOf(node) + 1]
@@ -201,60 +206,26 @@ function end(application: StoredApplication, status: ProcessStatus, by: number) 
   if (status !== applicationStatus.refused) delete application.at
   kinds[application.type]?.moved?.(application)
   leave(application, by, status === applicationStatus.refused ? toDoStatus.refused : toDoStatus.done)
-  giveToDo(doersOf(application), {
+  tellDoers(application, by)
+  for (const toDo of toDosAbout(application)) Object.assign(toDo, { businessFinishUser: by, businessFinishTime: now() })
+}
+
+/** Whoever does what was approved has a to-do for it; where money is paid, until it is. */
+export function tellDoers(application: StoredApplication, by: number) {
+  const open = toDosIn(application.toDoGroup).filter(({ status }) => status === toDoStatus.open)
+  if (isPaid(application) || application.isNeedPay === payment.free) return endToDos(open, toDoStatus.done, by)
+  if (open.length) return
+  application.toDoGroup = giveToDo(doersOf(application), {
     userId: application.userId,
     title: `${titleOf(application)}已通过，请办理`,
     content1: summary(application),
     type: toDoType.personal,
     handleType: handling.everybody,
   })
-  for (const toDo of toDosAbout(application)) Object.assign(toDo, { businessFinishUser: by, businessFinishTime: now() })
 }
 
-const leave = (application: StoredApplication, by: number, status: ToDoStatus = toDoStatus.done) =>
+export const leave = (application: StoredApplication, by: number, status: ToDoStatus = toDoStatus.done) =>
   endToDos(openToDos(application), status, by)
-
-/** Whoever waits there reviews it again, and all who come after him. */
-export function sendBack(application: StoredApplication, target: StoredNode, by: number, content: string) {
-  const launchProcessNodeName = application.at!.name
-  for (const node of application.nodes.slice(application.nodes.indexOf(target))) {
-    node.log = []
-    delete node.status
-  }
-  target.passings.push({ type: passing.returned, launchProcessNodeName, createTime: now(), content })
-  leave(application, by)
-  goTo(application, target)
-}
-
-/** One more node, before or after the one where the application stands. */
-export function addSigners(
-  application: StoredApplication,
-  people: number[],
-  by: number,
-  way?: string,
-  comment?: string,
-) {
-  const { at, nodes } = application
-  const nodeId = Math.max(...nodes.map((node) => node.nodeId)) + 1
-  const added = newNode(application, nodes.length, { nodeId, name: `${at!.name}加签`, people, isAddSign: true })
-  nodes.splice(nodes.indexOf(at!) + (way === signing.after ? 1 : 0), 0, added)
-  if (comment) say(added.id, by, comment)
-  if (way === signing.after) return
-  leave(application, by)
-  goTo(application, added)
-}
-
-export function handOn(application: StoredApplication, node: StoredNode, by: number, to: number) {
-  if (node.people.includes(to)) throw new Refusal('该用户已是当前节点的审批人')
-  node.people = node.people.map((id) => (id === by ? to : id))
-  node.passings.push({ type: passing.handedOn, transferFromUserName: nameOf(by), createTime: now() })
-  endToDos(
-    openToDos(application).filter(({ toUserId }) => toUserId === by),
-    toDoStatus.done,
-    by,
-  )
-  tell(application, [to])
-}
 
 /** The applicant, or whoever looks after everybody's. */
 function demandOwner(application: StoredApplication, caller: Caller) {

@@ -11,23 +11,12 @@ import { isSameCode } from '@/domain/options'
 import { uploadsIn } from '../files'
 import type { Caller } from '../people/sessions'
 import { takerOf } from '../people/users'
-import { together } from '../records'
 import { Refusal } from '../refusal'
 import { answer, byRecord, demand } from '../server'
 import { applicationOf, applications, kinds, rightsOf, sortOf, type StoredApplication } from './applications'
 import { commentsAt } from './comments'
-import {
-  addSigners,
-  decide,
-  handOn,
-  placeOf,
-  revoke,
-  sendBack,
-  startAgain,
-  summary,
-  type Opinion,
-  type Place,
-} from './process'
+import { addSigners, handOn, sendBack } from './detours'
+import { decide, placeOf, revoke, startAgain, summary, type Opinion, type Place } from './process'
 import { templates } from './templates'
 import { toDos } from './toDos'
 
@@ -73,7 +62,7 @@ function review(chosen: StoredApplication[], decision: string | Decision, said: 
   const places = [...new Set(chosen)].map((application) => {
     try {
       const node = placeOf(application, caller, seen)
-      const missing = agrees && kinds[application.type]?.missing?.(application)
+      const missing = agrees && kinds[application.type]?.missing?.(application, caller)
       if (missing) throw new Refusal(missing, seen && samplesMissing) // only a single review knows this code
       return { application, node }
     } catch (reason) {
@@ -210,7 +199,7 @@ answer(
     const application = applicationOf({ id }, caller)
     const { relaunch: right } = rightsOf(application)
     if (right) demand(caller, right)
-    together(() => startAgain(application, caller))
+    startAgain(application, caller)
     return null
   },
   byRecord,

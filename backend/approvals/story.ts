@@ -4,7 +4,7 @@ import { assetKind, blankAssetLine, type AssetLine } from '@/domain/approvals/ki
 import { copyNode, verdict } from '@/domain/approvals/process'
 import { expenseClasses } from '../finance/expenseClasses'
 import { readSettlement } from '../finance/wages'
-import { assetClasses } from '../office/assetClasses'
+import { assetClasses } from '../office/assets/classes'
 import '../deliveries/story' // what is lent out has come into stock there
 import { factoryNamed } from '../partners/factories'
 import { accounts, members } from '../people/accounts'
@@ -18,7 +18,8 @@ import './kinds/assetPurchases'
 import { comments, say } from './comments'
 import './kinds/moneyRequests'
 import { appliedLine } from './kinds/offShelf'
-import { decide, file, handOn, revoke, sendBack } from './process'
+import { handOn, sendBack } from './detours'
+import { decide, file, revoke } from './process'
 import './kinds/replenishments'
 import './kinds/styleProcesses'
 import '../samples/lending/borrowings'
@@ -52,7 +53,7 @@ const refuse = (application: StoredApplication, by: number, opinion: string) =>
 
 function asset(classId: number, assetName: string, quantity: string, more: Partial<AssetLine> = {}) {
   const { name: className, parentId } = assetClasses.get(classId)
-  const assetType = parentId === 3 ? assetKind.usedUp : assetKind.fixed
+  const assetType = [classId, parentId].includes(3) ? assetKind.usedUp : assetKind.fixed
   return { ...blankAssetLine, assetType, assetClassId: classId, className, assetName, quantity, ...more }
 }
 
@@ -108,6 +109,8 @@ story([applications, comments, toDos], () => {
       totalAmount: 126,
       detail: [expense(3, '办公用品', 126, '牛皮纸两卷')],
       ...payee,
+      payee: '梁志强',
+      account: '6222023602001007008',
     })
     apply(applicationType.payment, merchandiser, {
       ...zips,

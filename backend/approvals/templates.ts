@@ -2,7 +2,7 @@
 import { getCcUser, wfTemplateGetNodes, wfTemplateTemplateList } from '@/api/finance/reimbursementApi'
 import { applicationType, type ApplicationType } from '@/domain/approvals/application'
 import type { Caller } from '../people/sessions'
-import { isPresent } from '../people/users'
+import { successorsOf } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
@@ -57,12 +57,12 @@ export const templates = new Records<Template>(() => [
   },
 ])
 
-/** A node has the same id in the template and in every process that passes it. Who has left reviews nothing more. */
+/** A node has the same id in the template and in every process that passes it. */
 export const nodesOf = ({ id, version, nodes }: Template) =>
   nodes.map(({ name, people }, index) => ({
     nodeId: id * 100 + index + 1,
     nodeName: name,
-    nodePerson: people.filter(isPresent).join(','),
+    nodePerson: successorsOf(people).join(','),
     sort: index + 1,
     version,
   }))

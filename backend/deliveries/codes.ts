@@ -1,7 +1,8 @@
 // What the codes on delivered goods lead to, and what their tags tell.
 import { getFlowInfo, getIdByNum, notOutTag, stickerTagInfo, stickerTagList } from '@/api/production/productionApi'
 import { packBatchCode, tagCode } from '@/domain/codes/garmentCodes'
-import { deliveryStages, type DeliveryStage, type TagRow } from '@/domain/deliveries/deliveryFlow'
+import { deliveryStages, type DeliveryStage } from '@/domain/deliveries/deliveryFlow'
+import type { TagRow } from '@/domain/labels/tagLabels'
 import { brands } from '../brands'
 import { company, factories, seesFactory } from '../partners/factories'
 import { tenants } from '../people/accounts'

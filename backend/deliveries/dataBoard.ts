@@ -12,12 +12,13 @@ import {
 } from '@/domain/deliveries/dataBoard'
 import { isSameCode } from '@/domain/options'
 import type { Style } from '@/domain/styles/style'
-import { goodsFamilies } from '@/domain/warehouse/stock'
+import { goodsFamilies } from '@/domain/warehouse/goods'
 import { nameOf } from '../people/accounts'
 import { pageOf } from '../records'
 import { designerOf, garmentOf, runs, runsOf, type KeptRun } from '../samples/runs/runs'
 import { isAmong } from '../search'
 import { answer, type Sent } from '../server'
+import { noticeStatusOf } from '../styles/orderNotices'
 import { sales } from '../styles/sales'
 import { skus, styles } from '../styles/styles'
 import { isWithin } from '../time'
@@ -75,7 +76,7 @@ for (const [list, totals, events] of pieces) {
   answer(totals, (sent) => totalsOf(piecesIn(sent, events())), right)
 }
 
-const isOrdered = ({ categoryNum }: Style) => !!purchaseOrders.find((order) => order.categoryNum === categoryNum)
+const isOrdered = ({ id }: Style) => !!purchaseOrders.find(({ categoryId }) => categoryId === id)
 
 const isOfKind = (sent: { brandIds?: string; classIds?: string }) => (style: Style) =>
   isAmong(sent.brandIds, style.brandId) && (!sent.classIds || style.classes.some((id) => isAmong(sent.classIds, id)))
@@ -90,7 +91,7 @@ function finalStyles(sent: FinalQuery) {
     .all(({ finalExamineTime }) => !!finalExamineTime && isWithin(finalExamineTime, sent.startTime, sent.endTime))
     .filter(isSought(sent))
     .filter(isOfKind(sent))
-    .filter((style) => !notifyOrderStatus || isSameCode(style.noticeStatus, notifyOrderStatus))
+    .filter((style) => !notifyOrderStatus || isSameCode(noticeStatusOf(style), notifyOrderStatus))
     .filter((style) => !Number(orderStatus) || (orderStatus === '1') === isOrdered(style))
     .filter((style) => !isProgress || (isProgress === '1') === !!runsOf(style).length)
 }

@@ -2,9 +2,12 @@
 import { sumBy } from '@/domain/arithmetic'
 import type { DeliveryType } from '@/domain/deliveries/deliveryFlow'
 import { stepTypes } from '@/domain/production/order'
-import { ledgerCodes } from '@/domain/warehouse/stock'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { sharesOfFlow } from '../production/pieceWork/deliveredWork'
+import { feiSteps } from '../production/pieceWork/feiSteps'
 import { registersOf } from '../production/pieceWork/registers'
+import { reworkBatches } from '../production/rework/reworkBatches'
+import { reworked } from '../production/rework/reworks'
 import { bookings, goods } from '../warehouse/stock/stock'
 import { faultLines, reworkConfirmations, type FaultKind } from './defects/faults'
 import { returnLines } from './defects/returns'
@@ -92,7 +95,20 @@ const faults =
 
 /** Found by the receipt, by finishing or by inspection. */
 export const defects = faults('defect')
-export const rework = faults('rework')
+
+/** Found as rework, and made good by the company's own people since. */
+const mended = (meant: MeantDelivery = {}): PieceEvent[] =>
+  reworkBatches
+    .inOrder(({ foundBy }) => !!foundBy)
+    .map((batch) => {
+      const finder = feiSteps.get(batch.foundBy!)
+      const found = registersOf(finder).find(({ reworkQuantity }) => reworkQuantity > 0) ?? batch
+      const whose = whoseIn(deliveries.get(finder.flowId))
+      return { ...whose, skuId: batch.skuId, quantity: reworked(batch), createTime: found.createTime }
+    })
+    .filter(isMeant(meant))
+
+export const rework = (meant?: MeantDelivery) => [...faults('rework')(meant), ...mended(meant)]
 
 /** On return notes to the factory. */
 export const sentBack = (meant: MeantDelivery = {}): PieceEvent[] =>

@@ -1,13 +1,8 @@
 // The deliveries of the factories: what each holds, and how far it has come.
 import { sumBy } from '@/domain/arithmetic'
-import {
-  deliveryStages,
-  type DeliveryStage,
-  type DeliveryType,
-  type Recheck,
-  type SignStatus,
-} from '@/domain/deliveries/deliveryFlow'
+import { deliveryStages, type DeliveryStage, type DeliveryType } from '@/domain/deliveries/deliveryFlow'
 import type { Counts } from '@/domain/deliveries/receiving/receipt'
+import type { Recheck, SignStatus } from '@/domain/deliveries/receiving/receivingFlow'
 import { stepTypes } from '@/domain/production/order'
 import { orders } from '../production/orders/orders'
 import { progressOfFlow, type DeliveredWork } from '../production/pieceWork/deliveredWork'

@@ -5,8 +5,8 @@
 // with counts there. So a purchase, a factory, or a range of days tells the same pieces wherever it is asked for.
 import { Mul, sumBy } from '@/domain/arithmetic'
 import { stages } from '@/domain/production/order'
+import { cutOf } from '../production/cutting/cutPieces'
 import { orderLines, piecesOf } from '../production/orders/orderLines'
-import { cutOf } from '../production/orders/orderLists'
 import { ordersOfBatch, type Order } from '../production/orders/orders'
 import { continuedBy, covers } from '../production/orders/successors'
 import { outBatches } from '../production/puttingOut/outBatches'

@@ -1,15 +1,9 @@
 // How deliveries are found, and what every list tells of them.
 import { sumBy } from '@/domain/arithmetic'
-import {
-  deliveryStages,
-  fromFactory,
-  workStatuses,
-  type DeliveryFlow,
-  type DeliveryQuery,
-  type DeliverySku,
-  type WorkStatus,
-} from '@/domain/deliveries/deliveryFlow'
+import { deliveryStages, fromFactory, type DeliveryFlow, type DeliveryQuery } from '@/domain/deliveries/deliveryFlow'
+import { workStatuses, type WorkStatus } from '@/domain/deliveries/inspection/finishing'
 import { slotOf } from '@/domain/deliveries/receiving/deliverySlots'
+import type { DeliverySku } from '@/domain/deliveries/receiving/receivingFlow'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'
@@ -51,7 +45,7 @@ export function goodsOf({ id, categoryId, purchaseOrderId, outBatchId, factoryId
     purchaseOrderId,
     orderId,
     purchaseOrderType: Number(type),
-    isNew: purchaseOrders.find((each) => each.categoryNum === categoryNum && each.id < purchaseOrderId) ? 0 : 1,
+    isNew: purchaseOrders.find((each) => each.categoryId === categoryId && each.id < purchaseOrderId) ? 0 : 1,
     outBatchId,
     batchNum: numbered('WF', outBatchId),
     factoryId,

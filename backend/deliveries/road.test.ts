@@ -13,6 +13,7 @@ import { putOut, revoke } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
 import { day } from '../time'
+import { inspectionOf } from './deliveries'
 
 const [boss, factory, keeper, inspector, merchandiser, packer] = [1, 3, 9, 10, 11, 13]
 const everything = { currentPage: 1, pageSize: 99 }
@@ -244,6 +245,21 @@ test('defects are confirmed, answered for by the factory, and kept apart', async
   })
 })
 
+test('a defect that is found after the record was finished opens it again', async () => {
+  await inspect()
+  as(inspector)
+  const records = async () => (await api.deliveryRework({ ...mine, deliveryStatus: 11, incomplete: 0 })).data
+  const [{ id }] = await records()
+  await api.updateInferiorResult({ flowIds: id, inferiorResult: '1' })
+  await api.inferiorFinish({ ids: id })
+  expect(await records()).toEqual([])
+  as(boss)
+  const [{ step }] = await api.qualityDistributeDetail({ flowId: inspectionOf(id)!.id })
+  const [{ id: feiStepId }] = step.at(-1)!.registerUser
+  await api.qualityQualifiedTurnInferior({ feiStepId, quantity: 1, registerTime: '' })
+  expect(await records()).toMatchObject([{ id, inferiorQuantity: 3 }])
+})
+
 test('defects that were counted by their tags are in stock for the desk, too', async () => {
   await inspect()
   const { purchaseOrderId: purchaseOrder } = orders.get(order.id)
@@ -252,8 +268,12 @@ test('defects that were counted by their tags are in stock for the desk, too', a
     depot.weibuSampleAdd({ entryDetail: JSON.stringify([{ type: 5, addNumber, skuId, depotId: 4, purchaseOrder }]) })
   await expect(count(3)).rejects.toBe('JY2031-C米白S的次品只剩2件可入库')
   await count(2)
-  as(inspector)
+  as(boss)
   const [record] = (await api.deliveryRework({ ...mine, deliveryStatus: 11 })).data
+  const { id: qualityFlowFlowId } = inspectionOf(record.id)!
+  const [{ step }] = await api.qualityDistributeDetail({ flowId: qualityFlowFlowId })
+  const fewer = { qualityFlowFlowId, skuId, quantity: 1, productionStepId: step[0].id }
+  await expect(api.subtractInferior(fewer)).rejects.toBe('次品已入库，不能修改')
   const [line] = await api.inferiorList({ flowId: record.id })
   const confirmation = { ...line, flowId: record.id, factoryInferior: 2, selfInferior: 0, reason: '跳线' }
   await api.confirmInferior({ ids: '', returnStr: JSON.stringify([confirmation]), version: 1 })

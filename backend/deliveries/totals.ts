@@ -1,6 +1,7 @@
 // How far an order has been delivered.
 import { sumBy } from '@/domain/arithmetic'
-import { orderDeliveries, signStatuses, type DeliveryTotals } from '@/domain/deliveries/deliveryFlow'
+import { orderDeliveries, type DeliveryTotals } from '@/domain/deliveries/orderDeliveries'
+import { signStatuses } from '@/domain/deliveries/receiving/receivingFlow'
 import { orderLinesOf } from '../production/orders/orderLines'
 import { isCraftOrder, type Order } from '../production/orders/orders'
 import { isPassedOn } from '../production/orders/successors'

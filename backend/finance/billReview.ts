@@ -5,6 +5,7 @@ import { firstFault } from '@/domain/faults'
 import { billReview, faultsInPayment, payStatus, type FinanceBill } from '@/domain/finance/bill'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { applications, billTypes } from '../approvals/applications'
+import { tellDoers } from '../approvals/process'
 import { pictureAt } from '../formFields'
 import { factoryNamed } from '../partners/factories'
 import { bankDataOf } from '../partners/payeeAccounts'
@@ -89,9 +90,12 @@ answer(
 )
 
 /** Whatever the bill pays for tells the same as the bill. */
-function settle({ id, businessType, refId, payTime }: StoredBill) {
+function settle({ id, businessType, refId, payTime }: StoredBill, { member }: Caller) {
   const application = applications.find((each) => each.id === refId && billTypes[each.type] === businessType)
-  if (application) application.actualPayTime = payTime
+  if (application) {
+    application.actualPayTime = payTime
+    tellDoers(application, member!.id)
+  }
   for (const line of linesOfBill(id)) if (line.kind === billed.fee) extraFees.get(line.refId).paid = !!payTime
 }
 
@@ -107,7 +111,7 @@ answer(
     const { payUserName, payAccount, receiverName, receiverAccount, actualAmount } = sent
     const payment = { payUserName, payAccount, receiverName, receiverAccount, actualAmount: Number(actualAmount) }
     Object.assign(bill, payment, { img, payStatus: payStatus.paid, payTime: now() })
-    settle(bill)
+    settle(bill, caller)
   },
   'financeBillConfirmPay',
 )
@@ -118,7 +122,7 @@ answer(
     const bill = billAt(id, caller)
     if (bill.payStatus !== payStatus.paid) throw new Refusal('该单据未支付')
     Object.assign(bill, { payStatus: payStatus.open, payTime: '', actualAmount: '', img: '' })
-    settle(bill)
+    settle(bill, caller)
   },
   'financeBillCancelPay',
 )

@@ -1,6 +1,6 @@
 // What the company has to pay, or has paid.
-import { sumBy } from '@/domain/arithmetic'
-import { payStatus, type FinanceBill } from '@/domain/finance/bill'
+import { accAdd, accSub, sumBy } from '@/domain/arithmetic'
+import { billReview, payStatus, type FinanceBill } from '@/domain/finance/bill'
 import { Records } from '../records'
 
 export interface StoredBill extends Omit<FinanceBill, 'shortName' | 'defaultPayInfo' | 'supplier' | 'factoryName'> {
@@ -49,6 +49,17 @@ export const paidQuantity = (kind: BilledLine['kind'], refId: number, skuId?: nu
     billedLinesOf(kind, refId).filter((line) => isPaid(line) && (!skuId || line.skuId === skuId)),
     'quantity',
   )
+
+/** The price of an order was put right: what is still to be paid for it follows, and is reviewed again. */
+export function priceAnew(orderId: number, amountOf: (skuId: number, pieces: number) => number) {
+  for (const line of billedLinesOf(billed.order, orderId).filter((each) => !isPaid(each))) {
+    const bill = financeBills.get(line.billId)
+    const amount = amountOf(line.skuId!, line.quantity)
+    if (amount === line.amount) continue
+    Object.assign(bill, { amount: accAdd(bill.amount, accSub(amount, line.amount)), examineStatus: billReview.waiting })
+    line.amount = amount
+  }
+}
 
 const blankBill: Omit<StoredBill, 'id' | 'num' | 'businessType' | 'amount' | 'createTime'> = {
   tenantId: 1,

@@ -12,7 +12,7 @@ import { as } from '../../tests/member'
 import { applications } from '../approvals/applications'
 import { templates } from '../approvals/templates'
 import { startAfresh } from '../records'
-import { asListed, entries } from './bookkeeping'
+import { asListed, entries } from './entries'
 
 const [boss, worker, merchandiser] = [1, 2, 11]
 beforeEach(() => {

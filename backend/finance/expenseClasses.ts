@@ -2,9 +2,10 @@
 import { commonList } from '@/api/finance/reimbursementApi'
 import { assistItemCommon, getnecessaryProof } from '@/api/styles/styleMaterialApi'
 import { applicationType } from '@/domain/approvals/application'
-import { type MoneyType } from '@/domain/approvals/kinds/moneyRequest'
-import { inputWay, type AssistItem, type ExpenseClass, type ProofItem } from '@/domain/finance/bookkeeping'
-import { itemsOfAssetClass } from '../office/assetClasses'
+import type { MoneyType } from '@/domain/approvals/kinds/moneyRequest'
+import { inputWay, type AssistItem } from '@/domain/assistItem'
+import type { ExpenseClass, ProofItem } from '@/domain/finance/bookkeeping'
+import { itemsOfAssetClass } from '../office/assets/classes'
 import { Records } from '../records'
 import { answer } from '../server'
 

@@ -9,9 +9,9 @@ import {
   withAmounts,
   type Invoice,
   type InvoiceLine,
-  type ReadInvoice,
   type SentInvoice,
 } from '@/domain/finance/invoice'
+import type { ReadInvoice } from '@/domain/finance/invoiceReading'
 import { pictureAt } from '../formFields'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'

@@ -1,16 +1,20 @@
 // A receipt is paid once, whether it comes from the book, as a copy, or is typed in again.
 import { isMoney } from '@/domain/approvals/applicationCard'
-import type { MoneyLine } from '@/domain/approvals/kinds/moneyRequest'
+import { isRejected } from '@/domain/approvals/kinds/expense'
+import type { MoneyRequest } from '@/domain/approvals/kinds/moneyRequest'
 import { applications, isRunning, type StoredApplication } from '../approvals/applications'
 import { Refusal } from '../refusal'
 
-export const linesOf = ({ fields }: StoredApplication) => (fields.detail ?? []) as Partial<MoneyLine>[]
+type Line = Partial<MoneyRequest['detail'][number]>
 
-/** What proves a line: its entry in the book, and its pictures. */
-const proofsOf = ({ entryId, img }: Partial<MoneyLine>) => [
-  ...(entryId ? [`entry ${entryId}`] : []),
-  ...(img ?? []).map(({ id }) => `picture ${id}`),
-]
+export const linesOf = ({ fields }: StoredApplication) => (fields.detail ?? []) as Line[]
+
+/** What proves a line: its entry in the book, and its pictures. After a refusal they can be used again. */
+function proofsOf(line: Line) {
+  if (isRejected(line)) return []
+  const { entryId, img } = line
+  return [...(entryId ? [`entry ${entryId}`] : []), ...(img ?? []).map(({ id }) => `picture ${id}`)]
+}
 
 /** For a request for money that is filed or started again. */
 export function demandUnpaidReceipts(application: StoredApplication) {

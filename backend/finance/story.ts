@@ -7,18 +7,19 @@ import { accountOwner, usable } from '@/domain/people/payeeAccount'
 import { applications } from '../approvals/applications'
 import { fileForm } from '../approvals/filing'
 import '../approvals/kinds/moneyRequests'
-import { decide } from '../approvals/process'
+import { decide, tellDoers } from '../approvals/process'
 import '../approvals/story'
 import { templates } from '../approvals/templates'
 import '../partners/payeeAccounts'
 import { acting } from '../people/acting'
 import { account, payeeAccounts } from '../people/payeeAccounts'
 import { story } from '../records'
-import { day, daysAgo } from '../time'
-import { asListed, entries, note, type StoredEntry } from './bookkeeping'
+import { day, daysAgo, now } from '../time'
+import { asListed, entries, type StoredEntry } from './entries'
 import { expenseClasses } from './expenseClasses'
+import { note } from './noting'
 
-const [boss, office, merchandiser] = [1, 6, 11]
+const [boss, office, merchandiser, accountant] = [1, 6, 11, 18]
 
 const classNamed = (name: string) => String(expenseClasses.find((each) => each.name === name)!.id)
 
@@ -72,6 +73,8 @@ story([entries], () => {
     const paid = claim(boss, '佛山看厂', [taxi, parcel])
     decide(paid, paid.at!, office, verdict.agreed)
     decide(paid, paid.at!, boss, verdict.agreed)
+    paid.actualPayTime = now()
+    tellDoers(paid, accountant)
     const meal = spend(boss, '其他', '320', '请工厂吃饭', `${day(-8)} 12:30:00`)
     const refused = claim(boss, '工厂招待', [meal])
     decide(refused, refused.at!, office, verdict.refused, { opinion: '请写明招待对象' })

@@ -2,7 +2,7 @@
 import { groupAdd, groupDelete, groupList, groupUpdate } from '@/api/office/taskApi'
 import { idsOf } from '@/domain/approvals/process'
 import { groupTypes, type Group, type ListedGroup } from '@/domain/office/group'
-import { nameOf } from '../people/accounts'
+import { hasLeft, nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { colleaguesIn } from '../people/users'
 import { Records } from '../records'
@@ -23,10 +23,14 @@ export const groups = new Records<Group>(() => [
   { type: groupTypes.tasks, name: '收货小组', director: inspector, groupUsers: `${inspector}`, parentId: 2 },
 ])
 
+/** Whoever has left the company gets nothing through his groups. */
 const listed = (group: Group): ListedGroup => ({
   ...group,
   directorName: group.director ? nameOf(group.director) : '',
-  userList: idsOf(group.groupUsers).map((id) => ({ id: Number(id), username: nameOf(Number(id)) })),
+  userList: idsOf(group.groupUsers)
+    .map(Number)
+    .filter((id) => !hasLeft(id))
+    .map((id) => ({ id, username: nameOf(id) })),
   child: groups.inOrder(({ parentId }) => parentId === group.id).map(listed),
 })
 

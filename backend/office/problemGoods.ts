@@ -14,19 +14,33 @@ export type ToldGoods = Pick<ProblemGoods, 'customer' | 'code' | 'skuCode' | 'or
 
 const skuCoded = (code: string) => skus.find((sku) => sku.code === code)
 
-const styleOf = ({ code, skuCode }: Pick<ToldGoods, 'code' | 'skuCode'>) =>
-  styles.find(({ id, categoryNum }) => (code ? categoryNum === code : id === skuCoded(skuCode)?.categoryId))
+/** With the style and the SKU themselves: their numbers can change. */
+export interface KeptGoods extends ToldGoods {
+  categoryId?: number
+  skuId?: number
+}
+
+const purchaseNumbered = (orderId: string) => purchaseOrders.find((each) => each.orderId === orderId)
+
+/** Two stores can have a style of the same number: the SKU or the purchase tells which one is meant. */
+export function goodsKept({ customer, code, skuCode, orderId }: ToldGoods): KeptGoods {
+  const sku = skuCoded(skuCode)
+  const meant = [sku?.categoryId, purchaseNumbered(orderId)?.categoryId]
+  const numbered = styles.all(({ categoryNum }) => categoryNum === code)
+  const style = numbered.find(({ id }) => meant.includes(id)) ?? numbered[0]
+  return { customer, code, skuCode, orderId, categoryId: code ? style?.id : sku?.categoryId, skuId: sku?.id }
+}
 
 /** What they are, and who makes them for which order. */
-export function goodsTold({ customer, code, skuCode, orderId }: ToldGoods): ProblemGoods {
-  const style = styleOf({ code, skuCode })
-  const purchase = purchaseOrders.find((each) => each.orderId === orderId)
+export function goodsTold({ customer, code, skuCode, orderId, categoryId, skuId }: KeptGoods): ProblemGoods {
+  const style = categoryId ? styles.get(categoryId) : undefined
+  const purchase = purchaseNumbered(orderId)
   const makers = orders.inOrder((order) => order.purchaseOrderId === purchase?.id).map(({ factoryId }) => factoryId)
   return {
     customer,
-    skuCode,
+    skuCode: skuId ? skus.get(skuId).code : skuCode,
     orderId,
-    code: code || (style?.categoryNum ?? ''),
+    code: style?.categoryNum ?? code,
     categoryId: style?.id ?? '',
     purchaseOrderId: purchase?.id ?? '',
     factory: [...new Set(makers)].map(factoryNamed).join(','),
@@ -52,7 +66,9 @@ answer(api.getImgNum, ({ code: codes }) =>
     .split(',')
     .filter(skuCoded)
     .map((skuCode): SkuFacts => {
-      const { code, categoryId, categoryClass, img } = goodsTold({ customer: '', code: '', skuCode, orderId: '' })
+      const { code, categoryId, categoryClass, img } = goodsTold(
+        goodsKept({ customer: '', code: '', skuCode, orderId: '' }),
+      )
       return { skuCode, code, categoryId, categoryClass, img }
     }),
 )

@@ -107,12 +107,14 @@ answer(
     const asked: { customer: string; skuCode: string }[] = JSON.parse(problemCategory)
     const isSame = (one: string, other: string) => !!one && one === other
     return problems
-      .all(({ goods }) =>
+      .all()
+      .map(told)
+      .filter(({ problemCategory: goods }) =>
         goods.some((line) =>
           asked.some((each) => isSame(each.customer, line.customer) || isSame(each.skuCode, line.skuCode)),
         ),
       )
-      .map((problem) => ({ problemNum: told(problem).num }))
+      .map(({ num }) => ({ problemNum: num }))
   },
   'problemAdd',
 )

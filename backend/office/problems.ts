@@ -22,7 +22,7 @@ import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
 import { now } from '../time'
 import { followsOf, setFollowers } from './problemFollowing'
-import { goodsTold, type ToldGoods } from './problemGoods'
+import { goodsKept, goodsTold, type KeptGoods, type ToldGoods } from './problemGoods'
 import { problemClasses, problemSteps, regulations, rootCauses } from './problemSteps'
 
 export interface StoredProblem {
@@ -37,7 +37,7 @@ export interface StoredProblem {
   loss: string
   source: Problem['source']
   img: Upload[]
-  goods: ToldGoods[]
+  goods: KeptGoods[]
   status: Problem['status']
   checkStatus: Problem['checkStatus']
   createUser: number
@@ -150,9 +150,9 @@ function typedFields(sent: Sent<ProblemFields>) {
     loss: sent.loss,
     source: numberIn(sent.source),
     img: picturesIn(sent.img),
-    goods: (JSON.parse(sent.problemCategory || '[]') as ToldGoods[]).filter((line) =>
-      [line.customer, line.code, line.skuCode, line.orderId].some(Boolean),
-    ),
+    goods: (JSON.parse(sent.problemCategory || '[]') as ToldGoods[])
+      .filter((line) => [line.customer, line.code, line.skuCode, line.orderId].some(Boolean))
+      .map(goodsKept),
   }
 }
 

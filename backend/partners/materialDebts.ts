@@ -2,10 +2,11 @@
 import { outMaterialStatisFactoryNeedReturn, statisFactoryNeedReturn } from '@/api/partners/processingFactoryApi'
 import { accSub, keepTwoDecimal, sumBy } from '@/domain/arithmetic'
 import { materialToReturn, usedMaterial, type MaterialDebt, type PackagingDebt } from '@/domain/partners/factoryDebts'
-import { outTypes, type OutLine, type OutType } from '@/domain/warehouse/outOrders/outOrder'
+import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
+import { outTypes, type OutType } from '@/domain/warehouse/outOrders/outOrder'
 import { units } from '@/domain/warehouse/units'
 import { skusOfBatch } from '../deliveries/figures'
-import { cutOf } from '../production/orders/orderLists'
+import { cutOf } from '../production/cutting/cutPieces'
 import { orders, type Order } from '../production/orders/orders'
 import { numbered, pageOf } from '../records'
 import { containing, isAmong } from '../search'
@@ -28,11 +29,11 @@ interface Issue {
   lines: OutLine[]
 }
 
-function issuesOf(type: OutType, factoryIds?: string) {
+function issuesOf(types: OutType[], factoryIds?: string) {
   const issues = new Map<string, Issue>()
   for (const line of outLines.inOrder(isIssued)) {
     const paper = orderOf(line)
-    if (paper.type !== type || !paper.productionOrderId) continue
+    if (!types.includes(paper.type) || !paper.productionOrderId) continue
     const order = orders.get(paper.productionOrderId)
     if (!isAmong(factoryIds, order.factoryId)) continue
     const { part = '', color = '' } = line.detailId ? purchaseLines.get(line.detailId) : {}
@@ -80,7 +81,7 @@ answer(
   statisFactoryNeedReturn,
   ({ outBatchNum = '', ...sent }) =>
     pageOf(
-      issuesOf(outTypes.putOut, sent.factoryIds)
+      issuesOf([outTypes.putOut, outTypes.shortReplenishment], sent.factoryIds)
         .map(materialDebt)
         .filter(containing({ ...sent, batchNum: outBatchNum }, 'orderId', 'batchNum', 'part', 'templateName')),
       sent,
@@ -99,7 +100,7 @@ answer(
   outMaterialStatisFactoryNeedReturn,
   ({ outBatchNum = '', ...sent }) =>
     pageOf(
-      issuesOf(outTypes.packagingPutOut, sent.factoryIds)
+      issuesOf([outTypes.packagingPutOut], sent.factoryIds)
         .map(packagingDebt)
         .filter(containing({ ...sent, batchNum: outBatchNum }, 'orderId', 'batchNum', 'templateName'))
         .filter(({ type }) => isAmong(sent.type, type)),

@@ -1,12 +1,14 @@
 // What 远山制衣厂 got for its shirts before the demonstration starts.
+import { goodsFamilies, goodsKinds } from '@/domain/warehouse/goods'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
-import { goodsFamilies, goodsKinds, ledgerCodes } from '@/domain/warehouse/stock'
 import { acting } from '../people/acting'
 import '../production/laterStory'
 import { orders } from '../production/orders/orders'
 import { story } from '../records'
 import { daysAgo } from '../time'
-import { addOutLine, addOutOrder, issueAll } from '../warehouse/outOrders/outOrders'
+import { issueAll } from '../warehouse/outOrders/issuing'
+import { addOutLine, addOutOrder } from '../warehouse/outOrders/outOrders'
 import { book, goodsOf } from '../warehouse/stock/stock'
 
 const keeper = () => acting(9)

@@ -14,10 +14,10 @@ const isWaiting = ({ id, type }: PurchaseOrder) =>
 
 /** The newest first, each with the class of its style. */
 export const waitingOrders = () =>
-  purchaseOrders.all(isWaiting).map(({ orderId, categoryNum }) => ({
+  purchaseOrders.all(isWaiting).map(({ orderId, categoryId, categoryNum }) => ({
     orderId,
     categoryNum,
-    classId: styles.find((style) => style.categoryNum === categoryNum)!.classes.at(-1)!,
+    classId: styles.get(categoryId).classes.at(-1)!,
   }))
 
 export const numbersOf = (orders: ReturnType<typeof waitingOrders>) => orders.map(({ orderId }) => orderId).join()

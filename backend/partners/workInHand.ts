@@ -4,7 +4,11 @@ import { sumBy } from '@/domain/arithmetic'
 import { allInHand, deliveredOf, type StyleInHand, type WorkInHand } from '@/domain/partners/workInHand'
 import { amountOf, cut, lastOrderOf, putOut, received, sentBack, type PieceEvent } from '../deliveries/figures'
 import { isDelivered } from '../deliveries/totals'
-import type { Order } from '../production/orders/orders'
+import { cutFor } from '../production/cutting/cutPieces'
+import { orderLinesOf } from '../production/orders/orderLines'
+import { isCraftOrder, orders, type Order } from '../production/orders/orders'
+import { givenOn } from '../production/orders/progress'
+import { heirsOf, isPassedOn } from '../production/orders/successors'
 import { outBatches } from '../production/puttingOut/outBatches'
 import { answer } from '../server'
 import { styles } from '../styles/styles'
@@ -18,21 +22,35 @@ export interface Goods {
 
 export const classOf = ({ categoryId }: Pick<Order, 'categoryId'>) => styles.get(categoryId).classes.at(-1)!
 
-const isInHand = (order: Order) =>
-  isDelivered(order) && !order.deliveryFinished && !outBatches.get(order.outBatchId).closed
+const isInHand = (order: Order) => !order.deliveryFinished && !outBatches.get(order.outBatchId).closed
 
-export function goodsInHand(factoryId: number): Goods[] {
+/** Several orders of a factory may carry the same pieces: it delivers them once. */
+function toDeliver(factoryId: number): Goods[] {
   const figures = { hand: putOut, cut, delivered: received, rework: sentBack }
   const events = Object.entries(figures).map(([name, figure]) => [name, figure({ factoryId })] as const)
   return putOut({ factoryId })
     .map(({ outBatchId, skuId }) => ({ order: lastOrderOf(outBatchId, skuId), skuId }))
-    .filter(({ order }) => isInHand(order))
+    .filter(({ order }) => isDelivered(order) && isInHand(order))
     .map(({ order, skuId }) => {
       const isOwn = (event: PieceEvent) => event.outBatchId === order.outBatchId && event.skuId === skuId
       const pieces = events.map(([name, all]) => [name, sumBy(all.filter(isOwn), 'quantity')])
       return { order, skuId, pieces: Object.fromEntries(pieces) as Goods['pieces'] }
     })
 }
+
+/** It cuts, or sews, for another one. */
+const toPassOn = (factoryId: number): Goods[] =>
+  orders
+    .inOrder((order) => order.factoryId === factoryId && !isCraftOrder(order) && isInHand(order))
+    .flatMap((order) => orderLinesOf(order.id).map(({ skuId, quantity }) => ({ order, skuId, quantity })))
+    .filter(({ order, skuId }) => isPassedOn(order, skuId))
+    .filter(({ order, skuId }) => !heirsOf(order, skuId).some((heir) => heir.factoryId === factoryId))
+    .map(({ order, skuId, quantity }) => {
+      const pieces = { hand: quantity, cut: cutFor(order, skuId), delivered: givenOn(order, skuId), rework: 0 }
+      return { order, skuId, pieces }
+    })
+
+export const goodsInHand = (factoryId: number) => [...toDeliver(factoryId), ...toPassOn(factoryId)]
 
 export function workOf(goods: Goods[]): WorkInHand {
   const quantity = (name: keyof Goods['pieces']) => sumBy(goods, ({ pieces }) => pieces[name])

@@ -127,7 +127,7 @@ export const members = new Records<Member>(() => [
   member(1, 1, 1, 1, { userType: memberKind.tenant, manageRoleIds: [1, 2, 3, 4, 5, 6] }),
   member(2, 4, 2, 2, { roleIds: [2, 14], idNo: '440106199003070028', description: '平车、锁边，可支援尾部' }),
   member(3, 5, 1, 3),
-  member(5, 4, 2, 2),
+  member(5, 4, 2, 2, { status: userStatus.left }),
   member(6, 12, 1, 7, { tenantId: 2, userType: memberKind.tenant, identifer: 'YS0001' }),
   member(7, 2, 8, 1, { manageRoleIds: [2, 3, 4, 5, 6] }),
   member(8, 6, 3, 8),
@@ -144,6 +144,8 @@ export const members = new Records<Member>(() => [
   member(19, 14, 12, 12),
   member(20, 4, 13, 13),
 ])
+
+export const hasLeft = (memberId: number) => members.get(memberId).status === userStatus.left
 
 /** Whoever has left, or is kept out, is an account without a company. */
 export const memberOf = (accountId: number) =>

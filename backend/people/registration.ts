@@ -13,6 +13,7 @@ import { accountType } from '@/domain/people/login'
 import { Refusal } from '../refusal'
 import { answerAccounts, answerAnyone, byRecord } from '../server'
 import { accounts, newAccount, type Account } from './accounts'
+import { leave } from './leaving'
 import { endSessionsOf } from './sessions'
 import { checkSmsCode, sendSmsCode, useSmsCode } from './smsCodes'
 
@@ -69,7 +70,8 @@ answerAccounts(
 
 answerAccounts(
   userUnregister,
-  (_sent, { account }) => {
+  (_sent, { account, member }) => {
+    if (member && account.type !== accountType.company) leave(member)
     account.cancelled = true
     endSessionsOf(account.id)
   },

@@ -47,11 +47,15 @@ const refuseOneself = (id: string | number, { member }: Caller) => {
 }
 
 /** A role or a member has its link, under the same id, once something has been granted. */
-answerAccounts(roleGetMsgUserBusinessCheckIsValueExist, ({ type, keyId }, caller) => {
-  const role = type === 'RoleFunctions' && roleOf(keyId, caller)
-  const granted = role ? [...role.codes, ...role.pcCodes] : colleagueOf(keyId, caller).roleIds
-  return granted.length ? { id: Number(keyId) } : null
-})
+answerAccounts(
+  roleGetMsgUserBusinessCheckIsValueExist,
+  ({ type, keyId }, caller) => {
+    const role = type === 'RoleFunctions' && roleOf(keyId, caller)
+    const granted = role ? [...role.codes, ...role.pcCodes] : colleagueOf(keyId, caller).roleIds
+    return granted.length ? { id: Number(keyId) } : null
+  },
+  ['systemUser', 'systemRole'],
+)
 
 answerAccounts(
   userBusinessAddOrUpdate,
@@ -63,8 +67,10 @@ answerAccounts(
   'userBusinessAddOrUpdate',
 )
 
-answerAccounts(roleUserList, ({ roleId }, caller) =>
-  holdersOf(roleOf(roleId, caller)).map(({ id }) => ({ userId: id })),
+answerAccounts(
+  roleUserList,
+  ({ roleId }, caller) => holdersOf(roleOf(roleId, caller)).map(({ id }) => ({ userId: id })),
+  'systemRole',
 )
 
 answerAccounts(
@@ -84,7 +90,7 @@ answerAccounts(
   'userBusinessBatchEdit',
 )
 
-answerAccounts(getManageRole, ({ userId }, caller) => colleagueOf(userId, caller).manageRoleIds.join(','))
+answerAccounts(getManageRole, ({ userId }, caller) => colleagueOf(userId, caller).manageRoleIds.join(','), 'systemUser')
 
 answerAccounts(
   userManageRole,

@@ -7,15 +7,14 @@ import {
   userList,
   userReEntry,
 } from '@/api/people/userAdminApi'
-import { assetState } from '@/domain/office/asset'
 import { accountType } from '@/domain/people/login'
 import { bracketed } from '@/domain/people/role'
-import { assetsOnLoan, userStatus, type User, type UserFields } from '@/domain/people/user'
-import { assets } from '../office/assets'
+import { userStatus, type User, type UserFields } from '@/domain/people/user'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, type Sent } from '../server'
 import { accounts, keepsLogin, memberOf, members, newMember, type Member } from './accounts'
+import { leave } from './leaving'
 import { departments } from './organizations'
 import { saveAccount } from './payeeAccounts'
 import { changePassword, checkIdentity, register } from './registration'
@@ -124,13 +123,9 @@ answerAccounts(
   ({ ids }, caller) => {
     const member = colleagueOf(ids, caller)
     if (accounts.get(member.accountId).type === accountType.company) throw new Refusal('租户用户不可设置离职')
-    const lent = assets.all(({ assetStatus, holderId }) => assetStatus === assetState.onLoan && holderId === member.id)
-    if (lent.length) {
-      const names = lent.map(({ name, code }) => `${name}(${code})`).join('、')
-      throw new Refusal(`该用户还有借用中的资产：${names}，归还后才能设置离职`, assetsOnLoan)
-    }
-    if (keepsLogin(member)) endSessionsOf(member.accountId)
-    member.status = userStatus.left
+    const loggedIn = keepsLogin(member)
+    leave(member)
+    if (loggedIn) endSessionsOf(member.accountId)
   },
   'userBatchDelete',
 )
@@ -140,6 +135,7 @@ answerAccounts(
   ({ userId }, caller) => {
     const member = colleagueOf(userId, caller)
     if (![undefined, member].includes(memberOf(member.accountId))) throw new Refusal('该用户已加入其他公司')
+    if (accounts.get(member.accountId).cancelled) throw new Refusal('该用户已注销账号')
     member.status = userStatus.present
   },
   'userReEntry',

@@ -3,8 +3,8 @@ import { userDisplayGet, userList, userValue } from '@/api/people/userApi'
 import { positionList } from '@/api/production/outBatchApi'
 import { listTenantUsers } from '@/api/sampleApi'
 import { approverPicker } from '@/domain/approvals/review'
-import { userStatus, type TenantUser, type TenantUsers, type TenantUserSearch } from '@/domain/people/user'
-import { runTasks } from '@/domain/samples/run'
+import { memberKind, userStatus, type TenantUser, type TenantUsers, type TenantUserSearch } from '@/domain/people/user'
+import { runTasks } from '@/domain/samples/runs/run'
 import { factoryOf } from '../partners/factories'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
@@ -14,17 +14,25 @@ import { departments, positions } from './organizations'
 import { codesHeldBy, roleNames } from './roles'
 import type { Caller } from './sessions'
 
-/** Whoever has cancelled his account can do nothing any more. */
-const statusOf = ({ accountId, status }: Member) => (accounts.get(accountId).cancelled ? userStatus.left : status)
+const isPresent = ({ status }: Member) => status === userStatus.present
 
-export const isPresent = (memberId: number) => statusOf(members.get(memberId)) === userStatus.present
+/** In place of those who have left stands their company's own account. */
+export const successorsOf = (memberIds: number[]) => [...new Set(memberIds.map(successorOf))]
+
+function successorOf(memberId: number) {
+  const member = members.get(memberId)
+  const isOwnAccount = ({ tenantId, userType }: Member) =>
+    tenantId === member.tenantId && userType === memberKind.tenant
+  const successor = isPresent(member) ? member : members.find((each) => isOwnAccount(each) && isPresent(each))
+  return successor?.id ?? memberId
+}
 
 const asColleague =
   ({ may }: Caller) =>
   (member: Member): TenantUser => ({
     id: member.id,
     name: accounts.get(member.accountId).username,
-    status: statusOf(member),
+    status: member.status,
     organization: departments.get(member.orgaId).text,
     orgaId: member.orgaId,
     positionName: member.position ? positions.get(member.position).name : '',
@@ -45,8 +53,7 @@ export function workmateOf(id: string | number, caller: Caller) {
 /** Whom the caller can give work or applications to. */
 export function takerOf(id: string | number, caller: Caller) {
   const member = workmateOf(id, caller)
-  if (statusOf(member) !== userStatus.present)
-    throw new Refusal(`${accounts.get(member.accountId).username}已离职，请选择其他人员`)
+  if (!isPresent(member)) throw new Refusal(`${accounts.get(member.accountId).username}已离职，请选择其他人员`)
   return member
 }
 
@@ -107,8 +114,7 @@ answerAccounts(positionList, ({ statusStr, position, positionNameAlike = '', ...
   const post = position ? '跟单' : positionNameAlike
   const found = members
     .all(
-      (member) =>
-        member.tenantId === caller.member?.tenantId && statusStr.split(',').includes(String(statusOf(member))),
+      (member) => member.tenantId === caller.member?.tenantId && statusStr.split(',').includes(String(member.status)),
     )
     .map(asColleague(caller))
     .filter(({ positionName }) => positionName.includes(post))

@@ -9,9 +9,9 @@ import {
   type sentStyle,
 } from '@/domain/samples/factorySampling'
 import { coloursText } from '@/domain/styles/style'
-import { pictureAt, picturesIn } from '../formFields'
+import { picturesIn, shotAt } from '../formFields'
 import { factories, factoryNamed } from '../partners/factories'
-import { pageOf, together } from '../records'
+import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
 import { ordersOf } from '../styles/styleLists'
@@ -83,9 +83,6 @@ answer(
   'factorySampling',
 )
 
-/** Uploaded pictures come as paths, others by their address. */
-const pictureOf = (img: string) => (img.startsWith('category/') ? pictureAt(img) : img)
-
 type SentStyle = Omit<Sent<ReturnType<typeof sentStyle>>, 'id' | 'periodId'>
 
 function fieldsIn({ categoryId, img, detailImg, memo }: SentStyle): Omit<KeptStyle, 'id' | 'periodId'> {
@@ -93,7 +90,7 @@ function fieldsIn({ categoryId, img, detailImg, memo }: SentStyle): Omit<KeptSty
   if (pictures.length > mostPictures) throw new Refusal(`附图最多${mostPictures}张`)
   return {
     categoryId: categoryId ? styles.get(categoryId).id : '',
-    img: pictureOf(img),
+    img: shotAt(img),
     detailImg: pictures,
     memo: noteIn(memo),
   }
@@ -155,17 +152,16 @@ answer(
 /** Lines that are not named stay as they are. */
 answer(
   api.sampleProductionRecordUpdate,
-  ({ id, progressStr, ...sent }) =>
-    together(() => {
-      const record = factoryRecords.get(id)
-      Object.assign(record, workIn(sent))
-      for (const line of JSON.parse(progressStr) as { id: number | ''; pgDesc: string; status?: 1 }[]) {
-        const stored = linesOf(record.id).find((each) => each.id === line.id)
-        if (stored && line.status) progressLines.remove(stored.id)
-        else if (stored) stored.pgDesc = line.pgDesc
-        else if (!line.id && !line.status) progressLines.add({ recordId: record.id, pgDesc: line.pgDesc })
-      }
-    }),
+  ({ id, progressStr, ...sent }) => {
+    const record = factoryRecords.get(id)
+    Object.assign(record, workIn(sent))
+    for (const line of JSON.parse(progressStr) as { id: number | ''; pgDesc: string; status?: 1 }[]) {
+      const stored = linesOf(record.id).find((each) => each.id === line.id)
+      if (stored && line.status) progressLines.remove(stored.id)
+      else if (stored) stored.pgDesc = line.pgDesc
+      else if (!line.id && !line.status) progressLines.add({ recordId: record.id, pgDesc: line.pgDesc })
+    }
+  },
   'sampleProductionRecordUpdate',
 )
 

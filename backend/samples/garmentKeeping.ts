@@ -1,7 +1,6 @@
 // What the sample room keeps of its garments besides their way: places, main samples, who needs which, remarks.
 import * as api from '@/api/sampleApi'
 import { defaultPlace, sampleSources } from '@/domain/samples/garment'
-import { together } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
 import { dropGarment, garmentRecords, garments, holderName, openRecordOf, sampleNumOf } from './garments'
@@ -44,15 +43,14 @@ answer(
 )
 
 /** What is lent belongs to the warehouse, and what somebody has would be lost without its record. */
-const remove = (ids: string) =>
-  together(() => {
-    for (const garment of garments.named(ids)) {
-      const record = openRecordOf(garment)
-      if (record) throw new Refusal(`样衣${sampleNumOf(garment)}在${holderName(record.holder)}手中，不能删除`)
-      if (garment.source === sampleSources.lent) throw new Refusal('仓库借出的样衣要归还仓库，不能删除')
-      dropGarment(garment)
-    }
-  })
+const remove = (ids: string) => {
+  for (const garment of garments.named(ids)) {
+    const record = openRecordOf(garment)
+    if (record) throw new Refusal(`样衣${sampleNumOf(garment)}在${holderName(record.holder)}手中，不能删除`)
+    if (garment.source === sampleSources.lent) throw new Refusal('仓库借出的样衣要归还仓库，不能删除')
+    dropGarment(garment)
+  }
+}
 
 answer(api.sampleClothesDelete, ({ id }) => remove(id), 'sampleClothesDelete')
 answer(api.sampleClothesBatchDelete, ({ ids }) => remove(ids), 'sampleClothesBatchDelete')

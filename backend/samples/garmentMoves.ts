@@ -1,13 +1,13 @@
 // How sample garments change hands. Who comes too late learns where the garment is now; of several, all move or none.
 import * as api from '@/api/sampleApi'
 import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
-import { holderKinds, recordKinds, type MovedGarment } from '@/domain/samples/garment'
+import { holderKinds, recordKinds } from '@/domain/samples/garment'
+import type { MovedGarment } from '@/domain/samples/handOver'
 import { uploadsIn } from '../files'
 import { factories } from '../partners/factories'
 import { members } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { takerOf } from '../people/users'
-import { together } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand } from '../server'
 import {
@@ -31,14 +31,13 @@ const self = ({ member }: Caller) => person(member!.id)
 
 const isOwn = (garment: KeptGarment, caller: Caller) => isHolder(self(caller), openRecordOf(garment)?.holder)
 
-const eachOf = (jsonStr: string, move: (line: MovedGarment, garment: KeptGarment) => void) =>
-  together(() => {
-    for (const line of JSON.parse(jsonStr) as MovedGarment[]) {
-      const garment = garments.get(line.sampleClothesId)
-      refuseLate(garment, line.id)
-      move(line, garment)
-    }
-  })
+const eachOf = (jsonStr: string, move: (line: MovedGarment, garment: KeptGarment) => void) => {
+  for (const line of JSON.parse(jsonStr) as MovedGarment[]) {
+    const garment = garments.get(line.sampleClothesId)
+    refuseLate(garment, line.id)
+    move(line, garment)
+  }
+}
 
 export function take(garment: KeptGarment, caller: Caller) {
   if (isOwn(garment, caller))
@@ -93,14 +92,13 @@ answer(styleMaterialApi.clothesBatchTransferTo, handOnAll, ['sampleClothesRecord
 
 answer(
   api.sampleClothesRecordBatchRec,
-  ({ ids }, caller) =>
-    together(() => {
-      for (const record of garmentRecords.named(ids)) {
-        if (!isHolder(self(caller), record.holder)) throw new Refusal('数据不存在')
-        refuseLate(garments.get(record.garmentId), record.id)
-        record.received = true
-      }
-    }),
+  ({ ids }, caller) => {
+    for (const record of garmentRecords.named(ids)) {
+      if (!isHolder(self(caller), record.holder)) throw new Refusal('数据不存在')
+      refuseLate(garments.get(record.garmentId), record.id)
+      record.received = true
+    }
+  },
   'sampleClothesBatchRec',
 )
 

@@ -113,6 +113,7 @@ type Passing = Partial<Pick<KeptRecord, 'type' | 'transferUserId' | 'img' | 'rec
 
 /** It leaves whoever has it. */
 export function pass(garment: KeptGarment, holder: Holder, told: Passing = {}) {
+  if (garment.isGoods) throw new Refusal(`样衣${sampleNumOf(garment)}已归还仓库`)
   endRecord(garment, recordStatuses.passedOn)
   return garmentRecords.add({
     garmentId: garment.id,

@@ -50,19 +50,27 @@ export const progressLines = new Records<ProgressLine & { recordId: number }>(()
   ['已收到纸样和面料', '头版已寄回', '肩宽偏大，改小后寄二版'].map((pgDesc) => ({ recordId: 1, pgDesc })),
 )
 
-export interface KeptProcurement extends ProcurementFields {
+export interface KeptProcurement extends Omit<ProcurementFields, 'num'> {
   id: number
   periodId: number
+  /** The style that it became. */
+  categoryId?: number
 }
 
 export const procurements = new Records<KeptProcurement>(() => [
-  { periodId: 2, fetchTime: day(-7), supplier: '沙河新金马A区12档', fetchNum: '8061', num: 'MS3007-A', memo: '' },
+  {
+    periodId: 2,
+    fetchTime: day(-7),
+    supplier: '沙河新金马A区12档',
+    fetchNum: '8061',
+    categoryId: styles.find(({ categoryNum }) => categoryNum === 'MS3007-A')!.id,
+    memo: '',
+  },
   {
     periodId: 2,
     fetchTime: day(-6),
     supplier: '沙河新金马B区3档',
     fetchNum: '2217',
-    num: '',
     memo: '面料手感好，等设计师看',
   },
 ])

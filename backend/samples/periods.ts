@@ -14,11 +14,9 @@ export function periodOf(id: string | number, kind: Period['kind']) {
 
 /** The style numbers in it. */
 const numbersIn = ({ id, kind }: Period) =>
-  kind === 'procurement'
-    ? procurements.all(({ periodId }) => periodId === id).map(({ num }) => num)
-    : sampledStyles
-        .all(({ periodId }) => periodId === id)
-        .map(({ categoryId }) => (categoryId ? styles.get(categoryId).categoryNum : ''))
+  (kind === 'procurement' ? procurements : sampledStyles)
+    .all(({ periodId }) => periodId === id)
+    .map(({ categoryId }) => (categoryId ? styles.get(categoryId).categoryNum : ''))
 
 const listed =
   (kind: Period['kind']) =>

@@ -1,6 +1,7 @@
 // Goods that buyers have fetched from markets, with the style that they became and the order by which it was bought.
 import * as api from '@/api/sampleApi'
 import type { ProcurementFields, ProcurementRecord } from '@/domain/samples/procurement'
+import { goneStyle, type Style } from '@/domain/styles/style'
 import { brands } from '../brands'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
@@ -16,19 +17,18 @@ import { bookings } from '../warehouse/stock/stock'
 import { procurements, type KeptProcurement } from './outsideSamples'
 import { periodOf } from './periods'
 
-const styleNumbered = (num: string) => styles.find(({ categoryNum }) => categoryNum === num)
+const styleOf = ({ categoryId }: Pick<KeptProcurement, 'categoryId'>) =>
+  categoryId ? styles.get(categoryId) : undefined
 
 const linesOf = (orderId?: number) => purchaseSkus.inOrder(({ purchaseOrderId }) => purchaseOrderId === orderId)
 
 /** The newest order since the fetch; a style of the buyers' own is bought ready. */
-function orderSince(fetchTime: string, num: string) {
-  const style = styleNumbered(num)
-  return style && ordersOf(style).find(({ type, createTime }) => boughtReady.includes(type) && createTime >= fetchTime)
-}
+const orderSince = (fetchTime: string, style: Style) =>
+  ordersOf(style).find(({ type, createTime }) => boughtReady.includes(type) && createTime >= fetchTime)
 
 function row(record: KeptProcurement): ProcurementRecord {
-  const style = styleNumbered(record.num)
-  const order = orderSince(record.fetchTime, record.num)
+  const style = styleOf(record)
+  const order = style && orderSince(record.fetchTime, style)
   const lines = linesOf(order?.id).map(({ id }) => id)
   const receipts = bookings
     .inOrder(({ purchaseSkuId = 0 }) => lines.includes(purchaseSkuId))
@@ -36,6 +36,7 @@ function row(record: KeptProcurement): ProcurementRecord {
   return {
     ...record,
     categoryId: style?.id ?? '',
+    num: style?.categoryNum ?? '',
     name: style?.name ?? '',
     img: style?.img ?? '',
     brand: style ? brands.get(style.brandId).name : '',
@@ -53,7 +54,7 @@ answer(
   ({ periodId, brandIds, classIds, num = '', supplier = '', fetchNum = '', ...sent }) => {
     const { id } = periodOf(periodId, 'procurement')
     const isFound = (record: ProcurementRecord) => {
-      const style = styleNumbered(record.num)
+      const style = record.categoryId ? styles.get(record.categoryId) : undefined
       return (
         record.num.includes(num) &&
         record.supplier.includes(supplier) &&
@@ -72,9 +73,15 @@ answer(
   'marketProcurement',
 )
 
-function fieldsIn({ num, supplier, fetchNum, fetchTime, memo }: Sent<ProcurementFields>) {
-  if (num && !styleNumbered(num)) throw new Refusal('款式不存在')
-  return { num, supplier, fetchNum, fetchTime, memo }
+function fieldsIn({ num, ...sent }: Sent<ProcurementFields>, before?: KeptProcurement) {
+  const { supplier, fetchNum, fetchTime, memo } = sent
+  const own = before && styleOf(before)
+  const style =
+    own?.categoryNum === num
+      ? own
+      : styles.find(({ categoryNum, status }) => categoryNum === num && status !== goneStyle)
+  if (num && !style) throw new Refusal('款式不存在')
+  return { categoryId: style?.id, supplier, fetchNum, fetchTime, memo }
 }
 
 answer(
@@ -88,7 +95,10 @@ answer(
 
 answer(
   api.fetchGoodsRecordUpdate,
-  ({ id, ...sent }) => void Object.assign(procurements.get(id), fieldsIn(sent)),
+  ({ id, ...sent }) => {
+    const record = procurements.get(id)
+    Object.assign(record, fieldsIn(sent, record))
+  },
   'fetchGoodsRecordUpdate',
 )
 

@@ -20,7 +20,8 @@ import { garments } from '../samples/garments'
 import { answer, demand, type Sent } from '../server'
 import { isWithin } from '../time'
 import { billOf, templateIdsOf } from './materials/billsOfMaterials'
-import { isFinal, noticesOf, skusOf } from './orderNotices'
+import { stripQuantityOf } from './materials/materialUse'
+import { isFinal, noticesOf, noticeStatusOf, skusOf, withdrawNotices } from './orderNotices'
 import { ordersOf } from './styleLists'
 import { tagsOf } from './styleMarks'
 import { styles } from './styles'
@@ -31,7 +32,9 @@ const firstTime = (records: { createTime: string }[]) => records.map(({ createTi
 function materialsFor({ id }: Style) {
   const bill = billOf(id)
   const main = bill.find(({ isMinorPrint }) => isMinorPrint === 1) ?? bill[0]
-  return main ? [{ unit: main.unit, consumption: main.consumption, outNumber: main.outNumber }] : []
+  if (!main) return []
+  const { templateId, unit, consumption, outNumber } = main
+  return [{ unit, consumption, outNumber, stripQuality: stripQuantityOf(templateId) }]
 }
 
 function poolStyle(style: Style): PoolStyle {
@@ -70,7 +73,7 @@ function fits(sent: Sent<PoolFilter>, style: Style, { member }: Caller) {
   const since = (time: string, until = Date.now()) => (until - Date.parse(time)) / hour
   const taken = notified && ordered ? since(notified, Date.parse(ordered)) : undefined
   return (
-    (!sent.orderStatus || style.noticeStatus === sent.orderStatus) &&
+    (!sent.orderStatus || noticeStatusOf(style) === sent.orderStatus) &&
     style.categoryNum.includes(num) &&
     style.notes.orderMemo.includes(orderMemo) &&
     (!classIds || idsOf(classIds).some((id) => style.classes.includes(Number(id)))) &&
@@ -103,7 +106,8 @@ answer(
   ({ num, sampleClothesId }) => {
     const garment = sampleClothesId ? garments.find(({ id }) => id === Number(sampleClothesId)) : undefined
     const style = styles.find(
-      (each) => isFinal(each) && (garment ? each.id === garment.categoryId : each.categoryNum === num),
+      (each) =>
+        isFinal(each) && !each.isEnable && (garment ? each.id === garment.categoryId : each.categoryNum === num),
     )
     return style ? poolStyle(style) : {}
   },
@@ -113,10 +117,13 @@ answer(
 function move(status: NoticeStatus) {
   const { right } = noticeTabOf(status)!
   return [
-    ({ ids }: { ids: string }) => {
+    ({ ids }: { ids: string }, caller: Caller) => {
       const chosen = styles.named(ids)
       if (!chosen.every(isFinal)) throw new Refusal('只有已终审的款式才能通知下单')
-      for (const style of chosen) style.noticeStatus = status
+      for (const style of chosen) {
+        withdrawNotices(style, caller)
+        style.noticeStatus = status
+      }
     },
     right,
   ] as const

@@ -2,12 +2,12 @@
 import { toDoBatchAdd, toDoCommonAddBatch } from '@/api/production/productionApi'
 import { categoryValidateNotifyOrder } from '@/api/sampleApi'
 import { idsOf } from '@/domain/approvals/process'
-import { toDoType } from '@/domain/approvals/toDo'
+import { toDoStatus, toDoType } from '@/domain/approvals/toDo'
 import type { SentNotice } from '@/domain/styles/notices/noticeForm'
 import { noticeStatuses, noticeTabOf, type OrderNotice } from '@/domain/styles/notices/orderNotice'
 import { styleStatuses, type Style } from '@/domain/styles/style'
 import { messages } from '../approvals/messages'
-import { giveToDo } from '../approvals/toDos'
+import { endToDos, giveToDo, toDos, toDosIn } from '../approvals/toDos'
 import type { Caller } from '../people/sessions'
 import { colleagueOf } from '../people/users'
 import { Records, story, together } from '../records'
@@ -16,10 +16,28 @@ import { answer } from '../server'
 import { daysAgo, now } from '../time'
 import { skus, styles } from './styles'
 
-export const orderNotices = new Records<OrderNotice>()
+interface KeptNotice extends OrderNotice {
+  /** By which the to-dos of those who have to order are found. */
+  toDoGroup?: number
+}
+
+export const orderNotices = new Records<KeptNotice>()
+
+/** Nobody orders by one that was withdrawn, or that all have refused. */
+const stands = ({ toDoGroup }: KeptNotice) =>
+  !toDoGroup || toDosIn(toDoGroup).some(({ status }) => status !== toDoStatus.refused)
 
 /** The newest first. */
-export const noticesOf = ({ id }: Style) => orderNotices.all(({ categoryId }) => categoryId === id)
+export const noticesOf = ({ id }: Style) => orderNotices.all((each) => each.categoryId === id && stands(each))
+
+/** Without a notice that stands, a style waits for the next one, unless it may not be ordered. */
+export function noticeStatusOf(style: Style) {
+  const { noticeStatus, isEnable, orderForbidden } = style
+  const isTold = noticeStatus === noticeStatuses.notified
+  if (isTold && noticesOf(style).length) return noticeStatus
+  if (isEnable || orderForbidden) return noticeStatuses.needless
+  return isTold ? noticeStatuses.waiting : noticeStatus
+}
 
 export const skusOf = ({ id }: Style) => skus.inOrder(({ categoryId }) => categoryId === id)
 
@@ -30,13 +48,14 @@ function orderable(ids: string) {
   for (const style of chosen) {
     if (!isFinal(style)) throw new Refusal(`${style.categoryNum}还未终审，不能通知下单`)
     if (style.orderForbidden) throw new Refusal(`${style.categoryNum}已禁止下单`)
+    if (style.isEnable) throw new Refusal(`${style.categoryNum}已禁用，不能通知下单`)
   }
   return chosen
 }
 
 answer(categoryValidateNotifyOrder, ({ ids }) => void orderable(ids), 'categoryListOrderCategoryOrdered')
 
-function add(notice: Omit<OrderNotice, 'id' | 'createTime'>) {
+function add(notice: Omit<KeptNotice, 'id' | 'createTime'>) {
   orderNotices.add({ ...notice, createTime: now() })
   styles.get(notice.categoryId).noticeStatus = noticeStatuses.notified
 }
@@ -56,8 +75,7 @@ function notify(notice: SentNotice, caller: Caller) {
 
   const { title, content1, groupId } = notice
   const userId = caller.member!.id
-  add({ categoryId: style.id, userId, toUserIds: executors.join(), toGroupId: Number(groupId) || '', lines })
-  giveToDo(executors, {
+  const toDoGroup = giveToDo(executors, {
     type: toDoType.orderNotice,
     refId: style.id,
     handleType: String(notice.handleType),
@@ -65,7 +83,19 @@ function notify(notice: SentNotice, caller: Caller) {
     content1,
     userId,
   })
+  add({ categoryId: style.id, userId, toUserIds: executors.join(), toGroupId: Number(groupId) || '', lines, toDoGroup })
   if (copied.length) messages.add({ fromUserId: userId, notifyUsers: copied.join(), content: content1, img: '' })
+}
+
+/** Whoever has not ordered it yet needn't any more, and hears of it. */
+export function withdrawNotices(style: Style, { member }: Caller) {
+  const open = toDos.all(
+    ({ type, refId, status }) => type === toDoType.orderNotice && refId === style.id && status === toDoStatus.open,
+  )
+  if (!open.length) return
+  endToDos(open, toDoStatus.refused, member!.id)
+  const notifyUsers = [...new Set(open.map(({ toUserId }) => toUserId))].join()
+  messages.add({ fromUserId: member!.id, notifyUsers, content: `${style.categoryNum}已取消通知，不用下单`, img: '' })
 }
 
 const notifyAll = (json: string, caller: Caller) =>

@@ -5,8 +5,9 @@ import * as api from '@/api/styles/styleMaterialApi'
 import { size } from '@/domain/styles/form/sizesAndColors'
 import { digitsOf } from '@/domain/styles/form/styleNumber'
 import type { SentBillLine } from '@/domain/styles/materials/billOfMaterials'
+import { isInUse } from '@/domain/styles/materials/material'
 import type { SentCraft } from '@/domain/styles/steps'
-import { blankNotes, coloursIn, goneStyle, type StyleNotes } from '@/domain/styles/style'
+import { blankNotes, coloursIn, goneStyle, type Style, type StyleNotes } from '@/domain/styles/style'
 import { brands } from '../brands'
 import { pictureAt, picturesIn } from '../formFields'
 import { Records } from '../records'
@@ -15,18 +16,15 @@ import { answer } from '../server'
 import { saveBill } from './materials/billsOfMaterials'
 import { materials } from './materials/materials'
 import { saveCrafts } from './steps/crafts'
+import { giveUsualSteps } from './steps/styleSteps'
 import { styleClasses } from './styleClasses'
-import { ordersOf } from './styleLists'
 import { newStyle, styles } from './styles'
 
-/** A number is unique within its store; once a style is ordered, everywhere: orders and tags know it by that alone. */
+/** Another store may have the same number. */
 export const numberTaken = (num: string, store: number, except?: number) =>
   styles.find(
-    (each) =>
-      each.categoryNum === num &&
-      (each.brandId === store || ordersOf(each).length > 0) &&
-      each.status !== goneStyle &&
-      each.id !== except,
+    ({ id, categoryNum, brandId, status }) =>
+      categoryNum === num && brandId === store && status !== goneStyle && id !== except,
   )
 
 answer(api.verifyExistNumber, ({ brandId, num }) => {
@@ -56,10 +54,18 @@ const logos = new Records<{ id: number; brandId: number; logoName: string; logoI
   })),
 )
 
-answer(categoryColorLogo, ({ store, color }) => {
-  const logo = logos.find(({ brandId }) => brandId === Number(store))
-  return logo && color ? color.split(',').map((each) => ({ color: each, logoMngId: logo.id })) : []
-})
+function logosFor(store: number, colours: string[]) {
+  const logo = logos.find(({ brandId }) => brandId === store)
+  return logo ? colours.map((color) => ({ color, logoMngId: logo.id })) : []
+}
+
+answer(categoryColorLogo, ({ store, color }) => (color ? logosFor(Number(store), color.split(',')) : []))
+
+/** Another store sews in labels of its own. */
+export function relabel({ notes, colors }: Style, store: number) {
+  if (notes.logos)
+    notes.logos = JSON.stringify(logosFor(store, colors).map(({ color, logoMngId: refId }) => ({ color, refId })))
+}
 
 answer(api.categoryUsingList, ({ categoryId }) =>
   (JSON.parse(styles.get(categoryId).notes.logos || '[]') as { color: string; refId: number }[]).map((each) => {
@@ -83,7 +89,8 @@ answer(
     if (numberTaken(num, store)) throw new Refusal('该店铺已有相同款号')
     const classes = (JSON.parse(categoryClass) as number[]).map((id) => styleClasses.get(id).id)
     const bill = JSON.parse(majorsList || '[]') as SentBillLine[]
-    for (const { templateId } of bill) materials.get(templateId)
+    const gone = bill.map(({ templateId }) => materials.get(templateId)).find((material) => !isInUse(material))
+    if (gone) throw new Refusal(`物料${gone.templateName}已删除，请重新选择`)
     const made = styles.add(
       newStyle(
         {
@@ -102,6 +109,7 @@ answer(
     )
     const crafts = saveCrafts(made.id, JSON.parse(steps || '[]') as SentCraft[])
     saveBill(made.id, bill, crafts, caller)
+    giveUsualSteps(made.id)
     return made.id
   },
   ['categoryDraftEdit', 'categoryEdit', 'categoryExtendEdit', 'categoryUpdate'],

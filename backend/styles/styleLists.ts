@@ -20,7 +20,7 @@ import { templateIdsOf } from './materials/billsOfMaterials'
 import { tagsOf } from './styleMarks'
 import { styles } from './styles'
 
-export const ordersOf = ({ categoryNum }: Style) => purchaseOrders.all((order) => order.categoryNum === categoryNum)
+export const ordersOf = ({ id }: Style) => purchaseOrders.all(({ categoryId }) => categoryId === id)
 
 function orderedPieces(style: Style) {
   const orders = ordersOf(style).map(({ id }) => id)

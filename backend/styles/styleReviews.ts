@@ -5,15 +5,20 @@ import * as styleApi from '@/api/styles/styleApi'
 import { confirmed } from '@/api/styles/styleDraftApi'
 import { confirmMaterial, updateDocumentExamineInfo } from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
+import { noticeStatuses } from '@/domain/styles/notices/orderNotice'
 import { draftStatuses, goneStyle, styleStatuses, type Style, type StyleKind } from '@/domain/styles/style'
 import { brands } from '../brands'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
+import { runsOf } from '../samples/runs/runs'
+import { tellNext } from '../samples/runs/waiting'
 import { answer, byRecord, demand, type Sent } from '../server'
 import { now } from '../time'
-import { numberTaken } from './styleForm'
+import { noticeStatusOf, skusOf, withdrawNotices } from './orderNotices'
+import { numberTaken, relabel } from './styleForm'
 import { ordersOf } from './styleLists'
-import { makeSkus, skus, styles } from './styles'
+import { isAt } from './styleStages'
+import { codeFor, makeSkus, styles } from './styles'
 
 /** A style that still is one. */
 function liveStyle(id: string | number, kind?: StyleKind) {
@@ -117,23 +122,39 @@ answer(
 
 const use =
   (kind: StyleKind, isEnable: 0 | 1) =>
-  ({ id }: { id: string }) =>
-    change(liveStyle(id, kind), { isEnable })
+  ({ id }: { id: string }, caller: Caller) => {
+    const style = liveStyle(id, kind)
+    if (isEnable) withdrawNotices(style, caller)
+    return change(style, { isEnable })
+  }
 
 answer(styleApi.setEnable, use('design', 0), 'categorySetEnable')
 answer(styleApi.setUnable, use('design', 1), 'categorySetUnable')
 answer(purchasedStyleApi.setEnable, use('purchased', 0), 'purchasedCategorySetEnable')
 answer(purchasedStyleApi.setUnable, use('purchased', 1), 'purchasedCategorySetUnable')
 
-/** A style that has been ordered is still priced, made and received. */
-function annul(style: Style) {
-  if (ordersOf(style).length) throw new Refusal('该款式已有采购单，不能作废或删除，可以禁用')
-  return change(style, { status: goneStyle })
+/** Others know it by its number: on orders and to-dos, on tags and shelves. */
+function demandUnused(style: Style, plan: string) {
+  const uses = [
+    [ordersOf(style).length > 0, '该款式已有采购单'],
+    [noticeStatusOf(style) === noticeStatuses.notified, '该款式已通知下单'],
+    [isAt(style, { haveStock: '1' }), '该款式还有库存'],
+  ] as const
+  const use = uses.find(([holds]) => holds)
+  if (use) throw new Refusal(`${use[1]}，不能${plan}`)
+}
+
+/** Its number is free again, and nobody has to make samples of it. */
+function annul(style: Style, caller: Caller) {
+  demandUnused(style, '作废或删除，可以禁用')
+  for (const sku of skusOf(style)) sku.code += '（作废）'
+  change(style, { status: goneStyle })
+  runsOf(style).forEach((run) => tellNext(run, caller))
 }
 
 answer(
   styleApi.verifyPurchased,
-  ({ id }, caller) => annul(demandFor(liveStyle(id), caller, 'categoryDiable', 'purchasedCategoryInvalid')),
+  ({ id }, caller) => annul(demandFor(liveStyle(id), caller, 'categoryDiable', 'purchasedCategoryInvalid'), caller),
   byRecord,
 )
 
@@ -144,21 +165,21 @@ const remove =
     const style = styles.get(id)
     if (style.status === goneStyle) return null
     demand(caller, style.isDraft === draftStatuses.submitted ? ofStyles : ofDrafts)
-    return annul(liveStyle(id, kind))
+    return annul(liveStyle(id, kind), caller)
   }
 
 answer(styleApi.categoryDel, remove('design', 'categoryDelete', 'categoryDraftDelete'), byRecord)
 answer(purchasedStyleApi.del, remove('purchased', 'purchasedCategoryDelete', 'purchasedDraftDelete'), byRecord)
 
-/** Its tags are printed with the number as soon as it is ordered. */
 function renumber({ id, num, oldNum, brandId }: Sent<styleApi.NewNumber>, caller: Caller) {
   const style = demandFor(liveStyle(id), caller, 'categoryCategoryNumUpdate', 'outCategoryNumUpdate')
   if (style.categoryNum !== oldNum) throw new Refusal('该款号已被修改，请刷新后重试')
-  if (ordersOf(style).length) throw new Refusal('该款式已有采购单，不能修改款号')
+  demandUnused(style, '修改款号')
   const store = brands.get(brandId).id
   if (numberTaken(num, store, style.id)) throw new Refusal('该店铺已有相同款号')
-  for (const sku of skus.all(({ categoryId }) => categoryId === style.id)) sku.code = num + sku.color + sku.size
-  return change(style, { categoryNum: num, brandId: store })
+  if (store !== style.brandId) relabel(style, store)
+  change(style, { categoryNum: num, brandId: store })
+  for (const sku of skusOf(style)) sku.code = codeFor(style, sku)
 }
 
 answer(styleApi.categoryNumUpdate, renumber, byRecord)

@@ -2,12 +2,15 @@ import { beforeEach, expect, test } from 'vitest'
 import { findByCodeSku } from '@/api/production/productionApi'
 import * as sampleApi from '@/api/sampleApi'
 import * as styleApi from '@/api/styles/styleApi'
+import { categoryUsingList } from '@/api/styles/styleMaterialApi'
+import { otherProductEntrySelf } from '@/api/warehouse/depotApi'
 import { blankNotes, coloursText } from '@/domain/styles/style'
 import type { StyleFields } from '@/domain/styles/styleDetail'
 import { as } from '../../tests/member'
 import { members } from '../people/accounts'
 import { roles } from '../people/roles'
 import { startAfresh } from '../records'
+import { stepsOf } from './steps/styleSteps'
 
 const [boss, designer] = [1, 17]
 const everything = { currentPage: 1, pageSize: 99 }
@@ -35,8 +38,6 @@ test('a draft becomes a style with SKUs, review after review', async () => {
   as(designer)
   const id = await styleApi.categorySave(fields)
   await expect(styleApi.categorySave(fields)).rejects.toBe('该店铺已有相同款号')
-  const ordered = { ...fields, num: 'JY2031-C', brandId: 2 }
-  await expect(styleApi.categorySave(ordered), 'of another store').rejects.toBe('该店铺已有相同款号')
   expect(await find(fields.num)).toBeUndefined()
   await sampleApi.confirmedCategory({ id })
   as(boss)
@@ -44,6 +45,7 @@ test('a draft becomes a style with SKUs, review after review', async () => {
   await styleApi.checkCategory({ id, status: 1 })
   expect(await findByCodeSku({ ...everything, code: fields.num })).toEqual([])
   await styleApi.finalCheckCategory({ id, status: 2 })
+  expect(stepsOf(id).map(({ name }) => name)).toEqual(expect.arrayContaining(['裁剪', '合肩缝', '整烫', '包装']))
   expect(await find(fields.num)).toMatchObject({ id, status: '2', templateIds: '2', username: '唐雨欣' })
   await styleApi.categoryNumUpdate({ id, num: 'JYW2068-C', oldNum: fields.num, brandId: 1 })
   const codes = (await findByCodeSku({ ...everything, code: 'JYW2068-C' })).map(({ code }) => code)
@@ -64,11 +66,48 @@ test('whoever is offered the form from the list may save it, and review without 
   await expect(styleApi.categorySave(fields)).rejects.toBe('您没有此操作的权限')
 })
 
-test('an ordered style keeps its number, for its tags are printed with it', async () => {
+async function finished(sent: StyleFields) {
+  const id = await styleApi.categorySave(sent)
+  await sampleApi.confirmedCategory({ id })
+  await styleApi.checkCategory({ id, status: 1 })
+  await styleApi.finalCheckCategory({ id, status: 2 })
+  return id
+}
+
+test('another store has the same number for a style of its own, with codes that nobody mixes up', async () => {
   as(boss)
-  const { id, num: oldNum } = await find('JY2058-Q')
-  const renamed = styleApi.categoryNumUpdate({ id, num: 'JY2059-Q', oldNum, brandId: 1 })
+  const [ordered] = await styleApi.getCategoryList({ ...everything, num: 'JY2044-Q' })
+  const id = await finished({ ...fields, num: 'JY2044-Q', brandId: 2, ksxxKsys: coloursText(['卡其']) })
+  const found = await styleApi.getCategoryList({ ...everything, num: 'JY2044-Q' })
+  expect(found.map((style) => [style.id, style.orderNum])).toEqual([
+    [id, 0],
+    [ordered.id, ordered.orderNum],
+  ])
+  const codes = (await findByCodeSku({ ...everything, code: 'JY2044-Q卡其S' })).map(({ code }) => code)
+  expect(codes).toEqual(['云裳JY2044-Q卡其S', 'JY2044-Q卡其S'])
+})
+
+test('a style that moves to another store gets the labels of that store', async () => {
+  as(boss)
+  const id = await styleApi.categorySave({ ...fields, logos: '[{"color":"白色","refId":1}]' })
+  const labels = async () => (await categoryUsingList({ categoryId: id })).map(({ logoName }) => logoName)
+  expect(await labels()).toEqual(['锦云织唛'])
+  await styleApi.categoryNumUpdate({ id, num: 'YSW2067-C', oldNum: fields.num, brandId: 2 })
+  expect(await labels()).toEqual(['云裳织唛', '云裳织唛'])
+})
+
+test('a style on which others rely keeps its number and stays', async () => {
+  as(boss)
+  const { id: ordered, num: oldNum } = await find('JY2058-Q')
+  const renamed = styleApi.categoryNumUpdate({ id: ordered, num: 'JY2090-Q', oldNum, brandId: 1 })
   await expect(renamed).rejects.toBe('该款式已有采购单，不能修改款号')
+  await expect(styleApi.categoryDel({ id: ordered })).rejects.toBe('该款式已有采购单，不能作废或删除，可以禁用')
+
+  const { id: stocked } = await find('JY2059-Q')
+  const [{ id: skuId }] = await findByCodeSku({ ...everything, code: 'JY2059-Q' })
+  const detail = JSON.stringify([{ skuId, quantity: 5, categoryId: stocked, opeDesc: '' }])
+  await otherProductEntrySelf({ detail })
+  await expect(styleApi.verifyPurchased({ id: stocked })).rejects.toBe('该款式还有库存，不能作废或删除，可以禁用')
 })
 
 test('marks are flipped for whoever sets them, drafts are listed to whoever made them', async () => {

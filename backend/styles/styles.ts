@@ -1,6 +1,7 @@
 // The designs that the company makes or buys, and their SKUs.
 import { codeType } from '@/domain/styles/commonCode'
 import { blankNotes, styleStatuses, type Sku, type Style, type StyleNotes } from '@/domain/styles/style'
+import { brands } from '../brands'
 import { codesOfType } from '../commonCodes'
 import { Records } from '../records'
 import { server } from '../server'
@@ -191,8 +192,16 @@ export const skus = new Records<Sku>(() =>
   styles.inOrder(({ status }) => status === styleStatuses.final).flatMap(skusOf),
 )
 
+/** Tells one SKU from all others, also where another store has the same number. */
+export function codeFor({ id, categoryNum, brandId }: Style, { color, size }: Pick<Sku, 'color' | 'size'>) {
+  const code = categoryNum + color + size
+  const isTaken = skus.find((sku) => sku.code === code && sku.categoryId !== id)
+  return isTaken ? brands.get(brandId).name + code : code
+}
+
 /** Each colour and size gets its code when the style is final. */
-export const makeSkus = (style: Style) => skusOf(style).forEach((sku) => skus.add(sku))
+export const makeSkus = (style: Style) =>
+  skusOf(style).forEach((sku) => skus.add({ ...sku, code: codeFor(style, sku) }))
 
 /** A garment in its colour. */
 server.get('/static/:folder{garments|category}/:colour{[0-9a-f]{6}}', (call) => {

@@ -6,8 +6,8 @@ import { purchaseDelete, purchaseRecordGetScanInfo } from '@/api/warehouse/mater
 import * as stock from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import { readWarehouseLabel } from '@/domain/codes/warehouseLabels'
+import { goodsFamilies } from '@/domain/warehouse/goods'
 import { openReceipt } from '@/domain/warehouse/purchases/receipt'
-import { goodsFamilies } from '@/domain/warehouse/stock'
 import { as } from '../../tests/member'
 import { orderLines } from '../production/orders/orderLines'
 import { orders } from '../production/orders/orders'
@@ -15,7 +15,9 @@ import { preProductionSamples } from '../production/puttingOut/preProductionSamp
 import { putOut } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
 import { positions } from './positions'
-import { purchaseCode, purchaseOrders, purchaseRecords, strips } from './purchases/purchases'
+import { purchaseCode } from './purchases/purchaseCodes'
+import { purchaseOrders, purchaseRecords } from './purchases/purchases'
+import { strips } from './purchases/strips'
 import { bookings, goods, goodsOf, lying } from './stock/stock'
 
 const [boss, keeper] = [1, 9]
@@ -132,6 +134,20 @@ test('the ledger of garments tells who moved them, and from where to where', asy
   ])
 })
 
+/** A strip leaves on a purchase return of its own. */
+async function sendBack(order: string, stripId: number, quantity: number) {
+  const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === order)!
+  const { purchaseRecordId, templateId: goodsId } = strips.get(stripId)
+  const returned = { refId: purchaseRecords.get(purchaseRecordId!).detailId, goodsId, addQuantity: quantity }
+  await api.addOutOrderAdd({ purchaseOrderId, type: 1, detailJsonStr: JSON.stringify([returned]) })
+  const [{ id: outOrderId }] = await api.outOrderMajorsList({ type: '1', ...everything })
+  const [{ id }] = await api.outOrderDetail({ outOrderId })
+  await api.majorsStripRefBatchUpdate({ refId: id, strips: JSON.stringify([{ id: stripId, outStatus: 1 }]) })
+  const issue = { ids: id, outOrderId, stripIds: String(stripId), outType: 1, numberStr: '' }
+  await api.returnGoodsReturnConfirm({ jsonStr: JSON.stringify([issue]) })
+  return { id, outOrderId }
+}
+
 test('a strip goes back to its supplier: stock, due quantity and ledger agree, until that is revoked', async () => {
   as(keeper)
   const { label, goodsStockId } = await bringIn()
@@ -142,19 +158,16 @@ test('a strip goes back to its supplier: stock, due quantity and ledger agree, u
   }
   const before = await due()
 
-  const purchaseOrderId = purchaseOrders.find(({ orderId }) => orderId === 'CG1001')!.id
-  const returned = { refId: purchaseRecords.get(1).detailId, goodsId: 1, addQuantity: 24.3 }
-  await api.addOutOrderAdd({ purchaseOrderId, type: 1, detailJsonStr: JSON.stringify([returned]) })
-  const [{ id: outOrderId }] = await api.outOrderMajorsList({ type: '1', ...everything })
+  const { id, outOrderId } = await sendBack('CG1001', 2, 24.3)
   const line = async () => (await api.outOrderDetail({ outOrderId }))[0]
-  const { id } = await line()
-  await api.majorsStripRefBatchUpdate({ refId: id, strips: JSON.stringify([{ id: 2, outStatus: 1 }]) })
-  expect(await line()).toMatchObject({ refundNumber: 24.3, selectedTripIds: '2', useableNumber: 75 })
-  const issue = { ids: id, outOrderId, stripIds: '2', outType: 1, numberStr: '' }
-  await api.returnGoodsReturnConfirm({ jsonStr: JSON.stringify([issue]) })
+  expect(await line()).toMatchObject({ refundNumber: 24.3, selectedTripIds: '2' })
 
   expect(await stockOf(1)).toMatchObject({ useableNumber: 50.7, useableStripNumber: 2 })
-  expect(await due()).toEqual({ mustNumber: before.mustNumber - 23.8, number: 50.7, backStrip: 1 })
+  expect(await due(), 'it was bought as 24.8').toEqual({
+    mustNumber: before.mustNumber - 24.3,
+    number: 50.7,
+    backStrip: 1,
+  })
   expect(await line()).toMatchObject({ purchaseNumber: 76.5, number: 50.7 })
   as(boss)
   const [cut] = (await majorEntryDiffList({ ...anyCutting, ...everything, orderId: 'CG1001' })).data
@@ -166,6 +179,15 @@ test('a strip goes back to its supplier: stock, due quantity and ledger agree, u
   await api.outOrderRevoke({ ids: String(id), type: 1 })
   expect(await due()).toEqual(before)
   expect(await stockOf(1)).toMatchObject({ useableNumber: 75 })
+})
+
+test('nothing more is to come of a delivery that went back whole', async () => {
+  as(keeper)
+  const stateOf = async (order: string) =>
+    (await api.getMajorRefundList({ orderId: order, ...everything }))[0].storageStatus
+  const before = await stateOf('CG1003')
+  await sendBack('CG1003', 8, 95)
+  expect(await stateOf('CG1003')).toBe(before)
 })
 
 test('a purchase stays as long as somebody refers to it', async () => {

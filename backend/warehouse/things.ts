@@ -1,6 +1,7 @@
 // What the company stocks, told alike whether it is a garment, a fabric, a trim or packaging.
 import { receiveWays } from '@/domain/styles/materials/material'
-import { goodsFamilies, incomingStock, type Place, type StockedThing } from '@/domain/warehouse/stock'
+import { goodsFamilies, type StockedThing } from '@/domain/warehouse/goods'
+import { incomingStock, type Place } from '@/domain/warehouse/positions'
 import { units } from '@/domain/warehouse/units'
 import { supplierNamed } from '../partners/suppliers'
 import { materials } from '../styles/materials/materials'

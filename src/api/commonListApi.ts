@@ -1,5 +1,5 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { NewTerm } from '@/domain/samples/newTerm'
+import type { NewTerm } from '@/domain/samples/shoots/newTerm'
 import type { Brand } from '@/domain/styles/brand'
 import { get, type Paging, query } from './action'
 

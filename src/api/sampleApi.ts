@@ -2,19 +2,16 @@ import type { ReturnTarget } from '@/domain/approvals/review'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import type { SamplingPeriod } from '@/domain/samples/factorySampling'
+import type { GarmentShare, SampleGarment, SamplePlace, SampleRecord } from '@/domain/samples/garment'
 import type {
   BorrowedBeforeFilter,
   BorrowedFilter,
   BorrowedGarment,
   GarmentFilter,
-  GarmentShare,
   OwnGarmentFilter,
-  SampleGarment,
-  SamplePlace,
-  SampleRecord,
-} from '@/domain/samples/garment'
+} from '@/domain/samples/garmentFilters'
 import type { anyProcurement, OrderedLine, ProcurementFields, ProcurementRecord } from '@/domain/samples/procurement'
-import type { RunFilter, SampleRun, SampleType } from '@/domain/samples/run'
+import type { RunFilter, SampleRun, SampleType } from '@/domain/samples/runs/run'
 import type { ListedIntention } from '@/domain/styles/notices/orderIntention'
 import type { StyleRow } from '@/domain/styles/styleList'
 import type { ColourFilter, ColourRow, StageFilter } from '@/domain/styles/styleStages'

@@ -29,6 +29,11 @@ export const storedPicture = (url: string, folder: UploadFolder): Upload => ({
   url,
 })
 
+const stored = /\/(category\/.*)$/
+
+/** What shots and sampled styles are sent with in place of a picture's address. */
+export const picturePath = (address: string) => stored.exec(address)?.[1]
+
 /** Some actions answer them as JSON. */
 export const uploadsOf = (answered?: Upload[] | string | null): Upload[] =>
   typeof answered === 'string' ? JSON.parse(answered || '[]') : (answered ?? [])

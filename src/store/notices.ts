@@ -10,7 +10,7 @@ import { bus } from '@/utils/bus'
 import { ask, toast } from '@/utils/messages'
 import { store } from './index'
 import { followNewerSession } from './otherTabs'
-import { catchUp, endSession, loginPage, renewSession } from './signIn'
+import { catchUp, endSession, leftPage, loginPage, renewSession } from './signIn'
 
 /** The server is being looked after, and nothing can be done meanwhile. */
 export const maintenance = ref(false)
@@ -82,8 +82,9 @@ async function hear(text: string) {
       maintenance.value = notice.status === enabling.on
   } else if (notice?.type === noticeType.forcedOut) {
     if (followNewerSession()) return
+    const left = leftPage()
     void endSession()
-    await relaunch(loginPage)
+    await relaunch(loginPage, left)
     toast('您已被强制下线，请重新登录')
   }
 }

@@ -4,7 +4,7 @@ import { getUserInfo } from '@/api/people/userApi'
 import { cancelledStatus, deviceRefused, type LoginRecord } from '@/domain/people/login'
 import { recallSecret } from '@/platform/credentials'
 import { deviceCode, pushClientId } from '@/platform/device'
-import type { relaunch } from '@/platform/pages/navigation'
+import { openPath, relaunch, shownPage, startPage } from '@/platform/pages/navigation'
 import { storage } from '@/platform/storage'
 import { toast } from '@/utils/messages'
 import { keepMenu } from '@/utils/permission'
@@ -39,6 +39,26 @@ export function endSession() {
   const told = logout()
   store.logout()
   return told.catch(() => undefined)
+}
+
+/** Where somebody was when his session ended without his doing. */
+export interface LeftPage {
+  whose: number
+  path: string
+  given: Record<string, unknown>
+}
+
+/** For the login page, before the session is forgotten: the same person goes on where he was. */
+export function leftPage(): { left?: LeftPage } {
+  const page = shownPage.value
+  if (!store.user || !page) return {}
+  return { left: { whose: store.user.id, path: page.route.path.slice(1), given: page.given } }
+}
+
+/** Opens what a session begins with. */
+export async function goOn({ id }: LoginRecord, left?: LeftPage) {
+  await relaunch(startPage)
+  if (left?.whose === id && left.path !== startPage) void openPath(left.path, left.given)
 }
 
 /** Does what ends the session at the server, too: the user reads that it worked, not that he was thrown out. */

@@ -1,7 +1,7 @@
 import { applicationType } from '@/domain/approvals/application'
 import { faultsInPurchase, type AssetLine } from '@/domain/approvals/kinds/assetPurchase'
 import { firstFault } from '@/domain/faults'
-import { assetClasses } from '../../office/assetClasses'
+import { assetClasses } from '../../office/assets/classes'
 import { Refusal } from '../../refusal'
 import { kinds } from '../applications'
 

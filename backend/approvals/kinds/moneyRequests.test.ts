@@ -1,26 +1,30 @@
 import { beforeEach, expect, test } from 'vitest'
-import { generateRequestPayBill, updateBrand } from '@/api/approvals/reviewApi'
+import { generateRequestPayBill, reviewedList, updateBrand } from '@/api/approvals/reviewApi'
+import { confirmPayFinanceBill, rollbackPayFinanceBill } from '@/api/finance/financeApi'
 import {
   cancelReimbursement,
   createReimbursement,
+  markAccountResubmit,
   pay,
   payeeRecordList,
   reimbursementList,
   relaunch,
+  saveCheck,
 } from '@/api/finance/reimbursementApi'
 import { linesText, type MoneyLine, type MoneyType } from '@/domain/approvals/kinds/moneyRequest'
-import { payStatus } from '@/domain/finance/bill'
-import { claimOf, isOpen } from '@/domain/finance/bookkeeping'
+import { billReview, payStatus } from '@/domain/finance/bill'
+import { claimOf, entryStatus, isOpen } from '@/domain/finance/bookkeeping'
 import { as } from '../../../tests/member'
 import { files } from '../../files'
-import { asListed, entries } from '../../finance/bookkeeping'
+import { asListed, entries } from '../../finance/entries'
 import { expenseClasses } from '../../finance/expenseClasses'
 import { startAfresh } from '../../records'
 import { applications, billOf, processIdOf } from '../applications'
 import { decide } from '../process'
 import { templates } from '../templates'
+import { toDosIn } from '../toDos'
 
-const [boss, worker, office, merchandiser] = [1, 2, 6, 11]
+const [boss, worker, office, merchandiser, accountant] = [1, 2, 6, 11, 18]
 beforeEach(() => {
   startAfresh()
   as(boss)
@@ -80,14 +84,15 @@ test('a receipt is paid once, whether it is copied, started again or filed anew'
   await expect(fileMoney([line('45')], { oldId: first.id })).rejects.toBe('该申请已重新发起')
 })
 
+/** The line that claims it. */
+function openEntry() {
+  const own = entries.all(({ memberId }) => memberId === boss).map(asListed)
+  const { id: entryId, ...entry } = claimOf(own.find(isOpen)!)
+  return { ...entry, entryId }
+}
+
 test('an entry of the book is claimed once, for what it is worth, and again once that was refused', async () => {
-  const { id: entryId, ...entry } = claimOf(
-    entries
-      .all(({ memberId }) => memberId === boss)
-      .map(asListed)
-      .find(isOpen)!,
-  )
-  const claimed = { ...entry, entryId }
+  const claimed = openEntry()
   await expect(fileMoney([{ ...claimed, amount: 1 }])).rejects.toMatch('记账金额已变更')
   await expect(fileMoney([claimed, claimed])).rejects.toBe('同一笔记账只能报销一次')
   const refused = await fileMoney([claimed])
@@ -96,6 +101,53 @@ test('an entry of the book is claimed once, for what it is worth, and again once
   await fileMoney([claimed])
   as(merchandiser)
   await expect(fileMoney([claimed])).rejects.toBe('数据不存在')
+})
+
+test('a line that is refused at the second look is not paid, and its entry can be claimed again', async () => {
+  const claimed = openEntry()
+  const claim = await fileMoney([claimed, line('20.04')])
+  const [refused] = claim.fields.detail
+  const detail = JSON.stringify([{ ...refused, checkStatus: '2' }])
+  as(office)
+  await saveCheck({ detail, isSendMessage: 1 })
+  for (const by of [office, boss]) decide(claim, claim.at!, by, 0)
+  await expect(saveCheck({ detail })).rejects.toBe('该申请已审批结束')
+  await generateRequestPayBill({ processId: processIdOf(claim) })
+  expect([claim.fields.totalAmount, billOf(claim)!.amount]).toEqual([20.04, 20.04])
+
+  as(boss)
+  const statusNow = () => asListed(entries.get(claimed.entryId)).status
+  expect(statusNow()).toBe(entryStatus.refused)
+  await markAccountResubmit({ ids: String(claimed.entryId) })
+  await fileMoney([claimed])
+  expect(statusNow()).toBe(entryStatus.claimed)
+})
+
+test('the accountant submits what was approved, and has a to-do until it is paid', async () => {
+  const claim = await fileMoney([openEntry()])
+  for (const by of [office, boss]) decide(claim, claim.at!, by, 0)
+  const processId = processIdOf(claim)
+  const waits = () => toDosIn(claim.toDoGroup).filter((each) => each.toUserId === accountant && !each.status).length
+  const statusNow = () => asListed(entries.get(claim.fields.detail[0].entryId)).status
+  as(accountant)
+  const reviewed = await reviewedList({ currentPage: 1, pageSize: 50 } as Parameters<typeof reviewedList>[0])
+  expect(reviewed.map(({ processId }) => processId)).toContain(processId)
+  await generateRequestPayBill({ processId })
+  expect([waits(), statusNow()]).toEqual([1, entryStatus.claimed])
+
+  const bill = billOf(claim)!
+  bill.examineStatus = billReview.reviewed
+  const payment = {
+    payUserName: '锦云',
+    payAccount: '1',
+    receiverName: '',
+    receiverAccount: '',
+    actualAmount: bill.amount,
+  }
+  await confirmPayFinanceBill({ ...payment, id: bill.id, payStatus: payStatus.paid })
+  expect([waits(), statusNow()]).toEqual([0, entryStatus.reimbursed])
+  await rollbackPayFinanceBill({ id: bill.id })
+  expect([waits(), statusNow()]).toEqual([1, entryStatus.claimed])
 })
 
 test('money that has been paid is neither paid again nor taken back', async () => {

@@ -2,11 +2,10 @@
 import { totalBrandList } from '@/api/commonListApi'
 import { payeeRecordList, recentlyBrandList } from '@/api/finance/reimbursementApi'
 import { applicationStatus, applicationType } from '@/domain/approvals/application'
-import type { ExpenseLine } from '@/domain/approvals/kinds/expense'
+import { totalOf, type ExpenseLine } from '@/domain/approvals/kinds/expense'
 import {
   faultsInMoney,
   newLine,
-  totalOf,
   type MoneyLine,
   type MoneyRequest,
   type MoneySearch,
@@ -20,7 +19,7 @@ import { isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { brandsOf } from '../../brands'
 import { uploadsIn } from '../../files'
-import { entries } from '../../finance/bookkeeping'
+import { entries } from '../../finance/entries'
 import { expenseClasses } from '../../finance/expenseClasses'
 import { demandUnpaidReceipts, linesOf } from '../../finance/receipts'
 import { nameOf } from '../../people/accounts'

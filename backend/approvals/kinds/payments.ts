@@ -6,9 +6,8 @@ import {
   updateBrand,
 } from '@/api/approvals/reviewApi'
 import { financeBillHistoryRecordList } from '@/api/finance/financeApi'
-import { free, pay, saveCheck } from '@/api/finance/reimbursementApi'
+import { free, pay } from '@/api/finance/reimbursementApi'
 import { applicationStatus, payment, stands } from '@/domain/approvals/application'
-import { lineCheck } from '@/domain/approvals/kinds/expense'
 import { idsOf } from '@/domain/approvals/process'
 import { keepTwoDecimal } from '@/domain/arithmetic'
 import { payStatus } from '@/domain/finance/bill'
@@ -27,12 +26,12 @@ import {
   applications,
   billOf,
   billTypes,
-  isOf,
   processIdOf,
   reviewedOne,
   reviews,
   type StoredApplication,
 } from '../applications'
+import { tellDoers } from '../process'
 
 answer(reimbursementCheckIsDone, ({ processId }, caller) =>
   processId && applicationOf({ processId }, caller).status !== applicationStatus.underReview ? 1 : 0,
@@ -81,7 +80,9 @@ answer(
       if (!actualPayTime) throw new Refusal('该申请已支付')
     } else if (billOf(application)) throw new Refusal('该申请已提交付款')
     else if (!stands(application)) throw new Refusal('该申请未通过审批，不能支付')
-    return (application.actualPayTime = actualPayTime || now())
+    application.actualPayTime = actualPayTime || now()
+    tellDoers(application, caller.member!.id)
+    return application.actualPayTime
   },
   'reimbursementPay',
 )
@@ -93,28 +94,10 @@ answer(
     if (application.actualPayTime) throw new Refusal('该申请已支付')
     if (billOf(application)) throw new Refusal('该申请已提交付款')
     application.isNeedPay = isNeedPay === payment.needed ? payment.needed : payment.free
+    tellDoers(application, caller.member!.id)
     return null
   },
   'reimbursementFree',
-)
-
-/** Lines of an expense are looked at once more, one by one, and never by who claims them. */
-answer(
-  saveCheck,
-  ({ detail }, { member }) => {
-    const lines = applications
-      .all((each) => reviews(each, member?.id) && !isOf(each, member?.id))
-      .flatMap(({ fields }) => fields.detail ?? [])
-    for (const { id, checkStatus, checkOpinion } of JSON.parse(detail)) {
-      const line = lines.find((each) => each.id === id)
-      if (!line) throw new Refusal('数据不存在')
-      if (line.checkStatus === lineCheck.rejected && checkStatus !== lineCheck.rejected)
-        throw new Refusal('该明细已驳回')
-      Object.assign(line, { checkStatus, checkOpinion })
-    }
-    return null
-  },
-  byRecord,
 )
 
 /** An approved request for money becomes a bill, once. */
@@ -128,6 +111,7 @@ answer(
       throw new Refusal('该申请不能提交付款')
     if (application.actualPayTime) throw new Refusal('该申请已支付')
     if (billOf(application)) throw new Refusal('该申请已提交付款')
+    if (!(fields.totalAmount > 0)) throw new Refusal('该申请没有需要支付的金额')
     addBill({
       tenantId,
       num: `FK${processIdOf({ id })}`,

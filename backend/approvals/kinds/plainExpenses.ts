@@ -22,7 +22,7 @@ import { files } from '../../files'
 import { nameOf } from '../../people/accounts'
 import { payeeAccounts } from '../../people/payeeAccounts'
 import type { Caller } from '../../people/sessions'
-import { pageOf, together, type Paging } from '../../records'
+import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { day } from '../../time'
@@ -77,7 +77,7 @@ export function fileExpense(sent: Sent<ExpenseFields>, caller: Caller) {
     totalAmount: line.amount,
     detail: [line],
   }
-  together(() => file(applicationType.reimbursement, fields, { templateId: String(templateFor(caller)!.id) }, caller))
+  file(applicationType.reimbursement, fields, { templateId: String(templateFor(caller)!.id) }, caller)
   return null
 }
 

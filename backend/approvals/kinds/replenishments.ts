@@ -21,8 +21,14 @@ import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
 import { billOf } from '../../styles/materials/billsOfMaterials'
 import { materials } from '../../styles/materials/materials'
-import { skus, styles } from '../../styles/styles'
-import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from '../../warehouse/purchases/purchases'
+import { skus } from '../../styles/styles'
+import {
+  orderedStyle,
+  purchaseLines,
+  purchaseOrders,
+  purchaseRecords,
+  purchaseSkus,
+} from '../../warehouse/purchases/purchases'
 import { freeStock } from '../../warehouse/stock/stock'
 import { applicationOf, applications, asFiled, kinds, reviews } from '../applications'
 import { filedForms, fileForm } from '../filing'
@@ -42,7 +48,7 @@ const cutPieces = (purchaseOrderId: number): CutPieces[] =>
 function supplyable(purchaseCode: string): SupplyableOrder | undefined {
   const order = purchaseOrders.find(({ orderId }) => orderId === purchaseCode)
   if (!order) return
-  const style = styles.find(({ categoryNum }) => categoryNum === order.categoryNum)
+  const style = orderedStyle(order)
   const bill = style ? billOf(style.id) : []
   const cutDetailList = cutPieces(order.id)
   return {

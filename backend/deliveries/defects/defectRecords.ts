@@ -1,4 +1,4 @@
-// The defects of a delivery: the company says whose fault they are, the factory answers, and something becomes of them.
+// The defects of each delivery, as the desk lists them.
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import {
@@ -6,56 +6,35 @@ import {
   notAllConfirmed,
   progressOf,
   withDefects,
-  type ConfirmedLine,
   type ConfirmStatus,
   type DefectClass,
   type DefectLine,
   type DefectQuery,
   type DefectRecord,
-  type FactoryAnswer,
 } from '@/domain/deliveries/defects/defectRecord'
-import { isPositiveWhole, isWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { defectSources } from '@/domain/production/options'
 import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'
-import { factoryOf } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
-import type { Caller } from '../../people/sessions'
-import { numbered, pageOf, type Paging } from '../../records'
-import { Refusal } from '../../refusal'
+import { pageOf, type Paging } from '../../records'
 import { carrying, isAmong } from '../../search'
-import { answer, answerPartners, type Sent } from '../../server'
+import { answer, type Sent } from '../../server'
 import { skus } from '../../styles/styles'
-import { isWithin, now } from '../../time'
-import { lineOf, orderOf, type Delivery } from '../deliveries'
-import { asFlow, found, goodsOf } from '../lists'
+import { isWithin } from '../../time'
+import { lineOf, type Delivery } from '../deliveries'
+import { asFlow, found } from '../lists'
 import {
-  answerDefects,
-  classOf,
   confirmationsOf,
-  confirmDefects,
   confirmStatus,
-  decide,
-  decisionOn,
   defectClasses,
   defectsOf,
   faultsOf,
   findDecision,
   stockedDefects,
-  turnDefects,
   undecided,
 } from './defects'
-import {
-  confirmedOf,
-  defectConfirmations,
-  faultLines,
-  finderOf,
-  stepOfFault,
-  unconfirmedOf,
-  type DefectConfirmation,
-  type FaultLine,
-} from './faults'
+import { confirmedOf, finderOf, stepOfFault, unconfirmedOf, type DefectConfirmation, type FaultLine } from './faults'
 
 function asRecord(delivery: Delivery): DefectRecord {
   const { id } = delivery
@@ -191,125 +170,3 @@ const classesBelow = (parentId: number): DefectClass[] =>
     .map(({ id, name }) => ({ id, name, child: classesBelow(id) }))
 
 answer(api.productionInferiorClassList, () => classesBelow(0))
-
-answer(
-  api.confirmInferior,
-  ({ returnStr }, caller) => {
-    const lines = (JSON.parse(returnStr) as ConfirmedLine[]).map(({ factoryInferior, selfInferior, ...sent }) => {
-      if (![factoryInferior, selfInferior].every((each) => isWhole(each || 0))) throw new Refusal('只能输入正整数')
-      const line = faultLines.get(sent.reworkInferiorId)
-      return { line, factory: Number(factoryInferior), self: Number(selfInferior), reason: sent.reason }
-    })
-    confirmDefects(lines, caller)
-  },
-  'deliveryReturnSave',
-)
-
-const each = (ids: string, act: (id: string) => void) => ids.split(',').forEach(act)
-
-/** All open pieces are the factory's. */
-answer(
-  api.batchInferiorSave,
-  ({ flowIds, reason }, caller) => {
-    const open = flowIds.split(',').map((id) => defectsOf(Number(id)).filter(unconfirmedOf))
-    if (open.some((lines) => !lines.length)) throw new Refusal('所选交货单中，有全部确认的数据')
-    confirmDefects(
-      open.flat().map((line) => ({ line, factory: unconfirmedOf(line), self: 0, reason })),
-      caller,
-    )
-  },
-  'deliveryReturnInferiorSave',
-)
-
-answer(
-  api.updateReason,
-  ({ id, reason }) => {
-    Object.assign(defectConfirmations.get(id), { reason, className: classOf(reason) })
-  },
-  'deliveryInferiorList',
-)
-
-answer(
-  api.updateInferiorMemo,
-  ({ flowId, inferiorMemo }) => {
-    decisionOn(flowId).memo = inferiorMemo
-  },
-  'deliveryInferiorList',
-)
-
-answer(
-  api.inferiorExamine,
-  ({ flowIds }, { member }) =>
-    each(flowIds, (id) => Object.assign(decisionOn(id), { examineUserId: member!.id, examineTime: now() })),
-  'deliveryInferiorList',
-)
-
-answer(
-  api.cancelInferiorExamine,
-  ({ flowIds }) => each(flowIds, (id) => Object.assign(decisionOn(id), { examineUserId: undefined, examineTime: '' })),
-  'deliveryInferiorList',
-)
-
-answer(
-  api.updateInferiorResult,
-  ({ flowIds, inferiorResult }) => each(flowIds, (id) => decide(id, inferiorResult)),
-  'deliveryInferiorList',
-)
-
-answer(
-  api.inferiorFinish,
-  ({ ids }) => {
-    const chosen = ids.split(',').map(decisionOn)
-    if (chosen.some(({ result }) => !result)) throw new Refusal('必须有确认处理结果的数据才能点完成')
-    chosen.forEach((decision) => (decision.finished = true))
-  },
-  'deliveryInferiorList',
-)
-
-answer(api.inferiorUnFinish, ({ ids }) => each(ids, (id) => (decisionOn(id).finished = false)), 'deliveryInferiorList')
-
-const turned =
-  (to: 'quantity' | 'reworkQuantity') =>
-  ({ reworkInferiorId, quantity }: { reworkInferiorId: string; quantity: string }) => {
-    if (!isPositiveWhole(quantity)) throw new Refusal('只能输入正整数')
-    turnDefects(faultLines.get(reworkInferiorId), to, Number(quantity))
-  }
-
-answer(api.inferiorTurnQualified, turned('quantity'), 'reworkInferiorTurnQualified')
-answer(api.inferiorTurnRework, turned('reworkQuantity'), 'reworkInferiorTurnRework')
-
-/** The factory answers for the defects that are its own. */
-answerPartners(
-  api.factoryInferiorList,
-  ({ productionBatchNum = '', factoryInferiorStatus, ...sent }, caller) => {
-    const rows = found({ ...sent, productionNum: productionBatchNum })
-      .filter((delivery) => orderOf(delivery).factoryId === factoryOf(caller) && faultsOf(delivery.id).factoryInferior)
-      .map((delivery) => ({
-        ...goodsOf(orderOf(delivery)),
-        deliveryFlowId: delivery.id,
-        deliveryNum: numbered('SH', delivery.id),
-        productionBatchNum: orderOf(delivery).batchNum,
-        factoryInferiorStatus: findDecision(delivery.id)?.factoryAnswer ?? 1,
-        detail: confirmationsOf(delivery.id).flatMap(({ lines, reason }) =>
-          lines
-            .filter(({ factory }) => factory)
-            .map(({ lineId, factory }) => ({
-              code: skus.get(faultLines.get(lineId).skuId).code,
-              factoryInferior: factory,
-              reason,
-            })),
-        ),
-      }))
-    return pageOf(
-      rows.filter((row) => !factoryInferiorStatus || String(row.factoryInferiorStatus) === factoryInferiorStatus),
-      sent,
-    )
-  },
-  'factoryInferiorList',
-)
-
-const answering = (factoryAnswer: FactoryAnswer) => (sent: { flowIds: string }, caller: Caller) =>
-  each(sent.flowIds, (id) => answerDefects(id, factoryAnswer, caller))
-
-answerPartners(api.factoryInferiorAgree, answering(2), 'factoryInferiorList')
-answerPartners(api.factoryInferiorCancelAgree, answering(3), 'factoryInferiorList')

@@ -1,15 +1,12 @@
 // The defects of a delivery: whose fault they are, what the factory says, what becomes of them.
 import { sumBy } from '@/domain/arithmetic'
-import {
-  confirmStatuses,
-  intoDefectStock,
-  type ConfirmStatus,
-  type FactoryAnswer,
-} from '@/domain/deliveries/defects/defectRecord'
-import { ledgerCodes } from '@/domain/warehouse/stock'
+import { confirmStatuses, intoDefectStock, type ConfirmStatus } from '@/domain/deliveries/defects/defectRecord'
+import type { FactoryAnswer } from '@/domain/deliveries/defects/factoryDefects'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
-import { Records, together } from '../../records'
+import { follow } from '../../production/pieceWork/shares'
+import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
@@ -27,10 +24,11 @@ interface Decision {
   result: string
   memo: string
   factoryAnswer: FactoryAnswer
-  finished: boolean
+  /** The defects with which the record was finished. */
+  finishedWith?: number[]
 }
 
-export const undecided = { examineTime: '', result: '', memo: '', factoryAnswer: 1, finished: false } as const
+export const undecided = { examineTime: '', result: '', memo: '', factoryAnswer: 1 } as const
 
 export const decisions = new Records<Decision>()
 
@@ -43,6 +41,17 @@ export function decisionOn(id: string | number) {
 
 export const defectsOf = (flowId: number) =>
   faultLines.inOrder((line) => line.kind === 'defect' && line.flowId === flowId && line.quantity > 0)
+
+export function finishRecord(decision: Decision) {
+  if (!decision.result) throw new Refusal('必须有确认处理结果的数据才能点完成')
+  decision.finishedWith = defectsOf(decision.flowId).map(({ id }) => id)
+}
+
+/** Defects that are found later open a finished record again. */
+function isFinished(flowId: number) {
+  const known = findDecision(flowId)?.finishedWith
+  return !!known && defectsOf(flowId).every(({ id }) => known.includes(id))
+}
 
 export const confirmationsOf = (flowId: number) => defectConfirmations.inOrder((each) => each.flowId === flowId)
 
@@ -57,7 +66,7 @@ export function faultsOf(flowId: number, skuId?: number) {
 }
 
 export function confirmStatus(flowId: number): ConfirmStatus {
-  if (findDecision(flowId)?.finished) return confirmStatuses.closed
+  if (isFinished(flowId)) return confirmStatuses.closed
   const confirmed = faultsOf(flowId).inferiorTotal
   if (!confirmed) return confirmStatuses.nothing
   return defectsOf(flowId).some(unconfirmedOf) ? confirmStatuses.part : confirmStatuses.all
@@ -90,6 +99,17 @@ export function stockedDefects(flowId: number, skuId?: number) {
   const waiting = remaining(isReceipt).filter((lot) => isMeant(lot) && !lot.depotDetailId)
   return { stocked, shelved: stocked - sumBy(waiting, 'quantity') }
 }
+
+/** Defects that lie in stock are none the less for what somebody counts anew. */
+export function refuseFewer(flowId: number, skuId: number, fewer: number) {
+  const own = defectsOf(flowId).filter((line) => line.skuId === skuId)
+  if (fewer > 0 && sumBy(own, 'quantity') - fewer < stockedDefects(flowId, skuId).stocked)
+    throw new Refusal('次品已入库，不能修改')
+}
+
+follow({
+  check: ({ flowId, refId }, { inferiorQuantity }) => refuseFewer(flowId, refId, -inferiorQuantity),
+})
 
 /** Which deliveries the counted defects of a SKU belong to: whoever stocks them, they come in once. */
 export function deliveriesOfDefects(skuId: number, count: number, purchaseOrderId?: number) {
@@ -127,7 +147,7 @@ interface Share {
 }
 
 function openRecord(flowId: number) {
-  if (findDecision(flowId)?.finished) throw new Refusal('次品单已完成')
+  if (isFinished(flowId)) throw new Refusal('次品单已完成')
 }
 
 /** Lines of one delivery with the same reason are one confirmation. New defects ask the factory again. */
@@ -170,10 +190,8 @@ export function turnDefects(line: FaultLine, to: 'quantity' | 'reworkQuantity', 
   const inHand = faultsOf(flowId, skuId).inferiorTotal - stockedDefects(flowId, skuId).stocked
   const most = unconfirmedOf(line) + Math.min(confirmedOf(line), inHand)
   if (pieces > most) throw new Refusal(`数量不能大于${most}`)
-  together(() => {
-    takeBack(line, Math.max(pieces - unconfirmedOf(line), 0))
-    turnLine(line, to, pieces)
-  })
+  takeBack(line, Math.max(pieces - unconfirmedOf(line), 0))
+  turnLine(line, to, pieces)
 }
 
 export function decide(flowId: string | number, result: string) {

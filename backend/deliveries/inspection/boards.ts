@@ -23,9 +23,18 @@ import { skus } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { depotOf, positions } from '../../warehouse/positions'
 import { confirmedAtReceipt, confirmedBy } from '../defects/faults'
-import { deliveries, inspectionOf, inspections, lineOf, orderOf, takenIn, type DeliveryLine } from '../deliveries'
+import {
+  deliveries,
+  inspectionOf,
+  inspections,
+  lineOf,
+  linesOf,
+  orderOf,
+  takenIn,
+  type DeliveryLine,
+} from '../deliveries'
 import { goodsOf, positionOf } from '../lists'
-import { stockedOf, stockedOfShare, submittedOfShare } from './stockIn'
+import { stockedOf, stockedOfShare, submittedOfShare } from './submitting'
 
 function zoneOf({ depotDetailId }: DeliveryLine) {
   const zone = depotDetailId && positions.get(depotDetailId).zone
@@ -34,11 +43,11 @@ function zoneOf({ depotDetailId }: DeliveryLine) {
 
 /** The SKUs of a delivery at the steps of finishing or inspection. */
 function goodsAt(type: DeliveredWork, flowId: number, skuId?: number): InspectedGoods[] {
-  const { orderId } = goodsOf(orderOf(deliveries.get(flowId)))
-  const deliveryLine = (id: number) => lineOf(flowId, id)!
-  const rows = goodsOnDelivery(type, deliveries.get(flowId).orderId, flowId, (id) => deliveryLine(id).id, skuId)
-  return rows.map((goods) => {
-    const line = deliveryLine(goods.id)
+  const delivery = deliveries.get(flowId)
+  const { orderId } = goodsOf(orderOf(delivery))
+  const lines = linesOf(flowId).filter((line) => !skuId || line.skuId === skuId)
+  return lines.map((line) => {
+    const goods = goodsOnDelivery(type, delivery.orderId, line)
     const { quantity = 0, inferiorQuantity = 0, reworkQuantity = 0 } = line.received ?? {}
     const confirmed = confirmedAtReceipt(line)
     return {
@@ -91,12 +100,10 @@ answer(api.endDistributeDetail, ({ flowId }) => goodsAt(stepTypes.finishing, Num
 answer(api.qualityDistributeDetail, ({ flowId, skuId }) => {
   const inspection = inspections.find(({ id }) => id === Number(flowId))
   if (inspection) return goodsAt(stepTypes.inspection, inspection.flowId, Number(skuId))
-  const [finishing, inspected] = ([stepTypes.finishing, stepTypes.inspection] as const).map((type) =>
-    goodsAt(type, Number(flowId), Number(skuId)),
-  )
-  if (!inspected.length) return finishing
-  const before = (id: number) => finishing.find((goods) => goods.id === id)?.step ?? []
-  return inspected.map((goods) => ({ ...goods, step: [...before(goods.id), ...goods.step] }))
+  const finishing = goodsAt(stepTypes.finishing, Number(flowId), Number(skuId))
+  if (!inspectionOf(Number(flowId))) return finishing
+  const inspected = goodsAt(stepTypes.inspection, Number(flowId), Number(skuId))
+  return inspected.map((goods, place) => ({ ...goods, step: [...finishing[place].step, ...goods.step] }))
 })
 
 function asTask(share: FeiStep): DeliveredTask {

@@ -18,15 +18,21 @@ const skuId = 9
 let flowId: number
 let inspectionId: number
 
+function deliver(skuId: number, qualifiedQuantity: number, inferiorQuantity = 0) {
+  const { id: productionOrderId } = orders.find(({ batchNum }) => batchNum === 'SC1004-1')!
+  const quantity = qualifiedQuantity + inferiorQuantity
+  const line = { skuId, quantity, qualifiedQuantity, inferiorQuantity, productionOrderId }
+  const booking = { delivery: JSON.stringify([line]), deliveryTime: `${day(2)} 09:00:00`, deliveryType: 0 }
+  const { id } = addDelivery(booking, acting(factory))
+  agree([id])
+  receiveGoods([{ ...line, flowId: id, number: quantity, reworkQuantity: 0, outBatchId: '' }], acting(boss))
+  return id
+}
+
 /** Of 20 delivered pieces the check has found 17 good, 2 defective and 1 to do again; 10 are packed. */
 beforeEach(() => {
   startAfresh()
-  const { id: productionOrderId } = orders.find(({ batchNum }) => batchNum === 'SC1004-1')!
-  const line = { skuId, quantity: 20, qualifiedQuantity: 20, inferiorQuantity: 0, productionOrderId }
-  const booking = { delivery: JSON.stringify([line]), deliveryTime: `${day(2)} 09:00:00`, deliveryType: 0 }
-  flowId = addDelivery(booking, acting(factory)).id
-  agree([flowId])
-  receiveGoods([{ ...line, flowId, number: 20, reworkQuantity: 0, outBatchId: '' }], acting(boss))
+  flowId = deliver(skuId, 20)
   const [check, packing] = sharesOfFlow(3, flowId)
   work(check, { quantity: 17, inferiorQuantity: 2, reworkQuantity: 1 }, true)
   work(packing, { quantity: 10 })
@@ -125,6 +131,16 @@ test('pieces that turn out to be rework are so from the day on which they were d
   const registerTime = `${day(-40)} 10:00:00`
   await api.qualityQualifiedTurnRework({ feiStepId: check.id, quantity: 2, registerTime })
   expect(workOf(await detail())[0]).toMatchObject({ reworkQuantity: 3, lastRegisterTime: registerTime })
+})
+
+test('defects of the receipt that are good after all find their inspectors', async () => {
+  const spoilt = deliver(10, 0, 5)
+  expect(sharesOfFlow(3, spoilt)).toEqual([])
+  const [{ deliveryId }] = await api.qualityDistributeDetail({ flowId: inspectionOf(spoilt)!.id })
+  const counted = { deliveryId, qualityQualifiedQuantity: 5, qualityInferiorQuantity: 0, qualityReworkQuantity: 0 }
+  const qualityStr = JSON.stringify([counted])
+  await api.checkUpdateQuantity({ flowId: spoilt, needStr: '', deliveryStr: '', qualityStr, feiStepStr: '' })
+  expect(sharesOfFlow(3, spoilt).map(({ distributQuantity }) => distributQuantity)).toEqual([5, 5])
 })
 
 test('counts that are corrected together are refused together', async () => {

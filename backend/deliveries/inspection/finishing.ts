@@ -1,7 +1,7 @@
 // Booked deliveries, and those that the company finishes itself before it inspects them.
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import { workStatuses, type FaultCount, type FinishingFlow } from '@/domain/deliveries/deliveryFlow'
+import { workStatuses, type FaultCount, type FinishingFlow } from '@/domain/deliveries/inspection/finishing'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'
@@ -13,7 +13,7 @@ import { faultLines, stepOfFault, type FaultKind } from '../defects/faults'
 import { inspectionOf, linesOf, takenIn, type Delivery } from '../deliveries'
 import { asFlow, found, workStatus } from '../lists'
 import { leaveFinishing } from './stages'
-import { submittedOf } from './stockIn'
+import { submittedOf } from './submitting'
 
 function asFinishing(delivery: Delivery): FinishingFlow {
   const { id, finishing } = delivery

@@ -7,6 +7,7 @@ import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'
 import { commonCodes } from '../../commonCodes'
 import { stepsOnDelivery, progressOfFlow } from '../../production/pieceWork/deliveredWork'
+import { total } from '../../production/pieceWork/registers'
 import { numbered, pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { carrying } from '../../search'
@@ -24,14 +25,21 @@ import {
 } from '../deliveries'
 import { asFlow, found, missingFor, workStatus } from '../lists'
 import { leaveInspection } from './stages'
-import { stockedOf, submittedOf } from './stockIn'
+import { stockedOf, submittedOf } from './submitting'
+
+/** Received pieces in which nobody has found a fault before the inspection. */
+function foundGood({ id }: Delivery) {
+  const { inferiorQuantity, reworkQuantity } = progressOfFlow(stepTypes.finishing, id)
+  return sumBy(linesOf(id), ({ received }) => received?.quantity ?? 0) - inferiorQuantity - reworkQuantity
+}
 
 function asQualityFlow(delivery: Delivery): QualityFlow {
   const inspection = inspectionOf(delivery.id)!
   const { id, hangReason, spotChecked, memo } = inspection
   const told = asFlow(delivery)
   const taken = sumBy(linesOf(delivery.id), (line) => takenIn(line, 3))
-  const { quantity, inferiorQuantity, reworkQuantity } = progressOfFlow(stepTypes.inspection, delivery.id)
+  const inspected = progressOfFlow(stepTypes.inspection, delivery.id)
+  const { quantity, inferiorQuantity, reworkQuantity } = inspected
   const entryQuantity = stockedOf(delivery.id)
   return {
     ...told,
@@ -52,7 +60,7 @@ function asQualityFlow(delivery: Delivery): QualityFlow {
     reworkQuantity,
     entryQuantity,
     confirmQuantity: submittedOf(delivery.id),
-    differencesQuantity: told.quantityNumber - quantity - inferiorQuantity - reworkQuantity,
+    differencesQuantity: foundGood(delivery) - total(inspected),
     entryDiff: quantity - entryQuantity,
   }
 }

@@ -1,9 +1,11 @@
 // Received goods go on: into finishing, where the company has tail steps to do itself, then into inspection.
-import { deliveryStages, signStatuses } from '@/domain/deliveries/deliveryFlow'
+import { deliveryStages } from '@/domain/deliveries/deliveryFlow'
+import { signStatuses } from '@/domain/deliveries/receiving/receivingFlow'
 import { factorySwitch } from '@/domain/partners/factory'
 import { stepTypes } from '@/domain/production/order'
 import { noStep } from '@/domain/production/pieceWork/feiStep'
 import { factories } from '../../partners/factories'
+import { bringMore, removable } from '../../production/pieceWork/corrections'
 import {
   progressOfFlow,
   shareOut,
@@ -12,9 +14,10 @@ import {
   type DeliveredWork,
 } from '../../production/pieceWork/deliveredWork'
 import type { FeiStep } from '../../production/pieceWork/feiSteps'
-import { asWorkbenchStep, bringMore, follow, removable } from '../../production/pieceWork/shares'
+import { asWorkbenchStep, follow } from '../../production/pieceWork/shares'
 import { Refusal } from '../../refusal'
 import { now } from '../../time'
+import { refuseFewer } from '../defects/defects'
 import { forgetReceipt, refuseConfirmed } from '../defects/faults'
 import {
   booked,
@@ -27,18 +30,24 @@ import {
   stepsAtHome,
   takenIn,
   type Delivery,
+  type DeliveryLine,
 } from '../deliveries'
 
-/** The goods of some factories are given to workers by themselves; others wait for that to be switched on. */
+/**
+ * The goods of some factories are given to workers by themselves; others wait for that to be switched on. Nobody gets a
+ * SKU of which nothing is good.
+ */
 function giveOut(delivery: Delivery, type: DeliveredWork) {
   const { factoryId } = orderOf(delivery)
   if (factories.find((each) => each.factoryId === factoryId)?.autoDistribut !== factorySwitch.on) return
-  const goods = linesOf(delivery.id).map((line) => ({ skuId: line.skuId, quantity: takenIn(line, type) }))
+  const waiting = linesOf(delivery.id)
+    .filter(({ skuId }) => !sharesOfFlow(type, delivery.id, skuId).length)
+    .map((line) => ({ skuId: line.skuId, quantity: takenIn(line, type) }))
   shareOut(
     type,
     delivery.orderId,
     delivery.id,
-    goods.filter(({ quantity }) => quantity > 0),
+    waiting.filter(({ quantity }) => quantity > 0),
   )
 }
 
@@ -50,12 +59,30 @@ export function giveOutWaiting(factoryId: number) {
   }
   for (const delivery of booked((each) => orderOf(each).factoryId === factoryId)) {
     const type = stages[stageOf(delivery)]
-    if (type && !sharesOfFlow(type, delivery.id).length) giveOut(delivery, type)
+    if (type) giveOut(delivery, type)
   }
 }
 
+/** More pieces have come to finishing or inspection than before: what was through goes on. */
+export function goOn(flowId: number, type: DeliveredWork) {
+  const inspection = inspectionOf(flowId)
+  if (type === stepTypes.inspection && inspection) inspection.finished = false
+  giveOut(deliveries.get(flowId), type)
+}
+
+/** More pieces than had come are found at the work, or fewer. */
+export function recount(line: DeliveryLine, type: DeliveredWork, difference: number) {
+  if (!difference) return
+  if (takenIn(line, type) + difference < 0) throw new Refusal('数量不能小于0')
+  bringMore({ type, flowId: line.flowId, refId: line.skuId }, difference)
+  line.recounted[type] += difference
+  if (difference > 0) goOn(line.flowId, type)
+}
+
+/** Where nothing is good there is nothing to inspect. */
 function beginInspection(delivery: Delivery) {
-  inspections.add({ flowId: delivery.id, spotChecked: false, memo: '', finished: false })
+  const finished = linesOf(delivery.id).every((line) => takenIn(line, stepTypes.inspection) <= 0)
+  inspections.add({ flowId: delivery.id, spotChecked: false, memo: '', finished })
   giveOut(delivery, stepTypes.inspection)
 }
 
@@ -84,13 +111,17 @@ follow({
   },
   registered(share, { quantity }) {
     const { type, flowId, refId } = share
-    const inspection = inspectionOf(flowId)
-    if (!inspection || !quantity) return
-    // Pieces that turn out to be good later: what was through goes on.
-    if (type === stepTypes.inspection && quantity > 0) inspection.finished = false
+    if (!inspectionOf(flowId) || !quantity) return
     if (isFinished(share)) bringMore({ type: stepTypes.inspection, flowId, refId }, quantity)
+    if (quantity > 0 && (type === stepTypes.inspection || isFinished(share))) goOn(flowId, stepTypes.inspection)
   },
 })
+
+/** What the receipt has found stays once somebody has confirmed it, or defects of it lie in stock. */
+function refuseSettled(lines: DeliveryLine[]) {
+  refuseConfirmed(lines)
+  for (const { flowId, skuId, received } of lines) refuseFewer(flowId, skuId, received?.inferiorQuantity ?? 0)
+}
 
 /** The goods lie at the receipt again, signed for and to be counted anew. */
 function backToReceipt(delivery: Delivery) {
@@ -111,7 +142,7 @@ function backToReceipt(delivery: Delivery) {
 export function leaveFinishing(id: string | number) {
   const delivery = deliveries.get(id)
   if (stageOf(delivery) !== deliveryStages.finishing) throw new Refusal('该交货单不在收尾中')
-  refuseConfirmed(linesOf(delivery.id))
+  refuseSettled(linesOf(delivery.id))
   withdrawShares(stepTypes.finishing, delivery.id)
   backToReceipt(delivery)
 }
@@ -121,9 +152,10 @@ export function leaveInspection(id: string | number) {
   const { flowId, finished } = inspections.get(id)
   if (finished) throw new Refusal('质检单已完成')
   const delivery = deliveries.get(flowId)
-  if (!delivery.finishing) refuseConfirmed(linesOf(flowId))
+  if (!delivery.finishing) refuseSettled(linesOf(flowId))
   withdrawShares(stepTypes.inspection, flowId)
   inspections.remove(id)
   if (!delivery.finishing) return backToReceipt(delivery)
+  for (const line of linesOf(flowId)) line.recounted[stepTypes.inspection] = 0
   for (const share of sharesOfFlow(stepTypes.finishing, flowId)) if (share.receiveQuantity) share.finished = false
 }

@@ -1,8 +1,6 @@
-// Inspected pieces go into stock: a worker's good ones are submitted, the warehouse books them in.
-import { pointReceiptDetail, productionEntry, submitStock } from '@/api/production/feiApi'
-import * as api from '@/api/production/productionApi'
+// The warehouse books submitted pieces into stock.
+import { pointReceiptDetail, productionEntry } from '@/api/production/feiApi'
 import * as depot from '@/api/warehouse/depotApi'
-import { sumBy } from '@/domain/arithmetic'
 import { deliveryStages } from '@/domain/deliveries/deliveryFlow'
 import {
   finishedBill,
@@ -14,136 +12,24 @@ import {
 import { withExcess } from '@/domain/deliveries/receiving/receipt'
 import { isPositive } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
-import { stepTypes } from '@/domain/production/order'
-import { workbenchRules } from '@/domain/production/pieceWork/feiStep'
-import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
+import { goodsFamilies } from '@/domain/warehouse/goods'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { factories } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
-import { feiSteps, type FeiStep } from '../../production/pieceWork/feiSteps'
-import { asWorkbenchStep, submittedBy } from '../../production/pieceWork/shares'
-import { numbered, pageOf, Records } from '../../records'
+import { feiSteps } from '../../production/pieceWork/feiSteps'
+import { numbered, pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { containing } from '../../search'
 import { answer } from '../../server'
 import { skus, styles } from '../../styles/styles'
-import { isWithin, now } from '../../time'
+import { isWithin } from '../../time'
 import { settingOf } from '../../warehouse/businessSettings'
 import { depotConfig, depots } from '../../warehouse/positions'
-import { book, bookings, goodsOf as stockOf } from '../../warehouse/stock/stock'
-import { deliveries, inspectionOf, orderOf, stageOf } from '../deliveries'
+import { book, goodsOf as stockOf } from '../../warehouse/stock/stock'
+import { deliveries, orderOf, stageOf } from '../deliveries'
 import { goodsOf, missingOf } from '../lists'
-
-/** What a worker has submitted of one SKU of a delivery. A later submission raises it. */
-export interface StockInLine {
-  id: number
-  feiStepId: number
-  submitNumber: number
-  userId: number
-  createTime: string
-}
-
-export const stockInLines = new Records<StockInLine>()
-
-const lineOfShare = ({ id }: FeiStep) => stockInLines.find(({ feiStepId }) => feiStepId === id)
-
-export const submittedOfShare = (share: FeiStep) => lineOfShare(share)?.submitNumber ?? 0
-
-submittedBy(submittedOfShare)
-
-/** Pieces that were lost after they had been submitted don't come: the warehouse waits for the others only. */
-export function submitNoMoreThan(share: FeiStep, good: number) {
-  const line = lineOfShare(share)
-  if (!line || line.submitNumber <= good) return
-  const stocked = stockedOfShare(share)
-  if (good < stocked) throw new Refusal(`已入库${stocked}件，合格数不能少于该数`)
-  line.submitNumber = good
-}
-
-const linesOfFlow = (flowId: number) => stockInLines.all(({ feiStepId }) => feiSteps.get(feiStepId).flowId === flowId)
-
-export const submittedOf = (flowId: number) => sumBy(linesOfFlow(flowId), 'submitNumber')
-
-/** Pieces of a delivery that have come into stock, whichever way they were booked. */
-export function stockedOf(flowId: number, skuId?: number, registerUser?: number) {
-  const receipts = bookings
-    .all(({ type, ...each }) => type === ledgerCodes.productionReceipt && each.flowId === flowId)
-    .filter((each) => !registerUser || each.registerUser === registerUser)
-  const goodsStockId = skuId && stockOf(goodsFamilies.garments, skuId).id
-  const changes = receipts
-    .flatMap((each) => each.changes)
-    .filter((each) => !goodsStockId || each.goodsStockId === goodsStockId)
-  return sumBy(changes, 'quantity')
-}
-
-export const stockedOfShare = ({ flowId, refId, userId }: FeiStep) => stockedOf(flowId, refId, userId)
-
-/** The last step's good pieces, once the step before it is through. */
-function awaiting(share: FeiStep) {
-  const step = asWorkbenchStep(share)
-  return share.type === stepTypes.inspection && !workbenchRules.bookStock(step) ? Number(step.notSubmit) : 0
-}
-
-answer(api.needEntryList, ({ orderId = '', outBatchNum = '', categoryNum = '', registerUser, ...paging }) => {
-  const rows = feiSteps
-    .all((share) => awaiting(share) > 0 && (!registerUser || share.userId === Number(registerUser)))
-    .map((share) => {
-      const { img, batchNum, ...goods } = goodsOf(orderOf(deliveries.get(share.flowId)))
-      return {
-        id: share.id,
-        img,
-        qualityNum: numbered('ZJ', inspectionOf(share.flowId)!.id),
-        outBatchNum: batchNum,
-        orderId: goods.orderId,
-        categoryNum: goods.categoryNum,
-        code: skus.get(share.refId).code,
-        registerUserName: nameOf(share.userId),
-        qualifiedQuantity: awaiting(share),
-      }
-    })
-    .filter((row) => row.orderId.includes(orderId) && row.outBatchNum.includes(outBatchNum))
-    .filter((row) => row.categoryNum.includes(categoryNum))
-  return pageOf(rows, paging)
-})
-
-export function submit(feiStepId: string | number, { member }: Caller) {
-  const share = feiSteps.get(feiStepId)
-  const fault = workbenchRules.bookStock(asWorkbenchStep(share))
-  if (fault) throw new Refusal(fault)
-  const line =
-    lineOfShare(share) ??
-    stockInLines.add({ feiStepId: share.id, submitNumber: 0, userId: member!.id, createTime: now() })
-  line.submitNumber += awaiting(share)
-  return line
-}
-
-answer(
-  api.qualitySubmitStock,
-  ({ ids }, caller) => {
-    submit(ids, caller)
-  },
-  'productionQualitySubmitStock',
-)
-
-answer(
-  submitStock,
-  ({ feiStepId }, caller) => {
-    submit(feiStepId, caller)
-  },
-  'productionSubmitStock',
-)
-
-answer(
-  api.productionCancelEntry,
-  ({ feiStepId }) => {
-    const share = feiSteps.get(feiStepId)
-    const line = lineOfShare(share)
-    if (!line) throw new Refusal('该工序没有预约入库')
-    if (stockedOfShare(share)) throw new Refusal('已入库，不能撤回')
-    stockInLines.remove(line.id)
-  },
-  'qualityDataDataManageUpdate',
-)
+import { type StockInLine, stockInLines, submittedOf, stockedOf, stockedOfShare, linesOfFlow } from './submitting'
 
 /** A delivery has one stock-entry bill. It is done with the inspection, when all that was submitted has come in. */
 function isBillDone(flowId: number) {

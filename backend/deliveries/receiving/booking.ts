@@ -1,19 +1,12 @@
 // The factories book what they are going to deliver, alone or packed with other orders, and may take it back.
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import {
-  deliveryStages,
-  deliveryTypes,
-  rechecks,
-  signStatuses,
-  type BookingLine,
-  type DeliveryType,
-} from '@/domain/deliveries/deliveryFlow'
-import { deliverySlots, slotEnd, slotOf } from '@/domain/deliveries/receiving/deliverySlots'
+import { deliveryStages, deliveryTypes, type DeliveryType } from '@/domain/deliveries/deliveryFlow'
+import type { BookingLine } from '@/domain/deliveries/receiving/deliveryNote'
+import { rechecks, signStatuses } from '@/domain/deliveries/receiving/receivingFlow'
 import { isWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'
-import { enabling } from '@/domain/states'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'
@@ -23,20 +16,10 @@ import { numbered } from '../../records'
 import { Refusal } from '../../refusal'
 import { answerPartners } from '../../server'
 import { skus } from '../../styles/styles'
-import { day, now } from '../../time'
-import { settingOf } from '../../warehouse/businessSettings'
-import {
-  booked,
-  deliveredOf,
-  deliveries,
-  deliveryLines,
-  linesOf,
-  packBatches,
-  sendBack,
-  stageOf,
-  type Delivery,
-} from '../deliveries'
-import { leftToDeliver, reworkAmong } from './notes'
+import { now } from '../../time'
+import { deliveries, deliveryLines, linesOf, packBatches, sendBack, stageOf, type Delivery } from '../deliveries'
+import { leftToDeliver, reworkAmong } from './deliverable'
+import { checkTime } from './slots'
 
 /** An order that the caller's factory makes: only its people deliver it. */
 function ownOrder(id: string | number, caller: Caller) {
@@ -81,35 +64,6 @@ answerPartners(
 )
 
 answerPartners(api.getOccupyNum, (sent, caller) => numbered('SH', nextDelivery(sent, caller).id))
-
-/** What the factories have booked to deliver at a time. */
-const bookedFor = (fits: (deliveryTime: string) => boolean) =>
-  sumBy(
-    booked((each) => !each.returned && fits(each.deliveryTime)),
-    ({ id }) => deliveredOf(linesOf(id)),
-  )
-
-function checkTime(deliveryTime: string) {
-  if (!slotOf(deliveryTime)) throw new Refusal('请选择交货时间')
-  if (slotEnd(deliveryTime) <= now()) throw new Refusal('该时段已过，请选择其他时间')
-  const { status, value1 } = settingOf('productionDeliveryLimit')
-  const isFull = status === enabling.on && bookedFor((time) => time === deliveryTime) >= Number(value1)
-  if (isFull) throw new Refusal('该时段已约满，请选择其他时间')
-}
-
-answerPartners(api.productionDeliveryLimit, () => settingOf('productionDeliveryLimit'))
-
-answerPartners(api.quantityByDate, () => {
-  const days = new Set(booked().map(({ deliveryTime }) => deliveryTime.slice(0, 10)))
-  const coming = [...days].filter((time) => time >= day()).sort()
-  return coming.map((time) => ({
-    time,
-    detail: deliverySlots.map((slot) => ({
-      time: slot,
-      quantity: bookedFor((each) => each.startsWith(`${time} ${slot.slice(0, 5)}`)),
-    })),
-  }))
-})
 
 /** The pieces of an order, each SKU once. */
 function piecesBySku(orderId: number, lines: BookingLine[]) {

@@ -1,150 +1,18 @@
-// What a factory sees: its orders as it can deliver them, and its delivery notes.
+// The delivery notes of a factory.
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import {
-  deliveryTypes,
-  recheckOf,
-  signStatuses,
-  type DeliverableSku,
-  type DeliveryNote,
-  type DeliveryRecord,
-  type SignStatus,
-} from '@/domain/deliveries/deliveryFlow'
-import { stepTypes, type LaterStage } from '@/domain/production/order'
-import { completedBatch } from '@/domain/production/puttingOut/outBatch'
-import { company, factoryOf } from '../../partners/factories'
+import type { DeliveryNote, DeliveryRecord } from '@/domain/deliveries/receiving/deliveryNote'
+import { recheckOf, signStatuses, type SignStatus } from '@/domain/deliveries/receiving/receivingFlow'
+import { factoryOf } from '../../partners/factories'
 import { tenants } from '../../people/accounts'
-import { orderTickets } from '../../production/cutting/tickets'
-import { orderLines, orderLinesOf, type OrderLine } from '../../production/orders/orderLines'
-import { orders, seenOrder, type Order } from '../../production/orders/orders'
-import { orderStepsOf } from '../../production/orders/orderSteps'
-import { finishedIn } from '../../production/orders/stages'
-import { covers, isPassedOn, predecessorsOf } from '../../production/orders/successors'
-import { feiSteps } from '../../production/pieceWork/feiSteps'
-import { takenOver } from '../../production/pieceWork/passingOn'
-import { doneAt, total } from '../../production/pieceWork/registers'
-import { outBatches } from '../../production/puttingOut/outBatches'
+import { orders, seenOrder } from '../../production/orders/orders'
+import { total } from '../../production/pieceWork/registers'
 import { numbered, pageOf } from '../../records'
 import { answerPartners } from '../../server'
-import { skus } from '../../styles/styles'
 import { isWithin } from '../../time'
-import { backAtFactory, returnedFrom } from '../defects/returns'
-import { booked, deliveredOf, lineOf, linesOf, receivedOf, type Delivery, type DeliveryLine } from '../deliveries'
-import { asFlow, asSku, found, goodsOf } from '../lists'
-import { isDelivered } from '../totals'
-
-const byOrder = (orderId: number) => booked((each) => each.orderId === orderId && !each.returned)
-
-/** Who hands an order the pieces of a SKU; only the own workshop, and whoever has fei tickets, tells how many. */
-function giversOf(order: Order, skuId: number) {
-  const first = covers(order, stepTypes.workshop) ? stepTypes.workshop : stepTypes.tail
-  return predecessorsOf(order, first, skuId).filter(
-    ({ id, factoryId }) => factoryId === company || orderTickets(id).length,
-  )
-}
-
-/** What a stage has finished of a SKU. Where nobody registers it, that is all that was put out and could be cut. */
-function finishedBy(stage: LaterStage, order: Order, line: OrderLine) {
-  const { skuId, quantity } = line
-  if (isPassedOn(order, skuId)) return 0
-  const isGiven = giversOf(order, skuId).length > 0
-  const isFollowed = orderTickets(order.id).length || (isGiven && order.factoryId === company)
-  if (!isFollowed || !covers(order, stage)) {
-    const cut = isGiven ? takenOver(order.id, skuId) : outBatches.get(order.outBatchId).cutNums[skuId] || quantity
-    return Math.min(quantity, cut)
-  }
-  return Math.max(
-    line[stage === stepTypes.workshop ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0,
-    finishedIn(stage, line),
-  )
-}
-
-/** What the tail's workers found defective, or in need of rework. */
-function foundInTail(orderId: number, skuId: number) {
-  const steps = orderStepsOf(orderId, stepTypes.tail).map(({ id }) => id)
-  return doneAt(...feiSteps.all(({ stepId, refId }) => refId === skuId && steps.includes(stepId)))
-}
-
-/** Pieces of a SKU that have left the factory: as they were counted at the receipt, before that as it declares them. */
-const deliveredBefore = (orderId: number, skuId: number) =>
-  sumBy(
-    byOrder(orderId).flatMap(({ id }) => lineOf(id, skuId) ?? []),
-    (line) => (line.received ? receivedOf([line]) : deliveredOf([line])) - backAtFactory(line),
-  )
-
-/** What went back to the factory, and has not come again. */
-function reworkToCome(orderId: number, skuId: number) {
-  const back = byOrder(orderId).map(({ id, deliveryType }) => {
-    const line = lineOf(id, skuId)
-    if (!line) return 0
-    return backAtFactory(line) - (deliveryType === deliveryTypes.rework ? deliveredOf([line]) : 0)
-  })
-  return Math.max(sumBy(back, Number), 0)
-}
-
-/** Faulty pieces that are still at the factory. */
-function faultyLeft(orderId: number, skuId: number) {
-  const { inferiorQuantity, reworkQuantity } = foundInTail(orderId, skuId)
-  const lines = byOrder(orderId).flatMap(({ id }) => lineOf(id, skuId) ?? [])
-  const rework = reworkQuantity - sumBy(lines, 'rework')
-  const all = inferiorQuantity + reworkQuantity
-  const delivered = Math.min(sumBy(lines, 'inferior'), all)
-  return { rework, delivered, all: all - delivered }
-}
-
-/** How many of some faulty pieces need no more than rework: the defects are delivered first. */
-export function reworkAmong(faulty: number, orderId: number, skuId: number) {
-  const { rework, all } = faultyLeft(orderId, skuId)
-  return Math.min(Math.max(faulty - (all - rework), 0), Math.max(rework, 0))
-}
-
-/** What the factory can still deliver of a SKU, spoilt pieces too. */
-export function leftToDeliver(order: Order, skuId: number) {
-  const line = orderLines.find((each) => each.orderId === order.id && each.skuId === skuId)!
-  const { inferiorQuantity, reworkQuantity } = foundInTail(order.id, skuId)
-  const made = finishedBy(stepTypes.tail, order, line) + inferiorQuantity + reworkQuantity
-  return made - deliveredBefore(order.id, skuId)
-}
-
-function deliverable(order: Order): DeliverableSku[] {
-  return orderLinesOf(order.id).map((line) => {
-    const { code, color, size } = skus.get(line.skuId)
-    const faulty = faultyLeft(order.id, line.skuId)
-    return {
-      skuId: line.skuId,
-      productionOrderId: order.id,
-      code,
-      color,
-      size,
-      deliveryQuantity: line.quantity,
-      carFinishQuantity: finishedBy(stepTypes.workshop, order, line),
-      // Faulty pieces count among the delivered ones, too.
-      tailFinishQuantity: finishedBy(stepTypes.tail, order, line) + faulty.delivered,
-      deliveryTotalQuantity: deliveredBefore(order.id, line.skuId),
-      returnQuantity: reworkToCome(order.id, line.skuId),
-      inferiorQuantity: faulty.all || '',
-    }
-  })
-}
-
-answerPartners(api.getSku, ({ productionOrder }, caller) => deliverable(seenOrder(productionOrder, caller)))
-
-answerPartners(api.mobileAppointDelivery, ({ orderId = '', categoryNum = '', ...paging }, caller) =>
-  pageOf(
-    orders
-      .all((each) => each.factoryId === factoryOf(caller) && isDelivered(each) && !each.deliveryFinished)
-      .filter((each) => goodsOf(each).orderId.includes(orderId) && goodsOf(each).categoryNum.includes(categoryNum))
-      .map((order) => ({
-        batchNum: order.batchNum,
-        orderId: goodsOf(order).orderId,
-        categoryNum: goodsOf(order).categoryNum,
-        sourceTenant: 1,
-        outBatchStatus: outBatches.get(order.outBatchId).closed ? completedBatch : 0,
-        detail: deliverable(order),
-      })),
-    paging,
-  ),
-)
+import { returnedFrom } from '../defects/returns'
+import { booked, linesOf, receivedOf, type Delivery, type DeliveryLine } from '../deliveries'
+import { asFlow, asSku, found } from '../lists'
 
 /** The state of a note by those of its SKUs: a held one goes before, else the one that is furthest behind. */
 function signStatusOf(lines: DeliveryLine[]): SignStatus {

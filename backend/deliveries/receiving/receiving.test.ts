@@ -3,8 +3,8 @@ import { findByOrderId } from '@/api/approvals/applicationApi'
 import { saveDepot } from '@/api/production/feiApi'
 import * as api from '@/api/production/productionApi'
 import { findFlowByPosition, tailReceiveList } from '@/api/warehouse/depotApi'
-import type { DeliverySku } from '@/domain/deliveries/deliveryFlow'
 import { openQuantity } from '@/domain/deliveries/receiving/receipt'
+import type { DeliverySku } from '@/domain/deliveries/receiving/receivingFlow'
 import { as } from '../../../tests/member'
 import { acting } from '../../people/acting'
 import { orders } from '../../production/orders/orders'
@@ -73,6 +73,27 @@ test('other counts than the factory’s wait until it agrees', async () => {
   await expect(again).rejects.toBe('工厂已同意该收货数量，可以直接收货')
   await receiveAs(line, 9)
   expect(await flowAt(id)).toMatchObject({ deliveryStatus: 6, deliveryNumber: 10, quantityNumber: 9 })
+})
+
+test('a size that did not come holds the others up only until the factory has agreed', async () => {
+  const { id } = addDelivery(booking(pieces(10), pieces(4, 10)), acting(factory))
+  agree([id])
+  as(inspector)
+  const [come, missing] = (await flowAt(id)).detail
+  await receiveAs(come, 10)
+  const nothing = {
+    ...missing,
+    signQualifiedQuantity: 0,
+    signInferiorQuantity: 0,
+    signReworkQuantity: 0,
+    outBatchId: '',
+  }
+  await api.productionHang({ jsonStr: JSON.stringify([nothing]) })
+  as(factory)
+  await api.confirmQuantity({ flowId: id, confirmStatus: 0 })
+  as(inspector)
+  await receiveAs(missing, 0)
+  expect(await flowAt(id)).toMatchObject({ deliveryStatus: 6, deliveryNumber: 14, quantityNumber: 10 })
 })
 
 test('what went back to its factory lies nowhere, and is placed nowhere', async () => {

@@ -1,42 +1,32 @@
 // The company takes a delivery in: it agrees to the booking, signs, holds what differs, and receives SKU by SKU.
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
+import { deliveryStages, type DeliveryStage } from '@/domain/deliveries/deliveryFlow'
+import { slotEnd } from '@/domain/deliveries/receiving/deliverySlots'
+import { areSame, isAgreed, receiptFault, type Counts } from '@/domain/deliveries/receiving/receipt'
 import {
-  deliveryStages,
   recheckOf,
   signStatuses,
-  type DeliveryStage,
   type HoldLine,
   type ReceiptLine,
   type ReceivingFlow,
-} from '@/domain/deliveries/deliveryFlow'
-import { slotEnd } from '@/domain/deliveries/receiving/deliverySlots'
-import { areSame, isAgreed, receiptFault, withExcess, type Counts } from '@/domain/deliveries/receiving/receipt'
+} from '@/domain/deliveries/receiving/receivingFlow'
 import { isWhole } from '@/domain/numberRules'
-import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
 import { figureIn } from '../../figures'
 import { factories } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
-import { orders } from '../../production/orders/orders'
 import { total } from '../../production/pieceWork/registers'
-import { putOutOf } from '../../production/puttingOut/puttingOut'
-import { numbered, pageOf } from '../../records'
+import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'
 import { now } from '../../time'
-import { settingOf } from '../../warehouse/businessSettings'
-import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { foundAtReceipt } from '../defects/faults'
-import { backAtFactory } from '../defects/returns'
 import {
-  booked,
   deliveries,
   lineOf,
   linesOf,
   orderOf,
-  packBatches,
-  receivedOf,
   sendBack,
   stageOf,
   stepsAtHome,
@@ -45,6 +35,7 @@ import {
 } from '../deliveries'
 import { moveOn } from '../inspection/stages'
 import { asFlow, asSku, found } from '../lists'
+import { checkExcess } from './excess'
 
 /** The factory has signed that the company's counts hold. */
 const isAgreement = (delivery: Delivery) =>
@@ -136,6 +127,18 @@ function lineAt({ flowId, skuId }: { flowId: number; skuId: number }) {
   return line
 }
 
+interface Received {
+  line: DeliveryLine
+  counts: Counts
+}
+
+/** Of some SKUs nothing may have come; a delivery that brings nothing at all is sent back. */
+const bringsNothing = (flowId: number, held: Received[]) =>
+  linesOf(flowId).every((line) => {
+    const counts = line.received ?? held.find((each) => each.line === line)?.counts ?? line.held
+    return !counts || !total(counts)
+  })
+
 /** The receiver's counts differ: the factory has to check them. */
 export function hold(sent: HoldLine[]) {
   const held = sent.map((each) => {
@@ -143,9 +146,9 @@ export function hold(sent: HoldLine[]) {
     const { signQualifiedQuantity: quantity, signInferiorQuantity, signReworkQuantity } = each
     const counts = countsOf({ quantity, inferiorQuantity: signInferiorQuantity, reworkQuantity: signReworkQuantity })
     if (line.signStatus === signStatuses.received) throw new Refusal('已收货的数据,不能挂起')
-    if (!total(counts)) throw new Refusal('收货不能为0')
     return { line, counts }
   })
+  if (held.some(({ line }) => bringsNothing(line.flowId, held))) throw new Refusal('收货不能为0')
   // Who has not seen the answer would ask for it again.
   const isAnswered = ({ line, counts }: (typeof held)[number]) =>
     line.signStatus === signStatuses.held && isAgreed(line.confirmStatus) && areSame(counts, line.held)
@@ -157,38 +160,11 @@ export function hold(sent: HoldLine[]) {
 
 answer(api.productionHang, ({ jsonStr }) => hold(JSON.parse(jsonStr)), 'productionOrderQualityHang')
 
-/** What the company has of a purchase: what went back to its factories to be done again doesn't count. */
-function receivedFor(purchaseOrderId: number) {
-  const lines = booked(({ orderId }) => orders.get(orderId).purchaseOrderId === purchaseOrderId).flatMap(({ id }) =>
-    linesOf(id),
-  )
-  return receivedOf(lines) - sumBy(lines, backAtFactory)
-}
-
-answer(api.outDiveryByPurchase, ({ purchaseOrderId }) => ({
-  outQuantity: putOutOf(Number(purchaseOrderId)),
-  receivedQuantity: receivedFor(Number(purchaseOrderId)),
-}))
-
-answer(api.productionOvercharge, () => settingOf('productionOvercharge'))
-
-/** A purchase from outside takes little more than was put out for it. */
-function checkExcess(purchaseOrderId: number, pieces: number) {
-  if (purchaseOrders.get(purchaseOrderId).type !== purchaseKinds.outsourced) return
-  const most = withExcess(putOutOf(purchaseOrderId), settingOf('productionOvercharge'))
-  if (receivedFor(purchaseOrderId) + pieces > most) throw new Refusal(`采购单允许实际收货最大数量为${most}件`)
-}
-
-interface Received {
-  line: DeliveryLine
-  counts: Counts
-}
-
 /**
  * Whoever receives goods that nobody has signed for signs for them. Pieces that he finds defective, or in need of rework,
  * are faults at once; the good ones go on.
  */
-function receive(received: Received[], caller: Caller) {
+export function receive(received: Received[], caller: Caller) {
   const from = [...new Set(received.map(({ line }) => line.flowId))].map((id) => deliveries.get(id))
   for (const purchaseOrderId of new Set(from.map((each) => orderOf(each).purchaseOrderId))) {
     const own = received.filter(({ line }) => orderOf(deliveries.get(line.flowId)).purchaseOrderId === purchaseOrderId)
@@ -206,12 +182,12 @@ function receive(received: Received[], caller: Caller) {
     if (linesOf(delivery.id).every(({ signStatus }) => signStatus === signStatuses.received)) moveOn(delivery)
 }
 
-const asReceived = (sent: ReceiptLine): Received => {
+export const asReceived = (sent: ReceiptLine): Received => {
   const { qualifiedQuantity: quantity, inferiorQuantity, reworkQuantity } = sent
   return { line: lineAt(sent), counts: countsOf({ quantity, inferiorQuantity, reworkQuantity }) }
 }
 
-function once(received: Received[]) {
+export function once(received: Received[]) {
   if (new Set(received.map(({ line }) => line)).size < received.length) throw new Refusal('数据重复')
   return received
 }
@@ -227,29 +203,3 @@ export function receiveGoods(sent: ReceiptLine[], caller: Caller) {
 }
 
 answer(api.receivGoods, ({ jsonStr }, caller) => receiveGoods(JSON.parse(jsonStr), caller), 'productionQualityAdd')
-
-/** A pack batch is received whole, as it was counted: what is missing in it counts 0. */
-function receiveBatch(groups: ReceiptLine[][], deliveryBatchId: string | number, caller: Caller) {
-  const received = once(groups.flat().map(asReceived))
-  const { id } = packBatches.get(deliveryBatchId)
-  if (received.some(({ line }) => deliveries.get(line.flowId).packBatchId !== id)) throw new Refusal('数据不存在')
-  if (received.some(({ line }) => line.signStatus === signStatuses.received))
-    throw new Refusal('已收货的数据,不能继续收货')
-  receive(received, caller)
-}
-
-answer(
-  api.addByBatch,
-  ({ jsonStr, deliveryBatchId }, caller) => receiveBatch(JSON.parse(jsonStr), deliveryBatchId, caller),
-  'batchQualityConfirm',
-)
-
-answer(api.deliveryBatchList, ({ num, deliveryBatchId, flowId, ...paging }) => {
-  const wanted = deliveryBatchId || (flowId && deliveries.get(flowId).packBatchId)
-  const isAsked = ({ id }: { id: number }) => (wanted ? id === Number(wanted) : !flowId)
-  const rows = packBatches.all(isAsked).map(({ id }) => ({ id, num: numbered('DB', id) }))
-  return pageOf(
-    rows.filter((each) => each.num.includes(num ?? '')),
-    paging,
-  )
-})

@@ -1,6 +1,9 @@
 // People finish their tasks and tell how that goes.
 import * as api from '@/api/office/taskApi'
-import { canFinish, dueDay, taskType, type TaskReport } from '@/domain/office/task'
+import { canFinish } from '@/domain/office/task'
+import type { TaskReport } from '@/domain/office/taskReport'
+import { dueDay, taskType } from '@/domain/office/taskTiming'
+import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { together } from '../../records'
 import { Refusal } from '../../refusal'
@@ -47,7 +50,9 @@ answer(
     const task = tasks.get(taskId)
     const sees = caller.may('taskWholeList') || [task.userId, ...executorsOf(task)].includes(caller.member!.id)
     if (!sees) throw new Refusal('数据不存在')
-    return reports.inOrder((each) => each.taskId === task.id)
+    return reports
+      .inOrder((each) => each.taskId === task.id)
+      .map((each) => ({ ...each, username: nameOf(each.userId) }))
   },
   byRecord,
 )
@@ -59,7 +64,19 @@ function fieldsOf({ title, content, atach }: TaskReport) {
 }
 
 export const report = (sent: Omit<TaskReport, 'id'>, caller: Caller) =>
-  reports.add({ taskId: ownTask(sent.taskId, caller).id, ...fieldsOf(sent as TaskReport) })
+  reports.add({
+    taskId: ownTask(sent.taskId, caller).id,
+    ...fieldsOf(sent as TaskReport),
+    userId: caller.member!.id,
+    createTime: now(),
+  })
+
+function ownReport(id: string | number, caller: Caller) {
+  const known = reports.get(id)
+  ownTask(known.taskId, caller)
+  if (known.userId !== caller.member!.id) throw new Refusal('只能修改自己的汇报')
+  return known
+}
 
 answer(
   api.taskProgressAdd,
@@ -74,22 +91,9 @@ answer(
   api.taskProgressUpdate,
   ({ updateStr }, caller) => {
     const sent: TaskReport[] = JSON.parse(updateStr)
-    together(() =>
-      sent.forEach((each) => {
-        const known = reports.get(each.id)
-        ownTask(known.taskId, caller)
-        Object.assign(known, fieldsOf(each))
-      }),
-    )
+    together(() => sent.forEach((each) => void Object.assign(ownReport(each.id, caller), fieldsOf(each))))
   },
   byRecord,
 )
 
-answer(
-  api.taskProgressDelete,
-  ({ id }, caller) => {
-    ownTask(reports.get(id).taskId, caller)
-    reports.remove(id)
-  },
-  byRecord,
-)
+answer(api.taskProgressDelete, ({ id }, caller) => reports.remove(ownReport(id, caller).id), byRecord)

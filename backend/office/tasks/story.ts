@@ -1,5 +1,6 @@
 // Who has been asked for what when the demonstration starts.
-import { cycle, finishRule, taskType } from '@/domain/office/task'
+import { finishRule } from '@/domain/office/task'
+import { cycle, taskType } from '@/domain/office/taskTiming'
 import { wholeDay } from '@/domain/office/taskPlan'
 import { acting } from '../../people/acting'
 import { story } from '../../records'

@@ -1,8 +1,12 @@
 import { beforeEach, expect, test } from 'vitest'
 import * as api from '@/api/office/taskApi'
-import { cycle, taskStatus, taskType } from '@/domain/office/task'
+import { groupTypes } from '@/domain/office/group'
+import { taskStatus } from '@/domain/office/task'
+import { cycle, taskType } from '@/domain/office/taskTiming'
+import { userStatus } from '@/domain/people/user'
 import { as } from '../../../tests/member'
 import '../../all'
+import { members } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { startAfresh } from '../../records'
 import { day } from '../../time'
@@ -58,6 +62,17 @@ test('a usual task stands once with each post', async () => {
   await api.taskPositionTemplateAdd({ jsonStr: JSON.stringify([template, template]) })
   await api.taskPositionTemplateAdd({ jsonStr: JSON.stringify([template]) })
   expect(await list()).toEqual([template])
+})
+
+test('whoever has left the company gets nothing through his groups, and nobody waits for him', async () => {
+  const shared = ask('晨会', { ...weekly, startDate: day(), exeUser: `${keeper},${foreman}` })
+  finish(shared.id, acting(foreman))
+  members.get(keeper).status = userStatus.left
+  as(clerk)
+  const [{ userList }] = await api.groupList({ type: groupTypes.tasks })
+  expect(userList.map(({ id }) => id)).not.toContain(keeper)
+  const found = await api.wholeList({ ...everything, title: '晨会' })
+  expect(found).toMatchObject([{ finishStatus: taskStatus.finished }])
 })
 
 test('what is over is finished only where its rule allows it', () => {

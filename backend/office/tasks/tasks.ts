@@ -1,24 +1,13 @@
 // Planned office work, and how far each of its executors is.
 import dayjs, { type Dayjs } from 'dayjs'
 import * as api from '@/api/office/taskApi'
-import {
-  canChange,
-  dayOf,
-  dueDay,
-  endOf,
-  fallsWithin,
-  taskStatus,
-  taskType,
-  type NewTask,
-  type Task,
-  type TaskFilter,
-  type TaskReport,
-  type TaskStatus,
-} from '@/domain/office/task'
+import { canChange, taskStatus, type NewTask, type Task, type TaskFilter, type TaskStatus } from '@/domain/office/task'
+import type { TaskReport } from '@/domain/office/taskReport'
+import { dayOf, dueDay, endOf, fallsWithin, taskType } from '@/domain/office/taskTiming'
 import { listIn } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../../files'
-import { members, nameOf } from '../../people/accounts'
+import { hasLeft, members, nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { colleaguesIn } from '../../people/users'
 import { pageOf, Records, together } from '../../records'
@@ -37,7 +26,7 @@ export interface StoredTask extends Omit<Task, Told> {
 
 export const tasks = new Records<StoredTask>()
 /** What people tell of their work on them. */
-export const reports = new Records<TaskReport>()
+export const reports = new Records<TaskReport & { userId: number }>()
 
 export const executorsOf = ({ exeUser }: Pick<StoredTask, 'exeUser'>) => listIn(exeUser).map(Number)
 
@@ -55,8 +44,15 @@ function standingFor(task: StoredTask, people: number[]): { finishStatus: TaskSt
   return { finishStatus: end && now() > end ? taskStatus.expired : taskStatus.open, finishTime: '' }
 }
 
+/** Nobody waits for executors who have left the company, unless all have. */
+function awaitedOf(task: Pick<StoredTask, 'exeUser'>) {
+  const all = executorsOf(task)
+  const there = all.filter((id) => !hasLeft(id))
+  return there.length ? there : all
+}
+
 /** As it stands for one of its executors, or for all of them. */
-export function told({ finishes, updateUser, ...task }: StoredTask, people = executorsOf(task)): Task {
+export function told({ finishes, updateUser, ...task }: StoredTask, people = awaitedOf(task)): Task {
   return {
     ...task,
     ...standingFor({ finishes, updateUser, ...task }, people),

@@ -35,7 +35,8 @@ answer(
 
 const asTicket = ({ id, num, bed, number, quantity, skuId }: Ticket): FeiTicket => {
   const { code, color, size } = skus.get(skuId)
-  return { num, bed, number, quantity, skuId, code, color, size, ...(num && { id }) }
+  const flowId = handoverOf(id)?.flowId ?? ''
+  return { num, bed, number, quantity, skuId, code, color, size, flowId, ...(num && { id }) }
 }
 
 answer(api.felList, ({ productionOrder }) => orderBundles(productionOrder).map(asTicket))

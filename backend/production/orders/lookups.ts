@@ -11,23 +11,22 @@ import { nameOf } from '../../people/accounts'
 import { numbered, pageOf } from '../../records'
 import { answer } from '../../server'
 import { skus, styles } from '../../styles/styles'
-import { purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
+import { orderedStyle, purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
+import { cutFor } from '../cutting/cutPieces'
 import { sharesOfFlow } from '../pieceWork/deliveredWork'
 import { doneAt } from '../pieceWork/registers'
 import { orderLinesOf } from './orderLines'
-import { cutFor } from './orderLists'
 import { orders } from './orders'
 
 answer(ordersOfStyle, ({ categoryId }) =>
   orders.all((order) => order.categoryId === Number(categoryId)).map(({ id, batchNum }) => ({ id, batchNum })),
 )
 
-answer(api.findByCategory, ({ categoryId }) => {
-  const { categoryNum } = styles.get(categoryId)
-  return purchaseOrders
-    .all((order) => order.categoryNum === categoryNum)
-    .map(({ id, orderId }) => ({ id, value: orderId }))
-})
+answer(api.findByCategory, ({ categoryId }) =>
+  purchaseOrders
+    .all((order) => order.categoryId === Number(categoryId))
+    .map(({ id, orderId }) => ({ id, value: orderId })),
+)
 
 answer(api.findByPurchase, ({ purchaseOrderId }) =>
   orders
@@ -56,9 +55,10 @@ answer(findByOrderId, ({ orderId: typed, ...paging }) => {
   const numbers = typed.split(',')
   const named =
     numbers.length > 1 ? purchaseOrders.all(({ orderId }) => numbers.includes(orderId)) : purchasesNamed(typed)
-  const found = named.flatMap(({ id, orderId, categoryNum }) => {
-    const style = styles.find((each) => each.categoryNum === categoryNum)
+  const found = named.flatMap((order) => {
+    const style = orderedStyle(order)
     if (!style) return []
+    const { id, orderId, categoryNum } = order
     const skuList = purchaseSkus
       .inOrder(({ purchaseOrderId }) => purchaseOrderId === id)
       .map(({ skuId, quantity }) => {

@@ -32,6 +32,10 @@ export const orderLines = new Records<OrderLine>(() => {
 
 export const orderLinesOf = (order: string | number) => orderLines.inOrder(({ orderId }) => orderId === Number(order))
 
+/** What an order makes of a SKU. */
+export const orderedOf = ({ id }: Pick<Order, 'id'>, skuId: number) =>
+  orderLines.find((line) => line.orderId === id && line.skuId === skuId)?.quantity ?? 0
+
 /** The pieces of a SKU that one putting-out covers: its orders carry the same pieces through different hands. */
 export function piecesOf(outBatchId: number, skuId: number, counts: (order: Order) => boolean = () => true) {
   const own = orders.all((order) => order.outBatchId === outBatchId && counts(order)).map(({ id }) => id)

@@ -1,24 +1,21 @@
 // Production orders as they are found and read.
 import * as api from '@/api/production/productionApi'
 import { accDiv, keepTwoDecimal, sumBy } from '@/domain/arithmetic'
-import { deliveryTypes, orderDeliveries, type DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
+import { orderDeliveries, type DeliveryDeskFilter } from '@/domain/deliveries/orderDeliveries'
 import { isSameCode } from '@/domain/options'
 import { factorySwitch } from '@/domain/partners/factory'
 import {
   stageNames,
   stepTypes,
   withTail,
-  type LaterStage,
   type OrderFilter,
   type ProductionOrder,
   type ProductionOrderDetail,
-  type Stage,
 } from '@/domain/production/order'
 import { stagesOf } from '@/domain/production/stages'
 import { brands } from '../../brands'
-import { kept, received } from '../../deliveries/deliveredFigures'
 import { deliveries } from '../../deliveries/deliveries'
-import { deliveryTotals, isDelivered, keptOf } from '../../deliveries/totals'
+import { deliveryTotals, isDelivered } from '../../deliveries/totals'
 import { company, factories, factoryNamed, factoryOf } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -27,57 +24,16 @@ import { answerPartners, server, type Sent } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
+import { cutFor } from '../cutting/cutPieces'
 import { orderTickets } from '../cutting/tickets'
-import { linesTo } from '../pieceWork/handovers'
-import { takenOver } from '../pieceWork/passingOn'
-import { outBatches } from '../puttingOut/outBatches'
-import { orderLinesOf } from './orderLines'
-import { orders, ordersOfBatch, seenOrder, type Order } from './orders'
-import { successorsOf } from './successors'
-
-/** Pieces that the order's workshop or tail has received. */
-export const arrived = ({ id }: Order, stage: LaterStage) => sumBy(linesTo(id, stage), 'takeNumber')
-
-/**
- * The cut pieces of a SKU that a putting-out has: on its fei tickets, or handed over by another one. Factories have no
- * tickets: there they are counted by hand, or are at least what was delivered.
- */
-export function cutOf(outBatchId: number, skuId: number) {
-  return cutInBundles(outBatchId, skuId) || (outBatches.get(outBatchId).cutNums[skuId] ?? cutAtLeast(outBatchId, skuId))
-}
-
-/** What has been delivered was cut, and not anew when it comes again after rework. */
-export function cutAtLeast(outBatchId: number, skuId: number) {
-  const own = { outBatchId, skuId }
-  return Math.max(kept(own), sumBy(received({ ...own, deliveryType: deliveryTypes.ordered }), 'quantity'))
-}
-
-export function cutInBundles(outBatchId: number, skuId: number) {
-  const own = ordersOfBatch(outBatchId).map(({ id }) => id)
-  const bundles = own.flatMap((id) => orderTickets(id)).filter((ticket) => ticket.skuId === skuId)
-  return sumBy(bundles, 'quantity') + sumBy(own, (id) => takenOver(id, skuId, own))
-}
-
-/** The same for one of its orders, which tells its own fei tickets where it has any. */
-export function cutFor({ id, outBatchId }: Pick<Order, 'id' | 'outBatchId'>, skuId: number) {
-  const own = orderTickets(id)
-  const ofSku = own.filter((ticket) => ticket.skuId === skuId)
-  return own.length ? sumBy(ofSku, 'quantity') : cutOf(outBatchId, skuId)
-}
+import { orderedOf, orderLinesOf } from './orderLines'
+import { orders, seenOrder, type Order } from './orders'
+import { throughStages } from './progress'
+import { countOnce, successorsOf } from './successors'
 
 /** Who gets the cut pieces. */
 const sewerOf = (order: Order) =>
   orderLinesOf(order.id).flatMap(({ skuId }) => successorsOf(order, stepTypes.workshop, skuId))[0]
-
-/** The pieces that have come to each stage. What was delivered has passed them all. */
-function reachedOf(order: Order, cut: number): Record<Stage, number> {
-  const delivered = keptOf(order.id)
-  return {
-    [stepTypes.cutting]: cut,
-    [stepTypes.workshop]: Math.max(arrived(order, stepTypes.workshop), delivered),
-    [stepTypes.tail]: Math.max(arrived(order, stepTypes.tail), delivered),
-  }
-}
 
 const toldOf = ({
   id,
@@ -105,14 +61,12 @@ function asListed(order: Order): ProductionOrder {
   const stages = stagesOf(order.productionType, true)
   const totalOrder = sumBy(orderLinesOf(id), 'quantity')
   const cut = orderTickets(id)
-  const cuttingBedNum = sumBy(cut, 'quantity')
-  const outCutNum = sumBy(orderLinesOf(id), ({ skuId }) => cutFor(order, skuId))
-  const reached = reachedOf(order, cuttingBedNum || outCutNum)
+  const through = throughStages(order)
   const isOutside = order.factoryId !== company // nobody closes its stages
-  const underWay = stages.find((stage) => !finished.includes(stage) && !(isOutside && reached[stage] >= totalOrder))
+  const underWay = stages.find((stage) => !finished.includes(stage) && !(isOutside && through[stage] >= totalOrder))
   const delivered = deliveryTotals(order)
   const isDone = delivered.deliveryStatus === 4 || (stages.length > 0 && underWay === undefined) // crafts pass no stage
-  const done = sumBy(stages, (stage) => Math.min(reached[stage], totalOrder)) // more is often cut than ordered
+  const done = sumBy(stages, (stage) => Math.min(through[stage], totalOrder)) // more is often cut than ordered
   const sewer = sewerOf(order)
   return {
     ...toldOf(order),
@@ -125,8 +79,8 @@ function asListed(order: Order): ProductionOrder {
     sourceTenantName: '锦云服饰有限公司',
     tagName: isDone ? '已完成' : `${underWay === undefined ? '工艺' : stageNames[underWay]}中`,
     totalOrder,
-    cuttingBedNum,
-    outCutNum,
+    cuttingBedNum: sumBy(cut, 'quantity'),
+    outCutNum: through[stepTypes.cutting],
     osQty: sumBy(orderLinesOf(id), ({ skuId, quantity }) => Math.max(quantity - cutFor(order, skuId), 0)),
     merchandiserName: nameOf(order.merchandiserId),
     bed: Math.max(0, ...cut.map(({ bed }) => Number(bed))) || '',
@@ -186,11 +140,8 @@ function found(filter: Partial<Sent<OrderFilter & DeliveryDeskFilter>>, caller: 
 answerPartners(api.orderList, (sent, caller) => pageOf(found(sent, caller), sent))
 
 answerPartners(api.productionOrderListSum, (sent, caller) => {
-  const rows = found(sent, caller)
-  return {
-    total: sumBy(rows, 'totalOrder'),
-    totalCut: sumBy(rows, ({ cuttingBedNum, outCutNum }) => cuttingBedNum || outCutNum),
-  }
+  const counted = found(sent, caller).map(({ id }) => orders.get(id))
+  return { total: countOnce(counted, orderedOf), totalCut: countOnce(counted, cutFor) }
 })
 
 answerPartners(api.orderDetail, ({ id }, caller) => asRead(seenOrder(id, caller)))

@@ -2,7 +2,7 @@
 import { tagCommonList } from '@/api/production/outBatchApi'
 import { printerDetail, productionPrintOutOrderDetail } from '@/api/production/productionApi'
 import { printOutOrderDetail } from '@/api/warehouse/materialPurchaseApi'
-import type { BatchSheet, OrderSheet } from '@/domain/production/orderSheet'
+import type { BatchSheet, OrderSheet } from '@/domain/production/sheets/orderSheet'
 import { brands } from '../../brands'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'

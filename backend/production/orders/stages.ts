@@ -5,14 +5,10 @@ import { stageMarks, stages, stepTypes, type LaterStage } from '@/domain/product
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { skus } from '../../styles/styles'
-import { tickets } from '../cutting/tickets'
-import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
-import { handedOn } from '../pieceWork/handingOver'
-import { doneAt } from '../pieceWork/registers'
-import { orderLines, orderLinesOf, type OrderLine } from './orderLines'
-import { arrived } from './orderLists'
+import { arrived } from '../pieceWork/handovers'
+import { orderLines, orderLinesOf } from './orderLines'
 import { openOrder, orders } from './orders'
-import { orderSteps } from './orderSteps'
+import { finishedIn } from './progress'
 
 answer(api.finishStatus, ({ productionOrderId }) => {
   const order = orders.get(productionOrderId)
@@ -21,23 +17,10 @@ answer(api.finishStatus, ({ productionOrderId }) => {
     bedFinishStatus: bed,
     carFinishStatus: car,
     tailFinishStatus: tail,
-    carReceiveStatus: arrived(order, stepTypes.workshop) ? stageMarks.received : 0,
-    tailReceiveStatus: arrived(order, stepTypes.tail) ? stageMarks.received : 0,
+    carReceiveStatus: arrived(order.id, stepTypes.workshop) ? stageMarks.received : 0,
+    tailReceiveStatus: arrived(order.id, stepTypes.tail) ? stageMarks.received : 0,
   }
 })
-
-/** The good pieces of a SKU that have left the last step of a stage. */
-function throughLastStep(orderId: number, skuId: number, stage: LaterStage) {
-  const last = orderSteps.find((step) => step.orderId === orderId && step.type === stage)?.id
-  const isOfSku = ({ refId }: FeiStep) => (stage === stepTypes.workshop ? tickets.get(refId).skuId : refId) === skuId
-  return doneAt(...feiSteps.all((share) => share.type === stage && share.stepId === last && isOfSku(share))).quantity
-}
-
-/** What the workshop has handed on was finished there, whether its last step is registered or not. */
-export function finishedIn(stage: LaterStage, { orderId, skuId }: OrderLine) {
-  const registered = throughLastStep(orderId, skuId, stage)
-  return stage === stepTypes.workshop ? Math.max(registered, handedOn(orderId, skuId)) : registered
-}
 
 answer(api.productionOrderSkuList, ({ productionOrderId }) =>
   orderLinesOf(productionOrderId)

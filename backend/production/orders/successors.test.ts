@@ -1,8 +1,17 @@
 import { beforeEach, expect, test } from 'vitest'
+import { factoryStatisticsDetail } from '@/api/partners/processingFactoryApi'
 import { feiDetail } from '@/api/production/feiApi'
-import { cancelOrder } from '@/api/production/outBatchApi'
+import {
+  cancelCompleteOutBatchOrder,
+  cancelOrder,
+  completedPersonlOrderList,
+  completeOutBatchOrder,
+} from '@/api/production/outBatchApi'
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
+import { piecesToCome } from '@/domain/deliveries/orderDeliveries'
+import { undeliveredOf } from '@/domain/partners/workInHand'
+import { anyFollowedBatch, sentFollowUp } from '@/domain/production/followUp/filter'
 import { anyOrder } from '@/domain/production/order'
 import { as } from '../../../tests/member'
 import '../../all'
@@ -41,6 +50,14 @@ async function cutFor({ id: productionOrder, outBatchId }: ReturnType<typeof giv
 const handOver = (...bundles: { id: number }[]) =>
   api.handoverCutAdd({ handover: JSON.stringify([{ detail: bundles.map(({ id }) => ({ refId: id, number: 20 })) }]) })
 
+/** What the factory can still deliver. */
+async function left({ id: productionOrder }: ReturnType<typeof give>) {
+  as(factory)
+  const [sku] = await api.getSku({ productionOrder })
+  as(boss)
+  return sku.tailFinishQuantity
+}
+
 /** The orders of the purchase that the own workshop can deliver. */
 const deliverable = async () => {
   const { data } = await api.orderList({ ...anyOrder, orderId: 'CG1005', tailConfirm: 1, currentPage: 1, pageSize: 9 })
@@ -56,15 +73,9 @@ test('what is cut here and sewn elsewhere counts once, and the factory delivers 
   const [first, second] = await cutFor(cutting)
   await handOver(first)
   const sewing = give('1,2', 2, 40)
-  const left = async () => {
-    as(factory)
-    const [sku] = await api.getSku({ productionOrder: sewing.id })
-    as(boss)
-    return sku.tailFinishQuantity
-  }
-  expect(await left()).toBe(20)
+  expect(await left(sewing)).toBe(20)
   await handOver(second)
-  expect([await left(), pieces(figures.putOut), pieces(figures.cut), before - (await missing())]).toEqual([
+  expect([await left(sewing), pieces(figures.putOut), pieces(figures.cut), before - (await missing())]).toEqual([
     40, 40, 40, 40,
   ])
 
@@ -106,6 +117,8 @@ test('the own workshop receives what was cut for it, each order as much as it ma
   const one = give('1,2', 1, 20)
   const other = give('1,2', 1, 20)
   expect([await coming(one), await coming(other)]).toEqual([[first.id], [second.id]])
+  const asked = { ...anyOrder, orderId: 'CG1005' }
+  expect(await api.productionOrderListSum(asked)).toEqual({ total: 40, totalCut: 40 })
 
   await cancelOrder({ outBatchId: other.outBatchId, reason: '' })
   await api.handoverCarReceive({ feis: JSON.stringify([{ id: first.id, number: 20 }]) })
@@ -119,4 +132,39 @@ test('the own workshop receives what was cut for it, each order as much as it ma
   await expect(api.handoverCarReceive({ feis: JSON.stringify([{ id: second.id, number: 20 }]) })).rejects.toContain(
     '还没有外发',
   )
+})
+
+test('the cutter has his pieces in hand until the sewer has them, and nobody counts them twice', async () => {
+  const [cutter, sewer] = [1, 2]
+  const inHand = async (factoryId: number) => {
+    const rows = await factoryStatisticsDetail({ factoryId })
+    const work = rows.find(({ categoryNum }) => categoryNum === 'JY2031-C')
+    return work && [work.handQuantity, undeliveredOf(work).quantity]
+  }
+  const toCome = async ({ outBatchId }: ReturnType<typeof give>) => {
+    const asked = { ...sentFollowUp({ ...anyFollowedBatch, orderId: 'CG1005' }, 0), currentPage: 1, pageSize: 9 }
+    const { data } = await completedPersonlOrderList(asked)
+    return piecesToCome(data.find(({ id }) => id === outBatchId)!)
+  }
+  const before = (await inHand(cutter))!
+  const cutting = give('0', cutter, 40)
+  const bundles = await cutFor(cutting)
+  const sewing = give('1,2', sewer, 40)
+  expect(await inHand(cutter)).toEqual(before.map((pieces) => pieces + 40))
+  await handOver(...bundles)
+  expect(await inHand(cutter)).toEqual([before[0] + 40, before[1]])
+  expect(await inHand(sewer)).toEqual([40, 40])
+  expect([await toCome(cutting), await toCome(sewing)]).toEqual([0, 40])
+})
+
+test('what was cut for the wrong factory goes to the right one as soon as the mistake is completed', async () => {
+  const bundles = await cutFor(give('0', 1, 40))
+  const [wrong, right] = [give('1,2', 3, 40), give('1,2', 2, 40)]
+  await handOver(...bundles)
+  expect(await left(right)).toBe(0)
+  await completeOutBatchOrder({ ids: wrong.outBatchId })
+  expect(await left(right)).toBe(40)
+  await cancelCompleteOutBatchOrder({ ids: wrong.outBatchId })
+  await cancelOrder({ outBatchId: wrong.outBatchId, reason: '' })
+  expect(await left(right)).toBe(40)
 })

@@ -1,7 +1,8 @@
 // Orders go on with what others have made: one factory cuts, another one sews.
+import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
 import { stepTypes, type LaterStage, type Stage } from '@/domain/production/order'
-import { orderLines } from './orderLines'
+import { orderLines, orderLinesOf } from './orderLines'
 import { isCraftOrder, orders, ordersOfBatch, type Order } from './orders'
 
 export const covers = ({ productionType }: Pick<Order, 'productionType'>, stage: Stage) =>
@@ -26,6 +27,33 @@ export function successorsOf(order: Order, stage: LaterStage, skuId: number) {
   return own.length ? own : others.filter((each) => each.outBatchId > order.outBatchId && !isServed(each))
 }
 
+const laterStages = [stepTypes.workshop, stepTypes.tail] as const
+
+/** The other orders that go on with what an order makes. */
+export const heirsOf = (order: Order, skuId: number) =>
+  laterStages
+    .filter((stage) => covers(order, before[stage]) && !covers(order, stage))
+    .flatMap((stage) => successorsOf(order, stage, skuId))
+
+/** Adds up a figure of some orders. Pieces that one of them has from another count once. */
+export function countOnce(counted: Order[], count: (order: Order, skuId: number) => number) {
+  /** Pieces of the later orders that no earlier one has been counted for. */
+  const open = new Map<string, number>()
+  function withoutHeirs(order: Order, skuId: number) {
+    let left = count(order, skuId)
+    for (const heir of heirsOf(order, skuId).filter((each) => counted.includes(each))) {
+      const key = `${heir.id} ${skuId}`
+      const most = open.get(key) ?? count(heir, skuId)
+      const same = Math.min(left, most)
+      open.set(key, most - same)
+      left -= same
+    }
+    return left
+  }
+  const lines = counted.flatMap((order) => orderLinesOf(order.id).map(({ skuId }) => ({ order, skuId })))
+  return sumBy(lines, ({ order, skuId }) => withoutHeirs(order, skuId))
+}
+
 /** The orders whose pieces an order gets in a stage that it begins with. */
 export const predecessorsOf = (order: Order, stage: LaterStage, skuId: number) =>
   begins(order, stage)
@@ -39,8 +67,6 @@ export const isPassedOn = (order: Order, skuId: number) =>
   !covers(order, stepTypes.tail) &&
   (!covers(order, stepTypes.workshop) || successorsOf(order, stepTypes.tail, skuId).length > 0)
 
-const laterStages = [stepTypes.workshop, stepTypes.tail] as const
-
 /** Other putting-outs that go on with a SKU. Crafts are done on pieces that others make. */
 export function continuedBy(outBatchId: number, skuId: number) {
   const own = ordersOfBatch(outBatchId).filter((order) => makes(order, skuId))
@@ -48,10 +74,6 @@ export function continuedBy(outBatchId: number, skuId: number) {
     ? orders.all(
         (each) => each.purchaseOrderId === own[0]?.purchaseOrderId && !isCraftOrder(each) && makes(each, skuId),
       )
-    : own.flatMap((order) =>
-        laterStages
-          .filter((stage) => covers(order, before[stage]))
-          .flatMap((stage) => successorsOf(order, stage, skuId)),
-      )
+    : own.flatMap((order) => heirsOf(order, skuId))
   return [...new Set(next.map((order) => order.outBatchId))].filter((id) => id !== outBatchId)
 }

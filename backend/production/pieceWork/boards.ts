@@ -8,10 +8,9 @@ import { answer, type Sent } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { tickets } from '../cutting/tickets'
 import { orderStepsOf } from '../orders/orderSteps'
-import { sharesOfFlow, stepsOnDelivery, type DeliveredWork } from './deliveredWork'
+import { stepsOnDelivery, type DeliveredWork } from './deliveredWork'
 import type { FeiStep } from './feiSteps'
-import { handoverLines, handovers } from './handovers'
-import { skuOfLine } from './passingOn'
+import { handoverLines, handovers, skuOfLine } from './handovers'
 import { asWorkshopStep, isRegistered, isStepThrough, sharesAt } from './shares'
 
 /** Who works on a step of a bundle or SKU. */
@@ -60,30 +59,21 @@ function skuOf(id: number) {
 answer(api.carDistributeDetail, goodsInHand)
 answer(api.tailDistributeDetail, goodsInHand)
 
-/** The SKUs of a delivery flow with their steps in finishing or inspection. `lineOf` tells the line of the delivery note. */
+/** A SKU of a delivery flow with its steps in finishing or inspection. */
 export function goodsOnDelivery(
   type: DeliveredWork,
   orderId: number,
-  flowId: number,
-  lineOf: (skuId: number) => number,
-  skuId?: number,
-): GoodsInWork[] {
-  const steps = stepsOnDelivery(orderId, type)
-  const shares = sharesOfFlow(type, flowId, skuId)
-  return [...new Set(shares.map(({ refId }) => refId))].map((refId) => {
-    const pieces = shares.find((share) => share.refId === refId)!.distributQuantity
-    return {
-      id: refId,
-      ...skuOf(refId),
-      takeNum: pieces,
-      needQuantityNumber: pieces,
-      handoverId: lineOf(refId),
-      step: steps.map(({ id, name }) => ({
-        id,
-        name,
-        type: type === stepTypes.finishing ? stepTypes.tail : type,
-        registerUser: workAt({ type, stepId: id, flowId, refId }),
-      })),
-    }
-  })
+  { id: lineId, flowId, skuId }: { id: number; flowId: number; skuId: number },
+): Omit<GoodsInWork, 'takeNum'> {
+  return {
+    id: skuId,
+    ...skuOf(skuId),
+    handoverId: lineId,
+    step: stepsOnDelivery(orderId, type).map(({ id, name }) => ({
+      id,
+      name,
+      type: type === stepTypes.finishing ? stepTypes.tail : type,
+      registerUser: workAt({ type, stepId: id, flowId, refId: skuId }),
+    })),
+  }
 }

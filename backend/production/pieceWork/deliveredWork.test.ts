@@ -2,9 +2,10 @@ import { beforeEach, expect, test } from 'vitest'
 import { startAfresh } from '../../records'
 import { orders } from '../orders/orders'
 import '../story'
+import { bringMore, clearWork, turn } from './corrections'
 import { progressOfFlow, shareOut, sharesOfFlow, work } from './deliveredWork'
 import { doneAt } from './registers'
-import { bringMore, clearWork, receivable, turn } from './shares'
+import { receivable } from './shares'
 
 const [flowId, skuId] = [2901, 9]
 

@@ -1,115 +1,18 @@
 // Bundles on their way from cutting to the workshop, SKUs on their way from there to the tail.
 import * as api from '@/api/production/productionApi'
-import { sumBy } from '@/domain/arithmetic'
 import { isPositive, isPositiveWhole } from '@/domain/numberRules'
-import { handoverActs, type HandoverLine as SentLine, type WaitingBundle } from '@/domain/production/handover'
+import { handoverActs, type HandoverLine as SentLine } from '@/domain/production/handover'
 import { stepTypes } from '@/domain/production/order'
-import { numbered } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
-import { orderTickets, tickets, type Ticket } from '../cutting/tickets'
-import { orderLinesOf } from '../orders/orderLines'
-import { openOrder, orders } from '../orders/orders'
-import { handoverLines, handovers, handoverOf, linesTo, type Handover, type HandoverLine } from './handovers'
-import { orderFor, skuOfLine } from './passingOn'
-import { bringMore, piecesInWork } from './shares'
-
-const linesOf = (flowId: number) => handoverLines.inOrder((line) => line.flowId === flowId)
-
-function owners(orderId: number) {
-  const { outBatchId, purchaseOrderId } = orders.get(orderId)
-  return { productionOrderId: orderId, outBatchId, purchaseOrderId }
-}
-
-const waiting = ({ id, number, num, quantity, bed, orderId }: Ticket): WaitingBundle => {
-  const handover = handoverOf(id)
-  return {
-    id,
-    number,
-    num,
-    quantity: handover?.number ?? quantity,
-    bed,
-    ...owners(handover?.orderId || orderId),
-  }
-}
-
-answer(api.notHandFei, ({ productionOrder }) =>
-  orderTickets(productionOrder)
-    .filter(({ id }) => !handoverOf(id))
-    .map(waiting),
-)
-
-answer(api.notReceiveFei, ({ productionOrder }) =>
-  linesTo(Number(productionOrder), stepTypes.workshop)
-    .filter(({ takeNumber }) => !takeNumber)
-    .map(({ refId }) => waiting(tickets.get(refId))),
-)
-
-/** Pieces of a SKU that the workshop has handed to the tail. */
-export function handedOn(orderId: number, skuId: number) {
-  const given = handovers.all((flow) => flow.to === stepTypes.tail && flow.orderId === orderId)
-  const lines = given.flatMap(({ id }) => linesOf(id)).filter(({ refId }) => refId === skuId)
-  return sumBy(lines, 'number')
-}
-
-/** Those that it has received and still holds. */
-function withWorkshop(orderId: number, skuId: number) {
-  const received = linesTo(orderId, stepTypes.workshop).filter((line) => skuOfLine(line) === skuId)
-  return sumBy(received, 'takeNumber') - handedOn(orderId, skuId)
-}
-
-answer(api.carSkuList, ({ productionOrderId }) =>
-  orderLinesOf(productionOrderId)
-    .map(({ id, skuId, orderId }) => ({
-      id,
-      skuId,
-      code: skus.get(skuId).code,
-      quantity: withWorkshop(orderId, skuId),
-      ...owners(orderId),
-    }))
-    .filter(({ quantity }) => quantity > 0),
-)
-
-answer(api.tailSkuReceiveList, ({ outBatchId }) => {
-  const isComing = ({ orderId, number, takeNumber }: HandoverLine) =>
-    !!orderId && takeNumber < number && orders.get(orderId).outBatchId === Number(outBatchId)
-  return handovers
-    .inOrder(({ to }) => to === stepTypes.tail)
-    .map(({ id, createTime }) => ({
-      flowId: id,
-      createTime,
-      detail: linesOf(id)
-        .filter(isComing)
-        .map((line) => ({
-          id: line.id,
-          skuId: line.refId,
-          code: skus.get(line.refId).code,
-          number: line.number,
-          takeNumber: line.takeNumber,
-          batchNum: orders.get(line.orderId).batchNum,
-          ...owners(line.orderId),
-        })),
-    }))
-    .filter(({ detail }) => detail.length)
-})
-
-function reached(to: Handover['to'], orderId: string) {
-  const own = linesTo(Number(orderId), to).filter(({ takeNumber }) => takeNumber)
-  return [...new Set(own.map(({ flowId }) => flowId))].map((flowId) => ({
-    flowId,
-    handoverNum: numbered('JH', flowId),
-    quantity: sumBy(
-      own.filter((line) => line.flowId === flowId),
-      'takeNumber',
-    ),
-    createTime: handovers.get(flowId).createTime,
-  }))
-}
-
-answer(api.handoverFlowCarFlow, ({ productionOrderId }) => reached(stepTypes.workshop, productionOrderId))
-answer(api.handoverFlowTailFlow, ({ productionOrderId }) => reached(stepTypes.tail, productionOrderId))
+import { tickets } from '../cutting/tickets'
+import { openOrder } from '../orders/orders'
+import { bringMore } from './corrections'
+import { handoverLines, handoverOf, handovers, linesOf, withWorkshop, type HandoverLine } from './handovers'
+import { orderFor } from './passingOn'
+import { piecesInWork } from './shares'
 
 /** What a receipt is for: a bundle is received at once, a SKU in parts. */
 function comingLine({ type, refId, receiveFlowId }: SentLine) {

@@ -1,8 +1,9 @@
 // Hand-overs: bundles that cutting gives to the workshop, and SKUs that the workshop gives to the tail.
+import { sumBy } from '@/domain/arithmetic'
 import { stepTypes, type LaterStage } from '@/domain/production/order'
 import { Records } from '../../records'
 import { day } from '../../time'
-import { ticketOf } from '../cutting/tickets'
+import { ticketOf, tickets } from '../cutting/tickets'
 import { firstOrders } from '../orders/orders'
 
 /** What one stage has handed to the next: tickets to the workshop, SKUs to the tail. */
@@ -56,9 +57,33 @@ export const handoverLines = new Records<HandoverLine>(() => {
   ]
 })
 
+export const linesOf = (flowId: number) => handoverLines.inOrder((line) => line.flowId === flowId)
+
+/** The SKU of a bundle, or the one that was handed over itself. */
+export const skuOfLine = ({ flowId, refId }: Pick<HandoverLine, 'flowId' | 'refId'>) =>
+  handovers.get(flowId).to === stepTypes.workshop ? tickets.get(refId).skuId : refId
+
+/** Pieces of a SKU that an order has handed to a stage. */
+export function handedTo(stage: LaterStage, orderId: number, skuId: number) {
+  const given = handovers.all((flow) => flow.to === stage && flow.orderId === orderId)
+  return sumBy(
+    given.flatMap(({ id }) => linesOf(id)).filter((line) => skuOfLine(line) === skuId),
+    'number',
+  )
+}
+
 /** What an order gets in a stage, received or not. */
 export const linesTo = (orderId: number, stage: LaterStage) =>
   handoverLines.inOrder((line) => line.orderId === orderId && handovers.get(line.flowId).to === stage)
+
+/** Pieces that an order's workshop or tail has received. */
+export const arrived = (orderId: number, stage: LaterStage) => sumBy(linesTo(orderId, stage), 'takeNumber')
+
+/** Pieces of a SKU that the workshop has received and still holds. */
+export function withWorkshop(orderId: number, skuId: number) {
+  const received = linesTo(orderId, stepTypes.workshop).filter((line) => skuOfLine(line) === skuId)
+  return sumBy(received, 'takeNumber') - handedTo(stepTypes.tail, orderId, skuId)
+}
 
 /** The hand-over that took a bundle to the workshop. */
 export const handoverOf = (ticketId: number) =>

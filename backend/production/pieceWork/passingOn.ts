@@ -1,30 +1,24 @@
 // What is handed over goes to the order that goes on with it, as soon as there is one.
 import { sumBy } from '@/domain/arithmetic'
-import { stepTypes } from '@/domain/production/order'
-import { tickets } from '../cutting/tickets'
-import { orderLines } from '../orders/orderLines'
+import { orderedOf } from '../orders/orderLines'
 import { orders, type Order } from '../orders/orders'
 import { successorsOf } from '../orders/successors'
-import { handoverLines, handovers, linesTo, type HandoverLine } from './handovers'
+import { outBatches } from '../puttingOut/outBatches'
+import { handoverLines, handovers, linesTo, skuOfLine, type HandoverLine } from './handovers'
 
-/** The SKU of a bundle, or the one that was handed over itself. */
-export const skuOfLine = ({ flowId, refId }: Pick<HandoverLine, 'flowId' | 'refId'>) =>
-  handovers.get(flowId).to === stepTypes.workshop ? tickets.get(refId).skuId : refId
-
-const ordered = (order: Order, skuId: number) =>
-  orderLines.find((line) => line.orderId === order.id && line.skuId === skuId)?.quantity ?? 0
+const isOver = ({ outBatchId }: Order) => outBatches.get(outBatchId).closed
 
 /** Several orders get as many pieces as each of them makes. What is beyond all orders goes with the last. */
 export function orderFor(line: Pick<HandoverLine, 'flowId' | 'refId'>) {
   const { orderId, to } = handovers.get(line.flowId)
   const skuId = skuOfLine(line)
   const giver = orders.get(orderId)
-  const next = successorsOf(giver, to, skuId)
+  const next = successorsOf(giver, to, skuId).filter((each) => each === giver || !isOver(each))
   const hasRoom = (order: Order) => {
     const own = linesTo(order.id, to).filter((each) => skuOfLine(each) === skuId)
-    return sumBy(own, 'number') < ordered(order, skuId)
+    return sumBy(own, 'number') < orderedOf(order, skuId)
   }
-  const isAllPutOut = sumBy(next, (order) => ordered(order, skuId)) >= ordered(giver, skuId)
+  const isAllPutOut = sumBy(next, (order) => orderedOf(order, skuId)) >= orderedOf(giver, skuId)
   return (next.find(hasRoom) ?? (isAllPutOut ? next.at(-1) : undefined))?.id ?? 0
 }
 
@@ -35,6 +29,15 @@ export function takenOver(orderId: number, skuId: number, others: number[] = [or
       line.orderId === orderId && !others.includes(handovers.get(line.flowId).orderId) && skuOfLine(line) === skuId,
   )
   return sumBy(lines, 'number')
+}
+
+/** What orders have got from others, and not begun with, waits for somebody else. */
+export function giveBack(own: Order[]) {
+  const ids = own.map(({ id }) => id)
+  const isTheirs = ({ orderId, flowId, takeNumber }: HandoverLine) =>
+    !takeNumber && ids.includes(orderId) && !ids.includes(handovers.get(flowId).orderId)
+  handoverLines.all(isTheirs).forEach((line) => (line.orderId = 0))
+  passOnWaiting()
 }
 
 /** An order takes over what waits for it. */

@@ -13,11 +13,12 @@ import { stepFor } from '../../styles/rights'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { orderSteps, orderStepsOf } from '../orders/orderSteps'
+import { clearWork } from './corrections'
 import { sharesOfFlow, type DeliveredWork } from './deliveredWork'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { handoverLines, handovers } from './handovers'
 import { doneAt, total } from './registers'
-import { addRegister, clearWork, freePieces, isRegistered, receivable, sharesAt } from './shares'
+import { addRegister, freePieces, isRegistered, receivable, sharesAt } from './shares'
 
 type Place = Pick<FeiStep, 'type' | 'stepId' | 'flowId' | 'refId'>
 

@@ -26,7 +26,7 @@ import { workAt } from './boards'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { handoverOf, holderOf } from './handovers'
 import { doneAt } from './registers'
-import { asWorkbenchStep, asWorkshopStep, isThrough } from './shares'
+import { asWorkshopStep, asWorkbenchStep, isThrough } from './shares'
 
 const ownSteps = ({ member }: Caller, stage: LaterStage) =>
   feiSteps.all(({ userId, type }) => userId === member?.id && type === stage)

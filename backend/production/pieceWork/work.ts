@@ -10,10 +10,11 @@ import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand, type Sent } from '../../server'
 import { tickets } from '../cutting/tickets'
+import { clearWork } from './corrections'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { registerAt } from './placedWork'
 import { doneAt } from './registers'
-import { addRegister, asWorkbenchStep, asWorkshopStep, clearWork, finishShare, freePieces } from './shares'
+import { addRegister, asWorkbenchStep, asWorkshopStep, finishShare, freePieces } from './shares'
 
 type Rights = Record<'receive' | 'register' | 'finish', PermissionCode[]>
 

@@ -68,4 +68,6 @@ test('the worker, his leader and the tickets tell the same pieces, also when las
     expect(told, span).toEqual(told.map(() => pieces))
   }
   expect(registered('2027', '2028')).toBe(-3)
+  as(worker)
+  await expect(api.productionStatistics({ userId: '' })).rejects.toBe('您没有此操作的权限')
 })

@@ -136,11 +136,20 @@ const onFloor = (caller: Caller, userId?: string) =>
     workDone((work) => !userId || work.userId === Number(userId)),
   )
 
-answer(api.productionStatistics, ({ userId }, caller) => summaryOf(onFloor(caller, userId)))
-answer(api.productionStepStatistics, ({ userId }, caller) => summariesOf(onFloor(caller, userId)))
-answer(api.productionRegisterStatistics, (sent, caller) => totalOf(onFloor(caller, sent.userId).filter(fits(sent))))
-answer(api.productionRegisterStatisticsDetail, (sent: Partial<Sent<WorkQuery>> & Paging, caller) =>
-  pageOf(onFloor(caller, sent.userId).filter(fits(sent)).map(asRow), sent),
+const floor = 'carAndTailStatistics'
+
+answer(api.productionStatistics, ({ userId }, caller) => summaryOf(onFloor(caller, userId)), floor)
+answer(api.productionStepStatistics, ({ userId }, caller) => summariesOf(onFloor(caller, userId)), floor)
+answer(
+  api.productionRegisterStatistics,
+  (sent, caller) => totalOf(onFloor(caller, sent.userId).filter(fits(sent))),
+  floor,
+)
+answer(
+  api.productionRegisterStatisticsDetail,
+  (sent: Partial<Sent<WorkQuery>> & Paging, caller) =>
+    pageOf(onFloor(caller, sent.userId).filter(fits(sent)).map(asRow), sent),
+  floor,
 )
 
 /** One's own work; who may switch sees others'. */

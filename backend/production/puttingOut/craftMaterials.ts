@@ -6,13 +6,11 @@ import { answer } from '../../server'
 import { billOf } from '../../styles/materials/billsOfMaterials'
 import { materials } from '../../styles/materials/materials'
 import { crafts } from '../../styles/steps/crafts'
-import { styles } from '../../styles/styles'
 import { purchaseLines, purchaseOrders, purchaseRecords } from '../../warehouse/purchases/purchases'
 
 answer(craftFeePurchasList, ({ purchaseOrderId }) => {
-  const { id, categoryNum } = purchaseOrders.get(purchaseOrderId)
-  const style = styles.find((each) => each.categoryNum === categoryNum)
-  const bill = style ? billOf(style.id).filter(({ stepId }) => stepId) : []
+  const { id, categoryId } = purchaseOrders.get(purchaseOrderId)
+  const bill = billOf(categoryId).filter(({ stepId }) => stepId)
   return purchaseLines
     .all((line) => line.purchaseOrderId === id)
     .flatMap((line) => {

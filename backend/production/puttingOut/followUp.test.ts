@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { cancelOrder, completedPersonlOrderList } from '@/api/production/outBatchApi'
 import * as api from '@/api/production/productionApi'
-import { anyFollowedBatch, sentFollowUp } from '@/domain/production/followUp/filter'
+import { sentFollowUp, anyFollowedBatch } from '@/domain/production/followUp/filter'
 import { as } from '../../../tests/member'
 import '../../all'
 import { deliveries } from '../../deliveries/deliveries'

@@ -2,17 +2,18 @@
 import * as api from '@/api/production/outBatchApi'
 import * as productionApi from '@/api/production/productionApi'
 import { jstPurchaseinUpdate } from '@/api/warehouse/depotApi'
-import { isPositiveWhole } from '@/domain/numberRules'
+import { isWhole } from '@/domain/numberRules'
 import { deliveries } from '../../deliveries/deliveries'
 import { skusOfBatch } from '../../deliveries/figures'
 import { spotChecks } from '../../deliveries/inspection/spotChecks'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { skus } from '../../styles/styles'
+import { cutAtLeast, cutInBundles, cutOf } from '../cutting/cutPieces'
 import { tickets } from '../cutting/tickets'
 import { extraFees } from '../orders/extraFees'
-import { cutAtLeast, cutInBundles, cutOf } from '../orders/orderLists'
 import { ordersOfBatch } from '../orders/orders'
+import { giveBack, passOnWaiting } from '../pieceWork/passingOn'
 import { defectOrders } from '../rework/defectOrders'
 import { deliveriesOf } from './followUpList'
 import { outBatches } from './outBatches'
@@ -35,7 +36,7 @@ answer(
   ({ numStr, outBatchId }) => {
     const counted = JSON.parse(numStr) as { id: number; cutNum: number | string }[]
     const own = skusOfBatch(Number(outBatchId))
-    if (!counted.every(({ cutNum }) => isPositiveWhole(cutNum))) throw new Refusal('请输入正整数')
+    if (!counted.every(({ cutNum }) => isWhole(cutNum))) throw new Refusal('请输入正整数')
     if (!counted.every(({ id }) => own.includes(Number(id)))) throw new Refusal('外发批次没有该SKU')
     for (const { id, cutNum } of counted) {
       const known = cutInBundles(Number(outBatchId), Number(id))
@@ -49,7 +50,9 @@ answer(
       if (Number(cutNum) < delivered) throw new Refusal(`${skus.get(id).code}已交货${delivered}件，裁货数不能少于该数`)
     }
     const { cutNums } = outBatches.get(outBatchId)
-    for (const { id, cutNum } of changed) cutNums[Number(id)] = Number(cutNum)
+    for (const { id, cutNum } of changed)
+      if (Number(cutNum)) cutNums[Number(id)] = Number(cutNum)
+      else delete cutNums[Number(id)]
   },
   'followUpdateCutNum',
 )
@@ -82,13 +85,25 @@ answer(
   'followUpdateSelfMerchandiser',
 )
 
-const close =
-  (closed: boolean) =>
-  ({ ids }: { ids: string }) =>
-    ids.split(',').forEach((id) => (outBatches.get(id).closed = closed))
+/** Of which nothing was delivered, another one can get the cut pieces. */
+answer(
+  api.completeOutBatchOrder,
+  ({ ids }) => {
+    const batches = outBatches.named(ids)
+    batches.forEach((batch) => (batch.closed = true))
+    giveBack(batches.filter(({ id }) => !deliveriesOf(id).length).flatMap(({ id }) => ordersOfBatch(id)))
+  },
+  'outBatchCompleteOutBatchOrder',
+)
 
-answer(api.completeOutBatchOrder, close(true), 'outBatchCompleteOutBatchOrder')
-answer(api.cancelCompleteOutBatchOrder, close(false), 'outBatchCompleteOutBatchOrder')
+answer(
+  api.cancelCompleteOutBatchOrder,
+  ({ ids }) => {
+    outBatches.named(ids).forEach((batch) => (batch.closed = false))
+    passOnWaiting()
+  },
+  'outBatchCompleteOutBatchOrder',
+)
 
 answer(
   api.cancelOrder,

@@ -2,12 +2,12 @@
 import dayjs from 'dayjs'
 import * as api from '@/api/production/outBatchApi'
 import { accDiv, accSub, sumBy } from '@/domain/arithmetic'
-import { piecesToCome } from '@/domain/deliveries/deliveryFlow'
+import { piecesToCome } from '@/domain/deliveries/orderDeliveries'
 import { isSameCode } from '@/domain/options'
 import { endLateness, lateness, type FollowUpFilter } from '@/domain/production/followUp/filter'
 import { completedBatch, dueDay, type FollowedBatch } from '@/domain/production/puttingOut/outBatch'
 import { openOrDone } from '@/domain/states'
-import { faultLines, reworkConfirmations, unconfirmedOf } from '../../deliveries/defects/faults'
+import { faultLines, returnable, reworkConfirmations } from '../../deliveries/defects/faults'
 import { openOf, returnLines } from '../../deliveries/defects/returns'
 import { booked, deliveredOf, linesOf } from '../../deliveries/deliveries'
 import * as figures from '../../deliveries/figures'
@@ -18,10 +18,11 @@ import { answer, type Sent } from '../../server'
 import { styles } from '../../styles/styles'
 import { day, isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
+import { cutOf } from '../cutting/cutPieces'
 import { feesOf } from '../orders/extraFees'
 import { piecesOf } from '../orders/orderLines'
-import { cutOf } from '../orders/orderLists'
 import { ordersOfBatch } from '../orders/orders'
+import { givenOn } from '../orders/progress'
 import { outBatches, type OutBatch } from './outBatches'
 
 export const deliveriesOf = (batchId: number) => {
@@ -29,7 +30,7 @@ export const deliveriesOf = (batchId: number) => {
   return booked((delivery) => ids.includes(delivery.orderId) && !delivery.returned)
 }
 
-/** What the deliveries of a putting-out add up to. */
+/** What the deliveries of a putting-out add up to. Whoever goes on with its pieces has received them, too. */
 function deliveredOn(outBatchId: number) {
   const flows = deliveriesOf(outBatchId).map(({ id }) => id)
   const rework = faultLines.all(({ kind, flowId }) => kind === 'rework' && flows.includes(flowId))
@@ -44,8 +45,10 @@ function deliveredOn(outBatchId: number) {
     inferiorQuantity: figure(figures.defects),
     returnQuantity: figure(figures.sentBack),
     deliveryTotal: deliveredOf(flows.flatMap(linesOf)),
-    confirmedTotal: figure(figures.received),
-    notConfirm: sumBy(rework, unconfirmedOf),
+    confirmedTotal:
+      figure(figures.received) +
+      sumBy(figures.skusOfBatch(outBatchId), (skuId) => givenOn(figures.lastOrderOf(outBatchId, skuId), skuId)),
+    notConfirm: sumBy(rework, returnable),
     notReturn: sumBy(confirmed, openOf),
     notSign: sumBy(unsigned, 'quantity'),
   }
@@ -56,7 +59,7 @@ const daysUntil = (date: string) => dayjs(date).diff(day(), 'day')
 function asFollowed(batch: OutBatch): FollowedBatch {
   const { id, purchaseOrderId, createTime, deliveryDate, endDate, overdueBlame, memo, closed } = batch
   const purchase = purchaseOrders.get(purchaseOrderId)
-  const style = styles.find(({ categoryNum }) => categoryNum === purchase.categoryNum)!
+  const style = styles.get(purchase.categoryId)
   const own = ordersOfBatch(id)
   const [due, end] = [deliveryDate, endDate].map((date) => dueDay(daysUntil(date)))
   return {
@@ -68,7 +71,7 @@ function asFollowed(batch: OutBatch): FollowedBatch {
     purchaseOrderId,
     productionOrderId: own[0]?.id ?? '',
     categoryNum: style.categoryNum,
-    isNew: purchaseOrders.find((each) => each.categoryNum === style.categoryNum && each.id < purchaseOrderId) ? 0 : 1,
+    isNew: purchaseOrders.find((each) => each.categoryId === style.id && each.id < purchaseOrderId) ? 0 : 1,
     quantity: sumBy(figures.skusOfBatch(id), (skuId) => piecesOf(id, skuId)),
     selfMerchandiserName: nameOf(batch.merchandiserId),
     expireStatus: due.status,
@@ -107,7 +110,7 @@ type Asked = Partial<Sent<FollowUpFilter>>
 function isMeant(batch: OutBatch, sent: Asked) {
   const { id, purchaseOrderId, merchandiserId, overdueBlame, createTime, deliveryDate, endDate } = batch
   const purchase = purchaseOrders.get(purchaseOrderId)
-  const style = styles.find(({ categoryNum }) => categoryNum === purchase.categoryNum)!
+  const style = styles.get(purchase.categoryId)
   const own = ordersOfBatch(id)
   const examined = own.map((order) => (order.examined ? openOrDone.done : openOrDone.open))
   return (

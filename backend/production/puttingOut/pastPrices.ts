@@ -3,8 +3,10 @@ import { updatePrice } from '@/api/production/outBatchApi'
 import * as styleApi from '@/api/styles/styleMaterialApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import { isCorrection, type PastPrice, type PastPriceFilter } from '@/domain/production/puttingOut/outBatch'
-import { piecePrice } from '@/domain/production/puttingOut/puttingOutForm'
+import { piecePrice } from '@/domain/production/puttingOut/outsourcedPutOut'
 import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
+import { amountOf } from '../../deliveries/figures'
+import { priceAnew } from '../../finance/bills'
 import { factoryNamed } from '../../partners/factories'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
@@ -106,7 +108,10 @@ function change({ price: sent }: { price: string }) {
   )
   checkTotals(changed.map(({ next }) => next))
   for (const { record, next } of changed) Object.assign(record, next)
-  for (const { order } of changed) order.wages = piecePrice(recordedPrices.all(({ orderId }) => orderId === order.id))
+  for (const { order } of changed) {
+    order.wages = piecePrice(recordedPrices.all(({ orderId }) => orderId === order.id))
+    priceAnew(order.id, (skuId, pieces) => amountOf(order, skuId, pieces))
+  }
 }
 
 /** A price that rises may be one of several for the same garments. */

@@ -7,7 +7,6 @@ import * as figures from '../../deliveries/figures'
 import { acting } from '../../people/acting'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
-import { styles } from '../../styles/styles'
 import { isIssued, linesOf, outLines, outOrders, putOutMaterials } from '../../warehouse/outOrders/outOrders'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orderLines, piecesOf } from '../orders/orderLines'
@@ -34,6 +33,8 @@ interface State {
   sampleClothTime: string
   provideClothTime: string
   productionSampleTime: string
+  /** The running number that its newest production order got. */
+  lastOrder: number
 }
 
 const state = (purchaseOrderId: number, more: Partial<State> = {}): Omit<State, 'id'> => ({
@@ -46,6 +47,7 @@ const state = (purchaseOrderId: number, more: Partial<State> = {}): Omit<State, 
   sampleClothTime: '',
   provideClothTime: '',
   productionSampleTime: '',
+  lastOrder: 0,
   ...more,
 })
 
@@ -87,7 +89,7 @@ export interface OrderToMake extends Partial<Pick<Order, 'memo' | 'wages' | 'exa
 const made = ['1', '4']
 
 /** Only what the company has made can be put out, and only while nothing speaks against it. */
-function demandOpen(purchaseOrderId: number) {
+export function demandOpen(purchaseOrderId: number) {
   const { invalid, locked, completed } = stateOf(purchaseOrderId)
   if (!made.includes(purchaseOrders.get(purchaseOrderId).type)) throw new Refusal('该采购单不能外发')
   if (invalid) throw new Refusal('采购单已作废，不能外发')
@@ -97,14 +99,12 @@ function demandOpen(purchaseOrderId: number) {
 
 /** One putting-out, with an order for each factory. */
 export function putOut(purchaseOrderId: number, told: Partial<OutBatch>, toMake: OrderToMake[]) {
-  demandOpen(purchaseOrderId)
-  const purchase = purchaseOrders.get(purchaseOrderId)
-  const { id: categoryId } = styles.find(({ categoryNum }) => categoryNum === purchase.categoryNum)!
+  const { categoryId } = purchaseOrders.get(purchaseOrderId)
   const batch = outBatches.add(newBatch(purchaseOrderId, told))
   for (const { steps, lines, prices, ...more } of toMake) {
     const order = orders.add(
       newOrder(
-        { batchNum: nextNumber(purchase.orderId), purchaseOrderId, outBatchId: batch.id, categoryId },
+        { batchNum: nextNumber(purchaseOrderId), purchaseOrderId, outBatchId: batch.id, categoryId },
         { deliveryDate: batch.deliveryDate, merchandiserId: batch.merchandiserId, ...more },
       ),
     )
@@ -118,10 +118,12 @@ export function putOut(purchaseOrderId: number, told: Partial<OutBatch>, toMake:
 }
 
 /** A revoked order's number isn't given again: its papers may still lie about. */
-function nextNumber(purchaseNum: string) {
-  const start = `${purchaseNum.replace('CG', 'SC')}-`
+function nextNumber(purchaseOrderId: number) {
+  const start = `${purchaseOrders.get(purchaseOrderId).orderId.replace('CG', 'SC')}-`
   const numbers = orders.all(({ batchNum }) => batchNum.startsWith(start)).map(({ batchNum }) => batchNum)
-  return start + (Math.max(0, ...numbers.map((each) => Number(each.slice(start.length)))) + 1)
+  const given = stateOf(purchaseOrderId)
+  given.lastOrder = Math.max(given.lastOrder, ...numbers.map((each) => Number(each.slice(start.length)))) + 1
+  return start + given.lastOrder
 }
 
 /** As if it had never been put out. */

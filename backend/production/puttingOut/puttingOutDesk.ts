@@ -9,8 +9,8 @@ import {
   type PuttingOutFilter,
   type SkuToPutOut,
 } from '@/domain/production/puttingOut/puttingOut'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
 import type { PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
-import { ledgerCodes } from '@/domain/warehouse/stock'
 import { deliveries, orderOf } from '../../deliveries/deliveries'
 import { good, ordered } from '../../deliveries/figures'
 import { factoryNamed } from '../../partners/factories'
@@ -49,8 +49,8 @@ function makeable(purchaseOrderId: number, style: number) {
     .map(({ color, count }) => ({ color, doNumber: count }))
 }
 
-function asRow({ id, orderId, type, categoryNum, createTime }: PurchaseOrder): PurchaseToPutOut {
-  const style = styles.find((each) => each.categoryNum === categoryNum)!
+function asRow({ id, orderId, type, categoryId, categoryNum, createTime }: PurchaseOrder): PurchaseToPutOut {
+  const style = styles.get(categoryId)
   const { invalid, released, memo, sampleClothTime, provideClothTime, productionSampleTime } = stateOf(id)
   const factories = [...new Set(ordersOf(id).map(({ factoryId }) => factoryNamed(factoryId)))]
   return {

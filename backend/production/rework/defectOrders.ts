@@ -1,7 +1,7 @@
 // Notes on pieces that were spoilt on the shop floor. They move no pieces.
 import * as api from '@/api/production/productionApi'
 import { isPositiveWhole } from '@/domain/numberRules'
-import type { DefectOrder, DefectOrderFilter, SentDefectOrder } from '@/domain/production/puttingOut/defectOrder'
+import type { DefectOrder, DefectOrderFilter, SentDefectOrder } from '@/domain/production/defectOrder'
 import { nameOf } from '../../people/accounts'
 import { pageOf, Records, type Paging } from '../../records'
 import { Refusal } from '../../refusal'

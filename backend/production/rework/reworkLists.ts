@@ -1,17 +1,15 @@
-// Rework as it is followed: whose it is, how far it has come, and what is corrected on it.
+// Rework as it is followed: how far it has come, and what is corrected on it.
 import * as api from '@/api/production/productionApi'
 import type { PermissionCode } from '@/config/functions'
 import { sumBy } from '@/domain/arithmetic'
-import { workStatuses } from '@/domain/deliveries/deliveryFlow'
-import { isPositiveAmount } from '@/domain/numberRules'
+import { workStatuses } from '@/domain/deliveries/inspection/finishing'
 import { stepTypes } from '@/domain/production/order'
-import type { OwnRework, ReworkBatch as ShownBatch, ReworkCount, ReworkFilter } from '@/domain/production/rework'
+import type { ReworkBatch as ShownBatch, ReworkCount, ReworkFilter } from '@/domain/production/rework'
 import { openOrDone } from '@/domain/states'
 import { foundBy, returnable } from '../../deliveries/defects/faults'
 import { factoryOf } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
-import { takerOf } from '../../people/users'
 import { numbered, pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { carrying, containing } from '../../search'
@@ -20,11 +18,12 @@ import { skus, styles } from '../../styles/styles'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { tickets } from '../cutting/tickets'
 import { orders } from '../orders/orders'
+import { clearWork } from '../pieceWork/corrections'
 import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
 import { doneAt, registersOf } from '../pieceWork/registers'
-import { clearWork, removeShares } from '../pieceWork/shares'
+import { removeShares } from '../pieceWork/shares'
 import { reworkBatches, type ReworkBatch } from './reworkBatches'
-import { giveTo, rework, reworked, sharesOf } from './reworks'
+import { rework, reworked, sharesOf } from './reworks'
 
 /** A code of `reworkStates`. */
 function progressOf(batch: ReworkBatch) {
@@ -34,10 +33,10 @@ function progressOf(batch: ReworkBatch) {
   return done < batch.quantity ? workStatuses.underWay : workStatuses.finished
 }
 
-const lastRegister = (shares: FeiStep[]) =>
+export const lastRegister = (shares: FeiStep[]) =>
   doneAt(...shares).quantity ? (shares.flatMap(registersOf)[0]?.id ?? ('' as const)) : ('' as const)
 
-function goodsOf({ orderId, skuId }: ReworkBatch) {
+export function goodsOf({ orderId, skuId }: ReworkBatch) {
   const { batchNum, purchaseOrderId, categoryId } = orders.get(orderId)
   const { code, color, size } = skus.get(skuId)
   return {
@@ -90,7 +89,8 @@ function listed(
   return pageOf(found, sent)
 }
 
-const isMadeBy = (caller: Caller) => (batch: ReworkBatch) => orders.get(batch.orderId).factoryId === factoryOf(caller)
+export const isMadeBy = (caller: Caller) => (batch: ReworkBatch) =>
+  orders.get(batch.orderId).factoryId === factoryOf(caller)
 
 answer(api.reworkBatchCarList, (sent) => listed('workshop', sent), 'reworkBatchCarList')
 answer(api.reworkBatchQualityList, (sent) => listed('internal', sent), 'reworkBatchQualityList')
@@ -167,7 +167,7 @@ function remove({ id }: { id: string }, caller: Caller) {
 answerPartners(api.returnReworkBatchDelete, remove, byRecord)
 answer(api.qualityReworkBatchDelete, remove, byRecord)
 
-function openShare(id: string | number, batchId: string | number) {
+export function openShare(id: string | number, batchId: string | number) {
   const share = feiSteps.get(id)
   if (share.type !== stepTypes.rework || share.flowId !== Number(batchId)) throw new Refusal('数据不存在')
   if (reworkBatches.get(batchId).finished) throw new Refusal('该返工单已完成')
@@ -185,103 +185,3 @@ function correct({ batchId, feiStepId, quantity }: Sent<ReworkCount>, caller: Ca
 
 answerPartners(api.updateReworkRegister, correct, byRecord)
 answer(api.qualityUpdateReworkRegister, correct, byRecord)
-
-answerPartners(
-  api.returnDisDetail,
-  ({ batchIds }, caller) =>
-    batchIds.split(',').map((id) => {
-      const batch = reworkBatches.get(id)
-      if (!isMadeBy(caller)(batch)) throw new Refusal('数据不存在')
-      const { categoryId, code } = skus.get(batch.skuId)
-      return {
-        batchId: batch.id,
-        skuId: batch.skuId,
-        num: numbered('FG', batch.id),
-        code,
-        quantity: batch.quantity,
-        img: styles.get(categoryId).img,
-        stepName: batch.stepName,
-        productionStepId: batch.id,
-        stepStatus: batch.finished ? openOrDone.done : openOrDone.open,
-        user: sharesOf(batch).map((share) => ({
-          registerUser: share.userId,
-          registerUserName: nameOf(share.userId),
-          quantity: doneAt(share).quantity,
-          registerId: lastRegister([share]),
-          feiStepId: share.id,
-        })),
-      }
-    }),
-  'reworkDistributeStep',
-)
-
-/** Who has the step already keeps it. */
-answerPartners(
-  api.reworkDistributeStep,
-  ({ feiSteps: sent }, caller) => {
-    const shares = (JSON.parse(sent) as { productionOrder: number; registerUser: number }[][]).flat()
-    const given = shares.map(({ productionOrder, registerUser }) => {
-      const batch = reworkBatches.get(productionOrder)
-      if (!isMadeBy(caller)(batch)) throw new Refusal('数据不存在')
-      if (batch.finished) throw new Refusal(`该${batch.stepName}工序已完成`)
-      return { batch, userId: takerOf(registerUser, caller).id }
-    })
-    for (const { batch, userId } of given)
-      if (!sharesOf(batch).some((share) => share.userId === userId)) giveTo(userId, batch)
-  },
-  'reworkDistributeStep',
-)
-
-answerPartners(
-  api.reworkDelete,
-  ({ id }, caller) => {
-    const share = feiSteps.get(id)
-    if (share.type !== stepTypes.rework || !isMadeBy(caller)(reworkBatches.get(share.flowId)))
-      throw new Refusal('数据不存在')
-    removeShares([share])
-  },
-  'reworkDistributeStep',
-)
-
-function asOwn(share: FeiStep): OwnRework {
-  const batch = reworkBatches.get(share.flowId)
-  const ticket = batch.feiId ? tickets.get(batch.feiId) : undefined
-  return {
-    ...goodsOf(batch),
-    batchNum: numbered('FG', batch.id),
-    batchId: batch.id,
-    productionStepId: batch.id,
-    feiStepId: share.id,
-    skuId: batch.skuId,
-    feiId: ticket?.id ?? '',
-    feiNum: ticket?.num ?? '',
-    feiNumber: ticket?.number ?? '',
-    quantity: batch.quantity,
-    registeredQuantity: reworked(batch),
-    stepName: batch.stepName,
-    memo: batch.memo,
-    createUserName: nameOf(batch.createUserId),
-  }
-}
-
-answerPartners(api.selfReworkList, ({ batchNum = '', categoryNum = '', orderId = '', ...paging }, { member }) =>
-  pageOf(
-    feiSteps
-      .all(({ type, userId, finished }) => type === stepTypes.rework && userId === member?.id && !finished)
-      .map(asOwn)
-      .filter((row) => row.batchNum.includes(batchNum) && row.categoryNum.includes(categoryNum))
-      .filter((row) => row.orderId.includes(orderId)),
-    paging,
-  ),
-)
-
-answerPartners(
-  api.registerReworkBatchAdd,
-  ({ quantity, batchId, feiStepId }, { member }) => {
-    const share = openShare(feiStepId, batchId)
-    if (share.userId !== member?.id) throw new Refusal('该返工不是分配给您的')
-    if (!isPositiveAmount(quantity)) throw new Refusal('请输入最多保留两位小数的值')
-    rework(share, Number(quantity))
-  },
-  'RegisterReworkBatchAdd',
-)

@@ -9,16 +9,16 @@ import { linesOnNote, returnNotes } from '../../deliveries/defects/returns'
 import { deliveries, inspections } from '../../deliveries/deliveries'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
-import { together } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, answerPartners } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { tickets } from '../cutting/tickets'
+import { turn } from '../pieceWork/corrections'
 import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
 import { holderOf } from '../pieceWork/handovers'
 import { doneAt } from '../pieceWork/registers'
-import { addRegister, stepOf, turn } from '../pieceWork/shares'
+import { addRegister, stepOf } from '../pieceWork/shares'
 import { reworkBatches, type ReworkBatch } from './reworkBatches'
 
 export const sharesOf = ({ id }: ReworkBatch) =>
@@ -160,12 +160,10 @@ export function rework(share: FeiStep, pieces: number) {
   const batch = reworkBatches.get(share.flowId)
   const left = batch.quantity - reworked(batch)
   if (pieces > left) throw new Refusal(`输入数量不大于总数-已登记数${left}`)
-  together(() => {
-    share.receiveQuantity += pieces
-    addRegister(share, { quantity: pieces })
-    if (!batch.foundBy || !pieces) return
-    const finder = feiSteps.get(batch.foundBy)
-    if (pieces > 0) turn(finder, 'reworkQuantity', 'quantity', pieces)
-    else turn(finder, 'quantity', 'reworkQuantity', -pieces)
-  })
+  share.receiveQuantity += pieces
+  addRegister(share, { quantity: pieces })
+  if (!batch.foundBy || !pieces) return
+  const finder = feiSteps.get(batch.foundBy)
+  if (pieces > 0) turn(finder, 'reworkQuantity', 'quantity', pieces)
+  else turn(finder, 'quantity', 'reworkQuantity', -pieces)
 }

@@ -3,20 +3,18 @@ import { generate, getQty, getQtyBatch } from '@/api/approvals/applicationApi'
 import { notGenerateList } from '@/api/approvals/reviewApi'
 import { applicationStatus, applicationType, stands } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
+import { toDoStatus } from '@/domain/approvals/toDo'
 import { sumBy } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
+import { sampleSources } from '@/domain/samples/garment'
 import {
   askedAndLent,
-  askedIn,
   backStatuses,
-  faultsInBorrowing,
-  faultsInLent,
-  lentIn,
   type AppliedSamples,
   type Borrowing,
   type HandedOut,
-} from '@/domain/samples/borrowing'
-import { sampleSources } from '@/domain/samples/garment'
+} from '@/domain/samples/lending/borrowing'
+import { askedIn, faultsInBorrowing, faultsInLent, lentIn } from '@/domain/samples/lending/borrowingForm'
 import {
   applicationOf,
   applications,
@@ -25,6 +23,7 @@ import {
   reviewedOne,
   type StoredApplication,
 } from '../../approvals/applications'
+import { toDosIn } from '../../approvals/toDos'
 import { brands } from '../../brands'
 import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
@@ -80,15 +79,19 @@ function refuseTwins(skuCodes: string[]) {
 
 const numbered = <Line extends object>(line: Line) => ({ ...line, id: lineIds.add({}).id })
 
+/** The warehouse has still to issue its goods. */
+const isStocked = ({ status, toDoGroup }: StoredApplication) =>
+  status === applicationStatus.underReview ||
+  (status === applicationStatus.approved && toDosIn(toDoGroup).some((toDo) => toDo.status === toDoStatus.open))
+
 /** Nobody hands out what lies ready for somebody else. */
 function refuseTwice(lent: HandedOut[], own: StoredApplication['fields']) {
   const others = applications.all(
-    ({ type, status, fields }) =>
-      type === applicationType.borrowing && status === applicationStatus.underReview && fields !== own,
+    (each) => each.type === applicationType.borrowing && isStocked(each) && each.fields !== own,
   )
   for (const { extSkuCode, extNumber } of lent) {
-    const taken = others.flatMap(lentLinesOf).filter((line) => line.extSkuCode === extSkuCode)
-    const left = stockOf(skuNamed(extSkuCode).id) - sumBy(taken, 'extNumber')
+    const promised = others.flatMap(lentLinesOf).filter((line) => line.extSkuCode === extSkuCode)
+    const left = stockOf(skuNamed(extSkuCode).id) - sumBy(promised, (line) => line.extNumber - cameBack(line))
     if (extNumber > left) throw new Refusal(`${extSkuCode}可出库的只有${Math.max(left, 0)}件`)
   }
 }

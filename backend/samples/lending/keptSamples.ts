@@ -1,7 +1,7 @@
 // Lent samples that the warehouse no longer expects back.
 import { notReturnDetailList, notReturnStatList, notReturnStatSum } from '@/api/approvals/applicationApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { anyKept, KeptStatistic } from '@/domain/samples/lendingStatistics'
+import type { anyKept, KeptStatistic } from '@/domain/samples/lending/statistics'
 import { applicationOf } from '../../approvals/applications'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'

@@ -3,12 +3,15 @@ import * as api from '@/api/approvals/applicationApi'
 import { reimbursementReview } from '@/api/approvals/reviewApi'
 import { cancelReimbursement, relaunch } from '@/api/finance/reimbursementApi'
 import { toDoOutOrderNotify } from '@/api/production/productionApi'
+import { sampleClothesRecordAdd } from '@/api/sampleApi'
 import { applicationType } from '@/domain/approvals/application'
-import type { Borrowing } from '@/domain/samples/borrowing'
-import { anyKept } from '@/domain/samples/lendingStatistics'
+import { toDoStatus } from '@/domain/approvals/toDo'
+import type { Borrowing } from '@/domain/samples/lending/borrowing'
+import { anyKept } from '@/domain/samples/lending/statistics'
 import { as } from '../../../tests/member'
 import { applications, processIdOf, sortOf, type StoredApplication } from '../../approvals/applications'
 import { templates } from '../../approvals/templates'
+import { toDos } from '../../approvals/toDos'
 import { startAfresh } from '../../records'
 import { garments } from '../garments'
 
@@ -104,7 +107,9 @@ test('a piece comes back once: what one return asks back, no other one can', asy
   expect(copy.fields.refId).toBe(borrowing.id)
   await expect(relaunch({ id: first.id })).rejects.toBe('该申请已重新发起')
 
-  as(keeper)
+  expect(await review(copy, keeper), 'he has counted nothing in').toMatchObject({
+    msg: expect.stringContaining('请先由仓库确认'),
+  })
   const [piece] = await api.uncheckList({ applyId: copy.id, categoryNum: '' })
   await api.reimbursementSampleClothesCheck(piece)
   await expect(api.reimbursementSampleClothesCheck(piece)).rejects.toBe('该样衣已确认归还')
@@ -112,6 +117,19 @@ test('a piece comes back once: what one return asks back, no other one can', asy
   expect(await lineOf(borrowing)).toMatchObject({ actualBackNumber: 1, notReturnQuantity: 0, unBackNumber: 2 })
   as(keeper)
   await expect(api.reimbursementSampleClothesCancel(piece)).rejects.toBe('该申请已审批结束')
+  as(boss)
+  const taking = sampleClothesRecordAdd({ sampleClothesId: piece.sampleClothesId, id: '', status: 0 })
+  await expect(taking, 'it is goods again').rejects.toContain('已归还仓库')
+})
+
+test('what was lent is promised until the warehouse has issued it', async () => {
+  as(merchandiser)
+  const stock = Number(await api.getQty({ skuId: 10 }))
+  await lend(2)
+  as(merchandiser)
+  await expect(borrow(stock, handsOut(stock))).rejects.toContain(`可出库的只有${stock - 4}件`)
+  toDos.all(({ toUserId }) => toUserId === keeper).forEach((toDo) => (toDo.status = toDoStatus.done))
+  await expect(borrow(stock, handsOut(stock))).rejects.toContain(`可出库的只有${stock - 2}件`)
 })
 
 test('only those who lend remind a borrower, and only they give up a sample', async () => {

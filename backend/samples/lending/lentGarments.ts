@@ -8,11 +8,11 @@ import {
 } from '@/api/approvals/applicationApi'
 import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import { isSameCode } from '@/domain/options'
-import { returnPlans, type LentGarment } from '@/domain/samples/borrowing'
+import { returnPlans, type LentGarment } from '@/domain/samples/lending/borrowing'
 import { applicationOf, applications } from '../../approvals/applications'
 import { uploadsIn } from '../../files'
 import type { Caller } from '../../people/sessions'
-import { pageOf, together } from '../../records'
+import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { containing } from '../../search'
 import { answer } from '../../server'
@@ -87,13 +87,11 @@ answer(
 
 answer(
   reimbursementSampleClothesDelete,
-  ({ sampleClothesIds }, caller) =>
-    together(() => {
-      for (const { garment, borrowing } of lentOnes(sampleClothesIds, caller)) {
-        if (borrowing.status !== applicationStatus.underReview)
-          throw new Refusal('借用已审批，不归还的样衣请设置不归还')
-        dropGarment(garment)
-      }
-    }),
+  ({ sampleClothesIds }, caller) => {
+    for (const { garment, borrowing } of lentOnes(sampleClothesIds, caller)) {
+      if (borrowing.status !== applicationStatus.underReview) throw new Refusal('借用已审批，不归还的样衣请设置不归还')
+      dropGarment(garment)
+    }
+  },
   'reimbursementSampleClothesDelete',
 )

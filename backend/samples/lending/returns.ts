@@ -2,7 +2,12 @@
 import * as api from '@/api/approvals/applicationApi'
 import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import { firstFault } from '@/domain/faults'
-import { faultInReturned, faultsInReturn, returnedIn, type ReturnedSamples } from '@/domain/samples/sampleReturn'
+import {
+  faultInReturned,
+  faultsInReturn,
+  returnedIn,
+  type ReturnedSamples,
+} from '@/domain/samples/lending/sampleReturn'
 import {
   applicationOf,
   applications,
@@ -88,9 +93,10 @@ kinds[applicationType.returning] = {
     application.applyReason.includes(applyReason) &&
     (!brandId || application.brandId === Number(brandId)) &&
     linesOf({ fields: application }).some((line) => line.applyCategoryNum.includes(applyCategoryNum)),
-  missing(application) {
-    const isLast = application.at === application.nodes.at(-1)
-    return isLast && !linesOf(application).some(confirmedOf) ? '仓库尚未确认归还的样衣，请先由仓库确认' : undefined
+  /** Whoever counts in does so at his turn: nobody calls him again. */
+  missing(application, caller) {
+    const isDue = application.at === application.nodes.at(-1) || caller.may('reimbursementSampleClothesCheck')
+    return isDue && !linesOf(application).some(confirmedOf) ? '仓库尚未确认归还的样衣，请先由仓库确认' : undefined
   },
   /** What was counted in stands in the pieces: the counts that are sent only say so once more. */
   change: () => ({}),

@@ -2,7 +2,7 @@
 import * as api from '@/api/sampleApi'
 import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
-import { ownRuns, runNodes, type RunFilter, type RunNode } from '@/domain/samples/run'
+import { ownRuns, runNodes, type RunFilter, type RunNode } from '@/domain/samples/runs/run'
 import type { Caller } from '../../people/sessions'
 import type { Paging } from '../../records'
 import { answer, byRecord, type Sent } from '../../server'

@@ -3,12 +3,11 @@ import * as sampleApi from '@/api/sampleApi'
 import * as api from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
 import { settingIn } from '@/domain/businessSetting'
-import { runNodes, runStatuses, signFirst, type GivenRun, type RunNode } from '@/domain/samples/run'
+import { runNodes, runStatuses, signFirst, type GivenRun, type RunNode } from '@/domain/samples/runs/run'
 import { coloursText } from '@/domain/styles/style'
 import { nameOf, type Member } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { takerOf } from '../../people/users'
-import { together } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'
 import { numberedLike } from '../../styles/styleLookups'
@@ -64,6 +63,7 @@ export function startRun(start: Start) {
     patternDistributionTime: '',
     carTime: '',
     materialRecStatus: '0',
+    memo: '',
   })
   begin(run)
   return run
@@ -104,6 +104,7 @@ export function submitRun(run: KeptRun, node: RunNode, caller: Caller) {
   refuseForeign(run, caller)
   demand(caller, submitRights[left])
   if (left === runNodes.sewing) run.carTime = now()
+  if (left >= runNodes.firstReview) run.memo = ''
   move(run, node, caller)
 }
 
@@ -115,13 +116,12 @@ function submit(sent: { progressNode: string; categoryProgressId: string }, call
 answer(sampleApi.categoryProgressSubmit, submit, byRecord)
 answer(api.categoryProgressSubmit, submit, byRecord)
 
-export const signRuns = (signed: KeptRun[]) =>
-  together(() => {
-    for (const run of signed) {
-      if (run.progressNode !== runNodes.pattern || run.signProgressTime) throw new Refusal('请选择未签收的数据')
-      run.signProgressTime = now()
-    }
-  })
+export const signRuns = (signed: KeptRun[]) => {
+  for (const run of signed) {
+    if (run.progressNode !== runNodes.pattern || run.signProgressTime) throw new Refusal('请选择未签收的数据')
+    run.signProgressTime = now()
+  }
+}
 answer(api.categoryProgressSign, ({ ids }) => signRuns(runs.named(ids)), 'categoryProgressProgressSign')
 
 type Trade = 'patternMaker' | 'sewer'
@@ -143,15 +143,14 @@ export function giveRun(run: KeptRun, trade: Trade, userId: number) {
 
 const give =
   (trade: Trade) =>
-  ({ jsonStr }: { jsonStr: string }, caller: Caller) =>
-    together(() => {
-      for (const { progressId, userId } of JSON.parse(jsonStr) as GivenRun[]) {
-        if (!userId) throw new Refusal('请选择分配人')
-        const run = runs.get(progressId)
-        giveRun(run, trade, takerOf(userId, caller).id)
-        tellNext(run, caller)
-      }
-    })
+  ({ jsonStr }: { jsonStr: string }, caller: Caller) => {
+    for (const { progressId, userId } of JSON.parse(jsonStr) as GivenRun[]) {
+      if (!userId) throw new Refusal('请选择分配人')
+      const run = runs.get(progressId)
+      giveRun(run, trade, takerOf(userId, caller).id)
+      tellNext(run, caller)
+    }
+  }
 answer(sampleApi.CPtypographerDistrubute, give('patternMaker'), [
   'categoryProgressTypographerDistrubute',
   'categoryTypographerDistrubute',

@@ -2,8 +2,8 @@
 import * as sampleApi from '@/api/sampleApi'
 import * as api from '@/api/styles/styleMaterialApi'
 import { sampleSources } from '@/domain/samples/garment'
-import { runNodes, runStatuses, type RunNode } from '@/domain/samples/run'
-import { faultInScore, faultInScores, scoredTrades, type GivenScore } from '@/domain/samples/runReturn'
+import { runNodes, runStatuses, type RunNode } from '@/domain/samples/runs/run'
+import { faultInScore, faultInScores, scoredTrades, type GivenScore } from '@/domain/samples/runs/runReturn'
 import { plain } from '@/domain/styles/notices/noticeForm'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
@@ -20,7 +20,7 @@ const scoredNodes: Record<number, RunNode> = {
 }
 
 /** Of a run that was reviewed already, the garment stays; it has to pass again. */
-export function returnRun(run: KeptRun, node: RunNode, given: GivenScore[], caller: Caller) {
+export function returnRun(run: KeptRun, node: RunNode, given: GivenScore[], caller: Caller, memo = '') {
   if (node >= run.progressNode) throw new Refusal(`该版已在${nameOfNode(run.progressNode)}，请刷新后重试`)
   refuseForeign(run, caller)
   if (!given.length) throw new Refusal('请选择打回问题')
@@ -36,6 +36,8 @@ export function returnRun(run: KeptRun, node: RunNode, given: GivenScore[], call
   if (fault) throw new Refusal(fault)
   found.forEach((score) => scores.add(score))
   run.status = runStatuses.waiting
+  const problems = given.map(({ itemId, score }) => `${scoredItems.get(itemId).name}${score}分`)
+  run.memo = [...problems, memo].filter(Boolean).join('，')
   move(run, node, caller)
 }
 
@@ -44,9 +46,8 @@ answer(
   ({ categoryProgressId, progressNode, items, memo = '' }, caller) => {
     const run = runs.get(categoryProgressId)
     const given = JSON.parse(items || '[]') as GivenScore[]
-    returnRun(run, nodeIn(progressNode), given, caller)
-    const problems = given.map(({ itemId, score }) => `${scoredItems.get(itemId).name}${score}分`)
-    tellNext(run, caller, `，打回：${[...problems, plain(memo)].filter(Boolean).join('，')}`)
+    returnRun(run, nodeIn(progressNode), given, caller, memo)
+    tellNext(run, caller, `，打回：${plain(run.memo)}`)
   },
   'categoryProgressReturn',
 )

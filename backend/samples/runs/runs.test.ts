@@ -4,7 +4,7 @@ import * as sampleApi from '@/api/sampleApi'
 import { categoryDel } from '@/api/styles/styleApi'
 import * as api from '@/api/styles/styleMaterialApi'
 import { userStatus } from '@/domain/people/user'
-import { givenTo, runNodes, type SampleRun } from '@/domain/samples/run'
+import { givenTo, runNodes, type SampleRun } from '@/domain/samples/runs/run'
 import { as } from '../../../tests/member'
 import { members } from '../../people/accounts'
 import { startAfresh } from '../../records'
@@ -102,8 +102,16 @@ test('what somebody had who has left goes to the next one', async () => {
   expect(works.all(({ runId, endTime }) => runId === run.id && !endTime)).toEqual([])
 })
 
+async function told(memberId: number) {
+  as(memberId)
+  const open = await handleList({ ...everything, status: 0 })
+  return open.filter(({ title }) => title.startsWith('起版待处理')).map(({ content1 }) => content1)
+}
+
 test('nobody goes on with the samples of a deleted style', async () => {
+  await started()
   const run = await withPatternMaker()
+  expect(await told(patternMaker)).toEqual(['JY2063-C 燕麦色 L'])
   const open = async () => {
     const { data } = await api.categoryProgressTypographerList(everything)
     expect((await api.timeStatistics({ userId: patternMaker })).strike).toBe(data.length)
@@ -114,6 +122,7 @@ test('nobody goes on with the samples of a deleted style', async () => {
   await categoryDel({ id: run.categoryId })
   as(patternMaker)
   expect(await open()).not.toContain(run.id)
+  expect(await told(patternMaker)).toEqual([])
   await expect(submit(run, sewing)).rejects.toContain('款式已删除')
 })
 
@@ -161,16 +170,16 @@ test('what returns bring is what the statistics show; a garment comes of a run o
 
 test('whoever is next hears of a run, and why it came back, until it is done', async () => {
   const run = await withPatternMaker()
-  const told = async (memberId: number) => {
-    as(memberId)
-    const open = await handleList({ ...everything, status: 0 })
-    return open.filter(({ title }) => title.startsWith('起版待处理')).map(({ content1 }) => content1)
-  }
   await submit(run, firstReview)
   expect(await told(boss)).toEqual(['JY2063-C 燕麦色 L'])
   await sendBack(run, pattern, { 纸样尺寸不准: -4 })
   expect(await told(boss)).toEqual([])
   expect(await told(patternMaker)).toEqual(['JY2063-C 燕麦色 L，打回：纸样尺寸不准-4分，请重做'])
+  const reason = () => runRow(runs.get(run.id)).memo
   await submit(run, firstReview)
   expect(await told(patternMaker)).toEqual([])
+  expect(reason()).toBe('纸样尺寸不准-4分，请重做')
+  as(boss)
+  await submit(run, finalReview)
+  expect(reason()).toBe('')
 })

@@ -2,8 +2,8 @@
 import { progressTypeCommonList } from '@/api/sampleApi'
 import { categoryScoreRuList } from '@/api/styles/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
-import { runNodes, runStatuses, type RunNode, type SampleRun, type SampleType } from '@/domain/samples/run'
-import { scoredTrades, type ScoredItem } from '@/domain/samples/runReturn'
+import { runNodes, runStatuses, type RunNode, type SampleRun, type SampleType } from '@/domain/samples/runs/run'
+import { scoredTrades, type ScoredItem } from '@/domain/samples/runs/runReturn'
 import { goneStyle, type Style } from '@/domain/styles/style'
 import { brands } from '../../brands'
 import { nameOf } from '../../people/accounts'
@@ -28,6 +28,8 @@ export interface KeptRun {
   patternMaker?: number
   sewer?: number
   materialRecStatus: string
+  /** Why it went back last, until it passes a review. */
+  memo: string
 }
 
 /** One person's time with a run at a node. What waits for a review is everybody's who may review, until one does. */
@@ -90,7 +92,7 @@ function sewersOf(style: Style) {
 
 export function runRow(run: KeptRun): SampleRun {
   const { id, categoryId, color, size, typeId, status, createTime, signProgressTime } = run
-  const { patternDistributionTime, carTime, materialRecStatus } = run
+  const { patternDistributionTime, carTime, materialRecStatus, memo } = run
   const style = styles.get(categoryId)
   const garment = garmentOf(run)
   return {
@@ -113,6 +115,7 @@ export function runRow(run: KeptRun): SampleRun {
     carTypographer: named(run.sewer),
     carerList: sewersOf(style),
     materialRecStatus,
+    memo,
     sampleClotheId: garment?.id ?? '',
     sampleNum: garment ? sampleNumOf(garment) : '',
   }

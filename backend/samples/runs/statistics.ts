@@ -2,7 +2,7 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import * as api from '@/api/styles/styleMaterialApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { Period, ScoreDetail, WorkFigures } from '@/domain/samples/workStatistics'
+import type { Period, ScoreDetail, WorkFigures } from '@/domain/samples/runs/workStatistics'
 import type { Caller } from '../../people/sessions'
 import { colleagueOf } from '../../people/users'
 import { pageOf } from '../../records'

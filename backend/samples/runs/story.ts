@@ -1,5 +1,5 @@
 // How samples have been made before the demonstration starts.
-import { runNodes, type RunNode } from '@/domain/samples/run'
+import { runNodes, type RunNode } from '@/domain/samples/runs/run'
 import { acting } from '../../people/acting'
 import { styles } from '../../styles/styles'
 import { daysAgo } from '../../time'

@@ -3,12 +3,12 @@ import type { PermissionCode } from '@/config/functions'
 import { toDoStatus, toDoType } from '@/domain/approvals/toDo'
 import { userStatus } from '@/domain/people/user'
 import { startStpes } from '@/domain/samples/options'
-import { runNodes, type RunNode } from '@/domain/samples/run'
+import { runNodes, type RunNode } from '@/domain/samples/runs/run'
 import { endToDos, giveToDo, toDos } from '../../approvals/toDos'
 import { members } from '../../people/accounts'
 import { codesHeldBy } from '../../people/roles'
 import type { Caller } from '../../people/sessions'
-import { isReviewed, personAt, titleOf, type KeptRun } from './runs'
+import { isDropped, isReviewed, personAt, titleOf, type KeptRun } from './runs'
 
 export const nameOfNode = (node: number) => startStpes().find(({ key }) => key === node)!.value
 
@@ -48,7 +48,7 @@ export function tellNext(run: KeptRun, { member }: Caller, reason = '') {
   const { id: refId, progressNode: node } = run
   const told = toDos.all((toDo) => toDo.refId === refId && toDo.title.startsWith(waiting) && !toDo.status)
   endToDos(told, toDoStatus.done, member!.id)
-  if (isReviewed(run)) return
+  if (isReviewed(run) || isDropped(run)) return
   const person = holderOf(run)
   const right = { ...reviewRights, ...givingRights }[node]
   const people = person

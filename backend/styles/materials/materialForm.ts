@@ -16,10 +16,11 @@ import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { isWithin, now } from '../../time'
+import { billLines } from './billsOfMaterials'
 import { listedMaterial, servesPart } from './materialList'
 import { materials, setMaterialPrice } from './materials'
 import { testOf } from './materialTests'
-import { isUsed, stockOf } from './materialUse'
+import { isUsed, purchasesOf, stockOf } from './materialUse'
 
 function fieldsOf(sent: Sent<MaterialFields>) {
   if (!sent.templateName) throw new Refusal('请输入品名/编码')
@@ -70,12 +71,17 @@ function add(sent: Sent<MaterialFields>, { member }: Caller, more: Partial<Mater
 
 function update(material: Material, sent: Sent<MaterialFields>, { may }: Caller, more: Partial<Material> = {}) {
   const fields = { ...fieldsOf(sent), ...more }
-  const { unit, receiveWay, minor } = fields
+  const { unit, receiveWay, minor, supplier } = fields
   const isCountedElse = unit !== material.unit || receiveWay !== material.receiveWay
   if (isCountedElse && stockOf(material.id) > 0) throw new Refusal('该物料已有库存，不能修改计量单位和收货方式')
+  const isBoughtElse = unit !== material.unit || supplier !== material.supplier
+  if (isBoughtElse && purchasesOf(material.id).length)
+    throw new Refusal('该物料已有采购，不能修改供应商和计量单位，可以复制为新物料')
   const isFixed = receiveWay !== material.receiveWay || minor !== material.minor
   if (isFixed && isUsed(material.id) && !may('modifyAfterUse'))
     throw new Refusal('该物料已被使用，不能修改收货方式和成分')
+  for (const line of billLines.all(({ templateId }) => templateId === material.id))
+    if (line.supplier === material.supplier) line.supplier = supplier
   Object.assign(material, fields)
   setMaterialPrice(material.id, { price: numberIn(sent.price), priceImg: sent.priceImg })
 }

@@ -20,11 +20,11 @@ import type { Caller } from '../../people/sessions'
 import type { Paging } from '../../records'
 import { answer, type Sent } from '../../server'
 import { isWithin } from '../../time'
-import { purchaseRecords, strips } from '../../warehouse/purchases/purchases'
+import { purchaseRecords } from '../../warehouse/purchases/purchases'
 import { seesMaterialPrices } from '../rights'
 import { materialPriceOf, materials } from './materials'
 import { testOf } from './materialTests'
-import { isUsed, purchasesOf, stockOf, styleNumbersOf, stylesUsing } from './materialUse'
+import { isUsed, purchasesOf, stockOf, stripQuantityOf, styleNumbersOf, stylesUsing } from './materialUse'
 
 const toldOf = ({ creatorId: _creator, deleted: _deleted, ...told }: Material) => told
 
@@ -40,7 +40,7 @@ export function listedMaterial(material: Material, caller: Caller): ListedMateri
     isMajorTest: testOf(material.id) ? 1 : 0,
     usedCategoryNum: styleNumbersOf(material.id),
     number: stockOf(material.id),
-    stripQuality: strips.find(({ templateId }) => templateId === material.id)?.quantity ?? '',
+    stripQuality: stripQuantityOf(material.id),
     replaceableTemplateName: replaceableTemplateId ? materials.get(replaceableTemplateId).templateName : '',
     findTemplateUserName: findTemplateUser ? nameOf(findTemplateUser) : '',
     taxRecipeParam: recipeOf(termsOwner.material, material.id) ?? null,

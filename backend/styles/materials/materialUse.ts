@@ -1,7 +1,8 @@
 // Where each fabric and trim is used, bought and kept.
 import { sumBy } from '@/domain/arithmetic'
-import { goodsFamilies } from '@/domain/warehouse/stock'
+import { goodsFamilies } from '@/domain/warehouse/goods'
 import { purchaseLines, purchaseOrders } from '../../warehouse/purchases/purchases'
+import { strips } from '../../warehouse/purchases/strips'
 import { knownStock, lying } from '../../warehouse/stock/stock'
 import { styles } from '../styles'
 import { billLines } from './billsOfMaterials'
@@ -27,6 +28,10 @@ export function stockOf(material: number) {
   const stock = knownStock(goodsFamilies.materials, material)
   return stock ? sumBy(lying({ goodsStockId: stock.id }), 'quantity') : 0
 }
+
+/** What one strip holds: the newest one tells. */
+export const stripQuantityOf = (material: number) =>
+  strips.find(({ templateId }) => templateId === material)?.quantity ?? ('' as const)
 
 export const isUsed = (material: number) =>
   stylesUsing(material).length > 0 || purchasesOf(material).length > 0 || stockOf(material) > 0

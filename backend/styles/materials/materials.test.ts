@@ -5,6 +5,8 @@ import * as api from '@/api/styles/styleMaterialApi'
 import type { MaterialFields } from '@/domain/styles/materials/material'
 import { as } from '../../../tests/member'
 import { startAfresh } from '../../records'
+import { positions } from '../../warehouse/positions'
+import { purchaseLines } from '../../warehouse/purchases/purchases'
 
 const [boss, keeper, purchaser] = [1, 9, 16]
 const denimName = '斜纹牛仔布XW1086'
@@ -49,6 +51,29 @@ test('what lies in stock is counted as it was; all else can be changed, and push
   expect(await priceInStyle()).toBe(31.5)
 })
 
+test('what was bought keeps its unit and supplier; until then its styles follow the supplier', async () => {
+  as(boss)
+  const jersey = await named('精梳棉汗布JM3201')
+  for (const changes of [{ unit: 1 }, { supplier: 3 }])
+    await expect(api.updataModel(asSent(jersey, changes))).rejects.toBe(
+      '该物料已有采购，不能修改供应商和计量单位，可以复制为新物料',
+    )
+  purchaseLines.all(({ templateId }) => templateId === jersey.id).forEach(({ id }) => purchaseLines.remove(id))
+  await api.updataModel(asSent(jersey, { supplier: 3 }))
+  const { listMajors } = await categoryGetDetail({ id: 1 })
+  expect(listMajors.find(({ templateId }) => templateId === jersey.id)).toMatchObject({ supplier: 3 })
+})
+
+test('a garment part has its new name wherever it stands, and stays while it is used', async () => {
+  as(boss)
+  const { data } = await api.commonCodeList({ type: 2 })
+  const part = data.find(({ value }) => value === '袖口')!
+  await api.commonCodeUpdate({ ...part, value: '袖克夫' })
+  expect(await named('树脂纽扣NK1120')).toMatchObject({ part: '门襟,袖克夫' })
+  expect(positions.find(({ position }) => position === 'M-02-01')?.part).toBe('前门襟,门襟,袖克夫,领口')
+  await expect(api.commonCodeDelete({ id: part.id })).rejects.toBe('该部位已在使用，不能删除，可以禁用')
+})
+
 test('whoever may not see prices gets none', async () => {
   as(keeper)
   const denim = await named(denimName)
@@ -74,13 +99,15 @@ test('failed tests and problems warn of a material, and stand in the register', 
   expect(failing.map(({ templateName }) => templateName)).toEqual([denimName])
 })
 
-test('packaging is told apart by name, use and class; a class in use stays', async () => {
+test('packaging is told apart by name, use and class; what is used keeps its unit and class', async () => {
   as(boss)
   const { data: found } = await api.materialList({ ...everything, classId: 1 })
   expect(found).toMatchObject([{ className: '包装袋', brandNameList: ['锦云', '云裳'] }])
   const { id, ...bag } = { ...found[0], img: '' }
   expect(await api.materialAdd(bag)).toMatchObject({ code: 10000 })
   expect(await api.materialAdd({ ...bag, type: 2 })).toMatchObject({ code: 200 })
+  const recounted = api.materialUpdata({ ...bag, id, unit: 0 })
+  await expect(recounted).rejects.toBe('该包材已有采购或库存，不能修改计量单位')
   await expect(api.materialClassDelete({ id: 1 })).rejects.toBe('该分类已有包材，不能删除')
   await api.materialCancelExamine({ ids: id })
   expect((await api.materialList({ id })).data[0].examineStatus).toBe('0')

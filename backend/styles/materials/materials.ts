@@ -1,22 +1,17 @@
 // The fabrics and trims that the company buys, and what they cost.
 import { materialCode } from '@/domain/codes/warehouseLabels'
-import { isInUse, materialTypes, receiveWays, type Material, type Measure } from '@/domain/styles/materials/material'
+import {
+  isInUse,
+  materialTypes,
+  receiveWays,
+  unmeasured,
+  type Material,
+  type Measure,
+} from '@/domain/styles/materials/material'
 import { Records } from '../../records'
 import { offerCodes } from '../../scannable'
 import { server } from '../../server'
 import { day } from '../../time'
-
-const unmeasured = {
-  spaceDifference: '',
-  paperTube: '',
-  outNumber: '',
-  consumption: '',
-  width: '',
-  shrinkRate: '',
-  shrinkRateH: '',
-  steamShrinkRateV: '',
-  steamShrinkRateH: '',
-} as const
 
 const material = (
   templateName: string,

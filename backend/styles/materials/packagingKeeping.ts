@@ -3,7 +3,7 @@ import * as api from '@/api/styles/styleMaterialApi'
 import { isSameCode } from '@/domain/options'
 import { enabling } from '@/domain/states'
 import { packagingReviews, type Packaging, type PackagingFields } from '@/domain/styles/materials/packaging'
-import { goodsFamilies } from '@/domain/warehouse/stock'
+import { goodsFamilies } from '@/domain/warehouse/goods'
 import { numberIn, pictureAt } from '../../formFields'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
@@ -23,6 +23,10 @@ function fieldsOf(sent: Sent<PackagingFields>): Omit<Packaging, 'id' | 'isEnable
   return { name, type, classId, unit, price, img, brandId, size, consultPriceStatus, memo }
 }
 
+const isUsed = ({ id }: Packaging) =>
+  !!purchaseLines.find(({ materialId }) => materialId === id) ||
+  !!goods.find(({ depotType, refId }) => depotType === goodsFamilies.packaging && refId === id)
+
 answer(
   api.materialAdd,
   (sent) => {
@@ -39,7 +43,10 @@ answer(
 answer(
   api.materialUpdata,
   (sent) => {
-    Object.assign(packagings.get(sent.id), fieldsOf(sent))
+    const packaging = packagings.get(sent.id)
+    const fields = fieldsOf(sent)
+    if (fields.unit !== packaging.unit && isUsed(packaging)) throw new Refusal('该包材已有采购或库存，不能修改计量单位')
+    Object.assign(packaging, fields)
   },
   'materialUpdate',
 )
@@ -56,10 +63,6 @@ answer(api.materialSetEnable, change({ isEnable: enabling.on }), 'materialSetEna
 answer(api.materialSetUnable, change({ isEnable: enabling.off }), 'materialSetUnable')
 answer(api.materialExamine, change({ examineStatus: '1' }), 'materialExamine')
 answer(api.materialCancelExamine, change({ examineStatus: '0' }), 'materialCancelExamine')
-
-const isUsed = ({ id }: Packaging) =>
-  !!purchaseLines.find(({ materialId }) => materialId === id) ||
-  !!goods.find(({ depotType, refId }) => depotType === goodsFamilies.packaging && refId === id)
 
 answer(
   api.materialBatchDelete,

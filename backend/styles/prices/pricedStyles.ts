@@ -2,7 +2,7 @@
 import type { PricingFilter } from '@/domain/styles/prices/pricedStyle'
 import { coloursText, draftStatuses, goneStyle, type Style } from '@/domain/styles/style'
 import { orders } from '../../production/orders/orders'
-import { isShownIn } from '../../samples/shots'
+import { isShownIn } from '../../samples/shoots/shots'
 import type { Sent } from '../../server'
 import { isWithin } from '../../time'
 import { ordersOf } from '../styleLists'

@@ -29,6 +29,9 @@ const usualSteps = (categoryId: number) =>
 
 export const styleSteps = new Records<StyleStep>(() => [1, 2, 3, 4, 5].flatMap(usualSteps))
 
+/** So a new style begins. */
+export const giveUsualSteps = (style: number) => usualSteps(style).forEach((step) => styleSteps.add(step))
+
 const typeOrder: number[] = stpeType().map(({ value }) => value)
 
 /** In the order of the work. */

@@ -1,13 +1,8 @@
 // Factories confirm the materials and the packaging that were issued to them.
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import {
-  factoryReceipts,
-  outTypes,
-  type IssuedMaterial,
-  type OutLine,
-  type OutType,
-} from '@/domain/warehouse/outOrders/outOrder'
+import { factoryReceipts, type IssuedMaterial, type OutLine } from '@/domain/warehouse/outOrders/outLine'
+import { outTypes, type OutType } from '@/domain/warehouse/outOrders/outOrder'
 import { factoryNamed, factoryOf, seesFactory } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { orders } from '../../production/orders/orders'

@@ -3,17 +3,17 @@ import * as api from '@/api/production/productionApi'
 import * as depot from '@/api/warehouse/depotApi'
 import { accSub, Mul, sumBy } from '@/domain/arithmetic'
 import { getTypes } from '@/domain/styles/materials/material'
+import { goodsFamilies } from '@/domain/warehouse/goods'
 import {
   factoryReceipts,
   outLineStatuses,
-  outTypes,
   returnStatuses,
   type ListedOutLine,
   type OutLine,
-} from '@/domain/warehouse/outOrders/outOrder'
+} from '@/domain/warehouse/outOrders/outLine'
+import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
-import { goodsFamilies } from '@/domain/warehouse/stock'
 import { supplierNamed } from '../../partners/suppliers'
 import type { Caller } from '../../people/sessions'
 import { answer } from '../../server'

@@ -4,17 +4,16 @@ import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
 import { isUnsigned } from '@/domain/numberRules'
+import { goodsFamilies, goodsKinds, type GoodsFamily } from '@/domain/warehouse/goods'
+import { returnStatuses, type OutLine } from '@/domain/warehouse/outOrders/outLine'
 import {
   auditStatuses,
   outTypes,
-  returnStatuses,
   type ListedOutOrder,
-  type OutLine,
   type OutOrder,
   type OutOrderFilter,
 } from '@/domain/warehouse/outOrders/outOrder'
 import { isOutType, outRules } from '@/domain/warehouse/outOrders/outRules'
-import { goodsFamilies, goodsKinds, type GoodsFamily } from '@/domain/warehouse/stock'
 import { missingFor } from '../../deliveries/lists'
 import { figureIn } from '../../figures'
 import { factories, factoryNamed } from '../../partners/factories'
@@ -23,9 +22,8 @@ import { orders } from '../../production/orders/orders'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, type Sent } from '../../server'
-import { styles } from '../../styles/styles'
 import { isWithin, now } from '../../time'
-import { purchaseOrders } from '../purchases/purchases'
+import { orderedStyle, purchaseOrders } from '../purchases/purchases'
 import { freeStock } from '../stock/stock'
 import { thingOf } from '../things'
 import { demandDesk, orderFor } from './desks'
@@ -38,7 +36,7 @@ const factoryIdOf = ({ factoryId, purchaseOrderId }: OutOrder) =>
 function listed(order: OutOrder): ListedOutOrder {
   const { factoryId: _kept, ...told } = order
   const purchase = order.purchaseOrderId ? purchaseOrders.get(order.purchaseOrderId) : undefined
-  const style = styles.find(({ categoryNum }) => categoryNum === purchase?.categoryNum)
+  const style = purchase && orderedStyle(purchase)
   const factoryId = factoryIdOf(order)
   const { factory } = outRules[order.type]
   const factoryName = factoryId ? factoryNamed(factoryId) : ''

@@ -2,8 +2,10 @@
 import * as api from '@/api/production/productionApi'
 import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
-import { outTypes, type OutLine, type PositionEntry, type StockPick } from '@/domain/warehouse/outOrders/outOrder'
-import { goodsFamilies, goodsKinds, type GoodsKind } from '@/domain/warehouse/stock'
+import { goodsFamilies, goodsKinds, type GoodsKind } from '@/domain/warehouse/goods'
+import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
+import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
+import type { PositionEntry, StockPick } from '@/domain/warehouse/outOrders/outPlaces'
 import { pageOf } from '../../records'
 import { answer } from '../../server'
 import { purchaseOrders } from '../purchases/purchases'
@@ -20,9 +22,8 @@ import {
   lyingOf,
   orderOf,
   outLines,
+  recordOf,
 } from './outOrders'
-
-const recordOf = ({ receiptId }: Lot) => bookings.get(receiptId).purchaseRecordId
 
 /** An entry for each place, and for each receipt where these are told apart. */
 function entriesOf(lots: Lot[], byReceipt = true): PositionEntry[] {

@@ -2,23 +2,24 @@
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
+import { goodsFamilies } from '@/domain/warehouse/goods'
+import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
+import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import {
-  auditStatuses,
-  outTypes,
   stripPlaces,
   stripUses,
-  type OutLine,
+  stripChoices,
   type OutStrip,
-} from '@/domain/warehouse/outOrders/outOrder'
-import { stripChoices, type StripChange } from '@/domain/warehouse/outOrders/outStrips'
-import type { Strip } from '@/domain/warehouse/purchases/purchaseOrder'
-import { goodsFamilies } from '@/domain/warehouse/stock'
+  type StripChange,
+} from '@/domain/warehouse/outOrders/outStrips'
+import type { Strip } from '@/domain/warehouse/purchases/strip'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
 import { figureIn } from '../../figures'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
-import { purchaseRecords, strips } from '../purchases/purchases'
+import { purchaseRecords } from '../purchases/purchases'
+import { strips } from '../purchases/strips'
 import { hasComeIn } from '../receipts/receipts'
 import { lying, type Lot } from '../stock/stock'
 import { placeOf } from '../things'
@@ -45,14 +46,16 @@ function useWith(line?: OutLine) {
 }
 
 function outStrip(strip: Strip, asking?: OutLine): OutStrip {
-  const own = asking && issuedLots(asking).find(({ stripId }) => stripId === strip.id)
-  const [there] = own ? [] : lying({ stripId: strip.id })
-  const chosenBy = own ? undefined : choosing(strip.id)
-  const issuedWith = own ? asking : there ? undefined : issuing(strip.id)
-  const quantity = (own ?? there)?.quantity ?? strip.stockQuantity ?? strip.quantity
+  const issuedOf = (line: OutLine) => issuedLots(line).find(({ stripId }) => stripId === strip.id)
+  const isOut = !!asking && !!issuedOf(asking)
+  const [there] = isOut ? [] : lying({ stripId: strip.id })
+  const chosenBy = isOut ? undefined : choosing(strip.id)
+  const issuedWith = isOut ? asking : there ? undefined : issuing(strip.id)
+  const lot = there ?? (issuedWith && issuedOf(issuedWith))
+  const quantity = lot?.quantity ?? strip.stockQuantity ?? strip.quantity
   const { unit } = materials.get(strip.templateId)
   return {
-    ...placeOf((own ?? there)?.depotDetailId ?? 0),
+    ...placeOf(lot?.depotDetailId ?? 0),
     id: strip.id,
     majorStripId: strip.id,
     num: strip.num,

@@ -3,28 +3,19 @@ import * as api from '@/api/production/productionApi'
 import * as depot from '@/api/warehouse/depotApi'
 import type { Id } from '@/domain/codes/scannedCode'
 import { isUnsigned } from '@/domain/numberRules'
-import { outTypes, picksIn, returnStatuses, type OutLine } from '@/domain/warehouse/outOrders/outOrder'
+import { goodsFamilies, goodsKinds } from '@/domain/warehouse/goods'
+import { returnStatuses, type OutLine } from '@/domain/warehouse/outOrders/outLine'
+import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
+import { picksIn } from '@/domain/warehouse/outOrders/outPlaces'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'
-import { goodsFamilies, goodsKinds } from '@/domain/warehouse/stock'
 import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
-import { together } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
 import { portion } from '../stock/stock'
 import { lineFor, orderFor } from './desks'
-import {
-  addOutLine,
-  isIssued,
-  issueAll,
-  linesOf,
-  lotsFor,
-  orderOf,
-  outLines,
-  outOrders,
-  revokeIssues,
-  type Choice,
-} from './outOrders'
+import { issueAll, revokeIssues, type Choice } from './issuing'
+import { addOutLine, isIssued, linesOf, lotsFor, orderOf, outLines, outOrders } from './outOrders'
 import { takeFeesBack } from './replenishmentFees'
 
 interface SentLine {
@@ -195,10 +186,8 @@ answer(
 
 function revoke({ ids }: { ids: string }, caller: Caller) {
   const lines = linesFor(caller, ids, 'revoke')
-  return together(() => {
-    takeFeesBack(lines)
-    return revokeIssues(lines)
-  })
+  takeFeesBack(lines)
+  return revokeIssues(lines)
 }
 
 answer(api.outOrderRevoke, revoke, byRecord)

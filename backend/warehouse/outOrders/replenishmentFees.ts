@@ -1,7 +1,8 @@
 // Material that a factory has to pay for is taken off its bill.
 import { addProductionExtraFee } from '@/api/production/productionApi'
 import { Mul, sumBy } from '@/domain/arithmetic'
-import { outTypes, type OutLine } from '@/domain/warehouse/outOrders/outOrder'
+import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
+import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
 import { extraFees, isBilled, newFee } from '../../production/orders/extraFees'
 import { orders } from '../../production/orders/orders'

@@ -14,11 +14,11 @@ import type { Caller } from '../../people/sessions'
 import { pageOf, type Paging } from '../../records'
 import { answer, type Sent } from '../../server'
 import { materialPriceOf, materials } from '../../styles/materials/materials'
-import { skus, styles } from '../../styles/styles'
+import { skus } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { isOpen } from '../receipts/garmentReceipts'
 import { hasCome } from '../receipts/receipts'
-import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
+import { orderedStyle, purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
 
 /** The warehouse tells five states where buyers know four. */
 function entryStatus(states: string[]): BoughtLine['entryStatus'] {
@@ -26,9 +26,6 @@ function entryStatus(states: string[]): BoughtLine['entryStatus'] {
   if (states.every((status) => status === stockInStatuses.nothing)) return arrivalStatuses.nothing
   return states.some(isOpen) ? arrivalStatuses.part : arrivalStatuses.all
 }
-
-const styleOf = ({ categoryNum }: Pick<BoughtLine, 'categoryNum'>) =>
-  styles.find((each) => each.categoryNum === categoryNum)
 
 function boughtLine(line: PurchaseLine): BoughtLine {
   const {
@@ -42,7 +39,7 @@ function boughtLine(line: PurchaseLine): BoughtLine {
     ...told
   } = line
   const { id, purchaseOrderId, templateId, color } = told
-  const { orderId, categoryNum, createTime } = purchaseOrders.get(purchaseOrderId)
+  const { orderId, categoryId, categoryNum, createTime } = purchaseOrders.get(purchaseOrderId)
   const material = materials.get(templateId)
   const { price: suggestPrice, priceImg } = materialPriceOf(templateId)
   const [priceList] = picturesIn(priceImg)
@@ -62,7 +59,7 @@ function boughtLine(line: PurchaseLine): BoughtLine {
     priceImg: priceList?.url ?? '',
     detailId: id,
     refId: id,
-    categoryImg: styleOf({ categoryNum })?.img ?? '',
+    categoryImg: orderedStyle({ categoryId })?.img ?? '',
     templateName: material.templateName,
     majorType: material.type,
     majorColor: material.color,
@@ -127,7 +124,7 @@ const linesOf =
       .all((line) => !!line.templateId && isAsked(purchaseOrders.get(line.purchaseOrderId)))
       .map(boughtLine)
       .filter((line) => line.orderId.includes(orderId) && line.categoryNum.includes(categoryNum))
-      .filter((line) => oneOf(sent.brand, styleOf(line)?.brandId ?? ''))
+      .filter((line) => oneOf(sent.brand, orderedStyle(purchaseOrders.get(line.purchaseOrderId))?.brandId ?? ''))
       .filter((line) => line.templateName.includes(templateName) && oneOf(sent.supplier, line.supplier))
       .filter((line) => oneOf(sent.majorType, line.majorType) && oneOf(supplierClass, classOf(line.supplier)))
       .filter((line) => !part || line.part.split(',').some((each) => oneOf(part, each)))

@@ -23,18 +23,17 @@ import { members, nameOf } from '../../people/accounts'
 import { pageOf, type Paging } from '../../records'
 import { containing, isAmong, isInRange } from '../../search'
 import { answer, type Sent } from '../../server'
-import { styles } from '../../styles/styles'
 import { isWithin } from '../../time'
-import { hasComeIn, received } from '../receipts/receipts'
-import { purchaseLineOf, purchaseLines, purchaseOrders, purchaseRecords, strips } from './purchases'
+import { hasComeIn, received, receivedOf } from '../receipts/receipts'
+import { orderedStyle, purchaseLineOf, purchaseLines, purchaseOrders, purchaseRecords } from './purchases'
+import { deliveredStrips } from './strips'
 
 const isFromStock = ({ getType }: PurchaseLine) => getType === origins.fromStock
 
 /** Nothing comes in of what was taken from the own stock. */
 const recordsOf = (line: PurchaseLine) =>
   isFromStock(line) ? [] : purchaseRecords.all(({ detailId }) => detailId === line.id)
-const stripsOf = (line: PurchaseLine) =>
-  recordsOf(line).flatMap(({ id }) => strips.inOrder(({ purchaseRecordId }) => purchaseRecordId === id))
+const stripsOf = (line: PurchaseLine) => recordsOf(line).flatMap(({ id }) => deliveredStrips(id))
 
 const share = (part: number, whole: number) => accDiv(part, whole)
 
@@ -122,16 +121,17 @@ answer(
   api.majorsStripListDiffStrip,
   ({ detailId, ...paging }) => {
     const { line, material } = purchaseLineOf(detailId)
-    const rows = stripsOf(line).map(({ num, quantity, refundQuantity, stockQuantity = 0 }) => {
-      const shouldEntryNumber = dueQuantity({
-        unit: material.unit,
-        spaceDifference: line.spaceDifference,
-        quantity: accSub(quantity, refundQuantity),
-        strips: 1,
-      })
-      const diffNumber = accSub(shouldEntryNumber, stockQuantity)
+    const { unit } = material
+    const rows = stripsOf(line).map((strip) => {
+      const refQuantity = receivedOf(strip)
+      const quantity = accSub(strip.quantity, strip.refundQuantity)
+      const hasGoneBack = hasComeIn(strip) && !refQuantity
+      const shouldEntryNumber = hasGoneBack
+        ? 0
+        : dueQuantity({ unit, spaceDifference: line.spaceDifference, quantity, strips: 1 })
+      const diffNumber = accSub(shouldEntryNumber, refQuantity)
       const diffPercent = share(diffNumber, shouldEntryNumber)
-      return { num, shouldEntryNumber, refQuantity: stockQuantity, diffNumber, diffPercent }
+      return { num: strip.num, shouldEntryNumber, refQuantity, diffNumber, diffPercent }
     })
     return pageOf(rows, paging)
   },
@@ -151,7 +151,8 @@ function metreDifference({ line, material, ...told }: Reported): MetreDifference
   const entryMeter = metres(told.number)
   const shrunkMeter = sumBy(shrunk, (strip) => strip.shrunkMeter)
   const diffPurchaseEntryNumber = accSub(shouldEntryMeter, entryMeter)
-  const diffEntryShrunkNumber = shrunk.length ? accSub(entryMeter, shrunkMeter) : 0
+  const measured = metres(sumBy(shrunk, (strip) => strip.stockQuantity))
+  const diffEntryShrunkNumber = accSub(measured, shrunkMeter)
   return {
     ...told,
     shouldEntryMeter,
@@ -162,7 +163,7 @@ function metreDifference({ line, material, ...told }: Reported): MetreDifference
     diffPurchaseEntryNumber,
     diffPurchaseEntryPercent: share(diffPurchaseEntryNumber, shouldEntryMeter),
     diffEntryShrunkNumber,
-    diffEntryShrunkPercent: share(diffEntryShrunkNumber, entryMeter),
+    diffEntryShrunkPercent: share(diffEntryShrunkNumber, measured),
   }
 }
 
@@ -198,7 +199,7 @@ function garmentsOf(line: PurchaseLine, quantity: number, strips = 0) {
   return yieldOf({ ...measured, ...bought, getType: String(line.getType) }).garments
 }
 
-function cuttingDifference({ id, orderId, categoryNum, createTime }: PurchaseOrder): CuttingDifference {
+function cuttingDifference({ id, orderId, categoryId, categoryNum, createTime }: PurchaseOrder): CuttingDifference {
   const fabrics = purchaseLines.all(
     ({ purchaseOrderId, part }) => purchaseOrderId === id && part.split(',').includes(mainFabric),
   )
@@ -224,7 +225,7 @@ function cuttingDifference({ id, orderId, categoryNum, createTime }: PurchaseOrd
   const diffNumber1 = accSub(kept, feiNum)
   const diffNumber2 = accSub(inStock, feiNum)
   return {
-    categoryImg: styles.find((each) => each.categoryNum === categoryNum)?.img ?? '',
+    categoryImg: orderedStyle({ categoryId })?.img ?? '',
     categoryNum,
     orderId,
     purchaseTime: createTime,

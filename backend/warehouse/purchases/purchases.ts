@@ -1,7 +1,6 @@
-// Purchases of fabrics and trims, what has been delivered of them, and its strips.
-import { purchaseRecordGetScanInfo } from '@/api/warehouse/materialPurchaseApi'
-import { fullPackagingCode, purchasedMaterialCode, purchasedStripCode } from '@/domain/codes/warehouseLabels'
+// What the company buys, and what suppliers have delivered of it.
 import { receiveWays } from '@/domain/styles/materials/material'
+import { goodsFamilies } from '@/domain/warehouse/goods'
 import {
   lineStatuses,
   origins,
@@ -12,16 +11,12 @@ import {
   type PurchaseOrder,
   type PurchaseRecord,
   type PurchaseSku,
-  type Strip,
 } from '@/domain/warehouse/purchases/purchaseOrder'
-import { goodsFamilies } from '@/domain/warehouse/stock'
 import { Records } from '../../records'
-import { offerCodes } from '../../scannable'
-import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { packagings } from '../../styles/materials/packaging'
 import { skus, styles } from '../../styles/styles'
-import { day, now } from '../../time'
+import { day } from '../../time'
 
 const order = (
   orderId: string,
@@ -33,6 +28,7 @@ const order = (
   orderId,
   entryBillNum: orderId.replace('CG', 'RK'),
   type,
+  categoryId: styles.find((style) => style.categoryNum === categoryNum)?.id ?? 0,
   categoryNum,
   buyerName: '林晓梅',
   memo: '',
@@ -53,13 +49,16 @@ export const purchaseOrders = new Records<PurchaseOrder>(() => [
   order('CG1010', purchaseKinds.stallGarments, 'MS3007-A', 5, { supplierId: 6 }),
 ])
 
+/** The style that a purchase orders; none where it only buys materials. */
+export const orderedStyle = ({ categoryId }: Pick<PurchaseOrder, 'categoryId'>) =>
+  styles.find(({ id }) => id === categoryId)
+
 /** What is ordered of each SKU: made by factories, or bought ready. */
 export const purchaseSkus = new Records<PurchaseSku>(() => {
   const lines = (purchaseOrderId: number, quantity: number, more: Partial<PurchaseSku> = {}) => {
-    const { categoryNum } = purchaseOrders.get(purchaseOrderId)
-    const style = styles.find((each) => each.categoryNum === categoryNum)
+    const { categoryId: style } = purchaseOrders.get(purchaseOrderId)
     return skus
-      .inOrder(({ categoryId }) => categoryId === style?.id)
+      .inOrder(({ categoryId }) => categoryId === style)
       .map(({ id }) => ({
         purchaseOrderId,
         skuId: id,
@@ -192,82 +191,3 @@ export function purchaseOf(recordId: string | number) {
   const record = purchaseRecords.get(recordId)
   return { record, ...purchaseLineOf(record.detailId) }
 }
-
-/** A strip with what nobody knows of it yet left empty. */
-const strip = (templateId: number, quantity: number, more: Partial<Strip> = {}): Omit<Strip, 'id'> => ({
-  num: '',
-  templateId,
-  quantity,
-  refundQuantity: 0,
-  width: '',
-  stockWidth: '',
-  stockMeter: '',
-  outMeter: '',
-  aveOutMeter: '',
-  sequenceNum: '',
-  sourceStripNum: '',
-  createTime: now(),
-  ...more,
-})
-
-const stripNumber = (id: number) => String(1000 + id)
-
-export const strips = new Records<Strip>(() => {
-  const announced = (purchaseRecordId: number, quantity: number, width: string, more: Partial<Strip> = {}) => {
-    const { record, material } = purchaseOf(purchaseRecordId)
-    return strip(material.id, quantity, { purchaseRecordId, width, createTime: record.createTime, ...more })
-  }
-  return [
-    announced(1, 25.6, '1.75'),
-    announced(1, 24.8, '1.75'),
-    announced(1, 26.1, '1.74'),
-    announced(3, 50, '1.42'),
-    announced(3, 60, '1.42'),
-    announced(5, 92, '1.50', { stockWidth: '1.50', stockQuantity: 92, sequenceNum: '202400000018' }),
-    announced(5, 88, '1.50', { stockWidth: '1.49', stockQuantity: 88 }),
-    announced(6, 95, '1.50', { stockWidth: '1.50', stockQuantity: 95 }),
-    strip(7, 42, { stockWidth: '1.50', stockQuantity: 42, createTime: `${day(-60)} 10:00:00` }),
-  ].map((each, index) => ({ ...each, num: stripNumber(index + 1) }))
-})
-
-/** A strip that no supplier has announced. */
-export function addStrip(...given: Parameters<typeof strip>) {
-  const added = strips.add(strip(...given))
-  added.num = stripNumber(added.id)
-  return added
-}
-
-/** The text on a label of the record: its own, or that of one of its strips. */
-export function purchaseCode(recordId: number, strip?: Strip) {
-  const { type } = purchaseOf(recordId).order
-  return strip ? purchasedStripCode(recordId, strip.num, type) : purchasedMaterialCode(recordId, type)
-}
-
-export function packagingPurchaseCode(recordId: number) {
-  const { detailId } = purchaseRecords.get(recordId)
-  return fullPackagingCode({ detailId, recordId, purchaseOrderId: purchaseLines.get(detailId).purchaseOrderId })
-}
-
-offerCodes(() =>
-  purchaseRecords.all().flatMap((record) => {
-    if (!isOfMaterial(record)) {
-      const { name } = packagings.get(purchaseLines.get(record.detailId).materialId)
-      return [{ title: `到货 ${name}`, text: packagingPurchaseCode(record.id) }]
-    }
-    const { material } = purchaseOf(record.id)
-    const own = strips.all((each) => each.purchaseRecordId === record.id)
-    if (!own.length) return [{ title: `到货 ${material.templateName}`, text: purchaseCode(record.id) }]
-    return own.map((strip) => ({
-      title: `条 ${strip.num} ${material.templateName}`,
-      text: purchaseCode(record.id, strip),
-    }))
-  }),
-)
-
-answer(purchaseRecordGetScanInfo, ({ recordId }) => {
-  const line = purchaseLines.get(purchaseRecords.get(recordId).detailId)
-  const { id: purchaseOrderId, orderId } = purchaseOrders.get(line.purchaseOrderId)
-  const ids = { detailId: line.id, purchaseOrderId, orderId }
-  if (!line.templateId) return ids
-  return { ...ids, templateId: line.templateId, templateName: materials.get(line.templateId).templateName }
-})

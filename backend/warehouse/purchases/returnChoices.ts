@@ -3,27 +3,27 @@ import * as api from '@/api/production/productionApi'
 import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import { stockInStatuses } from '@/domain/deliveries/inspection/stockIn'
+import { goodsFamilies } from '@/domain/warehouse/goods'
 import type { PurchaseLine, PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
 import { examineStatuses, storageStatuses, type ReturnableOrder } from '@/domain/warehouse/purchases/purchaseReturn'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
-import { goodsFamilies } from '@/domain/warehouse/stock'
 import { units } from '@/domain/warehouse/units'
 import { factoryNamed } from '../../partners/factories'
 import { supplierNamed } from '../../partners/suppliers'
+import { cutFor } from '../../production/cutting/cutPieces'
 import { orderLines } from '../../production/orders/orderLines'
-import { cutFor } from '../../production/orders/orderLists'
 import { orders } from '../../production/orders/orders'
 import { pageOf, type Paging } from '../../records'
 import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { packagings } from '../../styles/materials/packaging'
-import { skus, styles } from '../../styles/styles'
+import { skus } from '../../styles/styles'
 import { arrivals, boughtReady, isComplete, receivedGarments, returnedGarments } from '../receipts/garmentReceipts'
 import { received } from '../receipts/receipts'
 import { freeStock } from '../stock/stock'
-import { boughtThing, purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
+import { boughtThing, orderedStyle, purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
 
-const pictureOf = (categoryNum: string) => styles.find((each) => each.categoryNum === categoryNum)?.img ?? ''
+const pictureOf = (order: PurchaseOrder) => orderedStyle(order)?.img ?? ''
 
 const recordsOf = ({ id }: PurchaseLine) => purchaseRecords.all(({ detailId }) => detailId === id)
 
@@ -39,7 +39,7 @@ const backOf = (line: PurchaseLine) => sumBy(recordsOf(line), 'backNumber')
 
 function returnable(order: PurchaseOrder): ReturnableOrder {
   const { id, orderId, type, categoryNum, buyerName, memo, createTime: purchaseTime } = order
-  const img = pictureOf(categoryNum)
+  const img = pictureOf(order)
   const states = arrivals(order)
   return {
     id,
@@ -132,7 +132,7 @@ answer(api.factoryMajorList, ({ orderId = '', categoryNum = '', factoryIds, ...p
           orderId: purchase.orderId,
           categoryNum: purchase.categoryNum,
           purchaseOrderId: purchase.id,
-          img: pictureOf(purchase.categoryNum),
+          img: pictureOf(purchase),
           cutNum: sumBy(linesToMake(order.id), ({ skuId }) => cutFor(order, skuId)),
           factoryName: factoryNamed(order.factoryId),
           outBatchNum: `WF${String(order.outBatchId).padStart(6, '0')}`,

@@ -5,16 +5,15 @@ import { accAdd, accSub, sumBy } from '@/domain/arithmetic'
 import { purchaseDetailCode } from '@/domain/codes/garmentCodes'
 import type { Id } from '@/domain/codes/scannedCode'
 import { stockInStatuses } from '@/domain/deliveries/inspection/stockIn'
+import { goodsFamilies } from '@/domain/warehouse/goods'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
+import { billStatuses, type EntryBill, type ReceivedSku } from '@/domain/warehouse/purchases/garmentReceipt'
 import {
-  billStatuses,
   entryTypes,
   purchaseKinds,
-  type EntryBill,
   type PurchaseOrder,
   type PurchaseSku,
-  type ReceivedSku,
 } from '@/domain/warehouse/purchases/purchaseOrder'
-import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
 import { units } from '@/domain/warehouse/units'
 import { figureIn } from '../../figures'
 import { billed, paidQuantity } from '../../finance/bills'
@@ -27,7 +26,7 @@ import { answer } from '../../server'
 import { styleClasses } from '../../styles/styleClasses'
 import { skus, styles } from '../../styles/styles'
 import { depotConfig, depots } from '../positions'
-import { purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from '../purchases/purchases'
+import { orderedStyle, purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from '../purchases/purchases'
 import { book, bookings, goodsOf } from '../stock/stock'
 import { hasCome } from './receipts'
 
@@ -55,7 +54,7 @@ const dueOf = (line: PurchaseSku) => accSub(line.quantity, returnedGarments(line
 function statusOf(line: PurchaseSku) {
   const [number, due] = [receivedGarments(line), dueOf(line)]
   if (line.closed) return stockInStatuses.finished
-  if (!number) return stockInStatuses.nothing
+  if (!number && due > 0) return stockInStatuses.nothing
   return number < due ? stockInStatuses.part : number > due ? stockInStatuses.more : stockInStatuses.all
 }
 
@@ -190,7 +189,7 @@ function bill(order: PurchaseOrder): EntryBill {
     purchaseOrderId: id,
     categoryNum,
     createTime,
-    img: styles.find((each) => each.categoryNum === categoryNum)?.img ?? '',
+    img: orderedStyle(order)?.img ?? '',
     skuNum: sumBy(linesOf(id), 'quantity'),
     status: isComplete(arrivals(order)) ? billStatuses.finished : billStatuses.open,
   }

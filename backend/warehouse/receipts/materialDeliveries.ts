@@ -5,6 +5,7 @@ import { majorsStripPurchaseDetailList } from '@/api/warehouse/materialPurchaseA
 import { accSub, sumBy } from '@/domain/arithmetic'
 import type { CodeOf } from '@/domain/options'
 import { materialTypes } from '@/domain/styles/materials/material'
+import { goodsFamilies } from '@/domain/warehouse/goods'
 import {
   deliveryTimes,
   type CountedGoods,
@@ -12,14 +13,14 @@ import {
   type DeliveryFilter,
 } from '@/domain/warehouse/purchases/deliveries'
 import { signatures, type PurchaseRecord } from '@/domain/warehouse/purchases/purchaseOrder'
-import { goodsFamilies } from '@/domain/warehouse/stock'
 import { supplierNamed } from '../../partners/suppliers'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { day } from '../../time'
-import { isOfMaterial, purchaseOf, purchaseRecords, strips } from '../purchases/purchases'
+import { isOfMaterial, purchaseOf, purchaseRecords } from '../purchases/purchases'
+import { deliveredStrips, strips } from '../purchases/strips'
 import { knownStock, lying } from '../stock/stock'
 
 function delivery(record: PurchaseRecord): Delivery {
@@ -78,17 +79,13 @@ answer(
   'materielSignPrint',
 )
 
-/** As they were delivered: pieces that were cut off since have labels of their own. */
-const stripsOf = (recordId: number) =>
-  strips.inOrder((each) => each.purchaseRecordId === recordId && !each.sourceStripNum)
-
 answer(majorsStripPurchaseDetailList, ({ jsonArr }) => {
   const lines = JSON.parse(jsonArr) as { purchaseOrderId: number; detailId: number }[]
   return lines.flatMap(({ purchaseOrderId, detailId }) =>
     purchaseRecords
       .inOrder((record) => record.detailId === detailId)
       .flatMap(({ id }) =>
-        stripsOf(id).map((strip) => ({ ...strip, purchaseRecordId: id, purchaseOrderId, detailId })),
+        deliveredStrips(id).map((strip) => ({ ...strip, purchaseRecordId: id, purchaseOrderId, detailId })),
       ),
   )
 })

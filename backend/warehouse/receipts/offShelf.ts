@@ -1,17 +1,22 @@
 // Put-aways that can still be taken back: the lots that they brought onto a position, as long as these lie there.
 import * as depot from '@/api/warehouse/depotApi'
-import { goodsFamilies, ledgerCodes, type LedgerCode, type OnShelfRecord } from '@/domain/warehouse/stock'
+import { goodsFamilies } from '@/domain/warehouse/goods'
+import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
+import type { OnShelfRecord } from '@/domain/warehouse/offShelf'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
-import { strips } from '../purchases/purchases'
+import { strips } from '../purchases/strips'
 import { bookings, goods, lying, takeBack, type Booking, type Lot } from '../stock/stock'
 import { placeOf, thingOf } from '../things'
 
 const putAways: LedgerCode[] = [ledgerCodes.putAway, ledgerCodes.tailDefectPutAway, ledgerCodes.sampleDefectPutAway]
 
+/** A strip that was counted longer since stays: its put-away brought less. */
 const stillLies = ({ goodsStockId, receiptId, stripId, depotDetailId, quantity }: Lot) =>
-  lying({ goodsStockId, receiptId, depotDetailId }).some((lot) => lot.stripId === stripId && lot.quantity >= quantity)
+  lying({ goodsStockId, receiptId, depotDetailId }).some(
+    (lot) => lot.stripId === stripId && (stripId ? lot.quantity === quantity : lot.quantity >= quantity),
+  )
 
 /** Named by its booking and its place in it. */
 function onShelfRecord(booking: Booking, place: number): OnShelfRecord {

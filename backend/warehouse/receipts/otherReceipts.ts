@@ -2,15 +2,9 @@
 import * as depot from '@/api/warehouse/depotApi'
 import * as stock from '@/api/warehouse/stockApi'
 import type { Id } from '@/domain/codes/scannedCode'
-import type { CountedDefect } from '@/domain/warehouse/purchases/receipt'
-import {
-  goodsFamilies,
-  goodsKinds,
-  ledgerCodes,
-  type DefectKind,
-  type GoodsKind,
-  type LedgerCode,
-} from '@/domain/warehouse/stock'
+import type { CountedDefect } from '@/domain/warehouse/defects'
+import { goodsFamilies, goodsKinds, type DefectKind, type GoodsKind } from '@/domain/warehouse/goods'
+import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
 import { deliveriesOfDefects } from '../../deliveries/defects/defects'
 import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
@@ -21,7 +15,8 @@ import { materials } from '../../styles/materials/materials'
 import { packagings } from '../../styles/materials/packaging'
 import { skus, styles } from '../../styles/styles'
 import { depots } from '../positions'
-import { addStrip, purchaseOrders, purchaseSkus } from '../purchases/purchases'
+import { purchaseOrders, purchaseSkus } from '../purchases/purchases'
+import { addStrip } from '../purchases/strips'
 import { book, goodsOf, type Booking, type Change } from '../stock/stock'
 
 const positive = (quantity: Id) => figureIn(quantity, '入库数量要大于0')

@@ -3,14 +3,9 @@ import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
 import { receiveWays } from '@/domain/styles/materials/material'
-import {
-  goodsFamilies,
-  goodsKinds,
-  ledgerCodes,
-  type LedgerCode,
-  type PutAwayLine,
-  type ShelvingProduct,
-} from '@/domain/warehouse/stock'
+import { goodsFamilies, goodsKinds } from '@/domain/warehouse/goods'
+import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
+import type { PutAwayLine, ShelvingProduct } from '@/domain/warehouse/putAway'
 import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
 

@@ -3,20 +3,17 @@ import * as depot from '@/api/warehouse/depotApi'
 import * as stock from '@/api/warehouse/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import { materialTypeFun } from '@/domain/styles/options'
-import {
-  goodsFamilies,
-  ledgerCodes,
-  type PackagingDetail,
-  type PutAwayLine,
-  type ShelvingDetail,
-  type StoredAt,
-} from '@/domain/warehouse/stock'
+import { goodsFamilies } from '@/domain/warehouse/goods'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
+import type { StoredAt } from '@/domain/warehouse/positions'
+import type { PackagingDetail, PutAwayLine, ShelvingDetail } from '@/domain/warehouse/putAway'
 import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { positions, positionsFor, positionsOf } from '../positions'
-import { purchaseLineOf, purchaseLines, purchaseRecords, strips } from '../purchases/purchases'
+import { purchaseLineOf, purchaseLines, purchaseRecords } from '../purchases/purchases'
+import { strips } from '../purchases/strips'
 import { book, bookings, goodsOf, lying, moved, portion, remaining, type Lot } from '../stock/stock'
 import { thingOf } from '../things'
 

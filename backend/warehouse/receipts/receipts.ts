@@ -1,40 +1,28 @@
-// Purchased materials come in: their strips are confirmed, then all is booked into incoming stock.
+// Purchased materials and packaging are booked into incoming stock.
 import * as depot from '@/api/warehouse/depotApi'
-import * as stock from '@/api/warehouse/stockApi'
 import { accSub, keepTwoDecimal, sumBy } from '@/domain/arithmetic'
 import { settingIn } from '@/domain/businessSetting'
-import { isSequenceCode } from '@/domain/codes/garmentCodes'
 import { stockInStatuses } from '@/domain/deliveries/inspection/stockIn'
-import type { PurchaseRecord, Strip } from '@/domain/warehouse/purchases/purchaseOrder'
+import { goodsFamilies } from '@/domain/warehouse/goods'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
+import type { PurchaseRecord } from '@/domain/warehouse/purchases/purchaseOrder'
 import {
-  boughtQuantity,
   dueQuantity,
   excessRefusal,
-  mostOfStrip,
   settledCode,
-  stripStatuses,
   type EntryLine,
   type PurchaseDetail,
   type ReceiptRecord,
-  type StripEntry,
 } from '@/domain/warehouse/purchases/receipt'
-import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
+import { stripStatuses, type Strip } from '@/domain/warehouse/purchases/strip'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
 import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'
 import { businessSettings } from '../businessSettings'
-import {
-  addStrip,
-  boughtThing,
-  purchaseLineOf,
-  purchaseLines,
-  purchaseOf,
-  purchaseOrders,
-  purchaseRecords,
-  strips,
-} from '../purchases/purchases'
+import { boughtThing, purchaseLineOf, purchaseLines, purchaseOrders, purchaseRecords } from '../purchases/purchases'
+import { deliveredStrips, strips } from '../purchases/strips'
 import { book, bookings, goodsOf } from '../stock/stock'
 
 const receipts = (recordId: number) => bookings.all((each) => each.purchaseRecordId === recordId)
@@ -43,6 +31,13 @@ const receipts = (recordId: number) => bookings.all((each) => each.purchaseRecor
 export const received = (recordId: number) =>
   sumBy(
     receipts(recordId).flatMap(({ changes }) => changes),
+    'quantity',
+  )
+
+/** The same of one strip. */
+export const receivedOf = ({ id, purchaseRecordId }: Strip) =>
+  sumBy(
+    receipts(purchaseRecordId!).flatMap(({ changes }) => changes.filter(({ stripId }) => stripId === id)),
     'quantity',
   )
 
@@ -65,7 +60,7 @@ export function hasCome(record: PurchaseRecord) {
   if (record.closed) return stockInStatuses.finished
   const number = received(record.id)
   const due = keepTwoDecimal(dueOf(record))
-  if (!number) return stockInStatuses.nothing
+  if (!number && due > 0) return stockInStatuses.nothing
   return number < due ? stockInStatuses.part : number > due ? stockInStatuses.more : stockInStatuses.all
 }
 
@@ -100,7 +95,7 @@ answer(depot.purchaseRecordStorageList, ({ detailId }) =>
 function receiptRecord(record: PurchaseRecord): ReceiptRecord {
   const line = purchaseLines.get(record.detailId)
   const { unit } = boughtThing(line)
-  const own = strips.inOrder((each) => each.purchaseRecordId === record.id && !each.sourceStripNum)
+  const own = deliveredStrips(record.id)
   const confirmed = own.filter((strip) => strip.stockQuantity)
   return {
     ...record,
@@ -128,67 +123,6 @@ function receiptRecord(record: PurchaseRecord): ReceiptRecord {
     })),
   }
 }
-
-/** A strip that can still be changed: what is in stock stays as it was received. */
-function openStrip(id: string | number) {
-  const strip = strips.get(id)
-  if (hasComeIn(strip)) throw new Refusal('该条已入库，不能修改')
-  return strip
-}
-
-function confirm(
-  strip: Strip,
-  { width, quantity, stockMeter, outMeter }: Omit<StripEntry, 'id' | 'purchaseRecordId' | 'majorsId'>,
-) {
-  const wrong = `一条布的数量要大于0且不超过${mostOfStrip}`
-  const stockQuantity = figureIn(quantity, wrong)
-  if (stockQuantity > mostOfStrip) throw new Refusal(wrong)
-  const metres = { stockMeter: Number(stockMeter) || ('' as const), outMeter: Number(outMeter) || ('' as const) }
-  Object.assign(strip, { stockWidth: width, stockQuantity, ...metres })
-}
-
-/** The label of a strip that came unannounced reads like its neighbours': in the unit of the purchase. */
-function unannouncedStrip({ purchaseRecordId, quantity, width }: StripEntry) {
-  const { record, material } = purchaseOf(purchaseRecordId)
-  return addStrip(material.id, boughtQuantity(quantity, material.unit), { purchaseRecordId: record.id, width })
-}
-
-answer(
-  depot.majorsStripRefStorageAdd,
-  (sent) => {
-    for (const entry of JSON.parse(sent.strips) as StripEntry[]) {
-      const strip = entry.id ? openStrip(entry.id) : unannouncedStrip(entry)
-      confirm(strip, entry)
-      strip.aveOutMeter = Number(entry.aveOutMeter) || ''
-    }
-  },
-  'majorsStripRefStorageUpdate',
-)
-
-answer(
-  depot.majorsStripRefStorageUpdate,
-  ({ id, ...entry }) => confirm(openStrip(id), entry),
-  'majorsStripRefStorageUpdate',
-)
-
-answer(
-  depot.storageUpdateAveOutMeter,
-  ({ ids, aveOutMeter }) => {
-    for (const id of ids.split(',')) strips.get(id).aveOutMeter = Number(aveOutMeter)
-  },
-  'majorsStripRefStorageUpdate',
-)
-
-answer(depot.storageDelete, ({ id }) => strips.remove(openStrip(id).id), 'majorsStripStorageDelete')
-
-const bindSequence = ({ num, refId }: { num: string; refId: string }) => {
-  if (!isSequenceCode(num)) throw new Refusal('请扫正确的序列号二维码')
-  const holder = strips.find((each) => each.sequenceNum === num)
-  if (holder && holder.id !== Number(refId)) throw new Refusal(`该序列号已绑定条数 ${holder.num}`)
-  strips.get(refId).sequenceNum = num
-}
-answer(depot.bindingSequence, bindSequence, ['majorsEntry', 'majorsStock'])
-answer(stock.bindingSequence, bindSequence, ['majorsEntry', 'majorsStock'])
 
 answer(
   depot.stockEntryBillDetailAdd,

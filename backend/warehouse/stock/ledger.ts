@@ -16,7 +16,7 @@ import {
   type LedgerCode,
   type LedgerEntry,
   type LedgerFilter,
-} from '@/domain/warehouse/stock'
+} from '@/domain/warehouse/ledger'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'

@@ -5,7 +5,7 @@ import * as stock from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import { as } from '../../../tests/member'
 import { startAfresh } from '../../records'
-import { strips } from '../purchases/purchases'
+import { strips } from '../purchases/strips'
 import { lying } from './stock'
 
 beforeEach(() => {
@@ -30,7 +30,7 @@ async function ask({ template, strip }: typeof denim) {
   await api.returnGoodsAddMajor({ details: json({ id: '', outOrderId, goodsId: template, addQuantity: 5 }) })
   const [{ id }] = await api.outOrderDetail({ outOrderId })
   await api.majorsStripRefBatchUpdate({ refId: id, strips: json({ id: strip, outStatus: 1, cutNum: 5 }) })
-  return { issue: () => api.returnGoodsApplyUseOut({ jsonStr: json({ ids: id, stripIds: String(strip) }) }) }
+  return { id, issue: () => api.returnGoodsApplyUseOut({ jsonStr: json({ ids: id, stripIds: String(strip) }) }) }
 }
 
 const quantityOf = (stripId: number) => sumBy(lying({ stripId }), 'quantity')
@@ -52,6 +52,8 @@ test('stock that was merged is found by its old labels, and leaves with the orde
   await stock.goodsStockMajorMerge({ mergeIds: String(oldDenim.goodsStockId), assignId: denim.goodsStockId })
   await other.issue()
   expect(lying({ goodsStockId: oldDenim.goodsStockId })).toEqual([])
+  const revoked = api.outOrderRevoke({ ids: String(order.id), type: 14 })
+  await expect(revoked).rejects.toBe('库存已合并到其他物料，不能撤销')
 })
 
 test('a strip that is cut keeps its number, its sequence code and the order that waits for it', async () => {
@@ -67,4 +69,30 @@ test('a strip that is cut keeps its number, its sequence code and the order that
   expect(quantityOf(denim.strip)).toBe(75)
   const [cut] = await stock.spaceDetailList({ goodsStockId, ...anyMovement })
   expect(cut).toMatchObject({ number: -5, stripNumber: 0, depotDetailName: 'M-01-01' })
+})
+
+test('a receipt stays once its strip was counted to be longer', async () => {
+  const [strip] = lying({ stripId: 8 })
+  const place = { goodsStockId: strip.goodsStockId, depotId: -1, depotDetailId: '' as const }
+  const counted = { majorStripId: 8, beforeQuantity: strip.quantity, afterQuantity: strip.quantity + 2, status: 0 }
+  await depot.checkByStrip({ ...place, listStripStr: json(counted), source: 0 })
+  await expect(stock.goodsStockDetailDelete({ id: strip.receiptId })).rejects.toBe('货物已盘点出更多，不能撤销')
+  expect(quantityOf(8)).toBe(strip.quantity + 2)
+})
+
+test('what was cut off a strip comes back as long as the strip lies where it lay', async () => {
+  const { id, issue } = await ask(denim)
+  await issue()
+  const [{ depotDetailId, quantity: beforeQuantity }] = lying({ stripId: denim.strip })
+  const move = (from: number, to: number) => {
+    const listStripStr = json({ majorStripId: denim.strip, beforeQuantity, depotDetailId: from })
+    const target = { goodsStockId: denim.goodsStockId, afterDepotId: 1, afterDepotDetailId: to }
+    return depot.moveByStripBatch({ ...target, listStripStr })
+  }
+  const revoke = () => api.outOrderRevoke({ ids: String(id), type: 14 })
+  await move(depotDetailId, 2)
+  await expect(revoke()).rejects.toBe('货物已上架、移仓或出库，不能撤销')
+  await move(2, depotDetailId)
+  await revoke()
+  expect(lying({ stripId: denim.strip })).toMatchObject([{ quantity: beforeQuantity + 5 }])
 })

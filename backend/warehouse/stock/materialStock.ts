@@ -3,16 +3,11 @@ import * as depot from '@/api/warehouse/depotApi'
 import * as stock from '@/api/warehouse/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
+import { goodsFamilies } from '@/domain/warehouse/goods'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
-import {
-  goodsFamilies,
-  ledgerCodes,
-  mergeRefusal,
-  type MaterialStock,
-  type SplitPiece,
-  type StockLock,
-  type StockStrip,
-} from '@/domain/warehouse/stock'
+import type { SplitPiece } from '@/domain/warehouse/split'
+import { mergeRefusal, type MaterialStock, type StockLock, type StockStrip } from '@/domain/warehouse/stock'
 import { checkCauses } from '@/domain/warehouse/stockCheck'
 import { supplierNamed } from '../../partners/suppliers'
 import type { Caller } from '../../people/sessions'
@@ -21,7 +16,8 @@ import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { depotOf, positions } from '../positions'
-import { addStrip, purchaseOrders, strips } from '../purchases/purchases'
+import { purchaseOrders } from '../purchases/purchases'
+import { addStrip, strips } from '../purchases/strips'
 import { book, bookings, byGoods, goods, knownStock, locked, lying, taken, type Lot } from './stock'
 import { recount } from './stockChecks'
 
@@ -180,10 +176,10 @@ function merge({ mergeIds, assignId }: { mergeIds: string; assignId: string }, c
   const joined = lots.map((lot) => ({ ...lot, goodsStockId: Number(assignId) }))
   const counted = [...lots, ...joined].filter(({ lockedFor }) => !lockedFor)
   const opeDesc = `库存合并到 ${materialStock(Number(assignId)).num}`
+  delete goods.get(assignId).mergedInto
   recount(counted, [...taken(lots), ...joined], checkCauses.merged, caller, { opeDesc })
   // Labels and open orders still name the former materials.
   merged.forEach((id) => (goods.get(id).mergedInto = Number(assignId)))
-  delete goods.get(assignId).mergedInto
 }
 
 answer(stock.goodsStockMajorMerge, merge, 'goodsStockMajorMerge')

@@ -3,13 +3,14 @@ import * as depot from '@/api/warehouse/depotApi'
 import type { PermissionCode } from '@/config/functions'
 import { sumBy } from '@/domain/arithmetic'
 import { ownStock } from '@/domain/partners/supplier'
+import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
 import { issueTypes, receiptTypes, type Movement, type MovementFilter } from '@/domain/warehouse/movements'
-import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/stock'
 import { inspectionOf } from '../../deliveries/deliveries'
 import { nameOf } from '../../people/accounts'
 import { pageOf, type Paging } from '../../records'
 import { answer, type Sent } from '../../server'
 import { materials } from '../../styles/materials/materials'
+import { classesFrom } from '../../styles/materials/packagingClasses'
 import { skus } from '../../styles/styles'
 import { isWithin, latestFirst } from '../../time'
 import { purchaseOrders } from '../purchases/purchases'
@@ -66,6 +67,7 @@ function found(family: GoodsFamily, types: string[], filter: Sent<MovementFilter
   const isUnordered = Number(supplier) === ownStock.id
   const people = namesOf(filter.createUser || filter.createUserIds)
   const [checker] = namesOf(filter.registerUser)
+  const classes = classIds ? classesFrom(Number(classIds)) : undefined
   const isThing = (id: number) => {
     const { depotType, refId } = goods.get(id)
     if (depotType !== family) return false
@@ -75,7 +77,7 @@ function found(family: GoodsFamily, types: string[], filter: Sent<MovementFilter
       (!part || !!thing.part?.split(',').includes(part)) &&
       (!majorType || thing.type === Number(majorType)) &&
       (!supplier || isUnordered || materials.get(refId).supplier === Number(supplier)) &&
-      (!classIds || thing.classId === Number(classIds))
+      (!classes || classes.includes(thing.classId!))
     )
   }
   return bookings

@@ -1,7 +1,7 @@
 // Goods go from position to position, or off them and back into incoming stock.
 import * as depot from '@/api/warehouse/depotApi'
 import type { Id } from '@/domain/codes/scannedCode'
-import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/stock'
+import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
 import { figureIn } from '../../figures'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'

@@ -2,15 +2,9 @@
 // and no booking can leave less than nothing of any goods at any place.
 import { accAdd, accSub, exact, sumBy } from '@/domain/arithmetic'
 import { faultInDepot } from '@/domain/warehouse/defects'
-import {
-  foreignPosition,
-  goodsFamilies,
-  goodsKinds,
-  ledgerCodes,
-  type GoodsFamily,
-  type GoodsKind,
-  type LedgerCode,
-} from '@/domain/warehouse/stock'
+import { goodsFamilies, goodsKinds, type GoodsFamily, type GoodsKind } from '@/domain/warehouse/goods'
+import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
+import { foreignPosition } from '@/domain/warehouse/positions'
 import type { Caller } from '../../people/sessions'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
@@ -189,10 +183,8 @@ export function book(type: LedgerCode, changes: Change[], { account }: Caller, n
   }
   const booking = bookings.add({ type, changes: [], userName: account.username, createTime: now(), ...notes })
   booking.changes = changes.map((change) => ({ receiptId: booking.id, ...change }))
-  const refusal = unsound('库存不足，请刷新后重试')
-  if (!refusal) return booking
-  bookings.remove(booking.id)
-  throw refusal
+  demandSound('库存不足，请刷新后重试')
+  return booking
 }
 
 /** As if it had never been booked, or had not moved some lots; unless their goods have gone elsewhere since. */
@@ -209,20 +201,21 @@ export function takeBack(booking: Booking, lots = booking.changes) {
     if (source) undone.add(source)
   }
   booking.changes = changes.map((change) => (undone.has(change) ? { ...change, quantity: 0 } : change))
-  const refusal = unsound('货物已上架、移仓或出库，不能撤销')
-  if (refusal) {
-    booking.changes = changes
-    throw refusal
-  }
+  demandSound('货物已上架、移仓或出库，不能撤销')
+  if (lying({ receiptId: booking.id }).length) throw new Refusal('货物已盘点出更多，不能撤销')
   if (booking.changes.every(({ quantity }) => !quantity)) bookings.remove(booking.id)
 }
 
-/** Why the bookings can't stay as they are: goods are missing somewhere, or fewer are left than orders have locked. */
-function unsound(missing: string) {
+/** Goods are missing nowhere, a strip lies at one place, and orders have locked no more than there is. */
+function demandSound(missing: string) {
   const lots = balances(bookings.all())
-  if (lots.some(({ quantity }) => quantity < 0)) return new Refusal(missing)
+  if (lots.some(({ goodsStockId, quantity }) => quantity > 0 && goods.get(goodsStockId).mergedInto))
+    throw new Refusal('库存已合并到其他物料，不能撤销')
+  const strips = lots.flatMap(({ stripId, quantity }) => (stripId && quantity ? stripId : []))
+  const isTorn = new Set(strips).size < strips.length
+  if (isTorn || lots.some(({ quantity }) => quantity < 0)) throw new Refusal(missing)
   const free = new Map<number, number>()
   for (const { goodsStockId, quantity, lockedFor } of lots)
     free.set(goodsStockId, accAdd(free.get(goodsStockId) ?? 0, lockedFor ? -quantity : quantity))
-  if ([...free.values()].some((each) => each < 0)) return new Refusal('库存已被采购单锁定，请先取消锁单')
+  if ([...free.values()].some((each) => each < 0)) throw new Refusal('库存已被采购单锁定，请先取消锁单')
 }

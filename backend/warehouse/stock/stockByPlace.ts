@@ -2,20 +2,14 @@
 import * as depot from '@/api/warehouse/depotApi'
 import * as stock from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
-import {
-  goodsFamilies,
-  positionNamed,
-  type GoodsFamily,
-  type PlacedGoods,
-  type PlacedGoodsFilter,
-  type StoredStrip,
-} from '@/domain/warehouse/stock'
+import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
+import { positionNamed, type PlacedGoods, type PlacedGoodsFilter, type StoredStrip } from '@/domain/warehouse/positions'
 import { pageOf } from '../../records'
 import { answer, type Sent } from '../../server'
 import { classesFrom } from '../../styles/materials/packagingClasses'
 import { isWithin } from '../../time'
 import { depotOf, depots, positions, positionsIn } from '../positions'
-import { strips } from '../purchases/purchases'
+import { strips } from '../purchases/strips'
 import { placeOf, thingOf } from '../things'
 import { bookings, goods, knownStock, lying, type Booking, type Lot } from './stock'
 

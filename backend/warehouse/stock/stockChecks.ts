@@ -4,7 +4,9 @@ import * as stock from '@/api/warehouse/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/codes/scannedCode'
 import { isUnsigned } from '@/domain/numberRules'
-import { goodsFamilies, ledgerCodes, positionNamed, type GoodsFamily } from '@/domain/warehouse/stock'
+import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
+import { positionNamed } from '@/domain/warehouse/positions'
 import {
   checkCauses,
   type CheckFilter,

@@ -3,15 +3,8 @@ import * as depot from '@/api/warehouse/depotApi'
 import * as stock from '@/api/warehouse/stockApi'
 import { accAdd, sumBy } from '@/domain/arithmetic'
 import { enabling } from '@/domain/states'
-import {
-  goodsFamilies,
-  goodsKinds,
-  type DefectKind,
-  type PackagingStock,
-  type PackagingStockFilter,
-  type ProductStock,
-  type ProductStockFilter,
-} from '@/domain/warehouse/stock'
+import { goodsFamilies, goodsKinds, type DefectKind } from '@/domain/warehouse/goods'
+import type { PackagingStock, PackagingStockFilter, ProductStock, ProductStockFilter } from '@/domain/warehouse/stock'
 import { pageOf, type Paging } from '../../records'
 import { answer, type Sent } from '../../server'
 import { listed as listedPackaging, packagings } from '../../styles/materials/packaging'

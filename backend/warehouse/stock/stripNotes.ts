@@ -6,7 +6,8 @@ import type { Id } from '@/domain/codes/scannedCode'
 import { supplierNamed } from '../../partners/suppliers'
 import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
-import { purchaseOf, purchaseOrders, strips } from '../purchases/purchases'
+import { purchaseOf, purchaseOrders } from '../purchases/purchases'
+import { strips } from '../purchases/strips'
 import { lying } from './stock'
 
 answer(stockedStripQuery, ({ orderId }) =>

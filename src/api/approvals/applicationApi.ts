@@ -8,7 +8,8 @@ import type {
 } from '@/domain/approvals/kinds/replenishment'
 import type { Id } from '@/domain/codes/scannedCode'
 import type { SettlementDraft, TailFilter, TailSum, TailWork } from '@/domain/finance/wages'
-import type { LentFilter, LentGarment, LentSamples } from '@/domain/samples/borrowing'
+import type { LentFilter, LentGarment, LentSamples } from '@/domain/samples/lending/borrowing'
+import type { ReturnedPiece, SampleReturn } from '@/domain/samples/lending/sampleReturn'
 import type {
   anyBorrowing,
   anyKept,
@@ -16,8 +17,7 @@ import type {
   KeptFilter,
   KeptSample,
   KeptStatistic,
-} from '@/domain/samples/lendingStatistics'
-import type { ReturnedPiece, SampleReturn } from '@/domain/samples/sampleReturn'
+} from '@/domain/samples/lending/statistics'
 import type { OrderWithSkus, StyleWithOrders } from '@/domain/styles/styleLookup'
 import { get, type Paging, post, query } from '../action'
 

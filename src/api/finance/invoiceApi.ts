@@ -1,4 +1,5 @@
-import type { anyInvoice, Invoice, ReadInvoice, SentInvoice } from '@/domain/finance/invoice'
+import type { anyInvoice, Invoice, SentInvoice } from '@/domain/finance/invoice'
+import type { ReadInvoice } from '@/domain/finance/invoiceReading'
 import { type Paging, post, query, queryFile } from '../action'
 
 export const invoiceList = query<typeof anyInvoice & Paging, Invoice[]>('invoice/list', { type: 'finance' })

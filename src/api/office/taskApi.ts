@@ -1,6 +1,7 @@
 import type { Id } from '@/domain/codes/scannedCode'
 import type { Group, ListedGroup } from '@/domain/office/group'
-import type { Task, TaskFilter, TaskReport, TaskTemplate } from '@/domain/office/task'
+import type { Task, TaskFilter, TaskTemplate } from '@/domain/office/task'
+import type { TaskReport } from '@/domain/office/taskReport'
 import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import { get, type Paging, post, query } from '../action'
 

@@ -1,5 +1,5 @@
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
-import type { BatchSheet } from '@/domain/production/orderSheet'
+import type { BatchSheet } from '@/domain/production/sheets/orderSheet'
 import type {
   BoughtLine,
   BoughtLineFilter,

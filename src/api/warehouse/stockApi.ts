@@ -2,24 +2,20 @@ import type { Id } from '@/domain/codes/scannedCode'
 import type { ListedPackaging } from '@/domain/styles/materials/packaging'
 import type { Sku } from '@/domain/styles/style'
 import type { FoundSku } from '@/domain/styles/styleLookup'
-import type { EntryBill, ReceivedSku, Settlement } from '@/domain/warehouse/purchases/purchaseOrder'
-import type { ShrinkingStrip } from '@/domain/warehouse/purchases/receipt'
+import type { LedgerEntry, LedgerFilter } from '@/domain/warehouse/ledger'
+import type { PlacedGoods, PlacedGoodsFilter, Position } from '@/domain/warehouse/positions'
+import type { EntryBill, ReceivedSku, Settlement } from '@/domain/warehouse/purchases/garmentReceipt'
+import type { ShrinkingStrip } from '@/domain/warehouse/purchases/strip'
+import type { PackagingDetail, StockDetail } from '@/domain/warehouse/putAway'
 import type {
   DefectStock,
   DefectStockFilter,
-  LedgerEntry,
-  LedgerFilter,
   MaterialStock,
   MaterialStockFilter,
-  PackagingDetail,
   PackagingStock,
   PackagingStockFilter,
-  PlacedGoods,
-  PlacedGoodsFilter,
-  Position,
   ProductStock,
   ProductStockFilter,
-  StockDetail,
   StockLock,
   StockStrip,
 } from '@/domain/warehouse/stock'

@@ -1,7 +1,7 @@
 // What the user can do with a page or a record, as its bar, card or menu offers it.
 import { ref } from 'vue'
 import type { PermissionCode } from '@/config/functions'
-import { ask, toast, toastSuccess, type Looks } from '@/utils/messages'
+import { ask, deleting, toast, toastSuccess, type Looks } from '@/utils/messages'
 import { existence } from '@/utils/permission'
 import { followChanges } from '@/utils/request/changes'
 import { posting } from '@/utils/sending/posting'
@@ -119,14 +119,14 @@ export const tickedActions = <Row>(
 
 function starter<Row>(list: Pick<Rows<Row>, 'renew'>, action: RowAction<Row>) {
   const { fault, asks, about, calls, says, opens } = action
-  const danger = action.text.includes('删除')
+  const own = action.text.includes('删') ? deleting : undefined
   let refused = false // what was ticked can be tried again
   return posting({ renew: () => list.renew(0, refused) }, async (rows: Row[]) => {
     const wrong = await fault?.(rows)
     if (wrong) return toast(wrong)
     const [text, title, looks] = [asks].flat() as Parameters<typeof ask>
     const agreed =
-      typeof asks === 'function' ? asks(rows) : !asks || ask(text, title, { danger, ...looks, about: about?.(rows) })
+      typeof asks === 'function' ? asks(rows) : !asks || ask(text, title, { ...own, ...looks, about: about?.(rows) })
     if (!(await agreed)) return
     if (opens) return void opens(rows)
     const stop = followChanges({ ends: (outcome) => (refused = outcome === 'refused') })

@@ -1,7 +1,7 @@
 // What the printed sheet of a factory's deliveries shows.
 import { sumBy } from '@/domain/arithmetic'
 import { garmentCodes, skuLineCode } from '@/domain/codes/garmentCodes'
-import type { DeliverySku } from '@/domain/deliveries/deliveryFlow'
+import type { DeliverySku } from '@/domain/deliveries/receiving/receivingFlow'
 import { createQrCodeImg } from '@/utils/qrCode'
 
 interface Delivery {

@@ -3,7 +3,7 @@ import { h, ref, shallowRef } from 'vue'
 import { categoryProgressSubmit } from '@/api/sampleApi'
 import type { RowAction } from '@/components/actions/actions'
 import ChipChoice from '@/components/choices/chipChoice.vue'
-import { laterNodes, type RunTask, type SampleRun } from '@/domain/samples/run'
+import { laterNodes, type RunTask, type SampleRun } from '@/domain/samples/runs/run'
 import { ask, toast } from '@/utils/messages'
 
 /** What a question says of a run: a style has several. */

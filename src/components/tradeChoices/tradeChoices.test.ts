@@ -111,7 +111,7 @@ test('garment parts are added, changed and deleted; the main fabric keeps its na
   await says('增加部位成功')
   expect(commonCodes.find(({ value }) => value === '帽里')).toMatchObject({ type: 2, partType: '1', isEnable: '0' })
   await card('帽里').getByRole('button', { name: '删除' }).click()
-  await press('确认')
+  await press('删除')
   await says('删除成功')
   await expect.element(card('帽里')).not.toBeInTheDocument()
 })

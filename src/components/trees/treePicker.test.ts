@@ -81,6 +81,18 @@ test('a ticked branch ticks what lies below it; headings are never chosen', asyn
   expect(told).toEqual([[1, 2, 3, 4]])
 })
 
+test('a single root is unfolded, and the name of a branch chooses it where one is chosen', async () => {
+  const { operations, told } = showPicker(TreePicker, { range: range.slice(0, 1), selectParent: true })
+  operations._show()
+  await shows('女装 裙子 衬衫')
+  await tap('裙子')
+  await confirm()
+  operations._show()
+  await tap('长裙')
+  await confirm()
+  expect(told).toEqual([[2], [3]])
+})
+
 test('in its page a tree tells every tick at once', async () => {
   const { told } = showPicker(TreePicker, { showMask: false })
   await tap('男装')
@@ -127,5 +139,5 @@ test('in groups marked nodes start ticked, ticks outlive a search, and only the 
   await tap('车间')
   await shows('车间 仓库 黄丽 陈国强')
   await confirm()
-  expect(told).toEqual([[1, 3]])
+  expect(told).toEqual([[1, 2, 3]])
 })

@@ -1,9 +1,10 @@
 // What people spend and earn for the company. Each notes his own when it happens, with the receipts, to claim it later.
 import type { MoneyLine } from '../approvals/kinds/moneyRequest'
 import { accSub, sumBy } from '../arithmetic'
+import { faultInItems, type AssistItem } from '../assistItem'
 import { isSameCode, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
-import { uploadsOf, type Upload } from '../uploads'
+import type { Upload } from '../uploads'
 
 /** What money is spent on: a class with others below it, or one of those. */
 export interface ExpenseClass {
@@ -20,25 +21,6 @@ export interface ProofItem {
   must: boolean | number
   img: Upload[]
 }
-
-/** Something else that a class wants to know. */
-export interface AssistItem {
-  id: number
-  /** Of an asset: the item of its class. */
-  assistItemId?: number
-  name: string
-  inputWay: CodeOf<typeof inputWay>
-  must: 0 | 1
-  /** What can be chosen, joined by ",". */
-  chooseItem: string
-  content: string | Upload[]
-  /** The files of a stored answer. */
-  imageList?: Upload[]
-  detailId?: number
-}
-
-/** The ways in which such an item is answered. */
-export const inputWay = { text: 1, choice: 2, files: 3 } as const
 
 /** Whether a receipt is missing, and how far its reimbursement is. There is no 4. */
 export const entryStatus = { noReceipt: 0, unclaimed: 1, claimed: 2, reimbursed: 3, refused: 5 } as const
@@ -153,34 +135,6 @@ export const isClaimed = ({ status }: Partial<Pick<Noted, 'status'>>) =>
   status === entryStatus.claimed || status === entryStatus.reimbursed
 
 export const isMissing = ({ must, img }: ProofItem) => !!Number(must) && !img.length
-
-/** Ready to be answered; stored files are known by their paths. */
-export function answerable({ imageList, ...item }: AssistItem): AssistItem {
-  if (item.inputWay !== inputWay.files) return { ...item, content: item.content ?? '' }
-  const files = imageList ?? uploadsOf(item.content)
-  return { ...item, content: files.map((file) => ({ ...file, name: file.name ?? file.path })) }
-}
-
-/** The answers as they are sent. */
-export const answersText = (items: readonly AssistItem[]) =>
-  JSON.stringify(
-    items.map(({ id, assistItemId, name, inputWay, content, detailId }) => ({
-      id,
-      assistItemId,
-      name,
-      inputWay,
-      content: Array.isArray(content) ? content.map(({ id, path }) => ({ id, path })) : content,
-      detailId,
-    })),
-  )
-
-const isAnswered = ({ content }: AssistItem) => !!content?.length
-
-/** Names the first one that has to be answered. */
-export function faultInItems(items: readonly AssistItem[]) {
-  const open = items.find((item) => item.must && !isAnswered(item))
-  return open && `辅助项${open.name}为必填项`
-}
 
 export const faultsInEntry = (
   entry: Omit<EntryFields, 'amount' | 'necessaryProof' | 'assistItemDetailStr'> & { amount: string | number },

@@ -1,15 +1,7 @@
 import { expect, test } from 'vitest'
 import { firstFault } from '../faults'
-import {
-  blankInvoice,
-  blankLine,
-  faultInLine,
-  faultsInInvoice,
-  fromReading,
-  joinReading,
-  sentInvoice,
-  withAmounts,
-} from './invoice'
+import { blankInvoice, blankLine, faultInLine, faultsInInvoice, sentInvoice, withAmounts } from './invoice'
+import { fromReading, joinReading } from './invoiceReading'
 
 const line = (name: string, more = {}) => ({ ...blankLine, name, ...more })
 
@@ -38,8 +30,15 @@ test.each([
 
 test('an invoice goes with its sums, without nameless lines, and with those that are to be deleted', () => {
   const stored = [line('牛仔布', { id: 1, amount: 10, taxPrice: 1.3, taxedAmount: 11.3 }), line('拉链', { id: 2 })]
-  const sent = sentInvoice({ ...blankInvoice(), num: '1', invoiceDetailList: [stored[0], line('')] }, stored)
-  expect(sent).toMatchObject({ amount: 10, totalAmount: 10, taxPrice: 1.3, taxedAmount: 11.3, businessType: '0' })
+  const sent = sentInvoice({ ...blankInvoice(), num: '2544 20 ', invoiceDetailList: [stored[0], line('')] }, stored)
+  expect(sent).toMatchObject({
+    num: '254420',
+    amount: 10,
+    totalAmount: 10,
+    taxPrice: 1.3,
+    taxedAmount: 11.3,
+    businessType: '0',
+  })
   expect(JSON.parse(sent.invoiceDetailList)).toMatchObject([{ id: 1 }, { id: 2, invoiceId: -1 }])
 })
 

@@ -34,7 +34,7 @@ export const blankLine: InvoiceLine = {
 const sums = { amount: '' as Quantity, taxPrice: '' as Quantity, taxedAmount: '' as Quantity }
 
 /** What stands on the invoice or is noted of it; `code` is the tax office's, `num` the invoice's own number. */
-const texts = {
+export const invoiceTexts = {
   img: '',
   invoiceStatus: '',
   contractStatus: '',
@@ -64,9 +64,9 @@ const texts = {
   checkCode: '',
 }
 
-export type InvoiceText = keyof typeof texts
+export type InvoiceText = keyof typeof invoiceTexts
 
-export type InvoiceFields = typeof texts & typeof sums & { invoiceDetailList: InvoiceLine[] }
+export type InvoiceFields = typeof invoiceTexts & typeof sums & { invoiceDetailList: InvoiceLine[] }
 
 export interface Invoice extends InvoiceFields {
   id: number
@@ -113,10 +113,11 @@ export const writeOffStatusFun = optionRows([
   { value: '2', label: '已核销' },
 ])
 
-const complete = '1'
+/** The invoice is there and right. */
+export const complete = '1'
 
 export const blankInvoice = (): InvoiceFields => ({
-  ...texts,
+  ...invoiceTexts,
   ...sums,
   invoiceStatus: complete,
   invoiceDetailList: [],
@@ -173,13 +174,18 @@ export const faultsInInvoice = (invoice: InvoiceFields): Faults => ({
   useableAmount: !isFigure(invoice.useableAmount) && '可核销金额只能输入数字',
 })
 
+/** Numbers are printed in groups: however one is typed, it is the same invoice. */
+const withoutBlanks = (number: string) => number.replace(/\s/g, '')
+
 /** How an invoice leaves the phone. Stored lines that are gone from it are marked, so that the server deletes them. */
 export function sentInvoice(invoice: InvoiceFields, stored: readonly InvoiceLine[] = []) {
   const lines = linesIn(invoice)
   const gone = stored.filter(({ id }) => !lines.some((line) => line.id === id))
   const { amount, taxPrice, taxedAmount } = sumsOf(lines)
   return {
-    ...Object.fromEntries(Object.keys(texts).map((name) => [name, invoice[name as InvoiceText] ?? ''])),
+    ...Object.fromEntries(Object.keys(invoiceTexts).map((name) => [name, invoice[name as InvoiceText] ?? ''])),
+    num: withoutBlanks(invoice.num),
+    code: withoutBlanks(invoice.code ?? ''),
     amount,
     taxPrice,
     taxedAmount,
@@ -189,35 +195,8 @@ export function sentInvoice(invoice: InvoiceFields, stored: readonly InvoiceLine
   } as SentInvoice
 }
 
-export type SentInvoice = typeof texts &
+export type SentInvoice = typeof invoiceTexts &
   typeof sums & { totalAmount: Quantity; businessType: string; invoiceDetailList: string }
-
-/** What a service has read from a picture; fields that it did not find may be missing. */
-export type ReadInvoice = Partial<typeof texts> & { id?: number; invoiceDetailList?: string }
-
-/** The company's name, without the label before it. */
-const afterLabel = (name: string) => (name.includes(':') ? name.split(':')[1] : name)
-
-/** `correction` is how the service misreads the company's own name, and what it is. */
-export function fromReading(reading: ReadInvoice, [misread, right]: readonly string[]): InvoiceFields {
-  const lines = (JSON.parse(reading.invoiceDetailList || '[]') as InvoiceLine[]).map((line) => ({
-    ...blankLine,
-    ...line,
-    taxedAmount: accAdd(line.amount, line.taxPrice),
-  }))
-  const found = Object.entries(reading).filter(([name, value]) => name in texts && value !== null)
-  const invoice = { ...texts, ...Object.fromEntries(found), ...sumsOf(lines), invoiceDetailList: lines }
-  if (reading.id) return invoice
-  const buyer = misread ? invoice.buyerName.replace(misread, right) : invoice.buyerName
-  return { ...invoice, buyerName: afterLabel(buyer), sellerName: afterLabel(invoice.sellerName) }
-}
-
-/** What was typed stays where the picture says nothing. */
-export function joinReading(typed: InvoiceFields, read: InvoiceFields): InvoiceFields {
-  const found = Object.entries(read).filter(([name, value]) => name in texts && value)
-  const lines = read.invoiceDetailList.length ? read.invoiceDetailList : typed.invoiceDetailList
-  return { ...typed, ...Object.fromEntries(found), ...sumsOf(lines), invoiceStatus: complete, invoiceDetailList: lines }
-}
 
 export const anyInvoice = {
   num: '',

@@ -13,6 +13,7 @@ const ticket = {
   code: 'JY2031-C米白S',
   color: '米白',
   size: 'S',
+  flowId: '' as const,
   totalQuantity: 320,
   totalNumber: 16,
 }

@@ -1,5 +1,5 @@
 // Sequence codes, and the purchase that one of them leads to.
-import type { SequencedStrip } from '../warehouse/purchases/receipt'
+import type { SequencedStrip } from '../warehouse/purchases/strip'
 import { labelJob, type LabelPaper } from './labelWriter'
 
 /** One label for each code: stuck on a strip when it is received. */

@@ -1,9 +1,28 @@
 // What hangs or sticks on a finished garment: the full tag that customers read, and a simple one.
 import { tagCode } from '../codes/garmentCodes'
 import type { Id } from '../codes/scannedCode'
-import type { TagRow } from '../deliveries/deliveryFlow'
 import type { Measure } from './jpPrinter'
 import { labelJob, type LabelSize } from './labelWriter'
+
+/** What a garment's sticker or hang tag tells. */
+export interface TagRow {
+  /** 0: its code names the SKU alone, not the delivery. */
+  stickerType: number
+  skuId: number
+  orderId: string
+  lineGoodsNum: string
+  lineGoodsName: string
+  lineSize: string
+  lineColor: string
+  classExeStandard: string
+  exeStandard: string
+  securityCategory: string
+  producer: string
+  productAddress: string
+  createTime: string
+  batchTime: string
+  identifer: string
+}
 
 /** With the delivery that the garment belongs to. */
 export interface Tag extends TagRow {

@@ -1,7 +1,7 @@
 // What the company owns or uses up: machines, terminals, laptops, scissors.
 import { assetKind } from '../approvals/kinds/assetPurchase'
+import type { AssistItem } from '../assistItem'
 import type { Faults } from '../faults'
-import type { AssistItem } from '../finance/bookkeeping'
 import { isPositiveDigits } from '../numberRules'
 import { isSameCode, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'

@@ -1,16 +1,6 @@
 import { expect, test } from 'vitest'
-import {
-  byDay,
-  canChange,
-  canFinish,
-  cycle,
-  dueDay,
-  fallsOn,
-  fallsWithin,
-  taskType,
-  type Task,
-  type Timing,
-} from './task'
+import { byDay, canChange, canFinish, type Task } from './task'
+import { cycle, dueDay, fallsOn, fallsWithin, taskType, type Timing } from './taskTiming'
 
 const repeated = (repeatType: Timing['repeatType'], more: Partial<Timing> = {}): Timing => ({
   taskType: taskType.repeated,

@@ -2,7 +2,8 @@
 import { listIn } from '../options'
 import { uploadsOf, uploadsText, type Upload } from '../uploads'
 import { allGroups, type ListedGroup } from './group'
-import { cycle, dayOf, taskType, type NewTask, type Task, type Timing } from './task'
+import type { NewTask, Task } from './task'
+import { cycle, dayOf, taskType, type Timing } from './taskTiming'
 
 export const wholeDay = { durationStart: '00:00:00', durationEnd: '23:59:59' }
 export const blankWork = { title: '', descr: '' }

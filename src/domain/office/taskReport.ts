@@ -1,7 +1,19 @@
-// What somebody tells of his work on a task, as he types it.
-import { isSameCode } from '../options'
+// What people tell of their work on a task: as it is kept, and as it is typed.
+import { isSameCode, type Code } from '../options'
 import { uploadsOf, uploadsText, type Upload } from '../uploads'
-import type { TaskReport } from './task'
+
+export interface TaskReport {
+  id: number
+  taskId: number
+  title: string
+  content: string
+  /** Files as JSON. */
+  atach: string
+  /** Who told it, where the server says so: several people can share a task. */
+  userId?: number
+  username?: string
+  createTime?: string
+}
 
 export interface ReportEntry {
   /** The stored report's id; of a new one, what tells it apart. */
@@ -10,6 +22,9 @@ export interface ReportEntry {
   content: string
   files: Upload[]
 }
+
+/** Of a task that is shared, everybody changes only what he has told himself. */
+export const isToldBy = (userId: Code) => (report: TaskReport) => !report.userId || isSameCode(report.userId, userId)
 
 const isNew = ({ key }: ReportEntry) => key.startsWith('new')
 export const newEntry = (): ReportEntry => ({ key: `new ${Date.now()}`, title: '', content: '', files: [] })

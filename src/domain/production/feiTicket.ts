@@ -14,6 +14,8 @@ export interface FeiTicket {
   code: string
   color: string
   size: string
+  /** The hand-over that took it to the workshop. */
+  flowId: number | ''
 }
 
 export interface LabelledTicket extends FeiTicket {

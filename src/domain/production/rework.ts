@@ -1,6 +1,6 @@
 // Rework that the workshop orders on one bundle: a line for each step that is to be done again.
 import { accSub, type Quantity } from '../arithmetic'
-import { workStatuses } from '../deliveries/deliveryFlow'
+import { workStatuses } from '../deliveries/inspection/finishing'
 import { isPositiveAmount, isPositiveWhole } from '../numberRules'
 import { optionTable, type CodeOf } from '../options'
 import { openOrDone, stateLabel, type StateLabel } from '../states'

@@ -1,7 +1,6 @@
 // Styles of which outside factories sew samples, and how each factory gets on.
 import type { Faults } from '../faults'
-import { uploadsOf, uploadsText, type Upload } from '../uploads'
-import { picturePath } from './shot'
+import { picturePath, uploadsOf, uploadsText, type Upload } from '../uploads'
 
 /** What factories sample, and what is fetched from markets, is kept by periods. */
 export interface SamplingPeriod {

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { sampleLabel } from '../labels/sampleLabels'
 import { stockLabelJob } from '../labels/stockLabels'
-import { blankHandOver, handedOn, holderText, recordKindOf, requirersText } from './garment'
+import { holderText, recordKindOf, requirersText } from './garment'
+import { blankHandOver, handedOn } from './handOver'
 import { sourceList } from './options'
 
 test.each([

@@ -1,9 +1,7 @@
 // Sample garments: single pieces, each with a number, a label and one holder. A record is a step from hand to hand.
 import type { Id } from '../codes/scannedCode'
-import type { Faults } from '../faults'
 import { isSameCode, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
-import type { Upload } from '../uploads'
 
 /** One of `sourceList`. */
 export const sampleSources = { made: '0', bought: '1', lent: '2' } as const
@@ -95,70 +93,6 @@ export const requirersText = (garment: Pick<SampleGarment, 'requirerList'>) =>
     .map(({ userName, deptName }) => `${userName}(${deptName ?? ''})`)
     .join('、')
 
-/** What the lists of garments are searched by. */
-export interface GarmentFilter {
-  id: Id
-  num: string
-  sampleNum: string
-  brandId: Id
-  source: string
-  stockStatus: string
-  locationId: Id
-  memo: string
-  requireUser: Id
-  /** Who has it: a person, or a factory by `userType`. */
-  currentUser: Id
-  userType: string
-  /** When it last changed hands; when it was made. */
-  startTime: string
-  endTime: string
-  sampleClothStartTime: string
-  sampleClothEndTime: string
-  /** For so many days it has not been moved; its style has not been ordered. */
-  unTransferDay: string
-  unOrderDay: string
-}
-
-/** The user's own garments. */
-export interface OwnGarmentFilter extends Pick<GarmentFilter, 'sampleNum' | 'brandId' | 'source'> {
-  categoryNum: string
-}
-
-/** Those that he has had: when, and who has them now. */
-export interface BorrowedBeforeFilter extends OwnGarmentFilter {
-  currentUser: Id
-  userType: string
-  startTime: string
-  endTime: string
-  /** 1: only those that somebody else has now. */
-  hasReturned?: 1
-}
-
-/** Who once had a garment, and who took it from him. */
-export interface BorrowedGarment extends Pick<
-  SampleGarment,
-  'id' | 'sampleNum' | 'categoryNum' | 'color' | 'size' | 'location' | 'img'
-> {
-  currentUser: string
-  nextUserName: string
-  nextCreateTime: string
-}
-
-export interface BorrowedFilter extends Pick<GarmentFilter, 'num' | 'sampleNum' | 'currentUser' | 'userType'> {
-  borrowUser: Id
-  borrowUserType: string
-  createTimeStart: string
-  createTimeEnd: string
-}
-
-/** As it is sent who has a garment, or had it. */
-export const askedHolder = (user: Id, factory: Id) =>
-  user
-    ? ([user, holderKinds.staff] as const)
-    : factory
-      ? ([factory, holderKinds.factory] as const)
-      : (['', ''] as const)
-
 export const groupings = { byHolder: 0, byPlace: 1 } as const
 
 /** How many garments somebody has, or lie in a place. */
@@ -171,63 +105,3 @@ export interface GarmentShare {
   location: string
   inHand: number
 }
-
-/** A garment as it is sent when it changes hands. Whoever names another record than its present one was too late. */
-export type SeenGarment = Pick<SampleGarment, 'id' | 'recordId'>
-
-/** Nobody has moved it since. */
-export const isAsSeen = (garment: SeenGarment, seen?: SeenGarment) =>
-  !!seen && garment.id === seen.id && isSameCode(garment.recordId, seen.recordId)
-
-export interface MovedGarment {
-  id: SampleGarment['recordId']
-  sampleClothesId: number
-  userId: Id
-  userType: HolderKind
-  status: 0
-  type: CodeOf<typeof recordKinds>
-  img?: Upload[]
-}
-
-export const taken = ({ id, recordId }: SeenGarment, userId: Id): MovedGarment => ({
-  id: recordId,
-  sampleClothesId: id,
-  status: 0,
-  userId,
-  userType: holderKinds.staff,
-  type: recordKinds.taken,
-})
-
-export const receivers = [
-  { value: '1', label: '人' },
-  { value: '2', label: '厂' },
-]
-
-/** To whom a garment goes, and how it looked then. */
-export interface HandOver {
-  type: string
-  currentUser: Id
-  factoryId: Id
-  img: Upload[]
-}
-
-export const blankHandOver = (): HandOver => ({ type: '1', currentUser: '', factoryId: '', img: [] })
-
-export const missingInHandOver = ({ type, currentUser, factoryId, img }: HandOver): Faults<keyof HandOver> => ({
-  currentUser: type === '1' && !currentUser && '请选择转交人',
-  factoryId: type === '2' && !factoryId && '请选择转交厂',
-  img: !img.length && '请上传图片',
-})
-
-export const handedOn = (
-  { id, recordId }: SeenGarment,
-  { type, currentUser, factoryId, img }: HandOver,
-): MovedGarment => ({
-  img,
-  status: 0,
-  userId: type === '1' ? currentUser : factoryId,
-  userType: type === '1' ? holderKinds.staff : holderKinds.factory,
-  sampleClothesId: id,
-  id: recordId,
-  type: recordKinds.handedOn,
-})

@@ -1,8 +1,9 @@
 // Spoilt garments are stocked and kept apart from the good ones of the same SKU.
 import type { Id } from '../codes/scannedCode'
-import { isSameCode } from '../options'
+import { isSameCode, optionTable } from '../options'
 import type { StateLabel } from '../states'
-import { goodsKinds, type DefectKind, type DepotConfig } from './stock'
+import { goodsKinds, type DefectKind } from './goods'
+import type { DepotConfig } from './positions'
 
 export const defectNames: Record<DefectKind, string> = {
   [goodsKinds.sampleDefects]: '样衣次品',
@@ -28,4 +29,23 @@ export function faultInDepot(kind: number | undefined, depotId: Id, config: Depo
   }
   const home = config[homes[kind]]
   if (home && !isSameCode(depotId, home)) return `只能扫设置的${defectNames[kind]}默认仓库的仓位`
+}
+
+/** Where garments wait, by what they are. */
+export const incomingDepot = optionTable([
+  { value: goodsKinds.sound, label: '(成品)进货仓' },
+  { value: goodsKinds.sampleDefects, label: '(样衣次品)进货仓' },
+  { value: goodsKinds.tailDefects, label: '(尾部次品)进货仓' },
+])
+
+/** A SKU whose defects are counted by their tags. */
+export interface CountedDefect {
+  skuId: number
+  code: string
+  img: string
+  color: string
+  size: string
+  classId: number | ''
+  /** The purchase order that it was made for, if one was named. */
+  purchaseOrder?: number
 }

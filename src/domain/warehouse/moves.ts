@@ -1,8 +1,8 @@
 // Goods go from positions to another one of their family.
 import { isAmount } from '../numberRules'
 import { optionTable } from '../options'
+import { goodsFamilies } from './goods'
 import type { OffShelfRow } from './offShelf'
-import { goodsFamilies } from './stock'
 
 export const positionFamily = optionTable([
   { value: goodsFamilies.garments, label: '成品仓位' },

@@ -2,7 +2,22 @@
 import type { Id } from '../codes/scannedCode'
 import { isPositiveDigits, isSome } from '../numberRules'
 import { receiveWays } from '../styles/materials/material'
-import type { PlacedStrip } from './stock'
+import type { StockedThing } from './goods'
+import type { Place, PlacedStrip } from './positions'
+
+/** A put-away that can still be taken back. */
+export interface OnShelfRecord extends StockedThing, Place {
+  id: string
+  /** The same id, as finished goods call it. */
+  detailId: string
+  number: number
+  shelvesNumber: number
+  orderId: string
+  createTime: string
+  majorStripId?: number
+  majorsStripId?: number
+  stripNum?: string
+}
 
 /** Something on a position, and how much of it is to come off. */
 export interface OffShelfRow extends PlacedStrip {

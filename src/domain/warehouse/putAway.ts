@@ -3,7 +3,104 @@ import type { Id } from '../codes/scannedCode'
 import { faultInNumber, isPositiveWhole, isSome, isTyped } from '../numberRules'
 import type { CodeOf } from '../options'
 import { receiveWays } from '../styles/materials/material'
-import type { IncomingStrip, PutAwayLine } from './stock'
+import type { StoredAt } from './positions'
+
+/** Goods that are put onto a position: a strip, or a quantity. */
+export interface PutAwayLine {
+  goodsStockId: number
+  shelvesNumber: number | string
+  depotDetailId: number | string
+  majorsStripId?: number
+  templateId?: number
+  purchaseOrderId?: number
+  /** The purchase line, where a purchase label named the goods. */
+  refId?: number | string
+  purchaseRecordId?: number | string
+}
+
+/** What can be put away of some material. */
+interface Incoming {
+  templateName: string
+  part: string
+  img: string
+  receiveWay: CodeOf<typeof receiveWays>
+  /** In incoming stock. */
+  number: number
+  /** The positions that it may go onto, by their number. */
+  depotDetailNum: number
+  /** Where it lies already. */
+  depotDetailList: StoredAt[]
+}
+
+/** A strip that waits in incoming stock. */
+export interface IncomingStrip {
+  id: number
+  num: string
+  width: string
+  quantity: number
+}
+
+/** Of a purchase. */
+export interface ShelvingDetail extends Incoming {
+  goodsStockId: number
+  purchaseOrderId: number
+  /** The order's number. */
+  orderId: string
+  templateId: number
+  supplierColor: string
+  unit: number
+  shelvedNumber: number
+  majorsStripVoList: IncomingStrip[]
+}
+
+/** Of a whole stock. */
+export interface StockDetail extends Incoming {
+  id: number
+  templateId: number
+  color: string
+  unit: number
+  stripList: IncomingStrip[]
+}
+
+/** Of packaging, the whole stock or what came in on a purchase. */
+export interface PackagingDetail extends Pick<Incoming, 'templateName' | 'img' | 'number'> {
+  id: number
+  goodsStockId: number
+  /** Its name once more, as some pages call it. */
+  name: string
+  materialName: string
+  unit: number
+  className: string
+  type: number
+  /** What it is for, as its type says. */
+  typeName: string
+  depotDetailNum: number
+  depotDetailList: StoredAt[]
+  shelvedNumber?: number
+}
+
+/** Of finished goods or defects. */
+export interface ShelvingProduct {
+  goodsStockId: number
+  skuId: number
+  /** The bill that they came in on. */
+  billId: number | ''
+  purchaseOrderId: number | ''
+  code: string
+  img: string
+  color: string
+  size: string
+  classId: number | ''
+  className: string
+  receiveWay: typeof receiveWays.quantity
+  /** All that came in and is there, what is put away included. */
+  number: number
+  shelvesNumber: number
+  shelvedNumber: number
+  /** The position that they should go onto. */
+  depotDetailNum: string
+  depotDetailList: StoredAt[]
+}
 
 export interface ChosenPosition {
   id: Id

@@ -7,6 +7,15 @@ export interface Piece {
   rest?: boolean
 }
 
+/** The same as it is sent. */
+export interface SplitPiece {
+  sourceStripId: number
+  width: string
+  quantity: number
+  weight?: number
+  meter?: number
+}
+
 const leftBy = (pieces: Piece[], whole: number) =>
   accSub(
     whole,

@@ -2,7 +2,7 @@
 import type { Id } from '../codes/scannedCode'
 import { isUnsigned } from '../numberRules'
 import { optionTable, type CodeOf } from '../options'
-import type { StoredStrip } from './stock'
+import type { StoredStrip } from './positions'
 
 /** How somebody came to set a stock right. */
 export const checkCauses = { counted: 0, merged: 1, cleared: 2 } as const

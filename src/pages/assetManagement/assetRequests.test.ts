@@ -5,11 +5,24 @@ import { assetApplyAdd } from '@/api/office/assetApplyApi'
 import { assetCode } from '@/domain/codes/warehouseLabels'
 import { requestKind } from '@/domain/office/assetRequest'
 import { userStatus } from '@/domain/people/user'
-import { assetRequests, heldOf } from '../../../backend/office/assetRequests'
-import { addAsset, assets, type StoredAsset } from '../../../backend/office/assets'
+import { assetRequests, heldOf } from '../../../backend/office/assets/requests'
+import { addAsset, assets, type StoredAsset } from '../../../backend/office/assets/assets'
 import { members } from '../../../backend/people/accounts'
 import { roles } from '../../../backend/people/roles'
-import { cardOf, choose, fill, front, openApp, pickNode, press, reply, says, scanNext, tab } from '../../../tests/app'
+import {
+  cardOf,
+  choose,
+  fill,
+  front,
+  loseAnswer,
+  openApp,
+  pickNode,
+  press,
+  reply,
+  says,
+  scanNext,
+  tab,
+} from '../../../tests/app'
 
 const [use, loan] = ['pages/assetManagement/assetApplyList', 'pages/assetManagement/assetApplyLorrowList']
 const [clerk, cutter, accountant, foreman] = [6, 7, 18, 19]
@@ -81,6 +94,9 @@ test('scissors are handed out in parts, and the count in store is right at each 
     await press('确认')
     await says('不得大于库存数量')
     await fill('领用数量:', typed)
+    loseAnswer('assetApply/add')
+    await press('确认')
+    await says(/没有收到服务器的回应/)
     await press('确认')
     await says('待审核')
     await decideFirst('审核')
@@ -178,7 +194,7 @@ test('several requests are approved together or not at all; an approved one stay
   await choose('审核')
   await expect.poll(() => [stapler.quantity, lamp.assetStatus]).toEqual([1, 1])
   await cardOf(stapler.code).getByRole('button', { name: '删除' }).click()
-  await reply('是否删除该记录?')
+  await reply('是否删除该记录?', '删除')
   await expect.element(cardOf(stapler.code)).not.toBeInTheDocument()
   expect(heldOf(stapler, 1)).toBe(2)
 })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { newTerms } from '../../../backend/samples/newTerms'
-import { shots } from '../../../backend/samples/shots'
+import { newTerms } from '../../../backend/samples/shoots/newTerms'
+import { shots } from '../../../backend/samples/shoots/shots'
 import { orderNotices } from '../../../backend/styles/orderNotices'
 import { skus, styles } from '../../../backend/styles/styles'
 import {

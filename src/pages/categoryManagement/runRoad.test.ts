@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { sampleCode } from '@/domain/codes/linkCodes'
-import { runNodes } from '@/domain/samples/run'
+import { runNodes } from '@/domain/samples/runs/run'
 import { garmentOf, runs, scores } from '../../../backend/samples/runs/runs'
 import { styles } from '../../../backend/styles/styles'
 import {

@@ -33,7 +33,6 @@ test('a design that was left half-filled waits, is saved once with its crafts an
   await press('保存')
   await says('请选择服装类目')
   await field('服装类目').click()
-  await front.getByText('女装', { exact: true }).click()
   await front.getByText('外套', { exact: true }).click()
   await press('确定')
   await pick('品牌/店铺', '云裳')
@@ -141,7 +140,9 @@ test('marks tell the user apart from others, a new number goes with its shop, an
   await press('确认')
   await press('确定')
   await says('请再次确定修改后的款号是否匹配？确定则确定修改')
-  await press('确认')
+  await unanswered('categoryNumUpdate', '确认')
+  await press('确定')
+  await says('已修改')
   await expect.element(cardOf('YS2063-C')).toBeVisible()
 })
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { printedLabels, setMood } from '../../../backend/labels'
-import { strips } from '../../../backend/warehouse/purchases/purchases'
+import { strips } from '../../../backend/warehouse/purchases/strips'
 import { choose, openApp, press, says, scan, scanNext } from '../../../tests/app'
 import { printed } from '../../../tests/printer'
 

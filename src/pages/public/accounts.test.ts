@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { storage } from '@/platform/storage'
-import { accounts } from '../../../backend/people/accounts'
+import { accounts, memberOf } from '../../../backend/people/accounts'
 import { joinRequests, waitingPcs } from '../../../backend/people/joining'
 import { smsCodes } from '../../../backend/people/smsCodes'
 import { openApp, people, press, scanNext, shows } from '../../../tests/app'
@@ -84,4 +84,5 @@ test('an account that its owner gives up lets nobody in any more', async () => {
   await expect.element(page.getByText('注销成功')).toBeVisible()
   await shows('pages/public/login')
   expect(accountOf(people.worker).cancelled).toBe(true)
+  expect(memberOf(accountOf(people.worker).id)).toBeUndefined() // nor does a restored account belong to the company
 })

@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { shownPage } from '@/platform/pages/navigation'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { autoLogin } from '@/store/signIn'
 import { devices } from '../../../backend/people/devices'
+import { endSession, sessions } from '../../../backend/people/sessions'
 import { smsCodes } from '../../../backend/people/smsCodes'
-import { choose, openApp, people, press, shows } from '../../../tests/app'
+import { choose, fill, front, openApp, people, press, shows } from '../../../tests/app'
 
 async function logIn(loginName: string, password = 'demo1234') {
   await page.getByLabelText('手机号码').fill(loginName)
@@ -52,6 +54,23 @@ test('a remembered password logs in by itself at the next start, and a logout fo
   expect(store.hasLogin).toBe(false)
   await expect.element(page.getByLabelText('手机号码')).toHaveValue(people.worker)
   await expect.element(page.getByLabelText('密码', { exact: true })).toHaveValue('')
+})
+
+test('whoever is thrown out goes on where he was after the next login; somebody else begins anew', async () => {
+  const throwOut = () => endSession(sessions.find(({ token }) => token === store.accessToken)!)
+  await openApp('pages/problemManagement/feedbackList/addFeedback', {}, 'cutter')
+  await fill('反馈内容', '剪刀钝了')
+  await expect.poll(() => shownPage.value!.drafts.values().next().value?.typed).toBe(true)
+  throwOut()
+  await shows('pages/public/login')
+  await logIn(people.cutter)
+  await shows('pages/problemManagement/feedbackList/addFeedback')
+  await expect.element(front.getByLabelText('反馈内容')).toHaveValue('剪刀钝了')
+
+  throwOut()
+  await shows('pages/public/login')
+  await logIn(people.worker)
+  await shows('pages/application/index')
 })
 
 test('a cancelled account is told so and stays out', async () => {

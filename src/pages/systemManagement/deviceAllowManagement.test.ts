@@ -67,7 +67,7 @@ test('an administrator lets in a device that has not asked, and limits and delet
   expect(added).toMatchObject({ allowTimeStatus: 0, updateUser: '周敏' })
 
   await press('删除')
-  await press('确认')
+  await press('删除')
   await says('删除成功')
   expect(devices.all()).not.toContain(added)
 })

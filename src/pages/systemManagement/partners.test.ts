@@ -4,7 +4,7 @@ import { factories } from '../../../backend/partners/factories'
 import { suppliers } from '../../../backend/partners/suppliers'
 import { tenants } from '../../../backend/people/accounts'
 import { payeeAccounts } from '../../../backend/people/payeeAccounts'
-import { cardOf, fill, front, openApp, pick, press, says } from '../../../tests/app'
+import { cardOf, fill, front, loseAnswer, openApp, pick, press, reply, says } from '../../../tests/app'
 
 const cardIsGone = (name: string) => expect.element(cardOf(name)).not.toBeInTheDocument()
 
@@ -50,13 +50,14 @@ test('a factory is added with its first account, and gets a second one', async (
   await fill('开户银行', '工商银行广州分行')
   await fill('收款名称', '邓新光')
   await fill('收款方账号', '6222000200309998')
+  loseAnswer('processingFactory/addNew')
+  await press('确认')
+  await says(/不确定是否已经成功，请先核对/)
   await press('确认')
   await says('新增成功')
-  expect(factories.find((each) => each.factoryId === factoryId)).toMatchObject({
-    name: '新光',
-    isEnable: 0,
-    settlementType: '3',
-  })
+  expect(factories.all((each) => each.factoryId === factoryId)).toMatchObject([
+    { name: '新光', isEnable: 0, settlementType: '3' },
+  ])
 
   await cardOf('新光').getByRole('button', { name: '修改收款信息' }).click()
   await expect.element(cardOf('6222000200309998')).toHaveTextContent('默认')
@@ -115,11 +116,11 @@ test('a supplier that nothing names can be deleted; one with materials cannot', 
   await openApp('pages/systemManagement/supplier')
   await cardOf('兴隆纺织').click()
   await press('删除')
-  await press('确认')
+  await reply('删除后不可恢复,确定删除?', '删除')
   await says('删除成功')
   await cardIsGone('兴隆纺织')
   await cardOf('恒润针织').click()
   await press('删除')
-  await press('确认')
+  await reply('删除后不可恢复,确定删除?', '删除')
   await says('该供应商已有物料或采购记录，不能删除，可以禁用')
 })

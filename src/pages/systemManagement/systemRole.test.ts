@@ -96,7 +96,7 @@ test('a role is added under a name of its own, copied with its functions, and de
 
   await card('质检员').getByRole('button', { name: '更多' }).click()
   await page.getByRole('menuitem', { name: '删除' }).click()
-  await press('确认')
+  await press('删除')
   await says('删除成功!')
   expect(members.find(({ roleIds }) => roleIds.includes(5))).toBeUndefined()
 })

@@ -1,12 +1,25 @@
 import { expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
-import { groupUpdate, taskProgressAdd, taskUpdate, wholeList } from '@/api/office/taskApi'
-import { cycle, taskType } from '@/domain/office/task'
+import { groupUpdate, taskProgressAdd, taskProgressDelete, taskUpdate, wholeList } from '@/api/office/taskApi'
+import { cycle, taskType } from '@/domain/office/taskTiming'
 import { groups } from '../../../backend/office/groups'
+import { report } from '../../../backend/office/tasks/progress'
 import { give, reports, tasks } from '../../../backend/office/tasks/tasks'
 import { acting } from '../../../backend/people/acting'
 import { day } from '../../../backend/time'
-import { cardOf, choose, fill, front, loseAnswer, openApp, press, refuse, reply, says } from '../../../tests/app'
+import {
+  cardOf,
+  choose,
+  fill,
+  front,
+  loseAnswer,
+  openApp,
+  pickNode,
+  press,
+  refuse,
+  reply,
+  says,
+} from '../../../tests/app'
 
 const [clerk, keeper, inspector, merchandiser] = [6, 9, 10, 11]
 const [own, all] = ['pages/taskManagement/taskList2', 'pages/taskManagement/taskWholeList']
@@ -61,6 +74,48 @@ test('a report with a picture arrives once on a bad network', async () => {
   await openApp(all, {}, 'office')
   await cardOf('拍下破损的货架').click()
   await says('横梁弯了')
+})
+
+test('of a shared task everybody changes his own reports only, and all read whose they are', async () => {
+  const { id } = ask('每周查灭火器', [keeper, inspector], { taskType: taskType.repeated, repeatType: cycle.daily })
+  const theirs = report({ taskId: id, title: '仓库', content: '三只已过期', atach: '' }, acting(keeper))
+  await openApp(own, {}, 'inspector')
+  await offers('每周查灭火器', '汇报进度').click()
+  await says('三只已过期')
+  await fill('汇报项', '质检室')
+  await fill('汇报详情', '正常')
+  await press('保存')
+  await says('汇报成功')
+  expect(reports.all(({ taskId }) => taskId === id)).toMatchObject([
+    { title: '质检室', userId: inspector },
+    { title: '仓库', content: '三只已过期', userId: keeper },
+  ])
+  await expect(taskProgressDelete({ id: theirs.id })).rejects.toBe('只能修改自己的汇报')
+
+  await openApp(all, {}, 'office')
+  await cardOf('每周查灭火器').click()
+  await expect.element(cardOf('三只已过期')).toHaveTextContent('黄丽')
+})
+
+test('tasks whose answer was lost are given once', async () => {
+  await openApp(all, {}, 'office')
+  await choose('任务')
+  await fill('标题', '送样衣去影棚')
+  await fill('描述', '周三前')
+  await front.getByRole('radio', { name: '单日' }).click()
+  await front.getByRole('combobox', { name: '日期' }).click()
+  await front.getByRole('gridcell', { name: '28', exact: true }).last().click()
+  await press(/确定|确认/)
+  await front.getByRole('radio', { name: '全天' }).click()
+  await front.getByRole('radio', { name: '过期可以完成' }).click()
+  await front.getByRole('radio', { name: '执行人' }).click()
+  await pickNode('执行人', '黄丽')
+  loseAnswer('task/add')
+  await press('确认')
+  await says(/没有收到服务器的回应/)
+  await press('确认')
+  await says('添加成功')
+  expect(tasks.all(({ title }) => title === '送样衣去影棚')).toHaveLength(1)
 })
 
 test('a group gets a task: everybody in it, and below it, has his own', async () => {

@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { materialCode } from '@/domain/codes/warehouseLabels'
-import { purchaseCode, purchaseOrders, strips } from '../../../backend/warehouse/purchases/purchases'
+import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
+import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
+import { strips } from '../../../backend/warehouse/purchases/strips'
 import { choose, openApp, says, scanNext } from '../../../tests/app'
 
 test('what a fabric measures after shrinking is noted for a whole order, or for one strip', async () => {

@@ -126,7 +126,7 @@ test('a to-do is told on, changed and deleted by whoever has started it', async 
   await press('确认')
   await says('修改成功')
   await cardOf('通知裁床').getByRole('button', { name: '删除' }).click()
-  await press('确认')
+  await press('删除')
   await says('删除成功')
   expect(toDos.find(({ content1 }) => content1 === '通知裁床')).toBeUndefined()
 })

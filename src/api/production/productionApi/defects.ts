@@ -2,16 +2,14 @@ import type { Id } from '@/domain/codes/scannedCode'
 import type {
   DefectClass,
   DefectCounts,
-  DefectEntry,
   DefectLine,
   DefectQuery,
   DefectRecord,
   DefectSums,
   DefectTurn,
-  FactoryDefects,
-  FactoryDefectsQuery,
-  WaitingDefects,
 } from '@/domain/deliveries/defects/defectRecord'
+import type { DefectEntry, WaitingDefects } from '@/domain/deliveries/defects/defectStock'
+import type { FactoryDefects, FactoryDefectsQuery } from '@/domain/deliveries/defects/factoryDefects'
 import type {
   ConfirmedRework,
   ConfirmedReworkQuery,

@@ -1,5 +1,6 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { DeliveryQuery, FaultCount, FinishingFlow } from '@/domain/deliveries/deliveryFlow'
+import type { DeliveryQuery } from '@/domain/deliveries/deliveryFlow'
+import type { FaultCount, FinishingFlow } from '@/domain/deliveries/inspection/finishing'
 import type {
   CountCorrections,
   InspectedGoods,

@@ -1,5 +1,5 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { DeliveryDeskFilter } from '@/domain/deliveries/deliveryFlow'
+import type { DeliveryDeskFilter } from '@/domain/deliveries/orderDeliveries'
 import type {
   FinishSku,
   HistoryOrder,
@@ -13,7 +13,7 @@ import type {
   StageFinish,
   StageStatuses,
 } from '@/domain/production/order'
-import type { BatchSheet, OrderSheet } from '@/domain/production/orderSheet'
+import type { BatchSheet, OrderSheet } from '@/domain/production/sheets/orderSheet'
 import type { ShopChange } from '@/domain/warehouse/purchases/shopOrder'
 import { get, type Paging, post, query, queryWhole } from '../../action'
 

@@ -1,12 +1,9 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type {
-  IssuedMaterial,
-  ListedOutLine,
-  ListedOutOrder,
-  OutOrderFilter,
-  OutStrip,
-  PositionEntry,
-} from '@/domain/warehouse/outOrders/outOrder'
+import type { LedgerEntry } from '@/domain/warehouse/ledger'
+import type { IssuedMaterial, ListedOutLine } from '@/domain/warehouse/outOrders/outLine'
+import type { ListedOutOrder, OutOrderFilter } from '@/domain/warehouse/outOrders/outOrder'
+import type { PositionEntry } from '@/domain/warehouse/outOrders/outPlaces'
+import type { OutStrip } from '@/domain/warehouse/outOrders/outStrips'
 import type {
   FactoryMaterial,
   FactoryStyle,
@@ -14,7 +11,6 @@ import type {
   ReturnableOrder,
   ReturnablePackaging,
 } from '@/domain/warehouse/purchases/purchaseReturn'
-import type { LedgerEntry } from '@/domain/warehouse/stock'
 import { type Paging, post, query } from '../../action'
 
 /** What lies of a material; of a return only what was bought on its purchase line. */

@@ -1,21 +1,16 @@
 import type { BusinessSetting } from '@/domain/businessSetting'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { DeliveryChoice, DeliveryQuery, DeliveryType, PackBatch } from '@/domain/deliveries/deliveryFlow'
 import type {
   DeliverableOrder,
   DeliverableSku,
-  DeliveryChoice,
   DeliveryNote,
-  DeliveryQuery,
   DeliveryRecord,
   DeliveryRecordQuery,
-  DeliverySku,
-  DeliveryType,
-  PackBatch,
-  ReceivingFlow,
-  TagRow,
-} from '@/domain/deliveries/deliveryFlow'
+} from '@/domain/deliveries/receiving/deliveryNote'
 import type { BookedDay } from '@/domain/deliveries/receiving/deliverySlots'
-import type { PrintedTag } from '@/domain/labels/tagLabels'
+import type { DeliverySku, ReceivingFlow } from '@/domain/deliveries/receiving/receivingFlow'
+import type { PrintedTag, TagRow } from '@/domain/labels/tagLabels'
 import { get, type Paging, post, query, queryWhole } from '../../action'
 
 export const stickerTagList = get<{ categoryNum: string; orderId: string }, PrintedTag[]>('goods/stickerTagList')

@@ -1,5 +1,5 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { DefectOrder, DefectOrderFilter, SentDefectOrder } from '@/domain/production/puttingOut/defectOrder'
+import type { DefectOrder, DefectOrderFilter, SentDefectOrder } from '@/domain/production/defectOrder'
 import type {
   InternalRework,
   OwnRework,

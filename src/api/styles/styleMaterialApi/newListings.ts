@@ -1,6 +1,6 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { NewTerm, TermFields } from '@/domain/samples/newTerm'
-import type { Match, Shot, TermsOfShop } from '@/domain/samples/shot'
+import type { NewTerm, TermFields } from '@/domain/samples/shoots/newTerm'
+import type { Match, Shot, TermsOfShop } from '@/domain/samples/shoots/shot'
 import { post, query, queryWhole, type Paging } from '../../action'
 
 /** `jsonStr`: shots with their matches; those without an id are new. */

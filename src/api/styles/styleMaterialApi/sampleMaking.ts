@@ -1,6 +1,6 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { RunFilter, SampledStyle, SampleRun, WorkItem } from '@/domain/samples/run'
-import type { ScoredItem } from '@/domain/samples/runReturn'
+import type { RunFilter, SampledStyle, SampleRun, WorkItem } from '@/domain/samples/runs/run'
+import type { ScoredItem } from '@/domain/samples/runs/runReturn'
 import type {
   ClassFigures,
   OpenRuns,
@@ -8,7 +8,7 @@ import type {
   ScoreDetail,
   TimeCells,
   WorkFigures,
-} from '@/domain/samples/workStatistics'
+} from '@/domain/samples/runs/workStatistics'
 import { type Paging, post, query, queryWhole } from '../../action'
 
 interface Person {

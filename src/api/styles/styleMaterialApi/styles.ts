@@ -1,5 +1,5 @@
+import type { AssistItem } from '@/domain/assistItem'
 import type { Id } from '@/domain/codes/scannedCode'
-import type { AssistItem } from '@/domain/finance/bookkeeping'
 import type { ShownCraft } from '@/domain/styles/steps'
 import type { StyleClass } from '@/domain/styles/styleClass'
 import type { UsedLogo } from '@/domain/styles/styleDetail'

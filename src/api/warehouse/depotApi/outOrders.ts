@@ -1,10 +1,7 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type {
-  ListedOutLine,
-  ListedOutOrder,
-  OutOrderFilter,
-  PositionEntry,
-} from '@/domain/warehouse/outOrders/outOrder'
+import type { ListedOutLine } from '@/domain/warehouse/outOrders/outLine'
+import type { ListedOutOrder, OutOrderFilter } from '@/domain/warehouse/outOrders/outOrder'
+import type { PositionEntry } from '@/domain/warehouse/outOrders/outPlaces'
 import type { ReturnableOrder, ReturnableSku } from '@/domain/warehouse/purchases/purchaseReturn'
 import { type Paging, post, query } from '../../action'
 

@@ -1,12 +1,7 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type {
-  OnShelfRecord,
-  PackagingDetail,
-  Position,
-  ShelvingDetail,
-  ShelvingProduct,
-  StockDetail,
-} from '@/domain/warehouse/stock'
+import type { OnShelfRecord } from '@/domain/warehouse/offShelf'
+import type { Position } from '@/domain/warehouse/positions'
+import type { PackagingDetail, ShelvingDetail, ShelvingProduct, StockDetail } from '@/domain/warehouse/putAway'
 import { type Paging, post, query } from '../../action'
 
 export interface PurchaseLineQuery {

@@ -1,4 +1,5 @@
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { CountedDefect } from '@/domain/warehouse/defects'
 import type { BoughtPackaging } from '@/domain/warehouse/purchases/boughtLine'
 import type {
   CountedGoods,
@@ -7,14 +8,9 @@ import type {
   LabelMaterial,
   StripChoice,
 } from '@/domain/warehouse/purchases/deliveries'
-import type { EntryBill, ReceivedSku } from '@/domain/warehouse/purchases/purchaseOrder'
-import {
-  settledCode,
-  type CountedDefect,
-  type PurchaseDetail,
-  type ReceiptRecord,
-  type StripCorrection,
-} from '@/domain/warehouse/purchases/receipt'
+import type { EntryBill, ReceivedSku } from '@/domain/warehouse/purchases/garmentReceipt'
+import { settledCode, type PurchaseDetail, type ReceiptRecord } from '@/domain/warehouse/purchases/receipt'
+import type { StripCorrection } from '@/domain/warehouse/purchases/strip'
 import { type Paging, post, postWhole, query } from '../../action'
 import type { PurchaseLineQuery } from './putAway'
 

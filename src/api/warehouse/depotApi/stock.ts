@@ -1,19 +1,21 @@
 import type { Id } from '@/domain/codes/scannedCode'
-import type { SequencedStrip } from '@/domain/warehouse/purchases/receipt'
+import type { GoodsFamily } from '@/domain/warehouse/goods'
 import type {
   Depot,
   DepotConfig,
-  GoodsFamily,
-  MaterialStock,
-  MaterialStockFilter,
-  PackagingStock,
-  PackagingStockFilter,
   Place,
   PlacedGoods,
   PlacedStrip,
   Position,
-  ProductStock,
   StoredStrip,
+} from '@/domain/warehouse/positions'
+import type { SequencedStrip } from '@/domain/warehouse/purchases/strip'
+import type {
+  MaterialStock,
+  MaterialStockFilter,
+  PackagingStock,
+  PackagingStockFilter,
+  ProductStock,
 } from '@/domain/warehouse/stock'
 import { type Paging, query } from '../../action'
 

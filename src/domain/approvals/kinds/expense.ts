@@ -1,5 +1,6 @@
 // What a request for money lists.
 import { sumBy } from '../../arithmetic'
+import { isSameCode } from '../../options'
 import type { Upload } from '../../uploads'
 
 /** What somebody found who looked at a line once more. */
@@ -17,6 +18,16 @@ export interface ExpenseLine {
   checkOpinion: string
 }
 
+/** Nobody pays what was refused at the second look. */
+export const isRejected = ({ checkStatus }: Partial<Pick<ExpenseLine, 'checkStatus'>>) =>
+  isSameCode(checkStatus, lineCheck.rejected)
+
+export const totalOf = (lines: readonly (Pick<ExpenseLine, 'amount'> & Partial<Pick<ExpenseLine, 'checkStatus'>>)[]) =>
+  sumBy(
+    lines.filter((line) => !isRejected(line)),
+    'amount',
+  )
+
 /** The lines by what was paid for, in the order in which each kind first comes. */
 export function summarize(lines: ExpenseLine[]) {
   const groups = new Map<string, ExpenseLine[]>()
@@ -24,6 +35,6 @@ export function summarize(lines: ExpenseLine[]) {
   return [...groups].map(([typeName, detail]) => ({
     typeName,
     detail,
-    amount: sumBy(detail, 'amount'),
+    amount: totalOf(detail),
   }))
 }

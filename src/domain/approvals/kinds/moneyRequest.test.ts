@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { firstFault } from '../../faults'
-import { faultsInMoney, setAmount, totalOf, type MoneyLine } from './moneyRequest'
+import { totalOf } from './expense'
+import { faultsInMoney, setAmount, type MoneyLine } from './moneyRequest'
 
 const payee = { payee: '林晓梅', bank: '工商银行', account: '6222' }
 const line = { consumeTime: '2026-12-01', commonCodeId: 7, amount: '5', detail: '', img: [] }

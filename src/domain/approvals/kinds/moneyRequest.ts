@@ -1,5 +1,5 @@
 // What somebody writes who wants money: his own back, or a payment to others.
-import { Mul, sumBy } from '../../arithmetic'
+import { Mul } from '../../arithmetic'
 import { faultsInLines, type Faults } from '../../faults'
 import type { Code } from '../../options'
 import type { Upload } from '../../uploads'
@@ -99,8 +99,6 @@ export const newLine = ({ consumeTime, commonCodeId, amount, detail, img, price,
 export function setAmount(line: MoneyLine) {
   if (line.price && line.quantity) line.amount = String(Mul(line.price, line.quantity))
 }
-
-export const totalOf = (lines: readonly Pick<MoneyLine, 'amount'>[]) => sumBy(lines, 'amount')
 
 /** As they are sent: pictures without their addresses. Only a reimbursement says what its lines were before. */
 export const linesText = (type: MoneyType, lines: readonly MoneyLine[]) =>

@@ -4,6 +4,7 @@ import { optionTable, type CodeOf } from '../../options'
 import type { defectSources } from '../../production/options'
 import { openOrDone, stateLabel, type StateLabel } from '../../states'
 import type { DeliveryFlow, DeliveryQuery } from '../deliveryFlow'
+import type { FactoryAnswer } from './factoryDefects'
 
 /** Defective pieces of one SKU that one registration, or the receipt, has found. */
 export interface DefectLine {
@@ -66,16 +67,6 @@ export const shelvesStates: Record<Progress, StateLabel> = {
 
 export const progressOf = (done: number, all: number): Progress =>
   !done ? progress.nothing : done < all ? progress.part : progress.all
-
-/** What the factory says to its defects. */
-export const factoryAnswers = { none: 1, agreed: 2, disagreed: 3 } as const
-export type FactoryAnswer = CodeOf<typeof factoryAnswers>
-
-export const factoryAnswerStates: Record<FactoryAnswer, StateLabel> = {
-  [factoryAnswers.none]: stateLabel('未确认'),
-  [factoryAnswers.agreed]: stateLabel('同意'),
-  [factoryAnswers.disagreed]: stateLabel('不同意'),
-}
 
 /** What was confirmed at once, with one reason. */
 export interface DefectConfirmation {
@@ -174,72 +165,4 @@ export interface DefectTurn {
   reworkInferiorId: Id
   deliveryId: Id
   deliveryFlowId: Id
-}
-
-/** The confirmed defects of a delivery, as they go into stock. */
-export interface DefectEntry {
-  deliveryNum: string
-  orderId: string
-  purchaseOrderId: number
-  flowId: number
-  img: string[]
-  detail: {
-    skuId: number
-    deliveryId: number
-    code: string
-    color: string
-    size: string
-    inferiorTotal: number
-    selfInferior: number
-    factoryInferior: number
-    inferiorEntry: number
-  }[]
-}
-
-interface DefectsOfSku {
-  purchaseOrderId: number
-  flowId: number
-  deliveryNum: string
-  deliveryId: number
-  skuId: number
-}
-
-export interface DefectEntryLine extends DefectsOfSku {
-  entryQuantity: Id
-}
-
-/** Defects in stock that lie on no position yet. */
-export interface WaitingDefects extends DefectsOfSku {
-  code: string
-  color: string
-  size: string
-  className: string
-  img: string
-  quantity: number
-}
-
-export interface DefectShelfLine extends DefectsOfSku {
-  quantity: Id
-  depotDetailId: Id
-  depotId: Id
-}
-
-/** Its factory sees only the defects that are its own. */
-export interface FactoryDefects {
-  deliveryFlowId: number
-  deliveryNum: string
-  orderId: string
-  productionBatchNum: string
-  num: string
-  img: string
-  factoryInferiorStatus: FactoryAnswer
-  detail: { code: string; factoryInferior: number; reason: string }[]
-}
-
-export interface FactoryDefectsQuery {
-  productionBatchNum?: string
-  orderId?: string
-  num?: string
-  deliveryNum?: string
-  factoryInferiorStatus?: Id
 }

@@ -3,7 +3,8 @@ import type { Id } from '../../codes/scannedCode'
 import type { CodeOf } from '../../options'
 import type { AssignedStep, AssignedWork, GoodsInWork } from '../../production/pieceWork/stepProgress'
 import { openOrDone, stateLabel, type StateLabel } from '../../states'
-import type { DeliveryFlow, DeliveryQuery, WorkStatus } from '../deliveryFlow'
+import type { DeliveryFlow, DeliveryQuery } from '../deliveryFlow'
+import type { WorkStatus } from './finishing'
 
 /** What the pages of registered work are opened with for an inspection; else they show finishing. */
 export const ofInspection = 1

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { DeliverableSku, DeliveryNote } from '../deliveryFlow'
 import { bookingLines, isRepeated, proposedPieces, totalOf } from './booking'
+import type { DeliverableSku, DeliveryNote } from './deliveryNote'
 import { isOver, slotsOn } from './deliverySlots'
 
 const sku = (skuId: number, tailFinishQuantity: number, inferiorQuantity: number | ''): DeliverableSku => ({

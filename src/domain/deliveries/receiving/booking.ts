@@ -3,14 +3,8 @@ import { accAdd, accSub } from '../../arithmetic'
 import type { Id } from '../../codes/scannedCode'
 import { isWhole } from '../../numberRules'
 import { isSameCode } from '../../options'
-import {
-  deliveryTypes,
-  type BookingLine,
-  type DeliverableOrder,
-  type DeliverableSku,
-  type DeliveryNote,
-  type DeliveryType,
-} from '../deliveryFlow'
+import { deliveryTypes, type DeliveryType } from '../deliveryFlow'
+import type { BookingLine, DeliverableOrder, DeliverableSku, DeliveryNote } from './deliveryNote'
 import { openQuantity } from './receipt'
 
 const spoiltPieces = 3

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { DeliverySku, SignStatus } from '../deliveryFlow'
 import { countsOf, isSameCounts, totalOf } from './counting'
+import type { DeliverySku, SignStatus } from './receivingFlow'
 
 const declared = { quantity: 12, deliveryQualified: 10, deliveryInferior: 2, qualityRework: '' } as const
 const held = { signQualifiedQuantity: 5, signInferiorQuantity: 0, signReworkQuantity: 0 } as const

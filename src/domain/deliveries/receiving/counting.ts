@@ -1,8 +1,8 @@
 // What a receiver finds in the fields of a SKU, and what he makes of them.
 import { accAdd } from '../../arithmetic'
 import type { Id } from '../../codes/scannedCode'
-import { signStatuses, type DeliverySku } from '../deliveryFlow'
 import type { Counts } from './receipt'
+import { signStatuses, type DeliverySku } from './receivingFlow'
 
 /** Good, defective and rework pieces as they are typed: none is an empty field. */
 export interface TypedCounts {

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
-import { noteState, recheckOf, receiptState, type Recheck, type SignStatus } from '../deliveryFlow'
 import { stockInStatus } from '../inspection/stockIn'
+import { noteState } from './deliveryNote'
 import { slotEnd, slotOf } from './deliverySlots'
 import { openQuantity, receiptFault, withExcess } from './receipt'
+import { receiptState, recheckOf, type Recheck, type SignStatus } from './receivingFlow'
 
 const counts = (quantity: number, inferiorQuantity = 0, reworkQuantity = 0) => ({
   quantity,
@@ -27,6 +28,7 @@ test.each([
   ['held, no answer yet', sku(2), held, held, 0, '工厂复核状态为同意时,才可以收货'],
   ['held, the factory refuses', sku(2, 1), held, held, 0, '工厂复核状态为同意时,才可以收货'],
   ['held, the factory agrees', sku(2, 0), held, held, 0, undefined],
+  ['held, and nothing came', sku(2, 0), counts(0), counts(0), 0, undefined],
   ['other counts than it agreed to', sku(2, 0), held, counts(10, 1), 0, '收货数量与交货数量不一致，请先差异挂起'],
   ['received before', sku(3), undefined, counts(10, 1), 1, '已收货的数据,不能继续收货'],
 ] as const)('receiving a SKU: %s', (_name, line, heldCounts, typed, isAgreement, fault) => {

@@ -4,7 +4,8 @@ import type { BusinessSetting } from '../../businessSetting'
 import { isSameCode } from '../../options'
 import { withTail } from '../../production/order'
 import { enabling } from '../../states'
-import { rechecks, signStatuses, type DeliverableSku, type DeliverySku, type Recheck } from '../deliveryFlow'
+import type { DeliverableSku } from './deliveryNote'
+import { rechecks, signStatuses, type DeliverySku, type Recheck } from './receivingFlow'
 
 type Limit = Pick<BusinessSetting, 'value1'> & { status: number | string }
 
@@ -36,11 +37,11 @@ export const notAgreed = '工厂复核状态为同意时,才可以收货'
 type Declared = Pick<DeliverySku, 'signStatus' | 'confirmStatus' | 'deliveryQualified' | 'deliveryInferior'> &
   Partial<Pick<DeliverySku, 'qualityRework'>>
 
-/** Why a SKU can't be received as it was counted. */
+/** Why a SKU can't be received as it was counted. That nothing came of it has to be held first. */
 export function countFault(sku: Pick<Declared, 'signStatus' | 'confirmStatus'>, counts: Counts, isAgreement: 0 | 1) {
   if (sku.signStatus === signStatuses.received) return '已收货的数据,不能继续收货'
-  if (names.every((name) => !counts[name])) return '确认时,请输入数据'
-  if (sku.signStatus === signStatuses.held && !isAgreed(sku.confirmStatus) && !isAgreement) return notAgreed
+  if (sku.signStatus !== signStatuses.held) return names.some((name) => counts[name]) ? undefined : '确认时,请输入数据'
+  if (!isAgreed(sku.confirmStatus) && !isAgreement) return notAgreed
 }
 
 /**

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { piecesToCome } from '../../deliveries/deliveryFlow'
+import { piecesToCome } from '../../deliveries/orderDeliveries'
 import { anyFollowedBatch, chosenTags, sentFollowUp, untagged } from './filter'
 import { cutDifference, dueText, isReworkLate } from './progress'
 

@@ -4,9 +4,10 @@ import { accAdd, accSub, exact, keepTwoDecimal, Mul, roundingFun, sumBy } from '
 import { isSome } from '../../numberRules'
 import { craftsOnly, stepTypes } from '../order'
 import { isCuttingOnly, stepsIn, type PutOutStep, type Share, type UsualRates } from './division'
+import { piecePrice } from './outsourcedPutOut'
 import { tickedCrafts, type CraftRow } from './putOutCrafts'
 import type { PurchaseToPutOut, SentOrder, SkuToPutOut, UnsettledAmount } from './puttingOut'
-import { coloursOf, piecePrice, type PutOutHead, type SkuRow } from './puttingOutForm'
+import { coloursOf, type PutOutHead, type SkuRow } from './puttingOutForm'
 
 type Fabrics = Pick<PurchaseToPutOut, 'categoryMajors' | 'doNumbers'>
 

@@ -1,17 +1,9 @@
 import { expect, test } from 'vitest'
 import type { ShownOutsourcedPrice } from '../../styles/prices/factoryPrices'
+import { faultInLockNotice, lockNotice } from './lockNotice'
+import { outsourcedOrder, pricesOfColours, unpricedColour } from './outsourcedPutOut'
 import type { PurchaseToPutOut, SkuToPutOut } from './puttingOut'
-import {
-  faultInLockNotice,
-  faultInSkus,
-  followUpNotice,
-  lockNotice,
-  newHead,
-  openSkus,
-  outsourcedOrder,
-  pricesOfColours,
-  unpricedColour,
-} from './puttingOutForm'
+import { faultInSkus, followUpNotice, newHead, openSkus } from './puttingOutForm'
 
 const agreed = (color: string, firstPrice: number | '', commonPrice: number | '', firstTaxedPrice: number | '' = '') =>
   ({ color, firstPrice, firstTaxedPrice, commonPrice, commonTaxedPrice: '' }) as ShownOutsourcedPrice

@@ -4,9 +4,8 @@ import { faultInWays, groupChatWay, type NotifyChoice } from '../../approvals/no
 import { accSub, roundingFun } from '../../arithmetic'
 import { isSome } from '../../numberRules'
 import type { Code } from '../../options'
-import { priceOfColour, type ShownOutsourcedPrice } from '../../styles/prices/factoryPrices'
 import type { NewSample, SampleSku } from '../preProductionSample'
-import type { PurchaseToPutOut, SentOrder, SkuToPutOut } from './puttingOut'
+import type { PurchaseToPutOut, SkuToPutOut } from './puttingOut'
 
 /** Days that one tap sets: until the delivery, and from it until the work is finished. */
 export const deliveryDays = [5, 6, 7, 8, 9, 10]
@@ -14,11 +13,11 @@ export const finishingDays = [3, 4, 5, 6, 7, 8, 9, 10, 11, 12]
 
 /** Whoever has to act finds it among his to-dos and his messages, whatever else is chosen. */
 export const fixedWays: readonly string[] = ['0', '4']
-const systemWays = ['0', '1', '2', '4']
-const textMessage = '3'
-const dingTalkWay = '6'
+export const systemWays = ['0', '1', '2', '4']
+export const textMessage = '3'
+export const dingTalkWay = '6'
 
-const waysIn = (choice: string[], order: string[]) => order.filter((way) => choice.includes(way))
+export const waysIn = (choice: string[], order: string[]) => order.filter((way) => choice.includes(way))
 
 export interface PutOutHead {
   selfMerchandiser: number | ''
@@ -81,37 +80,6 @@ export const followUpNotice = ({ notice }: PutOutHead, outBatchId: number, img: 
   content3: img || '',
 })
 
-export interface LockNotice extends NotifyChoice {
-  dingDingGroupRobotIds: Code[]
-  toUserId: string
-  content1: string
-}
-
-export function faultInLockNotice({ content1, toUserId, notifyWay }: LockNotice) {
-  if (!content1.trim()) return '请填写消息内容'
-  if (!toUserId) return '请选择消息接收人'
-  if (notifyWay.every((way) => ['1', '2'].includes(way))) return '请选择消息通知方式' // what only pops up is soon gone
-}
-
-/** The to-do that reminds of a locked order. Whatever is chosen of DingTalk goes as a message there. */
-export function lockNotice({ notifyWay, dingDingGroupRobotIds, toUserId, content1 }: LockNotice, refId: number) {
-  const usesDingTalk = notifyWay.includes(dingTalkWay) || notifyWay.includes(groupChatWay)
-  return {
-    toUserId,
-    content1,
-    notifyWay: [
-      ...waysIn(notifyWay, [textMessage]),
-      ...(usesDingTalk ? [dingTalkWay] : []),
-      ...notifyWay.filter((way) => systemWays.includes(way)),
-    ].join(),
-    refId,
-    type: 18,
-    notifyUserId: notifyWay.includes('4') ? toUserId : undefined,
-    dingDingGroupRobotIds: dingDingGroupRobotIds.join(),
-    title: '老款返单提醒',
-  }
-}
-
 /** A SKU as the form holds it: how much of it goes out now. */
 export interface SkuRow extends SkuToPutOut {
   number: number | string
@@ -150,63 +118,3 @@ export const samplesOf = (
     factoryId,
     productionOrderId,
   }))
-
-/** What a factory gets for a colour. */
-interface ColourPrice {
-  color: string
-  price: number | string
-  taxedPrice: number | string
-}
-
-/** First prices hold while a colour has never been put out to the factory. Nothing where none are agreed. */
-export function pricesOfColours(
-  colours: string[],
-  prices: ShownOutsourcedPrice[] | undefined,
-  known: { color: string; isFirst: number }[],
-): ColourPrice[] | undefined {
-  if (!prices?.length) return
-  return colours.map((color) => {
-    const agreed = priceOfColour(prices, color)
-    const isFirst = !known.find((each) => each.color === color)?.isFirst
-    return {
-      color,
-      price: (isFirst ? agreed?.firstPrice : agreed?.commonPrice) ?? '',
-      taxedPrice: (isFirst ? agreed?.firstTaxedPrice : agreed?.commonTaxedPrice) ?? '',
-    }
-  })
-}
-
-export function unpricedColour(prices: ColourPrice[]) {
-  const free = prices.find(({ price, taxedPrice }) => !Number(price) && !Number(taxedPrice))
-  if (free) return `${free.color}的价格/含税价 必须包含一个`
-}
-
-/** What a piece costs: the most, where colours differ. */
-export const piecePrice = (prices: readonly { price: number | string }[]) =>
-  Math.max(0, ...prices.map(({ price }) => Number(price) || 0))
-
-/** The whole purchase order for one factory, as it is sent. */
-export function outsourcedOrder(
-  { id: purchaseOrderId, orderId, categoryId }: PurchaseToPutOut,
-  { selfMerchandiser, deliveryDate, memo }: PutOutHead,
-  tenantId: number,
-  prices: ColourPrice[],
-  skus: SkuRow[],
-): SentOrder & { orderId: string } {
-  return {
-    colorPirce: prices.map(({ color, price, taxedPrice }) => ({
-      color,
-      price: Number(price) || 0,
-      taxedPrice: Number(taxedPrice) || 0,
-      categoryId,
-    })),
-    skuInfo: skus.filter(({ check }) => check).map(({ skuId, number }) => ({ skuId, skuNum: number })),
-    orderId,
-    purchaseOrderId,
-    deliveryDate,
-    tenantId,
-    wages: piecePrice(prices),
-    selfMerchandiser: Number(selfMerchandiser),
-    memo,
-  }
-}

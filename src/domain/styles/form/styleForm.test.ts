@@ -1,14 +1,8 @@
 import { expect, test } from 'vitest'
 import { firstFault } from '../../faults'
-import {
-  blankBillLine,
-  blankCraft,
-  blankStyle,
-  dropGone,
-  faultsInStyle,
-  mergedComposition,
-  sentStyle,
-} from './styleForm'
+import { blankBillLine } from './billFields'
+import { blankCraft } from './craftFields'
+import { blankStyle, dropGone, faultsInStyle, mergedComposition, sentStyle } from './styleForm'
 
 const line = { ...blankBillLine, supplierColor: '白色', supplier: 1, templateId: 2, minor: '棉' }
 const craft = { ...blankCraft, type: 4, name: '磨毛', factoryId: 4, unit: 0, price: '2.5' }

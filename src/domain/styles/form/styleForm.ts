@@ -1,89 +1,11 @@
 // A new design as it is typed: what it still lacks, and how it is sent.
-import type { Quantity } from '../../arithmetic'
-import { firstFault, type Faults } from '../../faults'
-import { faultInNumber, isAmount, isTyped } from '../../numberRules'
+import type { Faults } from '../../faults'
 import { uploadsText, type Upload } from '../../uploads'
-import { unitList } from '../../warehouse/units'
 import { mainFabric } from '../commonCode'
-import type { SentBillLine } from '../materials/billOfMaterials'
-import type { ListedMaterial } from '../materials/material'
-import type { SentCraft } from '../steps'
 import { coloursText, type StyleNotes } from '../style'
 import type { StyleFields } from '../styleDetail'
-
-export interface TypedCraft {
-  type: number | ''
-  name: string
-  factoryId: number | ''
-  unit: number | ''
-  price: Quantity
-  technical: string
-}
-
-export const blankCraft: TypedCraft = { type: '', name: '', factoryId: '', unit: '', price: '', technical: '' }
-
-/** Of a craft on fabric; the others are done on cut pieces and garments, which are counted. */
-const fabricCraft = 4
-const pieces = unitList.indexOf('件')
-
-/** A craft of another kind has another name. */
-export function changeKind(craft: TypedCraft, type: number) {
-  Object.assign(craft, { type, name: '' })
-  if (type !== fabricCraft) craft.unit = pieces
-}
-
-/** The crafts that materials can need. */
-export const fabricCrafts = (crafts: readonly TypedCraft[]) =>
-  crafts.filter(({ type, name }) => Number(type) === fabricCraft && name).map(({ name }) => name)
-
-/** What a line takes over from its material. */
-const blankMaterial = {
-  templateId: '' as number | '',
-  templateName: '',
-  img: '',
-  color: '',
-  unit: '' as number | '',
-  stripQuality: '' as Quantity,
-  paperTube: '' as Quantity,
-  spaceDifference: '' as Quantity,
-  outNumber: '' as Quantity,
-  price: '' as Quantity,
-  width: '' as Quantity,
-  consumption: '' as Quantity,
-  minor: '',
-  memo: '',
-}
-
-export const blankBillLine = {
-  ...blankMaterial,
-  supplierColor: '',
-  isEnable: '0' as const,
-  getType: '0' as '0' | '1',
-  supplier: '' as number | '',
-  /** The crafts that the material needs, by their names. */
-  stepId: [] as string[],
-  isMinorPrint: false,
-}
-
-export type TypedBillLine = Omit<typeof blankBillLine, 'isEnable'> & { isEnable: '0' | '1' | '2' }
-
-/** The materials for a part of the garment. */
-export interface BillPart {
-  part: string
-  lines: TypedBillLine[]
-}
-
-export const dropMaterial = (line: TypedBillLine) => void Object.assign(line, blankMaterial)
-
-export function takeMaterial(line: TypedBillLine, material: ListedMaterial) {
-  const names = Object.keys(blankMaterial) as (keyof typeof blankMaterial)[]
-  const taken = names.map((name) => [name, material[name as keyof ListedMaterial] ?? ''])
-  Object.assign(line, Object.fromEntries(taken), {
-    templateId: material.id,
-    supplier: material.supplier,
-    memo: material.name,
-  })
-}
+import { blankBillLine, faultInBill, sentBill, type BillPart } from './billFields'
+import { fabricCrafts, faultInCrafts, sentCrafts, type TypedCraft } from './craftFields'
 
 /** Anything that was not chosen is an empty text, or an empty list. */
 export const blankStyle = {
@@ -132,44 +54,6 @@ export function mergedComposition(before: readonly string[], chosen: readonly st
   return [...before.filter((text) => !anew.has(colourOf(text))), ...chosen]
 }
 
-const named = (crafts: readonly TypedCraft[]) => crafts.filter(({ name }) => name)
-
-const faultInCraft = ({ factoryId, unit, price }: TypedCraft) =>
-  firstFault({
-    factoryId: !factoryId && '请选择工艺工序加工厂',
-    unit: unit === '' && '请选择工艺工序单位',
-    price: isTyped(price) ? faultInNumber(isAmount, price) : '请输入工艺工序单价',
-  })
-
-/** Nobody has begun with it. */
-const isBlank = ({ supplier, templateId, supplierColor }: TypedBillLine) => !supplier && !templateId && !supplierColor
-
-const faultInLine = (
-  part: string,
-  { supplier, templateId, supplierColor, stepId }: TypedBillLine,
-  needsCraft: boolean,
-) =>
-  firstFault({
-    part: !part && '请选择部位',
-    supplierColor: !supplierColor && '请选择款式颜色',
-    supplier: !supplier && '请选择供应商',
-    templateId: !templateId && '请选择品名',
-    stepId: needsCraft && !stepId.length && '请在有需要做面料工序的物料选择工序',
-  })
-
-function faultInBill({ bill, crafts }: StyleForm) {
-  if (new Set(bill.map(({ part }) => part)).size < bill.length) return '部位不能相同'
-  const needsCraft = fabricCrafts(crafts).length > 0
-  for (const { part, lines } of bill) {
-    const used = lines.filter((line) => !isBlank(line))
-    const fault = used.map((line) => faultInLine(part, line, needsCraft)).find(Boolean)
-    if (fault) return fault
-    const printed = used.filter(({ isMinorPrint }) => isMinorPrint)
-    if (printed.length > 1) return '同一个部位只能勾选一个物料打印'
-    if (printed.some(({ minor }) => !minor)) return '勾选打印的物料，其物料成分不能为空'
-  }
-}
-
 /** Colours and crafts that the style no longer has leave its materials, too. */
 export function dropGone({ ksxxKsys, crafts, bill }: StyleForm) {
   const known = fabricCrafts(crafts)
@@ -190,23 +74,9 @@ export const faultsInStyle = (form: StyleForm): Faults<keyof StyleForm> => ({
   season: !form.season && '请选择适合季节',
   minorName: !form.minorName && '请输入面料名称',
   packingMethod: !form.packingMethod && '请选择包装方式',
-  crafts: named(form.crafts).map(faultInCraft).find(Boolean),
-  bill: faultInBill(form),
+  crafts: faultInCrafts(form.crafts),
+  bill: faultInBill(form.bill, fabricCrafts(form.crafts).length > 0),
 })
-
-const sentCrafts = (crafts: readonly TypedCraft[]) =>
-  named(crafts).map((craft, place) => ({ ...craft, stepId: craft.name, sort: place + 1 }) as SentCraft)
-
-const sentBill = (bill: readonly BillPart[]) =>
-  bill
-    .flatMap(({ part, lines }) => lines.filter((line) => !isBlank(line)).map((line) => ({ ...line, part })))
-    .map(({ stepId, isMinorPrint, ...line }, sort) => ({
-      ...line,
-      id: 0,
-      sort,
-      stepId: stepId.join(),
-      isMinorPrint: isMinorPrint ? '1' : '0',
-    })) as SentBillLine[]
 
 interface Known {
   num: string
@@ -226,6 +96,7 @@ export function sentStyle(form: StyleForm, { num, classes, logos, more }: Known)
     minor: form.minor.join(),
     ingredients: form.ingredients.join(),
   }
+  const lines = sentBill(bill)
   return {
     ...notes,
     ...more,
@@ -241,6 +112,6 @@ export function sentStyle(form: StyleForm, { num, classes, logos, more }: Known)
     attach: uploadsText(attach, 'id', 'path', 'name'),
     logos: logos.length ? JSON.stringify(logos.map(({ color, logoMngId }) => ({ color, refId: logoMngId }))) : '',
     steps: JSON.stringify(sentCrafts(crafts)),
-    majorsList: bill.length && sentBill(bill).length ? JSON.stringify(sentBill(bill)) : '',
+    majorsList: lines.length ? JSON.stringify(lines) : '',
   }
 }

@@ -24,6 +24,18 @@ export interface MaterialMeasures {
   steamShrinkRateH: Measure
 }
 
+export const unmeasured: MaterialMeasures = {
+  spaceDifference: '',
+  paperTube: '',
+  outNumber: '',
+  consumption: '',
+  width: '',
+  shrinkRate: '',
+  shrinkRateH: '',
+  steamShrinkRateV: '',
+  steamShrinkRateH: '',
+}
+
 export const materialTypes = { fabric: 1, trim: 2 } as const
 
 /** By strips, that is rolls or pieces with a number and a label each, or by quantity. */

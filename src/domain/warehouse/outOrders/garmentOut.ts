@@ -1,9 +1,11 @@
 // The out orders of finished goods, and what speaks against their lines. Each is named by its place in the list.
 import { sumBy } from '../../arithmetic'
 import { faultInNumber, isPositive } from '../../numberRules'
-import { goodsFamilies, goodsKinds, ledgerCodes } from '../stock'
+import { goodsFamilies, goodsKinds } from '../goods'
+import { ledgerCodes } from '../ledger'
 import type { OutRules } from './issuing'
-import { outLineStatuses, outTypes, returnStatuses, type ListedOutLine } from './outOrder'
+import { outLineStatuses, returnStatuses, type ListedOutLine } from './outLine'
+import { outTypes } from './outOrder'
 import { placesOf, total, type OfferedPlace } from './outPlaces'
 
 const sold: OutRules = {

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { firstFault, type OutLineRow } from './issuing'
-import type { OutStrip, PositionEntry } from './outOrder'
-import { offered, spread } from './outPlaces'
+import { offered, spread, type PositionEntry } from './outPlaces'
 import { lineRules, type LineType } from './outRules'
+import type { OutStrip } from './outStrips'
 
 const place = (depotId: number, quantity: number, more: Partial<PositionEntry> = {}) =>
   ({

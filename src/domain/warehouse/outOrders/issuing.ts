@@ -2,8 +2,10 @@
 import type { Id } from '../../codes/scannedCode'
 import { isSome } from '../../numberRules'
 import { receiveWays } from '../../styles/materials/material'
-import type { DefectKind, GoodsFamily, LedgerCode } from '../stock'
-import { outLineStatuses, returnStatuses, type ListedOutLine, type OutOrder } from './outOrder'
+import type { DefectKind, GoodsFamily } from '../goods'
+import type { LedgerCode } from '../ledger'
+import { outLineStatuses, returnStatuses, type ListedOutLine } from './outLine'
+import type { OutOrder } from './outOrder'
 import { placesOf, total, type OfferedPlace } from './outPlaces'
 import type { StripMode } from './outStrips'
 

@@ -2,11 +2,14 @@
 import { Mul } from '../../arithmetic'
 import { isSome } from '../../numberRules'
 import { getTypes } from '../../styles/materials/material'
-import { goodsFamilies, ledgerCodes } from '../stock'
+import { goodsFamilies } from '../goods'
+import { ledgerCodes } from '../ledger'
 import { metresPerYard, units } from '../units'
 import { chosen, faultInQuantities, firstOf, isInStrips, isReturned, type LineRules, type OutLineRow } from './issuing'
-import { lineGoods, outLineStatuses, outTypes, stripUses, type OutOrder, type PositionEntry } from './outOrder'
-import { offered, placesOf, sentPlace, total } from './outPlaces'
+import { lineGoods, outLineStatuses } from './outLine'
+import { outTypes, type OutOrder } from './outOrder'
+import { offered, placesOf, sentPlace, total, type PositionEntry } from './outPlaces'
+import { stripUses } from './outStrips'
 
 const usable = ({ useableNumber }: OutLineRow) => Number(useableNumber) || 0
 

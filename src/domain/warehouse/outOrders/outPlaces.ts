@@ -2,15 +2,50 @@
 import { accAdd, sumBy, type Quantity } from '../../arithmetic'
 import type { Id } from '../../codes/scannedCode'
 import { isSameCode } from '../../options'
-import { incomingStock } from '../stock'
-import type { PositionEntry } from './outOrder'
+import { incomingStock, positionNamed, type Place } from '../positions'
+
+/** A quantity from one place, of one receipt if that was named. */
+export interface StockPick {
+  depotDetailId: number
+  purchaseRecordId?: number
+  quantity: number
+}
+
+/** What lies at one place, as it is offered for a line; and what is chosen of it. */
+export interface PositionEntry extends Place {
+  id: string
+  goodsStockId: number
+  purchaseRecordId: number | ''
+  /** In incoming stock. Finished goods tell it for every place. */
+  number: number
+  shelvesNumber: number
+  lockNumber: number
+  quantity: number | ''
+}
+
+type SentEntry = { depotId?: Id; depotDetailId?: Id; purchaseRecordId?: Id; [quantity: string]: Id | undefined }
+
+/** Choices come as a list or as its text. Where they say no quantity, it stands in the field for their place. */
+export function picksIn(numberStr: string | SentEntry[] | undefined): StockPick[] {
+  const entries: SentEntry[] = typeof numberStr === 'string' ? JSON.parse(numberStr || '[]') : (numberStr ?? [])
+  return entries
+    .map(({ purchaseRecordId, quantity, number, shelvesNumber, ...place }) => {
+      const depotDetailId = positionNamed(place)
+      return {
+        depotDetailId,
+        purchaseRecordId: Number(purchaseRecordId) || undefined,
+        quantity: Number(quantity ?? (depotDetailId ? shelvesNumber : number)) || 0,
+      }
+    })
+    .filter((pick) => pick.quantity > 0)
+}
 
 /** How much can be taken there. */
 export type OfferedPlace = PositionEntry & { canNum: number }
 
 /** What a line says of its places: a list, or its text. */
-export const placesOf = <Place = PositionEntry>({ numberStr }: { numberStr?: string | readonly Place[] }) =>
-  (typeof numberStr === 'string' ? JSON.parse(numberStr || '[]') : (numberStr ?? [])) as Place[]
+export const placesOf = <Entry = PositionEntry>({ numberStr }: { numberStr?: string | readonly Entry[] }) =>
+  (typeof numberStr === 'string' ? JSON.parse(numberStr || '[]') : (numberStr ?? [])) as Entry[]
 
 export const total = (rows: readonly { quantity?: Quantity }[]) => sumBy(rows, 'quantity')
 

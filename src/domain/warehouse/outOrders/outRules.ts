@@ -1,6 +1,6 @@
 // One record for each type of out order.
 import { optionTable } from '../../options'
-import { goodsFamilies, type GoodsFamily } from '../stock'
+import { goodsFamilies, type GoodsFamily } from '../goods'
 import { garmentOut } from './garmentOut'
 import type { LineRules, OutRules } from './issuing'
 import { materialOut } from './materialOut'

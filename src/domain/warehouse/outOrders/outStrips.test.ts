@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { returnableMaterials } from '../purchases/returns'
-import type { OutStrip } from './outOrder'
-import { faultInStrips, offeredStrips, stripChanges } from './outStrips'
+import { faultInStrips, offeredStrips, stripChanges, type OutStrip } from './outStrips'
 
 const strip = (id: number, more: Partial<OutStrip> = {}) =>
   ({

@@ -1,10 +1,33 @@
 // Which strips of a material leave with a line of an out order.
 import { isSameCode, type CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
-import { incomingStock } from '../stock'
+import { incomingStock, type Place } from '../positions'
 import { isKilograms, isLength } from '../units'
 import type { OutLineRow } from './issuing'
-import { stripPlaces, stripUses, type OutStrip } from './outOrder'
+
+/** Whether a strip is in the warehouse. */
+export const stripPlaces = { toCome: 0, incoming: 2, onPosition: 4, gone: 6 } as const
+
+/** Whether it is free, left with a putting-out or otherwise, or is chosen for a line that is still open. */
+export const stripUses = { free: 0, putOut: 1, gone: 2, chosen: 3 } as const
+
+/** A strip as it is chosen for a line, or was issued with it. */
+export interface OutStrip extends Place {
+  id: number
+  majorStripId: number
+  num: string
+  width: string
+  weight: number | ''
+  meter: number | ''
+  quantity: number
+  refQuantity: number
+  cutNum: number | ''
+  entryStatus: CodeOf<typeof stripPlaces>
+  outStatus: CodeOf<typeof stripUses>
+  /** 1: it is the asking line that has chosen it. */
+  isSelected: 0 | 1
+  refId: number | ''
+}
 
 /** Those of a putting-out are only looked at, those of a return go back whole, from the others a piece is cut. */
 export type StripMode = 'stockOutsourcing' | 'stockReturn' | 'outStockCollect'

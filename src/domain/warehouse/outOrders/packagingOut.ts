@@ -1,8 +1,10 @@
 // The out orders of packaging.
 import { faultInNumber, isPositive, isTyped, isUnsigned } from '../../numberRules'
-import { goodsFamilies, ledgerCodes } from '../stock'
+import { goodsFamilies } from '../goods'
+import { ledgerCodes } from '../ledger'
 import { chosen, faultInQuantities, firstOf, isOut, isReturned, type LineRules, type OutLineRow } from './issuing'
-import { lineGoods, outLineStatuses, outTypes, type OutOrder } from './outOrder'
+import { lineGoods, outLineStatuses } from './outLine'
+import { outTypes, type OutOrder } from './outOrder'
 import { placesOf, sentPlace, total } from './outPlaces'
 
 const issued = (outOrderId: OutOrder['id'], line: OutLineRow) => ({

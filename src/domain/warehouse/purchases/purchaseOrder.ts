@@ -1,8 +1,5 @@
 // What the company buys: its orders, their lines, and what suppliers deliver of them.
-import type { Quantity } from '../../arithmetic'
-import type { Id } from '../../codes/scannedCode'
 import type { CodeOf } from '../../options'
-import { units } from '../units'
 
 /** What an order buys, as the table `purchaseType` words it. */
 export const purchaseKinds = {
@@ -25,7 +22,8 @@ export interface PurchaseOrder {
   entryBillNum: string
   /** One of `purchaseKinds`. */
   type: string
-  /** Empty when it buys materials for no style. */
+  /** The style that is ordered, and its number. 0 and empty when it buys materials for no style. */
+  categoryId: number
   categoryNum: string
   buyerName: string
   memo: string
@@ -105,74 +103,6 @@ export interface PurchaseRecord {
   createTime: string
 }
 
-/** A roll or piece of material. It has its number before its receipt, for its label is printed first. */
-export interface Strip {
-  id: number
-  num: string
-  templateId: number
-  /** Missing when it was not bought on an order. */
-  purchaseRecordId?: number
-  /** As bought, which the label tells: a material bought in yards is stocked in metres. */
-  quantity: number
-  refundQuantity: number
-  width: string
-  /** As counted at the receipt, in the unit of the stock; missing until the receipt is confirmed. */
-  stockQuantity?: number
-  stockWidth: string
-  /** Metres of a strip that is stocked in kilograms, and metres for each of these. */
-  stockMeter: number | ''
-  outMeter: number | ''
-  aveOutMeter: number | ''
-  /** The pre-printed code that was stuck on it. */
-  sequenceNum: string
-  sourceStripNum: string
-  shrunkBreadth?: number
-  shrunkMeter?: number
-  createTime: string
-}
-
-/** A SKU line of garments that are bought ready, with what has come in of it. */
-export interface ReceivedSku extends Pick<
-  PurchaseSku,
-  'id' | 'purchaseOrderId' | 'skuId' | 'quantity' | 'price' | 'payType'
-> {
-  detailId: number
-  billId: number
-  code: string
-  color: string
-  size: string
-  categoryId: number
-  categoryImg: string
-  number: number
-  returnNumber: number
-  /** Still to come. */
-  remainderNumber: number
-  /** One of `stockInStatuses`. */
-  entryStatus: string
-  /** Missing while nothing has come. */
-  entryDetailId?: number
-  supplierName: string
-  totalPrice: number
-  stockUnit: number
-  depotName: string
-  /** The names of its classes, the widest first. */
-  classNameAll: string
-  /** What will not come any more. */
-  osQty: number
-  addReturnNumber?: number
-}
-
-/** How the deposit of a purchase line stands. */
-export interface Settlement {
-  /** The line. */
-  refId: number
-  purchaseOrderId: number
-  payType: string
-  quantity: number
-  /** 0 open, 1 or 2 settled. */
-  clearingStatus: 0 | 1 | 2
-}
-
 /** What a receipt books into stock. Tagged garments are counted one by one. */
 export const entryTypes = {
   garments: 0,
@@ -182,43 +112,3 @@ export const entryTypes = {
   tailDefects: 5,
   taggedGarments: 6,
 } as const
-
-/** Pieces of such a line that come into stock. */
-export const garmentEntry = (
-  { id, categoryId, skuId, quantity, purchaseOrderId, addReturnNumber }: ReceivedSku,
-  billId: Id,
-  addNumber: Quantity,
-) => ({
-  purchaseOrder: purchaseOrderId,
-  type: entryTypes.garments,
-  unit: units.pieces,
-  purchaseDetailId: id,
-  detailIds: id,
-  addNumber: Number(addNumber) || 0,
-  addReturnNumber: Number(addReturnNumber) || 0,
-  billId,
-  categoryId,
-  refId: skuId,
-  needEntryNumber: quantity,
-})
-
-/** Which bills the page that offers them lists. */
-export const billLists = { materials: 1, garments: 2 } as const
-
-export const billStatuses = { open: 1, finished: 4 } as const
-
-/** The paper on which the goods of one purchase order come in. */
-export interface EntryBill {
-  id: number
-  num: string
-  img: string
-  /** One of `purchaseKinds`. */
-  pchType: string
-  orderId: string
-  purchaseOrderId: number
-  categoryNum: string
-  /** Ordered pieces. */
-  skuNum: number
-  createTime: string
-  status: CodeOf<typeof billStatuses>
-}

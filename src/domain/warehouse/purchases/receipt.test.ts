@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { averageMetres, dueQuantity, excessRefusal, openReceipt, type ReceiptRecord } from './receipt'
+import { dueQuantity, excessRefusal, openReceipt, type ReceiptRecord } from './receipt'
+import { averageMetres } from './strip'
 
 test.each([
   {

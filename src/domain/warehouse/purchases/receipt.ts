@@ -6,46 +6,7 @@ import { receiveWays } from '../../styles/materials/material'
 import { isCounted, isKilograms, isLength, metresPerYard, units } from '../units'
 import type { BoughtPackaging } from './boughtLine'
 import { entryTypes, type PurchaseLine, type PurchaseRecord } from './purchaseOrder'
-
-/** A strip in stock with what it measures after shrinking. */
-export interface ShrinkingStrip {
-  id: number
-  num: string
-  templateName: string
-  color: string
-  unit: number
-  purchaseOrderId: number
-  stockQuantity: number
-  shrunkBreadth: number | null
-  shrunkMeter: number | null
-}
-
-/** The strip that a sequence code is stuck on. */
-export interface SequencedStrip {
-  id: number
-  /** The sequence code. */
-  num: string
-  orderId: string
-  categoryNum: string
-  supplierName: string
-  part: string
-  templateName: string
-  color: string
-  stockQuantity: number | ''
-  stockWidth: string
-}
-
-/** A SKU whose defects are counted by their tags. */
-export interface CountedDefect {
-  skuId: number
-  code: string
-  img: string
-  color: string
-  size: string
-  classId: number | ''
-  /** The purchase order that it was made for, if one was named. */
-  purchaseOrder?: number
-}
+import { stripStatuses, type ConfirmedStrip, type PendingStrip } from './strip'
 
 /** An order's line as the receipt of its goods needs it. */
 export interface PurchaseDetail {
@@ -83,58 +44,6 @@ export interface ReceiptRecord extends Pick<
   isEntry: PurchaseLine['getType']
   purchaseStripList: PendingStrip[]
   stripList: ConfirmedStrip[]
-}
-
-/** Announced by the supplier. */
-export interface PendingStrip {
-  id: number
-  width: string
-  /** The declared quantity, once more by its unit: kilograms, or metres and yards. */
-  quantity: number
-  weight: number | ''
-  meter: number | ''
-  refundedNumber: number
-  stockMeter: number | ''
-}
-
-export const stripStatuses = { waiting: 0, inStock: 2 } as const
-
-export interface ConfirmedStrip {
-  id: number
-  /** The strip that the confirmation belongs to. */
-  refId: number
-  num: string
-  stockWidth: string
-  refQuantity: number
-  confirmQuantity: number | ''
-  refEntryStatus: CodeOf<typeof stripStatuses>
-  sequenceNum: string
-  stockMeter: number | ''
-  outMeter: number | ''
-}
-
-/** What the receiver confirms of a strip. */
-export interface StripEntry {
-  /** Empty for a strip that nobody had announced. */
-  id: number | ''
-  purchaseRecordId: number | ''
-  majorsId: number
-  width: string
-  quantity: number | string
-  weight?: number | string
-  meter?: number | string
-  stockMeter?: number | string
-  outMeter?: number | string
-  aveOutMeter?: number | string
-}
-
-/** A confirmed strip, measured again. */
-export interface StripCorrection extends Pick<
-  StripEntry,
-  'width' | 'quantity' | 'weight' | 'meter' | 'stockMeter' | 'outMeter'
-> {
-  id: number
-  refId: number
 }
 
 /** A receipt as it is booked into stock. */
@@ -247,26 +156,6 @@ export function packagingEntryLine(
     purchaseRecordId: record.id,
   }
 }
-
-/** A strip as the receiver measures it. */
-export interface MeasuredStrip {
-  width: string
-  quantity: number | string
-  stockMeter: number | string
-}
-
-/** What one kilogram of a strip yields. */
-export const metresOfKilogram = ({ stockMeter, quantity }: MeasuredStrip) =>
-  keepTwoDecimal(accDiv(stockMeter, quantity))
-
-/** Of the strips that have been measured: the others say nothing. */
-export function averageMetres(strips: readonly MeasuredStrip[]) {
-  const known = strips.map(metresOfKilogram).filter(Boolean)
-  return keepTwoDecimal(accDiv(known.reduce(accAdd, 0), known.length))
-}
-
-/** The most that one strip can hold. */
-export const mostOfStrip = 500
 
 /** What should come in of an announced strip. */
 export const dueOfStrip = (

@@ -12,7 +12,9 @@ export interface ReturnableGoods {
   unit: number
   supplierName: string
   part?: string
+  /** Of the garments, and of the material itself. */
   color?: string
+  majorColor?: string
   img?: string
   /** What packaging is for. */
   type?: number

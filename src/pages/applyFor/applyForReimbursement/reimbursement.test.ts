@@ -65,14 +65,24 @@ test('a reimbursement is refused, mended, filed again, paid and approved', async
   await expect.element(cardOf('给客户寄样衣')).toHaveTextContent('已支付')
 })
 
-test('what has been begun lies at the server until it is filed or cleared', async () => {
+/** With the brand and the draft that the server knows. */
+async function openForm() {
   await openApp(path, {}, 'merchandiser')
-  await says('￥0.00')
-  await page.getByLabelText('报销金额').fill('12.5')
-  await page.getByLabelText('项目主题').fill('停车')
+  await says('锦云')
+}
+
+/** Until the server has what was typed. */
+async function leaveForm() {
   document.querySelector<HTMLElement>('.van-nav-bar__left')!.click()
   await shows('pages/application/index')
-  await vi.waitFor(() => expect(Object.keys(localStorage).filter((name) => name.includes('draft'))).toEqual([]))
+  await expect.poll(() => Object.keys(localStorage).filter((name) => name.includes('draft'))).toEqual([])
+}
+
+test('what has been begun lies at the server until it is filed or cleared', async () => {
+  await openForm()
+  await page.getByLabelText('报销金额').fill('12.5')
+  await page.getByLabelText('项目主题').fill('停车')
+  await leaveForm()
   await openApp(path, {}, 'merchandiser')
   await says('￥12.50')
   await choose('清除草稿')
@@ -82,12 +92,9 @@ test('what has been begun lies at the server until it is filed or cleared', asyn
 })
 
 test('a draft and classes that a bad network kept away are there later', async () => {
-  await openApp(path, {}, 'merchandiser')
-  await says('￥0.00')
+  await openForm()
   await page.getByLabelText('报销金额').fill('12.5')
-  document.querySelector<HTMLElement>('.van-nav-bar__left')!.click()
-  await shows('pages/application/index')
-  await vi.waitFor(() => expect(Object.keys(localStorage).filter((name) => name.includes('draft'))).toEqual([]))
+  await leaveForm()
 
   const network = globalThis.fetch
   const bad = vi

@@ -67,7 +67,9 @@ test('four samples are lent, and each of them is accounted for', async () => {
   expect(applications.all(({ fields }) => fields.applyReason === '橱窗陈列')).toEqual([borrowing])
 
   await review('JY2044-Q', 'administrator')
-  await open('JY2044-Q', 'keeper', '编辑')
+  await openApp('pages/works/index', {}, 'keeper')
+  await cardOf('橱窗陈列').getByRole('button', { name: '审核' }).click()
+  await press('编辑')
   await tab('出库信息')
   await press(/复制申请信息/)
   await press('生成样衣')

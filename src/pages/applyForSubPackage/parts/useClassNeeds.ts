@@ -1,5 +1,6 @@
 import { ref, watch } from 'vue'
-import { answerable, type AssistItem, type ProofItem } from '@/domain/finance/bookkeeping'
+import { answerable, type AssistItem } from '@/domain/assistItem'
+import type { ProofItem } from '@/domain/finance/bookkeeping'
 import { isSameCode, type Code } from '@/domain/options'
 import { dropFiles } from '@/platform/files/waitingFiles'
 import { itemsKnown, proofsKnown } from './lastKnown'

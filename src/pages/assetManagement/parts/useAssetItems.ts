@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { assistItemCommon, getDetail } from '@/api/styles/styleMaterialApi'
-import { answerable, type AssistItem } from '@/domain/finance/bookkeeping'
+import { answerable, type AssistItem } from '@/domain/assistItem'
 import { assetFieldsOf, type Asset } from '@/domain/office/asset'
 import { isSameCode, type Code } from '@/domain/options'
 import { copyOf } from '@/utils/texts/copy'

@@ -35,7 +35,7 @@ export interface ListedKind {
   /** All of them, drafts included. */
   loadAll: Load
   calls: Calls
-  rights: Record<Step | 'open', PermissionCode>
+  rights: Record<Step, PermissionCode>
   /** The pickers by their names in the settings. */
   designers?: string
   documenters: string
@@ -65,7 +65,6 @@ export const designed: ListedKind = {
     renumber: styleApi.categoryNumUpdate,
   },
   rights: {
-    open: 'categoryDetail',
     check: 'categoryCheck',
     finalCheck: 'categoryFinalCheck',
     documents: 'categoryExtend2UpdateDocumentExamineInfo',
@@ -105,7 +104,6 @@ export const purchased: ListedKind = {
     renumber: purchasedStyleApi.categoryNumUpdate,
   },
   rights: {
-    open: 'purchasedCategoryGetDetail',
     check: 'purchasedCategoryCheckCategory',
     finalCheck: 'purchasedCategoryFinalCheck',
     documents: 'categoryExtend2UpdateDocumentExamineInfoPurchase',

@@ -47,8 +47,11 @@ export function useStyleActions(
     ([{ name }]: StyleRow[]) =>
       ask(`${isPurchased ? '' : '是否'}${verb}${name}?`, '')
 
-  const ordered = ([{ orderNum }]: StyleRow[]) =>
-    Number(orderNum) ? '该款式已有采购单，不能作废或删除，可以禁用' : undefined
+  const ordered =
+    (plan: string) =>
+    ([{ orderNum }]: StyleRow[]) =>
+      Number(orderNum) ? `该款式已有采购单，不能${plan}` : undefined
+  const keepsIt = ordered('作废或删除，可以禁用')
 
   /** A design that is void is deleted as well; of a purchased style the user decides that. */
   async function annul([{ id, name }]: StyleRow[]) {
@@ -135,16 +138,21 @@ export function useStyleActions(
       calls: ([{ id }]) => calls.enable({ id }),
       says: '已启用',
     },
-    { text: '款号修改', right: rights.renumber, opens: ([style]) => dialogs.newNumber(style) },
+    {
+      text: '款号修改',
+      right: rights.renumber,
+      fault: ordered('修改款号'),
+      opens: ([style]) => dialogs.newNumber(style),
+    },
     ...(isPurchased ? [] : [handOver]),
     {
       text: '删除',
       right: rights.remove,
-      fault: ordered,
+      fault: keepsIt,
       asks: asks('删除'),
       calls: ([{ id }]) => calls.remove({ id }),
       says: '已删除',
     },
-    { text: '审核作废', right: rights.annul, fault: ordered, asks: asks('作废'), calls: annul },
+    { text: '审核作废', right: rights.annul, fault: keepsIt, asks: asks('作废'), calls: annul },
   ])
 }

@@ -4,7 +4,7 @@ import { documentDelete } from '@/api/office/documentApi'
 import type { RowAction } from '@/components/actions/actions'
 import { usePagedList } from '@/components/lists/usePagedList'
 import { fileNameOf, foldersFirst, isFolder, type LibraryDocument } from '@/domain/office/document'
-import { deleting, toast } from '@/utils/messages'
+import { toast } from '@/utils/messages'
 import { download } from '@/utils/openFile'
 
 /** How the server answers folders. */
@@ -47,7 +47,7 @@ export const saving: RowAction<LibraryDocument> = {
 
 export const removing: RowAction<LibraryDocument> = {
   text: '删除',
-  asks: ['是否确认删除?', '提示', deleting],
+  asks: '是否确认删除?',
   about: ([{ documentName, child }]) => [[documentName, child ? `${child.length}项` : '']],
   calls: ([{ id }]) => documentDelete({ id }),
   says: '删除成功',

@@ -1,6 +1,7 @@
 import { invoiceIdentify } from '@/api/finance/invoiceApi'
 import { config } from '@/config'
-import { fromReading, type InvoiceFields } from '@/domain/finance/invoice'
+import type { InvoiceFields } from '@/domain/finance/invoice'
+import { fromReading } from '@/domain/finance/invoiceReading'
 
 /** What stands on the picture of an invoice; nothing when it can't be read. */
 export async function readInvoice(picture: Blob): Promise<InvoiceFields | undefined> {

@@ -87,7 +87,7 @@ test('a note on spoilt pieces is changed, and deleted', async () => {
   await press('确认')
   await expect.poll(() => note.quantity).toBe(5)
   await press('删除')
-  await press('确认')
+  await press('删除')
   await says('数据删除成功')
   expect(defectOrders.all()).not.toContain(note)
 })

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { forgetDrafts } from '@/components/forms/useDraft'
 import { sumBy } from '@/domain/arithmetic'
+import { stepTypes } from '@/domain/production/order'
 import { toDos } from '../../../../backend/approvals/toDos'
 import { orderLines } from '../../../../backend/production/orders/orderLines'
 import { orders } from '../../../../backend/production/orders/orders'
@@ -9,6 +10,7 @@ import { orderSteps } from '../../../../backend/production/orders/orderSteps'
 import { outBatches } from '../../../../backend/production/puttingOut/outBatches'
 import { putOut } from '../../../../backend/production/puttingOut/puttingOut'
 import { billLines } from '../../../../backend/styles/materials/billsOfMaterials'
+import { ratesOf, styleSteps } from '../../../../backend/styles/steps/styleSteps'
 import { skus } from '../../../../backend/styles/styles'
 import { purchaseLines, purchaseOrders, purchaseSkus } from '../../../../backend/warehouse/purchases/purchases'
 import { cardOf, choose, openApp, pick, press, says, shows } from '../../../../tests/app'
@@ -126,6 +128,25 @@ test('what somebody else has put out meanwhile is told, even if it is only the c
   await choose('确认外发')
   await says('该采购单刚刚已经外发40件，请核对后再提交')
   expect(outBatches.all()[0].id).toBe(id)
+})
+
+test('what was changed of the style meanwhile stops the putting-out', async () => {
+  await openForm()
+  await tick('裁床')
+  await press('分配给加工厂')
+  await pick('加工厂:', /远山制衣厂/)
+  await page.getByLabelText('水洗外发数量').fill('300')
+  const before = outBatches.all().length
+  const cutting = styleSteps.find(({ categoryId, type }) => categoryId === jacket && type === stepTypes.cutting)!
+  cutting.categoryId = 0
+  await choose('确认外发')
+  await says('款式的工序已修改，请重新选择工序')
+  cutting.categoryId = jacket
+  ratesOf(jacket)!.wagesStatus = 0
+  await choose('确认外发')
+  await says('该款式的外发工价未审核，请先审核')
+  ratesOf(jacket)!.wagesStatus = 1
+  expect(outBatches.all()).toHaveLength(before)
 })
 
 test('what is seldom meant is asked: a price of zero, and a factory above its amount', async () => {

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { toDos } from '../../../../backend/approvals/toDos'
-import { newTerms } from '../../../../backend/samples/newTerms'
-import { matches, shots } from '../../../../backend/samples/shots'
+import { newTerms } from '../../../../backend/samples/shoots/newTerms'
+import { matches, shots } from '../../../../backend/samples/shoots/shots'
 import {
   cardOf,
   choose,

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { procurements } from '../../../../backend/samples/outsideSamples'
+import { styles } from '../../../../backend/styles/styles'
 import { cardOf, choose, fill, front, loseAnswer, openApp, press, reply, says, shows } from '../../../../tests/app'
 
 const lastFetch = () => procurements.all()[0]
+const bought = styles.find(({ categoryNum }) => categoryNum === 'MS3007-A')!
 
 test('goods are fetched in a period; when they have their style, what was ordered of it shows', async () => {
   await openApp('pages/pattern/marketProcurement/termTab', {}, 'purchaser')
@@ -28,7 +30,7 @@ test('goods are fetched in a period; when they have their style, what was ordere
   await front.getByPlaceholder('输入款式编号查询').fill('3007')
   await front.getByRole('option', { name: 'MS3007-A' }).click()
   await says('编辑成功')
-  expect(lastFetch()).toMatchObject({ num: 'MS3007-A', supplier: '同事改的供应商' })
+  expect(lastFetch()).toMatchObject({ categoryId: bought.id, supplier: '同事改的供应商' })
   for (const text of ['CG1010', '杏色', 'M、L', 'MS3007-A杏色L'])
     await expect.element(cardOf('556').getByText(text, { exact: true })).toBeVisible()
 

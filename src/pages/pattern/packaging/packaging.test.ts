@@ -75,6 +75,6 @@ test('a new class gets two boxes, which are reviewed, labelled and scanned into 
 test('packaging that has been bought stays', async () => {
   await openApp('pages/pattern/packaging/index')
   await cardOf('自封袋30*40').getByRole('button', { name: '删除' }).click()
-  await press('确认')
+  await press('删除')
   await says('该包材已有采购或库存，不能删除')
 })

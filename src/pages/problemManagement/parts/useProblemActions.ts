@@ -16,7 +16,6 @@ import {
 import { isSameCode } from '@/domain/options'
 import { openPage } from '@/platform/pages/navigation'
 import { store } from '@/store'
-import { deleting } from '@/utils/messages'
 import { existence } from '@/utils/permission'
 
 type ProblemAction = RowAction<ListedProblem>
@@ -83,7 +82,7 @@ export function useProblemActions(list: PagedList<ListedProblem>) {
     {
       text: '删除',
       right: 'problemDelete',
-      asks: ['是否删除该数据', '提示', deleting],
+      asks: '是否删除该数据',
       calls: ([{ problemId }]) => problemDelete({ id: problemId }),
       says: '删除问题成功',
     },

@@ -3,7 +3,8 @@ import { ref } from 'vue'
 import { completeAdd, taskCancelFinish, taskProgressList } from '@/api/office/taskApi'
 import { rowActions } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
-import { canFinish, taskStatus, type Task, type TaskReport } from '@/domain/office/task'
+import { canFinish, taskStatus, type Task } from '@/domain/office/task'
+import type { TaskReport } from '@/domain/office/taskReport'
 import { toastSuccess } from '@/utils/messages'
 
 /** `settled` hears when the state of one has changed. */

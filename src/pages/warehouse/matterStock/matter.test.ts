@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
-import { strips } from '../../../../backend/warehouse/purchases/purchases'
+import { strips } from '../../../../backend/warehouse/purchases/strips'
 import { lying } from '../../../../backend/warehouse/stock/stock'
 import { cardOf, choose, openApp, press, reply, says } from '../../../../tests/app'
 

@@ -9,7 +9,8 @@ import {
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { isSameCode } from '@/domain/options'
 import { defectNames, isDefect } from '@/domain/warehouse/defects'
-import type { GoodsFamily, PlacedGoods, PlacedStrip } from '@/domain/warehouse/stock'
+import type { GoodsFamily } from '@/domain/warehouse/goods'
+import type { PlacedGoods, PlacedStrip } from '@/domain/warehouse/positions'
 import { garmentOn, materialOn, packagingOn } from './labelledGoods'
 
 export interface ShelvedGoods {

@@ -51,7 +51,7 @@ test('a forgotten day is entered, counts for the worker, and can be corrected an
 
   await card.getByRole('button', { name: '删除' }).click()
   await says('是否删除该数据')
-  await press('确认')
+  await press('删除')
   await says('删除数据s成功')
   await expect.element(card).not.toBeInTheDocument()
   expect(await counted()).toEqual([0, 0])

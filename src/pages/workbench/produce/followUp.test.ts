@@ -3,8 +3,10 @@ import { page } from 'vitest/browser'
 import { cancelOrder, completedPersonlOrderList } from '@/api/production/outBatchApi'
 import { orderDetail } from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import { keptPieces } from '@/domain/deliveries/deliveryFlow'
+import { keptPieces } from '@/domain/deliveries/orderDeliveries'
+import { billReview } from '@/domain/finance/bill'
 import { kept } from '../../../../backend/deliveries/figures'
+import { billed, billedLinesOf, financeBills, linesOfBill } from '../../../../backend/finance/bills'
 import { extraFees } from '../../../../backend/production/orders/extraFees'
 import { orders } from '../../../../backend/production/orders/orders'
 import { outBatches } from '../../../../backend/production/puttingOut/outBatches'
@@ -111,6 +113,12 @@ test('an order is examined, and paid no more than was agreed with its factory', 
   await says('成功')
   await expect.element(card).toHaveTextContent('卡其:30.5')
   expect(price.price).toBe(30.5)
+  const [{ billId, quantity, amount }] = billedLinesOf(billed.order, order.id)
+  expect(amount).toBe(quantity * 30.5)
+  expect(financeBills.get(billId)).toMatchObject({
+    amount: sumBy(linesOfBill(billId), 'amount'),
+    examineStatus: billReview.waiting,
+  })
 })
 
 test('crafts are examined before their prices are put right', async () => {
@@ -140,12 +148,30 @@ test('cut pieces are counted by hand where there are no fei tickets', async () =
   await cardOf(numberOf({ id: outBatchId }))
     .getByRole('button', { name: '修改裁货数' })
     .click()
-  await fill('JY2044-Q卡其L', '0')
+  await fill('JY2044-Q卡其L', '9.5')
   await press('确定')
   await says('请输入正整数')
   await fill('JY2044-Q卡其L', '98')
   await press('确定')
   await expect.poll(() => outBatches.get(outBatchId).cutNums[11]).toBe(98)
+})
+
+test('a count on the wrong putting-out is taken back, and then that can be revoked', async () => {
+  const batch = mistake()
+  await openApp(list, {}, 'merchandiser')
+  const card = cardOf(numberOf(batch))
+  const count = async (pieces: string) => {
+    await card.getByRole('button', { name: '修改裁货数' }).click()
+    await fill('JY2031-C米白S', pieces)
+    await press('确定')
+    await expect.element(card).toHaveTextContent(new RegExp(`裁货\\s*${pieces}`))
+    await card.getByRole('button', { name: '更多' }).click()
+    await expect.element(front.getByRole('menuitem', { name: '完成' })).toBeVisible()
+    return front.getByRole('menuitem', { name: '撤单' })
+  }
+  await expect.element(await count('20')).not.toBeInTheDocument()
+  await openApp(list, {}, 'merchandiser')
+  await expect.element(await count('0')).toBeVisible()
 })
 
 test('delivered pieces are the same number in the follow-up, on the orders and in all figures', async () => {

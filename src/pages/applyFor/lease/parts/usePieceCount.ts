@@ -8,7 +8,7 @@ import {
 } from '@/api/approvals/applicationApi'
 import { usePagedList } from '@/components/lists/usePagedList'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
-import type { ReturnedPiece } from '@/domain/samples/sampleReturn'
+import type { ReturnedPiece } from '@/domain/samples/lending/sampleReturn'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
 

@@ -23,7 +23,7 @@ export interface DraftKind {
   load: { own: Load; all: Load; both: Load }
   submit: typeof sampleApi.confirmedCategory
   remove?: typeof del
-  rights: { open: PermissionCode; submit: PermissionCode; remove?: PermissionCode; add?: PermissionCode }
+  rights: { submit: PermissionCode; remove?: PermissionCode; add?: PermissionCode }
   /** What widens the list, and what can be done in it. */
   ticks: { allData: Tick; otherData: Tick; canOperate: Tick }
 }
@@ -36,7 +36,7 @@ export const designDrafts: DraftKind = {
   sends: { type: 4, revision: 1 },
   load: { own: sampleApi.myselfDraftList, all: sampleApi.draftList, both: sampleApi.draftListPlusPurchase },
   submit: sampleApi.confirmedCategory,
-  rights: { open: 'categoryDraftDetail', submit: 'categoryConfirmed', add: 'categoryDraftEdit' },
+  rights: { submit: 'categoryConfirmed', add: 'categoryDraftEdit' },
   ticks: {
     allData: { right: 'categoryDraftList', label: '包含全部设计初稿' },
     otherData: { right: 'categoryDraftListPlusPurchase', label: '包含全部设计和外采初稿' },
@@ -58,7 +58,6 @@ export const purchasedDrafts: DraftKind = {
   submit: styleDraftApi.confirmed,
   remove: del,
   rights: {
-    open: 'purchasedDraftCategoryGetDetail',
     submit: 'purchasedCategoryConfirmed',
     remove: 'purchasedDraftDelete',
   },

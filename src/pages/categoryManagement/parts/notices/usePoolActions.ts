@@ -4,7 +4,7 @@ import { dropOrderTemporary, transferToWaitOrder } from '@/api/production/produc
 import { categoryValidateNotifyOrder, transferToCancelOrder, transferToNextYear } from '@/api/sampleApi'
 import { tickedActions, type RowAction } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
-import { faultInEntering } from '@/domain/samples/newTerm'
+import { faultInEntering } from '@/domain/samples/shoots/newTerm'
 import { noticeStatuses, noticeTabOf, type NoticeStatus, type PoolStyle } from '@/domain/styles/notices/orderNotice'
 import { openPage } from '@/platform/pages/navigation'
 import { joinIds } from '@/utils/lists'

@@ -3,7 +3,7 @@ import type { Paging } from '@/api/action'
 import * as api from '@/api/sampleApi'
 import { categoryProgressTypographerList } from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
-import { ownRuns, runTasks, type RunFilter, type RunTask, type SampleRun } from '@/domain/samples/run'
+import { ownRuns, runTasks, type RunFilter, type RunTask, type SampleRun } from '@/domain/samples/runs/run'
 import { store } from '@/store'
 
 /** Without what is empty. */

@@ -15,7 +15,7 @@ import {
   signFirst,
   type RunTask,
   type SampleRun,
-} from '@/domain/samples/run'
+} from '@/domain/samples/runs/run'
 import { joinIds } from '@/utils/lists'
 
 type Opens = (runs: SampleRun[]) => unknown

@@ -1,4 +1,4 @@
-import { askedHolder } from '@/domain/samples/garment'
+import { askedHolder } from '@/domain/samples/garmentFilters'
 
 /** What the sample room is searched by. */
 export const anyGarment = {

@@ -1,7 +1,7 @@
 // What moves between cutting and the workshop: cutting hands bundles over, the workshop receives them.
 import type { Paging } from '@/api/action'
 import { carNotReceiveList, handoverCarReceive, handoverCutAdd, transferList } from '@/api/production/productionApi'
-import { accAdd } from '@/domain/arithmetic'
+import { sumBy } from '@/domain/arithmetic'
 import type { BundleToMove, BundleToReceive } from '@/domain/production/feiTicket'
 
 /** 0: still to be moved. 2: it has been. */
@@ -26,8 +26,6 @@ export interface BundlesOfStyle {
   bundles: Bundle[]
   open: boolean
 }
-
-const sum = (numbers: number[]) => numbers.reduce((total, number) => accAdd(total, number), 0)
 
 const group = (id: string, quantity: number, bundles: Bundle[]): BundlesOfStyle => ({
   id,
@@ -58,7 +56,7 @@ async function toHandOver(status: MoveStatus, query: Query) {
   })
   return data.map(({ num, detail }) => {
     const rows = detail || []
-    return group(num, sum(rows.map((row) => (status ? row.handoverNumber : row.quantity))), rows.map(bundle))
+    return group(num, sumBy(rows, status ? 'handoverNumber' : 'quantity'), rows.map(bundle))
   })
 }
 

@@ -5,12 +5,11 @@ import { useRecord } from '@/components/records/useRecord'
 import {
   logosFor,
   sheetColours,
-  sheetTitle,
   type BatchSheet,
   type OrderSheet,
-  type SheetRow,
   type SheetStyle,
-} from '@/domain/production/orderSheet'
+} from '@/domain/production/sheets/orderSheet'
+import { sheetTitle, type SheetRow } from '@/domain/production/sheets/sheetRows'
 
 /** A sheet with what its style tells. */
 export const useSheet = <Sheet extends OrderSheet | BatchSheet>(

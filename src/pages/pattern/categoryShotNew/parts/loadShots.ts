@@ -1,7 +1,7 @@
 import { categoryListSimpleDetail, categoryShotList, categoryShotListMatch } from '@/api/styles/styleMaterialApi'
 import type { Id } from '@/domain/codes/scannedCode'
 import { isSameCode } from '@/domain/options'
-import type { ListedShot } from '@/domain/samples/shot'
+import type { ListedShot } from '@/domain/samples/shoots/shot'
 import { coloursIn } from '@/domain/styles/style'
 import { joinIds, sortBy } from '@/utils/lists'
 

@@ -1,6 +1,8 @@
 import { categoryShotAddOrUpdate, categoryShotList, categoryShotUpdateSort } from '@/api/styles/styleMaterialApi'
 import type { PagedList } from '@/components/lists/usePagedList'
-import { emptyShot, positionsAround, positionsOf, type ListedShot, type Shot } from '@/domain/samples/shot'
+import { positionsAround, positionsOf } from '@/domain/samples/shoots/positions'
+import type { ListedShot, Shot } from '@/domain/samples/shoots/shot'
+import { emptyShot } from '@/domain/samples/shoots/shotForm'
 import { asIn, sortBy } from '@/utils/lists'
 
 /** The places of a term's shots. Colleagues may have entered, moved or deleted some since the list was read. */

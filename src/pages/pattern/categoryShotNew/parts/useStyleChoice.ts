@@ -2,7 +2,8 @@ import { computed, ref, shallowRef } from 'vue'
 import { categoryListSimpleDetail } from '@/api/styles/styleMaterialApi'
 import type { Id } from '@/domain/codes/scannedCode'
 import { isSameCode, listIn } from '@/domain/options'
-import type { ListedShot, ShotFields } from '@/domain/samples/shot'
+import type { ListedShot } from '@/domain/samples/shoots/shot'
+import type { ShotFields } from '@/domain/samples/shoots/shotForm'
 import { coloursIn } from '@/domain/styles/style'
 
 /** The style of a shot, and what it offers. Another one takes its place at once with its colours, sizes and picture. */

@@ -6,7 +6,6 @@ import { canAnswer, feedbackStatus, isFor, type Feedback, type FeedbackStatus } 
 import { openPage } from '@/platform/pages/navigation'
 import { store } from '@/store'
 import { joinIds } from '@/utils/lists'
-import { deleting } from '@/utils/messages'
 import { existence } from '@/utils/permission'
 
 const mayDeal = (feedback: Feedback) => existence('feedbackDelete') || isFor(feedback, store.user?.userId)
@@ -54,7 +53,7 @@ export function useFeedbackActions(list: PagedList<Feedback>, { status, answer, 
       text: '删除',
       right: 'feedbackDelete',
       fits: () => !status,
-      asks: ['确定删除吗?', '提示', deleting],
+      asks: '确定删除吗?',
       calls: ([{ id }]) => feedbackDelete({ id }),
       says: '删除成功',
     },

@@ -1,7 +1,7 @@
 import type { PermissionCode } from '@/config/functions'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
-import type { OffShelfRow } from '@/domain/warehouse/offShelf'
-import type { OnShelfRecord, PlacedStrip } from '@/domain/warehouse/stock'
+import type { OffShelfRow, OnShelfRecord } from '@/domain/warehouse/offShelf'
+import type { PlacedStrip } from '@/domain/warehouse/positions'
 import type { ShelvedGoods } from '../../parts/shelvedGoods'
 
 /** What the off-shelf pages differ in: whether they are about fabrics and trims, garments or packaging. */

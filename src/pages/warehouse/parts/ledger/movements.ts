@@ -1,7 +1,6 @@
 // How the movements of a stock are told, wherever they are listed.
 import type { Fact } from '@/components/records/factList.vue'
-import { inOutStorageTypeFun } from '@/domain/warehouse/options'
-import type { LedgerEntry } from '@/domain/warehouse/stock'
+import { inOutStorageTypeFun, type LedgerEntry } from '@/domain/warehouse/ledger'
 import { idChangeStr } from '@/utils/lists'
 
 /** Lists tell more or less of it, and some call the same thing differently. */

@@ -4,7 +4,7 @@ import {
   goodsStockDetailDelete,
   productCancelStock,
 } from '@/api/warehouse/stockApi'
-import { ledgerCodes, type LedgerEntry } from '@/domain/warehouse/stock'
+import { ledgerCodes, type LedgerEntry } from '@/domain/warehouse/ledger'
 
 /** What can be taken back in every ledger. */
 export const revocable = [

@@ -1,6 +1,7 @@
 // What a put-away shows of garments, good ones and defects.
 import { accSub } from '@/domain/arithmetic'
-import type { ShelvingProduct, StoredAt } from '@/domain/warehouse/stock'
+import type { StoredAt } from '@/domain/warehouse/positions'
+import type { ShelvingProduct } from '@/domain/warehouse/putAway'
 import type { WaitingGoods } from './usePutAway'
 
 type Stored = Pick<StoredAt, 'position' | 'storedNum'>[]

@@ -13,8 +13,9 @@ import {
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
 import { isSameCode } from '@/domain/options'
 import { receiveWays } from '@/domain/styles/materials/material'
+import type { StoredAt } from '@/domain/warehouse/positions'
 import { putAwayLines } from '@/domain/warehouse/putAway'
-import { anyMaterialStock, type StoredAt } from '@/domain/warehouse/stock'
+import { anyMaterialStock } from '@/domain/warehouse/stock'
 import { toast } from '@/utils/messages'
 import type { WaitingGoods } from './usePutAway'
 

@@ -1,6 +1,6 @@
 // What changes in one of a delivery's lists of strips, and concerns the other.
 import { storageDelete, storageUpdateAveOutMeter } from '@/api/warehouse/depotApi'
-import { averageMetres, type ConfirmedStrip, type MeasuredStrip } from '@/domain/warehouse/purchases/receipt'
+import { averageMetres, type ConfirmedStrip, type MeasuredStrip } from '@/domain/warehouse/purchases/strip'
 import { isKilograms } from '@/domain/warehouse/units'
 import { toastSuccess } from '@/utils/messages'
 

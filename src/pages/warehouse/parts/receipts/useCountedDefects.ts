@@ -2,7 +2,7 @@ import { computed, reactive, ref, type Ref } from 'vue'
 import { categoryClassList } from '@/api/styles/styleClassApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { useRecord } from '@/components/records/useRecord'
-import type { CountedDefect } from '@/domain/warehouse/purchases/receipt'
+import type { CountedDefect } from '@/domain/warehouse/defects'
 import { getTreeDataAllName } from '@/utils/trees/trees'
 
 /**

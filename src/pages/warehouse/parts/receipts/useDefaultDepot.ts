@@ -1,5 +1,5 @@
 import { depotConfigFind } from '@/api/warehouse/depotApi'
-import type { DepotConfig } from '@/domain/warehouse/stock'
+import type { DepotConfig } from '@/domain/warehouse/positions'
 import { toast } from '@/utils/messages'
 
 /** The depot that is set for some kind of stock-in. Without one the user learns it at once, and when he books. */

@@ -10,7 +10,8 @@ import {
   storeClearingByStrip,
 } from '@/api/warehouse/stockApi'
 import type { CodeOf } from '@/domain/options'
-import { goodsFamilies, ledgerCodes } from '@/domain/warehouse/stock'
+import { goodsFamilies } from '@/domain/warehouse/goods'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { checkCauses, checkedGoods } from '@/domain/warehouse/stockCheck'
 import { revocable } from '../../parts/ledger/revoke'
 import type { ClearingStep, StockList } from './stockList'

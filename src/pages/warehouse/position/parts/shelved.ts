@@ -8,7 +8,8 @@ import {
 } from '@/api/warehouse/stockApi'
 import type { CodeOf } from '@/domain/options'
 import { receiveWays } from '@/domain/styles/materials/material'
-import { goodsFamilies, type PlacedGoods } from '@/domain/warehouse/stock'
+import { goodsFamilies } from '@/domain/warehouse/goods'
+import type { PlacedGoods } from '@/domain/warehouse/positions'
 import { checkedGoods } from '@/domain/warehouse/stockCheck'
 import type { ClearingStep, StockList } from './stockList'
 

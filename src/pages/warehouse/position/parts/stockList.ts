@@ -1,6 +1,8 @@
 import type { Paging } from '@/api/action'
 import type { PermissionCode } from '@/config/functions'
-import type { GoodsFamily, LedgerCode, PlacedGoods, PlacedGoodsFilter } from '@/domain/warehouse/stock'
+import type { GoodsFamily } from '@/domain/warehouse/goods'
+import type { LedgerCode } from '@/domain/warehouse/ledger'
+import type { PlacedGoods, PlacedGoodsFilter } from '@/domain/warehouse/positions'
 
 /** What the lists of this page differ in. */
 export interface StockList {

@@ -8,7 +8,7 @@ import {
   receoviCancelSpotCheck,
 } from '@/api/production/productionApi'
 import { rowActions } from '@/components/actions/actions'
-import { workStatuses } from '@/domain/deliveries/deliveryFlow'
+import { workStatuses } from '@/domain/deliveries/inspection/finishing'
 import { hangStatuses, type QualityFlow } from '@/domain/deliveries/inspection/qualityFlow'
 import { openOrDone } from '@/domain/states'
 

@@ -1,7 +1,7 @@
 import { outDiveryByPurchase, productionOvercharge } from '@/api/production/productionApi'
 import { accAdd } from '@/domain/arithmetic'
-import type { ReceivingFlow } from '@/domain/deliveries/deliveryFlow'
 import { withExcess } from '@/domain/deliveries/receiving/receipt'
+import type { ReceivingFlow } from '@/domain/deliveries/receiving/receivingFlow'
 import { isSameCode } from '@/domain/options'
 import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
 import { ask } from '@/utils/messages'

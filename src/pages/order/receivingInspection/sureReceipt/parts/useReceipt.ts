@@ -4,6 +4,8 @@ import { parsePosition } from '@/api/scannedCodes'
 import { isTailReceiveDepot } from '@/api/warehouse/depotApi'
 import { scanText } from '@/components/scan/scanCode'
 import { sumBy } from '@/domain/arithmetic'
+import { asCounts, totalOf } from '@/domain/deliveries/receiving/counting'
+import { countFault, isAgreed, notAgreed } from '@/domain/deliveries/receiving/receipt'
 import {
   recheckOf,
   signStatuses,
@@ -11,9 +13,7 @@ import {
   type HoldLine,
   type ReceiptLine,
   type ReceivingFlow,
-} from '@/domain/deliveries/deliveryFlow'
-import { asCounts, totalOf } from '@/domain/deliveries/receiving/counting'
-import { countFault, isAgreed, notAgreed } from '@/domain/deliveries/receiving/receipt'
+} from '@/domain/deliveries/receiving/receivingFlow'
 import { isTyped, isWhole } from '@/domain/numberRules'
 import { ask, toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
@@ -61,7 +61,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
       if (!isAgreed(recheckOf(detail)) || isRefused) return toast(notAgreed)
       const fault = numberFault(open())
       if (fault) return toast(fault)
-      const counted = open().filter((sku) => totalOf(typedOf(sku)))
+      const counted = open().filter((sku) => totalOf(typedOf(sku)) || sku.signStatus === signStatuses.held)
       if (!counted.length) return toast('确认时,请输入数据')
       await receive(counted, (goesToFinishing) =>
         ask(
@@ -79,9 +79,12 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
     /** The factory has to check the counts of all that is open. */
     hold: posting({ renew }, async () => {
       const skus = open()
-      if (!skus.every((sku) => totalOf(typedOf(sku)) > 0)) return toast('收货不能为0')
+      const isMissing = (sku: DeliverySku) => !totalOf(typedOf(sku))
+      if (delivery().detail.every(isMissing)) return toast('收货不能为0')
       const fault = numberFault(skus)
       if (fault) return toast(fault)
+      const missing = skus.filter(isMissing).map(({ code }) => [code, '收货0件'] as const)
+      if (missing.length && !(await ask('是否确认没有收到？', undefined, { about: missing }))) return
       const lines = skus.map((sku): HoldLine => {
         const { quantity, inferiorQuantity, reworkQuantity } = asCounts(typedOf(sku))
         return {

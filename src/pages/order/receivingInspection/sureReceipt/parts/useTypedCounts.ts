@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { useDraft } from '@/components/forms/useDraft'
-import { signStatuses, type DeliverySku, type ReceivingFlow } from '@/domain/deliveries/deliveryFlow'
 import { countsOf, isSameCounts, type TypedCounts } from '@/domain/deliveries/receiving/counting'
+import { signStatuses, type DeliverySku, type ReceivingFlow } from '@/domain/deliveries/receiving/receivingFlow'
 
 /** What the receiver has counted of the listed deliveries. Only what differs from the record is kept. */
 export function useTypedCounts() {

@@ -8,7 +8,7 @@ export function lineFacts(line: DefectLine): Fact[] {
   const section = line.type && idChangeStr(stpeType(), line.type, 'value', 'title')
   return [
     ['次品数量：', line.inferiorQuantity, 'refused'],
-    ['数据来源：', line.source && idChangeStr(sourceList2(), line.source, 'value', 'title')],
+    ['数据来源：', line.source ? idChangeStr(sourceList2(), line.source, 'value', 'title') : ''],
     ['工序归属：', section && `${section}工序`],
     ['工序名称：', line.stepName],
     ['登记人：', line.registerUserName],

@@ -1,8 +1,8 @@
 import { computed, watch } from 'vue'
 import { categoryPriceList, isFirstOut } from '@/api/styles/styleMaterialApi'
 import { useRecord } from '@/components/records/useRecord'
+import { pricesOfColours } from '@/domain/production/puttingOut/outsourcedPutOut'
 import type { PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
-import { pricesOfColours } from '@/domain/production/puttingOut/puttingOutForm'
 import { priceStatuses, priceTypes } from '@/domain/styles/prices/factoryPrices'
 import { toast } from '@/utils/messages'
 

@@ -3,7 +3,7 @@ import { useDraft } from '@/components/forms/useDraft'
 import { usePagedList } from '@/components/lists/usePagedList'
 import type { Id } from '@/domain/codes/scannedCode'
 import { isOut, type OutLineRow } from '@/domain/warehouse/outOrders/issuing'
-import { outLineStatuses, returnStatuses, type ListedOutLine } from '@/domain/warehouse/outOrders/outOrder'
+import { outLineStatuses, returnStatuses, type ListedOutLine } from '@/domain/warehouse/outOrders/outLine'
 import type { LineOrder } from '@/domain/warehouse/outOrders/outRules'
 import { isSameWish } from '@/domain/warehouse/outOrders/writtenLines'
 

@@ -1,0 +1,154 @@
+// Assets that went to another department, or out of the company.
+import { assetAllotAdd, assetAllotList } from '@/api/office/assetAllotApi'
+import { assetSettleAdd, assetSettleList, assetSettleRevoke } from '@/api/office/assetSettleApi'
+import { firstFault } from '@/domain/faults'
+import { assetState } from '@/domain/office/asset'
+import {
+  missingInDisposal,
+  missingInTransfer,
+  type DisposalFields,
+  type MoveLine,
+  type TransferFields,
+} from '@/domain/office/assetMoves'
+import { isSameCode, type Code } from '@/domain/options'
+import type { Upload } from '@/domain/uploads'
+import { filled } from '@/utils/texts/copy'
+import { numberIn, picturesIn } from '../../formFields'
+import { nameOf } from '../../people/accounts'
+import { departments } from '../../people/organizations'
+import { numbered, pageOf, Records, together } from '../../records'
+import { Refusal } from '../../refusal'
+import { containing, isAmong } from '../../search'
+import { answer } from '../../server'
+import { isWithin } from '../../time'
+import { assetAreas } from './classes'
+import { isAskedFor } from './requests'
+import { assetAt, assets, move, undo, type Move, type StoredAsset } from './assets'
+
+type Stored<Fields> = Omit<Fields, 'imgs' | 'attachments'> & {
+  id: number
+  assertId: number
+  imgs: Upload[]
+  attachments: Upload[]
+}
+
+export const transfers = new Records<Stored<TransferFields>>()
+export const disposals = new Records<Stored<DisposalFields> & { move: Move }>()
+
+/** Neither is for what has gone, or what somebody waits for. */
+function movable(id: number) {
+  const asset = assetAt(id)
+  if (asset.assetStatus === assetState.disposed) throw new Refusal(`资产${asset.code}已处置`)
+  if (isAskedFor(asset)) throw new Refusal(`资产${asset.code}有待审核的申请`)
+  return asset
+}
+
+const filesOf = ({ imgs, attachments }: Pick<MoveLine<object>, 'imgs' | 'attachments'>) => ({
+  imgs: picturesIn(JSON.stringify(imgs || [])),
+  attachments: picturesIn(JSON.stringify(attachments || [])),
+})
+
+/** Whoever uses it passes it on; what is on loan still has to be given back. */
+const holderAfter = ({ assetStatus }: StoredAsset, userId: Code) =>
+  assetStatus === assetState.inUse ? numberIn(userId as string) : ''
+
+export function transfer(line: MoveLine<TransferFields>) {
+  const fault = firstFault(missingInTransfer(line))
+  if (fault) throw new Refusal(fault)
+  const asset = movable(line.assertId)
+  if (!isSameCode(asset.companyId, line.outCompanyId)) throw new Refusal(`资产${asset.code}不属于调出部门`)
+  const place = {
+    companyId: numberIn(line.inCompanyId as string),
+    companyUserId: numberIn(line.inUserId as string),
+    usingCompanyId: numberIn(line.useCompanyId as string),
+    usingCompanyUserId: numberIn(line.useUserId as string),
+    holderId: holderAfter(asset, line.useUserId),
+    storeArea: numberIn(line.allotArea as string),
+    storeLocation: line.allotLocation,
+  }
+  move(asset, filled(place))
+  transfers.add({ ...line, ...filesOf(line) })
+}
+
+export function dispose(line: MoveLine<DisposalFields>) {
+  const fault = firstFault(missingInDisposal(line))
+  if (fault) throw new Refusal(fault)
+  const done = move(movable(line.assertId), { assetStatus: assetState.disposed, holderId: '' })
+  disposals.add({ ...line, ...filesOf(line), move: done })
+}
+
+const named = (id: Code) => (id ? nameOf(Number(id)) : '')
+const departmentNamed = (id: Code) => (id ? departments.get(Number(id)).text : '')
+
+function aboutAsset(id: number) {
+  const asset = assets.find((each) => each.id === id)
+  return { assetCode: asset?.code ?? '', assetName: asset?.name ?? '', assetImgs: asset?.imgs ?? [] }
+}
+
+answer(
+  assetAllotList,
+  (sent) =>
+    pageOf(
+      transfers
+        .all()
+        .map((each) => ({
+          ...each,
+          ...aboutAsset(each.assertId),
+          allotCode: numbered('ZD', each.id),
+          outCompanyName: departmentNamed(each.outCompanyId),
+          inCompanyName: departmentNamed(each.inCompanyId),
+          inUserName: named(each.inUserId),
+          useCompanyName: departmentNamed(each.useCompanyId),
+          useUserName: named(each.useUserId),
+          allotAreaName: each.allotArea ? assetAreas.get(Number(each.allotArea)).name : '',
+          allotConfirmUserName: named(each.allotConfirmUser),
+        }))
+        .filter(containing(sent, 'allotCode')),
+      sent,
+    ),
+  'assetAllotList',
+)
+
+answer(
+  assetSettleList,
+  ({ settleCode, assertCode: assetCode, assertName: assetName, settleType, settleUserId, ...sent }) =>
+    pageOf(
+      disposals
+        .all(
+          (each) =>
+            isAmong(settleType, each.settleType) &&
+            isAmong(settleUserId, Number(each.settleUserId)) &&
+            isWithin(each.settleDate, sent.settleDateStart, sent.settleDateEnd),
+        )
+        .map(({ move: _move, ...each }) => ({
+          ...each,
+          ...aboutAsset(each.assertId),
+          settleCode: numbered('CZ', each.id),
+          settleUserName: named(each.settleUserId),
+        }))
+        .filter(containing({ settleCode, assetCode, assetName }, 'settleCode', 'assetCode', 'assetName')),
+      sent,
+    ),
+  'assetSettleList',
+)
+
+const forEach =
+  <Line>(act: (line: Line) => void) =>
+  ({ jsonStr }: { jsonStr: string }) => {
+    const lines: Line[] = JSON.parse(jsonStr)
+    if (!lines.length) throw new Refusal('请选择资产')
+    together(() => lines.forEach(act))
+  }
+
+answer(assetAllotAdd, forEach(transfer), 'assetAllotAdd')
+answer(assetSettleAdd, forEach(dispose), ['assetSettleAdd', 'assertSettle'])
+
+answer(
+  assetSettleRevoke,
+  ({ id }) => {
+    const { assertId, move: done } = disposals.get(id)
+    undo(assetAt(assertId), done)
+    disposals.remove(id)
+  },
+  'assetSettleRevoke',
+)

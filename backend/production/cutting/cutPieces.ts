@@ -1,0 +1,35 @@
+// How many pieces were cut: on fei tickets, or counted by hand.
+import { sumBy } from '@/domain/arithmetic'
+import { deliveryTypes } from '@/domain/deliveries/deliveryFlow'
+import { kept, received } from '../../deliveries/deliveredFigures'
+import { ordersOfBatch, type Order } from '../orders/orders'
+import { takenOver } from '../pieceWork/passingOn'
+import { outBatches } from '../puttingOut/outBatches'
+import { orderTickets } from './tickets'
+
+/**
+ * The cut pieces of a SKU that a putting-out has: on its fei tickets, or handed over by another one. Factories have no
+ * tickets: there they are counted by hand, or are at least what was delivered.
+ */
+export function cutOf(outBatchId: number, skuId: number) {
+  return cutInBundles(outBatchId, skuId) || (outBatches.get(outBatchId).cutNums[skuId] ?? cutAtLeast(outBatchId, skuId))
+}
+
+/** What has been delivered was cut, and not anew when it comes again after rework. */
+export function cutAtLeast(outBatchId: number, skuId: number) {
+  const own = { outBatchId, skuId }
+  return Math.max(kept(own), sumBy(received({ ...own, deliveryType: deliveryTypes.ordered }), 'quantity'))
+}
+
+export function cutInBundles(outBatchId: number, skuId: number) {
+  const own = ordersOfBatch(outBatchId).map(({ id }) => id)
+  const bundles = own.flatMap((id) => orderTickets(id)).filter((ticket) => ticket.skuId === skuId)
+  return sumBy(bundles, 'quantity') + sumBy(own, (id) => takenOver(id, skuId, own))
+}
+
+/** The same for one of its orders, which tells its own fei tickets where it has any. */
+export function cutFor({ id, outBatchId }: Pick<Order, 'id' | 'outBatchId'>, skuId: number) {
+  const own = orderTickets(id)
+  const ofSku = own.filter((ticket) => ticket.skuId === skuId)
+  return own.length ? sumBy(ofSku, 'quantity') : cutOf(outBatchId, skuId)
+}

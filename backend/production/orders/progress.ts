@@ -1,0 +1,50 @@
+// The pieces of an order that have left cutting, workshop and tail.
+import { sumBy } from '@/domain/arithmetic'
+import { stepTypes, type LaterStage, type Stage } from '@/domain/production/order'
+import { keptOf } from '../../deliveries/totals'
+import { company } from '../../partners/factories'
+import { cutFor } from '../cutting/cutPieces'
+import { orderTickets, tickets } from '../cutting/tickets'
+import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
+import { handedTo } from '../pieceWork/handovers'
+import { doneAt } from '../pieceWork/registers'
+import { orderLinesOf, type OrderLine } from './orderLines'
+import type { Order } from './orders'
+import { orderSteps } from './orderSteps'
+import { covers, isPassedOn } from './successors'
+
+/** The good pieces of a SKU that have left the last step of a stage. */
+function throughLastStep(orderId: number, skuId: number, stage: LaterStage) {
+  const last = orderSteps.find((step) => step.orderId === orderId && step.type === stage)?.id
+  const isOfSku = ({ refId }: FeiStep) => (stage === stepTypes.workshop ? tickets.get(refId).skuId : refId) === skuId
+  return doneAt(...feiSteps.all((share) => share.type === stage && share.stepId === last && isOfSku(share))).quantity
+}
+
+/** What the workshop has handed on was finished there, whether its last step is registered or not. */
+export function finishedIn(stage: LaterStage, { orderId, skuId }: OrderLine) {
+  const registered = throughLastStep(orderId, skuId, stage)
+  return stage === stepTypes.workshop ? Math.max(registered, handedTo(stepTypes.tail, orderId, skuId)) : registered
+}
+
+/** What was delivered has passed all stages. */
+export function throughStages(order: Order): Record<Stage, number> {
+  const lines = orderLinesOf(order.id)
+  const through = (stage: LaterStage) =>
+    Math.max(
+      sumBy(lines, (line) => finishedIn(stage, line)),
+      keptOf(order.id),
+    )
+  return {
+    [stepTypes.cutting]: sumBy(lines, ({ skuId }) => cutFor(order, skuId)),
+    [stepTypes.workshop]: through(stepTypes.workshop),
+    [stepTypes.tail]: through(stepTypes.tail),
+  }
+}
+
+/** Pieces of a SKU that an order has passed on to another. Where nobody tells how many, that is all that was cut. */
+export function givenOn(order: Order, skuId: number) {
+  if (!isPassedOn(order, skuId)) return 0
+  if (order.factoryId !== company && !orderTickets(order.id).length) return cutFor(order, skuId)
+  const next = covers(order, stepTypes.workshop) ? stepTypes.tail : stepTypes.workshop
+  return handedTo(next, order.id, skuId)
+}

@@ -1,0 +1,66 @@
+import { beforeEach, expect, test } from 'vitest'
+import { dropOrderTemporary, listOrderCategory, toDoBatchAdd } from '@/api/production/productionApi'
+import { toDelete, toDoBatchRefuse } from '@/api/people/userApi'
+import { categoryValidateNotifyOrder } from '@/api/sampleApi'
+import { setUnable } from '@/api/styles/styleApi'
+import { toDoStatus } from '@/domain/approvals/toDo'
+import { anyPoolStyle } from '@/domain/styles/notices/orderNotice'
+import { as } from '../../tests/member'
+import { messages } from '../approvals/messages'
+import { toDos } from '../approvals/toDos'
+import { startAfresh } from '../records'
+import { skus, styles } from './styles'
+
+const [boss, buyer] = [1, 16]
+
+beforeEach(startAfresh)
+
+async function tellBuyer() {
+  as(boss)
+  const { id, categoryNum: num } = styles.find(({ categoryNum }) => categoryNum === 'JY2059-Q')!
+  const sku = skus.find(({ categoryId }) => categoryId === id)!
+  const notice = {
+    refId: id,
+    toUserId: String(buyer),
+    notifyUserId: '',
+    detailStr: [{ detailId: sku.id, quantity: 9 }],
+  }
+  await toDoBatchAdd({ toDoStr: JSON.stringify([notice]) })
+  const [told] = toDos.all()
+  expect(told).toMatchObject({ toUserId: buyer, status: toDoStatus.open })
+  return { id, num, told }
+}
+
+const pool = (num: string, orderStatus: '0' | '1') =>
+  listOrderCategory({ ...anyPoolStyle, num, orderStatus, currentPage: 1, pageSize: 9 })
+
+test.each([
+  ['put off', (id: number) => dropOrderTemporary({ ids: String(id) })],
+  ['switched off', (id: number) => setUnable({ id })],
+])('whoever was told to order a style hears that it is %s', async (_what, takeBack) => {
+  const { id, num, told } = await tellBuyer()
+  await takeBack(id)
+  expect(told.status).toBe(toDoStatus.refused)
+  expect(messages.all()[0]).toMatchObject({ notifyUsers: String(buyer), content: `${num}已取消通知，不用下单` })
+  expect(await pool(num, '1')).toEqual([])
+})
+
+test.each([
+  ['refuses', buyer, (id: number) => toDoBatchRefuse({ ids: String(id) })],
+  ['is told no more', boss, (id: number) => toDelete({ id })],
+])('a style still waits for its notice when whoever was to order it %s', async (_what, who, end) => {
+  const { num, told } = await tellBuyer()
+  expect(await pool(num, '1')).toMatchObject([{ notifyOrderNum: 9 }])
+  as(who)
+  await end(told.id)
+  as(boss)
+  expect(await pool(num, '1')).toEqual([])
+  expect(await pool(num, '0')).toMatchObject([{ notifyOrderNum: 0, refStatus: 2 }])
+})
+
+test('nobody is told to order a style that is switched off', async () => {
+  as(boss)
+  const { id } = styles.find(({ categoryNum }) => categoryNum === 'JY2059-Q')!
+  await setUnable({ id })
+  await expect(categoryValidateNotifyOrder({ ids: String(id) })).rejects.toBe('JY2059-Q已禁用，不能通知下单')
+})

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { entryDiffStatisList, majorsStripListDiffStrip } from '@/api/production/productionOrderApi'
+import { sumBy } from '@/domain/arithmetic'
+import { as } from '../../../tests/member'
+import '../../all'
+import { acting } from '../../people/acting'
+import { receive } from '../receipts/receipts'
+import { purchaseRecords } from './purchases'
+import { addStrip, strips } from './strips'
+
+const [boss, keeper] = [1, 9]
+const anyPage = { currentPage: 1, pageSize: 99 }
+
+test('what is missing of a fabric is missing of its strips: of those that wait to be booked, and of none that was cut off', async () => {
+  as(boss)
+  const record = purchaseRecords.get(1)
+  const own = strips.inOrder(({ purchaseRecordId }) => purchaseRecordId === record.id)
+  own.forEach((strip) => (strip.stockQuantity = strip.quantity - 0.5)) // without its tube
+  const [first, second, waiting] = own
+  receive({ purchaseRecordId: record.id, addNumber: 0, majorStripIds: `${first.id},${second.id}` }, acting(keeper))
+  addStrip(first.templateId, 5, { purchaseRecordId: record.id, sourceStripNum: first.num, stockQuantity: 5 })
+
+  const { data } = await entryDiffStatisList({ ...anyPage, orderId: 'CG1001' } as never)
+  const row = data.find(({ detailId }) => detailId === record.detailId)!
+  const { purchaseOrderId, detailId } = row
+  const told = await majorsStripListDiffStrip({ purchaseOrderId, detailId, ...anyPage })
+  expect(told.map(({ diffNumber }) => diffNumber)).toEqual([0, 0, waiting.stockQuantity])
+  expect(row).toMatchObject({ diffNumber: sumBy(told, 'diffNumber'), stripNum: 3, storedStripNum: 2 })
+})

@@ -1,0 +1,62 @@
+// The strips of a delivery are measured and confirmed before they are booked into stock.
+import * as depot from '@/api/warehouse/depotApi'
+import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
+import { mostOfStrip, type Strip, type StripEntry } from '@/domain/warehouse/purchases/strip'
+import { figureIn } from '../../figures'
+import { Refusal } from '../../refusal'
+import { answer } from '../../server'
+import { purchaseOf } from '../purchases/purchases'
+import { addStrip, strips } from '../purchases/strips'
+import { hasComeIn } from './receipts'
+
+/** A strip that can still be changed: what is in stock stays as it was received. */
+function openStrip(id: string | number) {
+  const strip = strips.get(id)
+  if (hasComeIn(strip)) throw new Refusal('该条已入库，不能修改')
+  return strip
+}
+
+function confirm(
+  strip: Strip,
+  { width, quantity, stockMeter, outMeter }: Omit<StripEntry, 'id' | 'purchaseRecordId' | 'majorsId'>,
+) {
+  const wrong = `一条布的数量要大于0且不超过${mostOfStrip}`
+  const stockQuantity = figureIn(quantity, wrong)
+  if (stockQuantity > mostOfStrip) throw new Refusal(wrong)
+  const metres = { stockMeter: Number(stockMeter) || ('' as const), outMeter: Number(outMeter) || ('' as const) }
+  Object.assign(strip, { stockWidth: width, stockQuantity, ...metres })
+}
+
+/** The label of a strip that came unannounced reads like its neighbours': in the unit of the purchase. */
+function unannouncedStrip({ purchaseRecordId, quantity, width }: StripEntry) {
+  const { record, material } = purchaseOf(purchaseRecordId)
+  return addStrip(material.id, boughtQuantity(quantity, material.unit), { purchaseRecordId: record.id, width })
+}
+
+answer(
+  depot.majorsStripRefStorageAdd,
+  (sent) => {
+    for (const entry of JSON.parse(sent.strips) as StripEntry[]) {
+      const strip = entry.id ? openStrip(entry.id) : unannouncedStrip(entry)
+      confirm(strip, entry)
+      strip.aveOutMeter = Number(entry.aveOutMeter) || ''
+    }
+  },
+  'majorsStripRefStorageUpdate',
+)
+
+answer(
+  depot.majorsStripRefStorageUpdate,
+  ({ id, ...entry }) => confirm(openStrip(id), entry),
+  'majorsStripRefStorageUpdate',
+)
+
+answer(
+  depot.storageUpdateAveOutMeter,
+  ({ ids, aveOutMeter }) => {
+    for (const id of ids.split(',')) strips.get(id).aveOutMeter = Number(aveOutMeter)
+  },
+  'majorsStripRefStorageUpdate',
+)
+
+answer(depot.storageDelete, ({ id }) => strips.remove(openStrip(id).id), 'majorsStripStorageDelete')

@@ -1,0 +1,43 @@
+// How far an order has been delivered.
+import { accSub } from '../arithmetic'
+import type { Id } from '../codes/scannedCode'
+import type { CodeOf } from '../options'
+import { stateLabel, type StateLabel } from '../states'
+
+/** It is finished when all has come that will. */
+export const orderDeliveries = { notBegun: 0, underWay: 2, finished: 4 } as const
+
+export interface DeliveryTotals {
+  deliveryStatus: CodeOf<typeof orderDeliveries>
+  /** 1: the factory has to check counts of the receiver. */
+  isNeedReview: 0 | 1
+  /** Pieces received, and sent back to be done again. */
+  confirmedTotal: number
+  returnQuantity: number
+}
+
+export const deliveryProgress: Record<DeliveryTotals['deliveryStatus'], StateLabel> = {
+  [orderDeliveries.notBegun]: stateLabel('未交货'),
+  [orderDeliveries.underWay]: stateLabel('交货中'),
+  [orderDeliveries.finished]: stateLabel('交货完成'),
+}
+
+type Delivered = Pick<DeliveryTotals, 'confirmedTotal' | 'returnQuantity'>
+
+/** What has been received, and not sent back. */
+export const keptPieces = ({ confirmedTotal, returnQuantity }: Delivered) => accSub(confirmedTotal, returnQuantity)
+
+/** What the factory still has of the cut pieces. */
+export const piecesToCome = ({ cutNum, ...delivered }: Delivered & { cutNum: number }) =>
+  cutNum ? accSub(cutNum, keptPieces(delivered)) : 0
+
+/** What a factory finds its orders by, beside what all orders are found by. */
+export interface DeliveryDeskFilter {
+  /** Only orders that are delivered to the company. */
+  tailConfirm?: 1
+  /** The finished ones; or 0 for the others, of which `detailStatus` chooses. */
+  deliveryStatus?: Id
+  detailStatus?: Id
+  isNeedReview?: 1 | ''
+  flowId?: Id
+}

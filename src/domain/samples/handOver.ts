@@ -1,0 +1,66 @@
+// How a sample garment changes hands.
+import type { Id } from '../codes/scannedCode'
+import type { Faults } from '../faults'
+import { isSameCode, type CodeOf } from '../options'
+import type { Upload } from '../uploads'
+import { holderKinds, recordKinds, type HolderKind, type SampleGarment } from './garment'
+
+/** A garment as it is sent when it changes hands. Whoever names another record than its present one was too late. */
+export type SeenGarment = Pick<SampleGarment, 'id' | 'recordId'>
+
+/** Nobody has moved it since. */
+export const isAsSeen = (garment: SeenGarment, seen?: SeenGarment) =>
+  !!seen && garment.id === seen.id && isSameCode(garment.recordId, seen.recordId)
+
+export interface MovedGarment {
+  id: SampleGarment['recordId']
+  sampleClothesId: number
+  userId: Id
+  userType: HolderKind
+  status: 0
+  type: CodeOf<typeof recordKinds>
+  img?: Upload[]
+}
+
+export const taken = ({ id, recordId }: SeenGarment, userId: Id): MovedGarment => ({
+  id: recordId,
+  sampleClothesId: id,
+  status: 0,
+  userId,
+  userType: holderKinds.staff,
+  type: recordKinds.taken,
+})
+
+export const receivers = [
+  { value: '1', label: '人' },
+  { value: '2', label: '厂' },
+]
+
+/** To whom a garment goes, and how it looked then. */
+export interface HandOver {
+  type: string
+  currentUser: Id
+  factoryId: Id
+  img: Upload[]
+}
+
+export const blankHandOver = (): HandOver => ({ type: '1', currentUser: '', factoryId: '', img: [] })
+
+export const missingInHandOver = ({ type, currentUser, factoryId, img }: HandOver): Faults<keyof HandOver> => ({
+  currentUser: type === '1' && !currentUser && '请选择转交人',
+  factoryId: type === '2' && !factoryId && '请选择转交厂',
+  img: !img.length && '请上传图片',
+})
+
+export const handedOn = (
+  { id, recordId }: SeenGarment,
+  { type, currentUser, factoryId, img }: HandOver,
+): MovedGarment => ({
+  img,
+  status: 0,
+  userId: type === '1' ? currentUser : factoryId,
+  userType: type === '1' ? holderKinds.staff : holderKinds.factory,
+  sampleClothesId: id,
+  id: recordId,
+  type: recordKinds.handedOn,
+})

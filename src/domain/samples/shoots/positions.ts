@@ -1,0 +1,27 @@
+// The places of a term's shots, from 10 up.
+
+interface Position {
+  id: number
+  sort: number
+}
+
+const firstPosition = 10
+
+export const positionsOf = (shots: readonly { id: number }[]): Position[] =>
+  shots.map(({ id }, place) => ({ id, sort: firstPosition + place }))
+
+/** Leaves one free below the shot at this place; -1: above all. */
+export const positionsAround = (shots: readonly { id: number }[], place: number) => ({
+  free: firstPosition + place + 1,
+  others: positionsOf(shots).map(({ id, sort }, index) => ({ id, sort: index > place ? sort + 1 : sort })),
+})
+
+export const lastPosition = (shots: readonly { sort?: number | '' }[]) => Number(shots.at(-1)?.sort || 0) + 1
+
+/** Behind all that the next term has. */
+export const movedPosition = 500
+
+export function movedBy<Row>(rows: readonly Row[], row: Row, steps: number) {
+  const place = rows.indexOf(row)
+  return rows.toSpliced(place, 1).toSpliced(place + steps, 0, row)
+}

@@ -1,0 +1,94 @@
+// The materials of a new design as they are typed, part by part of the garment.
+import type { Quantity } from '../../arithmetic'
+import { firstFault } from '../../faults'
+import type { SentBillLine } from '../materials/billOfMaterials'
+import type { ListedMaterial } from '../materials/material'
+
+/** What a line takes over from its material. */
+const blankMaterial = {
+  templateId: '' as number | '',
+  templateName: '',
+  img: '',
+  color: '',
+  unit: '' as number | '',
+  stripQuality: '' as Quantity,
+  paperTube: '' as Quantity,
+  spaceDifference: '' as Quantity,
+  outNumber: '' as Quantity,
+  price: '' as Quantity,
+  width: '' as Quantity,
+  consumption: '' as Quantity,
+  minor: '',
+  memo: '',
+}
+
+export const blankBillLine = {
+  ...blankMaterial,
+  supplierColor: '',
+  isEnable: '0' as const,
+  getType: '0' as '0' | '1',
+  supplier: '' as number | '',
+  /** The crafts that the material needs, by their names. */
+  stepId: [] as string[],
+  isMinorPrint: false,
+}
+
+export type TypedBillLine = Omit<typeof blankBillLine, 'isEnable'> & { isEnable: '0' | '1' | '2' }
+
+/** The materials for a part of the garment. */
+export interface BillPart {
+  part: string
+  lines: TypedBillLine[]
+}
+
+export const dropMaterial = (line: TypedBillLine) => void Object.assign(line, blankMaterial)
+
+export function takeMaterial(line: TypedBillLine, material: ListedMaterial) {
+  const names = Object.keys(blankMaterial) as (keyof typeof blankMaterial)[]
+  const taken = names.map((name) => [name, material[name as keyof ListedMaterial] ?? ''])
+  Object.assign(line, Object.fromEntries(taken), {
+    templateId: material.id,
+    supplier: material.supplier,
+    memo: material.name,
+  })
+}
+
+/** Nobody has begun with it. */
+const isBlank = ({ supplier, templateId, supplierColor }: TypedBillLine) => !supplier && !templateId && !supplierColor
+
+const faultInLine = (
+  part: string,
+  { supplier, templateId, supplierColor, stepId }: TypedBillLine,
+  needsCraft: boolean,
+) =>
+  firstFault({
+    part: !part && '请选择部位',
+    supplierColor: !supplierColor && '请选择款式颜色',
+    supplier: !supplier && '请选择供应商',
+    templateId: !templateId && '请选择品名',
+    stepId: needsCraft && !stepId.length && '请在有需要做面料工序的物料选择工序',
+  })
+
+/** Why the style can't be made of them. With crafts on fabric, each material is for one or more. */
+export function faultInBill(bill: readonly BillPart[], needsCraft: boolean) {
+  if (new Set(bill.map(({ part }) => part)).size < bill.length) return '部位不能相同'
+  for (const { part, lines } of bill) {
+    const used = lines.filter((line) => !isBlank(line))
+    const fault = used.map((line) => faultInLine(part, line, needsCraft)).find(Boolean)
+    if (fault) return fault
+    const printed = used.filter(({ isMinorPrint }) => isMinorPrint)
+    if (printed.length > 1) return '同一个部位只能勾选一个物料打印'
+    if (printed.some(({ minor }) => !minor)) return '勾选打印的物料，其物料成分不能为空'
+  }
+}
+
+export const sentBill = (bill: readonly BillPart[]) =>
+  bill
+    .flatMap(({ part, lines }) => lines.filter((line) => !isBlank(line)).map((line) => ({ ...line, part })))
+    .map(({ stepId, isMinorPrint, ...line }, sort) => ({
+      ...line,
+      id: 0,
+      sort,
+      stepId: stepId.join(),
+      isMinorPrint: isMinorPrint ? '1' : '0',
+    })) as SentBillLine[]

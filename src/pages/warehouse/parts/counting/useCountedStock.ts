@@ -1,0 +1,111 @@
+// Where some goods are counted: what was booked there, and what is found.
+import { computed, reactive, ref, shallowRef } from 'vue'
+import {
+  getStoredQuantity,
+  goodsStockListDepotDetail,
+  goodsStockListDepots,
+  listStoredStrip,
+} from '@/api/warehouse/depotApi'
+import type { Id } from '@/domain/codes/scannedCode'
+import { isSameCode } from '@/domain/options'
+import { receiveWays } from '@/domain/styles/materials/material'
+import { incomingStock, type Place, type Position } from '@/domain/warehouse/positions'
+import { stripsToCount, type StripToCount } from '@/domain/warehouse/stockCheck'
+import { toast } from '@/utils/messages'
+
+export interface CountedGoods {
+  id: number
+  templateName: string
+  /** 0: each strip is counted. */
+  receiveWay?: 0 | 1
+}
+
+export const notHere = '在当前仓位中未找到该商品'
+
+const incoming = { id: incomingStock.depotId, name: incomingStock.depotName }
+
+export function useCountedStock() {
+  const goods = shallowRef<CountedGoods>()
+  const depots = shallowRef([incoming])
+  const positions = shallowRef<Pick<Position, 'id' | 'position'>[]>([])
+  const place = reactive<{ depotId: Id; depotDetailId: Id }>({ depotId: '', depotDetailId: '' })
+  const stored = ref(0)
+  const counted = ref<Id>('')
+  const strips = ref<StripToCount[]>([])
+
+  const byStrips = computed(() => goods.value?.receiveWay === receiveWays.strips)
+  const isIncoming = computed(() => isSameCode(place.depotId, incoming.id))
+  const isHere = computed(() => (byStrips.value ? strips.value.length > 0 : stored.value !== 0))
+
+  /** Begins with the first position that holds them. */
+  async function showGoods(found: CountedGoods) {
+    goods.value = found
+    const holding = await goodsStockListDepots({ goodStockId: found.id })
+    depots.value = [incoming, ...holding]
+    await showDepot((holding[0] ?? incoming).id)
+  }
+
+  async function showDepot(depotId: Id) {
+    const isReal = !isSameCode(depotId, incoming.id)
+    positions.value = isReal ? await goodsStockListDepotDetail({ depotId, goodStockId: goods.value!.id }) : []
+    await showStock(depotId, positions.value[0]?.id ?? '')
+  }
+
+  /** A position that was scanned: the goods need not lie there. */
+  async function showPosition({ depotId, depotName: name, depotDetailId, position }: Place) {
+    if (!depots.value.some(({ id }) => id === depotId)) depots.value = [...depots.value, { id: depotId, name }]
+    positions.value = [{ id: depotDetailId, position }]
+    await showStock(depotId, depotDetailId)
+  }
+
+  async function showStock(depotId: Id, depotDetailId: Id) {
+    Object.assign(place, { depotId, depotDetailId })
+    clear()
+    if (!isIncoming.value && !depotDetailId) return
+    await load()
+    if (!isHere.value) toast(notHere)
+  }
+
+  /** What was typed stays. */
+  async function load() {
+    if (!goods.value || !place.depotId) return
+    const at = { id: goods.value.id, ...place }
+    if (byStrips.value) return void (strips.value = stripsToCount(await listStoredStrip(at), strips.value))
+    const isTyped = Number(counted.value) !== stored.value
+    stored.value = await getStoredQuantity(at)
+    if (!isTyped) counted.value = stored.value || ''
+  }
+
+  function clear() {
+    stored.value = 0
+    counted.value = ''
+    strips.value = []
+  }
+
+  function startOver() {
+    goods.value = undefined
+    depots.value = [incoming]
+    positions.value = []
+    Object.assign(place, { depotId: '', depotDetailId: '' })
+    clear()
+  }
+
+  return {
+    goods,
+    depots,
+    positions,
+    place,
+    stored,
+    counted,
+    strips,
+    byStrips,
+    isIncoming,
+    isHere,
+    showGoods,
+    showDepot,
+    showPosition,
+    showStock,
+    load,
+    startOver,
+  }
+}
