@@ -1,15 +1,11 @@
-// Everything that the company's people apply for, and how applicants and approvers read it.
+// Everything that the company's people apply for, and who has to do with it.
 import type { PermissionCode } from '@/config/functions'
 import {
   applicationStatus,
   applicationType,
   stands,
-  type Application,
-  type ApplicationDetail,
   type ApplicationType,
   type ById,
-  type FiledApplication,
-  type ListedApplication,
   type payment,
   type ProcessStatus,
 } from '@/domain/approvals/application'
@@ -18,10 +14,7 @@ import { toDoTypes } from '@/domain/approvals/toDoCard'
 import { billType, payStatus } from '@/domain/finance/bill'
 import { type CodeOf } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
-import { brands } from '../brands'
 import { financeBills } from '../finance/bills'
-import { nameOf } from '../people/accounts'
-import { payeeAccounts } from '../people/payeeAccounts'
 import type { Caller } from '../people/sessions'
 import { successorsOf } from '../people/users'
 import { Records } from '../records'
@@ -190,62 +183,4 @@ export function reviewedOne(asked: ById, caller: Caller, ...others: PermissionCo
   return application
 }
 
-const common = (application: StoredApplication): Application => ({
-  id: application.id,
-  processId: processIdOf(application),
-  type: application.type,
-  status: application.status,
-  processStatus: application.status,
-  username: nameOf(application.userId),
-  createTime: application.createTime,
-})
-
-/** Whether, when and from which account it is paid. */
-function paymentOf(application: StoredApplication) {
-  const { payAccountId, isNeedPay, actualPayTime } = application
-  const account = payAccountId ? payeeAccounts.get(payAccountId) : undefined
-  const accountSpeVo = account && { id: account.id, shortName: account.shortName }
-  return { isPay: isPaid(application) ? 1 : 0, isNeedPay, actualPayTime, accountSpeVo }
-}
-
-export function asListed(application: StoredApplication): ListedApplication {
-  const { type, status, fields, brandId } = application
-  const at = status === applicationStatus.underReview ? application.at : undefined
-  return {
-    belongTitle: fields.applyReason ?? '',
-    totalAmount: '',
-    ...fields,
-    ...common(application),
-    nodeId: at?.nodeId ?? '',
-    sort: at ? sortOf(application, at) : '',
-    nowProcessNodeId: at?.id ?? '',
-    nowUserId: at?.people.join(',') ?? '',
-    nowNodeLog: at?.log ?? [],
-    brand: brandId ? brands.get(brandId).name : '',
-    brandId: brandId ?? '',
-    ...paymentOf(application),
-    img: application.img,
-    detail: kinds[type]?.lines?.(fields) ?? fields.detail ?? [],
-  }
-}
-
 export const sortOf = ({ nodes }: StoredApplication, node: StoredNode) => nodes.indexOf(node) + 1
-
-const processName = ({ templateId }: StoredApplication) => templates.get(templateId).name
-
-export const asDetail = (application: StoredApplication): ApplicationDetail => ({
-  ...asListed(application),
-  processName: processName(application),
-  attachment: application.attachment,
-})
-
-export const asFiled = (application: StoredApplication): FiledApplication => ({
-  ...application.fields,
-  ...kinds[application.type]?.told?.(application),
-  ...common(application),
-  ...(billTypes[application.type] && paymentOf(application)),
-  processName: processName(application),
-  templateId: application.templateId,
-  imageList: application.img,
-  attachment: application.attachment.length ? JSON.stringify(application.attachment) : '',
-})

@@ -116,11 +116,14 @@ test('an approver hands his review on, or has others review before or after him'
   expect(await statusOf(processId)).toBe(1)
 })
 
-test('nobody has to do anything for a refused or revoked application; a revoked one can start again', async () => {
+test('only the applicant hears of a refused application, nobody of a revoked one, which can start again', async () => {
   const refused = await purchase()
   await decide(office, refused.processId, 2)
   expect(await waiting(office, refused.processId)).toBeUndefined()
   expect(await statusOf(refused.processId)).toBe(2)
+  as(boss)
+  const [toDo] = await users.handleList({ ...everything, status: 0 })
+  expect(toDo).toMatchObject({ title: '周敏提交的资产购买申请未通过', content1: expect.stringContaining('换灯') })
 
   const { id, processId } = await purchase()
   as(office)

@@ -1,8 +1,8 @@
 // An application takes another way than its template says.
+import { applicationStatus } from '@/domain/approvals/application'
 import { passing } from '@/domain/approvals/process'
 import { signing } from '@/domain/approvals/review'
 import { toDoStatus } from '@/domain/approvals/toDo'
-import { applicationStatus } from '@/domain/approvals/application'
 import { nameOf } from '../people/accounts'
 import { successorsOf } from '../people/users'
 import { Refusal } from '../refusal'

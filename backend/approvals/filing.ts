@@ -14,7 +14,6 @@ import { Refusal } from '../refusal'
 import { answer, byRecord, demand, type Sent } from '../server'
 import {
   applications,
-  asFiled,
   isOf,
   isPaid,
   kinds,
@@ -23,8 +22,9 @@ import {
   rightsOf,
   type StoredApplication,
 } from './applications'
+import { file } from './applying'
 import { fileExpense } from './kinds/plainExpenses'
-import { file } from './process'
+import { asFiled } from './shownApplications'
 
 type SentForm = Sent<Record<string, any>>
 

@@ -9,9 +9,6 @@ import { answer, type Sent } from '../server'
 import {
   applicationOf,
   applications,
-  asDetail,
-  asFiled,
-  asListed,
   billTypes,
   concerns,
   doersOf,
@@ -19,6 +16,7 @@ import {
   type StoredApplication,
 } from './applications'
 import { waitingAt } from './process'
+import { asDetail, asFiled, asListed } from './shownApplications'
 
 export const isSought = (sent: Partial<Sent<ApprovalSearch>>) => (application: StoredApplication) => {
   const { belongTitle, totalAmount, isPay, actualPayTime, detail, ...row } = asListed(application)

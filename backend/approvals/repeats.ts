@@ -6,7 +6,8 @@ import { isSameCode } from '@/domain/options'
 import { expenseClasses } from '../finance/expenseClasses'
 import type { Caller } from '../people/sessions'
 import { answer } from '../server'
-import { applicationOf, applications, asListed, mayRead, type StoredApplication } from './applications'
+import { applicationOf, applications, mayRead, type StoredApplication } from './applications'
+import { asListed } from './shownApplications'
 
 /** Forms name the class of a line by its id. */
 type Line = Pick<ExpenseLine, 'amount'> & { typeName?: string; commonCodeId?: number }

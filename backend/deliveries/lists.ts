@@ -21,11 +21,13 @@ import { purchaseOrders } from '../warehouse/purchases/purchases'
 import {
   booked,
   deliveredOf,
+  deliveries,
   inspectionOf,
   linesOf,
   orderOf,
   receivedOf,
   stageOf,
+  takenIn,
   type Delivery,
   type DeliveryLine,
 } from './deliveries'
@@ -131,8 +133,12 @@ export function asSku(line: DeliveryLine, delivery: Delivery): DeliverySku {
   }
 }
 
+/** Where the receipt, or finishing, has found nothing good there is nothing to do. */
+const hasWork = (type: DeliveredWork, flowId: number) =>
+  !deliveries.get(flowId).qualityTime || linesOf(flowId).some((line) => takenIn(line, type) > 0)
+
 export function workStatus(type: DeliveredWork, flowId: number): WorkStatus {
-  if (!sharesOfFlow(type, flowId).length) return workStatuses.unassigned
+  if (!sharesOfFlow(type, flowId).length) return hasWork(type, flowId) ? workStatuses.unassigned : workStatuses.finished
   const { isBegun, isThrough } = progressOfFlow(type, flowId)
   if (isThrough) return workStatuses.finished
   return isBegun ? workStatuses.underWay : workStatuses.untouched

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { felStepReceive, registerFel, registerFinish } from '@/api/production/feiApi'
 import { outBatchSkuList, updateCutNum } from '@/api/production/outBatchApi'
 import * as api from '@/api/production/productionApi'
+import { workingData } from '@/api/production/productionOrderApi'
 import { qualityList } from '@/api/production/productionTaskApi'
 import * as depot from '@/api/warehouse/depotApi'
 import type { ReturnLine } from '@/domain/deliveries/defects/returnNote'
@@ -345,9 +346,14 @@ test('of five faulty pieces three go back, one is mended at home, and one is kep
   expect(await places()).toEqual({ inspected: 15, defectStock: 1, rework: 3, atHome: 1 })
   as(inspector)
   const [own] = (await api.selfReworkList({ ...everything, orderId, batchNum: '', categoryNum: '' })).data
+  const today = { startTime: day(), endTime: day(1) }
+  as(boss)
+  const { registerRework } = await workingData(today)
+  as(inspector)
   await api.registerReworkBatchAdd({ ...own, quantity: 1 })
   const { rework, ...rest } = await places()
   expect(rework).toBe(3)
+  expect(await workingData(today), 'a mended piece had needed rework').toMatchObject({ registerRework })
 
   const query = { factoryId: 2, orderId }
   const [{ deliveryId, flowId, reworkInferiorId }] = await api.reworkNotConfirmDetail(query)

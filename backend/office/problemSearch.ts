@@ -2,7 +2,7 @@
 import * as api from '@/api/office/problemApi'
 import { idsOf } from '@/domain/approvals/process'
 import { problemKinds, unhandled, type ListedProblem, type ProblemFilter } from '@/domain/office/problem'
-import { departments } from '../people/organizations'
+import { isWithinDepartment } from '../people/organizations'
 import { pageOf } from '../records'
 import { containing, isAmong } from '../search'
 import { answer, type Sent } from '../server'
@@ -42,10 +42,6 @@ const concerns = ({ problemCategory, detail }: ListedProblem, sent: Search) =>
 
 const isFollowed = ({ followList }: ListedProblem, { followUserId, status }: Search) =>
   hasRow(followList, [followUserId, status], (row) => isAmong(followUserId, row.userId) && isAmong(status, row.status))
-
-/** A department with those below it. */
-const isWithinDepartment = (asked: string | undefined, id: number | ''): boolean =>
-  isAmong(asked, id) || (!!id && isWithinDepartment(asked, departments.get(id).parentId || ''))
 
 const comesFrom = ({ source, detail }: ListedProblem, sent: Search) =>
   isWithinDepartment(sent.source, source) &&

@@ -29,8 +29,8 @@ import { Refusal } from '../refusal'
 import { answerAccounts, answerAnyone, byRecord, demand, type Sent } from '../server'
 import { now } from '../time'
 import { tenants } from './accounts'
-import type { Caller } from './sessions'
 import { device, devices, makeRoom, recordOf, type KeptDevice } from './devices'
+import type { Caller } from './sessions'
 
 /** A company keeps its own devices, the platform those of all. */
 const keeps = ({ account, member }: Caller, tenantId: number) =>

@@ -6,12 +6,11 @@ import { invitationCode } from '@/domain/codes/linkCodes'
 import { isSameCode } from '@/domain/options'
 import { noticeType } from '@/domain/people/serverNotice'
 import { memberKind, userStatus } from '@/domain/people/user'
-import { toDos } from '../approvals/toDos'
+import { endToDos, giveToDo, toDos } from '../approvals/toDos'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { offerCodes } from '../scannable'
 import { answerAccounts, byRecord } from '../server'
-import { now } from '../time'
 import { accounts, memberOf, members, newMember, tenants } from './accounts'
 import { departments } from './organizations'
 import { tellMember } from './sessions'
@@ -34,20 +33,16 @@ answerAccounts(
     if (joinRequests.find((each) => each.accountId === account.id && each.tenantId === tenant.id && !each.status))
       throw new Refusal('您已申请过，请耐心等待公司审核')
     const request = joinRequests.add({ accountId: account.id, tenantId: tenant.id, status: toDoStatus.open })
-    for (const { id: toUserId } of members.all(
-      (each) => each.tenantId === tenant.id && each.userType === memberKind.tenant,
-    )) {
-      toDos.add({
-        toUserId,
+    const administrators = members.all((each) => each.tenantId === tenant.id && each.userType === memberKind.tenant)
+    giveToDo(
+      administrators.map(({ id }) => id),
+      {
         title: `${account.username}申请加入公司`,
         content1: `手机号：${account.loginName}`,
         type: toDoType.joining,
         refId: request.id,
-        status: toDoStatus.open,
-        createTime: now(),
-      })
-      tellMember(toUserId, { type: noticeType.toDos })
-    }
+      },
+    )
   },
   byRecord,
 )
@@ -64,10 +59,7 @@ answerAccounts(
     const agrees = isSameCode(status, toDoStatus.done)
     if (agrees && memberOf(request.accountId)) throw new Refusal('该用户已加入其他公司')
     request.status = agrees ? toDoStatus.done : toDoStatus.refused
-    for (const toDo of asked) {
-      toDo.status = request.status
-      tellMember(toDo.toUserId, { type: noticeType.toDos })
-    }
+    endToDos(asked, request.status, member!.id)
     if (request.status === toDoStatus.done) letIn(request)
   },
   byRecord,
@@ -77,7 +69,7 @@ function letIn({ accountId, tenantId }: JoinRequest) {
   const former = members.find((each) => each.accountId === accountId && each.tenantId === tenantId)
   const company = departments.find((each) => each.tenantId === tenantId && each.parentId === 0)!
   const { id } = former
-    ? Object.assign(former, { status: userStatus.present, roleIds: [] })
+    ? Object.assign(former, { status: userStatus.present, roleIds: [], manageRoleIds: [] })
     : members.add(newMember(accountId, tenantId, company.id, { phonenum: accounts.get(accountId).loginName }))
   tellMember(id, { type: noticeType.newRights })
 }

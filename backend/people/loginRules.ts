@@ -6,7 +6,7 @@ import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts } from '../server'
 import { accounts, keepsLogin, members, tenants, type Member } from './accounts'
-import { departments } from './organizations'
+import { departments, isWithinDepartment } from './organizations'
 import { roleNames } from './roles'
 import { endSessionsOf, sessions, type Caller } from './sessions'
 
@@ -41,7 +41,7 @@ answerAccounts(
   loginPropertiesList,
   (sent, caller) => {
     const found = seenBy(caller)
-      .filter(({ tenantId, orgaId }) => isSame(tenantId, sent.tenantId) && isSame(orgaId, sent.organId))
+      .filter(({ tenantId, orgaId }) => isSame(tenantId, sent.tenantId) && isWithinDepartment(sent.organId, orgaId))
       .map(propertiesOf)
       .filter(
         (each) =>

@@ -1,6 +1,7 @@
 // The departments of the companies and their job posts.
 import { getOrganizationTree } from '@/api/people/organizationApi'
 import { positionList } from '@/api/people/userAdminApi'
+import { isAmong } from '@/domain/options'
 import type { Organization } from '@/domain/people/user'
 import { Records } from '../records'
 import { answerAccounts } from '../server'
@@ -37,6 +38,10 @@ export const positions = new Records<{ id: number; name: string }>(() =>
     .split(' ')
     .map((name) => ({ name })),
 )
+
+/** It is one of the departments that are asked for, or lies below one. */
+export const isWithinDepartment = (asked: string | undefined, id: number | ''): boolean =>
+  isAmong(asked, id) || (!!id && isWithinDepartment(asked, departments.get(id).parentId || ''))
 
 const below = (parentId: number, tenantId: number): Organization[] =>
   departments

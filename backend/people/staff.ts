@@ -15,7 +15,7 @@ import { Refusal } from '../refusal'
 import { answerAccounts, type Sent } from '../server'
 import { accounts, keepsLogin, memberOf, members, newMember, type Member } from './accounts'
 import { leave } from './leaving'
-import { departments } from './organizations'
+import { departments, isWithinDepartment } from './organizations'
 import { saveAccount } from './payeeAccounts'
 import { changePassword, checkIdentity, register } from './registration'
 import { chosenRoles } from './roleGiving'
@@ -52,7 +52,7 @@ answerAccounts(
         (each) =>
           names.every((name) => each[name].includes(words[name])) &&
           (!position || each.position === Number(position)) &&
-          (!orgaId || each.orgaId === Number(orgaId)) &&
+          isWithinDepartment(orgaId, each.orgaId) &&
           (!statusStr || statusStr.split(',').includes(String(each.status))),
       )
     return pageOf(found, paging)

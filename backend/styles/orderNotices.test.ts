@@ -63,4 +63,5 @@ test('nobody is told to order a style that is switched off', async () => {
   const { id } = styles.find(({ categoryNum }) => categoryNum === 'JY2059-Q')!
   await setUnable({ id })
   await expect(categoryValidateNotifyOrder({ ids: String(id) })).rejects.toBe('JY2059-Q已禁用，不能通知下单')
+  expect(await pool('JY2059-Q', '0')).toEqual([])
 })

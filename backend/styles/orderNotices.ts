@@ -10,7 +10,7 @@ import { messages } from '../approvals/messages'
 import { endToDos, giveToDo, toDos, toDosIn } from '../approvals/toDos'
 import type { Caller } from '../people/sessions'
 import { colleagueOf } from '../people/users'
-import { Records, story, together } from '../records'
+import { Records, story } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
 import { daysAgo, now } from '../time'
@@ -99,7 +99,7 @@ export function withdrawNotices(style: Style, { member }: Caller) {
 }
 
 const notifyAll = (json: string, caller: Caller) =>
-  together(() => (JSON.parse(json) as SentNotice[]).forEach((each) => notify(each, caller)))
+  (JSON.parse(json) as SentNotice[]).forEach((each) => notify(each, caller))
 
 const { right } = noticeTabOf(noticeStatuses.notified)!
 answer(toDoCommonAddBatch, ({ jsonArray }, caller) => notifyAll(jsonArray, caller), right)

@@ -1,5 +1,5 @@
 import type { PermissionCode } from '@/config/functions'
-import type { ProductionStep } from '@/domain/production/order'
+import type { ProductionStep } from '@/domain/production/orderSteps'
 import type { Caller } from '../people/sessions'
 
 const holdsAny = (caller: Caller, rights: readonly PermissionCode[]) => rights.some((right) => caller.may(right))

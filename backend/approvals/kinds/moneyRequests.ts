@@ -27,7 +27,8 @@ import type { Caller } from '../../people/sessions'
 import { numbered, pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, demand, type Sent } from '../../server'
-import { applicationOf, applications, asDetail, isOf, kinds, type StoredApplication } from '../applications'
+import { applicationOf, applications, isOf, kinds, type StoredApplication } from '../applications'
+import { asDetail } from '../shownApplications'
 import { isSought } from '../lists'
 
 type StoredLine = ExpenseLine & MoneyLine & { id: number }

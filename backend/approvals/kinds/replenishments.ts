@@ -30,7 +30,8 @@ import {
   purchaseSkus,
 } from '../../warehouse/purchases/purchases'
 import { freeStock } from '../../warehouse/stock/stock'
-import { applicationOf, applications, asFiled, kinds, reviews } from '../applications'
+import { applicationOf, applications, kinds, reviews } from '../applications'
+import { asFiled } from '../shownApplications'
 import { filedForms, fileForm } from '../filing'
 
 /** Each line has an id of its own, whatever application it belongs to. */

@@ -3,6 +3,7 @@ import * as api from '@/api/production/productionApi'
 import * as depot from '@/api/warehouse/depotApi'
 import type { InspectedGoods } from '@/domain/deliveries/inspection/qualityFlow'
 import { stockInStatuses } from '@/domain/deliveries/inspection/stockIn'
+import { stepTypes } from '@/domain/production/order'
 import { as } from '../../../tests/member'
 import { acting } from '../../people/acting'
 import { orders } from '../../production/orders/orders'
@@ -18,8 +19,8 @@ const skuId = 9
 let flowId: number
 let inspectionId: number
 
-function deliver(skuId: number, qualifiedQuantity: number, inferiorQuantity = 0) {
-  const { id: productionOrderId } = orders.find(({ batchNum }) => batchNum === 'SC1004-1')!
+function deliver(skuId: number, qualifiedQuantity: number, inferiorQuantity = 0, order = 'SC1004-1') {
+  const { id: productionOrderId } = orders.find(({ batchNum }) => batchNum === order)!
   const quantity = qualifiedQuantity + inferiorQuantity
   const line = { skuId, quantity, qualifiedQuantity, inferiorQuantity, productionOrderId }
   const booking = { delivery: JSON.stringify([line]), deliveryTime: `${day(2)} 09:00:00`, deliveryType: 0 }
@@ -133,14 +134,17 @@ test('pieces that turn out to be rework are so from the day on which they were d
   expect(workOf(await detail())[0]).toMatchObject({ reworkQuantity: 3, lastRegisterTime: registerTime })
 })
 
-test('defects of the receipt that are good after all find their inspectors', async () => {
-  const spoilt = deliver(10, 0, 5)
-  expect(sharesOfFlow(3, spoilt)).toEqual([])
+test.each([
+  ['inspectors', 'SC1004-1', 10, stepTypes.inspection],
+  ['finishers', 'SC1003-3', 25, stepTypes.finishing],
+] as const)('defects of the receipt that are good after all find their %s', async (_whom, order, sku, type) => {
+  const spoilt = deliver(sku, 0, 5, order)
+  expect(inspectionOf(spoilt)).toMatchObject({ finished: true })
   const [{ deliveryId }] = await api.qualityDistributeDetail({ flowId: inspectionOf(spoilt)!.id })
   const counted = { deliveryId, qualityQualifiedQuantity: 5, qualityInferiorQuantity: 0, qualityReworkQuantity: 0 }
   const qualityStr = JSON.stringify([counted])
   await api.checkUpdateQuantity({ flowId: spoilt, needStr: '', deliveryStr: '', qualityStr, feiStepStr: '' })
-  expect(sharesOfFlow(3, spoilt).map(({ distributQuantity }) => distributQuantity)).toEqual([5, 5])
+  expect(sharesOfFlow(type, spoilt).map(({ distributQuantity }) => distributQuantity)).toEqual([5, 5])
 })
 
 test('counts that are corrected together are refused together', async () => {

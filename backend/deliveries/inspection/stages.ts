@@ -89,9 +89,9 @@ function beginInspection(delivery: Delivery) {
 /** All of a delivery has been received. */
 export function moveOn(delivery: Delivery) {
   delivery.qualityTime = now()
+  delivery.finishing = stepsAtHome(delivery).length > 0
   const hasGood = linesOf(delivery.id).some(({ received }) => received?.quantity)
-  delivery.finishing = hasGood && stepsAtHome(delivery).length > 0
-  if (delivery.finishing) giveOut(delivery, stepTypes.finishing)
+  if (delivery.finishing && hasGood) giveOut(delivery, stepTypes.finishing)
   else beginInspection(delivery)
 }
 

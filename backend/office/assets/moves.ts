@@ -16,7 +16,7 @@ import { filled } from '@/utils/texts/copy'
 import { numberIn, picturesIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import { departments } from '../../people/organizations'
-import { numbered, pageOf, Records, together } from '../../records'
+import { numbered, pageOf, Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { containing, isAmong } from '../../search'
 import { answer } from '../../server'
@@ -137,7 +137,7 @@ const forEach =
   ({ jsonStr }: { jsonStr: string }) => {
     const lines: Line[] = JSON.parse(jsonStr)
     if (!lines.length) throw new Refusal('请选择资产')
-    together(() => lines.forEach(act))
+    lines.forEach(act)
   }
 
 answer(assetAllotAdd, forEach(transfer), 'assetAllotAdd')

@@ -5,7 +5,6 @@ import type { TaskReport } from '@/domain/office/taskReport'
 import { dueDay, taskType } from '@/domain/office/taskTiming'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
-import { together } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
 import { day, now } from '../../time'
@@ -26,11 +25,7 @@ export function finish(id: string | number, caller: Caller) {
   task.finishes.push({ userId, time: now() })
 }
 
-answer(
-  api.completeAdd,
-  ({ ids }, caller) => together(() => ids.split(',').forEach((id) => finish(id, caller))),
-  'taskFinish',
-)
+answer(api.completeAdd, ({ ids }, caller) => ids.split(',').forEach((id) => finish(id, caller)), 'taskFinish')
 
 answer(
   api.taskCancelFinish,
@@ -82,7 +77,7 @@ answer(
   api.taskProgressAdd,
   ({ addStr }, caller) => {
     const sent: TaskReport[] = JSON.parse(addStr)
-    together(() => sent.forEach((each) => report(each, caller)))
+    sent.forEach((each) => report(each, caller))
   },
   byRecord,
 )
@@ -91,7 +86,7 @@ answer(
   api.taskProgressUpdate,
   ({ updateStr }, caller) => {
     const sent: TaskReport[] = JSON.parse(updateStr)
-    together(() => sent.forEach((each) => void Object.assign(ownReport(each.id, caller), fieldsOf(each))))
+    sent.forEach((each) => Object.assign(ownReport(each.id, caller), fieldsOf(each)))
   },
   byRecord,
 )

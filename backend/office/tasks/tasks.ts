@@ -10,7 +10,7 @@ import { uploadsIn } from '../../files'
 import { hasLeft, members, nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { colleaguesIn } from '../../people/users'
-import { pageOf, Records, together } from '../../records'
+import { pageOf, Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { isAmong } from '../../search'
 import { answer, type Sent } from '../../server'
@@ -149,7 +149,7 @@ answer(
   api.taskAdd,
   ({ jsonStr }, caller) => {
     const given: NewTask[] = JSON.parse(jsonStr)
-    together(() => given.forEach((task) => give(task, caller)))
+    given.forEach((task) => give(task, caller))
   },
   'taskAdd',
 )

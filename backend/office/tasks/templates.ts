@@ -2,7 +2,7 @@
 import * as api from '@/api/office/taskApi'
 import type { TaskTemplate } from '@/domain/office/task'
 import { positions } from '../../people/organizations'
-import { Records, together } from '../../records'
+import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { isAmong } from '../../search'
 import { answer } from '../../server'
@@ -29,14 +29,12 @@ answer(
   api.taskPositionTemplateAdd,
   ({ jsonStr }) => {
     const sent: TaskTemplate[] = JSON.parse(jsonStr)
-    together(() => {
-      for (const { positionId, title, descr } of sent) {
-        if (!positionId) throw new Refusal('请选择职位')
-        const post = positions.get(positionId).id
-        if (!templates.find((each) => each.positionId === post && each.title === title && each.descr === descr))
-          templates.add({ positionId: post, title, descr })
-      }
-    })
+    for (const { positionId, title, descr } of sent) {
+      if (!positionId) throw new Refusal('请选择职位')
+      const post = positions.get(positionId).id
+      if (!templates.find((each) => each.positionId === post && each.title === title && each.descr === descr))
+        templates.add({ positionId: post, title, descr })
+    }
   },
   'taskPositionTemplateAdd',
 )

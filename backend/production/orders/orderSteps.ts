@@ -1,5 +1,6 @@
 // The steps of the production orders: each order keeps them as its style had them when it was put out.
-import { stepTypes, type ProductionStep } from '@/domain/production/order'
+import { stepTypes } from '@/domain/production/order'
+import type { ProductionStep } from '@/domain/production/orderSteps'
 import { Records } from '../../records'
 import { firstOrders } from './orders'
 

@@ -2,14 +2,8 @@
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isUnsigned } from '@/domain/numberRules'
-import {
-  stages,
-  stepTypes,
-  type HistoryOrder,
-  type HistoryOrderFilter,
-  type OrderStep,
-  type SentOrderStep,
-} from '@/domain/production/order'
+import { stages, stepTypes } from '@/domain/production/order'
+import type { HistoryOrder, HistoryOrderFilter, OrderStep, SentOrderStep } from '@/domain/production/orderSteps'
 import { digitsOf } from '@/domain/styles/form/styleNumber'
 import { numberBy } from '../../formFields'
 import type { Caller } from '../../people/sessions'

@@ -11,12 +11,12 @@ import {
 import {
   applicationOf,
   applications,
-  asFiled,
   kinds,
   lineIds,
   reviewedOne,
   type StoredApplication,
 } from '../../approvals/applications'
+import { asFiled } from '../../approvals/shownApplications'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'

@@ -20,7 +20,7 @@ import { factories, factoryNamed } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'
 import { orders } from '../../production/orders/orders'
-import { pageOf, Records, together, type Paging } from '../../records'
+import { pageOf, Records, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand, type Sent } from '../../server'
 import { seesOutsourcedPrices } from '../rights'
@@ -172,7 +172,7 @@ function savePrices(sent: { price: string }, caller: Caller) {
   }
 }
 
-answer(api.categoryPriceSave, (sent, caller) => together(() => savePrices(sent, caller)), byRecord)
+answer(api.categoryPriceSave, savePrices, byRecord)
 
 answer(
   api.enableFactory,

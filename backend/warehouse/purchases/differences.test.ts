@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { entryDiffStatisList, majorsStripListDiffStrip } from '@/api/production/productionOrderApi'
-import { sumBy } from '@/domain/arithmetic'
+import { accSub, sumBy } from '@/domain/arithmetic'
 import { as } from '../../../tests/member'
 import '../../all'
 import { acting } from '../../people/acting'
@@ -20,10 +20,17 @@ test('what is missing of a fabric is missing of its strips: of those that wait t
   receive({ purchaseRecordId: record.id, addNumber: 0, majorStripIds: `${first.id},${second.id}` }, acting(keeper))
   addStrip(first.templateId, 5, { purchaseRecordId: record.id, sourceStripNum: first.num, stockQuantity: 5 })
 
-  const { data } = await entryDiffStatisList({ ...anyPage, orderId: 'CG1001' } as never)
-  const row = data.find(({ detailId }) => detailId === record.detailId)!
+  const told = async () => {
+    const { data } = await entryDiffStatisList({ ...anyPage, orderId: 'CG1001' } as never)
+    return data.find(({ detailId }) => detailId === record.detailId)!
+  }
+  const row = await told()
   const { purchaseOrderId, detailId } = row
-  const told = await majorsStripListDiffStrip({ purchaseOrderId, detailId, ...anyPage })
-  expect(told.map(({ diffNumber }) => diffNumber)).toEqual([0, 0, waiting.stockQuantity])
-  expect(row).toMatchObject({ diffNumber: sumBy(told, 'diffNumber'), stripNum: 3, storedStripNum: 2 })
+  const each = await majorsStripListDiffStrip({ purchaseOrderId, detailId, ...anyPage })
+  expect(each.map(({ diffNumber }) => diffNumber)).toEqual([0, 0, waiting.stockQuantity])
+  expect(row).toMatchObject({ diffNumber: sumBy(each, 'diffNumber'), stripNum: 3, storedStripNum: 2 })
+
+  Object.assign(record, { backNumber: second.quantity, backStrip: 1 })
+  const after = await told()
+  expect(after.actualRefundNum).toBe(accSub(row.shouldEntryNumber, after.shouldEntryNumber))
 })

@@ -46,6 +46,7 @@ function reported(detailId: number) {
   const bought = sumBy(records, 'quantity')
   const stripNum = sumBy(records, 'stripNum')
   const back = sumBy(records, 'backNumber')
+  const backStrips = sumBy(records, 'backStrip')
   return {
     line,
     material,
@@ -58,15 +59,11 @@ function reported(detailId: number) {
     part: line.part,
     supplierName: isFromStock(line) ? ownStock.name : supplierNamed(supplier),
     shouldEntryNumber: keepTwoDecimal(
-      dueQuantity({
-        ...measured,
-        quantity: accSub(bought, back),
-        strips: stripNum - sumBy(records, 'backStrip'),
-      }),
+      dueQuantity({ ...measured, quantity: accSub(bought, back), strips: stripNum - backStrips }),
     ),
     storedStripNum: stripsOf(line).filter(hasComeIn).length,
     number: sumBy(records, ({ id }) => received(id)),
-    actualRefundNum: keepTwoDecimal(dueQuantity({ unit, quantity: back, strips: 0, spaceDifference: '' })),
+    actualRefundNum: keepTwoDecimal(dueQuantity({ ...measured, quantity: back, strips: backStrips })),
   }
 }
 

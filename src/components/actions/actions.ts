@@ -4,6 +4,7 @@ import type { PermissionCode } from '@/config/functions'
 import { ask, deleting, toast, toastSuccess, type Looks } from '@/utils/messages'
 import { existence } from '@/utils/permission'
 import { followChanges } from '@/utils/request/changes'
+import type { Bookings } from '@/utils/sending/bookings'
 import { posting } from '@/utils/sending/posting'
 
 interface Offer {
@@ -80,6 +81,8 @@ export interface RowAction<Row> {
   about?: (rows: Row[]) => Looks['about']
   /** The server's action. Afterwards the list is read again, also when it was refused. */
   calls?: (rows: Row[]) => Promise<unknown>
+  /** What it moves, where it can be done again with a part of the rest: see `posting`. */
+  books?: (rows: Row[]) => Bookings
   /** What has worked: a text, or what shows it another way. */
   says?: string | (() => unknown)
   /** In place of a call: opens a dialog or page with the rows. */
@@ -118,10 +121,10 @@ export const tickedActions = <Row>(
   })
 
 function starter<Row>(list: Pick<Rows<Row>, 'renew'>, action: RowAction<Row>) {
-  const { fault, asks, about, calls, says, opens } = action
+  const { fault, asks, about, calls, books, says, opens } = action
   const own = action.text.includes('删') ? deleting : undefined
   let refused = false // what was ticked can be tried again
-  return posting({ renew: () => list.renew(0, refused) }, async (rows: Row[]) => {
+  return posting({ renew: () => list.renew(0, refused), books }, async (rows: Row[]) => {
     const wrong = await fault?.(rows)
     if (wrong) return toast(wrong)
     const [text, title, looks] = [asks].flat() as Parameters<typeof ask>

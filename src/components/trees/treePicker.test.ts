@@ -90,7 +90,11 @@ test('a single root is unfolded, and the name of a branch chooses it where one i
   operations._show()
   await tap('长裙')
   await confirm()
-  expect(told).toEqual([[2], [3]])
+  operations._show()
+  await page.getByPlaceholder('按输入搜索').fill('裙子')
+  await tap('裙子')
+  await confirm()
+  expect(told).toEqual([[2], [3], [2]])
 })
 
 test('in its page a tree tells every tick at once', async () => {

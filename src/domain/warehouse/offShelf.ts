@@ -41,6 +41,15 @@ export const offShelfRows = (
     return { ...row, check, shelvesNumber: row.receiveWay === receiveWays.strips ? row.number : shelvesNumber }
   })
 
+/** What lies on these positions becomes less by what leaves them, for one position or another. */
+export const bookingsOf = (rows: readonly OffShelfRow[], to: Id = '') =>
+  Object.fromEntries(
+    rows.map(({ goodsStockId, depotDetailId, majorStripId, number, shelvesNumber }) => [
+      [goodsStockId, depotDetailId, majorStripId, to].join(' '),
+      [number, -Number(shelvesNumber)] as const,
+    ]),
+  )
+
 /** Why a quantity of what lies somewhere can't come off. All that lies there can, however it was measured. */
 export function faultInPieces(quantity: Id, there: number) {
   if (Number(quantity) > there) return exceedsPosition

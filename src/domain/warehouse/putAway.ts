@@ -155,6 +155,11 @@ export function faultInPieces(putAway: PutAway, waiting?: Waiting, excess?: stri
   return exceedsIncoming(putAway, waiting, excess)
 }
 
+/** What waits becomes less by what is put onto this position. */
+export const bookingsOf = ({ quantity, position }: PutAway, waiting?: Waiting) => ({
+  [position?.id ?? '']: [waiting?.number, -Number(quantity)] as const,
+})
+
 type Named = Omit<PutAwayLine, 'shelvesNumber' | 'depotDetailId' | 'majorsStripId'>
 
 /** A line for each strip, or one for the quantity. */

@@ -124,6 +124,7 @@ test('what was measured of strips stays until it is sent, after a new login too,
   await press('确认入库')
   await says('请先保存正在编辑的条数')
   await press('保存')
+  await says('编辑成功!')
   await press('确认入库')
   await says('是否确认入库')
 })

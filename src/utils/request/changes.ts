@@ -8,8 +8,10 @@ export type Outcome = 'accepted' | 'refused' | 'lost'
 export type Change = Pick<Call, 'url' | 'params' | 'reads'> & { method?: string }
 
 interface Follower {
+  /** The same has been sent before, and was done. */
+  isDone?(change: Change): boolean
   /** The change waits for it, and does not leave when it rejects. */
-  leaves?(change: Change): Promise<unknown>
+  leaves?(change: Change, isDone: boolean): Promise<unknown>
   ends(outcome: Outcome): void
 }
 
@@ -23,8 +25,12 @@ export function followChanges(follower: Follower) {
 
 const changes = ({ reads, method = 'POST' }: Change) => method !== 'GET' && !reads
 
+/** Answers whether it has been done already: then it need not leave. */
 export async function tellLeaving(change: Change) {
-  if (changes(change)) for (const follower of followers) await follower.leaves?.(change)
+  if (!changes(change)) return false
+  const isDone = [...followers].some((follower) => follower.isDone?.(change))
+  for (const follower of followers) await follower.leaves?.(change, isDone)
+  return isDone
 }
 
 export function tellOutcome(change: Change, outcome: Outcome) {

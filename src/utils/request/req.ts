@@ -92,7 +92,10 @@ export function sendFile<Answer>(call: Call, file: Blob, fields: { name?: string
 async function send<Answer>(address: string, call: Call, init: RequestInit, limit = timeout) {
   if (events.signingIn && call.url !== 'customer/login') await events.signingIn
   const token = events.token() // before somebody signs out
-  await tellLeaving(call)
+  if (await tellLeaving(call)) {
+    tellOutcome(call, 'accepted')
+    return read(call, token, 200, { code: 200 }) as Answer
+  }
   const online = isOnline()
   const { status, body } = await exchange(address, { ...init, headers: { Authorization: token } }, limit).catch(
     (reason) => {

@@ -104,8 +104,11 @@ export function settle({ url, params }: Change) {
   )
 }
 
-/** When something of this kind was sent that has had no answer. */
-export const unansweredSince = (url: string) => read().find((doubt) => doubt.url === url)?.time
+/** When the same was sent, perhaps with other pictures, and has had no answer. */
+export function unansweredSince({ url, params }: Change) {
+  const { pictureId: _pictures, ...named } = namedIn(params)
+  return read().find((doubt) => doubt.url === url && isSame(doubt.named, named))?.time
+}
 
 /** When something was sent from a page that has had no answer. */
 export const isInDoubt = (page: string) => read().some((doubt) => doubt.page === page)

@@ -15,19 +15,19 @@ export async function madeBefore<Sent extends object, Found extends object>(
   create: { url: string; takes?: Sent },
   sent: Sent,
   typed: (keyof Sent & keyof Found)[],
-  find: () => Promise<Found[] | null>,
+  find: (since: string) => Promise<Found[] | null>,
 ) {
-  const since = unansweredSince(create.url)
+  const change = { url: create.url, params: sent }
+  const since = unansweredSince(change)
   if (!since) return
   const oldest = timeFormat(since - clocksDiffer, 'YYYY-MM-DD HH:mm:ss')
   /** Some records tell the day only. */
   const isOlder = ({ createTime }: { createTime?: string }) =>
     !!createTime && createTime < oldest.slice(0, createTime.length)
-  const found = (await find())?.find(
+  const found = (await find(oldest))?.find(
     (record) => typed.every((name) => written(record[name]) === written(sent[name])) && !isOlder(record),
   )
   if (!found) return
-  const change = { url: create.url, params: sent }
   settle(change)
   tellOutcome(change, 'accepted')
   return found

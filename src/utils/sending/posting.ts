@@ -3,6 +3,7 @@ import { getCurrentInstance, reactive } from 'vue'
 import { shownPage, type Page } from '@/platform/pages/navigation'
 import { ask, warn } from '../messages'
 import { followChanges, type Change, type Outcome } from '../request/changes'
+import { isBooked, type Bookings } from './bookings'
 import { forgetDoubts, newAttempt } from './doubts'
 
 /** What is typed into a form, kept outside of it: see `useDraft`. */
@@ -18,6 +19,11 @@ export interface Options {
   draft?: Draft
   /** Reads the figures again, after all that was sent, refused or not. Answers false when they did not come. */
   renew?: () => unknown
+  /**
+   * For what can be booked in parts. It gets what `act` gets. After a lost answer the figures that `renew` has read tell
+   * whether it was booked: then it is not sent again.
+   */
+  books?: (...given: never[]) => Bookings
 }
 
 type Act<Given extends unknown[], Result> = (...given: Given) => Promise<Result>
@@ -44,10 +50,12 @@ export function posting<Given extends unknown[], Result>(
   ...taken: [Act<Given, Result>] | [Options, Act<Given, Result>]
 ): Posting<Given, Result> {
   const act = taken.at(-1) as Act<Given, Result>
-  const { draft, renew }: Options = taken.length > 1 ? (taken[0] as Options) : {}
+  const { draft, renew, books }: Options = taken.length > 1 ? (taken[0] as Options) : {}
   const state = reactive({ busy: false })
   const part = getCurrentInstance()
   const ways = new Set<string>()
+  /** What was sent without an answer, and whether the figures have been read since. */
+  let unsure: { sent?: Bookings; isRead: boolean } | undefined
 
   async function run(...given: Given) {
     const page = shownPage.value
@@ -59,12 +67,21 @@ export function posting<Given extends unknown[], Result>(
   }
 
   async function send(given: Given, page?: Page) {
+    if (unsure && !unsure.isRead) {
+      unsure.isRead = await came(renew!)
+      return void warn(noAnswer)
+    }
     const attempt = newAttempt(page?.route.fullPath, ways)
     const outcomes: Outcome[] = []
     let agrees: Promise<boolean> | undefined
+    let sent: Bookings | undefined
+    const booked = () => books!(...(given as unknown[] as never[]))
     const stop = followChanges({
-      async leaves(change) {
-        if (!asked.has(change) && attempt.isRepeated(change) && !(await (agrees ??= ask(sendAgain)))) throw undefined
+      isDone: (change) => !!unsure?.sent && attempt.isRepeated(change) && isBooked(unsure.sent, booked()),
+      async leaves(change, isDone) {
+        const isUnclear = !isDone && !asked.has(change) && attempt.isRepeated(change)
+        if (isUnclear && !(await (agrees ??= ask(sendAgain)))) throw undefined
+        sent ??= books && booked()
         asked.add(change)
         attempt.note(change)
         draft?.sent()
@@ -98,6 +115,7 @@ export function posting<Given extends unknown[], Result>(
     } else attempt.settle()
     if (last) draft?.sent(isUnsure ? 'lost' : last)
     const isRead = !renew || !(last || agrees) || part?.isUnmounted || (await came(renew))
+    if (outcomes.length) unsure = isUnsure ? { sent, isRead } : undefined
     if (isUnsure && !isRead) warn(noAnswer) // over what was said about the figures
     return result
   }

@@ -2,17 +2,15 @@ import type { Id } from '@/domain/codes/scannedCode'
 import type { DeliveryDeskFilter } from '@/domain/deliveries/orderDeliveries'
 import type {
   FinishSku,
-  HistoryOrder,
-  HistoryOrderFilter,
   OrderedSku,
   OrderFilter,
-  OrderStep,
   OrderTotals,
   ProductionOrder,
   ProductionOrderDetail,
   StageFinish,
   StageStatuses,
 } from '@/domain/production/order'
+import type { HistoryOrder, HistoryOrderFilter, OrderStep } from '@/domain/production/orderSteps'
 import type { BatchSheet, OrderSheet } from '@/domain/production/sheets/orderSheet'
 import type { ShopChange } from '@/domain/warehouse/purchases/shopOrder'
 import { get, type Paging, post, query, queryWhole } from '../../action'

@@ -80,7 +80,8 @@ test('a comment is told though its writer has left the page meanwhile', async ()
 test('an answer that can mean the end of the session is looked into before the review counts', async () => {
   let review = (_application: StoredApplication) => {}
   answer(reimbursementReview, ({ processId }) => {
-    review(applications.find(({ id }) => String(5000 + id) === processId)!)
+    const { id } = applications.find((each) => String(5000 + each.id) === processId)!
+    queueMicrotask(() => review(applications.get(id))) // nothing of a refused action stays
     throw new Refusal('请稍后再审批', 10001)
   })
   const { application, onUpdate } = await open(5, '2')

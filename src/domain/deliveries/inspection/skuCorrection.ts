@@ -156,6 +156,19 @@ export function faultInCorrection(
   if (kind === correctionKinds.reworkToDefects) return faultInTurn(sku, quantity, 'reworkQuantity', stepName)
 }
 
+/** The count that a correction changes, as it is now, and by how much. */
+export function correctedCount(kind: CorrectionKind, sku: CorrectedSku, quantity: number, stepName: string, most = 0) {
+  if (kind === correctionKinds.more) return [most, quantity] as const
+  if (kind === correctionKinds.fewer) return [most, -quantity] as const
+  const step = isTurn(kind) ? stepNamed(sku, stepName) : sku.step.at(-2)
+  const isMore = kind === correctionKinds.moreRework || kind === correctionKinds.moreDefects
+  const isRework = [correctionKinds.moreRework, correctionKinds.lessRework, correctionKinds.reworkToDefects].some(
+    (each) => each === kind,
+  )
+  const count = sumOf(step?.registerUser ?? [], isRework ? 'reworkQuantity' : 'inferiorQuantity')
+  return [count, isMore ? quantity : -quantity] as const
+}
+
 export function sentCorrection(kind: CorrectionKind, sku: CorrectedSku, quantity: Id, stepName: string): SkuCorrection {
   const { flowId: qualityFlowFlowId, skuId, deliveryFlowId, step } = sku
   const common = { qualityFlowFlowId, skuId, quantity }

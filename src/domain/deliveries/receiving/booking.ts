@@ -53,15 +53,19 @@ export const bookingLines = (skus: readonly DeliverableSku[], pieces: Pieces, ki
     return { skuId, quantity, qualifiedQuantity, inferiorQuantity, productionOrderId }
   })
 
+const isBookedAs =
+  (before: DeliveryNote['deliveryList'][number]) =>
+  (line: BookingLine): boolean =>
+    line.skuId === before.skuId &&
+    line.qualifiedQuantity === Number(before.qualifiedQuantity) &&
+    line.inferiorQuantity === Number(before.inferiorQuantity)
+
+/** The note brings just these pieces. */
+export function bringsSame(lines: readonly BookingLine[], { deliveryList }: DeliveryNote) {
+  const booked = lines.filter(({ quantity }) => quantity)
+  return booked.length === deliveryList.length && deliveryList.every((before) => booked.some(isBookedAs(before)))
+}
+
 /** One of the SKUs has been booked with the same pieces before. */
 export const isRepeated = (lines: readonly BookingLine[], notes: readonly DeliveryNote[]) =>
-  notes
-    .flatMap(({ deliveryList }) => deliveryList)
-    .some((before) =>
-      lines.some(
-        (line) =>
-          line.skuId === before.skuId &&
-          line.qualifiedQuantity === Number(before.qualifiedQuantity) &&
-          line.inferiorQuantity === Number(before.inferiorQuantity),
-      ),
-    )
+  notes.flatMap(({ deliveryList }) => deliveryList).some((before) => lines.some(isBookedAs(before)))

@@ -49,7 +49,7 @@ export function capsOutsourced(prices: Outsourced[], color: string, among = Math
 }
 
 /** A colour of an order with its new price and the most that it may be. */
-export interface PricedColour {
+interface PricedColour {
   color: string
   price: number | string
   taxedPrice?: number | string

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { OrderStep } from '../order'
+import type { OrderStep } from '../orderSteps'
 import { takenOver, withStage } from './stepSetup'
 
 const step = (id: number, type: number, name: string, isRegister: 0 | 1 = 0) =>

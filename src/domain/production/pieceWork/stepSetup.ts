@@ -1,7 +1,8 @@
 // An order's steps as they are set up: stage by stage, and saved all at once.
 import type { PermissionCode } from '@/config/functions'
 import { usualStep, type LibraryStep } from '../../styles/steps'
-import { stages, stepTypes, type OrderStep, type SentOrderStep, type Stage } from '../order'
+import { stages, stepTypes, type Stage } from '../order'
+import type { OrderStep, SentOrderStep } from '../orderSteps'
 
 /** A step that is new to the order has no id yet. */
 export type SetStep = SentOrderStep

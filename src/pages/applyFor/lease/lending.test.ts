@@ -81,7 +81,7 @@ test('four samples are lent, and each of them is accounted for', async () => {
   await says(/没有收到服务器的回应/)
   await press('审核')
   await press('同意')
-  await says('已审核')
+  await says('审批成功')
   await expect.poll(() => borrowing.status).toBe(1)
   expect(lentShirts()).toHaveLength(4)
   await countsAre(4, 0, 0, 4)

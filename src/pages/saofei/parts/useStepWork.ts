@@ -29,20 +29,29 @@ export function useStepWork(renew: () => unknown) {
     return open > 0 ? open : ''
   })
 
+  const bookingsOf = (counts: typeof receiving, adds: 'receiveQuantity' | 'quantity', steps: readonly OwnStep[]) =>
+    Object.fromEntries(steps.map((step) => [step.feiStepId, [step[adds], counts.of(step)] as const]))
+  const allRegistered = (steps: readonly OwnStep[]) => bookingsOf(finishing, 'quantity', steps)
+
   const action = (
     counts: typeof receiving,
     faultIn: (step: OwnStep, typed: Quantity) => string | undefined,
     post: (step: OwnStep, typed: Quantity) => Promise<unknown>,
     success = '',
+    /** What the typed count is added to. */
+    adds?: 'receiveQuantity' | 'quantity',
   ) =>
-    posting({ renew }, async (step: OwnStep) => {
-      const typed = counts.of(step)
-      const fault = faultIn(step, typed)
-      if (fault) return toast(fault)
-      await post(step, typed)
-      counts.registered(step)
-      if (success) toastSuccess(success)
-    })
+    posting(
+      { renew, books: (step: OwnStep) => (adds ? bookingsOf(counts, adds, [step]) : {}) },
+      async (step: OwnStep) => {
+        const typed = counts.of(step)
+        const fault = faultIn(step, typed)
+        if (fault) return toast(fault)
+        await post(step, typed)
+        counts.registered(step)
+        if (success) toastSuccess(success)
+      },
+    )
 
   return {
     receiving,
@@ -52,8 +61,15 @@ export function useStepWork(renew: () => unknown) {
       workshopRules.receive,
       ({ feiStepId: id }, typed) => felStepReceive({ id, receiveQuantity: typed! }),
       '接收成功',
+      'receiveQuantity',
     ),
-    register: action(finishing, workshopRules.register, (step, typed) => registerFel(registerOf(step, typed))),
+    register: action(
+      finishing,
+      workshopRules.register,
+      (step, typed) => registerFel(registerOf(step, typed)),
+      '',
+      'quantity',
+    ),
     finish: action(finishing, workshopRules.finish, ({ feiStepId }) => registerFinish({ feiStepId }), '已完成'),
     correct: action(
       finishing,
@@ -62,14 +78,17 @@ export function useStepWork(renew: () => unknown) {
       '已修改成功',
     ),
     /** One step that can't be registered stops them all. */
-    registerAll: posting({ renew }, async (steps: readonly (OwnStep & { feiNumber: number })[]) => {
-      if (!steps.length) return toast('请选择操作数据')
-      for (const step of steps) {
-        const fault = workshopRules.register(step, finishing.of(step))
-        if (fault) return toast(`扎号${step.feiNumber}：${fault}`)
-      }
-      await carBatchAdd({ register: JSON.stringify(steps.map((step) => registerOf(step, finishing.of(step)))) })
-      steps.forEach(finishing.registered)
-    }),
+    registerAll: posting(
+      { renew, books: allRegistered },
+      async (steps: readonly (OwnStep & { feiNumber: number })[]) => {
+        if (!steps.length) return toast('请选择操作数据')
+        for (const step of steps) {
+          const fault = workshopRules.register(step, finishing.of(step))
+          if (fault) return toast(`扎号${step.feiNumber}：${fault}`)
+        }
+        await carBatchAdd({ register: JSON.stringify(steps.map((step) => registerOf(step, finishing.of(step)))) })
+        steps.forEach(finishing.registered)
+      },
+    ),
   }
 }

@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { useStation } from '@/components/scan/useStation'
 import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
-import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
+import { bookingsOf, offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
 import { withUnit } from '@/domain/warehouse/units'
 import { ask, toast, toastSuccess } from '@/utils/messages'
 import { offShelfLines, type Family } from './family'
@@ -50,6 +50,7 @@ export function useOffShelf({ family, take, chosen, coming = (rows) => rows, fau
       startOver()
     },
     renew: load,
+    books: () => bookingsOf(coming(rows.value)),
   })
 
   return { rows, load, scan, confirm, startOver }

@@ -19,6 +19,7 @@ import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
 import { foreignPosition, type PlacedGoods, type PlacedStrip } from '@/domain/warehouse/positions'
 import { withUnit } from '@/domain/warehouse/units'
 import { ask, type Looks, toast, toastSuccess } from '@/utils/messages'
+import type { Bookings } from '@/utils/sending/bookings'
 import { shelvedGoods } from '../shelvedGoods'
 
 /** All of it, unless the user takes less. */
@@ -41,10 +42,12 @@ interface Tab {
   about: () => Looks
   startOver: () => void
   renew: () => unknown
+  /** Where only a part of what lies there may move. */
+  books?: () => Bookings
 }
 
 /** Scans say what moves and where to; then it is confirmed. */
-export const useMove = ({ take, fault, move, about, startOver, renew }: Tab) =>
+export const useMove = ({ take, fault, move, about, startOver, ...figures }: Tab) =>
   useStation({
     read: handleAnyCode,
     take,
@@ -56,7 +59,7 @@ export const useMove = ({ take, fault, move, about, startOver, renew }: Tab) =>
       toastSuccess('操作成功')
       startOver()
     },
-    renew,
+    ...figures,
   })
 
 /** Rows of the same goods, or all that lies on a position. */

@@ -6,7 +6,7 @@ import { useStation } from '@/components/scan/useStation'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { GoodsFamily } from '@/domain/warehouse/goods'
 import { foreignPosition } from '@/domain/warehouse/positions'
-import type { ChosenPosition, PutAway, Waiting } from '@/domain/warehouse/putAway'
+import { bookingsOf, type ChosenPosition, type PutAway, type Waiting } from '@/domain/warehouse/putAway'
 import { stockUnit } from '@/domain/warehouse/units'
 import { ask, type Looks, showLoading, toast, toastSuccess } from '@/utils/messages'
 
@@ -107,6 +107,7 @@ export function usePutAway(settings: Settings) {
       done?.()
     },
     renew,
+    books: () => bookingsOf(putAway, goods.value),
   })
 
   return reactive({

@@ -12,7 +12,10 @@ export interface Tickable extends Omit<HandoverRequest, 'handover'> {
 
 export const ticked = <Row extends object>(row: Row) => ({ ...row, checked: true })
 
-/** What waits for a hand-over. Read again, a row that is still the same keeps what was ticked and typed. */
+/**
+ * What waits for a hand-over. Read again, a row that is still the same keeps what was ticked and typed. The rest of another
+ * one waits until it is typed: a second tap must not book it.
+ */
 export function useWaiting<Row extends Tickable>(read: () => Promise<Row[]>, giveUp: () => void) {
   const rows = ref() as Ref<Row[] | undefined>
   let told = new Set<string>()
@@ -20,7 +23,10 @@ export function useWaiting<Row extends Tickable>(read: () => Promise<Row[]>, giv
   async function load() {
     const found = await read()
     const isSame = (row: Row) => told.has(JSON.stringify(row))
-    const shown = found.map((row) => (isSame(row) && rows.value?.find(({ id }) => id === row.id)) || row)
+    const shown = found.map((row) => {
+      const before = rows.value?.find(({ id }) => id === row.id)
+      return before ? (isSame(row) ? before : { ...row, quantity: '' }) : row
+    })
     told = new Set(found.map((row) => JSON.stringify(row)))
     rows.value = shown
   }

@@ -46,13 +46,15 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
   ...way
 }: Options<Sku, Line>) {
   const known = reactive(new Map()) as Map<string, Unfolded<Line>>
+  /** Something was sent and not accepted: what has changed since waits until it is typed. */
+  let isUnsure = false
 
   async function fetchLines(sku: Sku, open: boolean) {
     const former = known.get(sku.key)?.lines ?? []
     const lines = (await read(sku)).map((line) => {
       const there = thereOf(line)
       const same = former.find((each) => each.line.reworkInferiorId === line.reworkInferiorId && each.there === there)
-      return { line, there, typed: same ? same.typed : there }
+      return { line, there, typed: same ? same.typed : isUnsure && former.length ? '' : there }
     })
     known.set(sku.key, { open, lines })
   }
@@ -99,7 +101,11 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
           const { fault, whole, lines } = takenOf(choice)
           return fault ?? (whole.length + lines.length ? undefined : nothing)
         },
-        calls: ([choice]) => send(takenOf(choice), choice),
+        async calls([choice]) {
+          isUnsure = true
+          await send(takenOf(choice), choice)
+          isUnsure = false
+        },
       },
     ])
 
