@@ -1,12 +1,20 @@
 // How forms send numbers, lists and pictures.
-import type { NumberRule } from '@/domain/numberRules'
+import type { Quantity } from '@/domain/arithmetic'
+import { isSome, type NumberRule } from '@/domain/numberRules'
 import type { Measure } from '@/domain/styles/materials/material'
 import { uploadFolders, type Upload, type UploadFolder } from '@/domain/uploads'
 import { Refusal } from './refusal'
 
+/** A figure that has to be there: what is none is refused, before anything is booked. */
+export function figureIn(sent: Quantity, message = isSome.message, rule: NumberRule = isSome) {
+  if (!rule(sent)) throw new Refusal(message)
+  return Number(sent)
+}
+
+/** A figure that may be missing. */
 export const numberIn = (typed?: string): Measure => (typed ? Number(typed) : '')
 
-/** The same, but what breaks the rule is refused. */
+/** The same; what breaks the rule is refused. */
 export function numberBy(rule: NumberRule, typed: unknown, message = rule.message) {
   const text = String(typed ?? '')
   if (text && !rule(text)) throw new Refusal(message)

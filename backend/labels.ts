@@ -3,7 +3,7 @@ import { labelPrinter, type DrawnLabel } from './labelPicture'
 import { Records } from './records'
 import { now } from './time'
 
-export interface PrintedLabel extends DrawnLabel {
+interface PrintedLabel extends DrawnLabel {
   id: number
   printedAt: string
 }

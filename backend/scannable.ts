@@ -1,6 +1,6 @@
 // Texts that a scanner can read, for the stand-in's own page.
 
-export interface ScanCode {
+interface ScanCode {
   title: string
   text: string
 }

@@ -1,7 +1,7 @@
 // A Bluetooth label printer in reach of the app that is tested.
 import { afterEach, expect, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { readCode } from '@/platform/files/camera'
+import { readCode } from '@/platform/camera'
 import { bluetoothWith } from '../backend/bluetooth'
 import { printedLabels, setMood, takePiece } from '../backend/labels'
 

@@ -15,7 +15,7 @@ import type { Style } from '@/domain/styles/style'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { nameOf } from '../people/accounts'
 import { pageOf } from '../records'
-import { designerOf, garmentOf, runs, runsOf, type KeptRun } from '../samples/runs/runs'
+import { designerOf, runs, runsOf, type KeptRun } from '../samples/runs/runs'
 import { isAmong } from '../search'
 import { answer, type Sent } from '../server'
 import { noticeStatusOf } from '../styles/orderNotices'
@@ -122,7 +122,7 @@ answer(
 
 /** A run is finished once its garment is sewn. */
 const finishedRuns = ({ startTime, endTime }: Sent<BoardDays>) =>
-  runs.all((run) => !!garmentOf(run) && isWithin(run.carTime, startTime, endTime))
+  runs.all(({ carTime }) => !!carTime && isWithin(carTime, startTime, endTime))
 
 const runStyle = ({ categoryId }: KeptRun) => styles.get(categoryId)
 

@@ -1,6 +1,6 @@
 // What the company has to pay, or has paid.
 import { accAdd, accSub, sumBy } from '@/domain/arithmetic'
-import { billReview, payStatus, type FinanceBill } from '@/domain/finance/bill'
+import { billReview, payStatus, payType, type FinanceBill } from '@/domain/finance/bill'
 import { Records } from '../records'
 
 export interface StoredBill extends Omit<FinanceBill, 'shortName' | 'defaultPayInfo' | 'supplier' | 'factoryName'> {
@@ -65,11 +65,11 @@ const blankBill: Omit<StoredBill, 'id' | 'num' | 'businessType' | 'amount' | 'cr
   tenantId: 1,
   refId: 0,
   orderId: '',
-  payType: 2,
+  payType: payType.ordinary,
   receiverName: '',
   receiverAccount: '',
   actualAmount: '',
-  examineStatus: 0,
+  examineStatus: billReview.waiting,
   payStatus: payStatus.open,
   payTime: '',
   payUserName: '',

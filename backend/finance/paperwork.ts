@@ -8,7 +8,13 @@ import {
   resourceHandoverUpdate,
 } from '@/api/finance/financeApi'
 import { firstFault } from '@/domain/faults'
-import { faultsInHandover, handing, paperOwners, type Handover, type HandoverFields } from '@/domain/finance/paperwork'
+import {
+  faultsInPaperwork,
+  handing,
+  paperOwners,
+  type Paperwork,
+  type PaperworkFields,
+} from '@/domain/finance/paperwork'
 import { isAmount } from '@/domain/numberRules'
 import type { Upload } from '@/domain/uploads'
 import { numberBy, picturesIn } from '../formFields'
@@ -21,14 +27,14 @@ import { containing, isAmong, isInRange } from '../search'
 import { answer, type Sent } from '../server'
 import { day, isWithin, now, upTo } from '../time'
 
-type Stored = Omit<Handover, 'createUserName' | 'refName' | 'receiveUserName'> & {
+type Stored = Omit<Paperwork, 'createUserName' | 'refName' | 'receiveUserName'> & {
   createUserId: number
   receiveUserId: number
 }
 
-const papers = (name: string) => JSON.stringify([{ id: 1, path: 'majors/f5f1e6', name }])
+const fileNamed = (name: string) => JSON.stringify([{ id: 1, path: 'majors/f5f1e6', name }])
 
-const handover = (more: Partial<Stored>): Omit<Stored, 'id'> => ({
+const handedIn = (more: Partial<Stored>): Omit<Stored, 'id'> => ({
   createTime: `${day(-3)} 15:20:00`,
   type: paperOwners.supplier,
   refId: '',
@@ -44,26 +50,26 @@ const handover = (more: Partial<Stored>): Omit<Stored, 'id'> => ({
   ...more,
 })
 
-const handovers = new Records<Stored>(() => [
-  handover({
+const paperwork = new Records<Stored>(() => [
+  handedIn({
     refId: 1,
     description: '十二月面料对账单、送货单和合同原件',
-    attachment: papers('对账单.jpg'),
+    attachment: fileNamed('对账单.jpg'),
     amount: 2907,
     status: handing.received,
     receiveUserId: 18,
     receiveTime: `${day(-2)} 09:10:00`,
   }),
-  handover({
+  handedIn({
     type: paperOwners.factory,
     refId: 2,
     description: '加工费对账单',
-    attachment: papers('加工费.jpg'),
+    attachment: fileNamed('加工费.jpg'),
     amount: 2016,
   }),
 ])
 
-const told = ({ createUserId, receiveUserId, ...fields }: Stored): Handover => ({
+const told = ({ createUserId, receiveUserId, ...fields }: Stored): Paperwork => ({
   ...fields,
   attachment: JSON.stringify(picturesIn(fields.attachment)),
   createUserName: nameOf(createUserId),
@@ -79,7 +85,7 @@ answer(
     const { createTimeStart, createTimeEnd, supplierId, factoryId, status, current } = sent
     const isOf = (type: string, id: string) => (each: Stored) =>
       !id || (each.type === type && each.refId === Number(id))
-    const found = handovers
+    const found = paperwork
       .all(({ createTime }) => isWithin(createTime, createTimeStart, upTo(createTimeEnd)))
       .filter(isOf(paperOwners.supplier, supplierId))
       .filter(isOf(paperOwners.factory, factoryId))
@@ -90,11 +96,11 @@ answer(
   right,
 )
 
-function typed({ attachment, refId, amount, ...sent }: Sent<HandoverFields & { attachment: string }>) {
+function typed({ attachment, refId, amount, ...sent }: Sent<PaperworkFields & { attachment: string }>) {
   const files = JSON.parse(attachment || '[]') as Upload[]
   picturesIn(attachment)
   const fields = { ...sent, refId: sent.type === paperOwners.other ? ('' as const) : Number(refId) || ('' as const) }
-  const fault = firstFault(faultsInHandover({ ...fields, amount }, files))
+  const fault = firstFault(faultsInPaperwork({ ...fields, amount }, files))
   if (fault) throw new Refusal(fault)
   return { ...fields, attachment, amount: numberBy(isAmount, amount) }
 }
@@ -102,13 +108,13 @@ function typed({ attachment, refId, amount, ...sent }: Sent<HandoverFields & { a
 answer(
   resourceHandoverCreate,
   (sent, { member }) => {
-    handovers.add(handover({ ...typed(sent), createUserId: member!.id }))
+    paperwork.add(handedIn({ ...typed(sent), createUserId: member!.id }))
   },
   right,
 )
-answer(resourceHandoverUpdate, ({ id, ...sent }) => void Object.assign(handovers.get(id), typed(sent)), right)
-answer(resourceHandoverMemoUpdate, ({ id, memo }) => void (handovers.get(id).memo = memo), right)
-answer(resourceHandoverDelete, ({ id }) => handovers.remove(id), right)
+answer(resourceHandoverUpdate, ({ id, ...sent }) => void Object.assign(paperwork.get(id), typed(sent)), right)
+answer(resourceHandoverMemoUpdate, ({ id, memo }) => void (paperwork.get(id).memo = memo), right)
+answer(resourceHandoverDelete, ({ id }) => paperwork.remove(id), right)
 answer(
   resourceHandoverReceive,
   ({ ids, status }, { member }) => {
@@ -116,7 +122,7 @@ answer(
     const receipt = isReceived
       ? { status: handing.received, receiveUserId: member!.id, receiveTime: now() }
       : { status: handing.open, receiveUserId: 0, receiveTime: '' }
-    handovers.named(ids).forEach((each) => Object.assign(each, receipt))
+    paperwork.named(ids).forEach((each) => Object.assign(each, receipt))
   },
   right,
 )

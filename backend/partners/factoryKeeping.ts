@@ -34,7 +34,7 @@ import { answer, answerPartners, byRecord, demand, type Sent } from '../server'
 import { opensStyles } from '../styles/rights'
 import { now } from '../time'
 import { factories, newFactory, seesFactory, type KeptFactory } from './factories'
-import { addFirstAccount, bankDataOf } from './payeeAccounts'
+import { addFirstAccount, bankDataOf } from './partnerAccounts'
 
 const asListed = (factory: KeptFactory): Factory => ({
   ...factory,
@@ -122,6 +122,8 @@ answer(
   processingFactoryAdd,
   (sent) => {
     const { id: factoryId } = tenants.get(sent.factoryId)
+    const bound = factories.find((each) => each.factoryId === factoryId)
+    if (bound) throw new Refusal(`该公司已绑定加工厂${bound.name}`)
     const { name, ...fields } = typed(sent)
     const disclaimerAgreement = pictureAt(sent.disclaimerAgreement)
     factories.add(newFactory(factoryId, name, { ...fields, disclaimerAgreement, createTime: now() }))

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { processingFactoryAdd } from '@/api/partners/processingFactoryApi'
 import * as api from '@/api/partners/supplierApi'
 import { factoryList } from '@/api/production/productionApi'
 import { taxRecipeGetDetail } from '@/api/styles/styleMaterialApi'
@@ -64,4 +65,10 @@ test("a factory's people find no other factory", async () => {
   expect((await factoryList()).length).toBeGreaterThan(3)
   as(3)
   expect(await factoryList()).toMatchObject([{ name: '远山制衣厂' }])
+})
+
+test('a company is bound to one factory', async () => {
+  const terms = { businessType: '1', settlementType: '3', contacts: '孙远山', mobile: '13800000006' }
+  const sent = { ...terms, factoryId: 2, name: '远山二厂' } as Parameters<typeof processingFactoryAdd>[0]
+  await expect(processingFactoryAdd(sent)).rejects.toBe('该公司已绑定加工厂远山制衣厂')
 })

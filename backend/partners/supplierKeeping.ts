@@ -18,7 +18,7 @@ import { answer, type Sent } from '../server'
 import { materials } from '../styles/materials/materials'
 import { now } from '../time'
 import { purchaseOrders } from '../warehouse/purchases/purchases'
-import { addFirstAccount, bankDataOf } from './payeeAccounts'
+import { addFirstAccount, bankDataOf } from './partnerAccounts'
 import { suppliers, type KeptSupplier } from './suppliers'
 
 const withBank = (supplier: KeptSupplier): Supplier => ({

@@ -12,6 +12,6 @@ test('people are found by their department and by those above it', async () => {
     (await userList({ ...anyUser, ...everything, orgaId })).map((each) => each.username)
   expect(await staff(4)).toEqual(expect.arrayContaining(['李秀英', '王建军']))
   expect(await staff(6)).toEqual(['王建军'])
-  const { data } = await loginPropertiesList({ ...anyLogin, ...everything, organId: 4 })
+  const { data } = await loginPropertiesList({ ...anyLogin, ...everything, organId: '4' })
   expect(data.map((each) => each.username)).toContain('王建军')
 })

@@ -2,7 +2,7 @@
 import * as api from '@/api/sampleApi'
 import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import { holderKinds, recordKinds } from '@/domain/samples/garment'
-import type { MovedGarment } from '@/domain/samples/handOver'
+import type { MovedGarment } from '@/domain/samples/handingOn'
 import { uploadsIn } from '../files'
 import { factories } from '../partners/factories'
 import { members } from '../people/accounts'

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { divertToSampleCloth } from '@/api/production/productionApi'
 import * as api from '@/api/sampleApi'
 import type { SampleGarment } from '@/domain/samples/garment'
-import { blankHandOver, handedOn, taken } from '@/domain/samples/handOver'
+import { blankHandOn, handedOn, taken } from '@/domain/samples/handingOn'
 import { as } from '../../tests/member'
 import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
 import { startAfresh } from '../records'
@@ -23,7 +23,7 @@ async function find(id: number) {
 const take = (garment: SampleGarment) =>
   api.sampleClothesRecordBatchGet({ jsonStr: JSON.stringify([taken(garment, '')]) })
 const handOn = (garment: SampleGarment, to: object) =>
-  api.clothesBatchTransferTo({ jsonStr: JSON.stringify([handedOn(garment, { ...blankHandOver(), ...to })]) })
+  api.clothesBatchTransferTo({ jsonStr: JSON.stringify([handedOn(garment, { ...blankHandOn(), ...to })]) })
 const giveBack = ({ id, recordId }: SampleGarment) => api.returnRecord({ sampleClothesId: id, id: recordId, status: 2 })
 const giveToLender = ({ id, recordId }: SampleGarment) =>
   api.returnRecordToPerson({ sampleClothesId: id, id: recordId, userId: '', status: 2 })

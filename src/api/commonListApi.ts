@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { NewTerm } from '@/domain/samples/shoots/newTerm'
 import type { Brand } from '@/domain/styles/brand'
 import { get, type Paging, query } from './action'

@@ -1,5 +1,5 @@
 import type { ReturnTarget } from '@/domain/approvals/review'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import type { SamplingPeriod } from '@/domain/samples/factorySampling'
 import type { GarmentShare, SampleGarment, SamplePlace, SampleRecord } from '@/domain/samples/garment'

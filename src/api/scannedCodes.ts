@@ -1,8 +1,9 @@
 // What a scanned text means, with what only the backend knows of it.
 // A code that leads nowhere rejects with nothing, like a refusal: the user has been told.
 import { garmentCodes, isGarmentCode, readGarmentCode } from '@/domain/codes/garmentCodes'
-import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
 import { isWarehouseLabel, readWarehouseLabel } from '@/domain/codes/warehouseLabels'
+import type { Id } from '@/domain/id'
 import { toast } from '@/utils/messages'
 import { productionEditFei } from './production/feiApi'
 import { findSkuByLineNum, getFlowInfo, getIdByNum } from './production/productionApi'

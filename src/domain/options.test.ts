@@ -5,7 +5,7 @@ import { labelsIn, namedOptions } from './options'
 import { typeListFun } from './production/options'
 import { inquiryStatusFun } from './styles/options'
 import { outStockType } from './warehouse/outOrders/outRules'
-import { entryStatusFun, entryStatusFun2, payTypeFun, purchaseType } from './warehouse/purchases/purchases'
+import { entryStatusFun, entryStatusFun2, payTypeFun, purchaseType } from './warehouse/purchases/options'
 
 test.each([
   [entryStatusFun, '1', '全部入库'],

@@ -1,5 +1,5 @@
 // The codes that the handheld terminal's built-in scanner reads.
-import { isFigure } from './figures'
+import { isFigure } from './figureFields'
 
 /** Answers whether it has taken the code. */
 type Listener = (text: string) => boolean

@@ -15,7 +15,7 @@ export const loginPage = 'pages/public/login'
 export const devicePage = 'pages/power'
 
 /** Makes the login record the session; false when its account turns out to be cancelled. */
-export async function beginSession(record: LoginRecord) {
+async function beginSession(record: LoginRecord) {
   store.login(record)
   const status = await getuserInfo({ customerId: record.id })
   if (Number(status) !== cancelledStatus) return true

@@ -12,7 +12,7 @@ import {
   type ReceivingFlow,
 } from '@/domain/deliveries/receiving/receivingFlow'
 import { isWhole } from '@/domain/numberRules'
-import { figureIn } from '../../figures'
+import { figureIn } from '../../formFields'
 import { factories } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'

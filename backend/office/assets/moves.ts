@@ -12,7 +12,7 @@ import {
 } from '@/domain/office/assetMoves'
 import { isSameCode, type Code } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
-import { filled } from '@/utils/texts/copy'
+import { filled } from '@/utils/records'
 import { numberIn, picturesIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import { departments } from '../../people/organizations'
@@ -21,9 +21,9 @@ import { Refusal } from '../../refusal'
 import { containing, isAmong } from '../../search'
 import { answer } from '../../server'
 import { isWithin } from '../../time'
+import { assetAt, assets, move, undo, type Move, type StoredAsset } from './assets'
 import { assetAreas } from './classes'
 import { isAskedFor } from './requests'
-import { assetAt, assets, move, undo, type Move, type StoredAsset } from './assets'
 
 type Stored<Fields> = Omit<Fields, 'imgs' | 'attachments'> & {
   id: number

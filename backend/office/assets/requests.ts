@@ -14,7 +14,7 @@ import {
 import type { CodeOf } from '@/domain/options'
 import type { Measure } from '@/domain/styles/materials/material'
 import type { Upload } from '@/domain/uploads'
-import { filled } from '@/utils/texts/copy'
+import { filled } from '@/utils/records'
 import { numberIn, picturesIn } from '../../formFields'
 import { hasLeft, nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'

@@ -1,6 +1,6 @@
 // Each kind of goods goes out over a desk of its own, whose buttons have rights of their own.
 import type { PermissionCode } from '@/config/functions'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
 import { auditStatuses, outTypes, type OutType } from '@/domain/warehouse/outOrders/outOrder'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'

@@ -1,6 +1,6 @@
 // Goods leave the warehouse by out orders: what their lines are for, and what they may take.
 import { accAdd, accSub, sumBy } from '@/domain/arithmetic'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { stepTypes } from '@/domain/production/order'
 import { goodsFamilies, goodsKinds, type GoodsFamily, type GoodsKind } from '@/domain/warehouse/goods'
 import type { OutLine } from '@/domain/warehouse/outOrders/outLine'

@@ -1,7 +1,7 @@
 // Which strips go out with a line: what can be chosen, what is, and what somebody else has chosen already.
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
 import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
@@ -14,7 +14,7 @@ import {
 } from '@/domain/warehouse/outOrders/outStrips'
 import type { Strip } from '@/domain/warehouse/purchases/strip'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
-import { figureIn } from '../../figures'
+import { figureIn } from '../../formFields'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'

@@ -2,7 +2,7 @@
 import * as depot from '@/api/warehouse/depotApi'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
 import { mostOfStrip, type Strip, type StripEntry } from '@/domain/warehouse/purchases/strip'
-import { figureIn } from '../../figures'
+import { figureIn } from '../../formFields'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { purchaseOf } from '../purchases/purchases'

@@ -1,12 +1,12 @@
 // Finished goods and defects are put onto positions: what a factory delivered, what was bought ready, what is spoilt.
 import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { receiveWays } from '@/domain/styles/materials/material'
 import { goodsFamilies, goodsKinds } from '@/domain/warehouse/goods'
 import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
 import type { PutAwayLine, ShelvingProduct } from '@/domain/warehouse/putAway'
-import { figureIn } from '../../figures'
+import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 
 import { answer } from '../../server'

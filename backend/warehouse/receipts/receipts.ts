@@ -16,7 +16,7 @@ import {
 } from '@/domain/warehouse/purchases/receipt'
 import { stripStatuses, type Strip } from '@/domain/warehouse/purchases/strip'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
-import { figureIn } from '../../figures'
+import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'

@@ -16,7 +16,7 @@ import {
   lostStatuses,
 } from '@/domain/warehouse/lostItem'
 import { giveToDo } from '../../approvals/toDos'
-import { figureIn } from '../../figures'
+import { figureIn } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'

@@ -1,8 +1,8 @@
 // Goods go from position to position, or off them and back into incoming stock.
 import * as depot from '@/api/warehouse/depotApi'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
-import { figureIn } from '../../figures'
+import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'

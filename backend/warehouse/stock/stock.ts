@@ -191,6 +191,7 @@ export function book(type: LedgerCode, changes: Change[], { account }: Caller, n
 export function takeBack(booking: Booking, lots = booking.changes) {
   const { changes } = booking
   const undone = new Set(lots)
+  // A lot that was moved here is missing elsewhere: that is undone along with it.
   for (const { goodsStockId, receiptId, stripId, quantity } of lots) {
     const isSource = (each: Lot) =>
       each.goodsStockId === goodsStockId &&

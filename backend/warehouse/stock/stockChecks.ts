@@ -2,7 +2,7 @@
 import * as depot from '@/api/warehouse/depotApi'
 import * as stock from '@/api/warehouse/stockApi'
 import { accSub, sumBy } from '@/domain/arithmetic'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { isUnsigned } from '@/domain/numberRules'
 import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
@@ -14,7 +14,7 @@ import {
   type ListedCheck,
   type StockCheck,
 } from '@/domain/warehouse/stockCheck'
-import { figureIn } from '../../figures'
+import { figureIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { pageOf, Records, type Paging } from '../../records'

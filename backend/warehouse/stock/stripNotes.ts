@@ -2,7 +2,7 @@
 import { queryPurchaseInfo } from '@/api/warehouse/depotApi'
 import { purchaseOrderAddShrunk } from '@/api/warehouse/materialPurchaseApi'
 import { stockedStripQuery, updateShrunkBreadth } from '@/api/warehouse/stockApi'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { supplierNamed } from '../../partners/suppliers'
 import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'

@@ -6,8 +6,8 @@ import type {
   ReplenishmentSearch,
   SupplyableOrder,
 } from '@/domain/approvals/kinds/replenishment'
-import type { Id } from '@/domain/codes/scannedCode'
 import type { SettlementDraft, TailFilter, TailSum, TailWork } from '@/domain/finance/wages'
+import type { Id } from '@/domain/id'
 import type { LentFilter, LentGarment, LentSamples } from '@/domain/samples/lending/borrowing'
 import type { ReturnedPiece, SampleReturn } from '@/domain/samples/lending/sampleReturn'
 import type {

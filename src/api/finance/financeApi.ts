@@ -1,6 +1,6 @@
 import type { billReview, FinanceBill, Payment, payStatus } from '@/domain/finance/bill'
 import type { anyRequest, IssuingRequest, RequestFields } from '@/domain/finance/issuingRequest'
-import type { anyHandover, Handover, HandoverFields } from '@/domain/finance/paperwork'
+import type { anyPaperwork, Paperwork, PaperworkFields } from '@/domain/finance/paperwork'
 import { get, type Paging, post, query, queryWhole, sending } from '../action'
 
 export const proofList = query('financeProof/getCommonList', { type: 'finance' })
@@ -61,17 +61,17 @@ export const invoiceReleaseSignInfo = post<{ id: number; invoiceDay: string; cod
   { type: 'finance' },
 )
 export const resourceHandoverList = sending(
-  get<Counted<typeof anyHandover>, Handover[]>('resourceHandover/list', { type: 'finance' }),
-  paged<typeof anyHandover>,
+  get<Counted<typeof anyPaperwork>, Paperwork[]>('resourceHandover/list', { type: 'finance' }),
+  paged<typeof anyPaperwork>,
 )
 
 /** The files as JSON. */
-type SentHandover = HandoverFields & { attachment: string }
+type SentPaperwork = PaperworkFields & { attachment: string }
 
-export const resourceHandoverUpdate = post<SentHandover & { id: number }, null>('resourceHandover/update', {
+export const resourceHandoverUpdate = post<SentPaperwork & { id: number }, null>('resourceHandover/update', {
   type: 'finance',
 })
-export const resourceHandoverCreate = post<SentHandover, null>('resourceHandover/create', { type: 'finance' })
+export const resourceHandoverCreate = post<SentPaperwork, null>('resourceHandover/create', { type: 'finance' })
 export const resourceHandoverMemoUpdate = post<{ id: number; memo: string }, null>('resourceHandover/memoUpdate', {
   type: 'finance',
 })

@@ -1,6 +1,6 @@
 import type { ApplicationSearch, Filing } from '@/domain/approvals/application'
 import type { anyStyleProcess, StyleProcess } from '@/domain/approvals/kinds/styleProcess'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { get, post, type Paging } from '../action'
 
 type Search = typeof anyStyleProcess & Omit<ApplicationSearch, 'type'> & { businessType?: string }

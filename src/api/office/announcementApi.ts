@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { Announcement } from '@/domain/office/announcement'
 import { get, type Paging } from '../action'
 import { notifyAnnounce, notifyAnnounceIndex } from '../urlConstants'

@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { Feedback, FeedbackClass, FeedbackFilter, NewFeedback } from '@/domain/office/feedback'
 import type {
   ListedProblem,

@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { Group, ListedGroup } from '@/domain/office/group'
 import type { Task, TaskFilter, TaskTemplate } from '@/domain/office/task'
 import type { TaskReport } from '@/domain/office/taskReport'

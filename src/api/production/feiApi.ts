@@ -1,7 +1,7 @@
 import type { BusinessSetting } from '@/domain/businessSetting'
-import type { Id } from '@/domain/codes/scannedCode'
 import type { DeliverySkuChoice, DeliveryType } from '@/domain/deliveries/deliveryFlow'
 import type { SubmittedLine } from '@/domain/deliveries/receiving/countedPieces'
+import type { Id } from '@/domain/id'
 import type { ScannedBundle } from '@/domain/production/feiTicket'
 import type {
   InspectedSku,

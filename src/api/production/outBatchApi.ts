@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { FactoryName } from '@/domain/partners/factory'
 import type { FollowUpFilter } from '@/domain/production/followUp/filter'
 import type { BatchSku, FollowedBatch, FollowedCraft, FollowedOrder } from '@/domain/production/puttingOut/outBatch'

@@ -1,4 +1,3 @@
-import type { Id } from '@/domain/codes/scannedCode'
 import type {
   anyBoardRun,
   anyCheckPicture,
@@ -24,6 +23,7 @@ import type {
   OrderedAgainstCut,
   OrderedAgainstCutFilter,
 } from '@/domain/deliveries/purchaseReports'
+import type { Id } from '@/domain/id'
 import type { StepUser } from '@/domain/production/pieceWork/stepUser'
 import type {
   StepSummary,

@@ -1,6 +1,6 @@
-import type { Id } from '@/domain/codes/scannedCode'
 import type { TransferGroup } from '@/domain/deliveries/defects/returnNote'
 import type { DeliveredTask, DeliveredTaskQuery } from '@/domain/deliveries/tasks'
+import type { Id } from '@/domain/id'
 import type { StepWork, TailTask, WorkbenchFilter, WorkStandard } from '@/domain/production/pieceWork/workerTasks'
 import type { StyleForInspection } from '@/domain/styles/styleDetail'
 import { get, getWhole, type Paging, post, query } from '../action'

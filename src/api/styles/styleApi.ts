@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { StyleClass } from '@/domain/styles/styleClass'
 import type { StyleDetail, StyleFields, StyleParticipant } from '@/domain/styles/styleDetail'
 import type { StyleFilter, StyleRow } from '@/domain/styles/styleList'

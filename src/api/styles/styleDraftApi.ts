@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { StyleRow } from '@/domain/styles/styleList'
 import { post, query } from '../action'
 import type { StyleQuery } from './styleApi'

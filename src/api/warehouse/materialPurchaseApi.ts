@@ -1,4 +1,5 @@
-import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { BatchSheet } from '@/domain/production/sheets/orderSheet'
 import type {
   BoughtLine,

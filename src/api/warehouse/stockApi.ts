@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { ListedPackaging } from '@/domain/styles/materials/packaging'
 import type { Sku } from '@/domain/styles/style'
 import type { FoundSku } from '@/domain/styles/styleLookup'

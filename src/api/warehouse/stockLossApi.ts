@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { ListedLostItem, LostItemFields, LostItemFilter } from '@/domain/warehouse/lostItem'
 import { get, post, type Paging } from '../action'
 

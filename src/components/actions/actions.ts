@@ -3,7 +3,7 @@ import { ref } from 'vue'
 import type { PermissionCode } from '@/config/functions'
 import { ask, deleting, toast, toastSuccess, type Looks } from '@/utils/messages'
 import { existence } from '@/utils/permission'
-import { followChanges } from '@/utils/request/changes'
+import { followChanges } from '@/utils/request/outcomes'
 import type { Bookings } from '@/utils/sending/bookings'
 import { posting } from '@/utils/sending/posting'
 

@@ -4,7 +4,7 @@ import type { Application } from '@/domain/approvals/application'
 import { withCourses, type Course } from './process/courses'
 
 /** By what every list of applications is searched; approved ones are out of the way at first. */
-export const anyApplication = {
+const anyApplication = {
   processStatus: ['0', '2', '3'],
   createTimeStart: '',
   createTimeEnd: '',

@@ -1,10 +1,15 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { sumBy } from '@/domain/arithmetic'
 import { tagCode } from '@/domain/codes/garmentCodes'
 import { packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
+import { faultLines, unconfirmedOf } from '../../../backend/deliveries/defects/faults'
+import { booked } from '../../../backend/deliveries/deliveries'
 import { tickets } from '../../../backend/production/cutting/tickets'
 import { registers } from '../../../backend/production/pieceWork/registers'
 import { skus } from '../../../backend/styles/styles'
+import { day } from '../../../backend/time'
+import { outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { positions } from '../../../backend/warehouse/positions'
 import { bookings, goods, remaining } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, loseAnswer, openApp, press, says, scanNext } from '../../../tests/app'
@@ -26,49 +31,125 @@ async function otherPackaging() {
 }
 
 const ticket = tickets.find(({ orderId, number }) => orderId === 4 && number === 2)!
+const finished = () => cardOf(ticket.num).getByLabelText('完工数:')
 
+const defect = faultLines.find((each) => each.kind === 'defect' && unconfirmedOf(each) > 1)!
+
+async function turnDefects() {
+  await cardOf(skus.get(defect.skuId).code).last().getByRole('button', { name: '转合格' }).click()
+  await page.getByRole('spinbutton', { name: '数量' }).fill('1')
+}
+
+async function bookDelivery() {
+  await cardOf('SC1004-1').getByRole('button', { name: '预约交货' }).click()
+  const [, month, date] = day(1).split('-')
+  await press(new RegExp(`^${Number(month)}月${date}日`))
+  await press(/^09:00-10:00/)
+  await page.getByRole('radio', { name: '正常交货' }).click()
+  await page.getByLabelText(`${skus.get(9).code}交货数量`).fill('2')
+}
+
+const nothing = async () => {}
 const confirm = (action: string) => async () => {
   await choose(action)
   await press('确认')
 }
 
-test.each([
+interface Booking {
+  page: string
+  given?: Record<string, unknown>
+  as: Parameters<typeof openApp>[2]
+  type: () => Promise<unknown>
+  tap: () => Promise<unknown>
+  /** What the server is asked; its answer gets lost. */
+  action: string
+  isThrough: () => Promise<unknown>
+  count: () => number
+}
+
+test.each<[string, Booking]>([
   [
     'goods on a position',
-    'pages/warehouse/shelves',
-    'keeper',
-    'productOnShelf',
-    putAway,
-    confirm('确认上架'),
-    () => says('上架成功'),
+    {
+      page: 'pages/warehouse/shelves',
+      as: 'keeper',
+      type: putAway,
+      tap: confirm('确认上架'),
+      action: 'productOnShelf',
+      isThrough: () => says('上架成功'),
+      count: () => bookings.all().length,
+    },
   ],
   [
     'goods without a document',
-    'pages/warehouse/other/otherStockAddBag',
-    'keeper',
-    'addStockForBag',
-    otherPackaging,
-    () => choose('确认入库'),
-    () => says('添加入库成功,请到包材库存查看'),
+    {
+      page: 'pages/warehouse/other/otherStockAddBag',
+      as: 'keeper',
+      type: otherPackaging,
+      tap: () => choose('确认入库'),
+      action: 'addStockForBag',
+      isThrough: () => says('添加入库成功,请到包材库存查看'),
+      count: () => bookings.all().length,
+    },
   ],
   [
-    'work',
-    'pages/saofei/index',
-    'worker',
-    'productionRegister/add',
-    () => cardOf(ticket.num).getByLabelText('完工数:').fill('3'),
-    () => cardOf(ticket.num).getByRole('button', { name: '完工', exact: true }).click(),
-    () => expect.element(cardOf(ticket.num).getByLabelText('完工数:')).toHaveValue(''),
+    'an out order',
+    {
+      page: 'pages/warehouse/majorsout',
+      as: 'keeper',
+      type: nothing,
+      tap: () => choose('领用'),
+      action: 'outOrderAdd',
+      isThrough: () => says('添加成功'),
+      count: () => outOrders.all().length,
+    },
   ],
-] as const)('%s: a part is booked once, though the answer got lost and he taps on', async (...given) => {
-  const [, path, who, action, type, tap, isThrough] = given
-  await openApp(path, {}, who)
-  await type()
-  const before = bookings.all().length + registers.all().length
-  loseAnswer(action)
-  await tap()
+  [
+    'finished work',
+    {
+      page: 'pages/saofei/index',
+      as: 'worker',
+      type: () => finished().fill('3'),
+      tap: () => cardOf(ticket.num).getByRole('button', { name: '完工', exact: true }).click(),
+      action: 'productionRegister/add',
+      isThrough: () => expect.element(finished()).toHaveValue(''),
+      count: () => registers.all().length,
+    },
+  ],
+  [
+    'a defect that is none',
+    {
+      page: 'pages/order/receivingInspection/ungradedComponents/detail',
+      given: { id: defect.flowId },
+      as: 'administrator',
+      type: turnDefects,
+      tap: () => press('确定'),
+      action: 'inferiorTurnQualified',
+      isThrough: () => says('转合格数成功'),
+      count: () => -sumBy(faultLines.all(), 'quantity'),
+    },
+  ],
+  [
+    'a delivery',
+    {
+      page: 'pages/orderSubPackage/delivery/index',
+      as: 'factory',
+      type: bookDelivery,
+      tap: () => choose('确定交货'),
+      action: 'addDelivery',
+      isThrough: () => expect.poll(() => page.getByText('预约交货成功').elements().length).toBeGreaterThan(0),
+      count: () => booked().length,
+    },
+  ],
+])('%s: booked once, though the answer got lost and the user taps on', async (_name, given) => {
+  await openApp(given.page, given.given, given.as)
+  await given.type()
+  const before = given.count()
+  loseAnswer(given.action)
+  await given.tap()
+  if (given.action === 'addDelivery') await press('确认')
   await says(/不确定是否已经成功，请先核对/)
-  await tap()
-  await isThrough()
-  expect(bookings.all().length + registers.all().length).toBe(before + 1)
+  await given.tap()
+  await given.isThrough()
+  expect(given.count()).toBe(before + 1)
 })

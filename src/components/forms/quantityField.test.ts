@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { isWhole } from '@/domain/numberRules'
-import '@/platform/figures'
+import '@/platform/figureFields'
 import { press, showWidget } from '../../../tests/widget'
 import QuantityField from './quantityField.vue'
 

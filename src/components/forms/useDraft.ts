@@ -6,10 +6,10 @@ import { store } from '@/store'
 import { joinChanges } from '@/utils/changes/joinChanges'
 import { applyChanges, changesIn, isRecord, written, type Fields } from '@/utils/changes/typedChanges'
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
-import type { Outcome } from '@/utils/request/changes'
+import { copyOf } from '@/utils/records'
+import type { Outcome } from '@/utils/request/outcomes'
 import { isInDoubt } from '@/utils/sending/doubts'
 import { noAnswer } from '@/utils/sending/posting'
-import { copyOf } from '@/utils/texts/copy'
 
 interface Kept {
   typed?: Fields

@@ -219,3 +219,14 @@ test('a long list keeps few rows, and what was typed in one of them', async () =
   await expect.element(page.getByText('第9行')).toBeVisible()
   await expect.element(page.getByLabelText('数量2', { exact: true })).toHaveValue('12')
 })
+
+test('what was typed in a row stays there when others come and go', async () => {
+  const { list, server } = showCards(8)
+  await fill('数量4', '12')
+  for (const rows of [server.rows.slice(1), [{ id: 9 }, ...server.rows.slice(2)]]) {
+    server.rows = rows
+    await list.renew()
+    await expect.element(page.getByText('第1行')).not.toBeInTheDocument()
+    await expect.element(page.getByLabelText('数量4', { exact: true })).toHaveValue('12')
+  }
+})

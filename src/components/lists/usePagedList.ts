@@ -3,7 +3,7 @@ import { getCurrentInstance, onScopeDispose, reactive, toRaw, watch } from 'vue'
 import type { Paging } from '@/api/action'
 import { onPageShow, usePage } from '@/platform/pages/page'
 import { keepSame } from '@/utils/lists'
-import { copyOf, filled } from '@/utils/texts/copy'
+import { copyOf, filled } from '@/utils/records'
 
 interface Options<Filter, Totals> {
   /** The filter as the page opens with it. */

@@ -4,7 +4,7 @@ import { useScan } from '@/components/scan/useScan'
 import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import { hush, isWarning, toastNote } from '@/utils/messages'
-import { filled } from '@/utils/texts/copy'
+import { filled } from '@/utils/records'
 import type { PagedList } from './usePagedList'
 
 interface Options {

@@ -1,7 +1,7 @@
 import { BarcodeDetector } from 'barcode-detector/ponyfill'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { readCode } from '@/platform/files/camera'
+import { readCode } from '@/platform/camera'
 import { printedPages, printService, socketsWith, takeJob, type ServiceMood } from '../../../backend/printService'
 import { cardOf, choose, openApp, press, says } from '../../../tests/app'
 

@@ -1,5 +1,5 @@
 // The codes on garments, fei tickets and delivery papers: fields joined by the text's first character, "&", the SKU code.
-import type { Id } from './scannedCode'
+import type { Id } from '../id'
 
 export const garmentCodes = {
   received: 1,

@@ -1,6 +1,6 @@
 // Codes like an address's query: "type=KIND&id=…".
+import type { Id } from '../id'
 import type { LoginRecord } from '../people/login'
-import type { Id } from './scannedCode'
 
 const field = (text: string, name: string) => new RegExp(`\\b${name}=([^&#\\s]+)`).exec(text)?.[1]
 

@@ -1,4 +1,4 @@
-export type Id = string | number
+import type { Id } from '../id'
 
 /** What a scanned code says. Each kind of code fills some of these; what stands in the text itself comes as text. */
 export interface ScannedCode {

@@ -1,6 +1,7 @@
 // The labels of positions, materials, packaging and assets: "key=value" fields joined by "#", the kind last.
 // Purchased goods carry a short form of bare values that names their purchase record.
-import type { Id, ScannedCode } from './scannedCode'
+import type { Id } from '../id'
+import type { ScannedCode } from './scannedCode'
 
 /** A name with the label's own marks in it would be read as further fields. */
 const plain = (name: string) => name.replace(/#/g, '＃').replace(/=/g, '＝')

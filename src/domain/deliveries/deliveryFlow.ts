@@ -1,6 +1,6 @@
 // A delivery: finished pieces of one production order that a factory brings at one time. The factory calls it its
 // delivery note; the company carries it through receipt, finishing and inspection.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import type { CodeOf } from '../options'
 import type { openOrDone } from '../states'
 

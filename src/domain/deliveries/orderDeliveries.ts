@@ -1,6 +1,6 @@
 // How far an order has been delivered.
 import { accSub } from '../arithmetic'
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import type { CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 

@@ -1,5 +1,5 @@
 // Purchased pieces, SKU by SKU: what was ordered, cut, found good and booked into stock.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 
 /** Which rows a report shows. What it calls missing lies below 0 in one of them, above 0 in the other. */
 export const differences = { negative: 1, positive: 2, all: 3 } as const

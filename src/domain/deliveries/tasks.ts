@@ -1,5 +1,5 @@
 // What a worker finds to do on delivered pieces, in finishing or in inspection.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import type { CodeOf } from '../options'
 import type { WorkbenchFilter, WorkbenchTask } from '../production/pieceWork/workerTasks'
 import type { openOrDone } from '../states'

@@ -12,7 +12,7 @@ export const ownerChoices = [
 ]
 
 /** Papers that somebody hands over to finance. */
-export interface HandoverFields {
+export interface PaperworkFields {
   createTime: string
   type: string
   /** The supplier or the factory. */
@@ -24,7 +24,7 @@ export interface HandoverFields {
 
 export const handing = { open: 0, received: 1 } as const
 
-export interface Handover extends HandoverFields {
+export interface Paperwork extends PaperworkFields {
   id: number
   createUserName: string
   refName: string
@@ -36,12 +36,12 @@ export interface Handover extends HandoverFields {
   receiveTime: string
 }
 
-export const handoverStates: Record<number, StateLabel> = {
+export const paperworkStates: Record<number, StateLabel> = {
   [handing.open]: stateLabel('未接收'),
   [handing.received]: stateLabel('已接收'),
 }
 
-export const anyHandover = {
+export const anyPaperwork = {
   supplierId: '' as number | '',
   factoryId: '' as number | '',
   description: '',
@@ -53,8 +53,8 @@ export const anyHandover = {
   createTimeEnd: '',
 }
 
-export const faultsInHandover = (
-  { createTime, type, refId, description }: HandoverFields,
+export const faultsInPaperwork = (
+  { createTime, type, refId, description }: PaperworkFields,
   files: readonly Upload[],
 ): Faults => ({
   createTime: !createTime && '请选择提交时间',

@@ -2,9 +2,9 @@
 import { accSub, keepTwoDecimal, sumBy } from '../arithmetic'
 import { materialCode, purchasedMaterialCode, purchasedStripCode } from '../codes/warehouseLabels'
 import { isSameCode } from '../options'
-import { getTypes, receiveWays } from '../styles/materials/material'
+import { receiveWays } from '../styles/materials/material'
 import { countedUnit, type DeliveredStrip, type Delivery, type LabelledGoods } from '../warehouse/purchases/deliveries'
-import { payTypes } from '../warehouse/purchases/purchaseOrder'
+import { origins, payTypes } from '../warehouse/purchases/purchaseOrder'
 import { dueQuantity } from '../warehouse/purchases/receipt'
 import { unitList } from '../warehouse/units'
 import type { DrawLabel, LabelWriter } from './labelWriter'
@@ -80,7 +80,7 @@ const net = ({ quantity, refundQuantity }: DeliveredStrip) => accSub(quantity, r
 
 /** What a strip should measure when it is received. */
 function afterAllowance({ getType, spaceDifference, unit }: Delivery, quantity: number) {
-  if (!quantity || getType === Number(getTypes.fromStock)) return keepTwoDecimal(quantity)
+  if (!quantity || getType === origins.fromStock) return keepTwoDecimal(quantity)
   return keepTwoDecimal(dueQuantity({ quantity, spaceDifference, strips: 1, unit }))
 }
 

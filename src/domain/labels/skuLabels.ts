@@ -1,6 +1,6 @@
 // The labels that go with delivered garments, one for each SKU.
 import { skuLineCode } from '../codes/garmentCodes'
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import type { Measure } from './jpPrinter'
 import { labelJob } from './labelWriter'
 

@@ -1,6 +1,6 @@
 // What hangs or sticks on a finished garment: the full tag that customers read, and a simple one.
 import { tagCode } from '../codes/garmentCodes'
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import type { Measure } from './jpPrinter'
 import { labelJob, type LabelSize } from './labelWriter'
 

@@ -1,5 +1,5 @@
 // What the staff write to colleagues, and what becomes of it.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import { isSameCode, optionTable, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'

@@ -1,5 +1,5 @@
 // What went wrong in the company: which goods it concerns, where it arose, who sees to it.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import { optionTable, type CodeOf } from '../options'
 import type { FlowFee } from '../production/extraFee'
 import { stateLabel, type StateLabel } from '../states'

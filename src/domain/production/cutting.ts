@@ -1,5 +1,5 @@
 // The cutting step of an order: who cuts, and how much was cut. It is for the whole order, not for one bundle.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import type { stepTypes } from './order'
 
 /** Whom the step is given to; nobody yet when `registerUser` is empty. */

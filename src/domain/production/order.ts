@@ -1,7 +1,7 @@
 // A production order: what one factory, or the own workshop, does for one purchase order. It passes through cutting,
 // workshop and tail, as far as it covers them.
-import type { Id } from '../codes/scannedCode'
 import type { DeliveryTotals } from '../deliveries/orderDeliveries'
+import type { Id } from '../id'
 
 export interface ProductionOrder extends DeliveryTotals {
   id: number

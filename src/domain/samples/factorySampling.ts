@@ -93,7 +93,7 @@ export interface TypedLine {
   status: 0 | 1
 }
 
-export interface FactoryRecordFields {
+interface FactoryRecordFields {
   factoryId: number | ''
   sentTime: string
   factoryRequirePrice: string

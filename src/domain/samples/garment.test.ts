@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { sampleLabel } from '../labels/sampleLabels'
 import { stockLabelJob } from '../labels/stockLabels'
 import { holderText, recordKindOf, requirersText } from './garment'
-import { blankHandOver, handedOn } from './handOver'
+import { blankHandOn, handedOn } from './handingOn'
 import { sourceList } from './options'
 
 test.each([
@@ -28,7 +28,7 @@ test.each([
   ['1', { userId: 11, userType: '0' }],
   ['2', { userId: 2, userType: '1' }],
 ])('what stays chosen for the other kind of receiver is not sent (%s)', (type, receiver) => {
-  const line = handedOn({ id: 3001, recordId: '' }, { ...blankHandOver(), type, currentUser: 11, factoryId: 2 })
+  const line = handedOn({ id: 3001, recordId: '' }, { ...blankHandOn(), type, currentUser: 11, factoryId: 2 })
   expect(line).toMatchObject({ ...receiver, sampleClothesId: 3001, id: '', status: 0, type: 1 })
 })
 

@@ -1,5 +1,5 @@
 // Sample garments: single pieces, each with a number, a label and one holder. A record is a step from hand to hand.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import { isSameCode, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 
@@ -7,7 +7,10 @@ import { stateLabel, type StateLabel } from '../states'
 export const sampleSources = { made: '0', bought: '1', lent: '2' } as const
 
 export const garmentStocks = { stored: 0, out: 2 } as const
-export const garmentStates: Record<string, StateLabel> = { 0: stateLabel('仓库中'), 2: stateLabel('已借出') }
+export const garmentStates: Record<string, StateLabel> = {
+  [garmentStocks.stored]: stateLabel('仓库中'),
+  [garmentStocks.out]: stateLabel('已借出'),
+}
 
 /** People and factories are numbered apart: an id alone does not say who is meant. */
 export const holderKinds = { staff: '0', factory: '1' } as const
@@ -32,7 +35,7 @@ export interface SampleGarment {
   color: string
   size: string
   img: { url: string }[]
-  /** Its place in the sample store, also while somebody has it. */
+  /** Its place in the sample room, also while somebody has it. */
   location: string
   locationId: number | ''
   /** One of `garmentStocks`. */
@@ -42,7 +45,7 @@ export interface SampleGarment {
   orgName: string
   /** The record by which he has it. */
   recordId: number | ''
-  /** Since when he has it; in the store, since when it is there. */
+  /** Since when he has it; in the sample room, since when it is there. */
   createTime: string
   lastRecTime: string
   /** 1: the one to look at, of all garments of its style. */
@@ -59,9 +62,9 @@ export const recordKindOf = (type?: Id): StateLabel =>
 
 export const recordStatuses = { open: 0, returned: 1, passedOn: 2 } as const
 export const recordStates: Record<string, StateLabel> = {
-  0: stateLabel('待归还'),
-  1: stateLabel('已归还'),
-  2: stateLabel('已转交'),
+  [recordStatuses.open]: stateLabel('待归还'),
+  [recordStatuses.returned]: stateLabel('已归还'),
+  [recordStatuses.passedOn]: stateLabel('已转交'),
 }
 
 export interface SampleRecord {
@@ -77,7 +80,7 @@ export interface SampleRecord {
   memo: string
 }
 
-/** In the store nobody's department is told. */
+/** In the sample room nobody's department is told. */
 export const holderText = ({ stockStatus, orgName }: Pick<SampleGarment, 'stockStatus' | 'orgName'>, name?: string) =>
   orgName && !isSameCode(stockStatus, garmentStocks.stored) ? `${orgName}-${name}` : (name ?? '')
 

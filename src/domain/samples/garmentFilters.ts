@@ -1,5 +1,5 @@
 // What sample garments and their way are searched by.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import { holderKinds, type SampleGarment } from './garment'
 
 /** What the lists of garments are searched by. */

@@ -1,4 +1,5 @@
 import { optionRows, optionTable } from '../options'
+import { sampleSources } from './garment'
 
 /** The nodes that the making of a sample passes. */
 export const startStpes = optionRows([
@@ -18,7 +19,7 @@ export const materialRecStatusFun = optionTable([
 
 /** How a sample garment came to be. */
 export const sourceList = optionTable([
-  { value: '0', label: '起版' },
-  { value: '1', label: '买手' },
-  { value: '2', label: '仓库借出样衣' },
+  { value: sampleSources.made, label: '起版' },
+  { value: sampleSources.bought, label: '买手' },
+  { value: sampleSources.lent, label: '仓库借出样衣' },
 ])

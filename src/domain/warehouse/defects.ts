@@ -1,5 +1,5 @@
 // Spoilt garments are stocked and kept apart from the good ones of the same SKU.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import { isSameCode, optionTable } from '../options'
 import type { StateLabel } from '../states'
 import { goodsKinds, type DefectKind } from './goods'

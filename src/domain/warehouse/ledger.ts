@@ -1,7 +1,6 @@
-// What moved a stock, and when.
+// The ledger of the stock: what moved it, and when.
 import { optionRows, type CodeOf } from '../options'
 
-/** What moved a stock. */
 export const ledgerCodes = {
   purchaseReceipt: '0',
   productionReceipt: '1',

@@ -1,6 +1,6 @@
 // Pieces that went missing. Noting them moves no stock: a count does that.
-import type { Id } from '../codes/scannedCode'
 import { faultsInLines, type Faults } from '../faults'
+import type { Id } from '../id'
 import { faultInNumber, isAmount, isPositiveWhole, isTyped } from '../numberRules'
 import { isSameCode, optionTable, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'

@@ -1,5 +1,5 @@
 // What came into the stock and what left it, over a time, as the reports tell it.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import { ledgerCodes } from './ledger'
 
 /** The ledger's codes for goods that come in, and for those that leave. */

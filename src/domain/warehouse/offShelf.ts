@@ -1,5 +1,5 @@
 // Goods come off their positions again: into incoming stock, or onto another one.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import { isPositiveDigits, isSome } from '../numberRules'
 import { receiveWays } from '../styles/materials/material'
 import type { StockedThing } from './goods'

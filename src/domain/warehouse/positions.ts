@@ -1,5 +1,5 @@
 // Depots, their positions, and what lies there.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import { goodsFamilies, type GoodsFamily, type StockedThing } from './goods'
 
 export interface Depot {

@@ -1,5 +1,5 @@
 // Received goods are put onto a position: whole strips, a measured quantity, or pieces.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import { faultInNumber, isPositiveWhole, isSome, isTyped } from '../numberRules'
 import type { CodeOf } from '../options'
 import { receiveWays } from '../styles/materials/material'

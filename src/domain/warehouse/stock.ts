@@ -1,5 +1,5 @@
 // The stock of one thing each, as the lists tell it.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import type { CodeOf } from '../options'
 import type { receiveWays } from '../styles/materials/material'
 import type { DefectKind, goodsKinds } from './goods'

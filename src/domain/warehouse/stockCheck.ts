@@ -1,5 +1,5 @@
 // What is there takes the place of what was booked: one stocktaking of one thing at one place.
-import type { Id } from '../codes/scannedCode'
+import type { Id } from '../id'
 import { isUnsigned } from '../numberRules'
 import { optionTable, type CodeOf } from '../options'
 import type { StoredStrip } from './positions'

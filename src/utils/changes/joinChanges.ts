@@ -1,5 +1,5 @@
 import { ask, type Subject } from '../messages'
-import { copyOf } from '../texts/copy'
+import { copyOf } from '../records'
 import { merged } from './merging'
 
 /** What the question can name: fields that hold what was typed, and no codes. */

@@ -1,6 +1,6 @@
 // Writes a PDF whose pages are pictures.
 
-export interface PdfPicture {
+interface PdfPicture {
   jpeg: Uint8Array<ArrayBuffer>
   /** In pixels. */
   width: number

@@ -12,7 +12,7 @@ interface Paper {
 }
 
 /** Silent: nobody knows whether it has come out. */
-export type PrintOutcome = 'printed' | 'unreachable' | 'tooLarge' | 'refused' | 'silent'
+type PrintOutcome = 'printed' | 'unreachable' | 'tooLarge' | 'refused' | 'silent'
 
 const patience = 60_000
 

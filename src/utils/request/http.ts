@@ -2,7 +2,7 @@
 import { config } from '@/config'
 import { system } from '@/platform/device'
 import { isOnline } from '@/platform/network'
-import { tellLeaving, tellOutcome } from './changes'
+import { tellLeaving, tellOutcome } from './outcomes'
 import { events, exchange, fallbackMessage, outcomeOf, type Whole } from './req'
 
 interface Call {

@@ -1,7 +1,7 @@
 // The only road to the backend. It knows neither pages nor the session store: what they must learn goes to `events`.
 import { config } from '@/config'
 import { isOnline, requestBegins } from '@/platform/network'
-import { tellLeaving, tellOutcome } from './changes'
+import { tellLeaving, tellOutcome } from './outcomes'
 
 export interface Flags {
   /** Blocks the screen until the answer has come. */

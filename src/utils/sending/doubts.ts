@@ -1,7 +1,7 @@
 // What was sent and has had no answer: it may have been done. It is noted before it leaves, and outlives a killed app.
 import type { Upload } from '@/domain/uploads'
 import { storage } from '@/platform/storage'
-import type { Change } from '../request/changes'
+import type { Change } from '../request/outcomes'
 
 /** The records that a change names, by the fields that hold their ids. */
 type Named = Record<string, string[]>

@@ -1,6 +1,6 @@
 import { written } from '../changes/typedChanges'
 import { timeFormat } from '../dates/timeFormat'
-import { tellOutcome } from '../request/changes'
+import { tellOutcome } from '../request/outcomes'
 import { settle, unansweredSince } from './doubts'
 
 /** The phone's clock and the server's. */

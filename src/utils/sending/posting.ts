@@ -2,7 +2,7 @@
 import { getCurrentInstance, reactive } from 'vue'
 import { shownPage, type Page } from '@/platform/pages/navigation'
 import { ask, warn } from '../messages'
-import { followChanges, type Change, type Outcome } from '../request/changes'
+import { followChanges, type Change, type Outcome } from '../request/outcomes'
 import { isBooked, type Bookings } from './bookings'
 import { forgetDoubts, newAttempt } from './doubts'
 

@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { CutInfo } from '@/domain/production/cutInfo'
 import type { CutFinish, CutTask, CutTaskFilter, Cutter, CutterAssignment } from '@/domain/production/cutting'
 import type {

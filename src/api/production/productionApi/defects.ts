@@ -1,4 +1,3 @@
-import type { Id } from '@/domain/codes/scannedCode'
 import type {
   DefectClass,
   DefectCounts,
@@ -25,6 +24,7 @@ import type {
   ReworkConfirming,
   ReworkLine,
 } from '@/domain/deliveries/defects/returnNote'
+import type { Id } from '@/domain/id'
 import { get, getWhole, type Paging, post, query, queryWhole } from '../../action'
 
 export const factoryInferiorList = getWhole<FactoryDefectsQuery & Paging, FactoryDefects[]>(

@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { ExtraFee, ExtraFeeFilter, FlowFee, NewExtraFee } from '@/domain/production/extraFee'
 import { get, getWhole, post, type Paging } from '../../action'
 

@@ -1,4 +1,3 @@
-import type { Id } from '@/domain/codes/scannedCode'
 import type { DeliveryQuery } from '@/domain/deliveries/deliveryFlow'
 import type { FaultCount, FinishingFlow } from '@/domain/deliveries/inspection/finishing'
 import type {
@@ -11,6 +10,7 @@ import type {
 } from '@/domain/deliveries/inspection/qualityFlow'
 import type { AwaitingLine, AwaitingQuery } from '@/domain/deliveries/inspection/stockIn'
 import type { DeliveredTask } from '@/domain/deliveries/tasks'
+import type { Id } from '@/domain/id'
 import { get, type Paging, post, query, queryWhole } from '../../action'
 
 export const hangFlow = post<{ flowIds: Id; hangReason: Id }, null>('productionQualityFlow/hangFlow')

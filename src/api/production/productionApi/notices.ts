@@ -1,6 +1,6 @@
 import type { ListedApplication } from '@/domain/approvals/application'
 import type { sentToDoReminder } from '@/domain/approvals/toDoReminder'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { post, query } from '../../action'
 
 export const groupChatList = query<object, { id: number; groupChat: string }[]>('production/groupChatList')

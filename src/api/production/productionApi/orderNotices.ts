@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { PoolFilter, PoolStyle } from '@/domain/styles/notices/orderNotice'
 import { post, query, type Paging } from '../../action'
 

@@ -1,5 +1,5 @@
-import type { Id } from '@/domain/codes/scannedCode'
 import type { DeliveryDeskFilter } from '@/domain/deliveries/orderDeliveries'
+import type { Id } from '@/domain/id'
 import type {
   FinishSku,
   OrderedSku,

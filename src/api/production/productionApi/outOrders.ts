@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { LedgerEntry } from '@/domain/warehouse/ledger'
 import type { IssuedMaterial, ListedOutLine } from '@/domain/warehouse/outOrders/outLine'
 import type { ListedOutOrder, OutOrderFilter } from '@/domain/warehouse/outOrders/outOrder'
@@ -10,7 +10,7 @@ import type {
   ReturnableMaterial,
   ReturnableOrder,
   ReturnablePackaging,
-} from '@/domain/warehouse/purchases/purchaseReturn'
+} from '@/domain/warehouse/purchases/returns'
 import { type Paging, post, query } from '../../action'
 
 /** What lies of a material; of a return only what was bought on its purchase line. */

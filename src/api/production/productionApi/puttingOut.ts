@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { FollowedCraft, RecordedPrice } from '@/domain/production/puttingOut/outBatch'
 import type { CraftMaterial } from '@/domain/production/puttingOut/putOutCrafts'
 import type {

@@ -1,5 +1,5 @@
 import type { BusinessSetting } from '@/domain/businessSetting'
-import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { DeliveryChoice, DeliveryQuery, DeliveryType, PackBatch } from '@/domain/deliveries/deliveryFlow'
 import type {
   DeliverableOrder,
@@ -10,6 +10,7 @@ import type {
 } from '@/domain/deliveries/receiving/deliveryNote'
 import type { BookedDay } from '@/domain/deliveries/receiving/deliverySlots'
 import type { DeliverySku, ReceivingFlow } from '@/domain/deliveries/receiving/receivingFlow'
+import type { Id } from '@/domain/id'
 import type { PrintedTag, TagRow } from '@/domain/labels/tagLabels'
 import { get, type Paging, post, query, queryWhole } from '../../action'
 

@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { anyPaidOrder, PaidOrder, StepPriceSet } from '@/domain/styles/prices/factoryPrices'
 import type { StepStyle, StepStyleFilter } from '@/domain/styles/prices/pricedStyle'
 import type { LibraryStep, SentLibraryStep, ShownRates, StepClass, TypedRates } from '@/domain/styles/steps'

@@ -1,4 +1,5 @@
-import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { FactoryName, FactoryToPutOut } from '@/domain/partners/factory'
 import type { ListedMaterial, MaterialFilter } from '@/domain/styles/materials/material'
 import type { PackagingClass } from '@/domain/styles/materials/packaging'

@@ -1,6 +1,6 @@
 import type { AssistItem } from '@/domain/assistItem'
-import type { Id } from '@/domain/codes/scannedCode'
 import type { EntryDetail, EntryFields, ExpenseClass, ProofItem } from '@/domain/finance/bookkeeping'
+import type { Id } from '@/domain/id'
 import { post, query } from '../../action'
 
 /** 1: of a class of expenses; 2: of a class of assets. */

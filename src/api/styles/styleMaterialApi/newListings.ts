@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { NewTerm, TermFields } from '@/domain/samples/shoots/newTerm'
 import type { Match, Shot, TermsOfShop } from '@/domain/samples/shoots/shot'
 import { post, query, queryWhole, type Paging } from '../../action'

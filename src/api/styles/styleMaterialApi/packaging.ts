@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type {
   ListedPackaging,
   PackagingClass,

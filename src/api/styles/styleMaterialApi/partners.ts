@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { FactoryName } from '@/domain/partners/factory'
 import type { InvoiceTerms, MaterialTerms, TaxRecipe } from '@/domain/partners/taxRecipe'
 import { post, query } from '../../action'

@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { PastPrice, PastPriceFilter } from '@/domain/production/puttingOut/outBatch'
 import type { ImportedPrices, PriceReminder, SentReminder, StepPriceSet } from '@/domain/styles/prices/factoryPrices'
 import type { OutsourcedStyle, OutsourcedStyleFilter } from '@/domain/styles/prices/pricedStyle'

@@ -1,5 +1,5 @@
-import type { Id } from '@/domain/codes/scannedCode'
-import type { RunFilter, SampledStyle, SampleRun, WorkItem } from '@/domain/samples/runs/run'
+import type { Id } from '@/domain/id'
+import type { RunFilter, StyleToSample, SampleRun, WorkItem } from '@/domain/samples/runs/run'
 import type { ScoredItem } from '@/domain/samples/runs/runReturn'
 import type {
   ClassFigures,
@@ -27,9 +27,12 @@ interface ScoreFilter extends Person {
 export const categoryClassStatList = query<Person & { month: number; examineStatus: number | '' }, ClassFigures[]>(
   'styleMaterial/categoryClassStatList',
 )
-export const categoryInfoForProgress = query<{ num: string }, SampledStyle[]>('styleMaterial/categoryInfoForProgress', {
-  rows: true,
-})
+export const categoryInfoForProgress = query<{ num: string }, StyleToSample[]>(
+  'styleMaterial/categoryInfoForProgress',
+  {
+    rows: true,
+  },
+)
 export const categoryProgressAdd = post<
   { categoryId: Id; num: string; color: string; size: string; progressNode: Id },
   null

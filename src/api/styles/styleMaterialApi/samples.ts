@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { anySampledStyle, SampledStyle, SamplingPeriod, sentStyle } from '@/domain/samples/factorySampling'
 import type { SampleGarment } from '@/domain/samples/garment'
 import { getWhole, type Paging, post, query, queryWhole } from '../../action'

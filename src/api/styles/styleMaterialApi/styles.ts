@@ -1,5 +1,5 @@
 import type { AssistItem } from '@/domain/assistItem'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { ShownCraft } from '@/domain/styles/steps'
 import type { StyleClass } from '@/domain/styles/styleClass'
 import type { UsedLogo } from '@/domain/styles/styleDetail'

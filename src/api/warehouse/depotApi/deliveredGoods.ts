@@ -1,6 +1,6 @@
-import type { Id } from '@/domain/codes/scannedCode'
 import type { DeliveredAt } from '@/domain/deliveries/deliveryFlow'
 import type { ShopCodes, ShopQuantity, StockInLine, StockInQuery } from '@/domain/deliveries/inspection/stockIn'
+import type { Id } from '@/domain/id'
 import { type Paging, post, query, queryWhole } from '../../action'
 
 export const clearPosition = post<{ depotDetailId: Id }, null>('depot/clearPosition')

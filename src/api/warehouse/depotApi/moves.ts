@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { CheckFilter, ListedCheck } from '@/domain/warehouse/stockCheck'
 import { type Paging, post, query } from '../../action'
 

@@ -1,8 +1,8 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { ListedOutLine } from '@/domain/warehouse/outOrders/outLine'
 import type { ListedOutOrder, OutOrderFilter } from '@/domain/warehouse/outOrders/outOrder'
 import type { PositionEntry } from '@/domain/warehouse/outOrders/outPlaces'
-import type { ReturnableOrder, ReturnableSku } from '@/domain/warehouse/purchases/purchaseReturn'
+import type { ReturnableOrder, ReturnableSku } from '@/domain/warehouse/purchases/returns'
 import { type Paging, post, query } from '../../action'
 
 export const getProductCommonUseableNumberList = query<{ refId: Id }, PositionEntry[]>(

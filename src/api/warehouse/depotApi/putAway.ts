@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { OnShelfRecord } from '@/domain/warehouse/offShelf'
 import type { Position } from '@/domain/warehouse/positions'
 import type { PackagingDetail, ShelvingDetail, ShelvingProduct, StockDetail } from '@/domain/warehouse/putAway'

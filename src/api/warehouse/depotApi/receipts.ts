@@ -1,4 +1,5 @@
-import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { CountedDefect } from '@/domain/warehouse/defects'
 import type { BoughtPackaging } from '@/domain/warehouse/purchases/boughtLine'
 import type {

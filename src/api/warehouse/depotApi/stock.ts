@@ -1,4 +1,4 @@
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { GoodsFamily } from '@/domain/warehouse/goods'
 import type {
   Depot,

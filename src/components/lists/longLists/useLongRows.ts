@@ -1,5 +1,6 @@
 // Keeps the screen moving while a long list grows: rows come one by one, and those far from the screen cost nothing.
 import { computed, onBeforeUnmount, onMounted, ref, shallowRef, watch, type Ref } from 'vue'
+import { rowsInBox } from './boxes'
 
 const firstScreen = 10 // steps: it is there at once
 
@@ -36,7 +37,6 @@ export function useLongRows(count: () => number, frame: Readonly<Ref<HTMLElement
 
 export type RowsObserver = ReturnType<typeof observeFarRows>
 
-export const rowsInBox = 3
 /** How many boxes away from those in view rows are made again, and dropped. */
 const reach = { made: 6, dropped: 9 }
 

@@ -1,6 +1,6 @@
 // Whose fault the pieces of a defect line are, as it is typed.
 import { accAdd, accSub } from '../../arithmetic'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { isTyped, isWhole } from '../../numberRules'
 import type { DefectLine } from './defectRecord'
 

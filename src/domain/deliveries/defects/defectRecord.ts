@@ -1,5 +1,5 @@
 // The defects of a delivery: whose fault they are, what becomes of them.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { optionTable, type CodeOf } from '../../options'
 import type { defectSources } from '../../production/options'
 import { openOrDone, stateLabel, type StateLabel } from '../../states'

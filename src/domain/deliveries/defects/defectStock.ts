@@ -1,5 +1,5 @@
 // Defects that go into stock, and onto a shelf.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 
 /** The confirmed defects of a delivery, as they go into stock. */
 export interface DefectEntry {

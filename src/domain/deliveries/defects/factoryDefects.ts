@@ -1,5 +1,5 @@
 // What a factory sees of its defects, and says to them.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { type CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 

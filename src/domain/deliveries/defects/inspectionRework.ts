@@ -1,6 +1,6 @@
 // Pieces that the workers of an inspection are to do again, against pay.
 import { sumBy } from '../../arithmetic'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { isPositiveWhole, isSignedAmount } from '../../numberRules'
 import type { InternalRework } from '../../production/rework'
 import type { InspectedGoods, InspectedStep, InspectingWorker } from '../inspection/qualityFlow'

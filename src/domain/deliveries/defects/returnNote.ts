@@ -1,5 +1,5 @@
 // Rework on its way back to the factory: found, confirmed, returned on a note, signed for.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import { openOrDone, stateLabel, type StateLabel } from '../../states'
 

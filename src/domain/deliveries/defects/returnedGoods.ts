@@ -1,6 +1,6 @@
 // Goods that came back to the factory: what it signs for, and the steps that it does again.
 import { sumBy } from '../../arithmetic'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { isPositiveAmount } from '../../numberRules'
 import { tooMuch } from '../../production/rework'
 import type { ReturnLine } from './returnNote'

@@ -1,5 +1,5 @@
 // All that was counted of a delivery, as somebody puts it right: what he types, what speaks against it, what is sent.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { isTyped, isWhole } from '../../numberRules'
 import { stepTypes } from '../../production/order'
 import type { CountCorrections, InspectedGoods, InspectedStep, InspectingWorker, WorkCorrection } from './qualityFlow'

@@ -1,5 +1,5 @@
 // The inspection of a delivery.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import type { AssignedStep, AssignedWork, GoodsInWork } from '../../production/pieceWork/stepProgress'
 import { openOrDone, stateLabel, type StateLabel } from '../../states'

@@ -2,7 +2,7 @@
 // against one.
 import type { PermissionCode } from '@/config/functions'
 import { accSub } from '../../arithmetic'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import { sumOf } from '../../production/pieceWork/stepProgress'
 import type { InspectedGoods, InspectedStep, SkuCorrection } from './qualityFlow'

@@ -1,6 +1,6 @@
 // A sample of one SKU that somebody looks at closely.
 import type { WayRow } from '../../approvals/notifyWays'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { isPositiveWhole } from '../../numberRules'
 import { isSameCode } from '../../options'
 import { uploadsText, type Upload } from '../../uploads'

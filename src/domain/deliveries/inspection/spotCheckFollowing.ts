@@ -1,5 +1,5 @@
 // What becomes of a spot check: fines, handling, and what is done with the whole order's goods.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { isSameCode, type Code } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import type { Upload } from '../../uploads'

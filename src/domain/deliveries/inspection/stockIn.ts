@@ -1,5 +1,5 @@
 // Inspected pieces on their way into stock: they wait, somebody submits them, the warehouse books them in.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { isSameCode } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import { purchaseKinds } from '../../warehouse/purchases/purchaseOrder'

@@ -1,6 +1,6 @@
 // What a factory fills in to book a delivery.
 import { accAdd, accSub } from '../../arithmetic'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { isWhole } from '../../numberRules'
 import { isSameCode } from '../../options'
 import { deliveryTypes, type DeliveryType } from '../deliveryFlow'

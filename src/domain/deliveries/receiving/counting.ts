@@ -1,6 +1,6 @@
 // What a receiver finds in the fields of a SKU, and what he makes of them.
 import { accAdd } from '../../arithmetic'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import type { Counts } from './receipt'
 import { signStatuses, type DeliverySku } from './receivingFlow'
 

@@ -1,5 +1,5 @@
 // What a factory sees: what it can deliver of its orders, and its delivery notes.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { stateLabel, type StateLabel } from '../../states'
 import { deliveryStages, type DeliveryStage, type DeliveryType } from '../deliveryFlow'
 import { signStatuses, type DeliverySku, type Recheck, type SignStatus } from './receivingFlow'

@@ -1,5 +1,5 @@
 // A delivery at the receipt, SKU by SKU: signed for, held until the factory has checked the receiver's counts, received.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import type { DeliveryFlow } from '../deliveryFlow'

@@ -1,6 +1,6 @@
 // What the merchandiser searches his putting-outs by: as the fields hold it, and as it is sent.
 import { accDiv } from '../../arithmetic'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import type { openOrDone } from '../../states'
 

@@ -1,6 +1,6 @@
 // How far the production steps of a bundle or SKU have come, and who works on them.
 import { Mul, showPrice, sumBy, type Quantity } from '../../arithmetic'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { openOrDone, stateLabel, type StateLabel } from '../../states'
 
 /** A fei step as those who assign the work see it. */

@@ -1,6 +1,6 @@
 // What a worker finds to do: his own steps, and those of a ticket that he has scanned.
 import type { Quantity } from '../../arithmetic'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import type { WorkbenchStep, WorkshopStep } from './feiStep'
 
 /** What a worker looks for: other codes than those of a step's own status. */

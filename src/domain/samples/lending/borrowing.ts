@@ -1,6 +1,6 @@
 // Samples that the warehouse lends: what somebody asks for, what is handed out, and what has become of the pieces.
 import type { FiledApplication } from '../../approvals/application'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { stateLabel, type StateLabel } from '../../states'
 import type { SampleGarment } from '../garment'
 

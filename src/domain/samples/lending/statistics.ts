@@ -2,7 +2,7 @@
 import { groupChatWay, faultInWays, toDoWays, type NotifyChoice } from '../../approvals/notifyWays'
 import { toDoType } from '../../approvals/toDo'
 import { overdueReminder } from '../../approvals/toDoCard'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { stateLabel, type StateLabel } from '../../states'
 import type { Upload } from '../../uploads'
 

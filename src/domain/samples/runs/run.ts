@@ -1,7 +1,7 @@
 // Sample-making runs: each makes the first garment of one colour and size of a style, from trade to trade.
 import type { PermissionCode } from '@/config/functions'
-import type { Id } from '../../codes/scannedCode'
 import type { Faults } from '../../faults'
+import type { Id } from '../../id'
 import { isSameCode, type CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import { startStpes } from '../options'
@@ -143,15 +143,15 @@ export function workByType(items: readonly WorkItem[]) {
 }
 
 /** A style that samples can be made of. */
-export interface SampledStyle {
+export interface StyleToSample {
   id: number
   num: string
   ksxxKsys: string
   sizes: string[]
 }
 
-export interface RunStart {
-  style: SampledStyle | null
+interface RunStart {
+  style: StyleToSample | null
   color: string
   size: string
   /** Any of `runNodes`. */

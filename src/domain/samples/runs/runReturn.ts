@@ -56,7 +56,7 @@ export interface GivenScore {
   score: number
 }
 
-export const scoreSum = (scores: readonly Pick<GivenScore, 'score'>[]) => sumBy(scores, 'score')
+const scoreSum = (scores: readonly Pick<GivenScore, 'score'>[]) => sumBy(scores, 'score')
 
 /** Nobody gains by a return. */
 export const faultInScores = (scores: readonly Pick<GivenScore, 'score'>[]) =>

@@ -10,7 +10,7 @@ export interface WorkFigures {
   sampleNum: number
 }
 
-export const countsText = ({ categoryNum, sampleNum }: Omit<WorkFigures, 'scores'>) =>
+const countsText = ({ categoryNum, sampleNum }: Omit<WorkFigures, 'scores'>) =>
   `${categoryNum || 0}款/${sampleNum || 0}版`
 
 export const figuresText = (figures: WorkFigures) => `${figures.scores || 0}分 ${countsText(figures)}`

@@ -3,7 +3,7 @@ import { groupChatWay, type NotifyChoice } from '../../approvals/notifyWays'
 import { toDoType } from '../../approvals/toDo'
 import type { Shot } from './shot'
 
-export interface ShotReminder extends NotifyChoice {
+interface ShotReminder extends NotifyChoice {
   title: string
   content1: string
   /** Ids, joined by ",". */

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { picturePath } from '../../uploads'
 import { termName } from './newTerm'
+import { faultInReminder, reminderText, sentReminder } from './reminder'
 import type { ListedShot, Match } from './shot'
 import { coloursWithout, matchesOf, matchFields, sentShot, shotFields } from './shotForm'
-import { lastPosition, movedBy, positionsAround, positionsOf } from './positions'
-import { faultInReminder, reminderText, sentReminder } from './reminder'
+import { lastPosition, movedBy, positionsAround, positionsOf } from './shotOrder'
 
 test.each([
   ['2024-03-05', '2024-03-07', 'A', 'B', '03.05AB3天拍摄'],

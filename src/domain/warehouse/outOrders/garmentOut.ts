@@ -71,7 +71,7 @@ export interface StockOutLine
     Pick<ListedOutLine, 'refId' | 'code' | 'status' | 'numberStr'>,
     Partial<Pick<ListedOutLine, 'id' | 'categoryNum' | 'number' | 'quantity' | 'depotDetailList'>> {}
 
-export const isOut = ({ status }: Pick<StockOutLine, 'status'>) => status === outLineStatuses.confirmed
+export const isIssued = ({ status }: Pick<StockOutLine, 'status'>) => status === outLineStatuses.confirmed
 
 export function faultInStockOut(line: StockOutLine, place: number) {
   if (!line.id) return `请先保存序号${place}数据`

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { firstFault, type OutLineRow } from './issuing'
+import { faultInTicked, type OutLineRow } from './issuing'
 import { offered, spread, type PositionEntry } from './outPlaces'
 import { lineRules, type LineType } from './outRules'
 import type { OutStrip } from './outStrips'
@@ -87,9 +87,9 @@ test.each<[type: LineType, line: OutLineRow, entry: object]>([
 test('the first line with a fault is named by its place in the list', () => {
   const lines = ['good', 'bad', 'worse']
   const faultIn = (line: string) => ({ bad: '的数据已出库', worse: '请选择仓库' })[line]
-  expect(firstFault(lines, lines, faultIn)).toBe('序号为2的数据已出库')
-  expect(firstFault(lines, ['good', 'worse'], faultIn)).toBe('序号为3：请选择仓库')
-  expect(firstFault(lines, ['good'], faultIn)).toBeUndefined()
+  expect(faultInTicked(lines, lines, faultIn)).toBe('序号为2的数据已出库')
+  expect(faultInTicked(lines, ['good', 'worse'], faultIn)).toBe('序号为3：请选择仓库')
+  expect(faultInTicked(lines, ['good'], faultIn)).toBeUndefined()
 })
 
 const shelved = (shelvesNumber: number, quantity = 0) => place(2, quantity, { number: 0, shelvesNumber })

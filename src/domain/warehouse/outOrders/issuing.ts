@@ -1,5 +1,5 @@
 // What each type of out order settles for itself, and what all lines of materials and packaging share.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { isSome } from '../../numberRules'
 import { receiveWays } from '../../styles/materials/material'
 import type { DefectKind, GoodsFamily } from '../goods'
@@ -67,7 +67,7 @@ export const isOut = ({ status, returnStatus }: OutLineRow) =>
   returnStatus === returnStatuses.issued || status === outLineStatuses.issued || status === outLineStatuses.confirmed
 
 /** It has left, or was deleted. */
-export const isReturned = ({ returnStatus }: OutLineRow) =>
+export const isClosed = ({ returnStatus }: OutLineRow) =>
   returnStatus === returnStatuses.issued || returnStatus === returnStatuses.deleted
 
 export const chosen = (line: OutLineRow) => total(placesOf(line))
@@ -78,7 +78,7 @@ export const faultInQuantities = (places: readonly OfferedPlace[]) =>
   !places.every(({ quantity }) => isSome(quantity)) && '请填写数量'
 
 /** What is wrong with the first such line, which is named by its place in the list. */
-export function firstFault<Line>(
+export function faultInTicked<Line>(
   lines: readonly Line[],
   ticked: readonly Line[],
   faultIn: (line: Line) => string | undefined,

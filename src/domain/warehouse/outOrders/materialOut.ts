@@ -5,7 +5,7 @@ import { getTypes } from '../../styles/materials/material'
 import { goodsFamilies } from '../goods'
 import { ledgerCodes } from '../ledger'
 import { metresPerYard, units } from '../units'
-import { chosen, faultInQuantities, firstOf, isInStrips, isReturned, type LineRules, type OutLineRow } from './issuing'
+import { chosen, faultInQuantities, firstOf, isInStrips, isClosed, type LineRules, type OutLineRow } from './issuing'
 import { lineGoods, outLineStatuses } from './outLine'
 import { outTypes, type OutOrder } from './outOrder'
 import { offered, placesOf, sentPlace, total, type PositionEntry } from './outPlaces'
@@ -88,7 +88,7 @@ const putOut: LineRules = {
     ),
   faultInSave: (line) =>
     firstOf(
-      isReturned(line) && '的数据已出库，不能修改外发数量',
+      isClosed(line) && '的数据已出库，不能修改外发数量',
       !isSome(line.outSourceNumber) && '请填写外发数量',
       !isInStrips(line) && !chosen(line) && '请填写仓库数量',
     ),
@@ -138,7 +138,7 @@ const materialReturn: LineRules = {
     ),
   faultInIssue: (line) =>
     firstOf(
-      isReturned(line) && '的数据已出库',
+      isClosed(line) && '的数据已出库',
       !returned(line) && '的数据没有确定退货数',
       isInStrips(line) && !line.selectedTripNum && '的数据没有选择退货条数',
       isTooMuch(line) && '的数据【退货数】不能大于【可用库存】',
@@ -146,7 +146,7 @@ const materialReturn: LineRules = {
     ),
   faultInSave: (line) =>
     firstOf(
-      isReturned(line) && '的数据已出库，不能修改退货数',
+      isClosed(line) && '的数据已出库，不能修改退货数',
       !returned(line) && '请填写退货数',
       isTooMuch(line) && '的数据【退货数】不能大于【可用库存】',
     ),
@@ -167,14 +167,14 @@ const replenishment = {
   quantity: settled,
   faultInIssue: (line) =>
     firstOf(
-      isReturned(line) && '的数据已出库',
+      isClosed(line) && '的数据已出库',
       !settled(line) && '的数据没有确定补发数',
       settled(line) > usable(line) && '的数据【补发数】不能大于【可用库存】',
       faultInTaken(line),
     ),
   faultInSave: (line) =>
     firstOf(
-      isReturned(line) && '的数据已出库，不能修改退货数',
+      isClosed(line) && '的数据已出库，不能修改退货数',
       !settled(line) && '请输入退货数',
       settled(line) > usable(line) && '的数据【退货数】不能大于【可用库存】',
     ),
@@ -198,7 +198,7 @@ const requisition: LineRules = {
   quantity: settled,
   faultInIssue: (line) =>
     firstOf(
-      isReturned(line) && '的数据已出库',
+      isClosed(line) && '的数据已出库',
       !isSome(line.addNumber) && '的数据没有领用数',
       !settled(line) && '的数据没有确定出库数',
       Number(line.addNumber) > usable(line) && '的数据【领用数】不能大于【可用库存】',
@@ -207,7 +207,7 @@ const requisition: LineRules = {
     ),
   faultInSave: (line) =>
     firstOf(
-      isReturned(line) && '的数据已出库',
+      isClosed(line) && '的数据已出库',
       !isSome(line.addNumber) && '请输入领用数',
       Number(line.addNumber) > usable(line) && '【领用数】不能大于【可用库存】',
     ),

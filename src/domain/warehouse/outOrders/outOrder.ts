@@ -1,5 +1,5 @@
 // Out orders: the documents by which the warehouse issues goods. A putting-out causes one, but is none.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 

@@ -1,6 +1,6 @@
 // From which places the goods of an out order are taken.
 import { accAdd, sumBy, type Quantity } from '../../arithmetic'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import { isSameCode } from '../../options'
 import { incomingStock, positionNamed, type Place } from '../positions'
 

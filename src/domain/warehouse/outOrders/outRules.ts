@@ -21,7 +21,7 @@ export const outRules: Record<OutType, OutRules> = { ...lineRules, ...garmentOut
 export const isOutType = (code: string): code is OutType => code in outRules
 
 /** The types that issue such goods. */
-export const outTypesOf = (goods: GoodsFamily) =>
+const outTypesOf = (goods: GoodsFamily) =>
   (Object.keys(outRules) as OutType[]).filter((type) => outRules[type].goods === goods)
 
 const names = Object.entries(outRules).map(([value, { name: label }]) => ({ value, label }))

@@ -2,7 +2,7 @@
 import { faultInNumber, isPositive, isTyped, isUnsigned } from '../../numberRules'
 import { goodsFamilies } from '../goods'
 import { ledgerCodes } from '../ledger'
-import { chosen, faultInQuantities, firstOf, isOut, isReturned, type LineRules, type OutLineRow } from './issuing'
+import { chosen, faultInQuantities, firstOf, isOut, isClosed, type LineRules, type OutLineRow } from './issuing'
 import { lineGoods, outLineStatuses } from './outLine'
 import { outTypes, type OutOrder } from './outOrder'
 import { placesOf, sentPlace, total } from './outPlaces'
@@ -62,7 +62,7 @@ const packagingReturn: LineRules = {
     firstOf(faultInQuantities(places), total(places) > Number(line.purchaseNumber) && '所选数量不能大于采购数量'),
   faultInIssue: (line) =>
     firstOf(
-      isReturned(line) && '的数据已出库',
+      isClosed(line) && '的数据已出库',
       !returned(line) && '的数据没有确定退货数',
       returned(line) > (Number(line.useableNumber) || 0) && '的数据【退货数】不能大于【可用库存】',
       faultInTaken(line),

@@ -1,5 +1,5 @@
 // Purchase lines as buyers read them, and as they are looked up.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import type { materialTypes, receiveWays } from '../../styles/materials/material'
 import type { PurchaseLine } from './purchaseOrder'

@@ -1,5 +1,5 @@
 // What suppliers have delivered, as the warehouse signs for it and labels it.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import type { receiveWays } from '../../styles/materials/material'

@@ -1,5 +1,5 @@
 // What was bought of materials, against what came in, what shrank, and what was cut.
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import type { materialTypes } from '../../styles/materials/material'

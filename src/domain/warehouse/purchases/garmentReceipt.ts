@@ -1,6 +1,6 @@
 // Garments that are bought ready, on their way into stock.
 import type { Quantity } from '../../arithmetic'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import { units } from '../units'
 import { entryTypes, type PurchaseSku } from './purchaseOrder'

@@ -46,7 +46,7 @@ export interface PurchaseSku {
   closed: boolean
 }
 
-/** What is taken from the warehouse doesn't come in. */
+/** What is taken from the warehouse doesn't come in. Forms and buyers' lists have the codes as texts: `getTypes`. */
 export const origins = { bought: 0, fromStock: 1 } as const
 
 /** How far the office is with a line, as the table `detailStatus` words it. */

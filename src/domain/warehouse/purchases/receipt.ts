@@ -1,6 +1,6 @@
 // Purchased fabrics and trims on their way into stock.
 import { accAdd, accDiv, accSub, exact, keepTwoDecimal, type Quantity } from '../../arithmetic'
-import type { Id } from '../../codes/scannedCode'
+import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import { receiveWays } from '../../styles/materials/material'
 import { isCounted, isKilograms, isLength, metresPerYard, units } from '../units'

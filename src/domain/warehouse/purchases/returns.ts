@@ -1,5 +1,85 @@
-// What can go back to a supplier of a purchase order.
-import type { ReturnableMaterial, ReturnablePackaging } from './purchaseReturn'
+// What can go back to a supplier, or after a style to its factory.
+import type { CodeOf } from '../../options'
+import type { receiveWays } from '../../styles/materials/material'
+import type { PurchaseOrder } from './purchaseOrder'
+
+export const examineStatuses = { waiting: 0, examined: 1, finished: 2 } as const
+export const storageStatuses = { nothing: 0, part: 1, all: 2 } as const
+
+/** A purchase order from which something can go back to its supplier. */
+export interface ReturnableOrder extends Pick<
+  PurchaseOrder,
+  'id' | 'orderId' | 'type' | 'categoryNum' | 'buyerName' | 'memo'
+> {
+  purchaseTime: string
+  /** The style's picture, under both names. */
+  img: string
+  image: string
+  examineStatus: CodeOf<typeof examineStatuses>
+  /** Ordered pieces. */
+  skuNum: number
+  /** How much of it has come in. */
+  storageStatus: CodeOf<typeof storageStatuses>
+}
+
+/** A bought line with what came in of it and what went back. */
+interface ReturnableLine {
+  id: number
+  unit: number
+  supplierName: string
+  number: number
+  refundNumber: number
+}
+
+export interface ReturnableMaterial extends ReturnableLine {
+  detailId: number
+  templateId: number
+  templateName: string
+  part: string
+  color: string
+  majorColor: string
+  receiveWay: CodeOf<typeof receiveWays>
+  img: string
+}
+
+export interface ReturnablePackaging extends ReturnableLine {
+  materialId: number
+  materialName: string
+  type: number
+  addNumber: number | ''
+}
+
+export interface ReturnableSku extends ReturnableLine {
+  skuId: number
+  categoryNum: string
+  skuCode: string
+}
+
+/** A style in work at a factory, which may need more material. */
+export interface FactoryStyle {
+  purchaseOrderId: number
+  orderId: string
+  categoryNum: string
+  img: string
+  cutNum: number
+  factoryName: string
+  outBatchNum: string
+  /** The production order's number. */
+  batchNum: string
+}
+
+export interface FactoryMaterial {
+  id: number
+  part: string
+  templateId: number
+  templateName: string
+  color: string
+  unit: number
+  /** What is in stock and not locked for other orders. */
+  number: number
+  quantity: number | ''
+  memo: string
+}
 
 /** A line as it is offered, whatever its goods. */
 export interface ReturnableGoods {

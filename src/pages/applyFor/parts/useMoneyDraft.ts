@@ -16,7 +16,7 @@ import {
 } from '@/domain/approvals/kinds/moneyRequest'
 import { uploadsOf, uploadsText } from '@/domain/uploads'
 import { mayLoseTyped, toastSuccess } from '@/utils/messages'
-import { copyOf } from '@/utils/texts/copy'
+import { copyOf } from '@/utils/records'
 
 const blankHead: MoneyHead = { payee: '', bank: '', account: '', brandId: '', belongTitle: '', memo: '' }
 

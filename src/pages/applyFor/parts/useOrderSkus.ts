@@ -1,5 +1,5 @@
 import { findByOrderId } from '@/api/approvals/applicationApi'
-import { useKnown } from '@/components/selects/useKnown'
+import { useKnown } from '@/components/forms/useKnown'
 import { isSameCode } from '@/domain/options'
 import type { OrderOfStyle } from '@/domain/styles/styleLookup'
 

@@ -3,7 +3,7 @@ import { assistItemCommon, getDetail } from '@/api/styles/styleMaterialApi'
 import { answerable, type AssistItem } from '@/domain/assistItem'
 import { assetFieldsOf, type Asset } from '@/domain/office/asset'
 import { isSameCode, type Code } from '@/domain/options'
-import { copyOf } from '@/utils/texts/copy'
+import { copyOf } from '@/utils/records'
 
 interface Form {
   classId: Code

@@ -2,7 +2,7 @@
 import { reactive } from 'vue'
 import { getImgNum } from '@/api/office/problemApi'
 import type { ListedProblem, ProblemGoods, SkuFacts } from '@/domain/office/problem'
-import { filled } from '@/utils/texts/copy'
+import { filled } from '@/utils/records'
 
 const known = reactive(new Map<string, Partial<SkuFacts>>())
 

@@ -6,7 +6,8 @@ import {
   queryMaterialId,
 } from '@/api/warehouse/materialPurchaseApi'
 import { garmentCodes } from '@/domain/codes/garmentCodes'
-import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { isSameCode } from '@/domain/options'
 import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
 import { toast } from '@/utils/messages'

@@ -6,7 +6,8 @@ import {
   findMaterialStock,
   findProductStock,
 } from '@/api/warehouse/depotApi'
-import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { isSameCode } from '@/domain/options'
 import { defectNames, isDefect } from '@/domain/warehouse/defects'
 import type { GoodsFamily } from '@/domain/warehouse/goods'

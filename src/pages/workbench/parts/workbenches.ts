@@ -8,8 +8,13 @@ import { anyWorkbenchTask, type WorkbenchFilter, type WorkbenchTask } from '@/do
 
 export type WorkbenchType = (typeof stepTypes)['tail' | 'finishing' | 'inspection']
 
-/** Delivered pieces tell more than those at the tail. */
-export type Task = WorkbenchTask & Partial<DeliveredTask>
+/** Delivered pieces tell more than those at the tail. By its `id` a list knows the task again, with what was typed there. */
+export type Task = WorkbenchTask & Partial<DeliveredTask> & { id: number }
+
+export const asTasks = ({ data, total }: { data: Omit<Task, 'id'>[] | null; total: number }) => ({
+  data: (data || []).map((task): Task => ({ ...task, id: task.feiStepId })),
+  total,
+})
 
 export interface TaskRights {
   receive: PermissionCode
@@ -30,7 +35,7 @@ async function tailTasks(query: Query) {
     registerInferiorQuantity: inferiorQuantity,
     registerReworkQuantity: reworkQuantity,
   }))
-  return { data: tasks, total }
+  return asTasks({ data: tasks, total })
 }
 
 const rights = (receive: PermissionCode, register: PermissionCode): TaskRights => ({
@@ -45,11 +50,11 @@ export const workbenches: Record<
 > = {
   [stepTypes.tail]: { load: tailTasks, rights: rights('tailFeiStepReceive', 'tailFeiStepRegister') },
   [stepTypes.finishing]: {
-    load: productionDeliveryEndList,
+    load: async (query) => asTasks(await productionDeliveryEndList(query)),
     rights: rights('qualityTailReceive', 'qualityTailRegister'),
   },
   [stepTypes.inspection]: {
-    load: qualityList,
+    load: async (query) => asTasks(await qualityList(query)),
     rights: rights('qualityInspectionReceive', 'qualityInspectionRegister'),
   },
 }

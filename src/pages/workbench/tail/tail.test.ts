@@ -33,6 +33,18 @@ test('good pieces follow from the defective ones until they are typed, and all a
   await expect.element(row.getByRole('button', { name: '完工' })).not.toBeInTheDocument()
 })
 
+test('what is typed of a step stays there when another one leaves the list', async () => {
+  const [first] = feiSteps.all(({ stepId, refId }) => stepId === trimming().id && refId === 2)
+  for (const refId of [3, 4]) feiSteps.add({ ...first, refId, receiveQuantity: 5, distributQuantity: 5 })
+  await tab('已接收')
+  const [upper, lower] = [cardOf('米白XL'), cardOf('米白L')]
+  await lower.getByLabelText('次品数量：').fill('1')
+  await upper.getByRole('button', { name: '完工', exact: true }).click()
+  await expect.element(upper).not.toBeInTheDocument()
+  await expect.element(lower.getByLabelText('次品数量：')).toHaveValue('1')
+  await expect.element(lower.getByLabelText('合格数量：')).toHaveValue('4')
+})
+
 test('workers who share a step receive every piece once', async () => {
   const [shared] = feiSteps.all(({ stepId, refId }) => stepId === trimming().id && refId === 2)
   feiSteps.add({ ...shared, userId: 13, receiveQuantity: 3 })

@@ -1,6 +1,6 @@
 // What is known of the garments in the lines of an application.
 import { findBySkuId, getBilledInfo } from '@/api/approvals/applicationApi'
-import { useKnown } from '@/components/selects/useKnown'
+import { useKnown } from '@/components/forms/useKnown'
 import type { GarmentLine } from '@/domain/approvals/kinds/offShelf'
 
 /** The pieces in stock; nothing until they are known. */

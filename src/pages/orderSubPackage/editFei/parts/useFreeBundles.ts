@@ -2,7 +2,7 @@
 import { computed, ref } from 'vue'
 import { carBatchDistributeDetail } from '@/api/production/productionApi'
 import { useRecord, type LoadedRecord } from '@/components/records/useRecord'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { BundleAtWork } from '@/domain/production/feiTicket'
 import { dropDuplicate } from '@/utils/lists'
 

@@ -11,7 +11,7 @@ import {
 } from '@/api/production/productionOrderApi'
 import type { Fact } from '@/components/records/factList.vue'
 import type { PermissionCode } from '@/config/functions'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type {
   StepSummary,
   WorkDone,

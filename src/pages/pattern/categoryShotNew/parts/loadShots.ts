@@ -1,5 +1,5 @@
 import { categoryListSimpleDetail, categoryShotList, categoryShotListMatch } from '@/api/styles/styleMaterialApi'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { isSameCode } from '@/domain/options'
 import type { ListedShot } from '@/domain/samples/shoots/shot'
 import { coloursIn } from '@/domain/styles/style'

@@ -1,8 +1,8 @@
 import { categoryShotAddOrUpdate, categoryShotList, categoryShotUpdateSort } from '@/api/styles/styleMaterialApi'
 import type { PagedList } from '@/components/lists/usePagedList'
-import { positionsAround, positionsOf } from '@/domain/samples/shoots/positions'
 import type { ListedShot, Shot } from '@/domain/samples/shoots/shot'
 import { emptyShot } from '@/domain/samples/shoots/shotForm'
+import { positionsAround, positionsOf } from '@/domain/samples/shoots/shotOrder'
 import { asIn, sortBy } from '@/utils/lists'
 
 /** The places of a term's shots. Colleagues may have entered, moved or deleted some since the list was read. */

@@ -1,6 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { categoryListSimpleDetail } from '@/api/styles/styleMaterialApi'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { isSameCode, listIn } from '@/domain/options'
 import type { ListedShot } from '@/domain/samples/shoots/shot'
 import type { ShotFields } from '@/domain/samples/shoots/shotForm'

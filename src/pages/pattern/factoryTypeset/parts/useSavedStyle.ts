@@ -11,9 +11,9 @@ import { joinChanges } from '@/utils/changes/joinChanges'
 import { merged } from '@/utils/changes/merging'
 import { written } from '@/utils/changes/typedChanges'
 import { toastSuccess } from '@/utils/messages'
+import { copyOf } from '@/utils/records'
 import { settle } from '@/utils/sending/doubts'
 import { posting } from '@/utils/sending/posting'
-import { copyOf } from '@/utils/texts/copy'
 
 const isSame = (one?: SampledStyleFields, other?: SampledStyleFields) =>
   written(sampledStyleFields(one)) === written(sampledStyleFields(other))

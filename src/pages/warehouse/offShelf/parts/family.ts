@@ -1,5 +1,6 @@
 import type { PermissionCode } from '@/config/functions'
-import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { OffShelfRow, OnShelfRecord } from '@/domain/warehouse/offShelf'
 import type { PlacedStrip } from '@/domain/warehouse/positions'
 import type { ShelvedGoods } from '../../parts/shelvedGoods'

@@ -1,6 +1,7 @@
 import { ref } from 'vue'
 import { useStation } from '@/components/scan/useStation'
-import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { bookingsOf, offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
 import { withUnit } from '@/domain/warehouse/units'
 import { ask, toast, toastSuccess } from '@/utils/messages'

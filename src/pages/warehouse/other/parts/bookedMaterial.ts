@@ -1,6 +1,6 @@
 // A fabric or trim that comes in without a document.
 import { accAdd, type Quantity } from '@/domain/arithmetic'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import type { CodeOf } from '@/domain/options'
 import { receiveWays } from '@/domain/styles/materials/material'
 import { isKilograms, isLength } from '@/domain/warehouse/units'

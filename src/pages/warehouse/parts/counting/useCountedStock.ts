@@ -6,7 +6,7 @@ import {
   goodsStockListDepots,
   listStoredStrip,
 } from '@/api/warehouse/depotApi'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { isSameCode } from '@/domain/options'
 import { receiveWays } from '@/domain/styles/materials/material'
 import { incomingStock, type Place, type Position } from '@/domain/warehouse/positions'

@@ -2,7 +2,7 @@
 import * as api from '@/api/production/productionApi'
 import * as depot from '@/api/warehouse/depotApi'
 import type { Quantity } from '@/domain/arithmetic'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import type { ListedOutLine } from '@/domain/warehouse/outOrders/outLine'
 import { anyOutOrder, outTypes, type ListedOutOrder, type OutType } from '@/domain/warehouse/outOrders/outOrder'

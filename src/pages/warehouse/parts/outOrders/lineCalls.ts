@@ -1,7 +1,7 @@
 // The backend's actions for the lines of each type of out order.
 import * as api from '@/api/production/productionApi'
 import { goodsStockQuantityRefPurchaeDetailList } from '@/api/warehouse/depotApi'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { getTypes } from '@/domain/styles/materials/material'
 import { isInStrips, type OutLineRow } from '@/domain/warehouse/outOrders/issuing'
 import { returnStatuses, type ListedOutLine } from '@/domain/warehouse/outOrders/outLine'

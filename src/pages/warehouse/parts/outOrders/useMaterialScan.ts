@@ -1,7 +1,8 @@
 import { handleGoodCode } from '@/api/scannedCodes'
 import { purchaseRecordGetScanInfo } from '@/api/warehouse/materialPurchaseApi'
 import { useScan } from '@/components/scan/useScan'
-import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { toast } from '@/utils/messages'
 
 /** What a material's label narrows the out orders to. */

@@ -10,7 +10,8 @@ import {
   goodsStockMajorsList,
   majorAddToShelf,
 } from '@/api/warehouse/depotApi'
-import type { Id, ScannedCode } from '@/domain/codes/scannedCode'
+import type { ScannedCode } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { isSameCode } from '@/domain/options'
 import { receiveWays } from '@/domain/styles/materials/material'
 import type { StoredAt } from '@/domain/warehouse/positions'

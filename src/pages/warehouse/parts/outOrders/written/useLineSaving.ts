@@ -1,5 +1,5 @@
 import { majorsStripRefBatchUpdate } from '@/api/production/productionApi'
-import { firstFault, withPlaces } from '@/domain/warehouse/outOrders/issuing'
+import { faultInTicked, withPlaces } from '@/domain/warehouse/outOrders/issuing'
 import type { OfferedPlace } from '@/domain/warehouse/outOrders/outPlaces'
 import { lineRules, type LineOrder } from '@/domain/warehouse/outOrders/outRules'
 import type { StripChange } from '@/domain/warehouse/outOrders/outStrips'
@@ -19,7 +19,7 @@ export function useLineSaving(
   const savesAll = !calls.remove
 
   const faultIn = (rows: readonly WrittenRow[], check: (row: WrittenRow) => string | undefined) =>
-    firstFault(list.rows, rows, check)
+    faultInTicked(list.rows, rows, check)
   const faultInLines = (rows: readonly WrittenRow[]) =>
     faultIn(rows, (row) => faultInGoods(type, lineOf(row)) ?? lineRules[type].faultInSave?.(lineOf(row)))
 

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { useDraft } from '@/components/forms/useDraft'
 import { usePagedList } from '@/components/lists/usePagedList'
-import type { Id } from '@/domain/codes/scannedCode'
+import type { Id } from '@/domain/id'
 import { isOut, type OutLineRow } from '@/domain/warehouse/outOrders/issuing'
 import { outLineStatuses, returnStatuses, type ListedOutLine } from '@/domain/warehouse/outOrders/outLine'
 import type { LineOrder } from '@/domain/warehouse/outOrders/outRules'

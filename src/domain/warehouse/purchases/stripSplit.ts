@@ -1,5 +1,5 @@
 // A strip is cut into pieces, which always add up to it.
-import { accAdd, accSub } from '../arithmetic'
+import { accAdd, accSub } from '../../arithmetic'
 
 export interface Piece {
   quantity: number

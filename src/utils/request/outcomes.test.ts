@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { getMajorRefundList, outOrderCheck, outOrderDetail } from '@/api/production/productionApi'
-import { followChanges, tellOutcome } from './changes'
+import { followChanges, tellOutcome } from './outcomes'
 
 test('what only reads by POST is no change', () => {
   const follower = vi.fn()

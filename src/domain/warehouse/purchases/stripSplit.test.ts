@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { addPiece, changePiece, dropPiece, type Piece } from './split'
+import { addPiece, changePiece, dropPiece, type Piece } from './stripSplit'
 
 const quantities = (pieces?: Piece[]) => pieces?.map(({ quantity }) => quantity)
 

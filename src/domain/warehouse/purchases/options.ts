@@ -5,7 +5,7 @@ import { stateLabel, type StateLabel } from '../../states'
 import { getTypes } from '../../styles/materials/material'
 import { arrivalStatuses } from './boughtLine'
 import { lineStatuses, payTypes, purchaseKinds } from './purchaseOrder'
-import { examineStatuses, storageStatuses, type ReturnableOrder } from './purchaseReturn'
+import { examineStatuses, storageStatuses, type ReturnableOrder } from './returns'
 
 export const purchaseType = optionTable(
   [

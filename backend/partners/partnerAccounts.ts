@@ -12,7 +12,7 @@ import { Page, story } from '../records'
 import { Refusal } from '../refusal'
 import { answer, byRecord, demand } from '../server'
 import { now } from '../time'
-import { namesOf } from './places'
+import { namesOf } from './provinces'
 import { recipeOf, saveRecipe } from './taxRecipes'
 
 const rights: Record<PartnerKind, Record<'read' | 'save' | 'makeDefault' | 'remove', PermissionCode>> = {

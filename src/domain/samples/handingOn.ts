@@ -1,6 +1,6 @@
 // How a sample garment changes hands.
-import type { Id } from '../codes/scannedCode'
 import type { Faults } from '../faults'
+import type { Id } from '../id'
 import { isSameCode, type CodeOf } from '../options'
 import type { Upload } from '../uploads'
 import { holderKinds, recordKinds, type HolderKind, type SampleGarment } from './garment'
@@ -31,35 +31,38 @@ export const taken = ({ id, recordId }: SeenGarment, userId: Id): MovedGarment =
   type: recordKinds.taken,
 })
 
+export const receiverTypes = { person: '1', factory: '2' } as const
+
 export const receivers = [
-  { value: '1', label: '人' },
-  { value: '2', label: '厂' },
+  { value: receiverTypes.person, label: '人' },
+  { value: receiverTypes.factory, label: '厂' },
 ]
 
 /** To whom a garment goes, and how it looked then. */
-export interface HandOver {
+export interface HandOn {
+  /** One of `receiverTypes`. */
   type: string
   currentUser: Id
   factoryId: Id
   img: Upload[]
 }
 
-export const blankHandOver = (): HandOver => ({ type: '1', currentUser: '', factoryId: '', img: [] })
+export const blankHandOn = (): HandOn => ({ type: receiverTypes.person, currentUser: '', factoryId: '', img: [] })
 
-export const missingInHandOver = ({ type, currentUser, factoryId, img }: HandOver): Faults<keyof HandOver> => ({
-  currentUser: type === '1' && !currentUser && '请选择转交人',
-  factoryId: type === '2' && !factoryId && '请选择转交厂',
+export const missingInHandOn = ({ type, currentUser, factoryId, img }: HandOn): Faults<keyof HandOn> => ({
+  currentUser: type === receiverTypes.person && !currentUser && '请选择转交人',
+  factoryId: type === receiverTypes.factory && !factoryId && '请选择转交厂',
   img: !img.length && '请上传图片',
 })
 
 export const handedOn = (
   { id, recordId }: SeenGarment,
-  { type, currentUser, factoryId, img }: HandOver,
+  { type, currentUser, factoryId, img }: HandOn,
 ): MovedGarment => ({
   img,
   status: 0,
-  userId: type === '1' ? currentUser : factoryId,
-  userType: type === '1' ? holderKinds.staff : holderKinds.factory,
+  userId: type === receiverTypes.person ? currentUser : factoryId,
+  userType: type === receiverTypes.person ? holderKinds.staff : holderKinds.factory,
   sampleClothesId: id,
   id: recordId,
   type: recordKinds.handedOn,

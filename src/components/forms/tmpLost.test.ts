@@ -1,0 +1,159 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { deliveryList } from '@/api/production/productionApi'
+import { orders } from '../../../backend/production/orders/orders'
+import { sumBy } from '@/domain/arithmetic'
+import { tagCode } from '@/domain/codes/garmentCodes'
+import { packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
+import { faultLines, unconfirmedOf } from '../../../backend/deliveries/defects/faults'
+import { booked } from '../../../backend/deliveries/deliveries'
+import { tickets } from '../../../backend/production/cutting/tickets'
+import { registers } from '../../../backend/production/pieceWork/registers'
+import { skus } from '../../../backend/styles/styles'
+import { day } from '../../../backend/time'
+import { outOrders } from '../../../backend/warehouse/outOrders/outOrders'
+import { positions } from '../../../backend/warehouse/positions'
+import { bookings, goods, remaining } from '../../../backend/warehouse/stock/stock'
+import { cardOf, choose, loseAnswer, openApp, press, says, scanNext } from '../../../tests/app'
+
+async function putAway() {
+  const lot = remaining(({ type }) => type === '1').find(({ depotDetailId }) => !depotDetailId)!
+  const { id: skuId, code } = skus.get(goods.get(lot.goodsStockId).refId)
+  const { flowId } = bookings.get(lot.receiptId)
+  const { id: depotDetailId, position } = positions.find((each) => each.position === 'C-01-02')!
+  await scanNext(tagCode({ stickerType: 1, flowId, skuId, lineGoodsNum: code }))
+  await scanNext(positionCode({ depotDetailId, position }))
+  await page.getByLabelText('数量:', { exact: true }).fill('1')
+}
+
+async function otherPackaging() {
+  await scanNext(packagingCode(1))
+  await cardOf('自封袋').getByRole('checkbox').click()
+  await cardOf('自封袋').getByRole('spinbutton').fill('7')
+}
+
+const ticket = tickets.find(({ orderId, number }) => orderId === 4 && number === 2)!
+const finished = () => cardOf(ticket.num).getByLabelText('完工数:')
+
+const defect = faultLines.find((each) => each.kind === 'defect' && unconfirmedOf(each) > 1)!
+
+async function turnDefects() {
+  await cardOf(skus.get(defect.skuId).code).last().getByRole('button', { name: '转合格' }).click()
+  await page.getByRole('spinbutton', { name: '数量' }).fill('1')
+}
+
+async function bookDelivery() {
+  await cardOf('SC1004-1').getByRole('button', { name: '预约交货' }).click()
+  const [, month, date] = day(1).split('-')
+  await press(new RegExp(`^${Number(month)}月${date}日`))
+  await press(/^09:00-10:00/)
+  await page.getByRole('radio', { name: '正常交货' }).click()
+  await page.getByLabelText(`${skus.get(9).code}交货数量`).fill('2')
+}
+
+const nothing = async () => {}
+const confirm = (action: string) => async () => {
+  await choose(action)
+  await press('确认')
+}
+
+interface Booking {
+  page: string
+  given?: Record<string, unknown>
+  as: Parameters<typeof openApp>[2]
+  type: () => Promise<unknown>
+  tap: () => Promise<unknown>
+  /** What the server is asked; its answer gets lost. */
+  action: string
+  isThrough: () => Promise<unknown>
+  count: () => number
+}
+
+test.each<[string, Booking]>([
+  [
+    'goods on a position',
+    {
+      page: 'pages/warehouse/shelves',
+      as: 'keeper',
+      type: putAway,
+      tap: confirm('确认上架'),
+      action: 'productOnShelf',
+      isThrough: () => says('上架成功'),
+      count: () => bookings.all().length,
+    },
+  ],
+  [
+    'goods without a document',
+    {
+      page: 'pages/warehouse/other/otherStockAddBag',
+      as: 'keeper',
+      type: otherPackaging,
+      tap: () => choose('确认入库'),
+      action: 'addStockForBag',
+      isThrough: () => says('添加入库成功,请到包材库存查看'),
+      count: () => bookings.all().length,
+    },
+  ],
+  [
+    'an out order',
+    {
+      page: 'pages/warehouse/majorsout',
+      as: 'keeper',
+      type: nothing,
+      tap: () => choose('领用'),
+      action: 'outOrderAdd',
+      isThrough: () => says('添加成功'),
+      count: () => outOrders.all().length,
+    },
+  ],
+  [
+    'finished work',
+    {
+      page: 'pages/saofei/index',
+      as: 'worker',
+      type: () => finished().fill('3'),
+      tap: () => cardOf(ticket.num).getByRole('button', { name: '完工', exact: true }).click(),
+      action: 'productionRegister/add',
+      isThrough: () => expect.element(finished()).toHaveValue(''),
+      count: () => registers.all().length,
+    },
+  ],
+  [
+    'a defect that is none',
+    {
+      page: 'pages/order/receivingInspection/ungradedComponents/detail',
+      given: { id: defect.flowId },
+      as: 'administrator',
+      type: turnDefects,
+      tap: () => press('确定'),
+      action: 'inferiorTurnQualified',
+      isThrough: () => says('转合格数成功'),
+      count: () => -sumBy(faultLines.all(), 'quantity'),
+    },
+  ],
+  [
+    'a delivery',
+    {
+      page: 'pages/orderSubPackage/delivery/index',
+      as: 'factory',
+      type: bookDelivery,
+      tap: () => choose('确定交货'),
+      action: 'addDelivery',
+      isThrough: () => expect.poll(() => page.getByText('预约交货成功').elements().length).toBeGreaterThan(0),
+      count: () => booked().length,
+    },
+  ],
+])('%s: booked once, though the answer got lost and the user taps on', async (_name, given) => {
+  await openApp(given.page, given.given, given.as)
+  await given.type()
+  const before = given.count()
+  loseAnswer(given.action)
+  await given.tap()
+  if (given.action === 'addDelivery') await press('确认')
+  await says(/不确定是否已经成功，请先核对/)
+  await given.tap()
+  await new Promise((r)=>setTimeout(r,1500))
+  console.log(given.count()-before, document.body.innerText.slice(0,900), JSON.stringify(await deliveryList({productionOrderId: orders.find((o)=>o.batchNum==='SC1004-1')!.id})).slice(0,1800))
+  await given.isThrough()
+  expect(given.count()).toBe(before + 1)
+})
