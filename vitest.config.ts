@@ -5,7 +5,11 @@ import { machineBrowser } from './scripts/install.js'
 import viteConfig from './vite.config.ts'
 
 /** What needs no screen runs in Node. */
-const plain = ['src/{api,config,domain}/**/*.test.ts', 'src/utils/*.test.ts', 'backend/**/*.test.ts']
+const plain = [
+  'src/{api,config,domain}/**/*.test.ts',
+  'src/utils/{,changes/,dates/,texts/,trees/}*.test.ts',
+  'backend/**/*.test.ts',
+]
 
 /**
  * Every test file loads the app anew. No module changes meanwhile, so the browser may keep it; and it comes without its

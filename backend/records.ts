@@ -5,8 +5,8 @@ const kinds: { seed(): void; keep?(): () => void }[] = []
 /** Puts every record back to what the demonstration starts with. */
 export const startAfresh = () => kinds.forEach((kind) => kind.seed())
 
-/** Of several changes that are sent together, a refusal of one leaves none behind. */
-export function together<Result>(change: () => Result) {
+/** A refused change leaves nothing behind, also where a part of it was done. */
+export function allOrNothing<Result>(change: () => Result) {
   const restores = kinds.map((kind) => kind.keep?.())
   try {
     return change()

@@ -5,7 +5,7 @@ import type { Contract } from '@/api/action'
 import type { PermissionCode } from '@/config/functions'
 import { company, factories, factoryOf } from './partners/factories'
 import type { Caller } from './people/sessions'
-import { Page, together } from './records'
+import { allOrNothing, Page } from './records'
 import { Refusal } from './refusal'
 
 export const server = new Hono()
@@ -82,7 +82,7 @@ server.on(['GET', 'POST'], ['/erp/*', '/finance/*'], async (call) => {
     if (action.right && action.right !== byRecord) demand(caller!, ...[action.right].flat())
     const body = call.req.method === 'POST' ? await call.req.parseBody() : {}
     const handle = () => action.handle({ ...call.req.query(), ...body }, caller!, call)
-    const data = await (action.reads ? handle() : together(handle))
+    const data = await (action.reads ? handle() : allOrNothing(handle))
     if (bare.includes(name)) return call.json(data as object)
     const answer = data instanceof Page ? { data: data.rows, total: data.total } : { data: data ?? null }
     return call.json({ code: 200, msg: '', ...answer })

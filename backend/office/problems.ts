@@ -17,7 +17,7 @@ import { nameOf } from '../people/accounts'
 import { departments, positions } from '../people/organizations'
 import type { Caller } from '../people/sessions'
 import { feesTold } from '../production/orders/extraFees'
-import { numbered, Records, together } from '../records'
+import { numbered, Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
 import { now } from '../time'
@@ -188,17 +188,16 @@ export function file(sent: Sent<NewProblem>, caller: Caller) {
   return problem
 }
 
-answer(api.addProblem, (sent, caller) => void together(() => file(sent, caller)), 'problemAdd')
+answer(api.addProblem, (sent, caller) => void file(sent, caller), 'problemAdd')
 
 answer(
   api.updateProblem,
-  (sent, caller) =>
-    together(() => {
-      const problem = problems.get(sent.id)
-      if (problem.status !== problemStatus.open) throw new Refusal('只有待处理的问题才能修改')
-      if (problem.createUser !== caller.member!.id) demand(caller, 'editProblem')
-      Object.assign(problem, typedFields(sent), { updateUser: caller.member!.id, updateTime: now() })
-      keepRest(problem, sent, caller)
-    }),
+  (sent, caller) => {
+    const problem = problems.get(sent.id)
+    if (problem.status !== problemStatus.open) throw new Refusal('只有待处理的问题才能修改')
+    if (problem.createUser !== caller.member!.id) demand(caller, 'editProblem')
+    Object.assign(problem, typedFields(sent), { updateUser: caller.member!.id, updateTime: now() })
+    keepRest(problem, sent, caller)
+  },
   'problemUpdate',
 )

@@ -14,7 +14,7 @@ import { goodsOnDelivery } from '../../production/pieceWork/boards'
 import type { DeliveredWork } from '../../production/pieceWork/deliveredWork'
 import { feiSteps, type FeiStep } from '../../production/pieceWork/feiSteps'
 import { registersOf } from '../../production/pieceWork/registers'
-import { asWorkbenchStep, stepOf } from '../../production/pieceWork/shares'
+import { asWorkbenchStep, readyFirst, stepOf } from '../../production/pieceWork/shares'
 import { statusOf } from '../../production/pieceWork/tasks'
 import { numbered, pageOf, type Paging } from '../../records'
 import { containing } from '../../search'
@@ -158,7 +158,7 @@ function tasks(type: DeliveredWork, sent: Query, isSeen: (share: FeiStep) => boo
     .filter((row) => !productionOrderId || row.productionOrder === Number(productionOrderId))
     .filter(containing(sent, 'categoryNum', 'orderId', 'batchNum', 'deliveryNum', 'qualityNum'))
   return pageOf(
-    found.map((row) => ({ ...row, listStepName })),
+    readyFirst(found).map((row) => ({ ...row, listStepName })),
     sent,
   )
 }

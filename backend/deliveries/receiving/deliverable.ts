@@ -57,7 +57,7 @@ function foundInTail(orderId: number, skuId: number) {
 }
 
 /** Pieces of a SKU that have left the factory: as they were counted at the receipt, before that as it declares them. */
-const deliveredBefore = (orderId: number, skuId: number) =>
+export const deliveredBefore = (orderId: number, skuId: number) =>
   sumBy(
     byOrder(orderId).flatMap(({ id }) => lineOf(id, skuId) ?? []),
     (line) => (line.received ? receivedOf([line]) : deliveredOf([line])) - backAtFactory(line),
@@ -89,13 +89,22 @@ export function reworkAmong(faulty: number, orderId: number, skuId: number) {
   return Math.min(Math.max(faulty - (all - rework), 0), Math.max(rework, 0))
 }
 
-/** What the factory can still deliver of a SKU, spoilt pieces too. */
-export function leftToDeliver(order: Order, skuId: number) {
-  const line = orderLines.find((each) => each.orderId === order.id && each.skuId === skuId)!
-  const { inferiorQuantity, reworkQuantity } = foundInTail(order.id, skuId)
-  const made = finishedBy(stepTypes.tail, order, line) + inferiorQuantity + reworkQuantity
-  return made - deliveredBefore(order.id, skuId)
+/** What is left of a SKU after its deliveries, spoilt pieces too. */
+function leftOf(finished: number, orderId: number, skuId: number) {
+  const { inferiorQuantity, reworkQuantity } = foundInTail(orderId, skuId)
+  return finished + inferiorQuantity + reworkQuantity - deliveredBefore(orderId, skuId)
 }
+
+const lineFor = (orderId: number, skuId: number) =>
+  orderLines.find((each) => each.orderId === orderId && each.skuId === skuId)!
+
+/** What the factory can still deliver. */
+export const leftToDeliver = (order: Order, skuId: number) =>
+  leftOf(finishedBy(stepTypes.tail, order, lineFor(order.id, skuId)), order.id, skuId)
+
+/** The same by what the tail's workers have registered. */
+export const leftInTail = (orderId: number, skuId: number) =>
+  leftOf(finishedIn(stepTypes.tail, lineFor(orderId, skuId)), orderId, skuId)
 
 function deliverable(order: Order): DeliverableSku[] {
   return orderLinesOf(order.id).map((line) => {

@@ -7,7 +7,7 @@ import { numberIn, picturesIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import { departments } from '../../people/organizations'
 import type { Caller } from '../../people/sessions'
-import { numbered, pageOf, together } from '../../records'
+import { numbered, pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { containing, isAmong } from '../../search'
 import { answer, byRecord, demand } from '../../server'
@@ -91,27 +91,26 @@ answer(
   ({ jsonStr }, caller) => {
     const lines: RequestLine[] = JSON.parse(jsonStr)
     if (!lines.length) throw new Refusal('请选择资产')
-    together(() => lines.forEach((line) => request(line, caller)))
+    lines.forEach((line) => request(line, caller))
   },
   byRecord,
 )
 
 answer(
   assetApplyUpdate,
-  (sent, caller) =>
-    together(() => {
-      const made = requestAt(sent.id, caller)
-      demand(caller, kindOf(made.type).rights.edit)
-      if (!isPending(made)) throw new Refusal('已审核的申请不能修改')
-      const asset = assetAt(made.assertId)
-      Object.assign(made, typedFields(sent, caller), {
-        quantity: isFixed(asset) ? '' : numberIn(sent.quantity),
-        imgs: picturesIn(sent.imgs),
-        attachments: picturesIn(sent.attachments),
-      })
-      check(made, asset)
-      checkHolder(made, asset, caller)
-    }),
+  (sent, caller) => {
+    const made = requestAt(sent.id, caller)
+    demand(caller, kindOf(made.type).rights.edit)
+    if (!isPending(made)) throw new Refusal('已审核的申请不能修改')
+    const asset = assetAt(made.assertId)
+    Object.assign(made, typedFields(sent, caller), {
+      quantity: isFixed(asset) ? '' : numberIn(sent.quantity),
+      imgs: picturesIn(sent.imgs),
+      attachments: picturesIn(sent.attachments),
+    })
+    check(made, asset)
+    checkHolder(made, asset, caller)
+  },
   byRecord,
 )
 
@@ -130,13 +129,11 @@ answer(
 
 const forAll =
   (right: 'approve' | 'cancel', act: (made: StoredRequest) => void) => (sent: { ids: string }, caller: Caller) =>
-    together(() =>
-      sent.ids.split(',').forEach((id) => {
-        const made = requestAt(id, caller)
-        demand(caller, kindOf(made.type).rights[right])
-        act(made)
-      }),
-    )
+    sent.ids.split(',').forEach((id) => {
+      const made = requestAt(id, caller)
+      demand(caller, kindOf(made.type).rights[right])
+      act(made)
+    })
 
 answer(approval, forAll('approve', approve), byRecord)
 answer(cancelApproval, forAll('cancel', cancel), byRecord)

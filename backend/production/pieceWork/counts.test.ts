@@ -89,6 +89,21 @@ test('a share whose pieces others took blocks no later step', async () => {
   expect(feiSteps.get(ironed).finished).toBe(true)
 })
 
+test('what a worker can begin with stands above the step that waits for it', async () => {
+  const stepId = stepNamed('整烫').id
+  const ironing = feiSteps.find((share) => share.stepId === stepId)!
+  feiSteps.add({ ...ironing, refId: medium, userId: worker, distributQuantity: 5 })
+  as(worker)
+  const { data } = await tailTaskList({
+    ...anyWorkbenchTask,
+    finishStatus: 4,
+    stepType: 2,
+    currentPage: 1,
+    pageSize: 9,
+  })
+  expect(data.map(({ stepName }) => stepName)).toEqual(['剪线头', '整烫'])
+})
+
 test('a mistyped receipt is corrected up to what the bundle holds, not below what went on', async () => {
   const line = receiptOf(5)
   Object.assign(line, { number: 2, takeNumber: 2 })

@@ -13,7 +13,7 @@ import { stepFor } from '../../styles/rights'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { orderSteps, orderStepsOf } from '../orders/orderSteps'
-import { clearWork } from './corrections'
+import { clearRecord } from './clearing'
 import { sharesOfFlow, type DeliveredWork } from './deliveredWork'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { handoverLines, handovers } from './handovers'
@@ -121,7 +121,7 @@ answer(
     if (!shares.length) throw new Refusal('没有完工记录')
     for (const share of shares) {
       const registered = total(doneAt(share))
-      clearWork(share)
+      clearRecord(share)
       share.receiveQuantity -= registered
     }
   },

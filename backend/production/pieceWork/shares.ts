@@ -1,7 +1,7 @@
 // Workers' shares of the steps: what has reached them, what they did with it, and what that means for the next step.
 import { sumBy } from '@/domain/arithmetic'
 import { stepTypes } from '@/domain/production/order'
-import { noStep, type WorkbenchStep, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
+import { noStep, workbenchRules, type WorkbenchStep, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
 import { openOrDone } from '@/domain/states'
 import { Refusal } from '../../refusal'
 import { now } from '../../time'
@@ -125,6 +125,12 @@ export function asWorkbenchStep(share: FeiStep): WorkbenchStep {
     nextStepId: String(after?.stepId ?? noStep),
     notSubmit: share.type === stepTypes.inspection && !after ? done.quantity - submitted(share) : 0,
   }
+}
+
+/** What a worker can go on with stands above what waits for another step. */
+export function readyFirst<Task extends { feiStepId: number }>(tasks: Task[]) {
+  const isReady = ({ feiStepId }: Task) => !!workbenchRules.next(asWorkbenchStep(feiSteps.get(feiStepId)))
+  return [...tasks.filter(isReady), ...tasks.filter((task) => !isReady(task))]
 }
 
 /** Good pieces of a share that are on their way into stock. Deliveries know them. */

@@ -26,7 +26,7 @@ import { workAt } from './boards'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { handoverOf, holderOf } from './handovers'
 import { doneAt } from './registers'
-import { asWorkshopStep, asWorkbenchStep, isThrough } from './shares'
+import { asWorkshopStep, asWorkbenchStep, isThrough, readyFirst } from './shares'
 
 const ownSteps = ({ member }: Caller, stage: LaterStage) =>
   feiSteps.all(({ userId, type }) => userId === member?.id && type === stage)
@@ -182,7 +182,7 @@ answer(tailTaskList, ({ finishStatus, ...sent }, caller) => {
       (['categoryNum', 'orderId', 'batchNum'] as const).every((name) => task[name].includes(sent[name])),
     )
   return pageOf(
-    found.map((task) => ({ ...task, listStepName })),
+    readyFirst(found).map((task) => ({ ...task, listStepName })),
     sent,
   )
 })

@@ -10,7 +10,6 @@ import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand, type Sent } from '../../server'
 import { tickets } from '../cutting/tickets'
-import { clearWork } from './corrections'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { registerAt } from './placedWork'
 import { doneAt } from './registers'
@@ -148,10 +147,3 @@ answer(
   },
   byRecord,
 )
-
-function clear({ feiStepId }: { feiStepId: string }) {
-  clearWork(feiSteps.get(feiStepId))
-}
-
-answer(api.carClearRegister, clear, 'carClearRegister')
-answer(api.tailClearRegister, clear, 'tailClearRegister')

@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
 import { tagCode } from '@/domain/codes/garmentCodes'
 import { packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
+import { wasDone } from '@/utils/sending/posting'
 import { faultLines, unconfirmedOf } from '../../../backend/deliveries/defects/faults'
 import { booked } from '../../../backend/deliveries/deliveries'
 import { tickets } from '../../../backend/production/cutting/tickets'
@@ -12,7 +13,7 @@ import { day } from '../../../backend/time'
 import { outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { positions } from '../../../backend/warehouse/positions'
 import { bookings, goods, remaining } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, loseAnswer, openApp, press, says, scanNext } from '../../../tests/app'
+import { cardOf, choose, fill, loseAnswer, openApp, pick, press, reply, says, scanNext } from '../../../tests/app'
 
 async function putAway() {
   const lot = remaining(({ type }) => type === '1').find(({ depotDetailId }) => !depotDetailId)!
@@ -49,6 +50,13 @@ async function bookDelivery() {
   await page.getByLabelText(`${skus.get(9).code}交货数量`).fill('2')
 }
 
+async function layOut() {
+  await page.getByText('编菲', { exact: true }).click()
+  await fill('L', '1')
+  await press('添加')
+  await pick('颜色:', /黑色/)
+}
+
 const nothing = async () => {}
 const confirm = (action: string) => async () => {
   await choose(action)
@@ -65,6 +73,8 @@ interface Booking {
   action: string
   isThrough: () => Promise<unknown>
   count: () => number
+  /** The figures tell that it was booked; else its record is found. */
+  asks?: true
 }
 
 test.each<[string, Booking]>([
@@ -78,6 +88,7 @@ test.each<[string, Booking]>([
       action: 'productOnShelf',
       isThrough: () => says('上架成功'),
       count: () => bookings.all().length,
+      asks: true,
     },
   ],
   [
@@ -105,6 +116,20 @@ test.each<[string, Booking]>([
     },
   ],
   [
+    'a bundle',
+    {
+      page: 'pages/order/cutting/cutting',
+      given: { id: 4, categoryId: 1, productionType: '0,1,2', outBatchId: 1 },
+      as: 'administrator',
+      type: layOut,
+      tap: () => press('保存编菲'),
+      action: 'felSave',
+      isThrough: () => says('编辑成功'),
+      count: () => tickets.all().length,
+      asks: true,
+    },
+  ],
+  [
     'finished work',
     {
       page: 'pages/saofei/index',
@@ -114,6 +139,7 @@ test.each<[string, Booking]>([
       action: 'productionRegister/add',
       isThrough: () => expect.element(finished()).toHaveValue(''),
       count: () => registers.all().length,
+      asks: true,
     },
   ],
   [
@@ -127,6 +153,7 @@ test.each<[string, Booking]>([
       action: 'inferiorTurnQualified',
       isThrough: () => says('转合格数成功'),
       count: () => -sumBy(faultLines.all(), 'quantity'),
+      asks: true,
     },
   ],
   [
@@ -150,6 +177,21 @@ test.each<[string, Booking]>([
   if (given.action === 'addDelivery') await press('确认')
   await says(/不确定是否已经成功，请先核对/)
   await given.tap()
+  if (given.asks) await reply(wasDone, '不用了')
   await given.isThrough()
   expect(given.count()).toBe(before + 1)
+})
+
+test('who has another lot of the same size says so', async () => {
+  await openApp('pages/warehouse/shelves', {}, 'keeper')
+  await putAway()
+  const before = bookings.all().length
+  loseAnswer('productOnShelf')
+  const tap = confirm('确认上架')
+  await tap()
+  await says(/不确定是否已经成功，请先核对/)
+  await tap()
+  await reply(wasDone, '再次提交')
+  await says('上架成功')
+  expect(bookings.all().length).toBe(before + 2)
 })

@@ -16,6 +16,10 @@ async function auditAndOpen() {
   await shows('pages/warehouse/productOutDetail/reject')
 }
 
+/** The main button of the bar. */
+const nextStep = (action: string) =>
+  expect.element(front.getByRole('toolbar').getByRole('button').first()).toHaveTextContent(action)
+
 test('garments are sold from the places that the keeper names, and come back when that is revoked', async () => {
   await openApp(desk, {}, 'keeper')
   await choose('线下销售')
@@ -24,6 +28,7 @@ test('garments are sold from the places that the keeper names, and come back whe
   expect(order).toMatchObject({ type: '10', status: '0' })
   await auditAndOpen()
 
+  await nextStep('编辑出库明细')
   await choose('编辑出库明细')
   await front.getByPlaceholder('请输入款式编号').fill('JY2044')
   const goods = front.getByRole('article').filter({ hasText: 'JY2044-Q卡其M' })
@@ -37,7 +42,8 @@ test('garments are sold from the places that the keeper names, and come back whe
   await choose('确认出库')
   await says('请先保存序号1数据')
 
-  await line.getByRole('button', { name: '出库数' }).click()
+  await nextStep('选择出库仓库')
+  await choose('选择出库仓库')
   const place = front.getByRole('article').filter({ hasText: 'C-01-01' })
   await place.getByLabelText('数量', { exact: true }).fill('900')
   await press('确认')
@@ -45,6 +51,7 @@ test('garments are sold from the places that the keeper names, and come back whe
   await place.getByLabelText('数量', { exact: true }).fill('3')
   await press('确认')
   await says('保存成功')
+  await nextStep('确认出库')
 
   const there = () => sumBy(lying({ goodsStockId: goodsOf(0, 10).id }), 'quantity')
   const before = there()

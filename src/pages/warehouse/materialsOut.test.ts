@@ -52,6 +52,10 @@ test('a factory gets pieces of strips from two places and pays for them; what it
   expect([bookings.all()[0].type, extraFees.all().length]).toEqual(['34', fees + 1])
   expect(extraFees.all()[0].orderId).toBe(orderId)
 
+  const { num } = outOrders.all()[0]
+  await press('未出库')
+  await expect.element(cardOf(num)).not.toBeInTheDocument()
+  await press('已出库')
   await openNewest()
   await tick('XW1086')
   await choose('撤销出库')

@@ -8,8 +8,8 @@ export type Outcome = 'accepted' | 'refused' | 'lost'
 export type Change = Pick<Call, 'url' | 'params' | 'reads'> & { method?: string }
 
 interface Follower {
-  /** The same has been sent before, and was done. */
-  isDone?(change: Change): boolean
+  /** The same has been sent before and was done, and the user wants it once. */
+  isDone?(change: Change): Promise<boolean>
   /** The change waits for it, and does not leave when it rejects. */
   leaves?(change: Change, isDone: boolean): Promise<unknown>
   ends(outcome: Outcome): void
@@ -28,7 +28,8 @@ const changes = ({ reads, method = 'POST' }: Change) => method !== 'GET' && !rea
 /** Answers whether it has been done already: then it need not leave. */
 export async function tellLeaving(change: Change) {
   if (!changes(change)) return false
-  const isDone = [...followers].some((follower) => follower.isDone?.(change))
+  let isDone = false
+  for (const follower of followers) isDone ||= !!(await follower.isDone?.(change))
   for (const follower of followers) await follower.leaves?.(change, isDone)
   return isDone
 }

@@ -21,7 +21,7 @@ export interface Options {
   renew?: () => unknown
   /**
    * For what can be booked in parts. It gets what `act` gets. After a lost answer the figures that `renew` has read tell
-   * whether it was booked: then it is not sent again.
+   * whether it was booked: then the same is sent again only on purpose.
    */
   books?: (...given: never[]) => Bookings
 }
@@ -36,6 +36,7 @@ interface Posting<Given extends unknown[], Result> {
 
 export const noAnswer = '没有收到服务器的回应，不确定是否已经成功，请先核对'
 export const sendAgain = '上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?'
+export const wasDone = '上次提交已经成功，数据已更新。还要再提交一次吗?'
 
 /**
  * A second tap does nothing until the first is through. When no answer came, nobody knows whether it was done: the user is
@@ -74,10 +75,16 @@ export function posting<Given extends unknown[], Result>(
     const attempt = newAttempt(page?.route.fullPath, ways)
     const outcomes: Outcome[] = []
     let agrees: Promise<boolean> | undefined
+    let wantsMore: Promise<boolean> | undefined
     let sent: Bookings | undefined
     const booked = () => books!(...(given as unknown[] as never[]))
     const stop = followChanges({
-      isDone: (change) => !!unsure?.sent && attempt.isRepeated(change) && isBooked(unsure.sent, booked()),
+      async isDone(change) {
+        if (!unsure?.sent || !attempt.isRepeated(change) || !isBooked(unsure.sent, booked())) return false
+        if (!(await (wantsMore ??= ask(wasDone, '提示', { no: '不用了', yes: '再次提交' })))) return true
+        asked.add(change)
+        return false
+      },
       async leaves(change, isDone) {
         const isUnclear = !isDone && !asked.has(change) && attempt.isRepeated(change)
         if (isUnclear && !(await (agrees ??= ask(sendAgain)))) throw undefined

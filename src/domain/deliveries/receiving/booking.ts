@@ -60,10 +60,10 @@ const isBookedAs =
     line.qualifiedQuantity === Number(before.qualifiedQuantity) &&
     line.inferiorQuantity === Number(before.inferiorQuantity)
 
-/** The note brings just these pieces. */
-export function bringsSame(lines: readonly BookingLine[], { deliveryList }: DeliveryNote) {
-  const booked = lines.filter(({ quantity }) => quantity)
-  return booked.length === deliveryList.length && deliveryList.every((before) => booked.some(isBookedAs(before)))
+/** The note brings all these pieces, and others perhaps: what was proposed of them is proposed no more once it is booked. */
+export function brings({ deliveryList }: DeliveryNote, lines: readonly BookingLine[]) {
+  const pieces = lines.filter(({ quantity }) => quantity)
+  return pieces.length > 0 && pieces.every((line) => deliveryList.some((before) => isBookedAs(before)(line)))
 }
 
 /** One of the SKUs has been booked with the same pieces before. */

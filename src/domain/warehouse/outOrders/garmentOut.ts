@@ -73,11 +73,14 @@ export interface StockOutLine
 
 export const isIssued = ({ status }: Pick<StockOutLine, 'status'>) => status === outLineStatuses.confirmed
 
+/** Its places have been chosen, which saves it. */
+export const isPlaced = (line: Pick<StockOutLine, 'numberStr'>) => !!placesOf(line).length
+
 export function faultInStockOut(line: StockOutLine, place: number) {
   if (!line.id) return `请先保存序号${place}数据`
   if (line.status !== outLineStatuses.open) return `序号为${place}的数据已确认出库`
   if (Number(line.quantity) > Number(line.number)) return `序号为${place}的数据【出库数】不能大于【可用库存】`
-  if (!placesOf(line).length) return `请先选择序号${place}数据的出库仓库`
+  if (!isPlaced(line)) return `请先选择序号${place}数据的出库仓库`
 }
 
 export function faultInStockPlaces({ number }: StockOutLine, places: readonly OfferedPlace[]) {

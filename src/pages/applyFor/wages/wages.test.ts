@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { router } from '@/platform/pages/navigation'
 import { applications } from '../../../../backend/approvals/applications'
-import { workDone } from '../../../../backend/production/pieceWork/workStatistics'
+import { workDone } from '../../../../backend/production/statistics/workStatistics'
 import { cardOf, choose, front, openApp, type people, pick, press, says, shows } from '../../../../tests/app'
 
 const list = 'pages/applyFor/wages/wages'

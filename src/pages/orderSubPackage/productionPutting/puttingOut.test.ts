@@ -51,6 +51,15 @@ test('a locked order is unlocked, put out to one factory, and its merchandiser h
   await expect.element(cardOf(locked.orderId)).toHaveTextContent('远山制衣')
 })
 
+test('who lets an order go is told which factories make it', async () => {
+  await openApp(desk, undefined, 'merchandiser')
+  await tab('外发中').click()
+  await cardOf('CG1003').getByRole('button', { name: '更多' }).click()
+  await page.getByRole('menuitem', { name: '作废', exact: true }).click()
+  await says('是否确认作废采购单')
+  await says(/已外发.*远山制衣厂/)
+})
+
 async function openForm() {
   stateOf(locked.id).locked = false
   await openApp(form, { id: locked.id, type: 4 }, 'merchandiser')

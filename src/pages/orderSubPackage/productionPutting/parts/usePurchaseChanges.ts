@@ -82,6 +82,10 @@ export function usePurchaseChanges(list: PagedList<PurchaseToPutOut>) {
       text: '作废',
       fits: (order) => !order.outInvalidStatus,
       asks: '是否确认作废采购单',
+      about: ([{ orderId, quantity, facrotyName }]) => [
+        [orderId, `${quantity}件`],
+        ...(facrotyName ? [['已外发', facrotyName.replaceAll(',', '、')] as const] : []),
+      ],
       calls: ([{ id }]) => purchaseApi.purchaseOrderOutInvalid({ ids: id }),
       says: '数据作废成功',
     },

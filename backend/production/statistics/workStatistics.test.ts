@@ -6,8 +6,8 @@ import { as } from '../../../tests/member'
 import '../../all'
 import { startAfresh } from '../../records'
 import { tickets } from '../cutting/tickets'
-import { feiSteps } from './feiSteps'
-import { registers } from './registers'
+import { feiSteps } from '../pieceWork/feiSteps'
+import { registers } from '../pieceWork/registers'
 
 const [boss, worker] = [1, 2]
 const at = (moment: string) => vi.setSystemTime(new Date(moment))

@@ -20,9 +20,9 @@ import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { tickets } from '../cutting/tickets'
 import { orders } from '../orders/orders'
 import { reworkBatches } from '../rework/reworkBatches'
-import { feiSteps, type FeiStep } from './feiSteps'
-import { registers, type Register } from './registers'
-import { stepOf } from './shares'
+import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
+import { registers, type Register } from '../pieceWork/registers'
+import { stepOf } from '../pieceWork/shares'
 
 /** Good pieces of one register, with who did what on them. */
 interface Work extends WorkDone {

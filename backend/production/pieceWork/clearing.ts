@@ -1,0 +1,53 @@
+// A worker's finish record is cleared, as long as nothing builds on it: neither a later step nor a delivery.
+import { carClearRegister, tailClearRegister } from '@/api/production/productionApi'
+import { stepTypes } from '@/domain/production/order'
+import { deliveredBefore, leftInTail } from '../../deliveries/receiving/deliverable'
+import { Refusal } from '../../refusal'
+import { answer } from '../../server'
+import { tickets } from '../cutting/tickets'
+import { orders } from '../orders/orders'
+import { covers } from '../orders/successors'
+import { clearWork } from './corrections'
+import { feiSteps, type FeiStep } from './feiSteps'
+import { withWorkshop } from './handovers'
+import { doneAt, total } from './registers'
+import { freePieces, neighbours, sharesAt, stepOf, type Place } from './shares'
+
+/** The next step that somebody has. */
+function stepAfter(place: Place): Place | undefined {
+  const { after } = neighbours(place)
+  return after && !sharesAt(after).length ? stepAfter(after) : after
+}
+
+/** The workshop hands SKUs on, not bundles: a record stands for good once fewer pieces are left than it tells. */
+function hasLeftWorkshop(share: FeiStep) {
+  const order = orders.get(stepOf(share).orderId)
+  const { skuId } = tickets.get(share.refId)
+  const delivered = covers(order, stepTypes.tail) ? 0 : deliveredBefore(order.id, skuId)
+  return doneAt(share).quantity > withWorkshop(order.id, skuId) - delivered
+}
+
+function hasLeftTail(share: FeiStep) {
+  const done = doneAt(share)
+  const leaving = neighbours(share).after ? total(done) - done.quantity : total(done)
+  return leaving > leftInTail(stepOf(share).orderId, share.refId)
+}
+
+function refusalFor(share: FeiStep) {
+  if (share.type === stepTypes.workshop && hasLeftWorkshop(share)) return '货已交出车间'
+  if (share.type !== stepTypes.tail) return
+  const next = stepAfter(share)
+  if (next && doneAt(share).quantity > freePieces(next)) return '下一道工序已接收'
+  if (hasLeftTail(share)) return '货已预约交货'
+}
+
+export function clearRecord(share: FeiStep) {
+  const reason = refusalFor(share)
+  if (reason) throw new Refusal(`${reason}，不能清除完工记录`)
+  clearWork(share)
+}
+
+const clear = ({ feiStepId }: { feiStepId: string }) => clearRecord(feiSteps.get(feiStepId))
+
+answer(carClearRegister, clear, 'carClearRegister')
+answer(tailClearRegister, clear, 'tailClearRegister')
