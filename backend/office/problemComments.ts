@@ -1,6 +1,6 @@
 // What colleagues say about a problem.
 import * as api from '@/api/office/problemApi'
-import { canWithdraw, commentStatus, type ProblemComment } from '@/domain/office/problemComment'
+import { canWithdraw, commentStatus, type ProblemComment } from '@/domain/office/problems/problemComment'
 import type { Upload } from '@/domain/uploads'
 import { messages } from '../approvals/messages'
 import { picturesIn } from '../formFields'

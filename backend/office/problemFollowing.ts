@@ -1,7 +1,7 @@
 // Colleagues see to a problem.
 import dayjs from 'dayjs'
 import * as api from '@/api/office/problemApi'
-import { followStatus, type FollowUp } from '@/domain/office/problem'
+import { followStatus, type FollowUp } from '@/domain/office/problems/problem'
 import { messages } from '../approvals/messages'
 import { picturesIn } from '../formFields'
 import { nameOf } from '../people/accounts'

@@ -1,6 +1,6 @@
 // The styles, SKUs and purchase orders that problems concern.
 import * as api from '@/api/office/problemApi'
-import type { ProblemGoods, SkuFacts } from '@/domain/office/problem'
+import type { ProblemGoods, SkuFacts } from '@/domain/office/problems/problem'
 import { factoryNamed } from '../partners/factories'
 import { orders } from '../production/orders/orders'
 import { pageOf } from '../records'

@@ -1,7 +1,7 @@
 // How problems are looked for.
 import * as api from '@/api/office/problemApi'
 import { idsOf } from '@/domain/approvals/process'
-import { problemKinds, unhandled, type ListedProblem, type ProblemFilter } from '@/domain/office/problem'
+import { problemKinds, unhandled, type ListedProblem, type ProblemFilter } from '@/domain/office/problems/problem'
 import { isWithinDepartment } from '../people/organizations'
 import { pageOf } from '../records'
 import { containing, isAmong } from '../search'

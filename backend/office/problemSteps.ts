@@ -10,7 +10,7 @@ import {
   type ProblemStep,
   type RegulationFields,
   type RootCause,
-} from '@/domain/office/problemStep'
+} from '@/domain/office/problems/problemStep'
 import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../files'
 import { members } from '../people/accounts'

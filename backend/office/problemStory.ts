@@ -1,6 +1,12 @@
 // What has gone wrong before the demonstration starts.
-import { followStatus, problemStatus, verified } from '@/domain/office/problem'
-import { blankNotice, blankOrigin, newProblem, problemFields, type ProblemForm } from '@/domain/office/problemForm'
+import { followStatus, problemStatus, verified } from '@/domain/office/problems/problem'
+import {
+  blankNotice,
+  blankOrigin,
+  newProblem,
+  problemFields,
+  type ProblemForm,
+} from '@/domain/office/problems/problemForm'
 import { pictureAt } from '../formFields'
 import { acting } from '../people/acting'
 import { story } from '../records'

@@ -1,14 +1,14 @@
 // What went wrong in the company, as it was written down.
 import * as api from '@/api/office/problemApi'
 import { idsOf } from '@/domain/approvals/process'
-import { problemStatus, urgency, verified, type Problem, type ProblemOrigin } from '@/domain/office/problem'
+import { problemStatus, urgency, verified, type Problem, type ProblemOrigin } from '@/domain/office/problems/problem'
 import {
   blankOrigin,
   faultInLoss,
   type NewProblem,
   type OriginLine,
   type ProblemFields,
-} from '@/domain/office/problemForm'
+} from '@/domain/office/problems/problemForm'
 import { isSameCode } from '@/domain/options'
 import type { Upload } from '@/domain/uploads'
 import { messages } from '../approvals/messages'

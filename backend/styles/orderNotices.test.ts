@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { dropOrderTemporary, listOrderCategory, toDoBatchAdd } from '@/api/production/productionApi'
 import { toDelete, toDoBatchRefuse } from '@/api/people/userApi'
+import { dropOrderTemporary, listOrderCategory, toDoBatchAdd } from '@/api/production/productionApi'
 import { categoryValidateNotifyOrder } from '@/api/sampleApi'
 import { setUnable } from '@/api/styles/styleApi'
 import { toDoStatus } from '@/domain/approvals/toDo'

@@ -17,8 +17,8 @@ import { now } from '../time'
 import { noticeStatusOf, skusOf, withdrawNotices } from './orderNotices'
 import { numberTaken, relabel } from './styleForm'
 import { ordersOf } from './styleLists'
-import { isAt } from './styleStages'
 import { codeFor, makeSkus, styles } from './styles'
+import { isAt } from './styleStages'
 
 /** A style that still is one. */
 function liveStyle(id: string | number, kind?: StyleKind) {

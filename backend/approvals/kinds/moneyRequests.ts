@@ -28,8 +28,8 @@ import { numbered, pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, demand, type Sent } from '../../server'
 import { applicationOf, applications, isOf, kinds, type StoredApplication } from '../applications'
-import { asDetail } from '../shownApplications'
 import { isSought } from '../lists'
+import { asDetail } from '../shownApplications'
 
 type StoredLine = ExpenseLine & MoneyLine & { id: number }
 

@@ -31,8 +31,8 @@ import {
 } from '../../warehouse/purchases/purchases'
 import { freeStock } from '../../warehouse/stock/stock'
 import { applicationOf, applications, kinds, reviews } from '../applications'
-import { asFiled } from '../shownApplications'
 import { filedForms, fileForm } from '../filing'
+import { asFiled } from '../shownApplications'
 
 /** Each line has an id of its own, whatever application it belongs to. */
 const lineIds = new Records<{ id: number }>()

@@ -15,8 +15,8 @@ import { answer, byRecord } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
 import { applicationOf, applications, kinds, type StoredApplication } from '../applications'
-import { asFiled } from '../shownApplications'
 import { filedForms, fileForm } from '../filing'
+import { asFiled } from '../shownApplications'
 import { templatesFor } from '../templates'
 
 /** A cancellation has no business, not even an empty one. */

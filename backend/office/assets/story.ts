@@ -6,10 +6,10 @@ import { members } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { story } from '../../records'
 import { day, daysAgo, now } from '../../time'
+import { addAsset, assets, type StoredAsset } from './assets'
 import { itemsOfAssetClass } from './classes'
 import { disposals, dispose, transfer, transfers } from './moves'
 import { approve, assetRequests, request } from './requests'
-import { addAsset, assets, type StoredAsset } from './assets'
 
 const [sewer, cutter, accountant, foreman, clerk] = [2, 7, 18, 19, 6]
 const [printers, laptops, sewingMachines, scissors, terminals] = [4, 5, 6, 7, 8]

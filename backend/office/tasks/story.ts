@@ -1,7 +1,7 @@
 // Who has been asked for what when the demonstration starts.
 import { finishRule } from '@/domain/office/task'
-import { cycle, taskType } from '@/domain/office/taskTiming'
 import { wholeDay } from '@/domain/office/taskPlan'
+import { cycle, taskType } from '@/domain/office/taskTiming'
 import { acting } from '../../people/acting'
 import { story } from '../../records'
 import { day, daysAgo } from '../../time'

@@ -19,10 +19,10 @@ import { day, isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { tickets } from '../cutting/tickets'
 import { orders } from '../orders/orders'
-import { reworkBatches } from '../rework/reworkBatches'
 import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
 import { registers, type Register } from '../pieceWork/registers'
 import { stepOf } from '../pieceWork/shares'
+import { reworkBatches } from '../rework/reworkBatches'
 
 /** Good pieces of one register, with who did what on them. */
 interface Work extends WorkDone {

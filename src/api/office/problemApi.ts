@@ -7,9 +7,9 @@ import type {
   ProblemFilter,
   ProblemStatus,
   SkuFacts,
-} from '@/domain/office/problem'
-import type { ProblemComment } from '@/domain/office/problemComment'
-import type { NewProblem, ProblemFields } from '@/domain/office/problemForm'
+} from '@/domain/office/problems/problem'
+import type { ProblemComment } from '@/domain/office/problems/problemComment'
+import type { NewProblem, ProblemFields } from '@/domain/office/problems/problemForm'
 import type {
   NewProblemStep,
   ProblemClass,
@@ -17,7 +17,7 @@ import type {
   Regulation,
   RegulationFields,
   RootCause,
-} from '@/domain/office/problemStep'
+} from '@/domain/office/problems/problemStep'
 import type { MaterialWarning } from '@/domain/styles/materials/materialProblem'
 import type {
   anyProblematic,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { commentWithdraw, problemDelete, problemUpdateStatus, updateProblem } from '@/api/office/problemApi'
-import { blankNotice, newProblem, problemFields } from '@/domain/office/problemForm'
+import { blankNotice, newProblem, problemFields } from '@/domain/office/problems/problemForm'
 import { comments, say } from '../../../backend/office/problemComments'
 import { problems } from '../../../backend/office/problems'
 import { regulations } from '../../../backend/office/problemSteps'

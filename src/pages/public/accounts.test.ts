@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { storage } from '@/platform/storage'
 import { accounts, memberOf } from '../../../backend/people/accounts'
 import { joinRequests, waitingPcs } from '../../../backend/people/joining'
-import { smsCodes } from '../../../backend/people/smsCodes'
+import { smsCodes } from '../../../backend/people/login/smsCodes'
 import { openApp, people, press, scanNext, shows } from '../../../tests/app'
 
 const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)!

@@ -4,9 +4,9 @@ import { shownPage } from '@/platform/pages/navigation'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { autoLogin } from '@/store/signIn'
-import { devices } from '../../../backend/people/devices'
+import { devices } from '../../../backend/people/login/devices'
+import { smsCodes } from '../../../backend/people/login/smsCodes'
 import { endSession, sessions } from '../../../backend/people/sessions'
-import { smsCodes } from '../../../backend/people/smsCodes'
 import { choose, fill, front, openApp, people, press, shows } from '../../../tests/app'
 
 async function logIn(loginName: string, password = 'demo1234') {

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { deviceAllowApplyApproval, updateDeviceSwitch } from '@/api/people/deviceApi'
 import { storage } from '@/platform/storage'
 import { tenants } from '../../../backend/people/accounts'
-import { devices } from '../../../backend/people/devices'
+import { devices } from '../../../backend/people/login/devices'
 import { roles } from '../../../backend/people/roles'
 import { choose, fill, openApp, people, pick, press, says } from '../../../tests/app'
 

@@ -36,7 +36,7 @@ interface Posting<Given extends unknown[], Result> {
 
 export const noAnswer = '没有收到服务器的回应，不确定是否已经成功，请先核对'
 export const sendAgain = '上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?'
-export const wasDone = '上次提交已经成功，数据已更新。还要再提交一次吗?'
+export const wasDone = '从最新数据看，上次提交已经成功。还要再提交一次吗?'
 
 /**
  * A second tap does nothing until the first is through. When no answer came, nobody knows whether it was done: the user is

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { firstFault } from '../../faults'
 import { askedAndLent, type Borrowing } from './borrowing'
 import { blankAskedLine, blankSampleLine, faultsInBorrowing, sentLent } from './borrowingForm'
-import { overdueReminderFor, sentOverdueReminder, type BorrowingStatistic } from './statistics'
 import { countIn, faultInReturned } from './sampleReturn'
+import { overdueReminderFor, sentOverdueReminder, type BorrowingStatistic } from './statistics'
 
 const line = (skuCode: string, quantity: string | number) => ({ ...blankAskedLine, skuCode, quantity })
 const typed = { applyReason: '直播', brandId: 1, returnDate: '2030-01-01', asked: [line('A', '5')], lent: [] }

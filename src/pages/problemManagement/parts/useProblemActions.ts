@@ -12,7 +12,7 @@ import {
   type FollowUp,
   type ListedProblem,
   type ProblemStatus,
-} from '@/domain/office/problem'
+} from '@/domain/office/problems/problem'
 import { isSameCode } from '@/domain/options'
 import { openPage } from '@/platform/pages/navigation'
 import { store } from '@/store'

@@ -1,7 +1,7 @@
 // What the listed SKUs are. The list is there before that is known.
 import { reactive } from 'vue'
 import { getImgNum } from '@/api/office/problemApi'
-import type { ListedProblem, ProblemGoods, SkuFacts } from '@/domain/office/problem'
+import type { ListedProblem, ProblemGoods, SkuFacts } from '@/domain/office/problems/problem'
 import { filled } from '@/utils/records'
 
 const known = reactive(new Map<string, Partial<SkuFacts>>())

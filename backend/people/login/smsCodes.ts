@@ -1,6 +1,6 @@
 // The codes that go out by SMS. The stand-in's own page shows them in place of a phone.
-import { Records } from '../records'
-import { Refusal } from '../refusal'
+import { Records } from '../../records'
+import { Refusal } from '../../refusal'
 
 export interface SmsCode {
   id: number

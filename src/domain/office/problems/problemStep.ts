@@ -1,7 +1,7 @@
 // Where problems are filed, the steps of the departments' work in which they arise, and the rules for these.
-import type { Faults } from '../faults'
-import type { Id } from '../id'
-import { optionTable, type CodeOf } from '../options'
+import type { Faults } from '../../faults'
+import type { Id } from '../../id'
+import { optionTable, type CodeOf } from '../../options'
 
 export interface ProblemClass {
   id: number

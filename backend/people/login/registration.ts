@@ -10,11 +10,11 @@ import {
   verifyIdentity,
 } from '@/api/people/userApi'
 import { accountType } from '@/domain/people/login'
-import { Refusal } from '../refusal'
-import { answerAccounts, answerAnyone, byRecord } from '../server'
-import { accounts, newAccount, type Account } from './accounts'
-import { leave } from './leaving'
-import { endSessionsOf } from './sessions'
+import { Refusal } from '../../refusal'
+import { answerAccounts, answerAnyone, byRecord } from '../../server'
+import { accounts, newAccount, type Account } from '../accounts'
+import { leave } from '../leaving'
+import { endSessionsOf } from '../sessions'
 import { checkSmsCode, sendSmsCode, useSmsCode } from './smsCodes'
 
 const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)

@@ -1,9 +1,9 @@
 // What went wrong in the company: which goods it concerns, where it arose, who sees to it.
-import type { Id } from '../id'
-import { optionTable, type CodeOf } from '../options'
-import type { FlowFee } from '../production/extraFee'
-import { stateLabel, type StateLabel } from '../states'
-import type { Upload } from '../uploads'
+import type { Id } from '../../id'
+import { optionTable, type CodeOf } from '../../options'
+import type { FlowFee } from '../../production/extraFee'
+import { stateLabel, type StateLabel } from '../../states'
+import type { Upload } from '../../uploads'
 
 /** What a problem is about: the company's work, its goods or its purchases. */
 export const problemKinds = optionTable([

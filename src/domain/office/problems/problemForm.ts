@@ -1,8 +1,8 @@
 // A problem as it is written down, and how that is sent.
-import { faultsInLines, type Faults } from '../faults'
-import type { Id } from '../id'
-import { faultInNumber, isAmount, isTyped } from '../numberRules'
-import { uploadsText, type Upload } from '../uploads'
+import { faultsInLines, type Faults } from '../../faults'
+import type { Id } from '../../id'
+import { faultInNumber, isAmount, isTyped } from '../../numberRules'
+import { uploadsText, type Upload } from '../../uploads'
 import { urgency, type Problem, type ProblemGoods } from './problem'
 
 /** What is often done at once. */

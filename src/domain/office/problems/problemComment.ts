@@ -1,6 +1,6 @@
 // What colleagues say about a problem.
-import { isSameCode, type Code, type CodeOf } from '../options'
-import type { Upload } from '../uploads'
+import { isSameCode, type Code, type CodeOf } from '../../options'
+import type { Upload } from '../../uploads'
 
 export const commentStatus = { shown: 1, withdrawn: 2 } as const
 

@@ -8,15 +8,15 @@ import {
 } from '@/api/people/authApi'
 import { codeLogin, getCode, getUserInfo } from '@/api/people/userApi'
 import { cancelledStatus, working, type LoginRecord, type WorkingStatus } from '@/domain/people/login'
-import { Refusal } from '../refusal'
-import { answerAccounts, answerAnyone, byRecord } from '../server'
-import { accounts, memberOf, tenants, type Account } from './accounts'
+import { Refusal } from '../../refusal'
+import { answerAccounts, answerAnyone, byRecord } from '../../server'
+import { accounts, memberOf, tenants, type Account } from '../accounts'
+import { departments } from '../organizations'
+import { roleNames } from '../roles'
+import { endSession, sessions } from '../sessions'
+import { colleagueOf } from '../users'
 import { admitDevice } from './devices'
-import { departments } from './organizations'
-import { roleNames } from './roles'
-import { endSession, sessions } from './sessions'
 import { sendSmsCode, useSmsCode } from './smsCodes'
-import { colleagueOf } from './users'
 
 const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)
 

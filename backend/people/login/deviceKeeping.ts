@@ -24,13 +24,13 @@ import {
   type DeviceType,
 } from '@/domain/people/device'
 import { accountType } from '@/domain/people/login'
-import { Page, type Paging } from '../records'
-import { Refusal } from '../refusal'
-import { answerAccounts, answerAnyone, byRecord, demand, type Sent } from '../server'
-import { now } from '../time'
-import { tenants } from './accounts'
+import { Page, type Paging } from '../../records'
+import { Refusal } from '../../refusal'
+import { answerAccounts, answerAnyone, byRecord, demand, type Sent } from '../../server'
+import { now } from '../../time'
+import { tenants } from '../accounts'
+import type { Caller } from '../sessions'
 import { device, devices, makeRoom, recordOf, type KeptDevice } from './devices'
-import type { Caller } from './sessions'
 
 /** A company keeps its own devices, the platform those of all. */
 const keeps = ({ account, member }: Caller, tenantId: number) =>

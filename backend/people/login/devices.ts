@@ -11,11 +11,11 @@ import {
   type DeviceType,
 } from '@/domain/people/device'
 import { deviceRefused } from '@/domain/people/login'
-import { Records } from '../records'
-import { Refusal } from '../refusal'
-import { answerAnyone } from '../server'
-import { day, now } from '../time'
-import { tenants } from './accounts'
+import { Records } from '../../records'
+import { Refusal } from '../../refusal'
+import { answerAnyone } from '../../server'
+import { day, now } from '../../time'
+import { tenants } from '../accounts'
 
 export interface KeptDevice extends Device {
   /** When it was let in or refused. */

@@ -2,13 +2,13 @@
 import { forceLogout, loginPropertiesList, updateLoginProperties } from '@/api/people/userAdminApi'
 import { accountType } from '@/domain/people/login'
 import type { LoginProperties } from '@/domain/people/loginRules'
-import { pageOf } from '../records'
-import { Refusal } from '../refusal'
-import { answerAccounts } from '../server'
-import { accounts, keepsLogin, members, tenants, type Member } from './accounts'
-import { departments, isWithinDepartment } from './organizations'
-import { roleNames } from './roles'
-import { endSessionsOf, sessions, type Caller } from './sessions'
+import { pageOf } from '../../records'
+import { Refusal } from '../../refusal'
+import { answerAccounts } from '../../server'
+import { accounts, keepsLogin, members, tenants, type Member } from '../accounts'
+import { departments, isWithinDepartment } from '../organizations'
+import { roleNames } from '../roles'
+import { endSessionsOf, sessions, type Caller } from '../sessions'
 
 /** A company's administrators see its own members, the platform's those of all. */
 const seenBy = ({ account, member }: Caller) =>
