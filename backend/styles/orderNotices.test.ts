@@ -23,6 +23,7 @@ async function tellBuyer() {
     refId: id,
     toUserId: String(buyer),
     notifyUserId: '',
+    title: '通知下单(款号：JY2059-Q)',
     detailStr: [{ detailId: sku.id, quantity: 9 }],
   }
   await toDoBatchAdd({ toDoStr: JSON.stringify([notice]) })
@@ -56,6 +57,13 @@ test.each([
   as(boss)
   expect(await pool(num, '1')).toEqual([])
   expect(await pool(num, '0')).toMatchObject([{ notifyOrderNum: 0, refStatus: 2 }])
+})
+
+test('whoever told of a style hears that it is refused', async () => {
+  const { told } = await tellBuyer()
+  as(buyer)
+  await toDoBatchRefuse({ ids: String(told.id) })
+  expect(messages.all()[0]).toMatchObject({ notifyUsers: String(boss), content: `许文静拒绝了：${told.title}` })
 })
 
 test('nobody is told to order a style that is switched off', async () => {

@@ -136,12 +136,12 @@ answer(purchasedStyleApi.setUnable, use('purchased', 1), 'purchasedCategorySetUn
 /** Others know it by its number: on orders and to-dos, on tags and shelves. */
 function demandUnused(style: Style, plan: string) {
   const uses = [
-    [ordersOf(style).length > 0, '该款式已有采购单'],
-    [noticeStatusOf(style) === noticeStatuses.notified, '该款式已通知下单'],
-    [isAt(style, { haveStock: '1' }), '该款式还有库存'],
+    [ordersOf(style).length > 0, '该款式已有采购单，不能'],
+    [noticeStatusOf(style) === noticeStatuses.notified, '该款式已通知下单，取消通知前不能'],
+    [isAt(style, { haveStock: '1' }), '该款式还有库存，不能'],
   ] as const
   const use = uses.find(([holds]) => holds)
-  if (use) throw new Refusal(`${use[1]}，不能${plan}`)
+  if (use) throw new Refusal(use[1] + plan)
 }
 
 /** Its number is free again, and nobody has to make samples of it. */

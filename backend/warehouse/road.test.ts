@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import * as api from '@/api/production/productionApi'
-import { majorEntryDiffList } from '@/api/production/productionOrderApi'
+import { majorEntryDiffList, majorsStripListDiffStrip } from '@/api/production/productionOrderApi'
 import * as depot from '@/api/warehouse/depotApi'
 import { purchaseDelete, purchaseRecordGetScanInfo } from '@/api/warehouse/materialPurchaseApi'
 import * as stock from '@/api/warehouse/stockApi'
@@ -186,8 +186,15 @@ test('nothing more is to come of a delivery that went back whole', async () => {
   const stateOf = async (order: string) =>
     (await api.getMajorRefundList({ orderId: order, ...everything }))[0].storageStatus
   const before = await stateOf('CG1003')
-  await sendBack('CG1003', 8, 95)
-  expect(await stateOf('CG1003')).toBe(before)
+  const [{ goodsStockId }] = lying({ stripId: 8 })
+  const listStripStr = JSON.stringify([{ majorStripId: 8, beforeQuantity: 95, afterQuantity: 97, status: 0 }])
+  await depot.checkByStrip({ goodsStockId, depotId: -1, depotDetailId: '', listStripStr, source: 0 })
+  await sendBack('CG1003', 8, 97)
+  expect(await stateOf('CG1003'), 'though it had been counted to be longer').toBe(before)
+  as(boss)
+  const { detailId } = purchaseRecords.get(strips.get(8).purchaseRecordId!)
+  const rows = await majorsStripListDiffStrip({ purchaseOrderId: 3, detailId, ...everything })
+  expect(rows.find(({ num }) => num === strips.get(8).num)).toMatchObject({ shouldEntryNumber: 0, refQuantity: 0 })
 })
 
 test('a purchase stays as long as somebody refers to it', async () => {

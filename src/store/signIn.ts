@@ -43,7 +43,7 @@ export function endSession() {
 
 /** Where somebody was when his session ended without his doing. */
 export interface LeftPage {
-  whose: number
+  whose: Pick<LoginRecord, 'id' | 'userId'>
   path: string
   given: Record<string, unknown>
 }
@@ -52,13 +52,15 @@ export interface LeftPage {
 export function leftPage(): { left?: LeftPage } {
   const page = shownPage.value
   if (!store.user || !page) return {}
-  return { left: { whose: store.user.id, path: page.route.path.slice(1), given: page.given } }
+  const { id, userId } = store.user
+  return { left: { whose: { id, userId }, path: page.route.path.slice(1), given: page.given } }
 }
 
-/** Opens what a session begins with. */
-export async function goOn({ id }: LoginRecord, left?: LeftPage) {
+/** Opens what a session begins with. Whoever has left the company meanwhile begins anew, too. */
+export async function goOn({ id, userId }: LoginRecord, left?: LeftPage) {
   await relaunch(startPage)
-  if (left?.whose === id && left.path !== startPage) void openPath(left.path, left.given)
+  const isHis = left?.whose.id === id && left.whose.userId === userId
+  if (isHis && left.path !== startPage) void openPath(left.path, left.given)
 }
 
 /** Does what ends the session at the server, too: the user reads that it worked, not that he was thrown out. */

@@ -28,7 +28,9 @@ const bundle = (number: number) => tickets.find((each) => each.orderId === order
 test('sewing is cleared while the workshop still has as many pieces', async () => {
   const [gone, here] = [1, 3].map((number) => shareOf('合肩缝', bundle(number)))
   work(here, { quantity: 10 })
-  await expect(api.carClearRegister({ feiStepId: gone.id })).rejects.toBe('货已交出车间，不能清除完工记录')
+  await expect(api.carClearRegister({ feiStepId: gone.id })).rejects.toBe(
+    '货已交出车间，不能清除完工记录，可由工人修改完工数',
+  )
   await api.carClearRegister({ feiStepId: here.id })
   expect([gone, here].map((share) => doneAt(share).quantity)).toEqual([20, 0])
 })
@@ -42,7 +44,7 @@ test('work of the tail is cleared until the next step or a delivery has its piec
   trimming.receiveQuantity = 0
   work(trimming, { quantity: 30 }, true)
   work(ironing, { quantity: 30 }, true)
-  await expect(clear(trimming)).rejects.toBe('下一道工序已接收，不能清除完工记录')
+  await expect(clear(trimming)).rejects.toBe('下一道工序已接收，请先清除它的完工记录和分配')
 
   const line = { productionOrderId: order, skuId: small, quantity: 1, qualifiedQuantity: 1, inferiorQuantity: 0 }
   await api.addDelivery({ delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType: 0 })

@@ -34,16 +34,17 @@ function hasLeftTail(share: FeiStep) {
 }
 
 function refusalFor(share: FeiStep) {
-  if (share.type === stepTypes.workshop && hasLeftWorkshop(share)) return '货已交出车间'
+  if (share.type === stepTypes.workshop && hasLeftWorkshop(share))
+    return '货已交出车间，不能清除完工记录，可由工人修改完工数'
   if (share.type !== stepTypes.tail) return
   const next = stepAfter(share)
-  if (next && doneAt(share).quantity > freePieces(next)) return '下一道工序已接收'
-  if (hasLeftTail(share)) return '货已预约交货'
+  if (next && doneAt(share).quantity > freePieces(next)) return '下一道工序已接收，请先清除它的完工记录和分配'
+  if (hasLeftTail(share)) return '货已预约交货，不能清除完工记录'
 }
 
 export function clearRecord(share: FeiStep) {
   const reason = refusalFor(share)
-  if (reason) throw new Refusal(`${reason}，不能清除完工记录`)
+  if (reason) throw new Refusal(reason)
   clearWork(share)
 }
 

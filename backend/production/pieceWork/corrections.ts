@@ -35,12 +35,15 @@ function loseGood(share: FeiStep, pieces: number, to: Partial<Counts> = {}) {
   addRegister(share, { quantity: -pieces, ...to })
 }
 
-const tooMany = (most: number) => new Refusal(`数量不能大于${most}`)
+function tooMany(most: number, registered = most) {
+  const gone = registered > most ? `其中${registered - most}件已由后道处理或预约入库，` : ''
+  return new Refusal(`${gone}数量不能大于${most}`)
+}
 
 /** Pieces of finishing or inspection turn out to be something else than was registered. Later steps follow. */
 export function turn(share: FeiStep, from: keyof Counts, to: keyof Counts, pieces: number) {
   const most = from === 'quantity' ? losable(share) : doneAt(share)[from]
-  if (pieces > most) throw tooMany(most)
+  if (pieces > most) throw tooMany(most, doneAt(share)[from])
   if (from === 'quantity') return loseGood(share, pieces, { [to]: pieces })
   addRegister(share, { [from]: -pieces, [to]: pieces })
   const { after } = neighbours(share)
@@ -51,7 +54,7 @@ export const clearWork = (share: FeiStep) => unregister(share, doneAt(share))
 
 /** Takes back some of what a worker has registered. He holds the pieces still. */
 export function unregister(share: FeiStep, { quantity, inferiorQuantity, reworkQuantity }: Counts) {
-  if (isDelivered(share) && quantity > losable(share)) throw tooMany(losable(share))
+  if (isDelivered(share) && quantity > losable(share)) throw tooMany(losable(share), doneAt(share).quantity)
   if (isDelivered(share) && quantity) loseGood(share, quantity)
   else if (quantity) addRegister(share, { quantity: -quantity })
   if (inferiorQuantity || reworkQuantity)

@@ -43,6 +43,10 @@ test.each([
 test('no more turn than there are', () => {
   expect(() => turn(shares()[0], 'inferiorQuantity', 'quantity', 3)).toThrow('数量不能大于2')
   expect(() => turn(shares()[0], 'quantity', 'inferiorQuantity', 18)).toThrow('数量不能大于17')
+  work(shares()[1], { inferiorQuantity: 3 })
+  expect(() => turn(shares()[0], 'quantity', 'inferiorQuantity', 15)).toThrow(
+    '其中3件已由后道处理或预约入库，数量不能大于14',
+  )
 })
 
 test('later pieces open a finished step again, and can be taken away', () => {

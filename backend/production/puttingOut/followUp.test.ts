@@ -48,6 +48,13 @@ test('pieces that all came, but too late, are told apart from those that are sti
   expect((await completedPersonlOrderList(asked)).data.map(({ id }) => id)).toEqual([jackets])
 })
 
+test('a putting-out that workers have registered work on stays, and says what stands against it', async () => {
+  as(merchandiser)
+  const { outBatchId } = orders.find(({ batchNum }) => batchNum === 'SC1001-2')!
+  outBatches.get(outBatchId).cutNums = {}
+  await expect(cancelOrder({ outBatchId, reason: '' })).rejects.toBe('工人已登记完工，请先清除完工记录再撤单')
+})
+
 test('a mistaken putting-out leaves nothing behind that others have made of it', async () => {
   const skuId = 1
   const lines = [{ skuId, quantity: 20 }]

@@ -15,7 +15,7 @@ import { orderSteps, type StepCopy } from '../orders/orderSteps'
 import { feiSteps } from '../pieceWork/feiSteps'
 import { handoverLines } from '../pieceWork/handovers'
 import { passOnWaiting } from '../pieceWork/passingOn'
-import { removeShares } from '../pieceWork/shares'
+import { isRegistered, removeShares } from '../pieceWork/shares'
 import { newBatch, outBatches, type OutBatch } from './outBatches'
 import { recordedPrices, type RecordedPrice } from './recordedPrices'
 
@@ -136,7 +136,9 @@ export function revoke(outBatchId: number) {
   if (materials.some(isIssued)) throw new Refusal('物料已出库，不能撤单')
   const takenOver = handoverLines.all(isOwn)
   if (takenOver.some(({ takeNumber }) => takeNumber)) throw new Refusal('已接收裁片，不能撤单')
-  removeShares(feiSteps.all(({ type, stepId }) => type !== stepTypes.rework && steps.includes(stepId)))
+  const shares = feiSteps.all(({ type, stepId }) => type !== stepTypes.rework && steps.includes(stepId))
+  if (shares.some(isRegistered)) throw new Refusal('工人已登记完工，请先清除完工记录再撤单')
+  removeShares(shares)
   for (const records of [recordedPrices, orderSteps, orderLines])
     records.all(isOwn).forEach(({ id }) => records.remove(id))
   materials.forEach(({ id }) => outLines.remove(id))

@@ -86,13 +86,16 @@ const isStocked = ({ status, toDoGroup }: StoredApplication) =>
 
 /** Nobody hands out what lies ready for somebody else. */
 function refuseTwice(lent: HandedOut[], own: StoredApplication['fields']) {
-  const others = applications.all(
+  const waiting = applications.all(
     (each) => each.type === applicationType.borrowing && isStocked(each) && each.fields !== own,
   )
   for (const { extSkuCode, extNumber } of lent) {
-    const promised = others.flatMap(lentLinesOf).filter((line) => line.extSkuCode === extSkuCode)
-    const left = stockOf(skuNamed(extSkuCode).id) - sumBy(promised, (line) => line.extNumber - cameBack(line))
-    if (extNumber > left) throw new Refusal(`${extSkuCode}可出库的只有${Math.max(left, 0)}件`)
+    const others = waiting.flatMap(lentLinesOf).filter((line) => line.extSkuCode === extSkuCode)
+    const promised = sumBy(others, (line) => line.extNumber - cameBack(line))
+    const left = stockOf(skuNamed(extSkuCode).id) - promised
+    if (extNumber <= left) continue
+    const hint = promised ? `，另有${promised}件已答应借出，出库后请仓库处理待办` : ''
+    throw new Refusal(`${extSkuCode}可出库的只有${Math.max(left, 0)}件${hint}`)
   }
 }
 

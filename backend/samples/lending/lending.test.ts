@@ -84,7 +84,9 @@ test('nobody hands out more than was asked for, or what lies ready for somebody 
     api.saveOrUpdate({ id: all.id, type: applicationType.borrowing, details: JSON.stringify(lines) })
   as(keeper)
   await expect(change(handsOut(stock + 1))).rejects.toBe('出库数量不能大于申请数量')
-  await expect(change(handsOut(stock))).rejects.toBe(`${shirt}可出库的只有${stock - 2}件`)
+  await expect(change(handsOut(stock))).rejects.toBe(
+    `${shirt}可出库的只有${stock - 2}件，另有2件已答应借出，出库后请仓库处理待办`,
+  )
   expect(await review(all, keeper)).toMatchObject({ code: 10001, msg: '请先填写出库信息' })
   await change(handsOut(2))
   await api.generate({ id: all.id })
@@ -108,7 +110,7 @@ test('a piece comes back once: what one return asks back, no other one can', asy
   await expect(relaunch({ id: first.id })).rejects.toBe('该申请已重新发起')
 
   expect(await review(copy, keeper), 'he has counted nothing in').toMatchObject({
-    msg: expect.stringContaining('请先由仓库确认'),
+    msg: '请先点击“编辑”，在“入库信息”中确认收到的样衣',
   })
   const [piece] = await api.uncheckList({ applyId: copy.id, categoryNum: '' })
   await api.reimbursementSampleClothesCheck(piece)

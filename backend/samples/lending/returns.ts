@@ -95,8 +95,10 @@ kinds[applicationType.returning] = {
     linesOf({ fields: application }).some((line) => line.applyCategoryNum.includes(applyCategoryNum)),
   /** Whoever counts in does so at his turn: nobody calls him again. */
   missing(application, caller) {
-    const isDue = application.at === application.nodes.at(-1) || caller.may('reimbursementSampleClothesCheck')
-    return isDue && !linesOf(application).some(confirmedOf) ? '仓库尚未确认归还的样衣，请先由仓库确认' : undefined
+    const counts = caller.may('reimbursementSampleClothesCheck')
+    const isDue = counts || application.at === application.nodes.at(-1)
+    if (!isDue || linesOf(application).some(confirmedOf)) return undefined
+    return counts ? '请先点击“编辑”，在“入库信息”中确认收到的样衣' : '仓库尚未确认归还的样衣，请先由仓库确认'
   },
   /** What was counted in stands in the pieces: the counts that are sent only say so once more. */
   change: () => ({}),

@@ -23,22 +23,25 @@ import { answer, byRecord, demand } from '../../server'
 import { businessSettings } from '../businessSettings'
 import { boughtThing, purchaseLineOf, purchaseLines, purchaseOrders, purchaseRecords } from '../purchases/purchases'
 import { deliveredStrips, strips } from '../purchases/strips'
-import { book, bookings, goodsOf } from '../stock/stock'
+import { book, bookings, goodsOf, type Lot } from '../stock/stock'
 
-const receipts = (recordId: number) => bookings.all((each) => each.purchaseRecordId === recordId)
+const changesOf = (recordId: number) =>
+  bookings.all((each) => each.purchaseRecordId === recordId).flatMap(({ changes }) => changes)
+
+/** A strip that was counted to be longer since goes back as it came. */
+function asReceived({ stripId, quantity }: Lot) {
+  const came = stripId && strips.get(stripId).stockQuantity
+  return came ? Math.max(quantity, -came) : quantity
+}
 
 /** What has come in of a purchase record, without what went back. */
-export const received = (recordId: number) =>
-  sumBy(
-    receipts(recordId).flatMap(({ changes }) => changes),
-    'quantity',
-  )
+export const received = (recordId: number) => sumBy(changesOf(recordId), asReceived)
 
 /** The same of one strip. */
 export const receivedOf = ({ id, purchaseRecordId }: Strip) =>
   sumBy(
-    receipts(purchaseRecordId!).flatMap(({ changes }) => changes.filter(({ stripId }) => stripId === id)),
-    'quantity',
+    changesOf(purchaseRecordId!).filter(({ stripId }) => stripId === id),
+    asReceived,
   )
 
 /** Once in stock, a strip never comes in again, wherever it has gone. */

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
 import { tagCode } from '@/domain/codes/garmentCodes'
 import { packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
-import { wasDone } from '@/utils/sending/posting'
+import { isThere, wasDone } from '@/utils/sending/posting'
 import { faultLines, unconfirmedOf } from '../../../backend/deliveries/defects/faults'
 import { booked } from '../../../backend/deliveries/deliveries'
 import { tickets } from '../../../backend/production/cutting/tickets'
@@ -194,4 +194,39 @@ test('who has another lot of the same size says so', async () => {
   await reply(wasDone, '再次提交')
   await says('上架成功')
   expect(bookings.all().length).toBe(before + 2)
+})
+
+test('what was booked whole is told to be there, not refused', async () => {
+  await openApp('pages/warehouse/shelves', {}, 'keeper')
+  await putAway()
+  const waiting = /暂存位库存\D*(\d+)\D*已上架数\D*(\d+)/
+  const [, all, shelved] = document.querySelector('[data-testid=front]')!.textContent!.match(waiting)!
+  await page.getByLabelText('数量:', { exact: true }).fill(String(Number(all) - Number(shelved)))
+  const before = bookings.all().length
+  loseAnswer('productOnShelf')
+  await confirm('确认上架')()
+  await says(/不确定是否已经成功，请先核对/)
+  await choose('确认上架')
+  await says(isThere)
+  await choose('确认上架')
+  await says('上架数量不能大于暂存位库存-已上架数')
+  expect(bookings.all().length).toBe(before + 1)
+})
+
+test('the figures still tell what became of one ticket after another one was registered', async () => {
+  const other = tickets.find(({ orderId, number }) => orderId === 4 && number === 3)!
+  const finish = (num: string) => cardOf(num).getByRole('button', { name: '完工', exact: true }).click()
+  await openApp('pages/saofei/index', {}, 'worker')
+  await finished().fill('2')
+  const before = registers.all().length
+  loseAnswer('productionRegister/add')
+  await finish(ticket.num)
+  await says(/不确定是否已经成功，请先核对/)
+  await cardOf(other.num).getByLabelText('完工数:').fill('1')
+  await finish(other.num)
+  await expect.element(cardOf(other.num).getByLabelText('完工数:')).toHaveValue('')
+  await finish(ticket.num)
+  await reply(wasDone, '不用了')
+  await expect.element(finished()).toHaveValue('')
+  expect(registers.all().length).toBe(before + 2)
 })

@@ -141,6 +141,14 @@ test('a sample garment finds its style; the code of a shelf finds none', async (
   await expect.element(cardOf('JY2044-Q')).toBeVisible()
 })
 
+test('whoever orders by a number that two stores have, sees whose style it is', async () => {
+  const twin = styles.add({ ...numbered('JY2059-Q'), brandId: 2 })
+  await openApp(single)
+  await fill('款式编号', 'JY2059-Q')
+  await expect.element(cardOf('JY2059-Q')).toHaveTextContent(/店铺:\s*云裳/)
+  styles.remove(twin.id)
+})
+
 test('styles are put off only by whoever may, and nobody else opens the pages', async () => {
   await openApp(pool)
   await tab('全部款')

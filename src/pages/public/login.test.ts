@@ -1,9 +1,11 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { userStatus } from '@/domain/people/user'
 import { shownPage } from '@/platform/pages/navigation'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import { autoLogin } from '@/store/signIn'
+import { members } from '../../../backend/people/accounts'
 import { devices } from '../../../backend/people/login/devices'
 import { smsCodes } from '../../../backend/people/login/smsCodes'
 import { endSession, sessions } from '../../../backend/people/sessions'
@@ -70,6 +72,15 @@ test('whoever is thrown out goes on where he was after the next login; somebody 
   throwOut()
   await shows('pages/public/login')
   await logIn(people.worker)
+  await shows('pages/application/index')
+
+  await openApp('pages/problemManagement/feedbackList/addFeedback', {}, 'cutter')
+  members.get(store.user!.userId).status = userStatus.left
+  throwOut()
+  await shows('pages/public/login')
+  await logIn(people.cutter)
+  await expect.element(page.getByText('您还没有加入公司')).toBeVisible()
+  await new Promise((resolve) => setTimeout(resolve, 300)) // a page that opens over it would be there by now
   await shows('pages/application/index')
 })
 

@@ -47,6 +47,15 @@ test('a worker receives, registers once however often he taps, corrects and fini
   expect(stepOf(2).finished).toBe(true)
 })
 
+test('a typed count is still there after a restart, and not all that is open', async () => {
+  await openApp('pages/saofei/index', {}, 'worker')
+  const finishing = task(3).getByLabelText('完工数:')
+  await finishing.fill('2')
+  window.dispatchEvent(new Event('pagehide'))
+  await openApp('pages/saofei/index', {}, 'worker')
+  await expect.element(finishing).toHaveValue('2')
+})
+
 test('ticked steps are registered together, or none of them', async () => {
   await openApp('pages/saofei/index', {}, 'worker')
   await press('批量完工')

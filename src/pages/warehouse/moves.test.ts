@@ -2,11 +2,12 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
+import { noAnswer } from '@/utils/sending/posting'
 import { acting } from '../../../backend/people/acting'
 import { skus } from '../../../backend/styles/styles'
 import { positions } from '../../../backend/warehouse/positions'
 import { book, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, openApp, press, says, scanNext, tab } from '../../../tests/app'
+import { cardOf, choose, loseAnswer, openApp, press, says, scanNext, tab } from '../../../tests/app'
 
 const field = (name: string) => page.getByRole('combobox', { name })
 
@@ -108,6 +109,20 @@ test.each([
   await expect.element(field('移入仓:')).toHaveTextContent(to)
   await move()
   expect([lies(from), lies(to)]).toEqual([0, there + moving])
+})
+
+test('an answer that got lost is told, also when nothing is left on the position', async () => {
+  await openApp('pages/warehouse/goodsMoveStock', undefined, 'keeper')
+  await tab('仓位商品全移')
+  await scanNext(label('B-01-01'))
+  await says('商品清单')
+  await scanNext(label('B-01-02'))
+  await expect.element(field('移入仓:')).toHaveTextContent('B-01-02')
+  loseAnswer('moveByBatch')
+  await choose('确认移仓')
+  await press('确认')
+  await says('请扫描仓位二维码')
+  await says(noAnswer)
 })
 
 test('defects of a SKU are told from its good pieces, and both keep to their depots', async () => {

@@ -5,6 +5,6 @@ export type Bookings = Record<string, readonly [figure: Quantity, change: Quanti
 
 /** The same is to be moved once more, though the figures have changed by just that since it was sent. */
 export const isBooked = (sent: Bookings, now: Bookings) =>
-  Object.values(sent).some(([, change]) => Number(change)) &&
+  Object.values(now).some(([, change]) => Number(change)) &&
   Object.entries(now).every(([thing, [, change]]) => Number(change) === Number(sent[thing]?.[1])) &&
   Object.entries(sent).every(([thing, [figure, change]]) => accAdd(figure, change) === Number(now[thing]?.[0] ?? 0))

@@ -1,7 +1,7 @@
 // An action that posts something: the one way to send it once and to tell the truth afterwards.
 import { getCurrentInstance, reactive } from 'vue'
 import { shownPage, type Page } from '@/platform/pages/navigation'
-import { ask, warn } from '../messages'
+import { ask, message, toastNote, warn } from '../messages'
 import { followChanges, type Change, type Outcome } from '../request/outcomes'
 import { isBooked, type Bookings } from './bookings'
 import { forgetDoubts, newAttempt } from './doubts'
@@ -36,7 +36,8 @@ interface Posting<Given extends unknown[], Result> {
 
 export const noAnswer = '没有收到服务器的回应，不确定是否已经成功，请先核对'
 export const sendAgain = '上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?'
-export const wasDone = '从最新数据看，上次提交已经成功。还要再提交一次吗?'
+export const isThere = '从最新数据看，上次提交已经成功'
+export const wasDone = `${isThere}。还要再提交一次吗?`
 
 /**
  * A second tap does nothing until the first is through. When no answer came, nobody knows whether it was done: the user is
@@ -55,8 +56,10 @@ export function posting<Given extends unknown[], Result>(
   const state = reactive({ busy: false })
   const part = getCurrentInstance()
   const ways = new Set<string>()
-  /** What was sent without an answer, and whether the figures have been read since. */
-  let unsure: { sent?: Bookings; isRead: boolean } | undefined
+  /** What was sent without an answer. */
+  let unsure: Bookings[] = []
+  /** Whether the figures have been read since. */
+  let isRead = true
 
   async function run(...given: Given) {
     const page = shownPage.value
@@ -68,8 +71,8 @@ export function posting<Given extends unknown[], Result>(
   }
 
   async function send(given: Given, page?: Page) {
-    if (unsure && !unsure.isRead) {
-      unsure.isRead = await came(renew!)
+    if (!isRead) {
+      isRead = await came(renew!)
       return void warn(noAnswer)
     }
     const attempt = newAttempt(page?.route.fullPath, ways)
@@ -78,9 +81,10 @@ export function posting<Given extends unknown[], Result>(
     let wantsMore: Promise<boolean> | undefined
     let sent: Bookings | undefined
     const booked = () => books!(...(given as unknown[] as never[]))
+    const doneBefore = () => unsure.find((each) => isBooked(each, booked()))
     const stop = followChanges({
       async isDone(change) {
-        if (!unsure?.sent || !attempt.isRepeated(change) || !isBooked(unsure.sent, booked())) return false
+        if (!attempt.isRepeated(change) || !doneBefore()) return false
         if (!(await (wantsMore ??= ask(wasDone, '提示', { no: '不用了', yes: '再次提交' })))) return true
         asked.add(change)
         return false
@@ -121,9 +125,19 @@ export function posting<Given extends unknown[], Result>(
       if (page) page.unanswered++
     } else attempt.settle()
     if (last) draft?.sent(isUnsure ? 'lost' : last)
-    const isRead = !renew || !(last || agrees) || part?.isUnmounted || (await came(renew))
-    if (outcomes.length) unsure = isUnsure ? { sent, isRead } : undefined
-    if (isUnsure && !isRead) warn(noAnswer) // over what was said about the figures
+    const isRenewed = !renew || !(last || agrees) || part?.isUnmounted || (await came(renew))
+    if (last) {
+      unsure = unsure.filter((each) => !sent || !Object.keys(sent).some((thing) => thing in each))
+      if (isUnsure && sent) unsure.push(sent)
+      isRead = !isUnsure || isRenewed
+      if (isUnsure && message.value?.text !== noAnswer) warn(noAnswer) // over what was said about the figures
+      return result
+    }
+    const done = doneBefore()
+    if (done) {
+      unsure = unsure.filter((each) => each !== done)
+      toastNote(isThere) // over the refusal of what can't be done twice
+    }
     return result
   }
 

@@ -1,5 +1,7 @@
+import { reactive } from 'vue'
 import { carRegisterUpdate, felStepReceive, registerFel, registerFinish } from '@/api/production/feiApi'
 import { carBatchAdd } from '@/api/production/productionApi'
+import { useDraft } from '@/components/forms/useDraft'
 import { useCounts } from '@/components/quantities/useCounts'
 import { accSub, type Quantity } from '@/domain/arithmetic'
 import { workshopRules, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
@@ -22,12 +24,12 @@ const registerOf = ({ feiStepId, inferiorQuantity, reworkQuantity }: OwnStep, fi
 /** What a worker does with his steps, and what he types of them; `renew` reads them again. */
 export function useStepWork(renew: () => unknown) {
   const idOf = ({ feiStepId }: OwnStep) => feiStepId
-  const receiving = useCounts(idOf)
+  const typed = reactive({ receiving: {}, finishing: {} })
+  useDraft(typed)
+  const receiving = useCounts(idOf, undefined, typed.receiving)
   /** At first all that he can finish. */
-  const finishing = useCounts(idOf, ({ receiveQuantity, quantity }: OwnStep) => {
-    const open = accSub(receiveQuantity, quantity)
-    return open > 0 ? open : ''
-  })
+  const openOf = ({ receiveQuantity, quantity }: OwnStep) => Math.max(accSub(receiveQuantity, quantity), 0) || ''
+  const finishing = useCounts(idOf, openOf, typed.finishing)
 
   const bookingsOf = (counts: typeof receiving, adds: 'receiveQuantity' | 'quantity', steps: readonly OwnStep[]) =>
     Object.fromEntries(steps.map((step) => [step.feiStepId, [step[adds], counts.of(step)] as const]))

@@ -4,7 +4,7 @@ import { tagCode } from '@/domain/codes/garmentCodes'
 import { openPage } from '@/platform/pages/navigation'
 import { booked, inspectionOf } from '../../../../backend/deliveries/deliveries'
 import { stockInLines, submittedOfShare } from '../../../../backend/deliveries/inspection/submitting'
-import { sharesOfFlow } from '../../../../backend/production/pieceWork/deliveredWork'
+import { sharesOfFlow, work } from '../../../../backend/production/pieceWork/deliveredWork'
 import { doneAt } from '../../../../backend/production/pieceWork/registers'
 import { numbered } from '../../../../backend/records'
 import { skus } from '../../../../backend/styles/styles'
@@ -76,6 +76,20 @@ test('what two inspectors have found good goes into stock once, by whichever doo
   await says('预约入库成功')
   await says('暂无数据')
   expect(stockInLines.all()).toHaveLength(lines)
+})
+
+test('what the step before has finished by now holds nothing up, though the list is older', async () => {
+  const { check, packing, ...place } = underWay()
+  work(packing, { quantity: doneAt(check).quantity })
+  await openTasks('finisher')
+  await tab('未完成')
+  const tap = () => cardOf(place).getByRole('button', { name: '预约入库' }).click()
+  await tap()
+  await says('上一道工序未完成')
+  check.finished = true
+  await tap()
+  await says('预约入库成功')
+  expect(submittedOfShare(packing)).toBe(doneAt(check).quantity)
 })
 
 test('a scanned tag leads to the tasks on it, and to its SKU elsewhere when there are none', async () => {

@@ -101,6 +101,29 @@ test('a booked delivery is agreed to, signed for, held, and received once its fa
   ])
 })
 
+test('a size that did not come is held, and received as nothing once its factory agrees', async () => {
+  const { id } = fromFactory(10)
+  agree([id])
+  const [small, medium] = linesOf(id).map(({ skuId }) => codeOf(skuId))
+  await openApp(workbench, {}, 'inspector')
+  await findByScan(id)
+  await decide(medium, '确认')
+  await says('确认收货成功')
+  await sku(small).getByLabelText('合格数').fill('0')
+  await decide(small, '差异挂起')
+  await says('是否确认没有收到？')
+  await press('确认')
+  await says('挂起成功')
+
+  await openApp('pages/profile/profile', {}, 'factory')
+  await confirmQuantity({ flowId: id, confirmStatus: 0 })
+  await openApp(workbench, {}, 'inspector')
+  await findByScan(id)
+  await decide(small, '确认')
+  await says('没有内容~')
+  expect(linesOf(id).map(({ received }) => received?.quantity)).toEqual([0, 10])
+})
+
 test('goods are placed by a scan, and received SKU by SKU; what was typed outlives a new start', async () => {
   const { id } = fromFactory(10)
   const [small, medium] = linesOf(id).map(({ skuId }) => codeOf(skuId))

@@ -97,6 +97,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
         }
       })
       await productionHang({ jsonStr: JSON.stringify(lines) })
+      counts.forget(skus)
       toastSuccess('挂起成功')
     }),
 
