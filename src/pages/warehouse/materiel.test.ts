@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
+import { isThere } from '@/utils/sending/posting'
 import { materials } from '../../../backend/styles/materials/materials'
 import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { strips } from '../../../backend/warehouse/purchases/strips'
@@ -37,7 +38,7 @@ test('a receipt whose answer got lost shows at once, and is not booked again', a
   await press('确认')
   await says('400')
   await press('确认入库')
-  await says(/目前最大数量为【525】/)
+  await says(isThere)
   expect(sumBy(lying({ goodsStockId: goodsOf(2, 4).id }), 'quantity')).toBe(400)
 })
 

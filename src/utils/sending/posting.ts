@@ -1,7 +1,7 @@
 // An action that posts something: the one way to send it once and to tell the truth afterwards.
 import { getCurrentInstance, reactive } from 'vue'
 import { shownPage, type Page } from '@/platform/pages/navigation'
-import { ask, message, toastNote, warn } from '../messages'
+import { ask, toastNote, warn } from '../messages'
 import { followChanges, type Change, type Outcome } from '../request/outcomes'
 import { isBooked, type Bookings } from './bookings'
 import { forgetDoubts, newAttempt } from './doubts'
@@ -130,7 +130,7 @@ export function posting<Given extends unknown[], Result>(
       unsure = unsure.filter((each) => !sent || !Object.keys(sent).some((thing) => thing in each))
       if (isUnsure && sent) unsure.push(sent)
       isRead = !isUnsure || isRenewed
-      if (isUnsure && message.value?.text !== noAnswer) warn(noAnswer) // over what was said about the figures
+      if (!isRead) warn(noAnswer) // over what was said about the figures
       return result
     }
     const done = doneBefore()

@@ -19,7 +19,7 @@ import { goodsFamilies } from '@/domain/warehouse/goods'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
 import { foreignPosition, type PlacedGoods, type PlacedStrip } from '@/domain/warehouse/positions'
 import { withUnit } from '@/domain/warehouse/units'
-import { ask, type Looks, toast, toastSuccess } from '@/utils/messages'
+import { ask, isWarning, type Looks, toast, toastSuccess } from '@/utils/messages'
 import type { Bookings } from '@/utils/sending/bookings'
 import { shelvedGoods } from '../shelvedGoods'
 
@@ -94,7 +94,7 @@ export async function faultInTarget(goods: readonly PlacedGoods[], depotId: Id) 
 export async function stockOn(depotDetailId: Id) {
   const [first] = await goodsListDepot({ depotDetailId, currentPage: 1, pageSize: 200 })
   if (first) return shelvedGoods[first.depotType].stockOn([depotDetailId])
-  toast('当前仓位没有库存')
+  if (!isWarning()) toast('当前仓位没有库存')
   return []
 }
 
