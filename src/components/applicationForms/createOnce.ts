@@ -2,7 +2,7 @@ import { reimbursementAboutMeList } from '@/api/approvals/reviewApi'
 import { stands, type ApplicationType } from '@/domain/approvals/application'
 import { store } from '@/store'
 import { isRecord, written } from '@/utils/changes/typedChanges'
-import { madeBefore } from '@/utils/sending/madeBefore'
+import { makeOnce } from '@/utils/sending/madeBefore'
 
 export type Create = <Sent extends object>(
   action: { url: string; takes?: Sent } & ((sent: Sent) => Promise<unknown>),
@@ -26,7 +26,7 @@ export const createOnce =
       const filed = await Promise.all(rows.map(async ({ id }) => fieldsOf(await load({ id }))))
       return rows.filter((_row, index) => saysSame(fields, filed[index]))
     }
-    if (!(await madeBefore(action, sent, [], findSame))) return action(sent)
+    await makeOnce(action, sent, [], findSame)
   }
 
 const isEmpty = (value: unknown) => [JSON.stringify(''), '[]'].includes(written(value))

@@ -13,7 +13,7 @@ import {
   type RegisteredProblem,
 } from '@/domain/styles/materials/materialProblem'
 import { toast, toastSuccess } from '@/utils/messages'
-import { madeBefore } from '@/utils/sending/madeBefore'
+import { makeOnce } from '@/utils/sending/madeBefore'
 import { posting } from '@/utils/sending/posting'
 
 interface Options {
@@ -45,8 +45,7 @@ export function useMaterialProblem({ problem = {}, orderField, saved }: Options)
     if (id && !(await draft.join(newest))) return
     const sent = problemFields(form, orderField)
     if (id) await purchaseProblemRecordUpdate({ ...sent, id })
-    else if (!(await madeBefore(purchaseProblemRecordAdd, sent, ['refId', 'content'], written)))
-      await purchaseProblemRecordAdd(sent)
+    else await makeOnce(purchaseProblemRecordAdd, sent, ['refId', 'content'], written)
     toastSuccess(id ? '编辑成功' : '新增成功')
     saved()
   })

@@ -2,7 +2,7 @@ import { productionSpotCheckAdd, productionSpotCheckList } from '@/api/productio
 import type { SpotCheckFields } from '@/domain/deliveries/inspection/spotCheck'
 import { store } from '@/store'
 import { existence } from '@/utils/permission'
-import { madeBefore } from '@/utils/sending/madeBefore'
+import { makeOnce } from '@/utils/sending/madeBefore'
 
 const typed = ['type', 'quantity', 'resultType', 'problemQuantity', 'problemDetail'] as const
 
@@ -13,5 +13,5 @@ export async function reportCheck(check: SpotCheckFields) {
     const { data } = await productionSpotCheckList({ orderId: check.orderId, currentPage: 1, pageSize: 100 })
     return data.filter(({ username }) => username === store.user!.username)
   }
-  if (!(await madeBefore(productionSpotCheckAdd, check, [...typed], ownChecks))) await productionSpotCheckAdd(check)
+  await makeOnce(productionSpotCheckAdd, check, [...typed], ownChecks)
 }

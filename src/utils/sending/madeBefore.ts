@@ -32,3 +32,13 @@ export async function madeBefore<Sent extends object, Found extends object>(
   tellOutcome(change, 'accepted')
   return found
 }
+
+/** Creates the record, unless it is there already. */
+export async function makeOnce<Sent extends object, Found extends object>(
+  create: { url: string; takes?: Sent } & ((sent: Sent) => Promise<unknown>),
+  sent: Sent,
+  typed: (keyof Sent & keyof Found)[],
+  find: (since: string) => Promise<Found[] | null>,
+) {
+  if (!(await madeBefore(create, sent, typed, find))) await create(sent)
+}

@@ -4,7 +4,7 @@ import type { Quantity } from '@/domain/arithmetic'
 import type { ReworkBatch, ReworkFilter } from '@/domain/production/rework'
 import { store } from '@/store'
 import { existence } from '@/utils/permission'
-import { madeBefore } from '@/utils/sending/madeBefore'
+import { makeOnce } from '@/utils/sending/madeBefore'
 
 /** The list that tells what was ordered, and who may read it. */
 interface Book {
@@ -39,5 +39,5 @@ export async function orderRework<Sent extends object>(
       (line.code === undefined || each.code === line.code)
     return lines.every((line) => own.some(isSame(line))) ? own : []
   }
-  if (!(await madeBefore(action, sent, [], findSame))) await action(sent)
+  await makeOnce(action, sent, [], findSame)
 }

@@ -8,7 +8,7 @@ import type { ListedOutLine } from '@/domain/warehouse/outOrders/outLine'
 import { anyOutOrder, outTypes, type ListedOutOrder, type OutType } from '@/domain/warehouse/outOrders/outOrder'
 import { lineRules, outRules, type LineType } from '@/domain/warehouse/outOrders/outRules'
 import { store } from '@/store'
-import { madeBefore } from '@/utils/sending/madeBefore'
+import { makeOnce } from '@/utils/sending/madeBefore'
 import { lineCalls } from './lineCalls'
 
 const lists = {
@@ -54,8 +54,7 @@ const ownOrders = (type: OutType, wishes: readonly Wish[], factoryIds: Id = '') 
 /** One that is filled afterwards. */
 export async function beginEmpty(order: { type: OutType; productionOrderId?: ''; factoryId?: Id }) {
   const { type, factoryId } = order
-  if (!(await madeBefore(api.outOrderAdd, order, ['type'], ownOrders(type, [], factoryId))))
-    await api.outOrderAdd(order)
+  await makeOnce(api.outOrderAdd, order, ['type'], ownOrders(type, [], factoryId))
 }
 
 interface PurchaseLine {
@@ -71,6 +70,5 @@ export async function beginWith(
 ) {
   const sent = { ...order, detailJsonStr: JSON.stringify(lines) }
   const wishes = lines.map(({ refId, quantity, addQuantity }): Wish => [refId, addQuantity || quantity])
-  if (!(await madeBefore(api.addOutOrderAdd, sent, ['type', 'purchaseOrderId'], ownOrders(order.type, wishes))))
-    await api.addOutOrderAdd(sent)
+  await makeOnce(api.addOutOrderAdd, sent, ['type', 'purchaseOrderId'], ownOrders(order.type, wishes))
 }

@@ -6,7 +6,7 @@ import { sumBy, type Quantity } from '@/domain/arithmetic'
 import type { Id } from '@/domain/id'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { store } from '@/store'
-import { madeBefore } from '@/utils/sending/madeBefore'
+import { makeOnce } from '@/utils/sending/madeBefore'
 
 const newest = { currentPage: 1, pageSize: 50 }
 
@@ -58,5 +58,5 @@ export async function receiveOnce<Sent extends object>(
     return booked.every(({ length }) => length) ? booked.flat() : []
   }
 
-  if (!(await madeBefore(action, sent, [], findSame))) await action(sent)
+  await makeOnce(action, sent, [], findSame)
 }
