@@ -5,7 +5,7 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 import { standIn } from './backend/node/devServer.ts'
-import { iconFontApart, polyfilled } from './scripts/bundle.ts'
+import { iconFontApart, pageWithParts, polyfilled } from './scripts/bundle.ts'
 import { lastingNames } from './scripts/fileNames.ts'
 import { pageTypes } from './scripts/pageTypes.ts'
 import client from './package.json' with { type: 'json' }
@@ -32,6 +32,12 @@ const libraries = [
   'sortablejs',
 ]
 
+/** Its own file for what we have changed of the control kit. */
+const changedControls = (name: string) =>
+  name === 'VanField'
+    ? { name: 'KitField', from: '@/components/forms/kitField', sideEffects: 'vant/es/field/style/index' }
+    : undefined
+
 const looks = /type=style|\.css$/
 
 /** What several pages of a subject share comes in one file. */
@@ -52,7 +58,7 @@ export default defineConfig(({ mode }) => ({
     components({
       dirs: ['src/components'],
       dts: 'src/components.d.ts',
-      resolvers: [VantResolver({ importStyle: mode !== 'test' })],
+      resolvers: [changedControls, VantResolver({ importStyle: mode !== 'test' })],
     }),
     pageTypes,
     iconFontApart,
@@ -74,9 +80,9 @@ export default defineConfig(({ mode }) => ({
             { name: 'start', tags: ['$initial'] },
             { name: 'login', test: /src[\\/]pages[\\/]public[\\/]login/ },
             { name: 'looks', test: looks },
+            { name: pageWithParts('grid', ['src/platform/pages/pageLoader.ts', 'src/pages/application/index.vue']), debugName: 'grid' },
             { name: 'kit', test: /node_modules/, minShareCount: 3 },
             { name: 'widgets', test: /src[\\/](components|api|domain|utils|platform)/, minShareCount: 3 },
-            { name: 'grid', test: /src[\\/](pages[\\/]application|platform[\\/]page|utils[\\/]functionGrid)/ },
             { name: subjectOf, debugName: 'subjects', test: /src[\\/]pages/, minShareCount: 2 },
           ],
         },

@@ -4,7 +4,7 @@ import { brandListForCategory } from '@/api/styles/styleMaterialApi'
 import type { Brand } from '@/domain/styles/brand'
 import type { Caller } from './people/sessions'
 import { pageOf, Records, type Paging } from './records'
-import { answer } from './server'
+import { answer, toAll } from './server'
 
 interface KeptBrand extends Brand {
   tenantId: number
@@ -25,5 +25,5 @@ export const brandsOf = ({ member }: Caller) =>
 
 const own = (paging: Paging, caller: Caller) => pageOf(brandsOf(caller), paging)
 
-answer(brandConmmonList, own)
-answer(brandListForCategory, own)
+answer(brandConmmonList, own, toAll)
+answer(brandListForCategory, own, toAll)

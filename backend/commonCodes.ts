@@ -3,7 +3,7 @@ import * as assets from '@/api/office/assetApi'
 import { commonCodeList } from '@/api/styles/styleMaterialApi'
 import { codeType, mainFabric, type CommonCode, type CommonCodeSearch } from '@/domain/styles/commonCode'
 import { Records } from './records'
-import { answer, type Sent } from './server'
+import { answer, type Sent, toAll } from './server'
 
 const codes = (type: number, values: string, more: Partial<CommonCode> = {}) =>
   values.split(' ').map((value) => ({ type, value, ...more }))
@@ -36,5 +36,5 @@ function list({ type, isEnable, sort }: Sent<CommonCodeSearch>) {
   return sort ? found.sort((one, other) => place(one) - place(other)) : found
 }
 
-answer(commonCodeList, list)
-answer(assets.commonCodeList, list)
+answer(commonCodeList, list, toAll)
+answer(assets.commonCodeList, list, toAll)

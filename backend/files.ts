@@ -2,7 +2,7 @@
 import { uploadFolders, type Upload, type UploadFolder } from '@/domain/uploads'
 import { Records } from './records'
 import { Refusal } from './refusal'
-import { answerAccounts, server } from './server'
+import { answerAccounts, server, toAll } from './server'
 
 interface StoredFile {
   id: number
@@ -12,12 +12,16 @@ interface StoredFile {
 
 export const files = new Records<StoredFile>()
 
-answerAccounts({ url: 'file/upload', method: 'POST' }, ({ file, pathKey }: { file: unknown; pathKey: string }) => {
-  if (!(file instanceof File)) throw new Refusal('请选择文件')
-  if (!uploadFolders.includes(pathKey as UploadFolder)) throw new Refusal('上传目录不存在')
-  const name = crypto.getRandomValues(new Uint32Array(4)).join('_') // who knows the address may see the file
-  return told(files.add({ path: `${pathKey}/${name}${/\.\w+$/.exec(file.name) ?? ''}`, content: file }))
-})
+answerAccounts(
+  { url: 'file/upload', method: 'POST' },
+  ({ file, pathKey }: { file: unknown; pathKey: string }) => {
+    if (!(file instanceof File)) throw new Refusal('请选择文件')
+    if (!uploadFolders.includes(pathKey as UploadFolder)) throw new Refusal('上传目录不存在')
+    const name = crypto.getRandomValues(new Uint32Array(4)).join('_') // who knows the address may see the file
+    return told(files.add({ path: `${pathKey}/${name}${/\.\w+$/.exec(file.name) ?? ''}`, content: file }))
+  },
+  toAll,
+)
 
 const fileAt = (path: string) => files.find((each) => each.path === path)
 

@@ -12,7 +12,10 @@ const printers: Printer[] = [
   { code: 'P02', name: '仓库打印机', refName: '成品仓' },
 ]
 const factoryPrinters: Printer[] = [{ code: 'G01', name: '工厂打印机', refName: '车间' }]
-answerPartners(printerSelfList, (_sent, caller) => (factoryOf(caller) === company ? printers : factoryPrinters))
+answerPartners(printerSelfList, (_sent, caller) => (factoryOf(caller) === company ? printers : factoryPrinters), [
+  'deliveryReceiveWorkbench',
+  'productionDeliveryDetail',
+])
 
 interface PrintedPage {
   id: number

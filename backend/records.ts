@@ -1,17 +1,26 @@
+import { refuseBlind, see, type FieldChange } from './blindChanges'
 import { Refusal } from './refusal'
 
-const kinds: { seed(): void; keep?(): () => void }[] = []
+/** How the records of a kind were before a change. */
+interface Kept {
+  restore(): void
+  changes(): FieldChange[]
+}
+
+const kinds: { seed(): void; keep?(): Kept }[] = []
 
 /** Puts every record back to what the demonstration starts with. */
 export const startAfresh = () => kinds.forEach((kind) => kind.seed())
 
 /** A refused change leaves nothing behind, also where a part of it was done. */
-export function allOrNothing<Result>(change: () => Result) {
-  const restores = kinds.map((kind) => kind.keep?.())
+export function allOrNothing<Result>(change: () => Result, who = '', sent = '') {
+  const kept = kinds.flatMap((kind) => kind.keep?.() ?? [])
   try {
-    return change()
+    const result = change()
+    refuseBlind(who, sent, () => kept.flatMap((each) => each.changes()))
+    return result
   } catch (reason) {
-    restores.forEach((restore) => restore?.())
+    kept.forEach((each) => each.restore())
     throw reason
   }
 }
@@ -78,29 +87,39 @@ export class Records<Row extends { id: number }> {
     return made
   }
 
-  /** Answers what puts all records back to how they are now. */
-  keep() {
+  keep(): Kept {
     const { lastId } = this
     const kept = this.rows.map((row) => ({ row, fields: structuredClone(row) }))
-    return () => {
-      this.lastId = lastId
-      this.rows = kept.map(({ row, fields }) => {
-        for (const name of Object.keys(row)) if (!(name in fields)) delete row[name as keyof Row]
-        return Object.assign(row, fields)
-      })
-      this.byId = new Map(this.rows.map((row) => [row.id, row]))
+    return {
+      restore: () => {
+        this.lastId = lastId
+        this.rows = kept.map(({ row, fields }) => {
+          for (const name of Object.keys(row)) if (!(name in fields)) delete row[name as keyof Row]
+          return Object.assign(row, fields)
+        })
+        this.byId = new Map(this.rows.map((row) => [row.id, row]))
+      },
+      changes: () =>
+        kept.flatMap(({ row, fields }) =>
+          (Object.keys(row) as (keyof Row & string)[])
+            .filter((name) => JSON.stringify(row[name]) !== JSON.stringify(fields[name]))
+            .map((name): FieldChange => [row, name, row[name]]),
+        ),
     }
   }
 
   get(id: string | number) {
     const row = this.byId.get(Number(id))
     if (!row) throw new Refusal('数据不存在')
-    return row
+    return see(row)
   }
 
-  find = (fits: (row: Row) => boolean) => this.rows.find(fits)
+  find = (fits: (row: Row) => boolean) => {
+    const row = this.rows.find(fits)
+    return row && see(row)
+  }
   /** The newest first, or in the order in which they came. */
-  all = (fits: (row: Row) => boolean = () => true) => this.rows.filter(fits)
+  all = (fits: (row: Row) => boolean = () => true) => this.rows.filter(fits).map(see)
   inOrder = (fits?: (row: Row) => boolean) => this.all(fits).reverse()
   /** Those whose ids are joined by ",". */
   named = (ids: string) => ids.split(',').map((id) => this.get(id))

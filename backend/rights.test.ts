@@ -14,7 +14,7 @@ import './all'
 import { applications, processIdOf } from './approvals/applications'
 import { decide } from './approvals/process'
 import { startAfresh } from './records'
-import { served } from './server'
+import { served, toAll } from './server'
 import { outLines, orderOf } from './warehouse/outOrders/outOrders'
 
 const [boss, worker, contact, former, factoryHead, keeper] = [1, 2, 3, 4, 5, 9]
@@ -38,7 +38,7 @@ const free = [
 ]
 
 test('whatever changes something asks for a right, or whose the record is', () => {
-  const unasked = [...served].filter(([, { right, reads }]) => !right && !reads).map(([name]) => name)
+  const unasked = [...served].filter(([, { right = toAll, reads }]) => right === toAll && !reads).map(([name]) => name)
   expect(unasked.sort()).toEqual(free)
 })
 

@@ -3,6 +3,7 @@
 import { Hono, type Context } from 'hono'
 import type { Contract } from '@/api/action'
 import type { PermissionCode } from '@/config/functions'
+import { readFor } from './blindChanges'
 import { company, factories, factoryOf } from './partners/factories'
 import type { Caller } from './people/sessions'
 import { allOrNothing, Page } from './records'
@@ -29,8 +30,11 @@ type Audience = 'anyone' | 'accounts' | 'partners' | 'company'
 /** In a right's place: who may depends on the record, and the handler asks; or it keeps to what is the caller's own. */
 export const byRecord = Symbol('by record')
 
+/** In a right's place: names to choose from, what a scanned code means, messages to colleagues. */
+export const toAll = Symbol('to all')
+
 /** Of several rights any one will do. */
-type Right = PermissionCode | readonly PermissionCode[] | typeof byRecord
+type Right = PermissionCode | readonly PermissionCode[] | typeof byRecord | typeof toAll
 
 interface Served {
   handle: Handler
@@ -43,17 +47,17 @@ interface Served {
 export const served = new Map<string, Served>()
 
 const serving =
-  <Who>(audience: Audience) =>
+  <Who, Named extends [right?: Right] = [right: Right]>(audience: Audience) =>
   <Fields, Answer>(
     action: Contract<Fields, Answer>,
     handle: (sent: Sent<Fields>, caller: Who, call: Context) => Answered<Answer> | Promise<Answered<Answer>>,
-    right?: Right,
+    ...[right]: Named
   ) => {
     const reads = action.method === 'GET' || ('reads' in action && !!action.reads)
     served.set(nameOf(action), { handle: handle as Handler, audience, right, reads })
   }
 
-/** Serves an action to the company's own people and, where a right is named, to those who hold it. */
+/** Serves an action to the company's own people who hold the right. */
 export const answer = serving<Caller>('company')
 
 /** Serves an action to the people of the company's factories, too: the handler shows each factory its own. */
@@ -63,7 +67,7 @@ export const answerPartners = serving<Caller>('partners')
 export const answerAccounts = serving<Caller>('accounts')
 
 /** Serves an action to everybody, logged in or not. */
-export const answerAnyone = serving<Caller | undefined>('anyone')
+export const answerAnyone = serving<Caller | undefined, []>('anyone')
 
 const nameOf = ({ method, url }: { method: string; url: string }) =>
   `${method} ${url.replace(/\?.*/, '').replace(/^\//, '')}`
@@ -79,10 +83,11 @@ server.on(['GET', 'POST'], ['/erp/*', '/finance/*'], async (call) => {
     if (!action) throw new Refusal(`演示后台尚未提供 ${name}`, 404)
     const caller = callerOf(call.req.header('Authorization') ?? '')
     admit(caller, name, action.audience)
-    if (action.right && action.right !== byRecord) demand(caller!, ...[action.right].flat())
+    if (action.right && typeof action.right !== 'symbol') demand(caller!, ...[action.right].flat())
     const body = call.req.method === 'POST' ? await call.req.parseBody() : {}
     const handle = () => action.handle({ ...call.req.query(), ...body }, caller!, call)
-    const data = await (action.reads ? handle() : allOrNothing(handle))
+    const who = String(caller?.account.id ?? '')
+    const data = await (action.reads ? readFor(who, handle) : allOrNothing(handle, who, JSON.stringify(body)))
     if (bare.includes(name)) return call.json(data as object)
     const answer = data instanceof Page ? { data: data.rows, total: data.total } : { data: data ?? null }
     return call.json({ code: 200, msg: '', ...answer })

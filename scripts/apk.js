@@ -18,6 +18,7 @@ function newest(folder, file) {
 }
 const tools = newest('build-tools', 'aapt2')
 const platform = newest('platforms', 'android.jar')
+const isTooOld = platform && Number(/-(\d+)[^/\\]*$/.exec(platform)?.[1]) < 34
 
 function runs(tool) {
   try {
@@ -28,11 +29,13 @@ function runs(tool) {
   }
 }
 
-const address = /^https?:/.test(APP_ADDRESS) && URL.canParse(APP_ADDRESS) && new URL(APP_ADDRESS).href
+const address =
+  /^https?:/.test(APP_ADDRESS) && URL.canParse(APP_ADDRESS) && new URL(APP_ADDRESS).href.replace(/\/[^/.]+$/, '$&/')
 
 const missing = [
   !tools && 'the build tools of the Android SDK, whose folder ANDROID_HOME names',
   !platform && 'a platform of the Android SDK (34 or newer), in the same folder',
+  isTooOld && `a newer platform of the Android SDK than ${platform}: 34 at least`,
   !(runs('javac') && runs('jar')) && 'a Java development kit (javac and jar)',
   !address && 'APP_ADDRESS: where the client is served, as in https://app.example.com/',
   !existsSync(APK_KEYS) && 'APK_KEYS: the file with the key that signs the app (keytool makes one)',

@@ -1,4 +1,5 @@
 // What the build does for slow networks and old browsers.
+import { resolve } from 'node:path'
 import { build, type Plugin } from 'vite'
 
 /** The kit's icon font becomes a file of its own: a page without icons does not wait for it. */
@@ -65,4 +66,23 @@ export const polyfilled: Plugin = {
       injectTo: 'head-prepend',
     },
   ],
+}
+
+interface ModuleGraph {
+  getModuleInfo(id: string): { importedIds: string[] } | null
+}
+
+/** Names one file for pages and all that they import: they don't wait for what others share. */
+export function pageWithParts(name: string, pages: string[]) {
+  const parts = new Set<string>()
+  const add = (id: string, graph: ModuleGraph) => {
+    if (parts.has(id) || id.endsWith('vant/es/index.mjs')) return
+    parts.add(id)
+    graph.getModuleInfo(id)?.importedIds.forEach((each) => add(each, graph))
+  }
+  return (id: string, graph: ModuleGraph) => {
+    pages.forEach((page) => add(resolve(page), graph))
+    const looks = id.replace(/[^/]+$/, 'style/index.mjs') // a control of the kit is known by them
+    return parts.has(id) || parts.has(looks) ? name : null
+  }
 }

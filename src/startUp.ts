@@ -3,16 +3,16 @@ import { createApp } from 'vue'
 import App from './App.vue'
 import './config/look.css'
 import { publicPages } from './config/openPages'
+import { lookForNewerBuild, offerNewerBuild } from './newerBuild'
 import { nameDevice } from './platform/device'
-import { guardPages, relaunch, router } from './platform/pages/navigation'
+import { guardPages, relaunch, router, shownPage } from './platform/pages/navigation'
 import './platform/scanner'
-import { isOutdated } from './platform/servedApp'
 import './platform/taps'
 import { store } from './store/index'
 import { keepNoticeLine } from './store/notices'
 import { followNewerSession, followOtherTabs } from './store/otherTabs'
 import { autoLogin, leftPage, loginPage } from './store/signIn'
-import { ask, isWarning, showLoading, toast } from './utils/messages'
+import { isWarning, showLoading, toast } from './utils/messages'
 import { mayHold } from './utils/permission'
 import { events, fallbackMessage } from './utils/request/req'
 
@@ -41,14 +41,14 @@ export async function startApp(element: string | Element) {
   app.use(router) // opens the page that the address names
   followOtherTabs()
   void login.finally(keepNoticeLine)
-  await router.isReady().catch(() => undefined)
+  await router.isReady().then(lookForNewerBuild, () => undefined)
   return app
 }
 
 /** A page's code did not come: the network is bad, or the files of this build are no longer served. */
 async function pageMissing() {
-  if (!(await isOutdated())) toast(fallbackMessage)
-  else if (await ask('应用已更新，重新打开后继续使用')) location.reload()
+  if (!shownPage.value) window.startFailed?.()
+  else if (!(await offerNewerBuild())) toast(fallbackMessage)
 }
 
 /** Refusals of the server are no errors: the request layer has shown them. */

@@ -88,6 +88,21 @@ export const loseAnswer = (action: string) =>
     throw new TypeError('Failed to fetch')
   })
 
+/** The same, and nothing else comes through either until what this answers is called. */
+export function loseNetwork(action: string) {
+  const network = globalThis.fetch
+  let isGone = false
+  globalThis.fetch = async (address, init) => {
+    if (!isGone && !String(address).includes(action)) return network(address, init)
+    if (!isGone) await network(address, init)
+    isGone = true
+    throw new TypeError('Failed to fetch')
+  }
+  const comeBack = () => void (globalThis.fetch = network)
+  onTestFinished(comeBack)
+  return comeBack
+}
+
 /** The next answer to this action waits until what this answers is called. */
 export function holdAnswer(action: string) {
   let come = () => {}

@@ -1,5 +1,5 @@
 import { readdirSync, readFileSync } from 'node:fs'
-import type { Browser } from 'playwright'
+import type { Browser, Page } from 'playwright'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { login, openBrowser, runningApp } from '../scripts/browser.js'
 
@@ -49,16 +49,72 @@ test('the login page stays below 120 KB', async () => {
   expect(bytes).toBeLessThan(120_000)
 })
 
+const isRenewed = '应用已更新，重新打开后继续使用'
+
+/** The server has another build from now on. */
+const serveNewer = (page: Page, only?: string) =>
+  page.route(url, async (route) => {
+    if (only && route.request().resourceType() !== only) return route.continue()
+    const served = await (await route.fetch()).text()
+    await route.fulfill({ contentType: 'text/html', body: served.replace(/(profile-[^"]+)\.js/, '$1-newer.js') })
+  })
+
 test('an open client whose files are gone offers the new one', async () => {
   const page = await browser.newPage()
   await login(page, url)
   await page.route('**/assets/profile-*.js', (route) => route.fulfill({ status: 404 }))
-  await page.route(url, async (route) => {
-    const served = await (await route.fetch()).text()
-    await route.fulfill({ contentType: 'text/html', body: served.replace(/(profile-[^"]+)\.js/, '$1-newer.js') })
-  })
+  await serveNewer(page)
   await page.getByRole('tab', { name: '我的' }).click()
-  await page.getByText('应用已更新，重新打开后继续使用').waitFor()
+  await page.getByText(isRenewed).waitFor()
+})
+
+test('a client that the phone has kept offers the newer one when it starts, and when it is shown again later', async () => {
+  const page = await browser.newPage()
+  await page.clock.install()
+  await serveNewer(page, 'fetch')
+  await page.goto(url)
+  await page.getByText(isRenewed).waitFor()
+  await page.getByRole('button', { name: '取消', exact: true }).click()
+  await page.getByText(isRenewed).waitFor({ state: 'detached' })
+  await page.clock.fastForward('31:00')
+  for (const hidden of [true, false])
+    await page.evaluate((value) => {
+      Object.defineProperty(document, 'hidden', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, hidden)
+  await page.getByText(isRenewed).waitFor()
+})
+
+test.each(['index', 'libraries', 'grid'])(
+  'a start without its file %s says so, and goes on by itself',
+  async (file) => {
+    const page = await browser.newPage()
+    await login(page, url)
+    const missing = `**/assets/${file}-*.js`
+    await page.route(missing, (route) => route.abort())
+    await page.reload()
+    await page.getByRole('button', { name: '重试' }).waitFor()
+    await page.unroute(missing)
+    await page.getByText('预约收货', { exact: true }).waitFor()
+  },
+)
+
+test('what is asked before the first page has come waits for it, and can be answered', async () => {
+  const page = await browser.newPage()
+  await login(page, url)
+  let come = () => {}
+  const held = new Promise<void>((resolve) => (come = resolve))
+  await page.route('**/assets/grid-*.js', (route) => held.then(() => route.continue()))
+  await page.routeWebSocket('**/notices', (line) => line.onMessage(() => line.send('{"type":"0001"}')))
+  const renewed = page.waitForResponse('**/customer/info')
+  await page.reload()
+  await renewed
+  come()
+  await page.getByText('您的权限已经更新，是否重新加载APP').waitFor()
+  await page.getByRole('button', { name: '取消', exact: true }).click()
+  await page.getByRole('tab', { name: '我的' }).click()
+  await page.getByText('退出登录').click()
+  await page.getByText('确定要退出登录么').waitFor()
 })
 
 test('a changed page renames no other file', () => {

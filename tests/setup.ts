@@ -4,7 +4,7 @@ import 'vant/lib/index.css'
 import { beforeEach, vi } from 'vitest'
 import { forgetDrafts } from '@/components/forms/useDraft'
 import { hush } from '@/utils/messages'
-import { forgetDoubts } from '@/utils/sending/doubts'
+import { refuseBlindChanges } from '../backend/blindChanges'
 import { greet, hangUp } from '../backend/notices'
 import { startAfresh } from '../backend/records'
 
@@ -49,11 +49,12 @@ globalThis.WebSocket = new Proxy(WebSocket, {
 beforeEach(({ onTestFailed }) => {
   startAfresh()
   forgetDrafts() // of the form that the test before has left open
-  forgetDoubts()
   hush()
   refusals = []
   onTestFailed(() => console.error(['The stand-in refused:', ...refusals].join('\n')))
 })
+
+refuseBlindChanges()
 
 // A busy machine takes its time.
 const { waitFor } = vi

@@ -101,7 +101,12 @@ export function filedForms(type: ApplicationType, sent: SentForm & Paging, calle
   return new Page(rows.map(asFiled), total)
 }
 
-answer(reimbursementApplyList, (sent, caller) => filedForms(Number(sent.type) as ApplicationType, sent, caller))
+answer(reimbursementApplyList, (sent, caller) => filedForms(Number(sent.type) as ApplicationType, sent, caller), [
+  'assetBuyApply',
+  'sampleClothesApply',
+  'banApply',
+  'salaryApply',
+])
 
 function isSought(application: StoredApplication, sent: SentForm) {
   const { status, userId, createTime } = application

@@ -5,7 +5,7 @@ import { reimbursementReimbursementDetail } from '@/api/people/userApi'
 import { applicationStatus, type ApprovalSearch } from '@/domain/approvals/application'
 import type { Caller } from '../people/sessions'
 import { Page, pageOf, type Paging } from '../records'
-import { answer, type Sent } from '../server'
+import { answer, byRecord, type Sent } from '../server'
 import {
   applicationOf,
   applications,
@@ -50,23 +50,35 @@ function found(fits: (application: StoredApplication) => boolean, sent: Sent<App
 const seesAll = ({ display }: Sent<ApprovalSearch>, caller: Caller) =>
   display === '1' ? seesKind(caller) : () => false
 
-answer(examineList, (sent, caller) => {
-  const sees = seesAll(sent, caller)
-  const waits = ({ at }: StoredApplication) => !!at && waitingAt(at).includes(caller.member?.id ?? 0)
-  return found((each) => each.status === applicationStatus.underReview && (sees(each) || waits(each)), sent)
-})
+answer(
+  examineList,
+  (sent, caller) => {
+    const sees = seesAll(sent, caller)
+    const waits = ({ at }: StoredApplication) => !!at && waitingAt(at).includes(caller.member?.id ?? 0)
+    return found((each) => each.status === applicationStatus.underReview && (sees(each) || waits(each)), sent)
+  },
+  byRecord,
+)
 
 /** Reviewed by him, or approved and his to pay. */
-answer(reviewedList, (sent, caller) => {
-  const sees = seesAll(sent, caller)
-  const mine = caller.member?.id ?? 0
-  const isOwn = (each: StoredApplication) =>
-    each.reviewers.includes(mine) || (!!billTypes[each.type] && doersOf(each).includes(mine))
-  return found((each) => (sees(each) ? !!each.reviewers.length : isOwn(each)), sent)
-})
+answer(
+  reviewedList,
+  (sent, caller) => {
+    const sees = seesAll(sent, caller)
+    const mine = caller.member?.id ?? 0
+    const isOwn = (each: StoredApplication) =>
+      each.reviewers.includes(mine) || (!!billTypes[each.type] && doersOf(each).includes(mine))
+    return found((each) => (sees(each) ? !!each.reviewers.length : isOwn(each)), sent)
+  },
+  byRecord,
+)
 
-answer(reimbursementCcList, (sent, { member }) => found(({ copied }) => copied.includes(member?.id ?? 0), sent))
-answer(reimbursementAboutMeList, (sent, { member }) => found((each) => concerns(each, member?.id), sent))
+answer(
+  reimbursementCcList,
+  (sent, { member }) => found(({ copied }) => copied.includes(member?.id ?? 0), sent),
+  byRecord,
+)
+answer(reimbursementAboutMeList, (sent, { member }) => found((each) => concerns(each, member?.id), sent), byRecord)
 
-answer(reimbursementReimbursementDetail, (sent, caller) => asDetail(applicationOf(sent, caller)))
-answer(reimbursementApplyDetail, (sent, caller) => asFiled(applicationOf(sent, caller)))
+answer(reimbursementReimbursementDetail, (sent, caller) => asDetail(applicationOf(sent, caller)), byRecord)
+answer(reimbursementApplyDetail, (sent, caller) => asFiled(applicationOf(sent, caller)), byRecord)

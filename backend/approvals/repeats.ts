@@ -5,7 +5,7 @@ import type { ExpenseLine } from '@/domain/approvals/kinds/expense'
 import { isSameCode } from '@/domain/options'
 import { expenseClasses } from '../finance/expenseClasses'
 import type { Caller } from '../people/sessions'
-import { answer } from '../server'
+import { answer, byRecord } from '../server'
 import { applicationOf, applications, mayRead, type StoredApplication } from './applications'
 import { asListed } from './shownApplications'
 
@@ -42,12 +42,18 @@ const alike = (
     )
     .map(asListed)
 
-answer(reimbursementDetailRepeat, ({ type, detail, employUserId }, caller) =>
-  alike(Number(type), JSON.parse(detail), employUserId, caller),
+answer(
+  reimbursementDetailRepeat,
+  ({ type, detail, employUserId }, caller) => alike(Number(type), JSON.parse(detail), employUserId, caller),
+  byRecord,
 )
 
-answer(reimbursementDetailRepeatById, ({ id }, caller) => {
-  const application = applicationOf({ id }, caller)
-  const { type, fields } = application
-  return alike(type, fields.detail, fields.employUserId, caller, application)
-})
+answer(
+  reimbursementDetailRepeatById,
+  ({ id }, caller) => {
+    const application = applicationOf({ id }, caller)
+    const { type, fields } = application
+    return alike(type, fields.detail, fields.employUserId, caller, application)
+  },
+  byRecord,
+)

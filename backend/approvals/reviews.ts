@@ -12,7 +12,7 @@ import { uploadsIn } from '../files'
 import type { Caller } from '../people/sessions'
 import { takerOf } from '../people/users'
 import { Refusal } from '../refusal'
-import { answer, byRecord, demand } from '../server'
+import { answer, byRecord, demand, toAll } from '../server'
 import { applicationOf, applications, kinds, rightsOf, sortOf, type StoredApplication } from './applications'
 import { revoke, startAgain } from './applying'
 import { commentsAt } from './comments'
@@ -21,38 +21,45 @@ import { decide, placeOf, summary, type Opinion, type Place } from './process'
 import { templates } from './templates'
 import { toDos } from './toDos'
 
-answer(examineDetail, ({ processId }, caller) => {
-  const application = applicationOf({ processId }, caller)
-  const { templateId, at, nodes, copied } = application
-  const { version } = templates.get(templateId)
-  const place = { templateId, version, nowNodeId: at?.nodeId, nowProcessNodeId: at?.id }
-  const rows = nodes.map((node): ProcessNode => ({
-    ...place,
-    name: node.name,
-    nodeId: node.nodeId,
-    processNodeId: node.id,
-    nodePerson: node.people.join(','),
-    sort: sortOf(application, node),
-    isAddSign: node.isAddSign,
-    status: node.status,
-    log: node.log,
-    comment: commentsAt(node.id),
-    processNodeRecordList: node.passings,
-  }))
-  const copies = { name: '抄送', nodeId: copyNode, processNodeId: 0, nodePerson: copied.join(','), sort: 0 }
-  return copied.length ? [...rows, { ...place, ...copies }] : rows
-})
+answer(
+  examineDetail,
+  ({ processId }, caller) => {
+    const application = applicationOf({ processId }, caller)
+    const { templateId, at, nodes, copied } = application
+    const { version } = templates.get(templateId)
+    const place = { templateId, version, nowNodeId: at?.nodeId, nowProcessNodeId: at?.id }
+    const rows = nodes.map((node): ProcessNode => ({
+      ...place,
+      name: node.name,
+      nodeId: node.nodeId,
+      processNodeId: node.id,
+      nodePerson: node.people.join(','),
+      sort: sortOf(application, node),
+      isAddSign: node.isAddSign,
+      status: node.status,
+      log: node.log,
+      comment: commentsAt(node.id),
+      processNodeRecordList: node.passings,
+    }))
+    const copies = { name: '抄送', nodeId: copyNode, processNodeId: 0, nodePerson: copied.join(','), sort: 0 }
+    return copied.length ? [...rows, { ...place, ...copies }] : rows
+  },
+  byRecord,
+)
 
-answer(findByIds, ({ ids }, caller) =>
-  idsOf(ids).map((processId) => {
-    const { userId, at, status, nodes } = applicationOf({ processId }, caller)
-    return {
-      refId: Number(processId),
-      userId,
-      nowUserId: (status === applicationStatus.underReview && at?.people.join(',')) || '',
-      examinedUser: nodes.flatMap(({ log }) => log),
-    }
-  }),
+answer(
+  findByIds,
+  ({ ids }, caller) =>
+    idsOf(ids).map((processId) => {
+      const { userId, at, status, nodes } = applicationOf({ processId }, caller)
+      return {
+        refId: Number(processId),
+        userId,
+        nowUserId: (status === applicationStatus.underReview && at?.people.join(',')) || '',
+        examinedUser: nodes.flatMap(({ log }) => log),
+      }
+    }),
+  byRecord,
 )
 
 /** All of them, or none. */
@@ -136,16 +143,20 @@ function steeredBy(caller: Caller, processId: string) {
   return { application, at, by: caller.member!.id }
 }
 
-answer(processNodeList, ({ processId }, caller) => {
-  const application = applicationOf({ processId }, caller)
-  const { nodes, at } = application
-  return nodes.slice(0, at && nodes.indexOf(at)).map((node) => ({
-    nodeId: node.nodeId,
-    name: node.name,
-    sort: sortOf(application, node),
-    examineUserId: node.people.join(','),
-  }))
-})
+answer(
+  processNodeList,
+  ({ processId }, caller) => {
+    const application = applicationOf({ processId }, caller)
+    const { nodes, at } = application
+    return nodes.slice(0, at && nodes.indexOf(at)).map((node) => ({
+      nodeId: node.nodeId,
+      name: node.name,
+      sort: sortOf(application, node),
+      examineUserId: node.people.join(','),
+    }))
+  },
+  toAll,
+)
 
 answer(
   returnReimbursement,

@@ -5,7 +5,7 @@ import type { Caller } from '../people/sessions'
 import { successorsOf } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
+import { answer, toAll } from '../server'
 
 interface Template {
   id: number
@@ -80,8 +80,12 @@ export const templatesFor = (type: number, { member }: Caller, business?: string
     .all((each) => each.type === type && each.business === business && each.tenantId === member?.tenantId)
     .map(({ id, name }) => ({ id, name }))
 
-answer(wfTemplateTemplateList, ({ type }, caller) => templatesFor(Number(type), caller))
+answer(wfTemplateTemplateList, ({ type }, caller) => templatesFor(Number(type), caller), toAll)
 
-answer(wfTemplateGetNodes, ({ templateId }, caller) => (templateId ? nodesOf(templateOf(templateId, caller)) : []))
+answer(
+  wfTemplateGetNodes,
+  ({ templateId }, caller) => (templateId ? nodesOf(templateOf(templateId, caller)) : []),
+  toAll,
+)
 
-answer(getCcUser, ({ templateId }, caller) => templateOf(templateId, caller).copied.map((id) => ({ id })))
+answer(getCcUser, ({ templateId }, caller) => templateOf(templateId, caller).copied.map((id) => ({ id })), toAll)

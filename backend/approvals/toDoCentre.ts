@@ -20,7 +20,7 @@ import { tellMember, type Caller } from '../people/sessions'
 import { colleagueOf } from '../people/users'
 import { Page, pageOf, type Paging } from '../records'
 import { Refusal } from '../refusal'
-import { answerAccounts, byRecord, type Sent } from '../server'
+import { answerAccounts, byRecord, type Sent, toAll } from '../server'
 import { messages } from './messages'
 import { endToDos, giveToDo, toDos, toDosIn, type StoredToDo } from './toDos'
 
@@ -62,44 +62,61 @@ function found(own: StoredToDo[], sent: Sent<ToDoSearch> & Paging) {
 }
 
 // Everybody reads his own, whomever the phone names.
-answerAccounts(api.handleList, (sent, { member }) =>
-  found(
-    toDos.all(({ toUserId }) => toUserId === member?.id),
-    sent,
-  ),
+answerAccounts(
+  api.handleList,
+  (sent, { member }) =>
+    found(
+      toDos.all(({ toUserId }) => toUserId === member?.id),
+      sent,
+    ),
+  byRecord,
 )
 
-answerAccounts(api.finishList, (sent, { member }) =>
-  found(
-    toDos.all(({ toUserId, status }) => toUserId === member?.id && status !== toDoStatus.open),
-    sent,
-  ),
+answerAccounts(
+  api.finishList,
+  (sent, { member }) =>
+    found(
+      toDos.all(({ toUserId, status }) => toUserId === member?.id && status !== toDoStatus.open),
+      sent,
+    ),
+  byRecord,
 )
 
 /** One row for all who got the same; it is open while one of them has still to do it. */
-answerAccounts(api.toDoList, (sent, { member }) => {
-  const started = toDos.all(({ id, userId, group = id }) => !!userId && userId === member?.id && group === id)
-  return found(
-    started.map((toDo) => groupOf(toDo).find(({ status }) => status === toDoStatus.open) ?? toDo),
-    sent,
-  )
-})
+answerAccounts(
+  api.toDoList,
+  (sent, { member }) => {
+    const started = toDos.all(({ id, userId, group = id }) => !!userId && userId === member?.id && group === id)
+    return found(
+      started.map((toDo) => groupOf(toDo).find(({ status }) => status === toDoStatus.open) ?? toDo),
+      sent,
+    )
+  },
+  byRecord,
+)
 
 const requests: number[] = [toDoType.reimbursement, toDoType.joining]
 
 /** What an administrator decides on the page of users. */
-answerAccounts(applyList, ({ status, ...paging }, { member }) =>
-  toDos.page(
-    paging,
-    (each) => each.toUserId === member?.id && each.status === Number(status) && requests.includes(each.type),
-  ),
+answerAccounts(
+  applyList,
+  ({ status, ...paging }, { member }) =>
+    toDos.page(
+      paging,
+      (each) => each.toUserId === member?.id && each.status === Number(status) && requests.includes(each.type),
+    ),
+  byRecord,
 )
 
-answerAccounts(api.toDoQuantity, (_sent, { member }) => {
-  const open = toDos.all(({ toUserId, status }) => toUserId === member?.id && status === toDoStatus.open)
-  const suspended = open.filter(({ suspendReason }) => suspendReason !== undefined).length
-  return { unHandleNum: open.length, unSuspendNum: open.length - suspended, suspendNum: suspended }
-})
+answerAccounts(
+  api.toDoQuantity,
+  (_sent, { member }) => {
+    const open = toDos.all(({ toUserId, status }) => toUserId === member?.id && status === toDoStatus.open)
+    const suspended = open.filter(({ suspendReason }) => suspendReason !== undefined).length
+    return { unHandleNum: open.length, unSuspendNum: open.length - suspended, suspendNum: suspended }
+  },
+  byRecord,
+)
 
 /** Open to-dos of the caller's own, by their ids. */
 function ownOpen(ids: string, { member }: Caller) {
@@ -156,13 +173,17 @@ answerAccounts(
   byRecord,
 )
 
-answerAccounts(api.addPersonal, ({ title, content1, toUserId, handleType, img, attachment }, caller) => {
-  if (!title || !content1 || !toUserId) throw new Refusal('请填写完整的待办')
-  const people = idsOf(toUserId).map((id) => colleagueOf(id, caller).id)
-  const files = { imgList: uploadsIn(img), attachmentList: uploadsIn(attachment) }
-  giveToDo(people, { ...files, userId: caller.member!.id, title, content1, type: toDoType.personal, handleType })
-  return null
-})
+answerAccounts(
+  api.addPersonal,
+  ({ title, content1, toUserId, handleType, img, attachment }, caller) => {
+    if (!title || !content1 || !toUserId) throw new Refusal('请填写完整的待办')
+    const people = idsOf(toUserId).map((id) => colleagueOf(id, caller).id)
+    const files = { imgList: uploadsIn(img), attachmentList: uploadsIn(attachment) }
+    giveToDo(people, { ...files, userId: caller.member!.id, title, content1, type: toDoType.personal, handleType })
+    return null
+  },
+  toAll,
+)
 
 /** What the caller has started, for everybody who got it. */
 function started(id: string, { member }: Caller) {

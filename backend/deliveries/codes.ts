@@ -11,7 +11,7 @@ import { orderLines } from '../production/orders/orderLines'
 import { orders, type Order } from '../production/orders/orders'
 import { numbered } from '../records'
 import { offerCodes } from '../scannable'
-import { answer, answerPartners } from '../server'
+import { answer, answerPartners, toAll } from '../server'
 import { skus, styles } from '../styles/styles'
 import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
 import { booked, deliveries, deliveryLines, inspections, linesOf, orderOf, packBatches, stageOf } from './deliveries'
@@ -26,15 +26,19 @@ function lineInfo(id: string | number, caller: Caller) {
   return { flowId: line.flowId, deliveryId: line.id, skuId: line.skuId, orderId }
 }
 
-answerPartners(getFlowInfo, ({ deliveryId }, caller) => lineInfo(deliveryId, caller))
+answerPartners(getFlowInfo, ({ deliveryId }, caller) => lineInfo(deliveryId, caller), toAll)
 
 /** The number of a delivery or its inspection, as people read it, or that of a SKU in a delivery's codes. */
-answerPartners(getIdByNum, ({ num }, caller) => {
-  const inspected = inspections.find(({ id }) => numbered('ZJ', id) === num)
-  const delivery = deliveries.find(({ id }) => numbered('SH', id) === num || id === inspected?.flowId)
-  if (!delivery) return lineInfo(num, caller)
-  return isSeen(orderOf(delivery), caller) ? { flowId: delivery.id } : null
-})
+answerPartners(
+  getIdByNum,
+  ({ num }, caller) => {
+    const inspected = inspections.find(({ id }) => numbered('ZJ', id) === num)
+    const delivery = deliveries.find(({ id }) => numbered('SH', id) === num || id === inspected?.flowId)
+    if (!delivery) return lineInfo(num, caller)
+    return isSeen(orderOf(delivery), caller) ? { flowId: delivery.id } : null
+  },
+  toAll,
+)
 
 /** `stickerType` 0: the tag's code names the SKU alone. */
 function tagOf(skuId: number, stickerType: 0 | 1, orderId: string, createTime: string): TagRow {
@@ -61,16 +65,20 @@ function tagOf(skuId: number, stickerType: 0 | 1, orderId: string, createTime: s
 }
 
 /** The tags of a putting-out: one for each SKU. */
-answerPartners(notOutTag, ({ outBatchIds }, caller) => {
-  const batch = outBatchIds.split(',').map(Number)
-  const own = orders.all((order) => batch.includes(order.outBatchId) && isSeen(order, caller))
-  const skuIds = new Set(
-    own.flatMap(({ id }) => orderLines.all(({ orderId }) => orderId === id).map(({ skuId }) => skuId)),
-  )
-  return [...skuIds]
-    .sort((one, other) => one - other)
-    .map((skuId) => tagOf(skuId, 1, goodsOf(own[0]).orderId, own[0].createTime))
-})
+answerPartners(
+  notOutTag,
+  ({ outBatchIds }, caller) => {
+    const batch = outBatchIds.split(',').map(Number)
+    const own = orders.all((order) => batch.includes(order.outBatchId) && isSeen(order, caller))
+    const skuIds = new Set(
+      own.flatMap(({ id }) => orderLines.all(({ orderId }) => orderId === id).map(({ skuId }) => skuId)),
+    )
+    return [...skuIds]
+      .sort((one, other) => one - other)
+      .map((skuId) => tagOf(skuId, 1, goodsOf(own[0]).orderId, own[0].createTime))
+  },
+  ['deliveryQualityWorkbench', 'deliveryReceiveWorkbench', 'productionDeliveryDetail', 'factoryDelivery'],
+)
 
 function withStyle(tag: TagRow) {
   const { img, categoryNum } = styles.get(skus.get(tag.skuId).categoryId)
@@ -78,23 +86,30 @@ function withStyle(tag: TagRow) {
 }
 
 /** For goods that no factory delivers: a tag for each SKU of each purchase of the style. */
-answer(stickerTagList, ({ categoryNum, orderId = '' }) =>
-  purchaseOrders
-    .all((each) => each.categoryNum === categoryNum && each.orderId.includes(orderId))
-    .flatMap((purchase) =>
-      purchaseSkus
-        .inOrder(({ purchaseOrderId }) => purchaseOrderId === purchase.id)
-        .map(({ skuId }) => withStyle(tagOf(skuId, 0, purchase.orderId, purchase.createTime))),
-    ),
+answer(
+  stickerTagList,
+  ({ categoryNum, orderId = '' }) =>
+    purchaseOrders
+      .all((each) => each.categoryNum === categoryNum && each.orderId.includes(orderId))
+      .flatMap((purchase) =>
+        purchaseSkus
+          .inOrder(({ purchaseOrderId }) => purchaseOrderId === purchase.id)
+          .map(({ skuId }) => withStyle(tagOf(skuId, 0, purchase.orderId, purchase.createTime))),
+      ),
+  'stickerTagPrint',
 )
 
 /** The tag of a garment that has been scanned; with its delivery, where its code tells one. */
-answer(stickerTagInfo, ({ flowId, skuId }) => {
-  if (!flowId) return withStyle(tagOf(Number(skuId), 0, '', ''))
-  const order = orderOf(deliveries.get(flowId))
-  const tag = withStyle(tagOf(Number(skuId), 1, goodsOf(order).orderId, order.createTime))
-  return { ...tag, flowId: Number(flowId), deliveryNum: numbered('SH', Number(flowId)) }
-})
+answer(
+  stickerTagInfo,
+  ({ flowId, skuId }) => {
+    if (!flowId) return withStyle(tagOf(Number(skuId), 0, '', ''))
+    const order = orderOf(deliveries.get(flowId))
+    const tag = withStyle(tagOf(Number(skuId), 1, goodsOf(order).orderId, order.createTime))
+    return { ...tag, flowId: Number(flowId), deliveryNum: numbered('SH', Number(flowId)) }
+  },
+  'stickerTagPrint',
+)
 
 const isOver = (stage: DeliveryStage) => stage === deliveryStages.returned || stage === deliveryStages.through
 

@@ -14,6 +14,7 @@ import { isSameCode } from '@/domain/options'
 import type { Style } from '@/domain/styles/style'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { nameOf } from '../people/accounts'
+import { stateOf } from '../production/puttingOut/puttingOut'
 import { pageOf } from '../records'
 import { designerOf, runs, runsOf, type KeptRun } from '../samples/runs/runs'
 import { isAmong } from '../search'
@@ -62,8 +63,11 @@ const piecesIn = (sent: Sent<BoardQuery>, events: PieceEvent[]) =>
 
 const right = 'workingData'
 
+/** Orders that were given up don't count. */
+const stillOrdered = () => ordered().filter(({ purchaseOrderId }) => !stateOf(purchaseOrderId).invalid)
+
 const pieces = [
-  [api.purchaseCategoryDetail, api.purchaseCategoryDetailCount, ordered],
+  [api.purchaseCategoryDetail, api.purchaseCategoryDetailCount, stillOrdered],
   [api.outCategoryDetail, api.outCategoryCount, putOut],
   [api.workingDataConfirmedDetail, api.workingDataConfirmedSum, received],
   [api.workingDataQualifiedDetail, api.workingDataQualifiedSum, good],
@@ -150,7 +154,7 @@ answer(
   api.workingData,
   (days) => {
     const sent = { ...days, categoryNum: '' }
-    const [bought, out] = [ordered, putOut].map((events) => totalsOf(piecesIn(sent, events())))
+    const [bought, out] = [stillOrdered, putOut].map((events) => totalsOf(piecesIn(sent, events())))
     const made = totalsOf(byStyle(finishedRuns(days), runStyle, () => 1))
     const count = (events: () => PieceEvent[]) => sumBy(events().filter(inDays(days)), 'quantity')
     return {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { felStepReceive, registerFel, registerFinish } from '@/api/production/feiApi'
-import { outBatchSkuList, updateCutNum } from '@/api/production/outBatchApi'
+import { completeOutBatchOrder, outBatchSkuList, updateCutNum } from '@/api/production/outBatchApi'
 import * as api from '@/api/production/productionApi'
 import { workingData } from '@/api/production/productionOrderApi'
 import { qualityList } from '@/api/production/productionTaskApi'
@@ -285,8 +285,10 @@ test('defects that were counted by their tags are in stock for the desk, too', a
   expect(await places()).toEqual({ inspected: 17, defectStock: 2, rework: 1 })
 })
 
-test('rework goes back to the factory and is delivered again', async () => {
+test('rework goes back to the factory and is delivered again, also when the order was called complete', async () => {
   await inspect()
+  as(boss)
+  await completeOutBatchOrder({ ids: order.outBatchId })
   const rest = { inspected: 17, defects: 2 }
   as(inspector)
   const query = { factoryId: 2, orderId }
@@ -308,6 +310,7 @@ test('rework goes back to the factory and is delivered again', async () => {
   await agree()
   await receive()
   expect(await places()).toEqual({ inspection: 1, ...rest })
+  await expect(deliver(1, 2)).rejects.toContain('外发批次已完成')
 })
 
 test('of five faulty pieces three go back, one is mended at home, and one is kept as a defect', async () => {

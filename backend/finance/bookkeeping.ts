@@ -29,47 +29,66 @@ function asBook(found: StoredEntry[]): BookPage {
   return { markAccountVoList: rows, totalConsumeAmount: spent, totalIncomeAmount: earned }
 }
 
-answer(markAccountList, (sent, caller) => {
-  const seesAll = sent.isQueryAll === '1'
-  if (seesAll) demand(caller, 'markAccountIsQueryAll')
-  const found = entries
-    .all(seesAll ? ({ tenantId }) => tenantId === caller.member?.tenantId : isOwn(caller))
-    .filter(isSought(sent))
-    .filter(({ tradeType }) => !sent.tradeType || tradeType === Number(sent.tradeType))
-    .filter(({ accountId }) => !sent.accountId || accountId === Number(sent.accountId))
-    .filter(({ memberId }) => !sent.createUserId || idsOf(sent.createUserId).includes(String(memberId)))
-    .filter(({ createTime }) => isWithin(createTime.slice(0, 10), sent.createTimeStart, sent.createTimeEnd))
-  return asBook(pageOf(found.sort(latestFirst), sent).rows)
-})
-
-answer(amountByMonth, ({ consumeTime }, caller) =>
-  asBook(
-    entries
-      .all(isOwn(caller))
-      .filter((entry) => entry.consumeTime.startsWith(consumeTime.slice(0, 7)))
-      .sort(latestFirst),
-  ),
+answer(
+  markAccountList,
+  (sent, caller) => {
+    const seesAll = sent.isQueryAll === '1'
+    if (seesAll) demand(caller, 'markAccountIsQueryAll')
+    const found = entries
+      .all(seesAll ? ({ tenantId }) => tenantId === caller.member?.tenantId : isOwn(caller))
+      .filter(isSought(sent))
+      .filter(({ tradeType }) => !sent.tradeType || tradeType === Number(sent.tradeType))
+      .filter(({ accountId }) => !sent.accountId || accountId === Number(sent.accountId))
+      .filter(({ memberId }) => !sent.createUserId || idsOf(sent.createUserId).includes(String(memberId)))
+      .filter(({ createTime }) => isWithin(createTime.slice(0, 10), sent.createTimeStart, sent.createTimeEnd))
+    return asBook(pageOf(found.sort(latestFirst), sent).rows)
+  },
+  ['markAccountBook', 'markAccountBookList'],
 )
 
-answer(delayProofTrackList, (sent, caller) => {
-  const found = entries
-    .all(isOwn(caller))
-    .filter(isSought(sent))
-    .filter(({ isTracked }) => isTracked)
-    .filter((entry) => !sent.trackStatus || idsOf(sent.trackStatus).includes(String(trackStatusOf(entry))))
-    .filter(({ delayProofTime }) => isWithin(delayProofTime, sent.delayProofTimeStart, sent.delayProofTimeEnd))
-  const { rows, total } = pageOf(found.sort(latestFirst), sent)
-  return new Page(rows.map(asListed), total)
-})
+answer(
+  amountByMonth,
+  ({ consumeTime }, caller) =>
+    asBook(
+      entries
+        .all(isOwn(caller))
+        .filter((entry) => entry.consumeTime.startsWith(consumeTime.slice(0, 7)))
+        .sort(latestFirst),
+    ),
+  ['markAccountBook', 'markAccountBookList'],
+)
 
-answer(api.markAccountDetail, ({ id }, caller) => {
-  const entry = entries.get(id)
-  if (!isOwn(caller)(entry)) demand(caller, 'markAccountIsQueryAll')
-  if (entry.tenantId !== caller.member?.tenantId) throw new Refusal('数据不存在')
-  return { ...asListed(entry), tradeType: entry.tradeType }
-})
+answer(
+  delayProofTrackList,
+  (sent, caller) => {
+    const found = entries
+      .all(isOwn(caller))
+      .filter(isSought(sent))
+      .filter(({ isTracked }) => isTracked)
+      .filter((entry) => !sent.trackStatus || idsOf(sent.trackStatus).includes(String(trackStatusOf(entry))))
+      .filter(({ delayProofTime }) => isWithin(delayProofTime, sent.delayProofTimeStart, sent.delayProofTimeEnd))
+    const { rows, total } = pageOf(found.sort(latestFirst), sent)
+    return new Page(rows.map(asListed), total)
+  },
+  'markAccountBook',
+)
 
-answer(api.recentReimbursementClass, ({ pageSize }, caller) => {
-  const used = new Set(entries.all(isOwn(caller)).map(({ reimbursementClassId }) => reimbursementClassId))
-  return [...used].slice(0, Number(pageSize)).map((id) => asNode(expenseClasses.get(id)))
-})
+answer(
+  api.markAccountDetail,
+  ({ id }, caller) => {
+    const entry = entries.get(id)
+    if (!isOwn(caller)(entry)) demand(caller, 'markAccountIsQueryAll')
+    if (entry.tenantId !== caller.member?.tenantId) throw new Refusal('数据不存在')
+    return { ...asListed(entry), tradeType: entry.tradeType }
+  },
+  ['markAccountBook', 'markAccountBookList'],
+)
+
+answer(
+  api.recentReimbursementClass,
+  ({ pageSize }, caller) => {
+    const used = new Set(entries.all(isOwn(caller)).map(({ reimbursementClassId }) => reimbursementClassId))
+    return [...used].slice(0, Number(pageSize)).map((id) => asNode(expenseClasses.get(id)))
+  },
+  ['markAccountBook', 'markAccountBookList'],
+)

@@ -66,10 +66,21 @@ function below(parentId: number, type: number): ExpenseClass[] {
   return own.map((each) => ({ ...asNode(each), child: below(each.id, type) }))
 }
 
-answer(commonList, ({ type }) => below(0, Number(type)))
+answer(commonList, ({ type }) => below(0, Number(type)), [
+  'reimbursementApply',
+  'paymentApply',
+  'markAccountBook',
+  'markAccountBookList',
+])
 
-answer(getnecessaryProof, ({ id }) => expenseClasses.get(id).proofs.map((proof) => ({ ...proof, img: [] })))
+answer(getnecessaryProof, ({ id }) => expenseClasses.get(id).proofs.map((proof) => ({ ...proof, img: [] })), [
+  'markAccountBook',
+  'markAccountBookList',
+])
 
-answer(assistItemCommon, ({ type, refId }) =>
-  type === '1' ? expenseClasses.get(refId).items.map((each) => ({ ...each, content: '' })) : itemsOfAssetClass(refId),
+answer(
+  assistItemCommon,
+  ({ type, refId }) =>
+    type === '1' ? expenseClasses.get(refId).items.map((each) => ({ ...each, content: '' })) : itemsOfAssetClass(refId),
+  ['markAccountBook', 'markAccountBookList', 'assetList', 'userBatchDelete'],
 )

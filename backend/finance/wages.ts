@@ -109,4 +109,4 @@ answer(
   byRecord,
 )
 
-answer(reimbursementTempDetail, (_sent, { member }) => draftOf(member?.id)?.draft ?? null)
+answer(reimbursementTempDetail, (_sent, { member }) => draftOf(member?.id)?.draft ?? null, byRecord)

@@ -3,6 +3,7 @@ import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { compress } from 'hono/compress'
+import { cors } from 'hono/cors'
 import { readFileSync } from 'node:fs'
 import * as notices from '../notices'
 import { server } from './all'
@@ -16,6 +17,7 @@ const page = readFileSync(`${client}/index.html`, 'utf8').replace(
 
 const site = new Hono()
 site.use(compress())
+site.use(cors()) // a client that another server hands out may use it, too
 site.get('/', (call) => call.html(page))
 site.get('/index.html', (call) => call.html(page))
 site.use('/assets/*', async (call, next) => {
@@ -25,8 +27,14 @@ site.use('/assets/*', async (call, next) => {
 site.use(serveStatic({ root: client }))
 site.route('/', server)
 
-const http = serve({ fetch: site.fetch, port: Number(process.env.PORT || 8080) }, ({ port }) => {
+const port = Number(process.env.PORT || 8080)
+const http = serve({ fetch: site.fetch, port }, () => {
   console.log(`手机端：    http://localhost:${port}/`)
   console.log(`演示后台：  http://localhost:${port}/standin`)
+})
+http.on('error', (reason) => {
+  const isTaken = 'code' in reason && reason.code === 'EADDRINUSE'
+  console.error(isTaken ? `端口 ${port} 已被占用，可以用 PORT 另选一个` : reason)
+  process.exit(1)
 })
 serveNotices(http as never, async () => notices)

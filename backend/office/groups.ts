@@ -7,7 +7,7 @@ import type { Caller } from '../people/sessions'
 import { colleaguesIn } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
-import { answer, type Sent } from '../server'
+import { answer, type Sent, toAll } from '../server'
 
 const [keeper, inspector, merchandiser] = [9, 10, 11]
 
@@ -34,7 +34,11 @@ const listed = (group: Group): ListedGroup => ({
   child: groups.inOrder(({ parentId }) => parentId === group.id).map(listed),
 })
 
-answer(groupList, ({ type }) => groups.inOrder((each) => !each.parentId && each.type === Number(type)).map(listed))
+answer(
+  groupList,
+  ({ type }) => groups.inOrder((each) => !each.parentId && each.type === Number(type)).map(listed),
+  toAll,
+)
 
 /** What is not sent stays. */
 function fieldsOf({ name, director, groupUsers }: Partial<Sent<Group>>, caller: Caller) {

@@ -3,6 +3,7 @@ import * as api from '@/api/office/problemApi'
 import type { ProblemGoods, SkuFacts } from '@/domain/office/problems/problem'
 import { factoryNamed } from '../partners/factories'
 import { orders } from '../production/orders/orders'
+import { filesProblems } from '../readers'
 import { pageOf } from '../records'
 import { answer } from '../server'
 import { styleClasses } from '../styles/styleClasses'
@@ -49,26 +50,38 @@ export function goodsTold({ customer, code, skuCode, orderId, categoryId, skuId 
   }
 }
 
-answer(api.akuall, ({ skuCode, ...paging }) =>
-  pageOf(
-    skus.inOrder(({ code }) => code.includes(skuCode)),
-    paging,
-  ).map(({ code }) => ({ code })),
+answer(
+  api.akuall,
+  ({ skuCode, ...paging }) =>
+    pageOf(
+      skus.inOrder(({ code }) => code.includes(skuCode)),
+      paging,
+    ).map(({ code }) => ({ code })),
+  [...filesProblems, 'problemRegister'],
 )
 
-answer(api.findBySkuCode, ({ skuCode, ...paging }) => {
-  const bought = purchaseSkus.all(({ skuId }) => skuId === skuCoded(skuCode)?.id)
-  return pageOf(bought, paging).map(({ purchaseOrderId }) => ({ orderId: purchaseOrders.get(purchaseOrderId).orderId }))
-})
+answer(
+  api.findBySkuCode,
+  ({ skuCode, ...paging }) => {
+    const bought = purchaseSkus.all(({ skuId }) => skuId === skuCoded(skuCode)?.id)
+    return pageOf(bought, paging).map(({ purchaseOrderId }) => ({
+      orderId: purchaseOrders.get(purchaseOrderId).orderId,
+    }))
+  },
+  filesProblems,
+)
 
-answer(api.getImgNum, ({ code: codes }) =>
-  codes
-    .split(',')
-    .filter(skuCoded)
-    .map((skuCode): SkuFacts => {
-      const { code, categoryId, categoryClass, img } = goodsTold(
-        goodsKept({ customer: '', code: '', skuCode, orderId: '' }),
-      )
-      return { skuCode, code, categoryId, categoryClass, img }
-    }),
+answer(
+  api.getImgNum,
+  ({ code: codes }) =>
+    codes
+      .split(',')
+      .filter(skuCoded)
+      .map((skuCode): SkuFacts => {
+        const { code, categoryId, categoryClass, img } = goodsTold(
+          goodsKept({ customer: '', code: '', skuCode, orderId: '' }),
+        )
+        return { skuCode, code, categoryId, categoryClass, img }
+      }),
+  [...filesProblems, 'problemRegister'],
 )

@@ -15,6 +15,7 @@ import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../files'
 import { members } from '../people/accounts'
 import { departments, positions } from '../people/organizations'
+import { filesProblems } from '../readers'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
 import { isAmong } from '../search'
@@ -50,7 +51,11 @@ function classesBelow(parentId: number, bizType: string): ProblemClass[] {
   })
 }
 
-answer(api.problemNameList, ({ showAll, bizType = '' }) => classesBelow(0, Number(showAll) ? '' : bizType))
+answer(api.problemNameList, ({ showAll, bizType = '' }) => classesBelow(0, Number(showAll) ? '' : bizType), [
+  ...filesProblems,
+  'problemRegister',
+  'dataBoard',
+])
 
 interface StoredStep extends Omit<Sent<NewProblemStep>, 'organId' | 'parentStepId'> {
   id: number
@@ -87,11 +92,14 @@ const stepsBelow = (parentId: number, fits: (step: StoredStep) => boolean): Prob
 const isFor = (positionId: string, posts: string) =>
   !posts || positionId === all || idsOf(positionId).some((post) => isAmong(posts, post))
 
-answer(api.problemStep, ({ stepId = all, organId = '', organIds = organId, positionId = '' }) =>
-  stepsBelow(
-    stepId === all ? 0 : Number(stepId),
-    (each) => isAmong(organIds, each.organId) && isFor(each.positionId, positionId),
-  ),
+answer(
+  api.problemStep,
+  ({ stepId = all, organId = '', organIds = organId, positionId = '' }) =>
+    stepsBelow(
+      stepId === all ? 0 : Number(stepId),
+      (each) => isAmong(organIds, each.organId) && isFor(each.positionId, positionId),
+    ),
+  [...filesProblems, 'problemRegister', 'problemStep', 'problemRegulation'],
 )
 
 answer(
@@ -106,13 +114,17 @@ answer(
 )
 
 /** The job posts that the people of these departments hold. */
-answer(api.getposition, ({ organId = '', organIds = organId, ...paging }) => {
-  const held = new Set(members.all(({ orgaId }) => isAmong(organIds, orgaId)).map(({ position }) => position))
-  return pageOf(
-    positions.inOrder(({ id }) => !organIds || held.has(id)),
-    paging,
-  )
-})
+answer(
+  api.getposition,
+  ({ organId = '', organIds = organId, ...paging }) => {
+    const held = new Set(members.all(({ orgaId }) => isAmong(organIds, orgaId)).map(({ position }) => position))
+    return pageOf(
+      positions.inOrder(({ id }) => !organIds || held.has(id)),
+      paging,
+    )
+  },
+  [...filesProblems, 'problemRegister', 'problemStep'],
+)
 
 interface StoredRegulation extends Omit<Sent<RegulationFields>, 'stepId'> {
   id: number
@@ -144,11 +156,14 @@ export const regulations = new Records<StoredRegulation>(() => [
   regulation(3, '<p>每卷布头尾对色，<b>色差超过 4 级</b>不收</p>', '<p>漏验一卷扣 <b>20 元</b></p>'),
 ])
 
-answer(api.problemInstitutionSimpleList, ({ stepId, ...paging }) =>
-  pageOf(
-    regulations.inOrder((each) => each.stepId === Number(stepId)),
-    paging,
-  ).map(({ id, requirement, institution }) => ({ id, requirement, institution })),
+answer(
+  api.problemInstitutionSimpleList,
+  ({ stepId, ...paging }) =>
+    pageOf(
+      regulations.inOrder((each) => each.stepId === Number(stepId)),
+      paging,
+    ).map(({ id, requirement, institution }) => ({ id, requirement, institution })),
+  [...filesProblems, 'problemRegulation'],
 )
 
 answer(
@@ -170,9 +185,12 @@ export const rootCauses = new Records<RootCause & { stepId: number }>(() => [
   { stepId: 3, reason: '没有留缸差样' },
 ])
 
-answer(api.problemReasonSimpleList, ({ stepId, ...paging }) =>
-  pageOf(
-    rootCauses.inOrder((each) => each.stepId === Number(stepId)),
-    paging,
-  ).map(({ id, reason }) => ({ id, reason })),
+answer(
+  api.problemReasonSimpleList,
+  ({ stepId, ...paging }) =>
+    pageOf(
+      rootCauses.inOrder((each) => each.stepId === Number(stepId)),
+      paging,
+    ).map(({ id, reason }) => ({ id, reason })),
+  filesProblems,
 )

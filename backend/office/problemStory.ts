@@ -52,7 +52,7 @@ const threads = () =>
     descr: '袖口内侧线头没有剪干净，抽检 5 件有 1 件',
     pictures: [picture('d9c7a8')],
     goods: goods('JY2044-Q', skus.get(smallShirt).code, 'CG1004'),
-    followers: `${merchandiser},${inspector}`,
+    followerIds: `${merchandiser},${inspector}`,
     origins: [
       {
         ...blankOrigin,
@@ -85,7 +85,7 @@ function denim() {
     solution: '先用同一缸的布',
     loss: '320',
     goods: goods('JY2058-Q', '', 'CG1003'),
-    followers: `${merchandiser}`,
+    followerIds: `${merchandiser}`,
   })
   setStatus(problem, problemStatus.handled, acting(merchandiser))
 }

@@ -30,7 +30,7 @@ import type { Caller } from '../people/sessions'
 import { orders } from '../production/orders/orders'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
-import { answer, answerPartners, byRecord, demand, type Sent } from '../server'
+import { answer, answerPartners, byRecord, demand, type Sent, toAll } from '../server'
 import { opensStyles } from '../styles/rights'
 import { now } from '../time'
 import { factories, newFactory, seesFactory, type KeptFactory } from './factories'
@@ -65,18 +65,21 @@ const codes = ['businessType', 'financeStaff', 'coordinator', 'isEnable', 'autoD
 /** The company's people see all factories, a factory's people their own. */
 const seenBy = (caller: Caller) => factories.all(({ factoryId }) => seesFactory(caller, factoryId))
 
-answerPartners(processingFactoryList, ({ name = '', factoryName = '', ...sent }, caller) =>
-  pageOf(
-    seenBy(caller)
-      .map(asListed)
-      .filter(
-        (each) =>
-          each.name.includes(name) &&
-          each.factoryName.includes(factoryName) &&
-          codes.every((code) => !sent[code] || String(each[code]) === sent[code]),
-      ),
-    sent,
-  ).map((factory) => shownTo(caller, factory)),
+answerPartners(
+  processingFactoryList,
+  ({ name = '', factoryName = '', ...sent }, caller) =>
+    pageOf(
+      seenBy(caller)
+        .map(asListed)
+        .filter(
+          (each) =>
+            each.name.includes(name) &&
+            each.factoryName.includes(factoryName) &&
+            codes.every((code) => !sent[code] || String(each[code]) === sent[code]),
+        ),
+      sent,
+    ).map((factory) => shownTo(caller, factory)),
+  byRecord,
 )
 
 const asChoice = ({ id, factoryId, name, isEnable, coordinator }: KeptFactory): FactoryName => ({
@@ -88,11 +91,14 @@ const asChoice = ({ id, factoryId, name, isEnable, coordinator }: KeptFactory): 
 })
 const choicesOf = (caller: Caller) => seenBy(caller).reverse().map(asChoice)
 
-answerPartners(factoryList, (_sent, caller) => choicesOf(caller))
-answerPartners(processingFactoryPage, (paging, caller) =>
-  pageOf(seenBy(caller).reverse(), paging).map((each) => ({ ...asChoice(each), cutType: each.cutType })),
+answerPartners(factoryList, (_sent, caller) => choicesOf(caller), toAll)
+answerPartners(
+  processingFactoryPage,
+  (paging, caller) =>
+    pageOf(seenBy(caller).reverse(), paging).map((each) => ({ ...asChoice(each), cutType: each.cutType })),
+  toAll,
 )
-answer(outFactoryList, (_sent, caller) => choicesOf(caller))
+answer(outFactoryList, (_sent, caller) => choicesOf(caller), toAll)
 
 /** All that the form can change; its company and its accounts are none of that. */
 function typed({ outPriceRate = '', coordinator, financeStaff, ...sent }: Sent<FactoryFields>) {

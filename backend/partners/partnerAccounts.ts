@@ -73,15 +73,19 @@ function ofPartner(id: string, act: keyof (typeof rights)[PartnerKind], caller: 
   return found
 }
 
-answer(accountAccountList, ({ type, refId, currentPage, pageSize }, caller) => {
-  const paging = { currentPage, pageSize }
-  const kind = Number(type)
-  if (kind === accountOwner.person) return accountsOfPerson(refId, paging, caller)
-  if (!isPartner(kind)) throw new Refusal('数据不存在')
-  demand(caller, rights[kind].read)
-  const { rows, total } = payeeAccounts.page(paging, (each) => each.type === kind && each.refId === Number(refId))
-  return new Page(rows.map(asListed), total)
-})
+answer(
+  accountAccountList,
+  ({ type, refId, currentPage, pageSize }, caller) => {
+    const paging = { currentPage, pageSize }
+    const kind = Number(type)
+    if (kind === accountOwner.person) return accountsOfPerson(refId, paging, caller)
+    if (!isPartner(kind)) throw new Refusal('数据不存在')
+    demand(caller, rights[kind].read)
+    const { rows, total } = payeeAccounts.page(paging, (each) => each.type === kind && each.refId === Number(refId))
+    return new Page(rows.map(asListed), total)
+  },
+  byRecord,
+)
 
 answer(
   accountSave,

@@ -1,7 +1,7 @@
 // Where bank accounts are opened.
 import { cityList, provinceList } from '@/api/partners/supplierApi'
 import type { City, Province } from '@/domain/partners/partnerAccount'
-import { answer } from '../server'
+import { answer, toAll } from '../server'
 
 const provinces: (Province & { cities: City[] })[] = Object.entries({
   广东省: '广州市 深圳市 佛山市 东莞市 中山市',
@@ -26,5 +26,5 @@ export const namesOf = ({ bankProvinceId = '' as string | number, bankCityId = '
   bankCityName: citiesOf(bankProvinceId).find(({ id }) => id === Number(bankCityId))?.cityName ?? '',
 })
 
-answer(provinceList, () => provinces.map(({ id, provinceName }) => ({ id, provinceName })))
-answer(cityList, ({ provinceId }) => citiesOf(provinceId))
+answer(provinceList, () => provinces.map(({ id, provinceName }) => ({ id, provinceName })), toAll)
+answer(cityList, ({ provinceId }) => citiesOf(provinceId), toAll)

@@ -14,7 +14,7 @@ import { accountOwner } from '@/domain/people/payeeAccount'
 import { enabling } from '@/domain/states'
 import { Page } from '../records'
 import { Refusal } from '../refusal'
-import { answer, type Sent } from '../server'
+import { answer, type Sent, toAll } from '../server'
 import { materials } from '../styles/materials/materials'
 import { now } from '../time'
 import { purchaseOrders } from '../warehouse/purchases/purchases'
@@ -42,10 +42,13 @@ answer(
   'supplier',
 )
 
-answer(getSpIdNames, ({ enable }) =>
-  suppliers
-    .inOrder((each) => !enable || each.enable === Number(enable))
-    .map(({ id, name, settlementType }) => ({ id, name, settlementType })),
+answer(
+  getSpIdNames,
+  ({ enable }) =>
+    suppliers
+      .inOrder((each) => !enable || each.enable === Number(enable))
+      .map(({ id, name, settlementType }) => ({ id, name, settlementType })),
+  toAll,
 )
 
 /** Names are alike when one begins with the first two signs of the other, or holds it. */

@@ -47,11 +47,19 @@ function saveOfMaterial({ refId, isTaxable, ...terms }: Sent<MaterialTerms>) {
 }
 
 /** Whether a supplier writes invoices at all is said by his own record. */
-answer(taxRecipeGetDetail, ({ supplier }) => {
-  const recipe = recipeOf(termsOwner.supplier, Number(supplier))
-  const { isTaxable } = suppliers.find(({ id }) => id === Number(supplier)) ?? { isTaxable: invoices.none }
-  return recipe ? { ...recipe, isTaxable } : null
-})
-answer(factoryDefault, ({ factoryId }) => recipeOf(termsOwner.factory, Number(factoryId)) ?? null)
+answer(
+  taxRecipeGetDetail,
+  ({ supplier }) => {
+    const recipe = recipeOf(termsOwner.supplier, Number(supplier))
+    const { isTaxable } = suppliers.find(({ id }) => id === Number(supplier)) ?? { isTaxable: invoices.none }
+    return recipe ? { ...recipe, isTaxable } : null
+  },
+  keepsMaterials,
+)
+answer(
+  factoryDefault,
+  ({ factoryId }) => recipeOf(termsOwner.factory, Number(factoryId)) ?? null,
+  'categoryPriceManage',
+)
 answer(taxRecipeAdd, saveOfMaterial, keepsMaterials)
 answer(taxRecipeUpdate, saveOfMaterial, keepsMaterials)

@@ -87,11 +87,15 @@ answerAccounts(
 export const waitingPcs = new Records<{ id: number; key: string; loggedIn?: string }>(() => [{ key: 'pc-7Q2M' }])
 
 /** The PC gets the account of whoever scans, whatever name the phone sends. */
-answerAccounts(customerScanForInfo, ({ key }, { account }) => {
-  const pc = waitingPcs.find((each) => each.key === key && !each.loggedIn)
-  if (!pc) throw new Refusal('二维码已失效，请刷新后重试')
-  pc.loggedIn = account.loginName
-})
+answerAccounts(
+  customerScanForInfo,
+  ({ key }, { account }) => {
+    const pc = waitingPcs.find((each) => each.key === key && !each.loggedIn)
+    if (!pc) throw new Refusal('二维码已失效，请刷新后重试')
+    pc.loggedIn = account.loginName
+  },
+  byRecord,
+)
 
 offerCodes(() => [
   ...tenants.all().map(({ id, name }) => ({

@@ -4,7 +4,7 @@ import { positionList } from '@/api/people/userAdminApi'
 import { isAmong } from '@/domain/options'
 import type { Organization } from '@/domain/people/user'
 import { Records } from '../records'
-import { answerAccounts } from '../server'
+import { answerAccounts, toAll } from '../server'
 
 interface Department {
   id: number
@@ -48,6 +48,6 @@ const below = (parentId: number, tenantId: number): Organization[] =>
     .inOrder((each) => each.parentId === parentId && each.tenantId === tenantId)
     .map(({ id, text }) => ({ id, text, children: below(id, tenantId) }))
 
-answerAccounts(getOrganizationTree, (_sent, { member }) => (member ? below(0, member.tenantId) : []))
+answerAccounts(getOrganizationTree, (_sent, { member }) => (member ? below(0, member.tenantId) : []), toAll)
 
-answerAccounts(positionList, (paging) => positions.page(paging))
+answerAccounts(positionList, (paging) => positions.page(paging), toAll)

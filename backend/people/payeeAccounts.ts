@@ -8,7 +8,7 @@ import { accountOwner, blankPayeeAccount, byDefault, usable, type PayeeAccount }
 import { factoryOf } from '../partners/factories'
 import { Records, type Paging } from '../records'
 import { Refusal } from '../refusal'
-import { answerAccounts, byRecord, demand, type Sent } from '../server'
+import { answerAccounts, byRecord, demand, type Sent, toAll } from '../server'
 import { now } from '../time'
 import type { Caller } from './sessions'
 import { colleagueOf } from './users'
@@ -59,17 +59,20 @@ export const payeeAccounts = new Records<BankAccount>(() => [
 /** Whoever only chooses one learns its name, not its number. */
 const withNumber = ['supplier', 'processingFactory', 'systemUser', 'financeBillList'] as const
 
-answerAccounts(accountCommonList, ({ isDefault, isEnable, ...paging }, caller) =>
-  payeeAccounts
-    .page(
-      paging,
-      (each) =>
-        each.type === accountOwner.company &&
-        each.refId === factoryOf(caller) && // a factory's people pay from its own
-        [each.isDefault, undefined].includes(isDefault) &&
-        [each.isEnable, undefined].includes(isEnable),
-    )
-    .map((each) => (withNumber.some(caller.may) ? each : { ...each, payAccount: '', bank: '' })),
+answerAccounts(
+  accountCommonList,
+  ({ isDefault, isEnable, ...paging }, caller) =>
+    payeeAccounts
+      .page(
+        paging,
+        (each) =>
+          each.type === accountOwner.company &&
+          each.refId === factoryOf(caller) && // a factory's people pay from its own
+          [each.isDefault, undefined].includes(isDefault) &&
+          [each.isEnable, undefined].includes(isEnable),
+      )
+      .map((each) => (withNumber.some(caller.may) ? each : { ...each, payAccount: '', bank: '' })),
+  toAll,
 )
 
 const isOf = (memberId?: number) => (each: BankAccount) => each.type === accountOwner.person && each.refId === memberId
@@ -98,7 +101,7 @@ answerAccounts(
   byRecord,
 )
 
-answerAccounts(personalAccount, (paging, { member }) => payeeAccounts.page(paging, isOf(member?.id)))
+answerAccounts(personalAccount, (paging, { member }) => payeeAccounts.page(paging, isOf(member?.id)), byRecord)
 
 answerAccounts(
   personalSave,

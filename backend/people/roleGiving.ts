@@ -12,7 +12,7 @@ import { idsIn } from '@/domain/people/role'
 import { noticeType } from '@/domain/people/serverNotice'
 import type { User } from '@/domain/people/user'
 import { Refusal } from '../refusal'
-import { answerAccounts } from '../server'
+import { answerAccounts, byRecord } from '../server'
 import type { Member } from './accounts'
 import { holdersOf, roleOf } from './roleKeeping'
 import { roles } from './roles'
@@ -26,7 +26,7 @@ const rolesToGive = ({ member }: Caller) =>
     .filter(({ id }) => member!.userType < 2 || member!.manageRoleIds.includes(id))
     .reverse()
 
-answerAccounts(roleSimpleList, (_sent, caller) => rolesToGive(caller).map(({ id, name }) => ({ id, name })))
+answerAccounts(roleSimpleList, (_sent, caller) => rolesToGive(caller).map(({ id, name }) => ({ id, name })), byRecord)
 
 /** Reads the roles that somebody is to have in place of others. */
 export function chosenRoles(text: string, held: number[], caller: Caller) {

@@ -16,7 +16,7 @@ import { idsIn, type GrantLink, type RoleFields } from '@/domain/people/role'
 import { noticeType } from '@/domain/people/serverNotice'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
-import { answerAccounts } from '../server'
+import { answerAccounts, toAll } from '../server'
 import { accounts, members } from './accounts'
 import { codeOf, functionTree } from './functions'
 import { roles, type Role } from './roles'
@@ -67,7 +67,7 @@ function add({ name, value, description }: RoleFields, caller: Caller, codes: st
   roles.add({ tenantId: caller.member!.tenantId, name, value, description, codes, pcCodes })
 }
 
-answerAccounts(roleCheckIsNameExist, ({ name }, caller) => refuseTakenName(name, caller))
+answerAccounts(roleCheckIsNameExist, ({ name }, caller) => refuseTakenName(name, caller), toAll)
 
 answerAccounts(roleAdd, ({ info }, caller) => add(JSON.parse(info), caller), 'roleAdd')
 

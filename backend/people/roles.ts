@@ -3,7 +3,7 @@ import { findMenu } from '@/api/people/authApi'
 import type { MenuEntry } from '@/domain/people/login'
 import type { RoleFields } from '@/domain/people/role'
 import { Records } from '../records'
-import { answerAccounts } from '../server'
+import { answerAccounts, byRecord } from '../server'
 import type { Member } from './accounts'
 import { role } from './demoRoles/granting'
 import { accountant, merchandiser, purchaser } from './demoRoles/office'
@@ -70,4 +70,4 @@ function menuOf(member?: Member) {
 
 export const codesHeldBy = (member?: Member) => new Set(codesOf(menuOf(member)))
 
-answerAccounts(findMenu, (_sent, { member }) => menuOf(member))
+answerAccounts(findMenu, (_sent, { member }) => menuOf(member), byRecord)

@@ -3,7 +3,7 @@ import { tenantList, totalTenantList } from '@/api/people/userApi'
 import { accountType } from '@/domain/people/login'
 import { Page } from '../records'
 import { Refusal } from '../refusal'
-import { answerAccounts, answerAnyone } from '../server'
+import { answerAccounts, answerAnyone, byRecord } from '../server'
 import { tenants, type Tenant } from './accounts'
 
 const asFound = ({ id, name }: Tenant) => ({ tenantId: id, username: name })
@@ -14,7 +14,11 @@ answerAnyone(tenantList, ({ name, ...paging }) => {
   return new Page(rows.map(asFound), total)
 })
 
-answerAccounts(totalTenantList, (_sent, { account }) => {
-  if (account.type !== accountType.platform) throw new Refusal('您没有此操作的权限')
-  return tenants.all().map(asFound)
-})
+answerAccounts(
+  totalTenantList,
+  (_sent, { account }) => {
+    if (account.type !== accountType.platform) throw new Refusal('您没有此操作的权限')
+    return tenants.all().map(asFound)
+  },
+  byRecord,
+)

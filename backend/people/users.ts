@@ -8,7 +8,7 @@ import { runTasks } from '@/domain/samples/runs/run'
 import { factoryOf } from '../partners/factories'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
-import { answerAccounts, type Sent } from '../server'
+import { answerAccounts, byRecord, type Sent, toAll } from '../server'
 import { accounts, members, type Member } from './accounts'
 import { departments, positions } from './organizations'
 import { codesHeldBy, roleNames } from './roles'
@@ -95,28 +95,40 @@ const pickers: Record<string, (member: Member) => boolean> = {
   [runTasks.giveSewing.giveTo]: (member) => codesHeldBy(member).has('categoryPatternMakerList'),
 }
 
-answerAccounts(userDisplayGet, ({ selectId }, caller) => {
-  const isOffered = pickers[selectId]
-  const people = isOffered ? members.all(areWorkmates(caller)).filter(isOffered) : []
-  return people.map(({ id }) => id).join()
-})
+answerAccounts(
+  userDisplayGet,
+  ({ selectId }, caller) => {
+    const isOffered = pickers[selectId]
+    const people = isOffered ? members.all(areWorkmates(caller)).filter(isOffered) : []
+    return people.map(({ id }) => id).join()
+  },
+  toAll,
+)
 
-answerAccounts(userValue, (_sent, { account: { loginName, username }, member }) => ({
-  loginName,
-  username,
-  email: member?.email ?? '',
-}))
+answerAccounts(
+  userValue,
+  (_sent, { account: { loginName, username }, member }) => ({
+    loginName,
+    username,
+    email: member?.email ?? '',
+  }),
+  byRecord,
+)
 
-answerAccounts(userList, colleagues)
-answerAccounts(listTenantUsers, colleagues)
+answerAccounts(userList, colleagues, toAll)
+answerAccounts(listTenantUsers, colleagues, toAll)
 
-answerAccounts(positionList, ({ statusStr, position, positionNameAlike = '', ...paging }, caller) => {
-  const post = position ? '跟单' : positionNameAlike
-  const found = members
-    .all(
-      (member) => member.tenantId === caller.member?.tenantId && statusStr.split(',').includes(String(member.status)),
-    )
-    .map(asColleague(caller))
-    .filter(({ positionName }) => positionName.includes(post))
-  return pageOf(found, paging)
-})
+answerAccounts(
+  positionList,
+  ({ statusStr, position, positionNameAlike = '', ...paging }, caller) => {
+    const post = position ? '跟单' : positionNameAlike
+    const found = members
+      .all(
+        (member) => member.tenantId === caller.member?.tenantId && statusStr.split(',').includes(String(member.status)),
+      )
+      .map(asColleague(caller))
+      .filter(({ positionName }) => positionName.includes(post))
+    return pageOf(found, paging)
+  },
+  toAll,
+)

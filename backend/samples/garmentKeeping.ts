@@ -2,7 +2,8 @@
 import * as api from '@/api/sampleApi'
 import { defaultPlace, sampleSources } from '@/domain/samples/garment'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
+import { answer, demand } from '../server'
+import { isOwn } from './garmentMoves'
 import { dropGarment, garmentRecords, garments, holderName, openRecordOf, sampleNumOf } from './garments'
 import { placeNamed } from './places'
 
@@ -47,7 +48,8 @@ const remove = (ids: string) => {
   for (const garment of garments.named(ids)) {
     const record = openRecordOf(garment)
     if (record) throw new Refusal(`样衣${sampleNumOf(garment)}在${holderName(record.holder)}手中，不能删除`)
-    if (garment.source === sampleSources.lent) throw new Refusal('仓库借出的样衣要归还仓库，不能删除')
+    if (garment.source === sampleSources.lent)
+      throw new Refusal(`样衣${sampleNumOf(garment)}由仓库借出，要归还仓库，不能删除`)
     dropGarment(garment)
   }
 }
@@ -65,10 +67,13 @@ answer(
   'sampleClothesRequireAdd',
 )
 
+/** Whoever has a garment writes its remark, and who keeps the sample room. */
 answer(
   api.sampleClothesUpdateMemo,
-  ({ id, memo }) => {
-    garments.get(id).memo = memo
+  ({ id, memo }, caller) => {
+    const garment = garments.get(id)
+    if (!isOwn(garment, caller)) demand(caller, 'sampleInformation')
+    garment.memo = memo
   },
   ['sampleInformation', 'mySample', 'sampleClothesApply'],
 )

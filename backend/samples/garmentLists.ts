@@ -17,14 +17,13 @@ import {
   garments,
   holderName,
   holderPlace,
+  isHere,
   openRecordOf,
   person,
   type Holder,
   type KeptGarment,
   type KeptRecord,
 } from './garments'
-
-export const isHere = ({ isGoods }: KeptGarment) => !isGoods
 
 /** Whether somebody is who is asked for: a person, or a factory by its kind. */
 export const isAsked = (holder?: Holder, id?: string, kind?: string) =>
@@ -87,7 +86,7 @@ const detail = ({ id }: { id: string }) => {
   const garment = garments.find((each) => isSameCode(each.id, id) && isHere(each))
   return garment ? garmentRow(garment) : null
 }
-answer(styleMaterialApi.sampleClothesDetail, detail, ['takeSample', 'transferSample'])
+answer(styleMaterialApi.sampleClothesDetail, detail, ['takeSample', 'transferSample', 'mySample', 'sampleInformation'])
 
 const recordRow = (record: KeptRecord): SampleRecord => {
   const { id, holder, type, transferUserId, createTime, status, img, memo } = record

@@ -29,7 +29,7 @@ import {
 
 const self = ({ member }: Caller) => person(member!.id)
 
-const isOwn = (garment: KeptGarment, caller: Caller) => isHolder(self(caller), openRecordOf(garment)?.holder)
+export const isOwn = (garment: KeptGarment, caller: Caller) => isHolder(self(caller), openRecordOf(garment)?.holder)
 
 const eachOf = (jsonStr: string, move: (line: MovedGarment, garment: KeptGarment) => void) => {
   for (const line of JSON.parse(jsonStr) as MovedGarment[]) {
@@ -40,8 +40,11 @@ const eachOf = (jsonStr: string, move: (line: MovedGarment, garment: KeptGarment
 }
 
 export function take(garment: KeptGarment, caller: Caller) {
-  if (isOwn(garment, caller))
-    throw new Refusal(openRecordOf(garment)!.received ? '不能领取自己的样衣' : '该样衣已转交给您，请到“我的样衣”接收')
+  if (isOwn(garment, caller)) {
+    const num = sampleNumOf(garment)
+    const isReceived = openRecordOf(garment)!.received
+    throw new Refusal(isReceived ? `不能领取自己的样衣${num}` : `样衣${num}已转交给您，请到“我的样衣”接收`)
+  }
   pass(garment, self(caller))
 }
 

@@ -4,8 +4,7 @@ import { isAmong, isSameCode } from '@/domain/options'
 import { defaultPlace, groupings, type GarmentShare } from '@/domain/samples/garment'
 import { pageOf } from '../records'
 import { answer } from '../server'
-import { isHere } from './garmentLists'
-import { garments, holderName, holderPlace, isHolder, openRecordOf } from './garments'
+import { garments, holderName, holderPlace, isHere, isHolder, openRecordOf } from './garments'
 import { placeNamed } from './places'
 
 const nobody = { userId: '', userType: '', username: '', orgName: '', locationId: '', location: '' } as const

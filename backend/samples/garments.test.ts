@@ -33,7 +33,7 @@ test('a garment has one holder, and only he gives it back', async () => {
   expect(garment).toMatchObject({ currentUser: '唐雨欣', orgName: '设计部', stockStatus: 2 })
   await expect(giveBack(garment)).rejects.toBe('只能归还自己的样衣')
   as(designer)
-  await expect(take(garment)).rejects.toBe('不能领取自己的样衣')
+  await expect(take(garment)).rejects.toBe('不能领取自己的样衣YY003002')
   await expect(handOn(garment, { currentUser: designer })).rejects.toBe('样衣YY003002已经在唐雨欣手中')
   await giveBack(garment)
   expect(await find(withDesigner)).toMatchObject({ currentUser: '', stockStatus: 0, recordId: '' })
@@ -114,6 +114,15 @@ test('nothing that somebody has is deleted', async () => {
   expect(await find(stored)).toBeTruthy()
   await api.sampleClothesDelete({ id: stored })
   expect(await find(stored)).toBeUndefined()
+})
+
+test('only its holder and the sample room write the remark of a garment', async () => {
+  const write = () => api.sampleClothesUpdateMemo({ id: withDesigner, memo: '领口偏大' })
+  as(merchandiser)
+  await expect(write()).rejects.toBe('您没有此操作的权限')
+  await take(await find(withDesigner).finally(() => as(merchandiser)))
+  await write()
+  expect(garments.get(withDesigner).memo).toBe('领口偏大')
 })
 
 test('without the right nobody looks into the sample room or moves what others have', async () => {

@@ -88,6 +88,9 @@ export const garmentRecords = new Records<KeptRecord>(() => [], 4001)
 
 export const sampleNumOf = ({ id }: Pick<KeptGarment, 'id'>) => numbered('YY', id)
 
+/** The warehouse has it back, or no longer expects it: it is nobody's sample. */
+export const isHere = ({ isGoods, notBack }: KeptGarment) => !isGoods && !notBack
+
 /** By which somebody has it now. */
 export const openRecordOf = ({ id }: KeptGarment) =>
   garmentRecords.find(({ garmentId, status }) => garmentId === id && status === recordStatuses.open)
@@ -113,7 +116,6 @@ type Passing = Partial<Pick<KeptRecord, 'type' | 'transferUserId' | 'img' | 'rec
 
 /** It leaves whoever has it. */
 export function pass(garment: KeptGarment, holder: Holder, told: Passing = {}) {
-  if (garment.isGoods) throw new Refusal(`样衣${sampleNumOf(garment)}已归还仓库`)
   endRecord(garment, recordStatuses.passedOn)
   return garmentRecords.add({
     garmentId: garment.id,
@@ -130,6 +132,8 @@ export function pass(garment: KeptGarment, holder: Holder, told: Passing = {}) {
 
 /** Nobody has it any more. */
 export function endRecord(garment: KeptGarment, status: number = recordStatuses.returned) {
+  if (!isHere(garment))
+    throw new Refusal(`样衣${sampleNumOf(garment)}${garment.isGoods ? '已归还仓库' : '已设置不归还'}`)
   const record = openRecordOf(garment)
   if (record) Object.assign(record, { status, endTime: now() })
 }

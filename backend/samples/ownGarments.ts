@@ -12,12 +12,13 @@ import type { Caller } from '../people/sessions'
 import { pageOf, type Paging } from '../records'
 import { answer, byRecord, type Sent } from '../server'
 import { isWithin } from '../time'
-import { fits, isAsked, isHere } from './garmentLists'
+import { fits, isAsked } from './garmentLists'
 import {
   garmentRecords,
   garmentRow,
   garments,
   holderName,
+  isHere,
   isHolder,
   openRecordOf,
   person,

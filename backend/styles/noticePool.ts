@@ -55,6 +55,7 @@ function poolStyle(style: Style): PoolStyle {
     firstNotifyTime: firstTime(notices),
     firstOrderTime: firstTime(ordersOf(style)),
     refStatus: notices.length ? 3 : 2,
+    orderStatus: noticeStatusOf(style),
     remark: style.notes.orderMemo,
     size: style.sizes.join(),
     ksxxKsys: coloursText(style.colors),

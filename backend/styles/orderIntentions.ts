@@ -15,7 +15,7 @@ import { numberIn } from '../formFields'
 import type { Caller } from '../people/sessions'
 import { pageOf, Records, type Paging } from '../records'
 import { answer, byRecord, demand } from '../server'
-import { noticesOf } from './orderNotices'
+import { noticesOf, noticeStatusOf } from './orderNotices'
 import { styles } from './styles'
 
 const intentions = new Records<OrderIntention>(() =>
@@ -52,17 +52,27 @@ function demandRight(caller: Caller, styleId: number, right: 'intentions' | 'sav
 function linesOf(sent: { categoryId: string } & Paging, caller: Caller) {
   const style = styles.get(sent.categoryId)
   demandRight(caller, style.id, 'intentions')
-  const refStatus = progressOf(style)
+  const progress = { refStatus: progressOf(style), orderStatus: noticeStatusOf(style) }
   const lines = intentions.inOrder(({ categoryId }) => categoryId === style.id)
   return pageOf(lines, sent).map((each): ListedIntention => ({
     ...each,
-    refStatus,
+    ...progress,
     brandName: brands.get(each.brandId).name,
   }))
 }
 
-answer(api.categoryOrderIntendingList, linesOf)
-answer(api.categoryOrderIntendingCommonList, linesOf)
+answer(api.categoryOrderIntendingList, linesOf, [
+  'categoryOrderIntendingListOne',
+  'categoryOrderIntendingListTwo',
+  'categoryOrderIntendingListThree',
+  'categoryOrderIntendingListFour',
+])
+answer(api.categoryOrderIntendingCommonList, linesOf, [
+  'categoryOrderIntendingListOne',
+  'categoryOrderIntendingListTwo',
+  'categoryOrderIntendingListThree',
+  'categoryOrderIntendingListFour',
+])
 
 answer(
   api.categoryOrderIntendingAdd,

@@ -12,6 +12,9 @@ export const opensStyles = [
   'purchasedDraftCategoryGetDetail',
 ] as const
 
+/** For whoever fills in the form of a style. */
+export const editsStyles = ['categoryDraftEdit', 'categoryEdit', 'categoryExtendEdit', 'categoryUpdate'] as const
+
 /** For whoever fills in the form of a material. */
 export const keepsMaterials = [
   'majorsAdd',

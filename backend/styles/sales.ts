@@ -25,5 +25,5 @@ const soldOf = ({ nums }: { nums: string }) =>
     }))
     .filter(({ categoryNum }) => nums.split(',').includes(categoryNum))
 
-answer(styleMaterialApi.goodsSellRecordCategory, soldOf)
-answer(productionApi.goodsSellRecordCategory, soldOf)
+answer(styleMaterialApi.goodsSellRecordCategory, soldOf, ['categoryList', 'purchasedCategoryList'])
+answer(productionApi.goodsSellRecordCategory, soldOf, 'orderNotice')

@@ -5,7 +5,8 @@ import { categoryClassList } from '@/api/styles/styleClassApi'
 import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import type { StyleClass } from '@/domain/styles/styleClass'
 import { Records } from '../records'
-import { answer, answerPartners } from '../server'
+import { answer, answerPartners, toAll } from '../server'
+import { opensStyles } from './rights'
 
 interface KeptClass extends Omit<StyleClass, 'child'> {
   /** How many days after a putting-out its garments are delivered, and all is finished. */
@@ -35,15 +36,19 @@ const classesBelow = (num: string): StyleClass[] =>
     .map(({ outDay: _outDay, endDay: _endDay, ...each }) => ({ ...each, child: classesBelow(each.num) }))
 
 const tree = () => classesBelow('-1')
-answer(categoryClassList, tree)
-answer(styleMaterialApi.categoryClassList, tree)
+answer(categoryClassList, tree, toAll)
+answer(styleMaterialApi.categoryClassList, tree, toAll)
 
 const named = ({ ids }: { ids: string }) =>
   ids.split(',').flatMap((id) => styleClasses.all((each) => each.id === Number(id)))
-answerPartners(getCategoryClasses, named)
-answer(categoryClassGetCategoryClasses, named)
+answerPartners(getCategoryClasses, named, 'productionOrderList')
+answer(categoryClassGetCategoryClasses, named, [...opensStyles, 'purchasedCategoryUpdate'])
 
-answer(styleMaterialApi.findByClass, ({ classId }) => {
-  const { outDay, endDay } = styleClasses.get(classId)
-  return { outDay, endDay }
-})
+answer(
+  styleMaterialApi.findByClass,
+  ({ classId }) => {
+    const { outDay, endDay } = styleClasses.get(classId)
+    return { outDay, endDay }
+  },
+  'productionPuttingList',
+)

@@ -8,6 +8,7 @@ import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { answer, demand } from '../server'
 import { shownBill } from './materials/billsOfMaterials'
+import { opensStyles } from './rights'
 import { sizeGroups } from './styleForm'
 import { styles } from './styles'
 
@@ -60,28 +61,50 @@ function detail({ id }: { id: string }, caller: Caller): StyleDetail {
 }
 
 /** Reviews and size charts read it, too. */
-answer(styleApi.categoryGetDetail, (sent, caller) => {
-  demand(caller, 'categoryDetail', 'categoryDraftDetail', 'categoryCheck', 'categoryFinalCheck', 'categoryDetailToArt')
-  return detail(sent, caller)
-})
+answer(
+  styleApi.categoryGetDetail,
+  (sent, caller) => {
+    demand(
+      caller,
+      'categoryDetail',
+      'categoryDraftDetail',
+      'categoryCheck',
+      'categoryFinalCheck',
+      'categoryDetailToArt',
+    )
+    return detail(sent, caller)
+  },
+  [...opensStyles, 'purchasedCategoryUpdate', 'categoryList'],
+)
 
-answer(styleApi.purchasedCategoryGetDetail, (sent, caller) => {
-  const [style, draft] = ['purchasedCategoryGetDetail', 'purchasedDraftCategoryGetDetail'] as const
-  const reviews = ['purchasedCategoryCheckCategory', 'purchasedCategoryFinalCheck'] as const
-  demand(caller, style, draft, ...reviews, 'purchasedCategoryUpdate', 'outCategoryDetailToArt')
-  return detail(sent, caller)
-})
+answer(
+  styleApi.purchasedCategoryGetDetail,
+  (sent, caller) => {
+    const [style, draft] = ['purchasedCategoryGetDetail', 'purchasedDraftCategoryGetDetail'] as const
+    const reviews = ['purchasedCategoryCheckCategory', 'purchasedCategoryFinalCheck'] as const
+    demand(caller, style, draft, ...reviews, 'purchasedCategoryUpdate', 'outCategoryDetailToArt')
+    return detail(sent, caller)
+  },
+  [...opensStyles, 'purchasedCategoryUpdate', 'purchasedCategoryList'],
+)
 
 answer(styleApi.sampleCategoryGetDetail, detail, 'categoryDetail')
 
-answer(styleApi.categoryParticipantList, ({ categoryId }) => {
-  const { colors, notes } = styles.get(categoryId)
-  const { typographer, carTypographer, sample } = notes
-  const people: StyleParticipant[] = [
-    { userType: 2, userName: personNamed(typographer), color: '', size: sample },
-    { userType: 4, userName: personNamed(carTypographer), color: colors[0], size: sample },
-  ]
-  return people.filter(({ userName }) => userName)
-})
+answer(
+  styleApi.categoryParticipantList,
+  ({ categoryId }) => {
+    const { colors, notes } = styles.get(categoryId)
+    const { typographer, carTypographer, sample } = notes
+    const people: StyleParticipant[] = [
+      { userType: 2, userName: personNamed(typographer), color: '', size: sample },
+      { userType: 4, userName: personNamed(carTypographer), color: colors[0], size: sample },
+    ]
+    return people.filter(({ userName }) => userName)
+  },
+  [...opensStyles, 'purchasedCategoryUpdate'],
+)
 
-answer(styleApi.categoryCheckChengfenAd, ({ id }) => !!styles.get(id).notes.minor)
+answer(styleApi.categoryCheckChengfenAd, ({ id }) => !!styles.get(id).notes.minor, [
+  'categoryList',
+  'purchasedCategoryList',
+])

@@ -3,7 +3,7 @@ import { categoryColorLogo } from '@/api/sampleApi'
 import { categorySave } from '@/api/styles/styleApi'
 import * as api from '@/api/styles/styleMaterialApi'
 import { size } from '@/domain/styles/form/sizesAndColors'
-import { digitsOf } from '@/domain/styles/form/styleNumber'
+import { cleanNumber, digitsOf } from '@/domain/styles/form/styleNumber'
 import type { SentBillLine } from '@/domain/styles/materials/billOfMaterials'
 import { isInUse } from '@/domain/styles/materials/material'
 import type { SentCraft } from '@/domain/styles/steps'
@@ -12,38 +12,64 @@ import { brands } from '../brands'
 import { pictureAt, picturesIn } from '../formFields'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
-import { answer } from '../server'
+import { answer, toAll } from '../server'
 import { saveBill } from './materials/billsOfMaterials'
 import { materials } from './materials/materials'
+import { editsStyles } from './rights'
 import { saveCrafts } from './steps/crafts'
 import { giveUsualSteps } from './steps/styleSteps'
 import { styleClasses } from './styleClasses'
 import { newStyle, styles } from './styles'
 
 /** Another store may have the same number. */
-export const numberTaken = (num: string, store: number, except?: number) =>
+const numberTaken = (num: string, store: number, except?: number) =>
   styles.find(
     ({ id, categoryNum, brandId, status }) =>
       categoryNum === num && brandId === store && status !== goneStyle && id !== except,
   )
 
-answer(api.verifyExistNumber, ({ brandId, num }) => {
-  const taken = numberTaken(num, Number(brandId))
-  if (taken) throw new Refusal(`${num} 已被 ${taken.name} 使用`, 10000)
-})
+/** Codes and tags hold it. */
+export function demandFreeNumber(num: string, store: number, except?: number) {
+  if (!num) throw new Refusal('请输入款号')
+  if (num !== cleanNumber(num)) throw new Refusal('款号只能包含字母、数字、"-"和"."')
+  if (numberTaken(num, store, except)) throw new Refusal('该店铺已有相同款号')
+}
 
-answer(api.categoryGetMaxNum, () => {
-  const serials = styles.all(({ kind }) => kind === 'design').map(({ categoryNum }) => Number(digitsOf(categoryNum)))
-  return Math.max(...serials) + 1
-})
+answer(
+  api.verifyExistNumber,
+  ({ brandId, num }) => {
+    const taken = numberTaken(num, Number(brandId))
+    if (taken) throw new Refusal(`${num} 已被 ${taken.name} 使用`, 10000)
+  },
+  editsStyles,
+)
 
-answer(api.categoryValidateCreateNum, ({ brandId }) => {
-  if (!brands.get(brandId).identifer) throw new Refusal('该店铺未设置款号前缀')
-})
+/** The first one after those of the demonstration. */
+const firstSerial = 2067
+
+/** The next that is free: a number that somebody has typed far ahead doesn't shift it. */
+answer(
+  api.categoryGetMaxNum,
+  () => {
+    const taken = styles.all(({ kind }) => kind === 'design').map(({ categoryNum }) => Number(digitsOf(categoryNum)))
+    let serial = firstSerial
+    while (taken.includes(serial)) serial++
+    return serial
+  },
+  editsStyles,
+)
+
+answer(
+  api.categoryValidateCreateNum,
+  ({ brandId }) => {
+    if (!brands.get(brandId).identifer) throw new Refusal('该店铺未设置款号前缀')
+  },
+  ['categoryList', 'purchasedCategoryList'],
+)
 
 export const sizeGroups = size.map(({ title }, place) => ({ id: place + 1, name: title }))
 
-answer(api.categorySizeGroupCommonList, () => sizeGroups)
+answer(api.categorySizeGroupCommonList, () => sizeGroups, editsStyles)
 
 /** The woven labels of the stores. */
 const logos = new Records<{ id: number; brandId: number; logoName: string; logoImg: string }>(() =>
@@ -59,7 +85,7 @@ function logosFor(store: number, colours: string[]) {
   return logo ? colours.map((color) => ({ color, logoMngId: logo.id })) : []
 }
 
-answer(categoryColorLogo, ({ store, color }) => (color ? logosFor(Number(store), color.split(',')) : []))
+answer(categoryColorLogo, ({ store, color }) => (color ? logosFor(Number(store), color.split(',')) : []), editsStyles)
 
 /** Another store sews in labels of its own. */
 export function relabel({ notes, colors }: Style, store: number) {
@@ -67,11 +93,14 @@ export function relabel({ notes, colors }: Style, store: number) {
     notes.logos = JSON.stringify(logosFor(store, colors).map(({ color, logoMngId: refId }) => ({ color, refId })))
 }
 
-answer(api.categoryUsingList, ({ categoryId }) =>
-  (JSON.parse(styles.get(categoryId).notes.logos || '[]') as { color: string; refId: number }[]).map((each) => {
-    const { logoName, logoImg } = logos.get(each.refId)
-    return { ...each, logoName, logoImg }
-  }),
+answer(
+  api.categoryUsingList,
+  ({ categoryId }) =>
+    (JSON.parse(styles.get(categoryId).notes.logos || '[]') as { color: string; refId: number }[]).map((each) => {
+      const { logoName, logoImg } = logos.get(each.refId)
+      return { ...each, logoName, logoImg }
+    }),
+  toAll,
 )
 
 function notesIn(sent: Partial<StyleNotes>) {
@@ -85,8 +114,7 @@ answer(
   (sent, caller) => {
     const { num, name, brandId, categoryClass, ksxxKsys, size: sizes, steps, majorsList, img } = sent
     const store = brands.get(brandId).id
-    if (!num) throw new Refusal('请输入款号')
-    if (numberTaken(num, store)) throw new Refusal('该店铺已有相同款号')
+    demandFreeNumber(num, store)
     const classes = (JSON.parse(categoryClass) as number[]).map((id) => styleClasses.get(id).id)
     const bill = JSON.parse(majorsList || '[]') as SentBillLine[]
     const gone = bill.map(({ templateId }) => materials.get(templateId)).find((material) => !isInUse(material))

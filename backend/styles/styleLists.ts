@@ -6,6 +6,7 @@ import * as styleDraftApi from '@/api/styles/styleDraftApi'
 import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
+import { poolKinds } from '@/domain/styles/notices/orderNotice'
 import { coloursText, draftStatuses, goneStyle, type Style } from '@/domain/styles/style'
 import type { StyleFilter, StyleRow } from '@/domain/styles/styleList'
 import { brands } from '../brands'
@@ -17,6 +18,7 @@ import { answer, type Sent } from '../server'
 import { isWithin } from '../time'
 import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
 import { templateIdsOf } from './materials/billsOfMaterials'
+import { editsStyles } from './rights'
 import { tagsOf } from './styleMarks'
 import { styles } from './styles'
 
@@ -52,6 +54,7 @@ function rowFor(style: Style, { member }: Caller): StyleRow {
     createTime,
     updateTime,
     num: style.categoryNum,
+    type: poolKinds[style.kind],
     remark: style.notes.remark,
     size: style.sizes.join(','),
     ksxxKsys: coloursText(style.colors),
@@ -145,9 +148,9 @@ answer(styleMaterialApi.purchasedCategoryDraftListPlusPurchase, list(whole('purc
 const draft = (kind?: Style['kind']) => (style: Style) => !style.finalExamineTime && (!kind || style.kind === kind)
 const ownDraft = (kind: Style['kind']) => (style: Style, user: number) => draft(kind)(style) && style.creatorId === user
 
-answer(sampleApi.myselfDraftList, list(ownDraft('design')))
+answer(sampleApi.myselfDraftList, list(ownDraft('design')), [...editsStyles, 'categoryMyselfDraft'])
 answer(sampleApi.draftList, list(draft('design')), 'categoryDraftList')
 answer(sampleApi.draftListPlusPurchase, list(draft()), 'categoryDraftListPlusPurchase')
-answer(styleDraftApi.myselfDraftList, list(ownDraft('purchased')))
+answer(styleDraftApi.myselfDraftList, list(ownDraft('purchased')), 'purchasedCategoryMyselfDraftList')
 answer(styleDraftApi.purchasedCategoryDraftList, list(draft('purchased')), 'purchasedCategoryDraftList')
 answer(styleDraftApi.draftListPlusDesign, list(draft()), 'purchasedCategoryDraftListPlusDesign')

@@ -25,8 +25,10 @@ const tags = new Records<Tag>(() => [
 export const tagsOf = (user: number, style: number) =>
   tags.all(({ userId, categoryIds }) => userId === user && categoryIds.includes(style)).map(({ name }) => name)
 
-answer(tagCommonList, (_sent, { member }) =>
-  tags.all(({ userId }) => userId === member?.id).map(({ id, name }) => ({ id, name })),
+answer(
+  tagCommonList,
+  (_sent, { member }) => tags.all(({ userId }) => userId === member?.id).map(({ id, name }) => ({ id, name })),
+  ['categoryList', 'orderNotice', 'categoryMyselfDraft', 'purchasedCategoryList', 'purchasedCategoryMyselfDraftList'],
 )
 
 const flip = (users: number[], user: number) =>

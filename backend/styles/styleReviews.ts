@@ -15,7 +15,7 @@ import { tellNext } from '../samples/runs/waiting'
 import { answer, byRecord, demand, type Sent } from '../server'
 import { now } from '../time'
 import { noticeStatusOf, skusOf, withdrawNotices } from './orderNotices'
-import { numberTaken, relabel } from './styleForm'
+import { demandFreeNumber, relabel } from './styleForm'
 import { ordersOf } from './styleLists'
 import { codeFor, makeSkus, styles } from './styles'
 import { isAt } from './styleStages'
@@ -176,7 +176,7 @@ function renumber({ id, num, oldNum, brandId }: Sent<styleApi.NewNumber>, caller
   if (style.categoryNum !== oldNum) throw new Refusal('该款号已被修改，请刷新后重试')
   demandUnused(style, '修改款号')
   const store = brands.get(brandId).id
-  if (numberTaken(num, store, style.id)) throw new Refusal('该店铺已有相同款号')
+  demandFreeNumber(num, store, style.id)
   if (store !== style.brandId) relabel(style, store)
   change(style, { categoryNum: num, brandId: store })
   for (const sku of skusOf(style)) sku.code = codeFor(style, sku)

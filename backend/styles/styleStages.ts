@@ -107,10 +107,13 @@ const stages: Record<string, (style: Style) => boolean> = {
   4: () => true,
 }
 
-answer(categoryQueryList, (sent: Query & { queryType: string }) =>
-  styles
-    .page(sent, (style) => !!stages[sent.queryType]?.(style) && fits(sent, style))
-    .map(sent.queryType === '3' ? asSampled : asRow),
+answer(
+  categoryQueryList,
+  (sent: Query & { queryType: string }) =>
+    styles
+      .page(sent, (style) => !!stages[sent.queryType]?.(style) && fits(sent, style))
+      .map(sent.queryType === '3' ? asSampled : asRow),
+  'designLook',
 )
 
 answer(

@@ -2,8 +2,9 @@ import { beforeEach, expect, test } from 'vitest'
 import { findByCodeSku } from '@/api/production/productionApi'
 import * as sampleApi from '@/api/sampleApi'
 import * as styleApi from '@/api/styles/styleApi'
-import { categoryUsingList } from '@/api/styles/styleMaterialApi'
+import { appModel, categoryGetMaxNum, categoryUsingList, delModel, modelList } from '@/api/styles/styleMaterialApi'
 import { otherProductEntrySelf } from '@/api/warehouse/depotApi'
+import type { MaterialFields } from '@/domain/styles/materials/material'
 import { blankNotes, coloursText } from '@/domain/styles/style'
 import type { StyleFields } from '@/domain/styles/styleDetail'
 import { as } from '../../tests/member'
@@ -74,6 +75,24 @@ async function finished(sent: StyleFields) {
   return id
 }
 
+test('a number is one that codes can hold, and does not shift the next one', async () => {
+  as(boss)
+  for (const [num, refusal] of [
+    ['', '请输入款号'],
+    ['JY 2067#C', '款号只能包含字母、数字、"-"和"."'],
+  ]) {
+    await expect(styleApi.categorySave({ ...fields, num })).rejects.toBe(refusal)
+    const renamed = styleApi.categoryNumUpdate({ id: 1, num, oldNum: 'JY2031-C', brandId: 1 })
+    await expect(renamed).rejects.toBe(refusal)
+  }
+  const next = async () => Number(await categoryGetMaxNum({}))
+  const free = await next()
+  await styleApi.categorySave({ ...fields, num: 'JYW20260715-C' })
+  expect(await next()).toBe(free)
+  await styleApi.categorySave({ ...fields, num: `JYW${free}-C` })
+  expect(await next()).toBe(free + 1)
+})
+
 test('another store has the same number for a style of its own, with codes that nobody mixes up', async () => {
   as(boss)
   const [ordered] = await styleApi.getCategoryList({ ...everything, num: 'JY2044-Q' })
@@ -85,6 +104,19 @@ test('another store has the same number for a style of its own, with codes that 
   ])
   const codes = (await findByCodeSku({ ...everything, code: 'JY2044-Q卡其S' })).map(({ code }) => code)
   expect(codes).toEqual(['云裳JY2044-Q卡其S', 'JY2044-Q卡其S'])
+})
+
+test('a deleted style leaves its materials free', async () => {
+  as(boss)
+  const [{ id, ...material }] = (await modelList({ ...everything, templateName: '斜纹牛仔布XW1086' })).data
+  const own = await appModel({ ...material, img: '', priceImg: '', templateName: '抓绒' } as MaterialFields)
+  const style = await styleApi.categorySave({
+    ...fields,
+    majorsList: JSON.stringify([{ ...line, templateId: own }]),
+  })
+  await expect(delModel({ id: own })).rejects.toBe('该物料已在使用，不能删除')
+  await styleApi.categoryDel({ id: style })
+  await delModel({ id: own })
 })
 
 test('a style that moves to another store gets the labels of that store', async () => {

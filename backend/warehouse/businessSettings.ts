@@ -19,4 +19,10 @@ export const businessSettings = new Records<BusinessSetting>(() => [
 
 export const settingOf = (code: string) => businessSettings.find((each) => each.code === code)!
 
-answer(businessItemCommonList, ({ code }) => businessSettings.all((each) => each.code === code))
+answer(businessItemCommonList, ({ code }) => businessSettings.all((each) => each.code === code), [
+  'sampleProgress',
+  'majorsEntry',
+  'materielNumberSignPrint',
+  'materielSignPrint',
+  'printPurchaseInfo',
+])

@@ -6,7 +6,7 @@ import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
 import type { Depot, Position } from '@/domain/warehouse/positions'
 import { pageOf, Records } from '../records'
 import { offerCodes } from '../scannable'
-import { answer } from '../server'
+import { answer, toAll } from '../server'
 
 export const depots = new Records<Depot>(() => [
   { name: '面辅料仓', depotType: goodsFamilies.materials },
@@ -46,13 +46,17 @@ offerCodes(() =>
   })),
 )
 
-answer(depot.getDepotDetail, ({ id, type }) => {
-  const home = positions.find((each) => each.id === Number(id)) && depotOf(id)
-  if (home?.depotType !== Number(type)) return null
-  return { ...positions.get(id), depotDetailId: Number(id), depotName: home.name }
-})
+answer(
+  depot.getDepotDetail,
+  ({ id, type }) => {
+    const home = positions.find((each) => each.id === Number(id)) && depotOf(id)
+    if (home?.depotType !== Number(type)) return null
+    return { ...positions.get(id), depotDetailId: Number(id), depotName: home.name }
+  },
+  toAll,
+)
 
-answer(depot.depotConfigFind, () => depotConfig)
+answer(depot.depotConfigFind, () => depotConfig, toAll)
 
 export const positionsIn = (depotId: string | number) => positions.inOrder((each) => each.depotId === Number(depotId))
 
@@ -66,9 +70,16 @@ export function positionsFor(part: string) {
   )
 }
 
-answer(stock.listDepotDetail, ({ part }) => positionsFor(part))
-answer(depot.depotDetailMajorList, ({ part }) => positionsFor(part))
-answer(depot.depotDetailList, ({ depotId, ...paging }) => pageOf(positionsIn(depotId), paging))
+answer(stock.listDepotDetail, ({ part }) => positionsFor(part), 'majorsStock')
+answer(depot.depotDetailMajorList, ({ part }) => positionsFor(part), ['majorsOnShelf', 'goodsStockDepotMajorInfo'])
+answer(
+  depot.depotDetailList,
+  ({ depotId, ...paging }) => pageOf(positionsIn(depotId), paging),
+  'purchaseProductOnShelf',
+)
 
-answer(depot.listDepotDetailForMaterial, () => positionsOf(goodsFamilies.packaging))
-answer(stock.listDepotDetailForMaterial, () => positionsOf(goodsFamilies.packaging))
+answer(depot.listDepotDetailForMaterial, () => positionsOf(goodsFamilies.packaging), [
+  'goodsStockDepotMaterialInfo',
+  'materialOnShelf',
+])
+answer(stock.listDepotDetailForMaterial, () => positionsOf(goodsFamilies.packaging), 'packingStock')

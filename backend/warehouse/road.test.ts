@@ -197,6 +197,24 @@ test('nothing more is to come of a delivery that went back whole', async () => {
   expect(rows.find(({ num }) => num === strips.get(8).num)).toMatchObject({ shouldEntryNumber: 0, refQuantity: 0 })
 })
 
+test('bought garments that went back are not sent once more, and none comes in halves', async () => {
+  as(boss)
+  const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === 'CG1010')!
+  const stored = async () => (await stock.listStorageProduct({ purchaseOrderId }))[0]
+  const { id, skuId, quantity, number } = await stored()
+  const detailJsonStr = JSON.stringify([{ refId: id, goodsId: skuId }])
+  await api.addOutOrderAdd({ purchaseOrderId, type: 7, detailJsonStr })
+  const [{ id: outOrderId }] = await depot.outOrderProductList({ type: '7', ...everything })
+  const [line] = await depot.outOrderProductDetail({ outOrderId })
+  await api.returnGoodsUpdate({ jsonStr: JSON.stringify([{ id: line.id, quantity: 3 }]) })
+  await api.outOrderCheck({ id: outOrderId })
+  await depot.productOutConfirm({ ids: String(line.id), outOrderId })
+  expect(await stored()).toMatchObject({ number, returnNumber: 3, remainderNumber: quantity - number })
+
+  const half = JSON.stringify([{ purchaseDetailId: id, addNumber: 0.5 }])
+  await expect(stock.productStock({ entryDetail: half })).rejects.toBe('只能输入正整数')
+})
+
 test('a purchase stays as long as somebody refers to it', async () => {
   as(boss)
   const { id } = purchaseOrders.find(({ orderId }) => orderId === 'CG1006')!

@@ -27,11 +27,15 @@ const isKnown = ({ type }: PurchaseOrder) => type !== purchaseKinds.spareMateria
 
 const changed = new Records<{ id: number; purchaseOrderId: number; status: string }>()
 
-answer(orderStatus, ({ purchaseOrderId }) => {
-  const order = purchaseOrders.get(purchaseOrderId)
-  const status = changed.find((each) => each.purchaseOrderId === order.id)?.status ?? 'Confirmed'
-  return { status: isKnown(order) ? status : '', created: order.createTime, type: Number(order.type) }
-})
+answer(
+  orderStatus,
+  ({ purchaseOrderId }) => {
+    const order = purchaseOrders.get(purchaseOrderId)
+    const status = changed.find((each) => each.purchaseOrderId === order.id)?.status ?? 'Confirmed'
+    return { status: isKnown(order) ? status : '', created: order.createTime, type: Number(order.type) }
+  },
+  ['updateJst', 'purchaseProductEntry', 'productionReceiptByOrder', 'productionPointReceipt'],
+)
 
 answer(
   updateOrderStatus,

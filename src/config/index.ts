@@ -4,14 +4,16 @@ const set = import.meta.env
 // The stand-in backend reads this, too, and has no address bar.
 const here = globalThis.location?.origin ?? ''
 
+const asFolder = (address: string) => address.replace(/\/*$/, '/')
+
 export const config = {
   /** The main service's address; its last path segment names the service. */
-  baseUrl: set.VITE_BASE_URL || here + '/erp/',
+  baseUrl: asFolder(set.VITE_BASE_URL || here + '/erp'),
   noticeUrl: set.VITE_NOTICE_URL || here.replace(/^http/, 'ws') + '/notices',
   /** The office computer with the print service, by name or address. */
   printHost: set.VITE_PRINT_HOST || globalThis.location?.hostname,
   /** Where the pictures of the function grid lie; without it the tiles show their glyphs. */
-  pictureHost: set.VITE_PICTURE_HOST || '',
+  pictureHost: set.VITE_PICTURE_HOST && asFolder(set.VITE_PICTURE_HOST),
   /** Tells a phone its public address. */
   addressLookupUrl: set.VITE_ADDRESS_LOOKUP_URL || here + '/address',
   /** Where the backend keeps pictures of its own. */

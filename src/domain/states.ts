@@ -31,6 +31,9 @@ const colours = {
   未建款: 'idle',
   未终审: 'idle',
   未通知下单: 'idle',
+  暂不通知下单: 'idle',
+  明年通知下单: 'idle',
+  无需通知下单: 'idle',
   待初审: 'idle',
   已预约: 'idle',
   还未收货: 'idle',
@@ -146,6 +149,7 @@ const colours = {
   离职: 'refused',
   作废: 'refused',
   已作废: 'refused',
+  取消通知下单: 'refused',
   删除: 'refused',
   已删除: 'refused',
   已处置: 'refused',
@@ -155,6 +159,26 @@ const colours = {
 export type StateLabel = readonly [text: string, colour: StateColour]
 
 export const stateLabel = (text: keyof typeof colours): StateLabel => [text, colours[text]]
+
+/** Nothing is left to do for a record in such a state. */
+const over = new Set<string>([
+  '已完成',
+  '已完工',
+  '交货完成',
+  '已开票',
+  '已支付',
+  '已结算',
+  '已报销',
+  '已办结',
+  '已归还',
+  '全部归还',
+  '已处置',
+  '作废',
+  '已作废',
+  '已删除',
+] satisfies (keyof typeof colours)[])
+
+export const isOver = (state?: StateLabel) => !!state && over.has(state[0])
 
 /** Many things are told by these two: whether somebody has done them. */
 export const openOrDone = { open: 0, done: 2 } as const

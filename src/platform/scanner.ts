@@ -31,6 +31,8 @@ window.addEventListener('com.android.server.scannerservice.broadcast', (event) =
 let typed = ''
 let lastKey = 0
 let putBack = () => {}
+/** The character that was typed last has come with its key. */
+let hasKey = false
 /** The key that ended a code is still down: for the page it was never pressed. */
 let isEnding = false
 document.addEventListener(
@@ -43,6 +45,7 @@ document.addEventListener(
     }
     lastKey = event.timeStamp
     isEnding = false
+    hasKey = event.key.length === 1 && !event.altKey // with Alt, digits write a character that has no key
     if (event.key === 'Enter' && typed.length > 3) {
       if (passOn(typed) || isFigure(field)) {
         isEnding = true
@@ -51,10 +54,35 @@ document.addEventListener(
         putBack()
       }
       typed = ''
-    } else if (event.key.length === 1) {
+    } else if (hasKey) {
       if (typed && !field) event.preventDefault() // a blank would press the button that was tapped last
       typed += event.key
     }
+  },
+  { capture: true },
+)
+
+/** Chinese characters have no keys: they come as text alone. */
+function addText(text: string | null, time: number) {
+  if (hasKey || !typed || !text || time - lastKey > 50) return
+  typed += text
+  lastKey = time
+}
+
+document.addEventListener(
+  'keypress',
+  ({ key, timeStamp }) => {
+    addText(key.length === 1 ? key : '', timeStamp)
+    hasKey = true
+  },
+  { capture: true },
+)
+
+document.addEventListener(
+  'input',
+  (event) => {
+    addText((event as InputEvent).data, event.timeStamp)
+    hasKey = false
   },
   { capture: true },
 )

@@ -1,9 +1,17 @@
+declare global {
+  interface Window {
+    /** Of index.html: says that the app doesn't open, and starts it again as soon as that can work. */
+    startFailed?: () => void
+  }
+}
+
 /** True when the server has another build of the app than the one that runs. */
 export async function isOutdated() {
   const mine = document.querySelector('#files')?.textContent
+  if (!mine) return false
   const page = await fetch(location.pathname, { cache: 'no-store' }).then(
     (answer) => (answer.ok ? answer.text() : ''),
     () => '',
   )
-  return !!mine && !!page && !page.includes(mine)
+  return page.includes('id="files"') && !page.includes(mine)
 }

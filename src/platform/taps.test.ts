@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { letSettle } from './taps'
+import { letSettle, touchDoes } from './taps'
 
 let clock = performance.now()
 const pressed = vi.fn()
@@ -48,6 +48,29 @@ test('neighbours that have stayed where they are can be tapped as fast as one li
   tap(0, 55)
   tap(150, 65)
   hears('甲', '乙')
+})
+
+test('where something was done, what has come there wants a look before it is pressed', () => {
+  tap(0)
+  const finish = touchDoes()
+  list.firstElementChild!.remove()
+  vi.spyOn(performance, 'now').mockReturnValueOnce(clock + 100)
+  finish()
+  tap(1000)
+  tap(300) // on and on
+  hears('甲')
+  tap(700)
+  tap(100, 80) // another place
+  hears('甲', '乙', '丙')
+})
+
+test('who taps patiently is heard', () => {
+  letSettle(list)
+  clock = performance.now()
+  for (const _each of [1, 2, 3]) tap(400, 80)
+  hears()
+  tap(400, 80)
+  hears('乙')
 })
 
 test('what has just moved is deaf for a moment, wherever it is touched', () => {

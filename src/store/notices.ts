@@ -1,6 +1,7 @@
 // What the server tells the running app: one line to it for as long as a session lives and the app is in front.
 import { ref, watch } from 'vue'
 import { config } from '@/config'
+import { isSameCode } from '@/domain/options'
 import { noticeType, type ServerNotice } from '@/domain/people/serverNotice'
 import { enabling } from '@/domain/states'
 import { appShown, restartApp, system } from '@/platform/device'
@@ -79,7 +80,7 @@ async function hear(text: string) {
     readToDos()
   } else if (notice?.type === noticeType.maintenance) {
     if (notice.apkVersion === system.appVersion && notice.upgradeType === 'H5')
-      maintenance.value = notice.status === enabling.on
+      maintenance.value = isSameCode(notice.status ?? '', enabling.on)
   } else if (notice?.type === noticeType.forcedOut) {
     if (followNewerSession()) return
     const left = leftPage()

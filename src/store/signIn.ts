@@ -26,12 +26,15 @@ async function beginSession(record: LoginRecord) {
 
 let entered = ''
 
-/** The same for somebody who has just typed his login: what he may do comes along. */
+/** The same after a login: what he may do comes along. */
 export async function enterSession(record: LoginRecord) {
   entered = record.token
   const admitted = beginSession(record)
   const menu = loadMenu().catch(() => undefined) // the grid asks again
-  return (await Promise.all([admitted, menu]))[0]
+  if (!(await admitted)) return false
+  void store.gettabbarnum().catch(() => undefined)
+  await menu
+  return true
 }
 
 /** Forgets the session on this phone first, so that it is over whatever the server answers. */
@@ -126,7 +129,7 @@ export async function autoLogin(): Promise<Parameters<typeof relaunch> | undefin
   try {
     const record = await attempt
     if (!record) return
-    if (!(await beginSession(record))) return [loginPage]
+    if (!(await enterSession(record))) return [loginPage]
     void bindPush(record)
   } catch (refusal) {
     const refused = deviceRefusal(refusal)

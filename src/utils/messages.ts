@@ -1,5 +1,5 @@
 // What the client says to the user and asks him.
-import { computed, nextTick, shallowReactive, shallowRef, type VNode } from 'vue'
+import { computed, nextTick, shallowReactive, shallowRef, watch, type VNode } from 'vue'
 import { shownPage, type Page } from '@/platform/pages/navigation'
 
 export interface Message {
@@ -36,6 +36,12 @@ export const toastSuccess = (text: string) => void say(text, 'good', 1000 + 100 
 /** Nothing has failed and nothing was done: it is good to know. */
 export const toastNote = (text: string) => void say(text, 'plain', readingTime(text))
 
+/** Names what the last message speaks of, where the user can't see it any more. */
+export function nameSubject(subject: string) {
+  const { text = '', tone = 'good' } = message.value ?? {}
+  if (text) say(`${subject}：${text}`, tone, readingTime(text))
+}
+
 let readUntil = 0
 
 /** Has to be read: what fails to load meanwhile says nothing. */
@@ -58,6 +64,8 @@ export interface Looks {
   no?: string | false
   /** It can't be taken back. */
   danger?: boolean
+  /** The thumb finds the answer that does nothing. */
+  safe?: boolean
   /** What the user chooses before he confirms. */
   choice?: () => VNode
 }
@@ -73,12 +81,13 @@ export interface Question extends Looks {
 /** A question waits for its answer. */
 export const question = shallowRef<Question>()
 
-let asked = Promise.resolve(false)
+let last: Promise<unknown> = Promise.resolve()
 let lastAnswer = -Infinity
 
-/** True when the user confirms; the back key says no. A second question waits for the first. */
-export const ask = (text: string, title = '提示', looks?: Looks) =>
-  (asked = asked.then(async () => {
+/** True when the user confirms; the back key says no. A second question waits for the first, and the first for a page. */
+export function ask(text: string, title = '提示', looks?: Looks) {
+  const answered = last.then(async () => {
+    if (!shownPage.value) await new Promise((come) => watch(shownPage, come, { once: true }))
     hush() // it would lie over the buttons
     let uncover!: () => void
     const yes = await new Promise<boolean>((answer) => {
@@ -90,7 +99,10 @@ export const ask = (text: string, title = '提示', looks?: Looks) =>
     lastAnswer = performance.now()
     await nextTick() // the next one is a sheet of its own
     return yes
-  }))
+  })
+  last = answered.catch(() => undefined)
+  return answered
+}
 
 /** What has been typed would be lost now. */
 export const mayLoseTyped = () => ask('填写的内容还没有提交，确定离开吗?')

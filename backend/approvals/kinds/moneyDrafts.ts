@@ -11,6 +11,7 @@ import type { MoneyDraft, MoneyLine } from '@/domain/approvals/kinds/moneyReques
 import { isSameCode } from '@/domain/options'
 import { uploadsIn } from '../../files'
 import type { Caller } from '../../people/sessions'
+import { asksForMoney } from '../../readers'
 import { Records } from '../../records'
 import { answer, byRecord, type Sent } from '../../server'
 
@@ -41,8 +42,8 @@ const headOf = ({ type, sendMessage, img, attachment, ...head }: Sent<MoneyDraft
   attachment: withAddresses(attachment),
 })
 
-answer(getTemp, ({ type }, caller) => draftOf(type, caller).lines)
-answer(reimbursementTempInfo, ({ type }, caller) => draftOf(type, caller).head ?? null)
+answer(getTemp, ({ type }, caller) => draftOf(type, caller).lines, asksForMoney)
+answer(reimbursementTempInfo, ({ type }, caller) => draftOf(type, caller).head ?? null, asksForMoney)
 
 answer(
   tempSave,

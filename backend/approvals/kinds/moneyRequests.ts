@@ -24,9 +24,10 @@ import { expenseClasses } from '../../finance/expenseClasses'
 import { demandUnpaidReceipts, linesOf } from '../../finance/receipts'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
+import { asksForMoney } from '../../readers'
 import { numbered, pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, demand, type Sent } from '../../server'
+import { answer, byRecord, demand, type Sent } from '../../server'
 import { applicationOf, applications, isOf, kinds, type StoredApplication } from '../applications'
 import { isSought } from '../lists'
 import { asDetail } from '../shownApplications'
@@ -131,27 +132,36 @@ export function filedMoney(sent: Partial<Sent<MoneySearch>> & Paging, caller: Ca
   return pageOf(found, sent)
 }
 
-answer(totalBrandList, (paging, caller) => pageOf(brandsOf(caller), paging))
+answer(totalBrandList, (paging, caller) => pageOf(brandsOf(caller), paging), asksForMoney)
 
-answer(recentlyBrandList, (paging, caller) => {
-  const used = applications.all(({ userId }) => userId === caller.member?.id).map(({ brandId }) => brandId)
-  const place = ({ id }: { id: number }) => (used.includes(id) ? used.indexOf(id) : used.length)
-  return pageOf(
-    brandsOf(caller).sort((one, other) => place(one) - place(other)),
-    paging,
-  )
-})
+answer(
+  recentlyBrandList,
+  (paging, caller) => {
+    const used = applications.all(({ userId }) => userId === caller.member?.id).map(({ brandId }) => brandId)
+    const place = ({ id }: { id: number }) => (used.includes(id) ? used.indexOf(id) : used.length)
+    return pageOf(
+      brandsOf(caller).sort((one, other) => place(one) - place(other)),
+      paging,
+    )
+  },
+  asksForMoney,
+)
 
 /** Of somebody else only what his wages were paid into, for those who settle them. */
-answer(payeeRecordList, ({ userId }, caller) => {
-  const memberId = Number(userId) || caller.member!.id
-  const isOwn = memberId === caller.member!.id
-  if (!isOwn) demand(caller, 'salaryApply')
-  const paid = applications.all(
-    (each) => each.fields.employUserId === memberId || (isOwn && each.userId === memberId && !each.fields.employUserId),
-  )
-  const payees = paid
-    .filter(({ fields }) => fields.account)
-    .map(({ fields: { payee, bank, account } }): [string, Payee] => [account, { payee, bank, account }])
-  return [...new Map(payees).values()]
-})
+answer(
+  payeeRecordList,
+  ({ userId }, caller) => {
+    const memberId = Number(userId) || caller.member!.id
+    const isOwn = memberId === caller.member!.id
+    if (!isOwn) demand(caller, 'salaryApply')
+    const paid = applications.all(
+      (each) =>
+        each.fields.employUserId === memberId || (isOwn && each.userId === memberId && !each.fields.employUserId),
+    )
+    const payees = paid
+      .filter(({ fields }) => fields.account)
+      .map(({ fields: { payee, bank, account } }): [string, Payee] => [account, { payee, bank, account }])
+    return [...new Map(payees).values()]
+  },
+  byRecord,
+)

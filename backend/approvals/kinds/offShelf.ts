@@ -22,7 +22,7 @@ import type { Caller } from '../../people/sessions'
 import { orders } from '../../production/orders/orders'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, type Sent } from '../../server'
+import { answer, type Sent, toAll } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { freeStock } from '../../warehouse/stock/stock'
@@ -30,14 +30,18 @@ import { applications, kinds, lineIds, type StoredApplication } from '../applica
 
 const stockOf = ({ skuId }: { skuId: number | string }) => freeStock(0, Number(skuId))
 
-answer(findBySkuId, stockOf)
+answer(findBySkuId, stockOf, toAll)
 
-answer(getBilledInfo, ({ skuId, orderId, factoryId }) => {
-  const made = orders.all(
-    (order) => order.factoryId === Number(factoryId) && purchaseOrders.get(order.purchaseOrderId).orderId === orderId,
-  )
-  return { payQuantity: sumBy(made, ({ id }) => paidQuantity(billed.order, id, Number(skuId))) }
-})
+answer(
+  getBilledInfo,
+  ({ skuId, orderId, factoryId }) => {
+    const made = orders.all(
+      (order) => order.factoryId === Number(factoryId) && purchaseOrders.get(order.purchaseOrderId).orderId === orderId,
+    )
+    return { payQuantity: sumBy(made, ({ id }) => paidQuantity(billed.order, id, Number(skuId))) }
+  },
+  toAll,
+)
 
 type SentLine = Partial<Record<`${'apply' | 'ban'}${'OrderId' | 'SkuCode' | 'Number'}` | 'id', string | number>>
 

@@ -17,6 +17,7 @@ import { billTold } from '../../finance/billReview'
 import { addBill, financeBills } from '../../finance/bills'
 import { nameOf } from '../../people/accounts'
 import { payeeAccounts } from '../../people/payeeAccounts'
+import { asksForMoney } from '../../readers'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
@@ -33,8 +34,11 @@ import {
 } from '../applications'
 import { tellDoers } from '../process'
 
-answer(reimbursementCheckIsDone, ({ processId }, caller) =>
-  processId && applicationOf({ processId }, caller).status !== applicationStatus.underReview ? 1 : 0,
+answer(
+  reimbursementCheckIsDone,
+  ({ processId }, caller) =>
+    processId && applicationOf({ processId }, caller).status !== applicationStatus.underReview ? 1 : 0,
+  byRecord,
 )
 
 /** Whose money pays it. Its bill follows, until somebody has begun to pay that. */
@@ -130,20 +134,24 @@ answer(
 )
 
 /** Whoever pays learns what anybody has been paid, an approver what his applicants have, all others what they have. */
-answer(financeBillHistoryRecordList, ({ businessType, payStatus, receiverName, ...paging }, { member, may }) => {
-  const mayKnow =
-    may('reimbursementPay') ||
-    may('financeBillList') ||
-    receiverName === nameOf(member!.id) ||
-    !!applications.find((each) => each.fields.payee === receiverName && reviews(each, member?.id))
-  const found = financeBills.all(
-    (bill) =>
-      mayKnow &&
-      !bill.isVoid &&
-      bill.tenantId === member?.tenantId &&
-      bill.receiverName === receiverName &&
-      (!businessType || bill.businessType === businessType) &&
-      idsOf(payStatus).includes(String(bill.payStatus)),
-  )
-  return pageOf(found.map(billTold), paging)
-})
+answer(
+  financeBillHistoryRecordList,
+  ({ businessType, payStatus, receiverName, ...paging }, { member, may }) => {
+    const mayKnow =
+      may('reimbursementPay') ||
+      may('financeBillList') ||
+      receiverName === nameOf(member!.id) ||
+      !!applications.find((each) => each.fields.payee === receiverName && reviews(each, member?.id))
+    const found = financeBills.all(
+      (bill) =>
+        mayKnow &&
+        !bill.isVoid &&
+        bill.tenantId === member?.tenantId &&
+        bill.receiverName === receiverName &&
+        (!businessType || bill.businessType === businessType) &&
+        idsOf(payStatus).includes(String(bill.payStatus)),
+    )
+    return pageOf(found.map(billTold), paging)
+  },
+  [...asksForMoney, 'salaryApply', 'approvalCentre', 'financeBillList'],
+)

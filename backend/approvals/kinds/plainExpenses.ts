@@ -24,7 +24,7 @@ import { payeeAccounts } from '../../people/payeeAccounts'
 import type { Caller } from '../../people/sessions'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, type Sent } from '../../server'
+import { answer, byRecord, type Sent } from '../../server'
 import { day } from '../../time'
 import { applicationOf, applications, processIdOf, type StoredApplication } from '../applications'
 import { file } from '../applying'
@@ -45,7 +45,7 @@ const nodesFor = (caller: Caller) => {
   }))
 }
 
-answer(listExamineNodes, (_none, caller) => nodesFor(caller))
+answer(listExamineNodes, (_none, caller) => nodesFor(caller), 'expense')
 
 /** The money goes to the applicant's own account. */
 export function fileExpense(sent: Sent<ExpenseFields>, caller: Caller) {
@@ -118,34 +118,40 @@ export function plainExpenses(sent: { search?: string } & Paging, { member }: Ca
 /** The path of those who follow their requests for money: the plain pages ask it with a search of their own. */
 type Asked = Partial<MoneySearch> & Paging & { search?: string }
 
-answer(reimbursementList as Contract<Asked, any>, (sent, caller) =>
-  sent.search ? plainExpenses(sent, caller) : filedMoney(sent, caller),
+answer(
+  reimbursementList as Contract<Asked, any>,
+  (sent, caller) => (sent.search ? plainExpenses(sent, caller) : filedMoney(sent, caller)),
+  byRecord,
 )
 
-answer(getMenu, () => applyslot().map(({ value, label }) => ({ menuCode: value, menuName: label })))
+answer(getMenu, () => applyslot().map(({ value, label }) => ({ menuCode: value, menuName: label })), 'examineApprove')
 
-answer(workflowList, (sent, { member }) => {
-  const sought = JSON.parse(sent.search || '{}')
-  const me = member?.id ?? 0
-  const waits = ({ status, at }: StoredApplication) =>
-    status === applicationStatus.underReview && !!at && waitingAt(at).includes(me)
-  const found = applications.all(
-    (each) =>
-      (String(sought.hadExamine) === 'true' ? each.reviewers.includes(me) : waits(each)) &&
-      (!sought.menuCode || String(each.type) === sought.menuCode) &&
-      isWithin(sought, each) &&
-      nameOf(each.userId).includes(sought.searchUserId ?? ''),
-  )
-  const reviewVos = pageOf(found, sent).rows.map((each) => ({
-    processId: processIdOf(each),
-    menuCode: String(each.type),
-    reimbursementType: `${nameOf(each.userId)}提交的${labelOf(each)}`,
-    type: each.fields.belongTitle ?? each.fields.applyReason ?? '',
-    createTime: each.createTime,
-    statusCn: statusOf(each),
-  }))
-  return { reviewVos }
-})
+answer(
+  workflowList,
+  (sent, { member }) => {
+    const sought = JSON.parse(sent.search || '{}')
+    const me = member?.id ?? 0
+    const waits = ({ status, at }: StoredApplication) =>
+      status === applicationStatus.underReview && !!at && waitingAt(at).includes(me)
+    const found = applications.all(
+      (each) =>
+        (String(sought.hadExamine) === 'true' ? each.reviewers.includes(me) : waits(each)) &&
+        (!sought.menuCode || String(each.type) === sought.menuCode) &&
+        isWithin(sought, each) &&
+        nameOf(each.userId).includes(sought.searchUserId ?? ''),
+    )
+    const reviewVos = pageOf(found, sent).rows.map((each) => ({
+      processId: processIdOf(each),
+      menuCode: String(each.type),
+      reimbursementType: `${nameOf(each.userId)}提交的${labelOf(each)}`,
+      type: each.fields.belongTitle ?? each.fields.applyReason ?? '',
+      createTime: each.createTime,
+      statusCn: statusOf(each),
+    }))
+    return { reviewVos }
+  },
+  'examineApprove',
+)
 
 function plainDetail({ processId }: { processId: string }, caller: Caller): { data: PlainDetail } {
   const application = applicationOf({ processId }, caller)
@@ -162,24 +168,32 @@ function plainDetail({ processId }: { processId: string }, caller: Caller): { da
   return { data }
 }
 
-answer(getReimbursementDetail, plainDetail)
-answer(workflowDetail, plainDetail)
+answer(getReimbursementDetail, plainDetail, 'expense')
+answer(workflowDetail, plainDetail, 'examineApprove')
 
-answer(getProcessStep, ({ processId }, caller) => {
-  const { nodes, at, status } = applicationOf({ processId }, caller)
-  const reached = at ? nodes.indexOf(at) : status === applicationStatus.approved ? nodes.length : -1
-  return { nodeStepVos: nodes.map(({ name }, index) => ({ nodeName: name, isGoto: index <= reached })) }
-})
+answer(
+  getProcessStep,
+  ({ processId }, caller) => {
+    const { nodes, at, status } = applicationOf({ processId }, caller)
+    const reached = at ? nodes.indexOf(at) : status === applicationStatus.approved ? nodes.length : -1
+    return { nodeStepVos: nodes.map(({ name }, index) => ({ nodeName: name, isGoto: index <= reached })) }
+  },
+  ['examineApprove', 'expense'],
+)
 
-answer(processLogs, ({ processId, ...paging }, caller) => {
-  const logs = applicationOf({ processId }, caller).nodes.flatMap(({ log }) => log)
-  const processLogVoList = pageOf(logs, paging).rows.map(
-    ({ examineDate, examineUserName, examineResult, opinion }) => ({
-      examineDate,
-      examineUserName,
-      examineResultCn: isSameCode(examineResult, verdict.agreed) ? '同意' : '拒绝',
-      opinion,
-    }),
-  )
-  return { processLogVoList }
-})
+answer(
+  processLogs,
+  ({ processId, ...paging }, caller) => {
+    const logs = applicationOf({ processId }, caller).nodes.flatMap(({ log }) => log)
+    const processLogVoList = pageOf(logs, paging).rows.map(
+      ({ examineDate, examineUserName, examineResult, opinion }) => ({
+        examineDate,
+        examineUserName,
+        examineResultCn: isSameCode(examineResult, verdict.agreed) ? '同意' : '拒绝',
+        opinion,
+      }),
+    )
+    return { processLogVoList }
+  },
+  ['examineApprove', 'expense'],
+)

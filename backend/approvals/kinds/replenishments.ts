@@ -18,7 +18,7 @@ import { cut } from '../../deliveries/figures'
 import { factoryNamed } from '../../partners/factories'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, byRecord } from '../../server'
+import { answer, byRecord, toAll } from '../../server'
 import { billOf } from '../../styles/materials/billsOfMaterials'
 import { materials } from '../../styles/materials/materials'
 import { skus } from '../../styles/styles'
@@ -83,10 +83,14 @@ function supplyable(purchaseCode: string): SupplyableOrder | undefined {
   }
 }
 
-answer(api.reimbursementSupplyMajorsMajorsLiists, ({ purchaseCode }) => {
-  const order = supplyable(purchaseCode)
-  return order ? [order] : []
-})
+answer(
+  api.reimbursementSupplyMajorsMajorsLiists,
+  ({ purchaseCode }) => {
+    const order = supplyable(purchaseCode)
+    return order ? [order] : []
+  },
+  toAll,
+)
 
 interface SentBatch {
   purchaseCode: string
@@ -145,23 +149,30 @@ kinds[applicationType.material] = {
 
 answer(api.reimbursementSupplyMajorsAdd, (sent, caller) => fileForm(9, sent, caller), byRecord)
 
-answer(api.reimbursementSupplyMajors, (sent, caller) =>
-  filedForms(9, sent, caller).map(({ id, processId, processStatus, username, createTime, ...fields }) => ({
-    reimbursementId: id,
-    processId,
-    processStatus,
-    userName: username,
-    createTime,
-    factoryName: (fields as unknown as Replenishment).factoryName,
-    batchVos: batchesOf(fields).map(({ purchaseCode, categoryNum, majorsDetailVos }) => ({
-      purchaseCode,
-      categoryNum,
-      detailVos: majorsDetailVos.map(({ name }) => ({ name })),
+answer(
+  api.reimbursementSupplyMajors,
+  (sent, caller) =>
+    filedForms(9, sent, caller).map(({ id, processId, processStatus, username, createTime, ...fields }) => ({
+      reimbursementId: id,
+      processId,
+      processStatus,
+      userName: username,
+      createTime,
+      factoryName: (fields as unknown as Replenishment).factoryName,
+      batchVos: batchesOf(fields).map(({ purchaseCode, categoryNum, majorsDetailVos }) => ({
+        purchaseCode,
+        categoryNum,
+        detailVos: majorsDetailVos.map(({ name }) => ({ name })),
+      })),
     })),
-  })),
+  'supplyMajorsApply',
 )
 
-answer(api.reimbursementSupplyMajorsDetail, ({ id }, caller) => asFiled(applicationOf({ id }, caller)) as Replenishment)
+answer(
+  api.reimbursementSupplyMajorsDetail,
+  ({ id }, caller) => asFiled(applicationOf({ id }, caller)) as Replenishment,
+  byRecord,
+)
 
 answer(
   api.updateAccess,

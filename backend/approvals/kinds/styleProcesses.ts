@@ -111,13 +111,23 @@ kinds[applicationType.style] = {
 }
 
 answer(api.reimbursementCancelOrderAdd, (sent, caller) => fileForm(applicationType.style, sent, caller), byRecord)
-answer(api.reimbursementCancelOrder, (sent, caller) =>
-  filedForms(applicationType.style, sent, caller).map((application) => application as StyleProcess),
+answer(
+  api.reimbursementCancelOrder,
+  (sent, caller) => filedForms(applicationType.style, sent, caller).map((application) => application as StyleProcess),
+  ['categoryApply', 'cancelOrderApply'],
 )
-answer(api.reimbursementCancelOrderDetail, ({ id }, caller) => asFiled(applicationOf({ id }, caller)) as StyleProcess)
+answer(
+  api.reimbursementCancelOrderDetail,
+  ({ id }, caller) => asFiled(applicationOf({ id }, caller)) as StyleProcess,
+  byRecord,
+)
 
 /** None where a business goes the way of all. */
-answer(api.reimbursementTemplate, ({ types }, caller) => {
-  const templateList = templatesFor(applicationType.style, caller, types)
-  return templateList.length ? [{ templateList }] : []
-})
+answer(
+  api.reimbursementTemplate,
+  ({ types }, caller) => {
+    const templateList = templatesFor(applicationType.style, caller, types)
+    return templateList.length ? [{ templateList }] : []
+  },
+  byRecord,
+)

@@ -41,20 +41,24 @@ const confirmed = (query: Query) =>
     .filter(({ lineId }) => isAsked(query.categoryId, skus.get(faultLines.get(lineId).skuId).categoryId))
     .filter(({ lineId }) => fits(query)(faultLines.get(lineId)))
 
-answer(api.reworkConfirmedList, (sent) => {
-  const rows = confirmed(sent).map((each) => {
-    const { skuId } = faultLines.get(each.lineId)
-    return { skuId, quantity: openOf(each), categoryId: skus.get(skuId).categoryId }
-  })
-  const found = [...new Set(rows.map(({ categoryId }) => categoryId))].map((categoryId) => ({
-    categoryId,
-    categoryName: styles.get(categoryId).name,
-    skuList: bySku(rows.filter((row) => row.categoryId === categoryId)),
-  }))
-  return pageOf(found, sent)
-})
+answer(
+  api.reworkConfirmedList,
+  (sent) => {
+    const rows = confirmed(sent).map((each) => {
+      const { skuId } = faultLines.get(each.lineId)
+      return { skuId, quantity: openOf(each), categoryId: skus.get(skuId).categoryId }
+    })
+    const found = [...new Set(rows.map(({ categoryId }) => categoryId))].map((categoryId) => ({
+      categoryId,
+      categoryName: styles.get(categoryId).name,
+      skuList: bySku(rows.filter((row) => row.categoryId === categoryId)),
+    }))
+    return pageOf(found, sent)
+  },
+  'deliveryRework',
+)
 
-answer(api.reworkConfirmedDetail, (sent) => confirmed(sent).map(asConfirmation))
+answer(api.reworkConfirmedDetail, (sent) => confirmed(sent).map(asConfirmation), 'deliveryRework')
 
 answer(
   api.updateReturnQuantity,
@@ -99,15 +103,22 @@ answer(
 const toConfirm = (factoryId: number) => sumBy(unconfirmed({ factoryId: String(factoryId) }), returnable)
 const toReturn = (factoryId: number) => sumBy(confirmed({ factoryId: String(factoryId) }), openOf)
 
-answer(api.factoryReworkList, () =>
-  factories.all().map(({ factoryId, name }) => ({
-    factoryId,
-    factoryName: name,
-    quantity: toConfirm(factoryId) + toReturn(factoryId),
-  })),
+answer(
+  api.factoryReworkList,
+  () =>
+    factories.all().map(({ factoryId, name }) => ({
+      factoryId,
+      factoryName: name,
+      quantity: toConfirm(factoryId) + toReturn(factoryId),
+    })),
+  'deliveryRework',
 )
 
-answer(api.reworkCount, ({ factoryId }) => ({
-  notConfirm: toConfirm(Number(factoryId)),
-  confirmed: toReturn(Number(factoryId)),
-}))
+answer(
+  api.reworkCount,
+  ({ factoryId }) => ({
+    notConfirm: toConfirm(Number(factoryId)),
+    confirmed: toReturn(Number(factoryId)),
+  }),
+  'deliveryRework',
+)

@@ -111,29 +111,41 @@ function records(sent: Partial<Sent<DefectQuery>>) {
     .filter((row) => row.reason.includes(reason))
 }
 
-answer(api.deliveryRework, (sent: Partial<Sent<DefectQuery>> & Paging) => pageOf(records(sent), sent))
+answer(
+  api.deliveryRework,
+  (sent: Partial<Sent<DefectQuery>> & Paging) => pageOf(records(sent), sent),
+  'deliveryInferiorList',
+)
 
-answer(api.inferiorListSum, (sent) => {
-  const rows = records(sent)
-  const of = (name: 'inferiorQuantity' | 'inferiorTotal' | 'factoryInferior' | 'selfInferior') =>
-    sumBy(rows, (row) => row[name])
-  return {
-    inferiorQuantity: of('inferiorQuantity'),
-    inferiorTotal: of('inferiorTotal'),
-    factoryInferior: of('factoryInferior'),
-    selfInferior: of('selfInferior'),
-  }
-})
+answer(
+  api.inferiorListSum,
+  (sent) => {
+    const rows = records(sent)
+    const of = (name: 'inferiorQuantity' | 'inferiorTotal' | 'factoryInferior' | 'selfInferior') =>
+      sumBy(rows, (row) => row[name])
+    return {
+      inferiorQuantity: of('inferiorQuantity'),
+      inferiorTotal: of('inferiorTotal'),
+      factoryInferior: of('factoryInferior'),
+      selfInferior: of('selfInferior'),
+    }
+  },
+  'deliveryInferiorList',
+)
 
-answer(api.inferiorListCount, () => {
-  const count = (query: Partial<Sent<DefectQuery>>) => records({ incomplete: '0', ...query }).length
-  return {
-    needConfirm: count({ inferiorFinishStatus: '5' }),
-    needEntry: count({ inferiorFinishStatus: '2', inferiorEntryStatus: '2,3' }),
-    needShelf: count({ inferiorEntryStatus: '1,2', inferiorShelvesStatus: '2,3' }),
-    total: count({}),
-  }
-})
+answer(
+  api.inferiorListCount,
+  () => {
+    const count = (query: Partial<Sent<DefectQuery>>) => records({ incomplete: '0', ...query }).length
+    return {
+      needConfirm: count({ inferiorFinishStatus: '5' }),
+      needEntry: count({ inferiorFinishStatus: '2', inferiorEntryStatus: '2,3' }),
+      needShelf: count({ inferiorEntryStatus: '1,2', inferiorShelvesStatus: '2,3' }),
+      total: count({}),
+    }
+  },
+  'deliveryInferiorList',
+)
 
 function sourceOf(line: FaultLine) {
   const type = stepOfFault(line)?.type
@@ -162,11 +174,14 @@ function asLine(line: FaultLine): DefectLine {
   }
 }
 
-answer(api.inferiorList, ({ flowId }) => defectsOf(Number(flowId)).map(asLine))
+answer(api.inferiorList, ({ flowId }) => defectsOf(Number(flowId)).map(asLine), [
+  'deliveryReturnInferiorSave',
+  'deliveryInferiorList',
+])
 
 const classesBelow = (parentId: number): DefectClass[] =>
   defectClasses
     .inOrder((each) => each.parentId === parentId)
     .map(({ id, name }) => ({ id, name, child: classesBelow(id) }))
 
-answer(api.productionInferiorClassList, () => classesBelow(0))
+answer(api.productionInferiorClassList, () => classesBelow(0), 'deliveryInferiorList')

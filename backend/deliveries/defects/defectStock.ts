@@ -19,24 +19,28 @@ import { deliveries, linesOf, orderOf } from '../deliveries'
 import { goodsOf } from '../lists'
 import { defectStockOf, faultsOf, findDecision, stockedDefects } from './defects'
 
-answer(api.inferiorEntryDetail, ({ flowId }) => {
-  const delivery = deliveries.get(flowId)
-  const { orderId, purchaseOrderId, img } = goodsOf(orderOf(delivery))
-  return {
-    deliveryNum: numbered('SH', delivery.id),
-    orderId,
-    purchaseOrderId,
-    flowId: delivery.id,
-    img: [img],
-    detail: linesOf(delivery.id)
-      .map(({ id, skuId }) => {
-        const { code, color, size } = skus.get(skuId)
-        const inferiorEntry = stockedDefects(delivery.id, skuId).stocked
-        return { skuId, deliveryId: id, code, color, size, ...faultsOf(delivery.id, skuId), inferiorEntry }
-      })
-      .filter(({ inferiorTotal }) => inferiorTotal),
-  }
-})
+answer(
+  api.inferiorEntryDetail,
+  ({ flowId }) => {
+    const delivery = deliveries.get(flowId)
+    const { orderId, purchaseOrderId, img } = goodsOf(orderOf(delivery))
+    return {
+      deliveryNum: numbered('SH', delivery.id),
+      orderId,
+      purchaseOrderId,
+      flowId: delivery.id,
+      img: [img],
+      detail: linesOf(delivery.id)
+        .map(({ id, skuId }) => {
+          const { code, color, size } = skus.get(skuId)
+          const inferiorEntry = stockedDefects(delivery.id, skuId).stocked
+          return { skuId, deliveryId: id, code, color, size, ...faultsOf(delivery.id, skuId), inferiorEntry }
+        })
+        .filter(({ inferiorTotal }) => inferiorTotal),
+    }
+  },
+  'productionInferiorEntry',
+)
 
 const notesOf = (flowId: number) => {
   const { orderId, categoryNum } = goodsOf(orderOf(deliveries.get(flowId)))
@@ -76,18 +80,29 @@ const waiting = (flowId: number, skuId: number) =>
     (lot) => !lot.depotDetailId && lot.goodsStockId === defectStockOf(skuId),
   )
 
-answer(api.inferiorStockDetail, ({ flowId }) => {
-  const { id, ...delivery } = deliveries.get(flowId)
-  const { purchaseOrderId, img, categoryId } = goodsOf(orderOf({ id, ...delivery }))
-  const className = styleClasses.get(styles.get(categoryId).classes.at(-1)!).name
-  return linesOf(id)
-    .map((line) => {
-      const { code, color, size } = skus.get(line.skuId)
-      const told = { purchaseOrderId, flowId: id, deliveryNum: numbered('SH', id), deliveryId: line.id, className, img }
-      return { ...told, skuId: line.skuId, code, color, size, quantity: sumBy(waiting(id, line.skuId), 'quantity') }
-    })
-    .filter(({ quantity }) => quantity)
-})
+answer(
+  api.inferiorStockDetail,
+  ({ flowId }) => {
+    const { id, ...delivery } = deliveries.get(flowId)
+    const { purchaseOrderId, img, categoryId } = goodsOf(orderOf({ id, ...delivery }))
+    const className = styleClasses.get(styles.get(categoryId).classes.at(-1)!).name
+    return linesOf(id)
+      .map((line) => {
+        const { code, color, size } = skus.get(line.skuId)
+        const told = {
+          purchaseOrderId,
+          flowId: id,
+          deliveryNum: numbered('SH', id),
+          deliveryId: line.id,
+          className,
+          img,
+        }
+        return { ...told, skuId: line.skuId, code, color, size, quantity: sumBy(waiting(id, line.skuId), 'quantity') }
+      })
+      .filter(({ quantity }) => quantity)
+  },
+  'stockDetailInferiorOnShelf',
+)
 
 export function shelveDefects(
   lines: Pick<DefectShelfLine, 'flowId' | 'skuId' | 'quantity' | 'depotDetailId'>[],
@@ -110,18 +125,30 @@ answer(
   'stockDetailInferiorOnShelf',
 )
 
-answer(depot.inferiorHistoryPosition, ({ skuId }) => {
-  const lots = lying({ goodsStockId: defectStockOf(Number(skuId)) }).filter(({ depotDetailId }) => depotDetailId)
-  return [...new Set(lots.map(({ depotDetailId }) => depotDetailId))].map((id) => ({
-    position: positions.get(id).position,
-    number: sumBy(
-      lots.filter(({ depotDetailId }) => depotDetailId === id),
-      'quantity',
-    ),
-  }))
-})
+answer(
+  depot.inferiorHistoryPosition,
+  ({ skuId }) => {
+    const lots = lying({ goodsStockId: defectStockOf(Number(skuId)) }).filter(({ depotDetailId }) => depotDetailId)
+    return [...new Set(lots.map(({ depotDetailId }) => depotDetailId))].map((id) => ({
+      position: positions.get(id).position,
+      number: sumBy(
+        lots.filter(({ depotDetailId }) => depotDetailId === id),
+        'quantity',
+      ),
+    }))
+  },
+  'stockDetailInferiorOnShelf',
+)
 
-answer(findPurchase, ({ flowId }) => {
-  const delivery = deliveries.get(flowId)
-  return { orderId: goodsOf(orderOf(delivery)).orderId, flowId: delivery.id, deliveryNum: numbered('SH', delivery.id) }
-})
+answer(
+  findPurchase,
+  ({ flowId }) => {
+    const delivery = deliveries.get(flowId)
+    return {
+      orderId: goodsOf(orderOf(delivery)).orderId,
+      flowId: delivery.id,
+      deliveryNum: numbered('SH', delivery.id),
+    }
+  },
+  ['inferiorWeibuEntry', 'productionPointReceipt'],
+)

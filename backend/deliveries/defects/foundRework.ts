@@ -24,25 +24,33 @@ export const unconfirmed = (query: Query) =>
     .filter((line) => isAsked(query.createUser, finderOf(line)))
     .filter(fits(query))
 
-answer(api.reworkNotConfirmList, (sent) => {
-  const lines = unconfirmed(sent)
-  const people = [...new Set(lines.map(finderOf))].map((userId) => ({
-    userId,
-    username: nameOf(userId),
-    factoryId: Number(sent.factoryId),
-    skuList: bySku(lines.filter((line) => finderOf(line) === userId).map(asRework)),
-  }))
-  return pageOf(people, sent)
-})
+answer(
+  api.reworkNotConfirmList,
+  (sent) => {
+    const lines = unconfirmed(sent)
+    const people = [...new Set(lines.map(finderOf))].map((userId) => ({
+      userId,
+      username: nameOf(userId),
+      factoryId: Number(sent.factoryId),
+      skuList: bySku(lines.filter((line) => finderOf(line) === userId).map(asRework)),
+    }))
+    return pageOf(people, sent)
+  },
+  'deliveryRework',
+)
 
-answer(api.reworkNotConfirmDetail, (sent) => unconfirmed(sent).map(asRework))
+answer(api.reworkNotConfirmDetail, (sent) => unconfirmed(sent).map(asRework), 'deliveryRework')
 
-answer(api.reworkNotConfirmFactory, (sent) => {
-  const ids = new Set(unconfirmed(sent).map((line) => goodsOfLine(line).factoryId))
-  return factories
-    .all(({ factoryId }) => ids.has(factoryId))
-    .map(({ factoryId, name }) => ({ factoryId, factoryName: name }))
-})
+answer(
+  api.reworkNotConfirmFactory,
+  (sent) => {
+    const ids = new Set(unconfirmed(sent).map((line) => goodsOfLine(line).factoryId))
+    return factories
+      .all(({ factoryId }) => ids.has(factoryId))
+      .map(({ factoryId, name }) => ({ factoryId, factoryName: name }))
+  },
+  'deliveryRework',
+)
 
 answer(
   api.deliveryReturnSave,
@@ -61,19 +69,23 @@ answer(
 )
 
 /** Grouped by factory, or by delivery (`type` 1). */
-answer(reworkRransferList, ({ type, transferStatus, ...paging }) => {
-  const rows = unconfirmed({ transferStatus }).map((line) => ({
-    ...asRework(line),
-    factoryName: goodsOfLine(line).factoryName,
-    code: skus.get(line.skuId).code,
-  }))
-  const group = Number(type) === 1 ? 'deliveryNum' : 'factoryName'
-  const groups = [...new Set(rows.map((row) => row[group]))].map((name) => {
-    const detail = rows.filter((row) => row[group] === name)
-    return { factoryName: detail[0].factoryName, deliveryNum: detail[0].deliveryNum, detail }
-  })
-  return pageOf(groups, paging)
-})
+answer(
+  reworkRransferList,
+  ({ type, transferStatus, ...paging }) => {
+    const rows = unconfirmed({ transferStatus }).map((line) => ({
+      ...asRework(line),
+      factoryName: goodsOfLine(line).factoryName,
+      code: skus.get(line.skuId).code,
+    }))
+    const group = Number(type) === 1 ? 'deliveryNum' : 'factoryName'
+    const groups = [...new Set(rows.map((row) => row[group]))].map((name) => {
+      const detail = rows.filter((row) => row[group] === name)
+      return { factoryName: detail[0].factoryName, deliveryNum: detail[0].deliveryNum, detail }
+    })
+    return pageOf(groups, paging)
+  },
+  'moveRework',
+)
 
 answer(
   reworkTransfer,

@@ -47,29 +47,36 @@ function foundNotes(query: Partial<Sent<ReturnNoteQuery>>) {
     })
 }
 
-answer(api.mobileReturnList, (sent) =>
-  pageOf(
-    foundNotes(sent).map(({ id, createTime }) => ({
-      returnFlowId: id,
-      returnNum: numbered('TH', id),
-      returnQuantity: sumBy(linesOnNote(id), 'quantity'),
-      createTime,
-    })),
-    sent,
-  ),
+answer(
+  api.mobileReturnList,
+  (sent) =>
+    pageOf(
+      foundNotes(sent).map(({ id, createTime }) => ({
+        returnFlowId: id,
+        returnNum: numbered('TH', id),
+        returnQuantity: sumBy(linesOnNote(id), 'quantity'),
+        createTime,
+      })),
+      sent,
+    ),
+  'deliveryRework',
 )
 
 /** First a note is asked for its SKUs, then "note-sku" for the lines of one. */
-answer(api.mobileReturnDetail, ({ returnFlowId }) => {
-  const [noteId, skuId] = returnFlowId.split('-').map(Number)
-  const lines = linesOnNote(returnNotes.get(noteId).id).map(asReturnLine)
-  if (skuId) return lines.filter((line) => line.skuId === skuId)
-  return bySku(lines.map((line) => ({ ...line, quantity: line.returnQuantity }))).map(({ quantity, ...sku }) => ({
-    returnFlowId: `${noteId}-${sku.skuId}`,
-    code: sku.code,
-    returnQuantity: quantity,
-  }))
-})
+answer(
+  api.mobileReturnDetail,
+  ({ returnFlowId }) => {
+    const [noteId, skuId] = returnFlowId.split('-').map(Number)
+    const lines = linesOnNote(returnNotes.get(noteId).id).map(asReturnLine)
+    if (skuId) return lines.filter((line) => line.skuId === skuId)
+    return bySku(lines.map((line) => ({ ...line, quantity: line.returnQuantity }))).map(({ quantity, ...sku }) => ({
+      returnFlowId: `${noteId}-${sku.skuId}`,
+      code: sku.code,
+      returnQuantity: quantity,
+    }))
+  },
+  'deliveryRework',
+)
 
 /** The factory has ordered steps on what a note holds of a SKU. */
 const isDoneAgain = (noteId: number, skuId: number) =>

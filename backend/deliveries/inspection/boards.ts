@@ -16,6 +16,7 @@ import { feiSteps, type FeiStep } from '../../production/pieceWork/feiSteps'
 import { registersOf } from '../../production/pieceWork/registers'
 import { asWorkbenchStep, readyFirst, stepOf } from '../../production/pieceWork/shares'
 import { statusOf } from '../../production/pieceWork/tasks'
+import { finishesGoods } from '../../readers'
 import { numbered, pageOf, type Paging } from '../../records'
 import { containing } from '../../search'
 import { answer, type Sent } from '../../server'
@@ -94,17 +95,26 @@ function goodsAt(type: DeliveredWork, flowId: number, skuId?: number): Inspected
   })
 }
 
-answer(api.endDistributeDetail, ({ flowId }) => goodsAt(stepTypes.finishing, Number(flowId)))
+answer(api.endDistributeDetail, ({ flowId }) => goodsAt(stepTypes.finishing, Number(flowId)), [
+  'deliveryQualityWorkbench',
+  'deliveryTailWorkbench',
+  'endDataDataManage',
+  'qualityDataDataManage',
+])
 
 /** An inspection answers with its own steps, a delivery with those of finishing and inspection together. */
-answer(api.qualityDistributeDetail, ({ flowId, skuId }) => {
-  const inspection = inspections.find(({ id }) => id === Number(flowId))
-  if (inspection) return goodsAt(stepTypes.inspection, inspection.flowId, Number(skuId))
-  const finishing = goodsAt(stepTypes.finishing, Number(flowId), Number(skuId))
-  if (!inspectionOf(Number(flowId))) return finishing
-  const inspected = goodsAt(stepTypes.inspection, Number(flowId), Number(skuId))
-  return inspected.map((goods, place) => ({ ...goods, step: [...finishing[place].step, ...goods.step] }))
-})
+answer(
+  api.qualityDistributeDetail,
+  ({ flowId, skuId }) => {
+    const inspection = inspections.find(({ id }) => id === Number(flowId))
+    if (inspection) return goodsAt(stepTypes.inspection, inspection.flowId, Number(skuId))
+    const finishing = goodsAt(stepTypes.finishing, Number(flowId), Number(skuId))
+    if (!inspectionOf(Number(flowId))) return finishing
+    const inspected = goodsAt(stepTypes.inspection, Number(flowId), Number(skuId))
+    return inspected.map((goods, place) => ({ ...goods, step: [...finishing[place].step, ...goods.step] }))
+  },
+  [...finishesGoods, 'deliveryQualityWorkbench', 'deliveryTailWorkbench', 'endDataDataManage', 'qualityDataDataManage'],
+)
 
 function asTask(share: FeiStep): DeliveredTask {
   const { type, flowId, refId: skuId } = share
@@ -163,22 +173,31 @@ function tasks(type: DeliveredWork, sent: Query, isSeen: (share: FeiStep) => boo
   )
 }
 
-answer(productionDeliveryEndList, (sent, { member }) =>
-  tasks(stepTypes.finishing, sent, ({ userId }) => userId === member?.id),
+answer(
+  productionDeliveryEndList,
+  (sent, { member }) => tasks(stepTypes.finishing, sent, ({ userId }) => userId === member?.id),
+  ['qualityTask', 'qualityTailTask', 'tailTask'],
 )
 
-answer(qualityList, (sent, caller) => {
-  const asked = mayHelp(caller) && sent.userIds ? Number(sent.userIds) : caller.member?.id
-  return tasks(stepTypes.inspection, sent, ({ userId }) => userId === asked)
-})
+answer(
+  qualityList,
+  (sent, caller) => {
+    const asked = mayHelp(caller) && sent.userIds ? Number(sent.userIds) : caller.member?.id
+    return tasks(stepTypes.inspection, sent, ({ userId }) => userId === asked)
+  },
+  ['qualityTask', 'qualityTailTask', 'tailTask'],
+)
 
 /** The work on a pack batch: one's own, or everybody's for who may help. */
-answer(api.batchQualityList, ({ deliveryBatchId, ...sent }, caller) =>
-  tasks(
-    stepTypes.inspection,
-    sent,
-    ({ userId, flowId }) =>
-      deliveries.get(flowId).packBatchId === Number(deliveryBatchId) &&
-      (mayHelp(caller) || userId === caller.member?.id),
-  ),
+answer(
+  api.batchQualityList,
+  ({ deliveryBatchId, ...sent }, caller) =>
+    tasks(
+      stepTypes.inspection,
+      sent,
+      ({ userId, flowId }) =>
+        deliveries.get(flowId).packBatchId === Number(deliveryBatchId) &&
+        (mayHelp(caller) || userId === caller.member?.id),
+    ),
+  'packCheck',
 )

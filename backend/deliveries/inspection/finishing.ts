@@ -34,15 +34,19 @@ function asFinishing(delivery: Delivery): FinishingFlow {
 /** More pieces to finish can come when the others are in inspection already. */
 const isFinished = (delivery: FinishingFlow) => delivery.flowStatus === workStatuses.finished
 
-answer(api.receivList, ({ flowStatus, endFinishStatus, ...sent }) => {
-  const rows = found(sent)
-    .map(asFinishing)
-    .filter((each) => !endFinishStatus || isFinished(each) === isSameCode(endFinishStatus, openOrDone.done))
-  return pageOf(
-    rows.filter((each) => !flowStatus || String(each.flowStatus) === flowStatus),
-    sent,
-  )
-})
+answer(
+  api.receivList,
+  ({ flowStatus, endFinishStatus, ...sent }) => {
+    const rows = found(sent)
+      .map(asFinishing)
+      .filter((each) => !endFinishStatus || isFinished(each) === isSameCode(endFinishStatus, openOrDone.done))
+    return pageOf(
+      rows.filter((each) => !flowStatus || String(each.flowStatus) === flowStatus),
+      sent,
+    )
+  },
+  ['deliveryTailWorkbench', 'endDataDataManage', 'qualityDataDataManage', 'productionDeliveryList'],
+)
 
 answer(api.deliveryFlowReturn, ({ ids }) => leaveFinishing(ids), 'deliveryFlowReturn')
 
@@ -62,5 +66,5 @@ const foundAt =
         reworkQuantity: kind === 'rework' ? quantity : 0,
       }))
 
-answer(api.inferiorDetail, foundAt('defect'))
-answer(api.rewokDetail, foundAt('rework'))
+answer(api.inferiorDetail, foundAt('defect'), 'deliveryTailWorkbench')
+answer(api.rewokDetail, foundAt('rework'), 'deliveryTailWorkbench')

@@ -8,6 +8,7 @@ import { openOrDone } from '@/domain/states'
 import { commonCodes } from '../../commonCodes'
 import { stepsOnDelivery, progressOfFlow } from '../../production/pieceWork/deliveredWork'
 import { total } from '../../production/pieceWork/registers'
+import { issuesGoods } from '../../readers'
 import { numbered, pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { carrying } from '../../search'
@@ -84,36 +85,46 @@ function qualityFlows(sent: Partial<Sent<QualityQuery>> & Paging) {
   return pageOf(rows, sent)
 }
 
-answer(api.productionQualityFlowList, qualityFlows)
-answer(api.inspectionList, qualityFlows)
+answer(api.productionQualityFlowList, qualityFlows, 'deliveryQualityWorkbench')
+answer(api.inspectionList, qualityFlows, ['endDataDataManage', 'qualityDataDataManage'])
 
 const deliveryOf = (inspectionId: string | number) => deliveries.get(inspections.get(inspectionId).flowId)
 
 const linesIn = (inspectionId: string) => linesOf(inspections.get(inspectionId).flowId)
 
-answer(api.endList, ({ flowId }) =>
-  linesIn(flowId)
-    .map((line) => ({ line, quantity: takenIn(line, 3) }))
-    .filter(({ quantity }) => quantity)
-    .map(({ line: { skuId }, quantity }) => ({
-      skuId,
-      code: skus.get(skuId).code,
-      categoryNum: asFlow(deliveryOf(flowId)).categoryNum,
-      quantity,
-    })),
+answer(
+  api.endList,
+  ({ flowId }) =>
+    linesIn(flowId)
+      .map((line) => ({ line, quantity: takenIn(line, 3) }))
+      .filter(({ quantity }) => quantity)
+      .map(({ line: { skuId }, quantity }) => ({
+        skuId,
+        code: skus.get(skuId).code,
+        categoryNum: asFlow(deliveryOf(flowId)).categoryNum,
+        quantity,
+      })),
+  'deliveryQualityWorkbench',
 )
 
-answer(api.entryDetail, ({ flowId }) =>
-  linesIn(flowId)
-    .map((line) => ({ name: skus.get(line.skuId).code, quantity: stockedOf(line.flowId, line.skuId) }))
-    .filter(({ quantity }) => quantity),
+answer(
+  api.entryDetail,
+  ({ flowId }) =>
+    linesIn(flowId)
+      .map((line) => ({ name: skus.get(line.skuId).code, quantity: stockedOf(line.flowId, line.skuId) }))
+      .filter(({ quantity }) => quantity),
+  'deliveryQualityWorkbench',
 )
 
 /** `type` 5 asks by an inspection, the others by the purchase. */
-answer(api.osDetail, ({ type, refId }) => {
-  const purchaseOrderId = type === '5' ? orderOf(deliveryOf(refId)).purchaseOrderId : Number(refId)
-  return missingFor(purchaseOrderId).map(({ skuId, quantity }) => ({ code: skus.get(skuId).code, quantity }))
-})
+answer(
+  api.osDetail,
+  ({ type, refId }) => {
+    const purchaseOrderId = type === '5' ? orderOf(deliveryOf(refId)).purchaseOrderId : Number(refId)
+    return missingFor(purchaseOrderId).map(({ skuId, quantity }) => ({ code: skus.get(skuId).code, quantity }))
+  },
+  [...issuesGoods, 'deliveryQualityWorkbench'],
+)
 
 answer(api.flowReturn, ({ ids }) => leaveInspection(ids), 'qualityFlowReturn')
 
@@ -147,9 +158,13 @@ answer(
 answer(api.cancelHangFlow, ({ flowIds }) => change(flowIds, { hangReason: undefined }), 'deliveryQualityWorkbench')
 answer(api.updateMemo, ({ id, memo }) => change(id, { memo }), 'deliveryQualityWorkbench')
 
-answer(api.hangReasonCount, () => {
-  const hung = inspections.all(({ hangReason }) => !!hangReason).map(({ hangReason }) => hangReason!)
-  return [...new Set(hung)].map((id) => ({ id, quantity: hung.filter((each) => each === id).length }))
-})
+answer(
+  api.hangReasonCount,
+  () => {
+    const hung = inspections.all(({ hangReason }) => !!hangReason).map(({ hangReason }) => hangReason!)
+    return [...new Set(hung)].map((id) => ({ id, quantity: hung.filter((each) => each === id).length }))
+  },
+  'deliveryQualityWorkbench',
+)
 
 answer(api.cancelSpotCheck, ({ ids }) => change(ids, { spotChecked: false }), 'qualityCancelSpotCheck')

@@ -26,7 +26,7 @@ import { isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { deliveries, orderOf } from '../deliveries'
 import { ordered } from '../figures'
-import { branchOf, namesProblem, spotCheckProblems, spotChecks, type SpotCheck } from './spotChecks'
+import { branchOf, namesProblem, spotCheckProblems, spotChecks, toReporters, type SpotCheck } from './spotChecks'
 
 const codesIn = (codes: string) => codes.split(',').filter(Boolean)
 
@@ -62,7 +62,7 @@ function listed(check: SpotCheck) {
     tailCheckUserName: [...new Set(checkers.slice(0, 1).map(({ userId }) => nameOf(userId)))].join(),
     dealResult: check.dealResult ?? '',
     fine: check.fine ?? '',
-    massStatus: check.bulkStatus ?? '',
+    massStatus: check.bulkStatus ?? bulkStatuses.open,
     massDealResult: check.bulkResults ?? '',
     massDealResultStr: codesIn(check.bulkResults ?? '')
       .flatMap((code) => commonCodes.find(({ id }) => id === Number(code))?.value ?? [])
@@ -111,7 +111,7 @@ answer(
       }
     })
   },
-  'spotCheckList',
+  ['spotCheckList', ...toReporters],
 )
 
 answer(
@@ -147,7 +147,7 @@ answer(
   api.cancelSubmitMass,
   ({ ids }) => {
     const checks = spotChecks.named(ids)
-    const fault = faultInWithdrawal(checks.map(({ bulkStatus }) => ({ massStatus: bulkStatus ?? '' })))
+    const fault = faultInWithdrawal(checks.map(({ bulkStatus }) => ({ massStatus: bulkStatus ?? bulkStatuses.open })))
     if (fault) throw new Refusal(fault)
     checks.forEach((check) => (check.bulkStatus = undefined))
   },

@@ -21,7 +21,7 @@ import type { Caller } from '../../people/sessions'
 import { outBatches } from '../../production/puttingOut/outBatches'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, byRecord, demand, type Sent } from '../../server'
+import { answer, byRecord, demand, type Sent, toAll } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
@@ -44,7 +44,7 @@ const problemsBelow = (parentId: number): SpotCheckProblem[] =>
     .sort((one, other) => one.sort - other.sort)
     .map((problem) => ({ ...problem, child: problemsBelow(problem.id) }))
 
-answer(spotCheckProblemList, () => problemsBelow(-1))
+answer(spotCheckProblemList, () => problemsBelow(-1), toAll)
 
 /** A problem and all that lie below it. */
 export const branchOf = (id: number): number[] => [
@@ -121,6 +121,9 @@ const rights: Record<string, PermissionCode[]> = {
   [types.batch]: ['productionBatchSpotCheckAdd'],
 }
 
+/** Whoever tells of checks sees what was told. */
+export const toReporters = Object.values(rights).flat()
+
 function tell(
   { isSend, notifyUser, orderId, skuId, resultDetail }: Partial<Sent<SpotCheckFields>>,
   { member }: Caller,
@@ -188,7 +191,11 @@ answer(
   'cancelBatchSpotCheck',
 )
 
-answer(findSpotCheckUser, ({ outBatchId }) => {
-  const { createUserId, merchandiserId } = outBatches.get(outBatchId)
-  return { createUser: createUserId, selfMerchandiser: merchandiserId }
-})
+answer(
+  findSpotCheckUser,
+  ({ outBatchId }) => {
+    const { createUserId, merchandiserId } = outBatches.get(outBatchId)
+    return { createUser: createUserId, selfMerchandiser: merchandiserId }
+  },
+  ['deliveryQualityWorkbench', 'deliveryReceiveWorkbench', 'spotCheckList'],
+)

@@ -32,7 +32,7 @@ import { goodsOf, missingOf } from '../lists'
 import { type StockInLine, stockInLines, submittedOf, stockedOf, stockedOfShare, linesOfFlow } from './submitting'
 
 /** A delivery has one stock-entry bill. It is done with the inspection, when all that was submitted has come in. */
-function isBillDone(flowId: number) {
+export function isBillDone(flowId: number) {
   return stageOf(deliveries.get(flowId)) === deliveryStages.through && stockedOf(flowId) >= submittedOf(flowId)
 }
 
@@ -68,45 +68,52 @@ function asStockInLine({ id, feiStepId, submitNumber, userId, createTime }: Stoc
   }
 }
 
-answer(depot.productionEntryList, (sent) => {
-  const { billStatus, status, startTime, endTime, userId, flowId, skuId, productionOrderId } = sent
-  const rows = stockInLines
-    .all((line) => isWithin(line.createTime, startTime, endTime) && (!userId || line.userId === Number(userId)))
-    .filter(({ feiStepId }) => {
-      const share = feiSteps.get(feiStepId)
-      return (
-        (!flowId || share.flowId === Number(flowId)) &&
-        (!skuId || share.refId === Number(skuId)) &&
-        (!productionOrderId || deliveries.get(share.flowId).orderId === Number(productionOrderId)) &&
-        (!billStatus || isSameCode(billStatus, finishedBill) === isBillDone(share.flowId))
-      )
-    })
-    .map(asStockInLine)
-    .filter(containing(sent, 'deliveryNum', 'enreyNum', 'orderId', 'categoryNum', 'code'))
-  return pageOf(
-    rows.filter((row) => !status || row.status === status),
-    sent,
-  )
-})
-
-answer(pointReceiptDetail, ({ flowId }) =>
-  linesOfFlow(Number(flowId))
-    .reverse()
-    .map((line) => {
-      const { refId } = feiSteps.get(line.feiStepId)
-      const { color, size, categoryId } = skus.get(refId)
-      return {
-        ...asStockInLine(line),
-        registerUser: line.userId,
-        billStatus: isBillDone(Number(flowId)) ? finishedBill : 1,
-        color,
-        size,
-        classId: styles.get(categoryId).classes.at(-1) ?? ('' as const),
-      }
-    }),
+answer(
+  depot.productionEntryList,
+  (sent) => {
+    const { billStatus, status, startTime, endTime, userId, flowId, skuId, productionOrderId } = sent
+    const rows = stockInLines
+      .all((line) => isWithin(line.createTime, startTime, endTime) && (!userId || line.userId === Number(userId)))
+      .filter(({ feiStepId }) => {
+        const share = feiSteps.get(feiStepId)
+        return (
+          (!flowId || share.flowId === Number(flowId)) &&
+          (!skuId || share.refId === Number(skuId)) &&
+          (!productionOrderId || deliveries.get(share.flowId).orderId === Number(productionOrderId)) &&
+          (!billStatus || isSameCode(billStatus, finishedBill) === isBillDone(share.flowId))
+        )
+      })
+      .map(asStockInLine)
+      .filter(containing(sent, 'deliveryNum', 'enreyNum', 'orderId', 'categoryNum', 'code'))
+    return pageOf(
+      rows.filter((row) => !status || row.status === status),
+      sent,
+    )
+  },
+  'productionReceiptByOrder',
 )
 
-answer(productionEntry, () => settingOf('productionEntry'))
+answer(
+  pointReceiptDetail,
+  ({ flowId }) =>
+    linesOfFlow(Number(flowId))
+      .reverse()
+      .map((line) => {
+        const { refId } = feiSteps.get(line.feiStepId)
+        const { color, size, categoryId } = skus.get(refId)
+        return {
+          ...asStockInLine(line),
+          registerUser: line.userId,
+          billStatus: isBillDone(Number(flowId)) ? finishedBill : 1,
+          color,
+          size,
+          classId: styles.get(categoryId).classes.at(-1) ?? ('' as const),
+        }
+      }),
+  'productionPointReceipt',
+)
+
+answer(productionEntry, () => settingOf('productionEntry'), ['productionReceiptByOrder', 'productionPointReceipt'])
 
 /** Books pieces of submitted lines into incoming stock, a little more than was submitted where the company allows it. */
 export function stockIn(entries: Pick<StockInEntry, 'id' | 'addNumber'>[], caller: Caller) {
@@ -144,17 +151,20 @@ answer(depot.productAdd, stockInEntries, ['productionPointReceipt', 'productionE
 answer(depot.productSelfAdd, stockInEntries, 'stockProductSelfAdd')
 
 /** The shop system is linked (0): the warehouse looks first whether it knows the goods. */
-answer(depot.jstBusiness, () => 0)
+answer(depot.jstBusiness, () => 0, ['productionReceiptByOrder', 'productionPointReceipt'])
 
-answer(depot.jstInfo, ({ ids }) =>
-  ids.split(',').map((id) => {
-    const line = stockInLines.get(id)
-    const { num, lineGoodsNum } = asStockInLine(line)
-    const { factoryId } = orderOf(deliveries.get(feiSteps.get(line.feiStepId).flowId))
-    return { num, lineGoodsNum, jstCode: factories.find((each) => each.factoryId === factoryId)?.jstCode ?? '' }
-  }),
+answer(
+  depot.jstInfo,
+  ({ ids }) =>
+    ids.split(',').map((id) => {
+      const line = stockInLines.get(id)
+      const { num, lineGoodsNum } = asStockInLine(line)
+      const { factoryId } = orderOf(deliveries.get(feiSteps.get(line.feiStepId).flowId))
+      return { num, lineGoodsNum, jstCode: factories.find((each) => each.factoryId === factoryId)?.jstCode ?? '' }
+    }),
+  ['productionReceiptByOrder', 'productionPointReceipt'],
 )
 
 // It has the same quantities as the company.
-answer(depot.findOrderDetail, () => [])
-answer(depot.findByOrderSku, () => [])
+answer(depot.findOrderDetail, () => [], ['purchaseProductEntry', 'productionReceiptByOrder', 'productionPointReceipt'])
+answer(depot.findByOrderSku, () => [], ['purchaseProductEntry', 'productionReceiptByOrder', 'productionPointReceipt'])

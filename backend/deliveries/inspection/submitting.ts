@@ -70,27 +70,31 @@ function awaiting(share: FeiStep) {
   return share.type === stepTypes.inspection && !workbenchRules.bookStock(step) ? Number(step.notSubmit) : 0
 }
 
-answer(api.needEntryList, ({ orderId = '', outBatchNum = '', categoryNum = '', registerUser, ...paging }) => {
-  const rows = feiSteps
-    .all((share) => awaiting(share) > 0 && (!registerUser || share.userId === Number(registerUser)))
-    .map((share) => {
-      const { img, batchNum, ...goods } = goodsOf(orderOf(deliveries.get(share.flowId)))
-      return {
-        id: share.id,
-        img,
-        qualityNum: numbered('ZJ', inspectionOf(share.flowId)!.id),
-        outBatchNum: batchNum,
-        orderId: goods.orderId,
-        categoryNum: goods.categoryNum,
-        code: skus.get(share.refId).code,
-        registerUserName: nameOf(share.userId),
-        qualifiedQuantity: awaiting(share),
-      }
-    })
-    .filter((row) => row.orderId.includes(orderId) && row.outBatchNum.includes(outBatchNum))
-    .filter((row) => row.categoryNum.includes(categoryNum))
-  return pageOf(rows, paging)
-})
+answer(
+  api.needEntryList,
+  ({ orderId = '', outBatchNum = '', categoryNum = '', registerUser, ...paging }) => {
+    const rows = feiSteps
+      .all((share) => awaiting(share) > 0 && (!registerUser || share.userId === Number(registerUser)))
+      .map((share) => {
+        const { img, batchNum, ...goods } = goodsOf(orderOf(deliveries.get(share.flowId)))
+        return {
+          id: share.id,
+          img,
+          qualityNum: numbered('ZJ', inspectionOf(share.flowId)!.id),
+          outBatchNum: batchNum,
+          orderId: goods.orderId,
+          categoryNum: goods.categoryNum,
+          code: skus.get(share.refId).code,
+          registerUserName: nameOf(share.userId),
+          qualifiedQuantity: awaiting(share),
+        }
+      })
+      .filter((row) => row.orderId.includes(orderId) && row.outBatchNum.includes(outBatchNum))
+      .filter((row) => row.categoryNum.includes(categoryNum))
+    return pageOf(rows, paging)
+  },
+  'productionNeedEntryList',
+)
 
 export function submit(feiStepId: string | number, { member }: Caller) {
   const share = feiSteps.get(feiStepId)

@@ -11,13 +11,13 @@ import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'
 import { orders } from '../../production/orders/orders'
-import { outBatches } from '../../production/puttingOut/outBatches'
 import { numbered } from '../../records'
 import { Refusal } from '../../refusal'
 import { answerPartners } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { deliveries, deliveryLines, linesOf, packBatches, sendBack, stageOf, type Delivery } from '../deliveries'
+import { isBatchOver } from '../totals'
 import { leftToDeliver, reworkAmong } from './deliverable'
 import { checkTime } from './slots'
 
@@ -63,7 +63,7 @@ answerPartners(
   ['factoryDelivery', 'packDelivery'],
 )
 
-answerPartners(api.getOccupyNum, (sent, caller) => numbered('SH', nextDelivery(sent, caller).id))
+answerPartners(api.getOccupyNum, (sent, caller) => numbered('SH', nextDelivery(sent, caller).id), 'deliveryAdd')
 
 /** The pieces of an order, each SKU once. */
 function piecesBySku(orderId: number, lines: BookingLine[]) {
@@ -95,8 +95,9 @@ type Booking = Pick<Delivery, 'deliveryType' | 'deliveryTime' | 'packBatchId'>
 
 /** Checks a booking; what it answers makes it. */
 function booking(lines: BookingLine[], caller: Caller) {
-  const { id: productionOrderId, batchNum, outBatchId } = ownOrder(lines[0].productionOrderId, caller)
-  if (outBatches.get(outBatchId).closed) throw new Refusal(`生产单[${batchNum}]，外发批次已完成，不能再进行此操作！`)
+  const order = ownOrder(lines[0].productionOrderId, caller)
+  const { id: productionOrderId, batchNum } = order
+  if (isBatchOver(order)) throw new Refusal(`生产单[${batchNum}]，外发批次已完成，不能再进行此操作！`)
   const pieces = piecesBySku(productionOrderId, lines)
   return {
     isEmpty: !pieces.length,

@@ -1,8 +1,8 @@
 // What a factory can still deliver of its orders.
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
-import { deliveryTypes } from '@/domain/deliveries/deliveryFlow'
 import type { DeliverableSku } from '@/domain/deliveries/receiving/deliveryNote'
+import { withExcess } from '@/domain/deliveries/receiving/receipt'
 import { stepTypes, type LaterStage } from '@/domain/production/order'
 import { completedBatch } from '@/domain/production/puttingOut/outBatch'
 import { company, factoryOf } from '../../partners/factories'
@@ -19,10 +19,11 @@ import { outBatches } from '../../production/puttingOut/outBatches'
 import { pageOf } from '../../records'
 import { answerPartners } from '../../server'
 import { skus } from '../../styles/styles'
+import { settingOf } from '../../warehouse/businessSettings'
 import { backAtFactory } from '../defects/returns'
 import { booked, deliveredOf, lineOf, receivedOf } from '../deliveries'
 import { goodsOf } from '../lists'
-import { isDelivered } from '../totals'
+import { isBatchOver, isDelivered, isDeliveryOver, reworkToCome } from '../totals'
 
 const byOrder = (orderId: number) => booked((each) => each.orderId === orderId && !each.returned)
 
@@ -34,7 +35,7 @@ function giversOf(order: Order, skuId: number) {
   )
 }
 
-/** What a stage has finished of a SKU. Where nobody registers it, that is all that was put out and could be cut. */
+/** What a stage has finished of a SKU. Where nobody registers it, that is all that was cut, or put out: a little more is taken. */
 function finishedBy(stage: LaterStage, order: Order, line: OrderLine) {
   const { skuId, quantity } = line
   if (isPassedOn(order, skuId)) return 0
@@ -42,7 +43,7 @@ function finishedBy(stage: LaterStage, order: Order, line: OrderLine) {
   const isFollowed = orderTickets(order.id).length || (isGiven && order.factoryId === company)
   if (!isFollowed || !covers(order, stage)) {
     const cut = isGiven ? takenOver(order.id, skuId) : outBatches.get(order.outBatchId).cutNums[skuId] || quantity
-    return Math.min(quantity, cut)
+    return Math.min(Math.floor(withExcess(quantity, settingOf('productionOvercharge'))), cut)
   }
   return Math.max(
     line[stage === stepTypes.workshop ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0,
@@ -62,16 +63,6 @@ export const deliveredBefore = (orderId: number, skuId: number) =>
     byOrder(orderId).flatMap(({ id }) => lineOf(id, skuId) ?? []),
     (line) => (line.received ? receivedOf([line]) : deliveredOf([line])) - backAtFactory(line),
   )
-
-/** What went back to the factory, and has not come again. */
-function reworkToCome(orderId: number, skuId: number) {
-  const back = byOrder(orderId).map(({ id, deliveryType }) => {
-    const line = lineOf(id, skuId)
-    if (!line) return 0
-    return backAtFactory(line) - (deliveryType === deliveryTypes.rework ? deliveredOf([line]) : 0)
-  })
-  return Math.max(sumBy(back, Number), 0)
-}
 
 /** Faulty pieces that are still at the factory. */
 function faultyLeft(orderId: number, skuId: number) {
@@ -122,26 +113,33 @@ function deliverable(order: Order): DeliverableSku[] {
       tailFinishQuantity: finishedBy(stepTypes.tail, order, line) + faulty.delivered,
       deliveryTotalQuantity: deliveredBefore(order.id, line.skuId),
       returnQuantity: reworkToCome(order.id, line.skuId),
-      inferiorQuantity: faulty.all || '',
+      inferiorQuantity: Math.max(Math.min(faulty.all, leftToDeliver(order, line.skuId)), 0) || '',
     }
   })
 }
 
-answerPartners(api.getSku, ({ productionOrder }, caller) => deliverable(seenOrder(productionOrder, caller)))
+answerPartners(
+  api.getSku,
+  ({ productionOrder }, caller) => deliverable(seenOrder(productionOrder, caller)),
+  'deliveryAdd',
+)
 
-answerPartners(api.mobileAppointDelivery, ({ orderId = '', categoryNum = '', ...paging }, caller) =>
-  pageOf(
-    orders
-      .all((each) => each.factoryId === factoryOf(caller) && isDelivered(each) && !each.deliveryFinished)
-      .filter((each) => goodsOf(each).orderId.includes(orderId) && goodsOf(each).categoryNum.includes(categoryNum))
-      .map((order) => ({
-        batchNum: order.batchNum,
-        orderId: goodsOf(order).orderId,
-        categoryNum: goodsOf(order).categoryNum,
-        sourceTenant: 1,
-        outBatchStatus: outBatches.get(order.outBatchId).closed ? completedBatch : 0,
-        detail: deliverable(order),
-      })),
-    paging,
-  ),
+answerPartners(
+  api.mobileAppointDelivery,
+  ({ orderId = '', categoryNum = '', ...paging }, caller) =>
+    pageOf(
+      orders
+        .all((each) => each.factoryId === factoryOf(caller) && isDelivered(each) && !isDeliveryOver(each))
+        .filter((each) => goodsOf(each).orderId.includes(orderId) && goodsOf(each).categoryNum.includes(categoryNum))
+        .map((order) => ({
+          batchNum: order.batchNum,
+          orderId: goodsOf(order).orderId,
+          categoryNum: goodsOf(order).categoryNum,
+          sourceTenant: 1,
+          outBatchStatus: isBatchOver(order) ? completedBatch : 0,
+          detail: deliverable(order),
+        })),
+      paging,
+    ),
+  'packDelivery',
 )

@@ -20,12 +20,16 @@ function receivedFor(purchaseOrderId: number) {
   return receivedOf(lines) - sumBy(lines, backAtFactory)
 }
 
-answer(api.outDiveryByPurchase, ({ purchaseOrderId }) => ({
-  outQuantity: putOutOf(Number(purchaseOrderId)),
-  receivedQuantity: receivedFor(Number(purchaseOrderId)),
-}))
+answer(
+  api.outDiveryByPurchase,
+  ({ purchaseOrderId }) => ({
+    outQuantity: putOutOf(Number(purchaseOrderId)),
+    receivedQuantity: receivedFor(Number(purchaseOrderId)),
+  }),
+  'deliveryReceiveWorkbench',
+)
 
-answer(api.productionOvercharge, () => settingOf('productionOvercharge'))
+answer(api.productionOvercharge, () => settingOf('productionOvercharge'), 'deliveryReceiveWorkbench')
 
 /** A purchase from outside takes little more than was put out for it. */
 export function checkExcess(purchaseOrderId: number, pieces: number) {

@@ -25,7 +25,7 @@ const countedOf = ({ received, held }: DeliveryLine) => received ?? held
 
 function asNote(delivery: Delivery): DeliveryNote {
   const lines = linesOf(delivery.id)
-  const { id, deliveryNum, categoryNum, deliveryNumber, createTime, deliveryTimeSlot, deliveryStatus } =
+  const { id, deliveryNum, categoryNum, deliveryNumber, createTime, deliveryTimeSlot, deliveryType, deliveryStatus } =
     asFlow(delivery)
   return {
     id,
@@ -40,6 +40,7 @@ function asNote(delivery: Delivery): DeliveryNote {
     ),
     createTime,
     deliveryTimeSlot,
+    deliveryType,
     signStatus: signStatusOf(lines),
     deliveryStatus,
     confirmStatus: recheckOf(lines),
@@ -54,10 +55,14 @@ function asNote(delivery: Delivery): DeliveryNote {
   }
 }
 
-answerPartners(api.deliveryList, ({ productionOrderId }, caller) => {
-  const { id } = seenOrder(productionOrderId, caller)
-  return booked(({ orderId }) => orderId === id).map(asNote)
-})
+answerPartners(
+  api.deliveryList,
+  ({ productionOrderId }, caller) => {
+    const { id } = seenOrder(productionOrderId, caller)
+    return booked(({ orderId }) => orderId === id).map(asNote)
+  },
+  ['deliveryAdd', 'productionDeliveryDetail', 'factoryDelivery', 'packDelivery'],
+)
 
 function asRecord(delivery: Delivery): DeliveryRecord {
   const { id, deliveryNumber, ...told } = asFlow(delivery)

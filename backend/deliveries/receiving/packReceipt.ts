@@ -24,12 +24,16 @@ answer(
   'batchQualityConfirm',
 )
 
-answer(api.deliveryBatchList, ({ num, deliveryBatchId, flowId, ...paging }) => {
-  const wanted = deliveryBatchId || (flowId && deliveries.get(flowId).packBatchId)
-  const isAsked = ({ id }: { id: number }) => (wanted ? id === Number(wanted) : !flowId)
-  const rows = packBatches.all(isAsked).map(({ id }) => ({ id, num: numbered('DB', id) }))
-  return pageOf(
-    rows.filter((each) => each.num.includes(num ?? '')),
-    paging,
-  )
-})
+answer(
+  api.deliveryBatchList,
+  ({ num, deliveryBatchId, flowId, ...paging }) => {
+    const wanted = deliveryBatchId || (flowId && deliveries.get(flowId).packBatchId)
+    const isAsked = ({ id }: { id: number }) => (wanted ? id === Number(wanted) : !flowId)
+    const rows = packBatches.all(isAsked).map(({ id }) => ({ id, num: numbered('DB', id) }))
+    return pageOf(
+      rows.filter((each) => each.num.includes(num ?? '')),
+      paging,
+    )
+  },
+  ['deliveryReceiveWorkbench', 'packCheck'],
+)

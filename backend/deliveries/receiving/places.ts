@@ -13,31 +13,41 @@ import { answer } from '../../server'
 import { skus } from '../../styles/styles'
 import { depotConfig, depotOf, positions } from '../../warehouse/positions'
 import { booked, deliveredOf, deliveries, deliveryLines, linesOf, orderOf, receivedOf } from '../deliveries'
+import { isBillDone } from '../inspection/stockIn'
 import { goodsOf } from '../lists'
 
 const isReceivingArea = (depotDetailId: string | number) => depotOf(depotDetailId).id === depotConfig.tailReceive
 
-answer(depot.isTailReceiveDepot, ({ depotDetailId }) => (isReceivingArea(depotDetailId) ? 1 : 0))
+answer(depot.isTailReceiveDepot, ({ depotDetailId }) => (isReceivingArea(depotDetailId) ? 1 : 0), [
+  'deliveryReceiveWorkbench',
+  'goodsLocation',
+])
 
 const named = (name = '') => positions.inOrder(({ position }) => position.includes(name))
 const asChoice = ({ id, position }: { id: number; position: string }) => ({ id, name: position })
 
-answer(depot.tailReceiveList, ({ name, ...paging }) =>
-  pageOf(
-    named(name)
-      .filter(({ id }) => isReceivingArea(id))
-      .map(asChoice),
-    paging,
-  ),
+answer(
+  depot.tailReceiveList,
+  ({ name, ...paging }) =>
+    pageOf(
+      named(name)
+        .filter(({ id }) => isReceivingArea(id))
+        .map(asChoice),
+      paging,
+    ),
+  'goodsLocation',
 )
 
-answer(depot.productDepotList, ({ name, ...paging }) =>
-  pageOf(
-    named(name)
-      .filter(({ id }) => depotOf(id).depotType === goodsFamilies.garments)
-      .map(asChoice),
-    paging,
-  ),
+answer(
+  depot.productDepotList,
+  ({ name, ...paging }) =>
+    pageOf(
+      named(name)
+        .filter(({ id }) => depotOf(id).depotType === goodsFamilies.garments)
+        .map(asChoice),
+      paging,
+    ),
+  'goodsLocation',
 )
 
 export function place(deliveryIds: (string | number)[], depotDetailId: string | number) {
@@ -54,18 +64,21 @@ answer(saveDepot, ({ deliveryIds, depotDetailId }) => place(deliveryIds.split(',
 
 const lyingAt = (depotDetailId: string) => deliveryLines.all((line) => line.depotDetailId === Number(depotDetailId))
 
-answer(depot.findFlowByPosition, ({ depotDetailId }) =>
-  lyingAt(depotDetailId).map((line) => {
-    const { img, orderId } = goodsOf(orderOf(deliveries.get(line.flowId)))
-    return {
-      img: [img],
-      code: skus.get(line.skuId).code,
-      deliveryNum: numbered('SH', line.flowId),
-      orderId,
-      quantity: deliveredOf([line]),
-      confirmedTotal: receivedOf([line]),
-    }
-  }),
+answer(
+  depot.findFlowByPosition,
+  ({ depotDetailId }) =>
+    lyingAt(depotDetailId).map((line) => {
+      const { img, orderId } = goodsOf(orderOf(deliveries.get(line.flowId)))
+      return {
+        img: [img],
+        code: skus.get(line.skuId).code,
+        deliveryNum: numbered('SH', line.flowId),
+        orderId,
+        quantity: deliveredOf([line]),
+        confirmedTotal: receivedOf([line]),
+      }
+    }),
+  'goodsLocation',
 )
 
 answer(
@@ -86,26 +99,33 @@ answer(
 
 offerCodes(() => codesOfType(codeType.zone).map(({ id, value }) => ({ title: `区域 ${value}`, text: zoneCode(id) })))
 
-/** Deliveries to choose from: by their number, a SKU, or the purchase. */
-answer(api.flowAndQuantity, ({ name = '', skuId, purchaseOrderId, ...paging }) => {
-  const rows = booked((delivery) => !delivery.returned && numbered('SH', delivery.id).includes(name))
-    .filter((delivery) => !purchaseOrderId || orderOf(delivery).purchaseOrderId === Number(purchaseOrderId))
-    .map(({ id }) => ({ id, lines: linesOf(id) }))
-    .filter(({ lines }) => !skuId || lines.some((line) => line.skuId === Number(skuId)))
-    .map(({ id, lines }) => ({
-      id,
-      deliveryNum: numbered('SH', id),
-      deliveryQuantity: deliveredOf(lines),
-      confirmedTotal: receivedOf(lines),
-    }))
-  return pageOf(rows, { pageSize: '200', ...paging })
-})
+/** Deliveries to choose from, by their number, a SKU, or the purchase; not those that are stock by now. */
+answer(
+  api.flowAndQuantity,
+  ({ name = '', skuId, purchaseOrderId, ...paging }) => {
+    const rows = booked(({ id, returned }) => !returned && !isBillDone(id) && numbered('SH', id).includes(name))
+      .filter((delivery) => !purchaseOrderId || orderOf(delivery).purchaseOrderId === Number(purchaseOrderId))
+      .map(({ id }) => ({ id, lines: linesOf(id) }))
+      .filter(({ lines }) => !skuId || lines.some((line) => line.skuId === Number(skuId)))
+      .map(({ id, lines }) => ({
+        id,
+        deliveryNum: numbered('SH', id),
+        deliveryQuantity: deliveredOf(lines),
+        confirmedTotal: receivedOf(lines),
+      }))
+    return pageOf(rows, { pageSize: '200', ...paging })
+  },
+  'goodsLocation',
+)
 
-answer(flowIdFindSku, ({ flowId }) =>
-  linesOf(Number(flowId)).map((line) => ({
-    deliveryId: line.id,
-    code: skus.get(line.skuId).code,
-    deliveryQuantity: deliveredOf([line]),
-    confirmedTotal: receivedOf([line]),
-  })),
+answer(
+  flowIdFindSku,
+  ({ flowId }) =>
+    linesOf(Number(flowId)).map((line) => ({
+      deliveryId: line.id,
+      code: skus.get(line.skuId).code,
+      deliveryQuantity: deliveredOf([line]),
+      confirmedTotal: receivedOf([line]),
+    })),
+  'goodsLocation',
 )

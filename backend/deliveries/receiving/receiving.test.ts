@@ -136,6 +136,36 @@ test('a factory delivers what was put out to it and cut, and nothing twice', asy
   await expect(api.addDelivery(booking(pieces(1)))).rejects.toContain('最多还能交0件')
 })
 
+test('a factory that has cut a little more than was put out delivers that, too', async () => {
+  const { outBatchId } = orders.get(orderNamed('SC1003-3'))
+  const delivered = 30
+  for (const [cut, most] of [
+    [54, 54],
+    [60, 55],
+  ]) {
+    outBatches.get(outBatchId).cutNums[25] = cut
+    const deliver = (quantity: number) => () => addDelivery(booking(pieces(quantity, 25, 'SC1003-3')), acting(factory))
+    expect(deliver(most + 1 - delivered)).toThrow(`最多还能交${most - delivered}件`)
+  }
+  addDelivery(booking(pieces(25, 25, 'SC1003-3')), acting(factory))
+})
+
+test('defects are proposed for a delivery as long as they are there', async () => {
+  as(boss)
+  const defects = async () =>
+    (await api.getSku({ productionOrder: orderNamed('SC1001-1') })).find(({ skuId }) => skuId === 1)!.inferiorQuantity
+  expect(await defects()).toBe(2)
+  await api.addDelivery(booking(pieces(1, 1, 'SC1001-1')))
+  expect(await defects()).toBe(1)
+})
+
+test('goods that are stock by now lie at no position of the receipt', async () => {
+  as(inspector)
+  const offered = (await api.flowAndQuantity({ ...everything, name: '' })).map(({ deliveryNum }) => deliveryNum)
+  expect(offered).toContain('SH002002')
+  expect(offered).not.toContain('SH002001')
+})
+
 test('a purchase from outside takes little more than was put out', async () => {
   const { id } = addDelivery(booking(pieces(20)), acting(factory))
   agree([id])

@@ -56,16 +56,24 @@ function asReceiving(delivery: Delivery): ReceivingFlow {
   }
 }
 
-answer(api.mobileDeliveryList, ({ transferrStatus, ...sent }) => {
-  const rows = found(sent).map(asReceiving)
-  const next = ({ endStepNumber }: ReceivingFlow) => (endStepNumber ? '2' : '1')
-  return pageOf(
-    rows.filter((each) => !transferrStatus || next(each) === transferrStatus),
-    sent,
-  )
-})
+answer(
+  api.mobileDeliveryList,
+  ({ transferrStatus, ...sent }) => {
+    const rows = found(sent).map(asReceiving)
+    const next = ({ endStepNumber }: ReceivingFlow) => (endStepNumber ? '2' : '1')
+    return pageOf(
+      rows.filter((each) => !transferrStatus || next(each) === transferrStatus),
+      sent,
+    )
+  },
+  'deliveryReceiveWorkbench',
+)
 
-answer(api.deliverySku, ({ flowId }) => linesOf(Number(flowId)).map((line) => asSku(line, deliveries.get(flowId))))
+answer(
+  api.deliverySku,
+  ({ flowId }) => linesOf(Number(flowId)).map((line) => asSku(line, deliveries.get(flowId))),
+  'productionDeliveryList',
+)
 
 function inStage(id: string | number, ...stages: DeliveryStage[]) {
   const delivery = deliveries.get(id)

@@ -24,16 +24,20 @@ export function checkTime(deliveryTime: string) {
   if (isFull) throw new Refusal('该时段已约满，请选择其他时间')
 }
 
-answerPartners(api.productionDeliveryLimit, () => settingOf('productionDeliveryLimit'))
+answerPartners(api.productionDeliveryLimit, () => settingOf('productionDeliveryLimit'), ['deliveryAdd', 'packDelivery'])
 
-answerPartners(api.quantityByDate, () => {
-  const days = new Set(booked().map(({ deliveryTime }) => deliveryTime.slice(0, 10)))
-  const coming = [...days].filter((time) => time >= day()).sort()
-  return coming.map((time) => ({
-    time,
-    detail: deliverySlots.map((slot) => ({
-      time: slot,
-      quantity: bookedFor((each) => each.startsWith(`${time} ${slot.slice(0, 5)}`)),
-    })),
-  }))
-})
+answerPartners(
+  api.quantityByDate,
+  () => {
+    const days = new Set(booked().map(({ deliveryTime }) => deliveryTime.slice(0, 10)))
+    const coming = [...days].filter((time) => time >= day()).sort()
+    return coming.map((time) => ({
+      time,
+      detail: deliverySlots.map((slot) => ({
+        time: slot,
+        quantity: bookedFor((each) => each.startsWith(`${time} ${slot.slice(0, 5)}`)),
+      })),
+    }))
+  },
+  ['deliveryAdd', 'packDelivery'],
+)

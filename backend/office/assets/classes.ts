@@ -4,7 +4,7 @@ import type { AssetClass } from '@/domain/approvals/kinds/assetPurchase'
 import { inputWay, type AssistItem } from '@/domain/assistItem'
 import type { AssetArea } from '@/domain/office/asset'
 import { Records } from '../../records'
-import { answer } from '../../server'
+import { answer, toAll } from '../../server'
 
 interface Branch {
   id: number
@@ -51,8 +51,8 @@ export const assetAreas = new Records<Branch>(() => [
 const below = (records: Records<Branch>, parentId = 0): (AssetClass & AssetArea)[] =>
   records.inOrder((each) => each.parentId === parentId).map(({ id, name }) => ({ id, name, child: below(records, id) }))
 
-answer(assetClassList, () => below(assetClasses))
-answer(assetAreaList, () => below(assetAreas))
+answer(assetClassList, () => below(assetClasses), toAll)
+answer(assetAreaList, () => below(assetAreas), toAll)
 
 /** A class with all that lie below it. */
 export const classesWithin = (id: number): number[] => [

@@ -162,12 +162,12 @@ answer(
   ({ id, ...sent }, caller) => {
     const task = tasks.get(id)
     if (!canChange(told(task), day())) throw new Refusal('只能编辑未完成的任务')
-    const { exeUser, atach } = sent
+    const { exeUser, exeGroup, atach } = sent
     for (const name of texts) if (sent[name] !== undefined) task[name] = sent[name]
     for (const name of codes) if (sent[name] !== undefined) Object.assign(task, { [name]: Number(sent[name]) })
     Object.assign(
       task,
-      exeUser !== undefined && { exeUser: peopleIn(exeUser, caller), exeGroup: '' },
+      exeUser !== undefined && { exeUser: peopleIn(exeUser, caller), exeGroup: exeGroup ?? '' },
       atach !== undefined && { atach: filesIn(atach) },
       { updateTime: now(), updateUser: caller.member!.id },
     )

@@ -5,7 +5,7 @@ import { positions } from '../../people/organizations'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { isAmong } from '../../search'
-import { answer } from '../../server'
+import { answer, toAll } from '../../server'
 
 const keeper = 4
 
@@ -14,14 +14,19 @@ const templates = new Records<TaskTemplate & { id: number }>(() => [
   { positionId: keeper, title: '检查消防通道', descr: '货架之间和出口不得堆放货物' },
 ])
 
-answer(api.positionSimpleList, () => positions.inOrder())
+answer(api.positionSimpleList, () => positions.inOrder(), toAll)
 
-answer(api.taskPositionTemplatePositionList, () =>
-  positions.inOrder(({ id }) => !!templates.find(({ positionId }) => positionId === id)),
+answer(
+  api.taskPositionTemplatePositionList,
+  () => positions.inOrder(({ id }) => !!templates.find(({ positionId }) => positionId === id)),
+  'taskList',
 )
 
-answer(api.taskPositionTemplateList, ({ positionId, ...paging }) =>
-  templates.page(paging, (each) => isAmong(positionId, each.positionId)).map(({ id: _id, ...template }) => template),
+answer(
+  api.taskPositionTemplateList,
+  ({ positionId, ...paging }) =>
+    templates.page(paging, (each) => isAmong(positionId, each.positionId)).map(({ id: _id, ...template }) => template),
+  'taskList',
 )
 
 /** Each post has a task once. */

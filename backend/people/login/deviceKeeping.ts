@@ -155,13 +155,17 @@ answerAccounts(
 /** The company that the caller works for. */
 const tenantOf = ({ member }: Caller) => tenants.get(member?.tenantId ?? 0)
 
-answerAccounts(getSwitch, (_sent, caller) => {
-  const { deviceControl } = tenantOf(caller)
-  return {
-    pcStatus: deviceControl[deviceKind.pc] ? '1' : '0',
-    mobileStatus: deviceControl[deviceKind.mobile] ? '1' : '0',
-  }
-})
+answerAccounts(
+  getSwitch,
+  (_sent, caller) => {
+    const { deviceControl } = tenantOf(caller)
+    return {
+      pcStatus: deviceControl[deviceKind.pc] ? '1' : '0',
+      mobileStatus: deviceControl[deviceKind.mobile] ? '1' : '0',
+    }
+  },
+  byRecord,
+)
 
 answerAccounts(
   updateDeviceSwitch,

@@ -68,11 +68,11 @@ function recordOf(account: Account): Omit<LoginRecord, 'token'> {
   }
 }
 
-answerAccounts(getUserInfo, (_sent, { account }) => recordOf(account))
+answerAccounts(getUserInfo, (_sent, { account }) => recordOf(account), byRecord)
 
-answerAccounts(getuserInfo, (_sent, { account }) => (account.cancelled ? cancelledStatus : 0))
+answerAccounts(getuserInfo, (_sent, { account }) => (account.cancelled ? cancelledStatus : 0), byRecord)
 
-answerAccounts(logout, (_sent, { session }) => sessions.remove(session.id))
+answerAccounts(logout, (_sent, { session }) => sessions.remove(session.id), byRecord)
 
 answerAccounts(
   appPushBind,
@@ -82,7 +82,7 @@ answerAccounts(
   byRecord,
 )
 
-answerAccounts(getWorkingStatusById, ({ id }, caller) => colleagueOf(id, caller).workingStatus)
+answerAccounts(getWorkingStatusById, ({ id }, caller) => colleagueOf(id, caller).workingStatus, byRecord)
 
 answerAccounts(
   changeWorkingStatus,

@@ -78,7 +78,7 @@ answerAccounts(
   byRecord,
 )
 
-answerAccounts(getSmsAllow, (_sent, { account }) => Number(account.smsAllow ?? true))
+answerAccounts(getSmsAllow, (_sent, { account }) => Number(account.smsAllow ?? true), byRecord)
 answerAccounts(
   setSmsAllow,
   ({ smsAllow }, { account }) => {

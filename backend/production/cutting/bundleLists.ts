@@ -9,7 +9,7 @@ import { openOrDone } from '@/domain/states'
 import { company } from '../../partners/factories'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer } from '../../server'
+import { answer, toAll } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orders } from '../orders/orders'
@@ -70,6 +70,7 @@ answer(
       paging,
     )
   },
+  ['feiMove', 'feiReceive'],
 )
 
 answer(
@@ -92,34 +93,39 @@ answer(
       paging,
     )
   },
+  ['feiMove', 'feiReceive'],
 )
 
 /** An order's bundles in the workshop, with the steps that somebody has already. */
-answer(api.carBatchDistributeDetail, ({ productionOrderId }) => {
-  if (!productionOrderId) return null
-  const order = orders.get(productionOrderId)
-  const steps = orderStepsOf(order.id, stepTypes.workshop)
-  const received = linesTo(order.id, stepTypes.workshop).filter(({ takeNumber }) => takeNumber)
-  const feiDetail = received.map(({ refId, flowId, takeNumber }): BundleAtWork => {
-    const { id, num, number, skuId } = tickets.get(refId)
-    const { color, size } = skus.get(skuId)
-    const given = feiSteps
-      .all(({ type, refId }) => type === stepTypes.workshop && refId === id)
-      .map(({ stepId }) => stepId)
-    return {
-      id,
-      num,
-      number,
-      categoryNum: styles.get(order.categoryId).categoryNum,
-      color,
-      size,
-      takeNum: takeNumber,
-      stepId: [...new Set(given)].join(','),
-      flowId,
-    }
-  })
-  return { step: steps.map(({ id, name }) => ({ id, name })), feiDetail }
-})
+answer(
+  api.carBatchDistributeDetail,
+  ({ productionOrderId }) => {
+    if (!productionOrderId) return null
+    const order = orders.get(productionOrderId)
+    const steps = orderStepsOf(order.id, stepTypes.workshop)
+    const received = linesTo(order.id, stepTypes.workshop).filter(({ takeNumber }) => takeNumber)
+    const feiDetail = received.map(({ refId, flowId, takeNumber }): BundleAtWork => {
+      const { id, num, number, skuId } = tickets.get(refId)
+      const { color, size } = skus.get(skuId)
+      const given = feiSteps
+        .all(({ type, refId }) => type === stepTypes.workshop && refId === id)
+        .map(({ stepId }) => stepId)
+      return {
+        id,
+        num,
+        number,
+        categoryNum: styles.get(order.categoryId).categoryNum,
+        color,
+        size,
+        takeNum: takeNumber,
+        stepId: [...new Set(given)].join(','),
+        flowId,
+      }
+    })
+    return { step: steps.map(({ id, name }) => ({ id, name })), feiDetail }
+  },
+  'feiDistribution',
+)
 
 function ticketNumbered(num?: string) {
   const ticket = num ? tickets.find((each) => each.num === num) : undefined
@@ -139,11 +145,15 @@ function ticketWithPurchase({ num }: { num?: string }) {
   return ticket ? { ...ticket, orderId: purchaseOrders.get(ticket.purchaseOrderId).orderId } : null
 }
 
-answer(fei.productionEditFei, ticketWithPurchase)
-answer(api.findByNum, ticketWithPurchase)
+answer(fei.productionEditFei, ticketWithPurchase, toAll)
+answer(api.findByNum, ticketWithPurchase, 'feiDistribution')
 
-answer(fei.orderFeiInfo, ({ num }) => {
-  const ticket = ticketNumbered(num)
-  if (!ticket) throw new Refusal('未查询到相关数据')
-  return ticket
-})
+answer(
+  fei.orderFeiInfo,
+  ({ num }) => {
+    const ticket = ticketNumbered(num)
+    if (!ticket) throw new Refusal('未查询到相关数据')
+    return ticket
+  },
+  'productionMaintain',
+)

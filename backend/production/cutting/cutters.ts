@@ -28,17 +28,20 @@ const stepsOf = (orderId: string | number) => orderStepsOf(orderId, stepTypes.cu
 const cuttersAt = (stepId: number) =>
   feiSteps.inOrder((each) => each.type === stepTypes.cutting && each.stepId === stepId)
 
-answer(api.cutDistrInfo, ({ productionOrderId }) =>
-  stepsOf(productionOrderId).flatMap(({ id, name }): CutterAssignment[] => {
-    const step = { productionStepId: id, name }
-    const given = cuttersAt(id).map((each) => ({
-      ...step,
-      registerUser: each.userId,
-      feiStepId: each.id,
-      stepFinishStatus: each.finished ? openOrDone.done : openOrDone.open,
-    }))
-    return given.length ? given : [{ ...step, registerUser: '', feiStepId: '', stepFinishStatus: openOrDone.open }]
-  }),
+answer(
+  api.cutDistrInfo,
+  ({ productionOrderId }) =>
+    stepsOf(productionOrderId).flatMap(({ id, name }): CutterAssignment[] => {
+      const step = { productionStepId: id, name }
+      const given = cuttersAt(id).map((each) => ({
+        ...step,
+        registerUser: each.userId,
+        feiStepId: each.id,
+        stepFinishStatus: each.finished ? openOrDone.done : openOrDone.open,
+      }))
+      return given.length ? given : [{ ...step, registerUser: '', feiStepId: '', stepFinishStatus: openOrDone.open }]
+    }),
+  'stepManage',
 )
 
 answer(
@@ -73,11 +76,15 @@ const newShare = () => ({
   createTime: now(),
 })
 
-answer(api.bedFeiStep, ({ productionOrderId }) => {
-  const quantity = sumBy(orderTickets(productionOrderId), 'quantity')
-  const ids = [...new Set(cuttersOf(Number(productionOrderId)).map(({ userId }) => userId))]
-  return ids.map((userId) => ({ userId, username: nameOf(userId), quantity }))
-})
+answer(
+  api.bedFeiStep,
+  ({ productionOrderId }) => {
+    const quantity = sumBy(orderTickets(productionOrderId), 'quantity')
+    const ids = [...new Set(cuttersOf(Number(productionOrderId)).map(({ userId }) => userId))]
+    return ids.map((userId) => ({ userId, username: nameOf(userId), quantity }))
+  },
+  'stepManage',
+)
 
 /** Every cutter's line tells all pieces of the step, but they are paid once: its cutters share them. */
 function pay(cutter: FeiStep, quantity: number) {
@@ -141,26 +148,30 @@ answer(
   right,
 )
 
-answer(api.mobileCutWork, ({ finishStatus, ...sent }, { member }) => {
-  const found = feiSteps
-    .all(
-      ({ type, userId, finished }) =>
-        type === stepTypes.cutting && userId === member?.id && finished === isSameCode(finishStatus, openOrDone.done),
-    )
-    .filter(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
-    .map(({ id, stepId }): CutTask => {
-      const { name, orderId } = orderSteps.get(stepId)
-      const { batchNum, purchaseOrderId, categoryId } = orders.get(orderId)
-      const { img, categoryNum } = styles.get(categoryId)
-      return {
-        feiStepId: id,
-        img,
-        stepName: name,
-        batchNum,
-        categoryNum,
-        orderId: purchaseOrders.get(purchaseOrderId).orderId,
-      }
-    })
-    .filter(containing(sent, 'batchNum', 'orderId', 'categoryNum', 'stepName'))
-  return pageOf(found, sent).rows
-})
+answer(
+  api.mobileCutWork,
+  ({ finishStatus, ...sent }, { member }) => {
+    const found = feiSteps
+      .all(
+        ({ type, userId, finished }) =>
+          type === stepTypes.cutting && userId === member?.id && finished === isSameCode(finishStatus, openOrDone.done),
+      )
+      .filter(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
+      .map(({ id, stepId }): CutTask => {
+        const { name, orderId } = orderSteps.get(stepId)
+        const { batchNum, purchaseOrderId, categoryId } = orders.get(orderId)
+        const { img, categoryNum } = styles.get(categoryId)
+        return {
+          feiStepId: id,
+          img,
+          stepName: name,
+          batchNum,
+          categoryNum,
+          orderId: purchaseOrders.get(purchaseOrderId).orderId,
+        }
+      })
+      .filter(containing(sent, 'batchNum', 'orderId', 'categoryNum', 'stepName'))
+    return pageOf(found, sent).rows
+  },
+  'feiStepCutWork',
+)

@@ -18,7 +18,7 @@ import { orderBundles, orderTickets, ticketNum, tickets, type Ticket } from './t
 
 const right = 'productionEditFeiList'
 
-answer(api.outBatchGetCutInfo, ({ id }) => outBatches.get(id).cutInfo)
+answer(api.outBatchGetCutInfo, ({ id }) => outBatches.get(id).cutInfo, ['stepManage', 'productionFollowList'])
 
 answer(
   api.outBatchUpdateCutInfo,
@@ -39,13 +39,17 @@ const asTicket = ({ id, num, bed, number, quantity, skuId }: Ticket): FeiTicket 
   return { num, bed, number, quantity, skuId, code, color, size, flowId, ...(num && { id }) }
 }
 
-answer(api.felList, ({ productionOrder }) => orderBundles(productionOrder).map(asTicket))
+answer(api.felList, ({ productionOrder }) => orderBundles(productionOrder).map(asTicket), 'stepManage')
 
-answer(api.searchEditFeiDetail, ({ productionOrder }) => {
-  const own = orderTickets(productionOrder)
-  const totals = { totalQuantity: sumBy(own, 'quantity'), totalNumber: own.length }
-  return own.map((ticket) => ({ ...asTicket(ticket), ...totals }))
-})
+answer(
+  api.searchEditFeiDetail,
+  ({ productionOrder }) => {
+    const own = orderTickets(productionOrder)
+    const totals = { totalQuantity: sumBy(own, 'quantity'), totalNumber: own.length }
+    return own.map((ticket) => ({ ...asTicket(ticket), ...totals }))
+  },
+  ['stepManage', 'productionOrderList'],
+)
 
 /** All that is laid out is cut in one lay, where each bundle has its own number. */
 function numberAnew(orderId: string | number) {

@@ -137,17 +137,27 @@ function found(filter: Partial<Sent<OrderFilter & DeliveryDeskFilter>>, caller: 
     .filter((each) => !isNeedReview || each.isNeedReview)
 }
 
-answerPartners(api.orderList, (sent, caller) => pageOf(found(sent, caller), sent))
+answerPartners(api.orderList, (sent, caller) => pageOf(found(sent, caller), sent), [
+  'productionOrderList',
+  'factoryDelivery',
+])
 
-answerPartners(api.productionOrderListSum, (sent, caller) => {
-  const counted = found(sent, caller).map(({ id }) => orders.get(id))
-  return { total: countOnce(counted, orderedOf), totalCut: countOnce(counted, cutFor) }
-})
+answerPartners(
+  api.productionOrderListSum,
+  (sent, caller) => {
+    const counted = found(sent, caller).map(({ id }) => orders.get(id))
+    return { total: countOnce(counted, orderedOf), totalCut: countOnce(counted, cutFor) }
+  },
+  'productionOrderList',
+)
 
-answerPartners(api.orderDetail, ({ id }, caller) => asRead(seenOrder(id, caller)))
+answerPartners(api.orderDetail, ({ id }, caller) => asRead(seenOrder(id, caller)), [
+  'stepManage',
+  'productionOrderList',
+])
 
 /** The company has a tail section. */
-answerPartners(api.productionTail, () => withTail)
+answerPartners(api.productionTail, () => withTail, ['packDelivery', 'stepManage', 'deliveryAdd', 'productionStepSet'])
 
 /** Who wants to know which pattern files have left the company. */
 export const paperLoads = new Records<{ id: number; orderId: number; fileName: string }>()

@@ -6,7 +6,7 @@ import type { BatchSheet, OrderSheet } from '@/domain/production/sheets/orderShe
 import { brands } from '../../brands'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
-import { answer } from '../../server'
+import { answer, toAll } from '../../server'
 import { billOf } from '../../styles/materials/billsOfMaterials'
 import { materials } from '../../styles/materials/materials'
 import { crafts } from '../../styles/steps/crafts'
@@ -105,9 +105,9 @@ function sheetOf({ id }: { id: string }): OrderSheet & BatchSheet {
   }
 }
 
-answer(printerDetail, sheetOf)
-answer(productionPrintOutOrderDetail, sheetOf)
-answer(printOutOrderDetail, sheetOf)
+answer(printerDetail, sheetOf, toAll)
+answer(productionPrintOutOrderDetail, sheetOf, toAll)
+answer(printOutOrderDetail, sheetOf, toAll)
 
 /** Nobody has marked an order yet. */
-answer(tagCommonList, () => [])
+answer(tagCommonList, () => [], 'productionFollowList')

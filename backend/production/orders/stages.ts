@@ -10,27 +10,34 @@ import { orderLines, orderLinesOf } from './orderLines'
 import { openOrder, orders } from './orders'
 import { finishedIn } from './progress'
 
-answer(api.finishStatus, ({ productionOrderId }) => {
-  const order = orders.get(productionOrderId)
-  const [bed, car, tail] = stages.map((stage) => (order.finished.includes(stage) ? stageMarks.finished : 0))
-  return {
-    bedFinishStatus: bed,
-    carFinishStatus: car,
-    tailFinishStatus: tail,
-    carReceiveStatus: arrived(order.id, stepTypes.workshop) ? stageMarks.received : 0,
-    tailReceiveStatus: arrived(order.id, stepTypes.tail) ? stageMarks.received : 0,
-  }
-})
+answer(
+  api.finishStatus,
+  ({ productionOrderId }) => {
+    const order = orders.get(productionOrderId)
+    const [bed, car, tail] = stages.map((stage) => (order.finished.includes(stage) ? stageMarks.finished : 0))
+    return {
+      bedFinishStatus: bed,
+      carFinishStatus: car,
+      tailFinishStatus: tail,
+      carReceiveStatus: arrived(order.id, stepTypes.workshop) ? stageMarks.received : 0,
+      tailReceiveStatus: arrived(order.id, stepTypes.tail) ? stageMarks.received : 0,
+    }
+  },
+  'stepManage',
+)
 
-answer(api.productionOrderSkuList, ({ productionOrderId }) =>
-  orderLinesOf(productionOrderId)
-    .map((line) => ({
-      id: line.id,
-      code: skus.get(line.skuId).code,
-      number: finishedIn(stepTypes.workshop, line),
-      tailRegisterQuantity: finishedIn(stepTypes.tail, line),
-    }))
-    .filter(({ number, tailRegisterQuantity }) => number || tailRegisterQuantity),
+answer(
+  api.productionOrderSkuList,
+  ({ productionOrderId }) =>
+    orderLinesOf(productionOrderId)
+      .map((line) => ({
+        id: line.id,
+        code: skus.get(line.skuId).code,
+        number: finishedIn(stepTypes.workshop, line),
+        tailRegisterQuantity: finishedIn(stepTypes.tail, line),
+      }))
+      .filter(({ number, tailRegisterQuantity }) => number || tailRegisterQuantity),
+  'stepManage',
 )
 
 const finishStage =

@@ -9,7 +9,7 @@ import { numberBy } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { numbered, pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, type Sent } from '../../server'
+import { answer, byRecord, type Sent } from '../../server'
 import { stepFor } from '../../styles/rights'
 import { styles } from '../../styles/styles'
 import { isWithin } from '../../time'
@@ -38,8 +38,11 @@ const stepsOf = (orderId: number, types: readonly number[]) =>
     .all((step) => step.orderId === orderId && types.includes(step.type))
     .sort((one, other) => one.sort - other.sort)
 
-answer(api.productionStepList, ({ productionOrder, type }, caller) =>
-  stepsOf(Number(productionOrder), type.split(',').map(Number)).map((step) => asStep(step, caller)),
+answer(
+  api.productionStepList,
+  ({ productionOrder, type }, caller) =>
+    stepsOf(Number(productionOrder), type.split(',').map(Number)).map((step) => asStep(step, caller)),
+  byRecord,
 )
 
 /** All steps of the three stages come at once. Those on which work is registered stay, whatever is sent. */
@@ -79,27 +82,31 @@ answer(
   'productionStepSave',
 )
 
-answer(api.historyOrderStep, (sent: Partial<Sent<HistoryOrderFilter>> & Paging, caller) => {
-  const { num = '', orderId = '', createTimeStart, createTimeEnd } = sent
-  const found = orders
-    .all(
-      ({ createTime, productionType }) =>
-        !isCraftOrder({ productionType }) && isWithin(createTime, createTimeStart, createTimeEnd),
-    )
-    .map(({ id, createTime, batchNum, outBatchId, purchaseOrderId, categoryId }): HistoryOrder => {
-      const { img, categoryNum } = styles.get(categoryId)
-      const ordered = orderLines.all((line) => line.orderId === id)
-      return {
-        createTime,
-        img,
-        batchNum,
-        outBatchNum: numbered('WF', outBatchId),
-        num: categoryNum,
-        orderId: purchaseOrders.get(purchaseOrderId).orderId,
-        cutNum: sumBy(ordered, ({ skuId }) => cutFor({ id, outBatchId }, skuId)),
-        stepList: stepsOf(id, stages).map((step) => asStep(step, caller)),
-      }
-    })
-    .filter((row) => digitsOf(row.num).includes(digitsOf(num)) && row.orderId.includes(orderId))
-  return pageOf(found, sent)
-})
+answer(
+  api.historyOrderStep,
+  (sent: Partial<Sent<HistoryOrderFilter>> & Paging, caller) => {
+    const { num = '', orderId = '', createTimeStart, createTimeEnd } = sent
+    const found = orders
+      .all(
+        ({ createTime, productionType }) =>
+          !isCraftOrder({ productionType }) && isWithin(createTime, createTimeStart, createTimeEnd),
+      )
+      .map(({ id, createTime, batchNum, outBatchId, purchaseOrderId, categoryId }): HistoryOrder => {
+        const { img, categoryNum } = styles.get(categoryId)
+        const ordered = orderLines.all((line) => line.orderId === id)
+        return {
+          createTime,
+          img,
+          batchNum,
+          outBatchNum: numbered('WF', outBatchId),
+          num: categoryNum,
+          orderId: purchaseOrders.get(purchaseOrderId).orderId,
+          cutNum: sumBy(ordered, ({ skuId }) => cutFor({ id, outBatchId }, skuId)),
+          stepList: stepsOf(id, stages).map((step) => asStep(step, caller)),
+        }
+      })
+      .filter((row) => digitsOf(row.num).includes(digitsOf(num)) && row.orderId.includes(orderId))
+    return pageOf(found, sent)
+  },
+  byRecord,
+)

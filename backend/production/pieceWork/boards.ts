@@ -4,6 +4,7 @@ import { stepTypes } from '@/domain/production/order'
 import type { AssignedWork, GoodsInWork, GoodsQuery } from '@/domain/production/pieceWork/stepProgress'
 import { openOrDone } from '@/domain/states'
 import { nameOf } from '../../people/accounts'
+import { finishesGoods } from '../../readers'
 import { answer, type Sent } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { tickets } from '../cutting/tickets'
@@ -56,8 +57,8 @@ function skuOf(id: number) {
   return { num: code, color, size, categoryNum: styles.get(categoryId).categoryNum }
 }
 
-answer(api.carDistributeDetail, goodsInHand)
-answer(api.tailDistributeDetail, goodsInHand)
+answer(api.carDistributeDetail, goodsInHand, ['stepManage', 'productionMaintain'])
+answer(api.tailDistributeDetail, goodsInHand, [...finishesGoods, 'stepManage'])
 
 /** A SKU of a delivery flow with its steps in finishing or inspection. */
 export function goodsOnDelivery(

@@ -28,52 +28,65 @@ const waiting = ({ id, number, num, quantity, bed, orderId }: Ticket): WaitingBu
   }
 }
 
-answer(api.notHandFei, ({ productionOrder }) =>
-  orderTickets(productionOrder)
-    .filter(({ id }) => !handoverOf(id))
-    .map(waiting),
+answer(
+  api.notHandFei,
+  ({ productionOrder }) =>
+    orderTickets(productionOrder)
+      .filter(({ id }) => !handoverOf(id))
+      .map(waiting),
+  'stepManage',
 )
 
-answer(api.notReceiveFei, ({ productionOrder }) =>
-  linesTo(Number(productionOrder), stepTypes.workshop)
-    .filter(({ takeNumber }) => !takeNumber)
-    .map(({ refId }) => waiting(tickets.get(refId))),
+answer(
+  api.notReceiveFei,
+  ({ productionOrder }) =>
+    linesTo(Number(productionOrder), stepTypes.workshop)
+      .filter(({ takeNumber }) => !takeNumber)
+      .map(({ refId }) => waiting(tickets.get(refId))),
+  'stepManage',
 )
 
-answer(api.carSkuList, ({ productionOrderId }) =>
-  orderLinesOf(productionOrderId)
-    .map(({ id, skuId, orderId }) => ({
-      id,
-      skuId,
-      code: skus.get(skuId).code,
-      quantity: withWorkshop(orderId, skuId),
-      ...owners(orderId),
-    }))
-    .filter(({ quantity }) => quantity > 0),
+answer(
+  api.carSkuList,
+  ({ productionOrderId }) =>
+    orderLinesOf(productionOrderId)
+      .map(({ id, skuId, orderId }) => ({
+        id,
+        skuId,
+        code: skus.get(skuId).code,
+        quantity: withWorkshop(orderId, skuId),
+        ...owners(orderId),
+      }))
+      .filter(({ quantity }) => quantity > 0),
+  'stepManage',
 )
 
-answer(api.tailSkuReceiveList, ({ outBatchId }) => {
-  const isComing = ({ orderId, number, takeNumber }: HandoverLine) =>
-    !!orderId && takeNumber < number && orders.get(orderId).outBatchId === Number(outBatchId)
-  return handovers
-    .inOrder(({ to }) => to === stepTypes.tail)
-    .map(({ id, createTime }) => ({
-      flowId: id,
-      createTime,
-      detail: linesOf(id)
-        .filter(isComing)
-        .map((line) => ({
-          id: line.id,
-          skuId: line.refId,
-          code: skus.get(line.refId).code,
-          number: line.number,
-          takeNumber: line.takeNumber,
-          batchNum: orders.get(line.orderId).batchNum,
-          ...owners(line.orderId),
-        })),
-    }))
-    .filter(({ detail }) => detail.length)
-})
+answer(
+  api.tailSkuReceiveList,
+  ({ outBatchId }) => {
+    const isComing = ({ orderId, number, takeNumber }: HandoverLine) =>
+      !!orderId && takeNumber < number && orders.get(orderId).outBatchId === Number(outBatchId)
+    return handovers
+      .inOrder(({ to }) => to === stepTypes.tail)
+      .map(({ id, createTime }) => ({
+        flowId: id,
+        createTime,
+        detail: linesOf(id)
+          .filter(isComing)
+          .map((line) => ({
+            id: line.id,
+            skuId: line.refId,
+            code: skus.get(line.refId).code,
+            number: line.number,
+            takeNumber: line.takeNumber,
+            batchNum: orders.get(line.orderId).batchNum,
+            ...owners(line.orderId),
+          })),
+      }))
+      .filter(({ detail }) => detail.length)
+  },
+  'stepManage',
+)
 
 function reached(to: Handover['to'], orderId: string) {
   const own = linesTo(Number(orderId), to).filter(({ takeNumber }) => takeNumber)
@@ -88,5 +101,5 @@ function reached(to: Handover['to'], orderId: string) {
   }))
 }
 
-answer(api.handoverFlowCarFlow, ({ productionOrderId }) => reached(stepTypes.workshop, productionOrderId))
-answer(api.handoverFlowTailFlow, ({ productionOrderId }) => reached(stepTypes.tail, productionOrderId))
+answer(api.handoverFlowCarFlow, ({ productionOrderId }) => reached(stepTypes.workshop, productionOrderId), 'stepManage')
+answer(api.handoverFlowTailFlow, ({ productionOrderId }) => reached(stepTypes.tail, productionOrderId), 'stepManage')

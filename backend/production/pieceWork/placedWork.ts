@@ -7,6 +7,7 @@ import type { WorkType } from '@/domain/production/pieceWork/feiStep'
 import type { PlacedRegister, PlacedWork, StepWork } from '@/domain/production/pieceWork/workerTasks'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
+import { finishesGoods } from '../../readers'
 import { Refusal } from '../../refusal'
 import { answer, demand, type Sent } from '../../server'
 import { stepFor } from '../../styles/rights'
@@ -50,18 +51,22 @@ const asStep = (caller: Caller, stepId: number, places: Place[]): StepWork => {
   return { id, name, price, technical, detail: places.map(asRow) }
 }
 
-answer(tailSelfList, ({ flowId }, caller) => {
-  const { to } = handovers.get(flowId)
-  const lines = handoverLines.inOrder((line) => line.flowId === Number(flowId) && line.takeNumber > 0)
-  if (!lines.length) return []
-  return orderStepsOf(lines[0].orderId, to).map((step) =>
-    asStep(
-      caller,
-      step.id,
-      lines.map(({ refId }) => ({ type: to, stepId: step.id, flowId: Number(flowId), refId })),
-    ),
-  )
-})
+answer(
+  tailSelfList,
+  ({ flowId }, caller) => {
+    const { to } = handovers.get(flowId)
+    const lines = handoverLines.inOrder((line) => line.flowId === Number(flowId) && line.takeNumber > 0)
+    if (!lines.length) return []
+    return orderStepsOf(lines[0].orderId, to).map((step) =>
+      asStep(
+        caller,
+        step.id,
+        lines.map(({ refId }) => ({ type: to, stepId: step.id, flowId: Number(flowId), refId })),
+      ),
+    )
+  },
+  finishesGoods,
+)
 
 function onDelivery(type: DeliveredWork, flowId: string, caller: Caller) {
   const shares = sharesOfFlow(type, Number(flowId))
@@ -75,8 +80,8 @@ function onDelivery(type: DeliveredWork, flowId: string, caller: Caller) {
   )
 }
 
-answer(endSelfList, ({ flowId }, caller) => onDelivery(stepTypes.finishing, flowId, caller))
-answer(qualitySelfList, ({ flowId }, caller) => onDelivery(stepTypes.inspection, flowId, caller))
+answer(endSelfList, ({ flowId }, caller) => onDelivery(stepTypes.finishing, flowId, caller), finishesGoods)
+answer(qualitySelfList, ({ flowId }, caller) => onDelivery(stepTypes.inspection, flowId, caller), finishesGoods)
 
 /** Workers write their own pieces; who keeps the books of tail or inspection, everybody's. */
 const writableAt = (place: Place, { member, may }: Caller) =>

@@ -2,7 +2,7 @@
 import { stepUser } from '@/api/production/productionOrderApi'
 import { members, nameOf } from '../../people/accounts'
 import { departments } from '../../people/organizations'
-import { answer } from '../../server'
+import { answer, toAll } from '../../server'
 
 const [seamstress, cutter, inspector, patternMaker, tailWorker] = [2, 7, 10, 12, 13]
 
@@ -20,14 +20,17 @@ const skilled: Record<string, number[]> = {
 /** Who gets a step that is given out by itself. */
 export const firstSkilled = (step: string) => skilled[step]?.[0] ?? tailWorker
 
-answer(stepUser, () =>
-  Object.entries(skilled)
-    .flatMap(([name, userIds]) => userIds.map((userId) => ({ name, userId })))
-    .map(({ name, userId }, index) => ({
-      id: index + 1,
-      name,
-      userId,
-      username: nameOf(userId),
-      orgAbr: departments.get(members.get(userId).orgaId).text,
-    })),
+answer(
+  stepUser,
+  () =>
+    Object.entries(skilled)
+      .flatMap(([name, userIds]) => userIds.map((userId) => ({ name, userId })))
+      .map(({ name, userId }, index) => ({
+        id: index + 1,
+        name,
+        userId,
+        username: nameOf(userId),
+        orgAbr: departments.get(members.get(userId).orgaId).text,
+      })),
+  toAll,
 )

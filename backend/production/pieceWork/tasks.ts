@@ -13,6 +13,7 @@ import {
   type WorkStandard,
 } from '@/domain/production/pieceWork/workerTasks'
 import type { Caller } from '../../people/sessions'
+import { finishesGoods } from '../../readers'
 import { pageOf, Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -70,20 +71,27 @@ const fitsStatus: Record<string, (step: FeiStep) => boolean> = {
   [workshopTasks.finished]: isThrough,
 }
 
-answer(api.mobileCarTask, ({ status, categoryNum, ...paging }, caller) =>
-  pageOf(
-    ownSteps(caller, stepTypes.workshop)
-      .filter(fitsStatus[status])
-      .map(asWorkshopTask)
-      .filter((task) => task.categoryNum.includes(categoryNum)),
-    paging,
-  ),
+answer(
+  api.mobileCarTask,
+  ({ status, categoryNum, ...paging }, caller) =>
+    pageOf(
+      ownSteps(caller, stepTypes.workshop)
+        .filter(fitsStatus[status])
+        .map(asWorkshopTask)
+        .filter((task) => task.categoryNum.includes(categoryNum)),
+      paging,
+    ),
+  ['mobileCarTask', 'carFeiTask'],
 )
 
-answer(api.carWorkQuantity, (_sent, caller) => ({
-  status: 0,
-  notReceive: ownSteps(caller, stepTypes.workshop).filter(fitsStatus[workshopTasks.notReceived]).length,
-}))
+answer(
+  api.carWorkQuantity,
+  (_sent, caller) => ({
+    status: 0,
+    notReceive: ownSteps(caller, stepTypes.workshop).filter(fitsStatus[workshopTasks.notReceived]).length,
+  }),
+  ['mobileCarTask', 'carFeiTask'],
+)
 
 /** The workshop's steps of a bundle in their order, with who works on them. */
 function workshopSteps(ticketId: number, caller: Caller) {
@@ -94,7 +102,10 @@ function workshopSteps(ticketId: number, caller: Caller) {
   }))
 }
 
-answer(api.feiDistributeDetail, ({ feiId }, caller) => workshopSteps(Number(feiId), caller))
+answer(api.feiDistributeDetail, ({ feiId }, caller) => workshopSteps(Number(feiId), caller), [
+  'mobileCarTask',
+  'carFeiTask',
+])
 
 const nobodys = {
   username: '',
@@ -109,39 +120,43 @@ const nobodys = {
   finishStatus: 0,
 }
 
-answer(fei.feiDetail, ({ num }, caller): ScannedTicket => {
-  const ticket = tickets.find((each) => !!num && each.num === num)
-  if (!ticket) throw new Refusal('未查询到相关数据')
-  const { id, number, bed, quantity, skuId } = ticket
-  const { deliveryDate, purchaseOrderId } = orders.get(ticket.orderId)
-  const { code, color, size, categoryId, categoryNum } = goodsAt(skuId)
-  return {
-    id,
-    num: ticket.num,
-    name: styles.get(categoryId).name,
-    categoryNum,
-    orderId: purchaseOrders.get(purchaseOrderId).orderId,
-    deliveryDate,
-    color,
-    size,
-    number,
-    bed,
-    quantity,
-    flowId: handoverOf(id)?.flowId ?? '',
-    skuNum: [{ code, quantity }],
-    steps: workshopSteps(id, caller).flatMap(({ registerUser, ...step }): TicketStep[] =>
-      registerUser.length
-        ? registerUser.map((work) => ({
-            ...step,
-            ...asWorkshopStep(feiSteps.get(work.id)),
-            username: work.registerUserName,
-            isRegister: work.isRegister,
-            feiStepId: work.id,
-          }))
-        : [{ ...step, ...nobodys }],
-    ),
-  }
-})
+answer(
+  fei.feiDetail,
+  ({ num }, caller): ScannedTicket => {
+    const ticket = tickets.find((each) => !!num && each.num === num)
+    if (!ticket) throw new Refusal('未查询到相关数据')
+    const { id, number, bed, quantity, skuId } = ticket
+    const { deliveryDate, purchaseOrderId } = orders.get(ticket.orderId)
+    const { code, color, size, categoryId, categoryNum } = goodsAt(skuId)
+    return {
+      id,
+      num: ticket.num,
+      name: styles.get(categoryId).name,
+      categoryNum,
+      orderId: purchaseOrders.get(purchaseOrderId).orderId,
+      deliveryDate,
+      color,
+      size,
+      number,
+      bed,
+      quantity,
+      flowId: handoverOf(id)?.flowId ?? '',
+      skuNum: [{ code, quantity }],
+      steps: workshopSteps(id, caller).flatMap(({ registerUser, ...step }): TicketStep[] =>
+        registerUser.length
+          ? registerUser.map((work) => ({
+              ...step,
+              ...asWorkshopStep(feiSteps.get(work.id)),
+              username: work.registerUserName,
+              isRegister: work.isRegister,
+              feiStepId: work.id,
+            }))
+          : [{ ...step, ...nobodys }],
+      ),
+    }
+  },
+  ['carFeiTask', 'mobileCarTask'],
+)
 
 export function statusOf(step: FeiStep) {
   if (isThrough(step)) return feiStepStatuses.finished
@@ -171,21 +186,25 @@ function asTailTask(step: FeiStep): TailTask {
   }
 }
 
-answer(tailTaskList, ({ finishStatus, ...sent }, caller) => {
-  const own = ownSteps(caller, stepTypes.tail).map(asTailTask)
-  const listStepName = [...new Set(own.map(({ stepName }) => stepName))].join(',')
-  const found = own
-    .filter((task) => !finishStatus || task.feiStepStatus === Number(finishStatus))
-    .filter((task) => !sent.listStepName || task.stepName === sent.listStepName)
-    .filter(({ createTime }) => createTime >= sent.startTime && (!sent.endTime || createTime < sent.endTime))
-    .filter((task) =>
-      (['categoryNum', 'orderId', 'batchNum'] as const).every((name) => task[name].includes(sent[name])),
+answer(
+  tailTaskList,
+  ({ finishStatus, ...sent }, caller) => {
+    const own = ownSteps(caller, stepTypes.tail).map(asTailTask)
+    const listStepName = [...new Set(own.map(({ stepName }) => stepName))].join(',')
+    const found = own
+      .filter((task) => !finishStatus || task.feiStepStatus === Number(finishStatus))
+      .filter((task) => !sent.listStepName || task.stepName === sent.listStepName)
+      .filter(({ createTime }) => createTime >= sent.startTime && (!sent.endTime || createTime < sent.endTime))
+      .filter((task) =>
+        (['categoryNum', 'orderId', 'batchNum'] as const).every((name) => task[name].includes(sent[name])),
+      )
+    return pageOf(
+      readyFirst(found).map((task) => ({ ...task, listStepName })),
+      sent,
     )
-  return pageOf(
-    readyFirst(found).map((task) => ({ ...task, listStepName })),
-    sent,
-  )
-})
+  },
+  ['qualityTask', 'qualityTailTask', 'tailTask'],
+)
 
 const picture = (colour: string) => ({ url: `/static/garments/${colour}` })
 
@@ -199,4 +218,4 @@ const workStandards = new Records<WorkStandard & { id: number; title: string }>(
   },
 ])
 
-answer(findByTitle, ({ title }) => workStandards.find((each) => each.title === title) ?? null)
+answer(findByTitle, ({ title }) => workStandards.find((each) => each.title === title) ?? null, finishesGoods)

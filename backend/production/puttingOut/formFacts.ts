@@ -14,14 +14,18 @@ import { orderSteps } from '../orders/orderSteps'
 import { recordedPrices } from './recordedPrices'
 
 /** First prices hold until a colour of the style has been put out to the factory. */
-answer(styleApi.isFirstOut, ({ categoryId, factoryId, color }) => {
-  const own = orders.all((order) => order.categoryId === Number(categoryId) && order.factoryId === Number(factoryId))
-  const known = recordedPrices.all(({ orderId }) => own.some(({ id }) => id === orderId)).map((price) => price.color)
-  return color
-    .split(',')
-    .filter(Boolean)
-    .map((each) => ({ color: each, isFirst: known.includes(each) ? 1 : 0 }))
-})
+answer(
+  styleApi.isFirstOut,
+  ({ categoryId, factoryId, color }) => {
+    const own = orders.all((order) => order.categoryId === Number(categoryId) && order.factoryId === Number(factoryId))
+    const known = recordedPrices.all(({ orderId }) => own.some(({ id }) => id === orderId)).map((price) => price.color)
+    return color
+      .split(',')
+      .filter(Boolean)
+      .map((each) => ({ color: each, isFirst: known.includes(each) ? 1 : 0 }))
+  },
+  'productionPuttingList',
+)
 
 /** What the orders of the last two months come to. */
 function unsettled(factoryId: number) {
@@ -31,17 +35,20 @@ function unsettled(factoryId: number) {
   )
 }
 
-answer(api.factoryUnsettledAmount, ({ factoryIds }) =>
-  factoryIds
-    .split(',')
-    .filter(Boolean)
-    .map(Number)
-    .map((factoryId) => ({
-      factoryId,
-      name: factoryNamed(factoryId),
-      unsettledAmount: unsettled(factoryId),
-      cooperationAmount: factories.find((each) => each.factoryId === factoryId)?.cooperationAmount ?? '',
-    })),
+answer(
+  api.factoryUnsettledAmount,
+  ({ factoryIds }) =>
+    factoryIds
+      .split(',')
+      .filter(Boolean)
+      .map(Number)
+      .map((factoryId) => ({
+        factoryId,
+        name: factoryNamed(factoryId),
+        unsettledAmount: unsettled(factoryId),
+        cooperationAmount: factories.find((each) => each.factoryId === factoryId)?.cooperationAmount ?? '',
+      })),
+  'productionPuttingList',
 )
 
 /** Crafts that were put out for a purchase order, with their factories. */
@@ -54,21 +61,28 @@ function craftsPutOut(purchaseOrderId: string) {
   )
 }
 
-answer(api.listRepeatedStep, ({ purchaseOrderId, stepNames }) =>
-  craftsPutOut(purchaseOrderId)
-    .filter(({ name }) => stepNames.split(',').includes(name))
-    .map(({ name }) => ({ name })),
+answer(
+  api.listRepeatedStep,
+  ({ purchaseOrderId, stepNames }) =>
+    craftsPutOut(purchaseOrderId)
+      .filter(({ name }) => stepNames.split(',').includes(name))
+      .map(({ name }) => ({ name })),
+  'productionPuttingList',
 )
 
-answer(api.outStepList, ({ purchaseOrderId, categoryId }) => {
-  const before = craftsPutOut(purchaseOrderId)
-  return crafts
-    .all((craft) => craft.categoryId === Number(categoryId))
-    .map(({ id, isPriceIncluded }) => {
-      const last = before.find(({ craftId }) => craftId === id)
-      return { id, isPriceIncluded, factoryId: last?.factoryId ?? '', outNumber: last?.quantity ?? '' }
-    })
-})
+answer(
+  api.outStepList,
+  ({ purchaseOrderId, categoryId }) => {
+    const before = craftsPutOut(purchaseOrderId)
+    return crafts
+      .all((craft) => craft.categoryId === Number(categoryId))
+      .map(({ id, isPriceIncluded }) => {
+        const last = before.find(({ craftId }) => craftId === id)
+        return { id, isPriceIncluded, factoryId: last?.factoryId ?? '', outNumber: last?.quantity ?? '' }
+      })
+  },
+  'productionPuttingList',
+)
 
 /** Divisions of the steps that a merchandiser uses again and again. */
 const divisions = new Records<{ id: number; name: string; content: string }>(() => {
@@ -96,8 +110,16 @@ const divisions = new Records<{ id: number; name: string; content: string }>(() 
   return [{ name: '本厂裁，远山做', content: JSON.stringify([part(1, 'onlyBedAll'), part(2, 'allCarTail')]) }]
 })
 
-answer(api.userOutDistributionList, () => divisions.all().map(({ id, name }) => ({ id, name })))
-answer(api.userOutDistributionDetail, ({ id }) => {
-  const { content } = divisions.get(id)
-  return { id: Number(id), content }
-})
+answer(
+  api.userOutDistributionList,
+  () => divisions.all().map(({ id, name }) => ({ id, name })),
+  'productionPuttingList',
+)
+answer(
+  api.userOutDistributionDetail,
+  ({ id }) => {
+    const { content } = divisions.get(id)
+    return { id: Number(id), content }
+  },
+  'productionPuttingList',
+)

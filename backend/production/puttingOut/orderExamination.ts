@@ -10,7 +10,7 @@ import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
-import { answer } from '../../server'
+import { answer, byRecord } from '../../server'
 import { seesPutOutPrices } from '../../styles/rights'
 import { ratesOf } from '../../styles/steps/styleSteps'
 import { now } from '../../time'
@@ -147,6 +147,8 @@ answer(
   'productionStepSavePrice',
 )
 
-answer(productionApi.findByProductionOrder, ({ productionOrderId }, caller) =>
-  seesPutOutPrices(caller) ? pricesOf(Number(productionOrderId)).map(asPrice) : [],
+answer(
+  productionApi.findByProductionOrder,
+  ({ productionOrderId }, caller) => (seesPutOutPrices(caller) ? pricesOf(Number(productionOrderId)).map(asPrice) : []),
+  byRecord,
 )

@@ -15,7 +15,7 @@ import type { Caller } from '../../people/sessions'
 import { pageOf, Records, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { carrying, containing, isInRange } from '../../search'
-import { answer, type Sent } from '../../server'
+import { answer, type Sent, toAll } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { isWithin, now } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
@@ -194,8 +194,12 @@ answer(
 )
 
 /** The order whose production sheet tells what the sample is made of. */
-answer(api.getPurchaseOrderId, ({ id }) => {
-  const order = orderOf(preProductionSamples.get(id))
-  if (!order) throw new Refusal('该产前版未外发，还没有生产制单')
-  return { type: Number(purchaseOrders.get(order.purchaseOrderId).type), id: order.id }
-})
+answer(
+  api.getPurchaseOrderId,
+  ({ id }) => {
+    const order = orderOf(preProductionSamples.get(id))
+    if (!order) throw new Refusal('该产前版未外发，还没有生产制单')
+    return { type: Number(purchaseOrders.get(order.purchaseOrderId).type), id: order.id }
+  },
+  toAll,
+)

@@ -118,19 +118,26 @@ function found(sent: Partial<Sent<PuttingOutFilter>>) {
     .filter((row) => hasStyle(row) && isSought(row))
 }
 
-answer(api.getAvailableList, (sent: Partial<Sent<PuttingOutFilter>> & Paging, caller) => {
-  const openStatus =
-    caller.may('seeNotOpenPurchase') || sent.outCombineStatus !== '00' ? sent.openStatus : `${openStatuses.released}`
-  return pageOf(found({ ...sent, openStatus }), sent)
-})
+answer(
+  api.getAvailableList,
+  (sent: Partial<Sent<PuttingOutFilter>> & Paging, caller) => {
+    const openStatus =
+      caller.may('seeNotOpenPurchase') || sent.outCombineStatus !== '00' ? sent.openStatus : `${openStatuses.released}`
+    return pageOf(found({ ...sent, openStatus }), sent)
+  },
+  'productionPuttingList',
+)
 
-answer(api.getAvailableListSimplified, ({ id }) => asRow(purchaseOrders.get(id)))
+answer(api.getAvailableListSimplified, ({ id }) => asRow(purchaseOrders.get(id)), 'productionPuttingList')
 
-answer(api.getAvailableListCount, ({ jsonArr }) =>
-  (JSON.parse(jsonArr) as Pick<PuttingOutFilter, 'purchaseType' | 'outCombineStatus'>[]).map((filter) => ({
-    outCombineStatus: filter.outCombineStatus,
-    quantity: found(filter).length,
-  })),
+answer(
+  api.getAvailableListCount,
+  ({ jsonArr }) =>
+    (JSON.parse(jsonArr) as Pick<PuttingOutFilter, 'purchaseType' | 'outCombineStatus'>[]).map((filter) => ({
+      outCombineStatus: filter.outCombineStatus,
+      quantity: found(filter).length,
+    })),
+  'productionPuttingList',
 )
 
 /** What is ordered of each SKU, and how much of it has been put out. */
@@ -143,9 +150,9 @@ function skusOf({ purchaseOrderId }: { purchaseOrderId: string }): SkuToPutOut[]
     })
 }
 
-answer(api.getDistributingSku, skusOf)
-answer(api.getDistributingSkuForOutorder, skusOf)
-answer(api.getDistributingSkuNoVerify, skusOf)
+answer(api.getDistributingSku, skusOf, 'productionPuttingList')
+answer(api.getDistributingSkuForOutorder, skusOf, ['productionPuttingList', 'productionFollowList'])
+answer(api.getDistributingSkuNoVerify, skusOf, ['productionPuttingList', 'productionFollowList'])
 
 type State = ReturnType<typeof stateOf>
 
@@ -190,11 +197,15 @@ answer(api.setSampleClothTime, date('sampleClothTime'), right)
 answer(api.updateProvideClothTime, date('provideClothTime'), right)
 answer(api.setProductionSampleTime, date('productionSampleTime'), right)
 
-answer(api.lockStatusQuery, ({ purchaseOrderId }) => ({
-  lockStatus: stateOf(Number(purchaseOrderId)).locked ? 1 : 0,
-  days: 30,
-  content: '返单前请先确认面料、尺寸和工价是否有变化',
-}))
+answer(
+  api.lockStatusQuery,
+  ({ purchaseOrderId }) => ({
+    lockStatus: stateOf(Number(purchaseOrderId)).locked ? 1 : 0,
+    days: 30,
+    content: '返单前请先确认面料、尺寸和工价是否有变化',
+  }),
+  'productionPuttingList',
+)
 
 const lock =
   (locked: boolean) =>
@@ -206,4 +217,4 @@ answer(api.lockOrderLock, lock(true), 'lockOrderUnlock')
 answer(api.lockOrderUnlock, lock(false), 'lockOrderUnlock')
 
 /** No order carries a tag. */
-answer(api.tagList, () => [])
+answer(api.tagList, () => [], 'productionPuttingList')

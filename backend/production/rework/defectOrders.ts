@@ -52,14 +52,17 @@ function asListed({ id, orderId, skuId, stepIds, userId, createUserId, ...told }
   }
 }
 
-answer(api.inferiorOrderList, (sent: Partial<Sent<DefectOrderFilter>> & Paging) =>
-  pageOf(
-    defectOrders
-      .all()
-      .map(asListed)
-      .filter(containing(sent, 'orderId', 'categoryNum', 'productionBatchNum', 'num')),
-    sent,
-  ),
+answer(
+  api.inferiorOrderList,
+  (sent: Partial<Sent<DefectOrderFilter>> & Paging) =>
+    pageOf(
+      defectOrders
+        .all()
+        .map(asListed)
+        .filter(containing(sent, 'orderId', 'categoryNum', 'productionBatchNum', 'num')),
+      sent,
+    ),
+  ['productionOrderList', 'productionMaintain'],
 )
 
 function typedFields({ productionOrderId, skuId, productionStepId, quantity, userId, memo }: Sent<SentDefectOrder>) {

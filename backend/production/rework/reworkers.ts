@@ -96,15 +96,18 @@ function asOwn(share: FeiStep): OwnRework {
   }
 }
 
-answerPartners(api.selfReworkList, ({ batchNum = '', categoryNum = '', orderId = '', ...paging }, { member }) =>
-  pageOf(
-    feiSteps
-      .all(({ type, userId, finished }) => type === stepTypes.rework && userId === member?.id && !finished)
-      .map(asOwn)
-      .filter((row) => row.batchNum.includes(batchNum) && row.categoryNum.includes(categoryNum))
-      .filter((row) => row.orderId.includes(orderId)),
-    paging,
-  ),
+answerPartners(
+  api.selfReworkList,
+  ({ batchNum = '', categoryNum = '', orderId = '', ...paging }, { member }) =>
+    pageOf(
+      feiSteps
+        .all(({ type, userId, finished }) => type === stepTypes.rework && userId === member?.id && !finished)
+        .map(asOwn)
+        .filter((row) => row.batchNum.includes(batchNum) && row.categoryNum.includes(categoryNum))
+        .filter((row) => row.orderId.includes(orderId)),
+      paging,
+    ),
+  'qcRework',
 )
 
 answerPartners(

@@ -12,7 +12,7 @@ import type {
 } from '@/domain/production/pieceWork/workStatistics'
 import type { Caller } from '../../people/sessions'
 import { numbered, Page, pageOf, type Paging } from '../../records'
-import { answer, type Sent } from '../../server'
+import { answer, byRecord, type Sent } from '../../server'
 import { styleClasses } from '../../styles/styleClasses'
 import { skus, styles } from '../../styles/styles'
 import { day, isWithin } from '../../time'
@@ -161,12 +161,16 @@ function workOf(userId: string | undefined, caller: Caller) {
   )
 }
 
-answer(api.personalStatistics, ({ userId }, caller) => summaryOf(workOf(userId, caller)))
-answer(api.personalStepStatistics, ({ userId }, caller) => summariesOf(workOf(userId, caller)))
+answer(api.personalStatistics, ({ userId }, caller) => summaryOf(workOf(userId, caller)), byRecord)
+answer(api.personalStepStatistics, ({ userId }, caller) => summariesOf(workOf(userId, caller)), byRecord)
 
 /** The rows stand among their totals, and how many there are beside all that. */
-answer(api.personalRegisterStatistics, (sent, caller) => {
-  const found = workOf(sent.userId, caller).filter(fits(sent))
-  const { rows, total } = pageOf(found.map(asRow), sent)
-  return new Page({ ...totalOf(found), detail: rows } as unknown as never[], total)
-})
+answer(
+  api.personalRegisterStatistics,
+  (sent, caller) => {
+    const found = workOf(sent.userId, caller).filter(fits(sent))
+    const { rows, total } = pageOf(found.map(asRow), sent)
+    return new Page({ ...totalOf(found), detail: rows } as unknown as never[], total)
+  },
+  byRecord,
+)

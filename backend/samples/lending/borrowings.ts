@@ -3,7 +3,6 @@ import { generate, getQty, getQtyBatch } from '@/api/approvals/applicationApi'
 import { notGenerateList } from '@/api/approvals/reviewApi'
 import { applicationStatus, applicationType, stands } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
-import { toDoStatus } from '@/domain/approvals/toDo'
 import { sumBy } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
 import { sampleSources } from '@/domain/samples/garment'
@@ -23,11 +22,11 @@ import {
   reviewedOne,
   type StoredApplication,
 } from '../../approvals/applications'
-import { toDosIn } from '../../approvals/toDos'
 import { brands } from '../../brands'
 import { Refusal } from '../../refusal'
-import { answer, byRecord } from '../../server'
+import { answer, byRecord, toAll } from '../../server'
 import { skus, styles } from '../../styles/styles'
+import { now } from '../../time'
 import { freeStock } from '../../warehouse/stock/stock'
 import { dropGarment, makeGarment, person } from '../garments'
 import { cameBack, countsOf, garmentsOf, stillOut } from './pieces'
@@ -40,10 +39,22 @@ const skuNamed = (skuCode: string) => {
   return { ...sku, categoryNum: styles.get(sku.categoryId).categoryNum }
 }
 
-const stockOf = (skuId: number | string) => freeStock(0, Number(skuId))
+/** Lending moves no stock: pieces that are out, or promised, lower what lies ready of a SKU until they are back. */
+function stockOf(skuId: number | string, own?: StoredApplication['fields']) {
+  const { code } = skus.get(skuId)
+  const lent = applications
+    .all((each) => each.type === applicationType.borrowing && stands(each) && each.fields !== own)
+    .flatMap(lentLinesOf)
+    .filter(({ extSkuCode }) => extSkuCode === code)
+  return Math.max(0, freeStock(0, Number(skuId)) - sumBy(lent, (line) => line.extNumber - cameBack(line)))
+}
 
-answer(getQty, ({ skuId }) => stockOf(skuId))
-answer(getQtyBatch, ({ skuIds }) => idsOf(skuIds).map((skuId) => ({ skuId: Number(skuId), qty: stockOf(skuId) })))
+answer(getQty, ({ skuId }) => stockOf(skuId), toAll)
+answer(
+  getQtyBatch,
+  ({ skuIds }) => idsOf(skuIds).map((skuId) => ({ skuId: Number(skuId), qty: stockOf(skuId) })),
+  toAll,
+)
 
 /** What is asked for and what is handed out travel in one text, told apart by their names. */
 function linesIn(details: string) {
@@ -79,23 +90,11 @@ function refuseTwins(skuCodes: string[]) {
 
 const numbered = <Line extends object>(line: Line) => ({ ...line, id: lineIds.add({}).id })
 
-/** The warehouse has still to issue its goods. */
-const isStocked = ({ status, toDoGroup }: StoredApplication) =>
-  status === applicationStatus.underReview ||
-  (status === applicationStatus.approved && toDosIn(toDoGroup).some((toDo) => toDo.status === toDoStatus.open))
-
-/** Nobody hands out what lies ready for somebody else. */
+/** Nobody hands out what somebody else has, or gets. */
 function refuseTwice(lent: HandedOut[], own: StoredApplication['fields']) {
-  const waiting = applications.all(
-    (each) => each.type === applicationType.borrowing && isStocked(each) && each.fields !== own,
-  )
   for (const { extSkuCode, extNumber } of lent) {
-    const others = waiting.flatMap(lentLinesOf).filter((line) => line.extSkuCode === extSkuCode)
-    const promised = sumBy(others, (line) => line.extNumber - cameBack(line))
-    const left = stockOf(skuNamed(extSkuCode).id) - promised
-    if (extNumber <= left) continue
-    const hint = promised ? `，另有${promised}件已答应借出，出库后请仓库处理待办` : ''
-    throw new Refusal(`${extSkuCode}可出库的只有${Math.max(left, 0)}件${hint}`)
+    const left = stockOf(skuNamed(extSkuCode).id, own)
+    if (extNumber > left) throw new Refusal(`${extSkuCode}可出库的只有${left}件`)
   }
 }
 
@@ -128,9 +127,8 @@ kinds[applicationType.borrowing] = {
   read({ applyReason, returnDate, brandId, details }) {
     const { asked, lent } = linesIn(details)
     const typed = { applyReason, returnDate, brandId: Number(brandId) || ('' as const) }
-    const fault = firstFault(
-      faultsInBorrowing({ ...typed, asked: askedIn(asked), lent: lentIn(lent) }, (line) => stockOf(line.skuId)),
-    )
+    const fields = { ...typed, asked: askedIn(asked), lent: lentIn(lent) }
+    const fault = firstFault(faultsInBorrowing(fields, (line) => stockOf(line.skuId), now().slice(0, 10)))
     if (fault) throw new Refusal(fault)
     return {
       applyReason,
@@ -191,7 +189,7 @@ kinds[applicationType.borrowing] = {
   },
 }
 
-answer(notGenerateList, ({ id }, caller) => missingPieces(applicationOf({ id }, caller)))
+answer(notGenerateList, ({ id }, caller) => missingPieces(applicationOf({ id }, caller)), byRecord)
 
 /** Makes a garment for each piece that has none, in the hands of whoever borrows it. */
 export function makeMissing(application: StoredApplication) {

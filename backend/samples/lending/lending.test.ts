@@ -3,7 +3,7 @@ import * as api from '@/api/approvals/applicationApi'
 import { reimbursementReview } from '@/api/approvals/reviewApi'
 import { cancelReimbursement, relaunch } from '@/api/finance/reimbursementApi'
 import { toDoOutOrderNotify } from '@/api/production/productionApi'
-import { sampleClothesRecordAdd } from '@/api/sampleApi'
+import { sampleClothesRecordAdd, sampleClothesSelfListCount } from '@/api/sampleApi'
 import { applicationType } from '@/domain/approvals/application'
 import { toDoStatus } from '@/domain/approvals/toDo'
 import type { Borrowing } from '@/domain/samples/lending/borrowing'
@@ -17,6 +17,7 @@ import { garments } from '../garments'
 
 const [boss, worker, otherCompany, keeper, merchandiser, designer] = [1, 2, 5, 9, 11, 17]
 const shirt = 'JY2044-Q卡其M'
+const ofAll = { num: '', sampleClothesNum: '', brandId: '', backStatus: '', currentPage: 1, pageSize: 99 }
 
 beforeEach(startAfresh)
 
@@ -79,14 +80,13 @@ test('nobody hands out more than was asked for, or what lies ready for somebody 
   const stock = Number(await api.getQty({ skuId: 10 }))
   await expect(borrow(stock + 1)).rejects.toBe('填写的数量不可大于库存')
   const all = await borrow(stock)
+  await borrow(1, handsOut(1))
   await review(all, boss)
   const change = (...lines: object[]) =>
     api.saveOrUpdate({ id: all.id, type: applicationType.borrowing, details: JSON.stringify(lines) })
   as(keeper)
   await expect(change(handsOut(stock + 1))).rejects.toBe('出库数量不能大于申请数量')
-  await expect(change(handsOut(stock))).rejects.toBe(
-    `${shirt}可出库的只有${stock - 2}件，另有2件已答应借出，出库后请仓库处理待办`,
-  )
+  await expect(change(handsOut(stock))).rejects.toBe(`${shirt}可出库的只有${stock - 1}件`)
   expect(await review(all, keeper)).toMatchObject({ code: 10001, msg: '请先填写出库信息' })
   await change(handsOut(2))
   await api.generate({ id: all.id })
@@ -124,14 +124,19 @@ test('a piece comes back once: what one return asks back, no other one can', asy
   await expect(taking, 'it is goods again').rejects.toContain('已归还仓库')
 })
 
-test('what was lent is promised until the warehouse has issued it', async () => {
+test('what is lent is not there for others until it is back, whatever becomes of the to-do', async () => {
+  const stock = async () => Number(await api.getQty({ skuId: 10 }))
   as(merchandiser)
-  const stock = Number(await api.getQty({ skuId: 10 }))
-  await lend(2)
-  as(merchandiser)
-  await expect(borrow(stock, handsOut(stock))).rejects.toContain(`可出库的只有${stock - 4}件`)
+  const before = await stock()
+  const borrowing = await lend(2)
   toDos.all(({ toUserId }) => toUserId === keeper).forEach((toDo) => (toDo.status = toDoStatus.done))
-  await expect(borrow(stock, handsOut(stock))).rejects.toContain(`可出库的只有${stock - 2}件`)
+  as(merchandiser)
+  expect(await stock()).toBe(before - 2)
+  await expect(borrow(before)).rejects.toBe('填写的数量不可大于库存')
+  const back = await file(8, { refId: borrowing.id, brandId: 2 }, asks(2))
+  as(keeper)
+  await api.batchForceCheck({ id: back.id })
+  expect(await stock()).toBe(before)
 })
 
 test('only those who lend remind a borrower, and only they give up a sample', async () => {
@@ -146,6 +151,22 @@ test('only those who lend remind a borrower, and only they give up a sample', as
   await expect(remind('7')).rejects.toBe('您没有此操作的权限')
   await expect(remind('12', `${otherCompany}`)).rejects.toBe('数据不存在')
   await remind('12')
+  const isShown = async () => {
+    const [room, own] = [await sampleClothesSelfListCount(), await api.listByApply({ ...ofAll, reimbursementId })]
+    return [room.selfListNum, own.length]
+  }
+  const { id: reimbursementId } = borrowing
+  as(merchandiser)
+  const [before] = await isShown()
+  as(designer)
+  await keep()
+  as(merchandiser)
+  expect(await isShown(), 'nobody has it as a sample any more').toEqual([before - 1, 1])
+  as(designer)
+  await api.setBackStatus({ status: -1, sampleClothesIds: String(id) })
+  as(merchandiser)
+  expect(await isShown()).toEqual([before, 1])
+  as(designer)
   await keep()
   expect((await api.notReturnStatList({ ...anyKept, isQueryAll: '1', currentPage: 1, pageSize: 9 }))[0]).toMatchObject({
     id: borrowing.id,

@@ -15,7 +15,7 @@ import type { Caller } from '../../people/sessions'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { containing } from '../../search'
-import { answer } from '../../server'
+import { answer, byRecord } from '../../server'
 import { styles } from '../../styles/styles'
 import { dropGarment, garmentRow, garments, sampleNumOf, type KeptGarment } from '../garments'
 import { lentLinesOf } from './borrowings'
@@ -34,27 +34,35 @@ function borrowingOf(lineId: number, caller: Caller) {
   return applicationOf({ id: borrowing?.id }, caller)
 }
 
-answer(generatedList, ({ detailId, ...paging }, caller) => {
-  borrowingOf(Number(detailId), caller)
-  return pageOf(garmentsOf({ id: Number(detailId) }).map(lentRow), paging)
-})
+answer(
+  generatedList,
+  ({ detailId, ...paging }, caller) => {
+    borrowingOf(Number(detailId), caller)
+    return pageOf(garmentsOf({ id: Number(detailId) }).map(lentRow), paging)
+  },
+  byRecord,
+)
 
-answer(listByApply, ({ reimbursementId, num = '', brandId, backStatus, ...sent }, caller) => {
-  const borrowing = applicationOf({ id: reimbursementId }, caller)
-  const own = borrowing.type === applicationType.borrowing ? lentLinesOf(borrowing).flatMap(garmentsOf) : []
-  return pageOf(
-    own
-      .filter(({ categoryId }) => !brandId || styles.get(categoryId).brandId === Number(brandId))
-      .map(lentRow)
-      .filter(
-        (row) =>
-          row.categoryNum.includes(num) &&
-          containing({ sampleNum: sent.sampleClothesNum }, 'sampleNum')(row) &&
-          (!backStatus || isSameCode(backStatus, row.backStatus)),
-      ),
-    sent,
-  )
-})
+answer(
+  listByApply,
+  ({ reimbursementId, num = '', brandId, backStatus, ...sent }, caller) => {
+    const borrowing = applicationOf({ id: reimbursementId }, caller)
+    const own = borrowing.type === applicationType.borrowing ? lentLinesOf(borrowing).flatMap(garmentsOf) : []
+    return pageOf(
+      own
+        .filter(({ categoryId }) => !brandId || styles.get(categoryId).brandId === Number(brandId))
+        .map(lentRow)
+        .filter(
+          (row) =>
+            row.categoryNum.includes(num) &&
+            containing({ sampleNum: sent.sampleClothesNum }, 'sampleNum')(row) &&
+            (!backStatus || isSameCode(backStatus, row.backStatus)),
+        ),
+      sent,
+    )
+  },
+  byRecord,
+)
 
 function lentOnes(ids: string, caller: Caller) {
   const chosen = garments.named(ids)

@@ -19,10 +19,10 @@ import {
 import { asFiled } from '../../approvals/shownApplications'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
-import { answer } from '../../server'
+import { answer, byRecord } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { now } from '../../time'
-import { endRecord, garments, isHolder, openRecordOf, person, type KeptGarment } from '../garments'
+import { endRecord, garmentRow, garments, isHolder, openRecordOf, person, type KeptGarment } from '../garments'
 import { lendingRights, lentLinesOf, shopOf } from './borrowings'
 import { countsOf, garmentsOf, isOut, returningPieces, type ReturningPiece } from './pieces'
 
@@ -117,13 +117,17 @@ kinds[applicationType.returning] = {
   },
 }
 
-answer(api.backSampleClothes, ({ id }, caller) => {
-  applicationOf({ id }, caller)
-  const newest = applications.find(
-    ({ type, fields }) => type === applicationType.returning && fields.refId === Number(id),
-  )
-  return newest ? asFiled(newest) : null
-})
+answer(
+  api.backSampleClothes,
+  ({ id }, caller) => {
+    applicationOf({ id }, caller)
+    const newest = applications.find(
+      ({ type, fields }) => type === applicationType.returning && fields.refId === Number(id),
+    )
+    return newest ? asFiled(newest) : null
+  },
+  'sampleClothesApply',
+)
 
 const listOf =
   (confirmed: boolean) =>
@@ -134,14 +138,14 @@ const listOf =
         piecesOf(line)
           .filter((piece) => isConfirmed(piece) === confirmed)
           .map(({ garmentId }) => {
-            const { color, size } = garments.get(garmentId)
-            const { id, applyCategoryNum, applySkuCode } = line
-            return { id, sampleClothesId: garmentId, categoryNum: applyCategoryNum, color, size, skuCode: applySkuCode }
+            const { sampleNum, color, size, currentUser } = garmentRow(garments.get(garmentId))
+            const { id, applyCategoryNum: categoryNum, applySkuCode: skuCode } = line
+            return { id, sampleClothesId: garmentId, sampleNum, categoryNum, color, size, skuCode, currentUser }
           }),
       )
 
-answer(api.uncheckList, listOf(false))
-answer(api.checkedList, listOf(true))
+answer(api.uncheckList, listOf(false), byRecord)
+answer(api.checkedList, listOf(true), byRecord)
 
 /** Only approvers count pieces in, and only until the end of the review. */
 function openReturn(id: number | undefined, caller: Caller) {

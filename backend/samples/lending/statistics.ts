@@ -15,7 +15,7 @@ import { members, nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { pageOf } from '../../records'
 import { isInRange } from '../../search'
-import { answer, demand, type Sent } from '../../server'
+import { answer, demand, type Sent, toAll } from '../../server'
 import { styles } from '../../styles/styles'
 import { holderPlace, person } from '../garments'
 import { lentLinesOf } from './borrowings'
@@ -121,25 +121,29 @@ answer(
 )
 
 /** What a shop has not brought back. */
-answer(getUnBackSampleClothes, ({ brandId, skuCodes }, { member }) => {
-  const lent = applications
-    .all(
-      (each) =>
-        each.type === applicationType.borrowing &&
-        each.tenantId === member?.tenantId &&
-        each.status === applicationStatus.approved &&
-        each.brandId === Number(brandId),
-    )
-    .flatMap(lentLinesOf)
-  const out = idsOf(skuCodes)
-    .map((skuCode) => ({
-      skuCode,
-      quantity: sumBy(
-        lent.filter(({ extSkuCode }) => extSkuCode === skuCode),
-        stillOut,
-      ),
-    }))
-    .filter(({ quantity }) => quantity)
-    .map(({ skuCode, quantity }) => `${skuCode} ${quantity}件`)
-  return out.length ? `该店铺还有未归还的样衣：${out.join('，')}，确定继续申请吗?` : null
-})
+answer(
+  getUnBackSampleClothes,
+  ({ brandId, skuCodes }, { member }) => {
+    const lent = applications
+      .all(
+        (each) =>
+          each.type === applicationType.borrowing &&
+          each.tenantId === member?.tenantId &&
+          each.status === applicationStatus.approved &&
+          each.brandId === Number(brandId),
+      )
+      .flatMap(lentLinesOf)
+    const out = idsOf(skuCodes)
+      .map((skuCode) => ({
+        skuCode,
+        quantity: sumBy(
+          lent.filter(({ extSkuCode }) => extSkuCode === skuCode),
+          stillOut,
+        ),
+      }))
+      .filter(({ quantity }) => quantity)
+      .map(({ skuCode, quantity }) => `${skuCode} ${quantity}件`)
+    return out.length ? `该店铺还有未归还的样衣：${out.join('，')}，确定继续申请吗?` : null
+  },
+  toAll,
+)

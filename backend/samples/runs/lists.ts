@@ -36,8 +36,11 @@ const list = (node: RunNode, belongs: (run: KeptRun, caller: Caller) => boolean)
     .map(runRow)
 
 const isOwn = (run: KeptRun, { member }: Caller) => holderOf(run) === member!.id
-const isOwnDesign = ({ categoryId }: KeptRun, { member }: Caller) => designerOf(styles.get(categoryId)) === member!.id
 const isNobodys = (run: KeptRun) => !holderOf(run)
+/** Or nobody's who would find it: then it waits for all who may send it on. */
+const isOwnDesign = (run: KeptRun, { member, may }: Caller) =>
+  designerOf(styles.get(run.categoryId)) === member!.id ||
+  (run.progressNode === runNodes.design && isNobodys(run) && may('categoryProgressDesignSubmit'))
 const isAnybodys = () => true
 
 /** A designer can follow his designs to every node. */

@@ -69,13 +69,16 @@ export function startRun(start: Start) {
   return run
 }
 
-answer(api.categoryInfoForProgress, ({ num }) =>
-  numberedLike(num).map(({ id, categoryNum, colors, sizes }) => ({
-    id,
-    num: categoryNum,
-    ksxxKsys: coloursText(colors),
-    sizes,
-  })),
+answer(
+  api.categoryInfoForProgress,
+  ({ num }) =>
+    numberedLike(num).map(({ id, categoryNum, colors, sizes }) => ({
+      id,
+      num: categoryNum,
+      ksxxKsys: coloursText(colors),
+      sizes,
+    })),
+  'madeVersion',
 )
 
 answer(
@@ -100,7 +103,7 @@ const submitRights: Record<number, PermissionCode> = {
 export function submitRun(run: KeptRun, node: RunNode, caller: Caller) {
   const { progressNode: left } = run
   if (node <= left) throw new Refusal(`该版已在${nameOfNode(left)}，请刷新后重试`)
-  if (!reviewRights[left] && !holderOf(run)) throw new Refusal('该版还没有分配，请先分配')
+  if (left > runNodes.design && !reviewRights[left] && !holderOf(run)) throw new Refusal('该版还没有分配，请先分配')
   refuseForeign(run, caller)
   demand(caller, submitRights[left])
   if (left === runNodes.sewing) run.carTime = now()

@@ -59,7 +59,7 @@ export function examineRun(run: KeptRun, caller: Caller) {
   if (run.progressNode !== runNodes.finalReview || isReviewed(run) || isDropped(run))
     throw new Refusal('该版不是待终审状态，请刷新后重试')
   end(run, caller.member)
-  run.status = runStatuses.reviewed
+  Object.assign(run, { status: runStatuses.reviewed, memo: '' })
   const { id: runId, categoryId, color, size } = run
   if (!garmentOf(run)) makeGarment({ categoryId, color, size, source: sampleSources.made, runId })
   if (scores.find((score) => score.runId === runId && !score.itemId)) return

@@ -102,6 +102,22 @@ test('what somebody had who has left goes to the next one', async () => {
   expect(works.all(({ runId, endTime }) => runId === run.id && !endTime)).toEqual([])
 })
 
+test('a design that nobody would find waits for whoever may send it on', async () => {
+  const designs = async (memberId: number) => {
+    as(memberId)
+    const sent = { ...everything, num: 'MS3007-A', userId: memberId, userType: 0, progressNode: design }
+    return (await api.categoryProgressPersonalList(sent)).data
+  }
+  const { id: categoryId } = styles.find(({ categoryNum }) => categoryNum === 'MS3007-A')!
+  as(boss)
+  await api.categoryProgressAdd({ categoryId, num: 'MS3007-A', color: '杏色', size: 'L', progressNode: design })
+  expect(await told(designer)).toEqual(['MS3007-A 杏色 L'])
+  expect(await designs(sewer)).toEqual([])
+  const [run] = await designs(designer)
+  await submit(run, pattern)
+  expect(nodeOf(run)).toBe(pattern)
+})
+
 async function told(memberId: number) {
   as(memberId)
   const open = await handleList({ ...everything, status: 0 })
@@ -182,4 +198,9 @@ test('whoever is next hears of a run, and why it came back, until it is done', a
   as(boss)
   await submit(run, finalReview)
   expect(reason()).toBe('')
+  await sendBack(run, sewing, { 纸样尺寸不准: -4 })
+  runs.get(run.id).sewer = boss
+  await submit(run, finalReview)
+  await sampleApi.categoryProgressExamine({ id: run.id })
+  expect(reason(), 'it went past the first review').toBe('')
 })

@@ -57,7 +57,11 @@ export const works = new Records<RunWork>()
 export const scores = new Records<RunScore>()
 
 export const sampleTypes = new Records<SampleType>(() => ['头版', '改版', '拍照版'].map((name) => ({ name })))
-answer(progressTypeCommonList, (paging) => sampleTypes.page(paging).map((type) => type))
+answer(progressTypeCommonList, (paging) => sampleTypes.page(paging).map((type) => type), [
+  'sampleProgress',
+  'madeVersion',
+  'dataBoard',
+])
 
 const { designer, patternMaker, sewer } = scoredTrades
 export const scoredItems = new Records<ScoredItem>(() => [
@@ -68,7 +72,7 @@ export const scoredItems = new Records<ScoredItem>(() => [
   { name: '做工精细', score: 2, type: sewer },
   { name: '车线不直', score: -3, type: sewer },
 ])
-answer(categoryScoreRuList, () => scoredItems.inOrder())
+answer(categoryScoreRuList, () => scoredItems.inOrder(), 'sampleProgress')
 
 export const runsOf = ({ id }: Pick<Style, 'id'>) => runs.inOrder(({ categoryId }) => categoryId === id)
 

@@ -12,33 +12,36 @@ import { isDropped, isReviewed, personAt, titleOf, type KeptRun } from './runs'
 
 export const nameOfNode = (node: number) => startStpes().find(({ key }) => key === node)!.value
 
-/** Of what nobody has yet: who may review it, or give it to somebody. */
+/** Of what nobody has: who may review it, and who goes on with it or gives it to somebody. */
 export const reviewRights: Record<number, PermissionCode> = {
   [runNodes.firstReview]: 'categoryProgressFirstReviewList',
   [runNodes.finalReview]: 'categoryProgressLastReviewList',
 }
 export const givingRights: Record<number, PermissionCode> = {
+  [runNodes.design]: 'categoryProgressDesignSubmit',
   [runNodes.pattern]: 'categoryTypographerDistrubute',
   [runNodes.sewing]: 'categoryPatternMakerDistrubute',
 }
 
-/** In whose list people find their own. */
-const ownRights: Record<number, PermissionCode> = {
-  [runNodes.pattern]: 'categoryPatternDesignerList',
-  [runNodes.sewing]: 'categoryPatternMakerList',
+/** Whoever holds one of them finds his own there. */
+const ownRights: Record<number, PermissionCode[]> = {
+  [runNodes.design]: ['designerStartingList', 'categoryDraftEdit'],
+  [runNodes.pattern]: ['categoryPatternDesignerList'],
+  [runNodes.sewing]: ['categoryPatternMakerList'],
 }
 
 /** Whether somebody finds what he is given at a node. */
 export function worksAt(node: RunNode, memberId: number) {
   const member = members.get(memberId)
-  return member.status !== userStatus.left && codesHeldBy(member).has(ownRights[node])
+  const codes = codesHeldBy(member)
+  return member.status !== userStatus.left && ownRights[node].some((right) => codes.has(right))
 }
 
 /** Who has it now. What somebody had who has left, or has other work, can be given to the next one. */
 export function holderOf(run: KeptRun) {
   const { progressNode: node } = run
   const person = personAt(run, node)
-  return person && (!ownRights[node] || worksAt(node, person)) ? person : undefined
+  return person && worksAt(node, person) ? person : undefined
 }
 
 const waiting = '起版待处理'

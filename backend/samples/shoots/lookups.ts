@@ -7,21 +7,24 @@ import { giveToDo } from '../../approvals/toDos'
 import { brandsOf } from '../../brands'
 import { colleagueOf } from '../../people/users'
 import { pageOf } from '../../records'
-import { answer } from '../../server'
+import { answer, toAll } from '../../server'
 import { styles } from '../../styles/styles'
 import { day } from '../../time'
 import { inOrder, shotRow } from './keeping'
 import { newTerms } from './newTerms'
 import { shots, shotsOf } from './shots'
 
-answer(api.listStoreNewCategory, ({ num, ...paging }) =>
-  pageOf(
-    styles.all(
-      ({ categoryNum, isDraft, status }) =>
-        isDraft === draftStatuses.submitted && status !== goneStyle && categoryNum.includes(num),
-    ),
-    paging,
-  ).map(({ id, categoryNum, img }) => ({ id, num: categoryNum, img })),
+answer(
+  api.listStoreNewCategory,
+  ({ num, ...paging }) =>
+    pageOf(
+      styles.all(
+        ({ categoryNum, isDraft, status }) =>
+          isDraft === draftStatuses.submitted && status !== goneStyle && categoryNum.includes(num),
+      ),
+      paging,
+    ).map(({ id, categoryNum, img }) => ({ id, num: categoryNum, img })),
+  toAll,
 )
 
 answer(
@@ -42,14 +45,17 @@ answer(
 )
 
 /** Of each style the next day on which it is photographed, or else the last one. */
-answer(api.categoryShotTimeList, ({ categoryIds }) =>
-  categoryIds.split(',').flatMap((id) => {
-    const days = shotsOf(Number(id))
-      .map(({ termId }) => newTerms.get(termId).startTime)
-      .sort()
-    const startTime = days.find((each) => each >= day()) ?? days.at(-1)
-    return startTime ? { categoryId: Number(id), startTime } : []
-  }),
+answer(
+  api.categoryShotTimeList,
+  ({ categoryIds }) =>
+    categoryIds.split(',').flatMap((id) => {
+      const days = shotsOf(Number(id))
+        .map(({ termId }) => newTerms.get(termId).startTime)
+        .sort()
+      const startTime = days.find((each) => each >= day()) ?? days.at(-1)
+      return startTime ? { categoryId: Number(id), startTime } : []
+    }),
+  'productionPuttingList',
 )
 
 answer(

@@ -50,12 +50,16 @@ const ofShops = (brandIds = '', caller: Caller) => {
   return ({ brandId }: NewTerm) => own.some(({ id }) => id === brandId)
 }
 
-answer(storeNewTermConmmonList, ({ brandIds, unEqId }, caller) => {
-  const isOfShops = ofShops(brandIds, caller)
-  return newTerms
-    .all((term) => isOfShops(term) && String(term.id) !== unEqId)
-    .map(({ id, name, startTime }) => ({ id, name, startTime }))
-})
+answer(
+  storeNewTermConmmonList,
+  ({ brandIds, unEqId }, caller) => {
+    const isOfShops = ofShops(brandIds, caller)
+    return newTerms
+      .all((term) => isOfShops(term) && String(term.id) !== unEqId)
+      .map(({ id, name, startTime }) => ({ id, name, startTime }))
+  },
+  ['orderNotice', 'designLook', 'categoryPriceManage', 'newListing'],
+)
 
 answer(
   api.storeNewTermList,

@@ -18,10 +18,10 @@ import { recipeOf } from '../../partners/taxRecipes'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import type { Paging } from '../../records'
-import { answer, type Sent } from '../../server'
+import { answer, byRecord, type Sent } from '../../server'
 import { isWithin } from '../../time'
 import { purchaseRecords } from '../../warehouse/purchases/purchases'
-import { seesMaterialPrices } from '../rights'
+import { editsStyles, keepsMaterials, seesMaterialPrices } from '../rights'
 import { materialPriceOf, materials } from './materials'
 import { testOf } from './materialTests'
 import { isUsed, purchasesOf, stockOf, stripQuantityOf, styleNumbersOf, stylesUsing } from './materialUse'
@@ -80,35 +80,45 @@ function fits(sent: Query, material: Material) {
 const found = (sent: Query & Paging, caller: Caller) =>
   materials.page(sent, (material) => fits(sent, material)).map((material) => listedMaterial(material, caller))
 
-answer(api.modelList, found)
-answer(api.categoryMajorsTemplateList, found)
+answer(api.modelList, found, byRecord)
+answer(api.categoryMajorsTemplateList, found, keepsMaterials)
 
 /** All that a supplier sells, or the one that was asked for. */
-answer(materialsToBuy, (sent: Query & Paging & { id?: string }, caller) =>
-  sent.id ? [listedMaterial(materials.get(sent.id), caller)] : found(sent, caller),
+answer(
+  materialsToBuy,
+  (sent: Query & Paging & { id?: string }, caller) =>
+    sent.id ? [listedMaterial(materials.get(sent.id), caller)] : found(sent, caller),
+  'otherStockAddMajor',
 )
 
-answer(api.modelListExtraInfoList, ({ ids }) =>
-  ids.split(',').map((id) => {
-    const lines = purchasesOf(Number(id))
-    const bought = purchaseRecords.all(({ detailId }) => lines.some((line) => line.id === detailId))
-    return {
-      id: Number(id),
-      usedCategoryNum: styleNumbersOf(Number(id)),
-      purchaseOrderNum: new Set(lines.map(({ purchaseOrderId }) => purchaseOrderId)).size,
-      purchaseTotalQuantity: sumBy(bought, 'quantity'),
-    }
-  }),
+answer(
+  api.modelListExtraInfoList,
+  ({ ids }) =>
+    ids.split(',').map((id) => {
+      const lines = purchasesOf(Number(id))
+      const bought = purchaseRecords.all(({ detailId }) => lines.some((line) => line.id === detailId))
+      return {
+        id: Number(id),
+        usedCategoryNum: styleNumbersOf(Number(id)),
+        purchaseOrderNum: new Set(lines.map(({ purchaseOrderId }) => purchaseOrderId)).size,
+        purchaseTotalQuantity: sumBy(bought, 'quantity'),
+      }
+    }),
+  [...editsStyles, 'majorsManage'],
 )
 
 const essence = (name: string) => name.replace(/[^\p{L}\p{N}]/gu, '').toLowerCase()
 
 /** What the same supplier sells under nearly the same name. */
-answer(api.listSimiliarTemplate, ({ id, templateName, supplier }, caller) => {
-  const name = essence(templateName)
-  const isSimilar = (other: string) => other.includes(name) || name.includes(other)
-  return materials
-    .all((each) => isInUse(each) && !isSameCode(each.id, id) && each.supplier === Number(supplier))
-    .filter((each) => isSimilar(essence(each.templateName)))
-    .map((each) => listedMaterial(each, caller))
-})
+answer(
+  api.listSimiliarTemplate,
+  ({ id, templateName, supplier }, caller) => {
+    const name = essence(templateName)
+    const isSimilar = (other: string) => other.includes(name) || name.includes(other)
+    return materials
+      .all((each) => isInUse(each) && !isSameCode(each.id, id) && each.supplier === Number(supplier))
+      .filter((each) => isSimilar(essence(each.templateName)))
+      .map((each) => listedMaterial(each, caller))
+  },
+  keepsMaterials,
+)

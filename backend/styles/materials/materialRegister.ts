@@ -9,6 +9,7 @@ import { supplierNamed } from '../../partners/suppliers'
 import { numbered, pageOf } from '../../records'
 import { answer, type Sent } from '../../server'
 import { purchaseLines, purchaseOrders } from '../../warehouse/purchases/purchases'
+import { editsStyles } from '../rights'
 import { servesPart } from './materialList'
 import { materialProblems, problemsOf, shownProblem } from './materialProblems'
 import { materials } from './materials'
@@ -66,12 +67,15 @@ const isProblematic = ({ designItemList, materialItemList, problemList }: Materi
   [designItemList, materialItemList, problemList].some((list) => list.length > 0)
 
 /** One entry for each material that has something against it. */
-answer(api.majorsProblemNotifyList, ({ templateIds }) =>
-  templateIds
-    .split(',')
-    .filter(Boolean)
-    .map((id) => warningOf(materials.get(id)))
-    .filter(isProblematic),
+answer(
+  api.majorsProblemNotifyList,
+  ({ templateIds }) =>
+    templateIds
+      .split(',')
+      .filter(Boolean)
+      .map((id) => warningOf(materials.get(id)))
+      .filter(isProblematic),
+  ['categoryList', 'orderNotice', 'purchasedCategoryList'],
 )
 
 answer(
@@ -105,13 +109,17 @@ const optionOf = ({ id, purchaseOrderId, templateId }: PurchaseLine): MaterialOp
 })
 
 /** The materials on an order; or those of a name, each as it was bought last. */
-answer(api.getMajors, ({ purchaseCode, name = '' }) => {
-  if (!purchaseCode) {
-    const found = materials.all((each) => isInUse(each) && each.templateName.includes(name))
-    return found.flatMap(({ id }) => purchaseLines.find(({ templateId }) => templateId === id) ?? []).map(optionOf)
-  }
-  const order = purchaseOrders.find(({ orderId }) => orderId === purchaseCode)
-  return purchaseLines
-    .all(({ purchaseOrderId, templateId }) => purchaseOrderId === order?.id && templateId > 0)
-    .map(optionOf)
-})
+answer(
+  api.getMajors,
+  ({ purchaseCode, name = '' }) => {
+    if (!purchaseCode) {
+      const found = materials.all((each) => isInUse(each) && each.templateName.includes(name))
+      return found.flatMap(({ id }) => purchaseLines.find(({ templateId }) => templateId === id) ?? []).map(optionOf)
+    }
+    const order = purchaseOrders.find(({ orderId }) => orderId === purchaseCode)
+    return purchaseLines
+      .all(({ purchaseOrderId, templateId }) => purchaseOrderId === order?.id && templateId > 0)
+      .map(optionOf)
+  },
+  [...editsStyles, 'majorsManage', 'materialProblemEntry', 'materialProblem'],
+)

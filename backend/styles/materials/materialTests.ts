@@ -48,7 +48,7 @@ export const hasFailed = (material: number, item: number) => failed(material).in
 export const failedTests = (material: number) => failed(material).map((item) => testItems.get(item).itemName)
 
 answer(majorTestDesignList, () => ({ itemList: items() }), 'majorTestDesignList')
-answer(majorTestCommonList, () => items().map(({ id, itemName }) => ({ id, itemName })))
+answer(majorTestCommonList, () => items().map(({ id, itemName }) => ({ id, itemName })), 'materialProblem')
 
 answer(
   designSinglelist,

@@ -1,5 +1,6 @@
 // Where each fabric and trim is used, bought and kept.
 import { sumBy } from '@/domain/arithmetic'
+import { goneStyle } from '@/domain/styles/style'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { purchaseLines, purchaseOrders } from '../../warehouse/purchases/purchases'
 import { strips } from '../../warehouse/purchases/strips'
@@ -7,9 +8,10 @@ import { knownStock, lying } from '../../warehouse/stock/stock'
 import { styles } from '../styles'
 import { billLines } from './billsOfMaterials'
 
+/** A deleted style needs its materials no more. */
 export function stylesUsing(material: number) {
   const users = billLines.all(({ templateId }) => templateId === material).map(({ categoryId }) => categoryId)
-  return [...new Set(users)].map((id) => styles.get(id))
+  return [...new Set(users)].map((id) => styles.get(id)).filter(({ status }) => status !== goneStyle)
 }
 
 export const styleNumbersOf = (material: number) =>

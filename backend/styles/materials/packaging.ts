@@ -52,12 +52,16 @@ export const listed = (each: Packaging): ListedPackaging => ({
   brandNameList: each.brandId ? each.brandId.split(',').map((id) => brands.get(id).name) : [],
 })
 
-answer(materialList, (sent) => {
-  const { id, name = '', type, brandId, classId, consultPriceStatus } = sent
-  const fits = (asked: string | undefined, value: string | number) => !asked || isSameCode(asked, value)
-  const found = packagings
-    .all((each) => fits(id, each.id) && fits(type, each.type) && fits(consultPriceStatus, each.consultPriceStatus))
-    .filter((each) => each.name.includes(name) && (!brandId || each.brandId.split(',').includes(brandId)))
-    .filter((each) => !classId || classesFrom(Number(classId)).includes(each.classId))
-  return pageOf(found, sent).map(listed)
-})
+answer(
+  materialList,
+  (sent) => {
+    const { id, name = '', type, brandId, classId, consultPriceStatus } = sent
+    const fits = (asked: string | undefined, value: string | number) => !asked || isSameCode(asked, value)
+    const found = packagings
+      .all((each) => fits(id, each.id) && fits(type, each.type) && fits(consultPriceStatus, each.consultPriceStatus))
+      .filter((each) => each.name.includes(name) && (!brandId || each.brandId.split(',').includes(brandId)))
+      .filter((each) => !classId || classesFrom(Number(classId)).includes(each.classId))
+    return pageOf(found, sent).map(listed)
+  },
+  ['materialManage', 'materialAdd', 'materialUpdate', 'otherStockAddBag'],
+)

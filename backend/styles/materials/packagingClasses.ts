@@ -4,7 +4,7 @@ import * as api from '@/api/styles/styleMaterialApi'
 import type { PackagingClass, PackagingClassFields } from '@/domain/styles/materials/packaging'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, type Sent } from '../../server'
+import { answer, type Sent, toAll } from '../../server'
 
 type KeptClass = Omit<PackagingClass, 'child'>
 
@@ -42,7 +42,7 @@ export const classesBelow = (parentId: PackagingClass['parentId']): PackagingCla
 /** A class and all below it. */
 export const classesFrom = (id: number): number[] => [id, ...classesBelow(id).flatMap((each) => classesFrom(each.id))]
 
-answer(materialClassCommonList, () => classesBelow(''))
+answer(materialClassCommonList, () => classesBelow(''), toAll)
 answer(api.materialClassList, () => classesBelow(''), 'materialClassList')
 
 function classFields(sent: Sent<PackagingClassFields>) {

@@ -17,7 +17,7 @@ import { factoryNamed } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { pageOf, Records, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
-import { answer, type Sent } from '../../server'
+import { answer, byRecord, type Sent } from '../../server'
 import { seesRates } from '../rights'
 import { stepsOf } from '../steps/styleSteps'
 import { styles } from '../styles'
@@ -78,8 +78,8 @@ function sets(sent: Sent<{ categoryId: number; factoryId: number }> & Paging, ca
   return pageOf(asked, sent).map((factory) => setOf(Number(categoryId), factory))
 }
 
-answer(productionApi.categoryFactoryPriceList, sets)
-answer(styleMaterialApi.categoryFactoryPriceList, sets)
+answer(productionApi.categoryFactoryPriceList, sets, byRecord)
+answer(styleMaterialApi.categoryFactoryPriceList, sets, byRecord)
 
 const amount = (typed: unknown) => Number(numberBy(isUnsigned, typed))
 

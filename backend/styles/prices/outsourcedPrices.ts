@@ -24,6 +24,7 @@ import { pageOf, Records, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand, type Sent } from '../../server'
 import { seesOutsourcedPrices } from '../rights'
+import { numberedLike } from '../styleLookups'
 import { styles } from '../styles'
 import { fitsPricing, pricedStyle } from './pricedStyles'
 
@@ -77,44 +78,46 @@ function remindedBy(style: number) {
 
 const isInForce = (each: Kept) => each.isEnable === priceStatuses.inForce && each.isEnableFactory === 1
 
-answer(api.categoryPriceList, (sent: Partial<Sent<OutsourcedStyleFilter>> & Paging, caller) => {
-  const { categoryId, type, priceRemindStatus, isEnable } = sent
-  const kind = type === '1' ? 'purchased' : type === '2' ? 'design' : undefined
-  const found = styles
-    .all((style) => (!categoryId || style.id === Number(categoryId)) && fitsPricing(sent, style))
-    .filter((style) => !kind || style.kind === kind)
-    .filter(({ id }) => !priceRemindStatus || isSameCode(priceRemindStatus, remindedBy(id)))
-  const prices = (style: number) =>
-    seesOutsourcedPrices(caller)
-      ? pricesOf(style, sent.factoryId).filter(
-          (each) => !isEnable || isInForce(each) === (isEnable === priceStatuses.inForce),
-        )
-      : []
-  return pageOf(found, sent).map((style) => ({
-    ...pricedStyle(style),
-    numDigit: digitsOf(style.categoryNum),
-    detail: prices(style.id).map(shown),
-  }))
-})
+answer(
+  api.categoryPriceList,
+  (sent: Partial<Sent<OutsourcedStyleFilter>> & Paging, caller) => {
+    const { categoryId, type, priceRemindStatus, isEnable } = sent
+    const kind = type === '1' ? 'purchased' : type === '2' ? 'design' : undefined
+    const found = styles
+      .all((style) => (!categoryId || style.id === Number(categoryId)) && fitsPricing(sent, style))
+      .filter((style) => !kind || style.kind === kind)
+      .filter(({ id }) => !priceRemindStatus || isSameCode(priceRemindStatus, remindedBy(id)))
+    const prices = (style: number) =>
+      seesOutsourcedPrices(caller)
+        ? pricesOf(style, sent.factoryId).filter(
+            (each) => !isEnable || isInForce(each) === (isEnable === priceStatuses.inForce),
+          )
+        : []
+    return pageOf(found, sent).map((style) => ({
+      ...pricedStyle(style),
+      numDigit: digitsOf(style.categoryNum),
+      detail: prices(style.id).map(shown),
+    }))
+  },
+  byRecord,
+)
 
 /** Prices of other styles, to be taken over. */
 answer(
   api.outAppointList,
   (sent) => {
     const { num = '', factoryId } = sent
-    const found = styles
-      .all(({ categoryNum }) => categoryNum.includes(num))
-      .flatMap((style) =>
-        factories
-          .all((factory) => !factoryId || factory.factoryId === Number(factoryId))
-          .map((factory) => ({
-            factoryId: factory.factoryId,
-            factoryName: factory.name,
-            img: style.img,
-            num: style.categoryNum,
-            detail: pricesOf(style.id, String(factory.factoryId)).map(shown),
-          })),
-      )
+    const found = numberedLike(num).flatMap((style) =>
+      factories
+        .all((factory) => !factoryId || factory.factoryId === Number(factoryId))
+        .map((factory) => ({
+          factoryId: factory.factoryId,
+          factoryName: factory.name,
+          img: style.img,
+          num: style.categoryNum,
+          detail: pricesOf(style.id, String(factory.factoryId)).map(shown),
+        })),
+    )
     return pageOf(
       found.filter(({ detail }) => detail.length),
       sent,

@@ -13,7 +13,7 @@ const priceReminders = new Records<PriceReminder>(() => [
 
 const reminderOf = (style: number) => priceReminders.find(({ categoryId }) => categoryId === style)
 
-answer(categoryRemindDetail, ({ categoryId }) => reminderOf(Number(categoryId)) ?? null)
+answer(categoryRemindDetail, ({ categoryId }) => reminderOf(Number(categoryId)) ?? null, 'categoryPriceManage')
 
 answer(
   categoryRemindSave,

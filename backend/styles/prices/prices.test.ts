@@ -15,6 +15,7 @@ import { handovers } from '../../production/pieceWork/handovers'
 import { outBatches } from '../../production/puttingOut/outBatches'
 import { recordedPrices } from '../../production/puttingOut/recordedPrices'
 import { startAfresh } from '../../records'
+import { librarySteps } from '../steps/stepLibrary'
 import { ratesOf } from '../steps/styleSteps'
 
 const boss = 1
@@ -40,6 +41,18 @@ test('a style keeps the prices of steps that whoever saves them may not see', as
   const expected = steps.slice(0, -1).map((step) => ({ ...step, price: step.type === 1 ? 0.6 : step.price }))
   expect((await stepStyle('JY2031-C')).steps).toEqual(expected)
   expect(await productionApi.priceIsZero({ categoryId: id })).toBe(0)
+})
+
+test('steps follow the prices of the library, where it has one', async () => {
+  const [first, second] = (await stepStyle('JY2031-C')).steps
+  first.price = second.price = 9
+  Object.assign(librarySteps.get(first.templateStepId as number), { price: '' })
+  await productionApi.synchronousPrice({})
+  const kept = (await stepStyle('JY2031-C')).steps
+  expect(kept.slice(0, 2).map(({ price }) => price)).toEqual([
+    9,
+    librarySteps.get(second.templateStepId as number).price,
+  ])
 })
 
 test('reviewed piece rates are fixed', async () => {

@@ -8,7 +8,7 @@ import { numberBy, numberIn } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { Records } from '../../records'
-import { answer } from '../../server'
+import { answer, byRecord } from '../../server'
 import { seesCraftPrices } from '../rights'
 
 const craft = (categoryId: number, told: Omit<SentCraft, 'sort'>, sort = 1): Omit<Craft, 'id'> => ({
@@ -70,7 +70,7 @@ export const craftsOf = (style: number) =>
 export const craftsFor = (caller: Caller, style: number): ShownCraft[] =>
   craftsOf(style).map((each) => (seesCraftPrices(caller) ? each : { ...each, price: '', examinePrice: '' }))
 
-answer(craftList, ({ categoryId }, caller) => craftsFor(caller, Number(categoryId)))
+answer(craftList, ({ categoryId }, caller) => craftsFor(caller, Number(categoryId)), byRecord)
 
 /** Answers the ids by the names, which the new style's materials name. */
 export function saveCrafts(categoryId: number, sent: SentCraft[]) {

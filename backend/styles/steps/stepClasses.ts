@@ -4,7 +4,10 @@ import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
 import { demandType, librarySteps, stepClasses } from './stepLibrary'
 
-answer(productionApi.stepClassList, ({ type }) => stepClasses.inOrder((each) => each.type === Number(type)))
+answer(productionApi.stepClassList, ({ type }) => stepClasses.inOrder((each) => each.type === Number(type)), [
+  'categoryPriceManage',
+  'productionStepManage',
+])
 
 answer(
   productionApi.stepClassAdd,

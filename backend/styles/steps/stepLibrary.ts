@@ -58,19 +58,26 @@ export const librarySteps = new Records<LibraryStep>(() => [
 const priced = (step: LibraryStep, caller: Caller): LibraryStep =>
   seesStepPrices(caller) ? step : { ...step, price: '', miPrice: '' }
 
-answerPartners(productionApi.stepeList, ({ type }, caller) =>
-  librarySteps
-    .inOrder((step) => !type || type.split(',').includes(String(step.type)))
-    .map((step) => priced(step, caller)),
+answerPartners(
+  productionApi.stepeList,
+  ({ type }, caller) =>
+    librarySteps
+      .inOrder((step) => !type || type.split(',').includes(String(step.type)))
+      .map((step) => priced(step, caller)),
+  byRecord,
 )
 
-answer(productionApi.stepListByPage, (sent, caller) => {
-  const { type, name = '', commonCodeId } = sent
-  const found = librarySteps
-    .all((step) => step.type === Number(type) && step.name.includes(name))
-    .filter((step) => !commonCodeId || step.commonCodeId === Number(commonCodeId))
-  return pageOf(found, sent).map((step) => priced(step, caller))
-})
+answer(
+  productionApi.stepListByPage,
+  (sent, caller) => {
+    const { type, name = '', commonCodeId } = sent
+    const found = librarySteps
+      .all((step) => step.type === Number(type) && step.name.includes(name))
+      .filter((step) => !commonCodeId || step.commonCodeId === Number(commonCodeId))
+    return pageOf(found, sent).map((step) => priced(step, caller))
+  },
+  byRecord,
+)
 
 export function demandType(caller: Caller, type: string | number) {
   const rights = stepRights[Number(type)]

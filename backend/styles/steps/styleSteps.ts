@@ -70,7 +70,7 @@ const stepTemplates = new Records<{ id: number; name: string; classId: number }>
   { name: '外套标准工序', classId: 4 },
 ])
 
-answer(api.typeList, () => stepTemplates.inOrder())
+answer(api.typeList, () => stepTemplates.inOrder(), 'categoryPriceManage')
 
 const noRates: PieceRates = {
   wages: 0,
@@ -103,14 +103,18 @@ const hasCraft = (style: Style, stepIds: string) =>
     return craftsOf(style.id).some((craft) => craft.name === name && craft.type === type)
   })
 
-answer(api.categoryStepList, (sent: Partial<Sent<StepStyleFilter>> & Paging, caller) => {
-  const { id, stepTypeId, stepIds } = sent
-  const found = styles
-    .all((style) => (!id || style.id === Number(id)) && fitsPricing(sent, style))
-    .filter(({ classes }) => !stepTypeId || classes.includes(stepTemplates.get(stepTypeId).classId))
-    .filter((style) => !stepIds || hasCraft(style, stepIds))
-  return pageOf(found, sent).map((style) => stepStyle(style, caller))
-})
+answer(
+  api.categoryStepList,
+  (sent: Partial<Sent<StepStyleFilter>> & Paging, caller) => {
+    const { id, stepTypeId, stepIds } = sent
+    const found = styles
+      .all((style) => (!id || style.id === Number(id)) && fitsPricing(sent, style))
+      .filter(({ classes }) => !stepTypeId || classes.includes(stepTemplates.get(stepTypeId).classId))
+      .filter((style) => !stepIds || hasCraft(style, stepIds))
+    return pageOf(found, sent).map((style) => stepStyle(style, caller))
+  },
+  byRecord,
+)
 
 /** The whole list of a style. Prices that the sender may not see stay as they were. */
 answer(
@@ -137,13 +141,13 @@ answer(
   'categoryStepSave',
 )
 
-/** Prices follow the library again, where the steps came from it. */
+/** Prices follow the library again, where the steps came from it and have one there. */
 answer(
   api.synchronousPrice,
   ({ categoryId }) => {
     for (const step of styleSteps.all((each) => !categoryId || each.categoryId === Number(categoryId))) {
       const source = librarySteps.find(({ id }) => id === step.templateStepId)
-      if (source) step.price = source.price
+      if (source && Number(source.price)) step.price = source.price
     }
   },
   'productionStepSynchronousPrice',
@@ -184,14 +188,22 @@ answer(
   byRecord,
 )
 
-answer(api.categoryWages, ({ id }, caller) => {
-  const kept = ratesOf(Number(id))
-  return kept ? { ...kept, ...(!seesRates(caller) && unpriced) } : null
-})
+answer(
+  api.categoryWages,
+  ({ id }, caller) => {
+    const kept = ratesOf(Number(id))
+    return kept ? { ...kept, ...(!seesRates(caller) && unpriced) } : null
+  },
+  byRecord,
+)
 
 /** How many of its steps have no price yet, whose work is paid by the piece. */
-answer(api.priceIsZero, ({ categoryId }) => {
-  const paidTypes: number[] = [stepTypes.cutting, stepTypes.tail, stepTypes.inspection]
-  const isPaid = ({ type }: StyleStep) => paidTypes.includes(type)
-  return stepsOf(Number(categoryId)).filter((step) => isPaid(step) && !numberIn(String(step.price))).length
-})
+answer(
+  api.priceIsZero,
+  ({ categoryId }) => {
+    const paidTypes: number[] = [stepTypes.cutting, stepTypes.tail, stepTypes.inspection]
+    const isPaid = ({ type }: StyleStep) => paidTypes.includes(type)
+    return stepsOf(Number(categoryId)).filter((step) => isPaid(step) && !numberIn(String(step.price))).length
+  },
+  'productionPuttingList',
+)

@@ -16,6 +16,7 @@ import { outRules } from '@/domain/warehouse/outOrders/outRules'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
 import { supplierNamed } from '../../partners/suppliers'
 import type { Caller } from '../../people/sessions'
+import { issuesGoods } from '../../readers'
 import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { packagings } from '../../styles/materials/packaging'
@@ -149,12 +150,12 @@ function listed(line: OutLine, caller: Caller): ListedOutLine {
 const lines = ({ id, outOrderId }: { id?: string; outOrderId?: string }, caller: Caller) =>
   linesOf((outOrderId || id)!).map((line) => listed(line, caller))
 
-answer(api.majorsDetail, lines)
-answer(api.outOrderDetail, lines)
-answer(api.outOrderMaterialsDetail, lines)
-answer(api.outOrderMaterialDetail, lines)
-answer(api.outCommonDetailMaterialList, lines)
-answer(depot.outOrderProductDetail, lines)
-answer(depot.outProductList, lines)
-answer(depot.outDetailInferiorList, lines)
-answer(depot.weibuProductList, lines)
+answer(api.majorsDetail, lines, issuesGoods)
+answer(api.outOrderDetail, lines, issuesGoods)
+answer(api.outOrderMaterialsDetail, lines, issuesGoods)
+answer(api.outOrderMaterialDetail, lines, issuesGoods)
+answer(api.outCommonDetailMaterialList, lines, issuesGoods)
+answer(depot.outOrderProductDetail, lines, issuesGoods)
+answer(depot.outProductList, lines, issuesGoods)
+answer(depot.outDetailInferiorList, lines, issuesGoods)
+answer(depot.weibuProductList, lines, issuesGoods)

@@ -19,6 +19,7 @@ import { figureIn } from '../../formFields'
 import { factories, factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import { orders } from '../../production/orders/orders'
+import { issuesGoods } from '../../readers'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, type Sent } from '../../server'
@@ -78,9 +79,9 @@ const found = (goods: GoodsFamily) => (sent: Sent<OutOrderFilter> & Paging) => {
   return pageOf(rows, sent)
 }
 
-answer(api.outOrderMajorsList, found(goodsFamilies.materials))
-answer(api.outOrderMaterialList, found(goodsFamilies.packaging))
-answer(depot.outOrderProductList, found(goodsFamilies.garments))
+answer(api.outOrderMajorsList, found(goodsFamilies.materials), issuesGoods)
+answer(api.outOrderMaterialList, found(goodsFamilies.packaging), issuesGoods)
+answer(depot.outOrderProductList, found(goodsFamilies.garments), issuesGoods)
 
 answer(
   api.outOrderCheck,

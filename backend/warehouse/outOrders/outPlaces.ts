@@ -6,6 +6,7 @@ import { goodsFamilies, goodsKinds, type GoodsKind } from '@/domain/warehouse/go
 import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
 import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import type { PositionEntry, StockPick } from '@/domain/warehouse/outOrders/outPlaces'
+import { issuesGoods } from '../../readers'
 import { pageOf } from '../../records'
 import { answer } from '../../server'
 import { purchaseOrders } from '../purchases/purchases'
@@ -92,40 +93,53 @@ export const choiceOf = (line: OutLine) =>
 
 export const quantityOf = (line: OutLine) => (isIssued(line) ? sumBy(issuedLots(line), 'quantity') : line.quantity)
 
-answer(api.getUseableStockNumberList, ({ majorId, refId }) =>
-  entriesOf(
-    loose(refId ? lotsOfPurchase(goodsFamilies.materials, Number(refId)) : lyingOf(goodsFamilies.materials, majorId)),
-  ),
+answer(
+  api.getUseableStockNumberList,
+  ({ majorId, refId }) =>
+    entriesOf(
+      loose(refId ? lotsOfPurchase(goodsFamilies.materials, Number(refId)) : lyingOf(goodsFamilies.materials, majorId)),
+    ),
+  issuesGoods,
 )
 
-answer(api.getUseableStockNumberListForMaterial, ({ majorId, refId }) =>
-  entriesOf(refId ? lotsFor(outLines.get(refId)) : lyingOf(goodsFamilies.packaging, majorId)),
+answer(
+  api.getUseableStockNumberListForMaterial,
+  ({ majorId, refId }) => entriesOf(refId ? lotsFor(outLines.get(refId)) : lyingOf(goodsFamilies.packaging, majorId)),
+  issuesGoods,
 )
 
-answer(depot.goodsStockQuantityRefPurchaeDetailList, ({ outOrderId, detailId }) => {
-  const line = linesOf(outOrderId).find((each) => each.detailId === Number(detailId))
-  return line ? chosenEntries(line, picksOf(line)) : []
-})
+answer(
+  depot.goodsStockQuantityRefPurchaeDetailList,
+  ({ outOrderId, detailId }) => {
+    const line = linesOf(outOrderId).find((each) => each.detailId === Number(detailId))
+    return line ? chosenEntries(line, picksOf(line)) : []
+  },
+  issuesGoods,
+)
 
 const pieces =
   (kind: GoodsKind) =>
   ({ refId }: { refId: string }) =>
     entriesOf(lyingOf(goodsFamilies.garments, refId, kind), false)
 
-answer(depot.getProductCommonUseableNumberList, pieces(goodsKinds.sound))
-answer(depot.getUseableNumberList, pieces(goodsKinds.sampleDefects))
-answer(depot.getWeiBuInferiorUseableNumberList, pieces(goodsKinds.tailDefects))
+answer(depot.getProductCommonUseableNumberList, pieces(goodsKinds.sound), 'productCheckout')
+answer(depot.getUseableNumberList, pieces(goodsKinds.sampleDefects), 'productCheckout')
+answer(depot.getWeiBuInferiorUseableNumberList, pieces(goodsKinds.tailDefects), 'productCheckout')
 
-answer(api.purchaseSpaceDetailList, ({ goodsStockId, depotDetailId, purchaseOrderId, ...paging }) => {
-  const { orderId } = purchaseOrders.get(purchaseOrderId)
-  const isThere = (lot: Lot) =>
-    lot.goodsStockId === Number(goodsStockId) && lot.depotDetailId === Math.max(Number(depotDetailId), 0)
-  const rows = bookings
-    .all((booking) => booking.orderId === orderId && booking.changes.some((lot) => isThere(lot) && lot.quantity))
-    .map(({ type, categoryNum = '', userName, createTime, changes }) => {
-      const own = changes.filter(isThere)
-      const stripNumber = own.filter(({ stripId }) => stripId).length
-      return { type, categoryNum, orderId, number: sumBy(own, 'quantity'), stripNumber, userName, createTime }
-    })
-  return pageOf(rows, paging)
-})
+answer(
+  api.purchaseSpaceDetailList,
+  ({ goodsStockId, depotDetailId, purchaseOrderId, ...paging }) => {
+    const { orderId } = purchaseOrders.get(purchaseOrderId)
+    const isThere = (lot: Lot) =>
+      lot.goodsStockId === Number(goodsStockId) && lot.depotDetailId === Math.max(Number(depotDetailId), 0)
+    const rows = bookings
+      .all((booking) => booking.orderId === orderId && booking.changes.some((lot) => isThere(lot) && lot.quantity))
+      .map(({ type, categoryNum = '', userName, createTime, changes }) => {
+        const own = changes.filter(isThere)
+        const stripNumber = own.filter(({ stripId }) => stripId).length
+        return { type, categoryNum, orderId, number: sumBy(own, 'quantity'), stripNumber, userName, createTime }
+      })
+    return pageOf(rows, paging)
+  },
+  ['majorsOut', 'materielCheckout'],
+)

@@ -96,21 +96,28 @@ export function stripsOf(line: OutLine): OutStrip[] {
 
 const ofLine = ({ refId }: { refId: string }) => stripsOf(outLines.get(refId))
 
-answer(api.outingStripList, ofLine)
-answer(api.outFinishStripList, ofLine)
-answer(api.outOverStorageStripList, ofLine)
+answer(api.outingStripList, ofLine, ['majorsOut', 'materielCheckout'])
+answer(api.outFinishStripList, ofLine, ['majorsOut', 'materielCheckout'])
+answer(api.outOverStorageStripList, ofLine, ['majorsOut', 'materielCheckout'])
 
 /** Of a return all that came with the purchase, gone or not. */
-answer(api.outStorageStripList, ({ refId }) => {
-  const line = outLines.get(refId)
-  const records = purchaseRecords.all(({ detailId }) => detailId === line.detailId).map(({ id }) => id)
-  return strips
-    .inOrder((strip) => records.includes(strip.purchaseRecordId!) && hasComeIn(strip))
-    .map((strip) => outStrip(strip, line))
-})
+answer(
+  api.outStorageStripList,
+  ({ refId }) => {
+    const line = outLines.get(refId)
+    const records = purchaseRecords.all(({ detailId }) => detailId === line.detailId).map(({ id }) => id)
+    return strips
+      .inOrder((strip) => records.includes(strip.purchaseRecordId!) && hasComeIn(strip))
+      .map((strip) => outStrip(strip, line))
+  },
+  ['majorsOut', 'materielCheckout'],
+)
 
-answer(api.getUseableStockStripList, ({ majorId }) =>
-  lyingOf(goodsFamilies.materials, majorId).flatMap(({ stripId }) => (stripId ? outStrip(strips.get(stripId)) : [])),
+answer(
+  api.getUseableStockStripList,
+  ({ majorId }) =>
+    lyingOf(goodsFamilies.materials, majorId).flatMap(({ stripId }) => (stripId ? outStrip(strips.get(stripId)) : [])),
+  ['majorsOut', 'materielCheckout'],
 )
 
 /** A strip stands on one open line only. What is cut off the strips is what the line issues. */

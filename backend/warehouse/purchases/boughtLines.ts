@@ -5,7 +5,12 @@ import { stockInStatuses } from '@/domain/deliveries/inspection/stockIn'
 import { billReview } from '@/domain/finance/bill'
 import { arrivalStatuses, type BoughtLine, type BoughtLineFilter } from '@/domain/warehouse/purchases/boughtLine'
 import { yieldOf } from '@/domain/warehouse/purchases/boughtYield'
-import { purchaseKinds, type PurchaseLine, type PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
+import {
+  examineStatuses,
+  purchaseKinds,
+  type PurchaseLine,
+  type PurchaseOrder,
+} from '@/domain/warehouse/purchases/purchaseOrder'
 import { billed, billedLinesOf, financeBills, paidQuantity } from '../../finance/bills'
 import { picturesIn } from '../../formFields'
 import { suppliers } from '../../partners/suppliers'
@@ -15,7 +20,7 @@ import { pageOf, type Paging } from '../../records'
 import { answer, type Sent } from '../../server'
 import { materialPriceOf, materials } from '../../styles/materials/materials'
 import { skus } from '../../styles/styles'
-import { isWithin } from '../../time'
+import { isWithin, latestFirst } from '../../time'
 import { isOpen } from '../receipts/garmentReceipts'
 import { hasCome } from '../receipts/receipts'
 import { orderedStyle, purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
@@ -119,10 +124,15 @@ const linesOf =
     const isHis = ({ buyerName }: PurchaseOrder) => seesAll || buyerName === nameOf(member!.id)
     const { orderId = '', categoryNum = '', templateName = '', supplierClass, part } = sent
     const classOf = (supplier: number) => suppliers.find(({ id }) => id === supplier)?.supplierClass ?? ''
-    const isAsked = (order: PurchaseOrder) => order.type === type && isHis(order)
+    const isExamined = ({ examineStatus }: PurchaseOrder) =>
+      examineStatus === examineStatuses.finished
+        ? sent.examineStatusFinish === '2'
+        : sent.examineStatus !== '1' || examineStatus === examineStatuses.examined
+    const isAsked = (order: PurchaseOrder) => order.type === type && isHis(order) && isExamined(order)
     const rows = purchaseLines
       .all((line) => !!line.templateId && isAsked(purchaseOrders.get(line.purchaseOrderId)))
       .map(boughtLine)
+      .sort(latestFirst)
       .filter((line) => line.orderId.includes(orderId) && line.categoryNum.includes(categoryNum))
       .filter((line) => oneOf(sent.brand, orderedStyle(purchaseOrders.get(line.purchaseOrderId))?.brandId ?? ''))
       .filter((line) => line.templateName.includes(templateName) && oneOf(sent.supplier, line.supplier))
@@ -162,6 +172,8 @@ answer(
   rights,
 )
 
-answer(api.purchaseList, (paging) =>
-  purchaseOrders.page(paging).map(({ id, type, orderId }) => ({ id, type, orderId })),
+answer(
+  api.purchaseList,
+  (paging) => purchaseOrders.page(paging).map(({ id, type, orderId }) => ({ id, type, orderId })),
+  'store',
 )

@@ -23,7 +23,7 @@ import { members, nameOf } from '../../people/accounts'
 import { pageOf, type Paging } from '../../records'
 import { containing, isAmong, isInRange } from '../../search'
 import { answer, type Sent } from '../../server'
-import { isWithin } from '../../time'
+import { isWithin, latestFirst } from '../../time'
 import { hasComeIn, received, receivedOf } from '../receipts/receipts'
 import { orderedStyle, purchaseLineOf, purchaseLines, purchaseOrders, purchaseRecords } from './purchases'
 import { deliveredStrips } from './strips'
@@ -44,9 +44,9 @@ function reported(detailId: number) {
   const records = recordsOf(line)
   const measured = { unit, spaceDifference: line.spaceDifference }
   const bought = sumBy(records, 'quantity')
-  const stripNum = sumBy(records, 'stripNum')
   const back = sumBy(records, 'backNumber')
   const backStrips = sumBy(records, 'backStrip')
+  const stripNum = sumBy(records, 'stripNum') - backStrips
   return {
     line,
     material,
@@ -58,10 +58,8 @@ function reported(detailId: number) {
     purchaseTime: order.createTime,
     part: line.part,
     supplierName: isFromStock(line) ? ownStock.name : supplierNamed(supplier),
-    shouldEntryNumber: keepTwoDecimal(
-      dueQuantity({ ...measured, quantity: accSub(bought, back), strips: stripNum - backStrips }),
-    ),
-    storedStripNum: stripsOf(line).filter(hasComeIn).length,
+    shouldEntryNumber: keepTwoDecimal(dueQuantity({ ...measured, quantity: accSub(bought, back), strips: stripNum })),
+    storedStripNum: stripsOf(line).filter(receivedOf).length,
     number: sumBy(records, ({ id }) => received(id)),
     actualRefundNum: keepTwoDecimal(dueQuantity({ ...measured, quantity: back, strips: backStrips })),
   }
@@ -69,8 +67,13 @@ function reported(detailId: number) {
 
 type Reported = ReturnType<typeof reported>
 
+const orderOf = ({ purchaseOrderId }: PurchaseLine) => purchaseOrders.get(purchaseOrderId)
+
 const linesThat = (fits: (line: PurchaseLine) => boolean) =>
-  purchaseLines.all((line) => !!line.templateId && fits(line)).map(({ id }) => reported(id))
+  purchaseLines
+    .all((line) => !!line.templateId && fits(line))
+    .sort((one, other) => latestFirst(orderOf(one), orderOf(other)))
+    .map(({ id }) => reported(id))
 const isBought = (line: PurchaseLine) => !isFromStock(line)
 
 function receiptDifference({ line, material, ...told }: Reported): ReceiptDifference {
@@ -245,6 +248,7 @@ answer(
       !!purchaseLines.find(({ purchaseOrderId, templateId }) => purchaseOrderId === id && !!templateId)
     const found = purchaseOrders
       .all((order) => order.type === purchaseKinds.ownProduction && hasMaterial(order))
+      .sort(latestFirst)
       .filter(containing(sent, 'orderId', 'categoryNum'))
       .filter(({ createTime }) => isWithin(createTime, sent.purchaseTimeStart, sent.purchaseTimeEnd))
       .map(cuttingDifference)

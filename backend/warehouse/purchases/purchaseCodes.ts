@@ -3,7 +3,7 @@ import { purchaseRecordGetScanInfo } from '@/api/warehouse/materialPurchaseApi'
 import { fullPackagingCode, purchasedMaterialCode, purchasedStripCode } from '@/domain/codes/warehouseLabels'
 import type { Strip } from '@/domain/warehouse/purchases/strip'
 import { offerCodes } from '../../scannable'
-import { answer } from '../../server'
+import { answer, toAll } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { packagings } from '../../styles/materials/packaging'
 import { isOfMaterial, purchaseLines, purchaseOf, purchaseOrders, purchaseRecords } from './purchases'
@@ -36,10 +36,14 @@ offerCodes(() =>
   }),
 )
 
-answer(purchaseRecordGetScanInfo, ({ recordId }) => {
-  const line = purchaseLines.get(purchaseRecords.get(recordId).detailId)
-  const { id: purchaseOrderId, orderId } = purchaseOrders.get(line.purchaseOrderId)
-  const ids = { detailId: line.id, purchaseOrderId, orderId }
-  if (!line.templateId) return ids
-  return { ...ids, templateId: line.templateId, templateName: materials.get(line.templateId).templateName }
-})
+answer(
+  purchaseRecordGetScanInfo,
+  ({ recordId }) => {
+    const line = purchaseLines.get(purchaseRecords.get(recordId).detailId)
+    const { id: purchaseOrderId, orderId } = purchaseOrders.get(line.purchaseOrderId)
+    const ids = { detailId: line.id, purchaseOrderId, orderId }
+    if (!line.templateId) return ids
+    return { ...ids, templateId: line.templateId, templateName: materials.get(line.templateId).templateName }
+  },
+  toAll,
+)

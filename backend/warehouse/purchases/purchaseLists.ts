@@ -7,6 +7,7 @@ import { billed, billedLinesOf } from '../../finance/bills'
 import { supplierNamed } from '../../partners/suppliers'
 import { orders } from '../../production/orders/orders'
 import { preProductionSamples } from '../../production/puttingOut/preProductionSamples'
+import { looksForGoods } from '../../readers'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -29,14 +30,21 @@ const materialLine = ({ id, templateId, part }: PurchaseLine) => {
 const ofMaterial = ({ templateId }: PurchaseLine) => templateId
 
 /** By garment part. */
-answer(api.getPurchaseOrderDetailListNew, ({ purchaseOrderId }) => {
-  const lines = linesOf(purchaseOrderId, ofMaterial).map(materialLine)
-  const parts = [...new Set(lines.map(({ part }) => part))]
-  return Object.fromEntries(parts.map((part) => [part, lines.filter((line) => line.part === part)]))
-})
+answer(
+  api.getPurchaseOrderDetailListNew,
+  ({ purchaseOrderId }) => {
+    const lines = linesOf(purchaseOrderId, ofMaterial).map(materialLine)
+    const parts = [...new Set(lines.map(({ part }) => part))]
+    return Object.fromEntries(parts.map((part) => [part, lines.filter((line) => line.part === part)]))
+  },
+  [...looksForGoods, 'otherStockAddMajor'],
+)
 
-answer(api.getPurchaseMajorsList, ({ purchaseOrderId }) =>
-  linesOf(purchaseOrderId, ofMaterial).map((line) => ({ colorList: [{ childMajors: [materialLine(line)] }] })),
+answer(
+  api.getPurchaseMajorsList,
+  ({ purchaseOrderId }) =>
+    linesOf(purchaseOrderId, ofMaterial).map((line) => ({ colorList: [{ childMajors: [materialLine(line)] }] })),
+  [...looksForGoods, 'otherStockAddMajor'],
 )
 
 const packagingLine = (line: PurchaseLine) => {
@@ -47,14 +55,20 @@ const packagingLine = (line: PurchaseLine) => {
 
 const ofPackaging = ({ materialId }: PurchaseLine) => materialId
 
-answer(api.queryMaterialId, ({ id }) => linesOf(id, ofPackaging).map(packagingLine))
-answer(depot.materialQueryEntryDetail, ({ id, ...paging }) =>
-  pageOf(linesOf(id, ofPackaging).map(packagingLine), paging),
+answer(api.queryMaterialId, ({ id }) => linesOf(id, ofPackaging).map(packagingLine), looksForGoods)
+answer(
+  depot.materialQueryEntryDetail,
+  ({ id, ...paging }) => pageOf(linesOf(id, ofPackaging).map(packagingLine), paging),
+  'materialEntry',
 )
-answer(depot.materialOnShelfDetail, ({ detailId }) => {
-  const { name: materialName, materialId } = packagingLine(purchaseLines.get(detailId))
-  return { materialName, materialId }
-})
+answer(
+  depot.materialOnShelfDetail,
+  ({ detailId }) => {
+    const { name: materialName, materialId } = packagingLine(purchaseLines.get(detailId))
+    return { materialName, materialId }
+  },
+  'materialOnShelf',
+)
 
 answer(
   depot.getMajorsCheckStatus,

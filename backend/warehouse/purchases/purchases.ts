@@ -2,6 +2,7 @@
 import { receiveWays } from '@/domain/styles/materials/material'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import {
+  examineStatuses,
   lineStatuses,
   origins,
   payTypes,
@@ -30,6 +31,7 @@ const order = (
   type,
   categoryId: styles.find((style) => style.categoryNum === categoryNum)?.id ?? 0,
   categoryNum,
+  examineStatus: examineStatuses.examined,
   buyerName: '林晓梅',
   memo: '',
   createTime: `${day(-daysAgo)} 09:20:00`,
@@ -43,10 +45,11 @@ export const purchaseOrders = new Records<PurchaseOrder>(() => [
   order('CG1004', purchaseKinds.outsourced, 'JY2044-Q', 14),
   order('CG1005', purchaseKinds.ownProduction, 'JY2031-C', 6),
   order('CG1006', purchaseKinds.outsourced, 'JY2044-Q', 45),
-  order('CG1007', purchaseKinds.ownProduction, 'JY2058-Q', 30),
+  order('CG1007', purchaseKinds.ownProduction, 'JY2058-Q', 30, { examineStatus: examineStatuses.finished }),
   order('CG1008', purchaseKinds.spareMaterials, '', 8, { memo: '领口备用' }),
   order('CG1009', purchaseKinds.packaging, '', 7, { supplierId: 5 }),
   order('CG1010', purchaseKinds.stallGarments, 'MS3007-A', 5, { supplierId: 6 }),
+  order('CG1011', purchaseKinds.ownProduction, 'JY2058-Q', 0, { examineStatus: examineStatuses.waiting }),
 ])
 
 /** The style that a purchase orders; none where it only buys materials. */
@@ -78,6 +81,7 @@ export const purchaseSkus = new Records<PurchaseSku>(() => {
     ...lines(6, 80),
     ...lines(7, 30),
     ...lines(10, 20, { price: 45, payType: payTypes.deposit }),
+    ...lines(11, 40),
   ]
 })
 
@@ -130,6 +134,8 @@ export const purchaseLines = new Records<PurchaseLine>(() => [
   line(8, '', { templateId: 6, price: 42, detailStatus: lineStatuses.finished }),
   line(9, '', { materialId: 1, price: 0.12 }),
   line(9, '', { materialId: 2, price: 0.35 }),
+  line(7, '牛仔蓝', { templateId: 7, price: 24, count: 30, detailStatus: lineStatuses.toReport }),
+  line(11, '牛仔蓝', { templateId: 2, price: 26, count: 80, detailStatus: lineStatuses.toReport }),
 ])
 
 const record = (

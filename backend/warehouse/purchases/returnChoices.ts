@@ -6,7 +6,7 @@ import { stockInStatuses } from '@/domain/deliveries/inspection/stockIn'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import type { PurchaseLine, PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
-import { examineStatuses, storageStatuses, type ReturnableOrder } from '@/domain/warehouse/purchases/returns'
+import { storageStatuses, type ReturnableOrder } from '@/domain/warehouse/purchases/returns'
 import { units } from '@/domain/warehouse/units'
 import { factoryNamed } from '../../partners/factories'
 import { supplierNamed } from '../../partners/suppliers'
@@ -38,7 +38,7 @@ const receivedOf = (line: PurchaseLine) =>
 const backOf = (line: PurchaseLine) => sumBy(recordsOf(line), 'backNumber')
 
 function returnable(order: PurchaseOrder): ReturnableOrder {
-  const { id, orderId, type, categoryNum, buyerName, memo, createTime: purchaseTime } = order
+  const { id, orderId, type, categoryNum, examineStatus, buyerName, memo, createTime: purchaseTime } = order
   const img = pictureOf(order)
   const states = arrivals(order)
   return {
@@ -51,7 +51,7 @@ function returnable(order: PurchaseOrder): ReturnableOrder {
     categoryNum,
     buyerName,
     memo,
-    examineStatus: examineStatuses.examined,
+    examineStatus,
     skuNum: sumBy(
       purchaseSkus.all((line) => line.purchaseOrderId === id),
       'quantity',
@@ -72,11 +72,12 @@ const choice =
 const hasLines = (which: (line: PurchaseLine) => unknown) => (order: PurchaseOrder) =>
   !!purchaseLines.find((line) => line.purchaseOrderId === order.id && !!which(line))
 
-answer(api.getMajorRefundList, choice(hasLines(({ templateId }) => templateId)))
-answer(api.getMaterialRefundList, choice(hasLines(({ materialId }) => materialId)))
+answer(api.getMajorRefundList, choice(hasLines(({ templateId }) => templateId)), 'majorsOut')
+answer(api.getMaterialRefundList, choice(hasLines(({ materialId }) => materialId)), ['materielCheckout', 'majorsOut'])
 answer(
   depot.getProductRefundList,
   choice(({ type }) => boughtReady.includes(type)),
+  'productCheckout',
 )
 
 const linesOf = (orderId: string, which: (line: PurchaseLine) => unknown) =>
@@ -92,62 +93,76 @@ const materialsOf = ({ productionOrderId }: { productionOrderId: string }) =>
     return { part, colorList: [{ color, childMajors: [{ id, detailId: id, part, color, ...goods, ...figures }] }] }
   })
 
-answer(api.outMajorsPurchasedDetail, materialsOf)
-answer(api.outMajorsPurchasedMajorDetail, materialsOf)
+answer(api.outMajorsPurchasedDetail, materialsOf, 'majorsOut')
+answer(api.outMajorsPurchasedMajorDetail, materialsOf, 'majorsOut')
 
-answer(api.returnMaterialDetail, ({ productionOrderId }) => {
-  const { supplierId = '' } = purchaseOrders.get(productionOrderId)
-  return linesOf(productionOrderId, ({ materialId }) => materialId).map((line) => {
-    const { id: materialId, name: materialName, type, unit } = packagings.get(line.materialId)
-    const figures = { number: receivedOf(line), addNumber: '' as const, refundNumber: backOf(line) }
-    return { id: line.id, materialId, materialName, type, unit, supplierName: supplierNamed(supplierId), ...figures }
-  })
-})
+answer(
+  api.returnMaterialDetail,
+  ({ productionOrderId }) => {
+    const { supplierId = '' } = purchaseOrders.get(productionOrderId)
+    return linesOf(productionOrderId, ({ materialId }) => materialId).map((line) => {
+      const { id: materialId, name: materialName, type, unit } = packagings.get(line.materialId)
+      const figures = { number: receivedOf(line), addNumber: '' as const, refundNumber: backOf(line) }
+      return { id: line.id, materialId, materialName, type, unit, supplierName: supplierNamed(supplierId), ...figures }
+    })
+  },
+  ['materielCheckout', 'majorsOut'],
+)
 
-answer(depot.outMajorsReturnProductDetail, ({ productionOrderId }) => {
-  const { supplierId = '', categoryNum } = purchaseOrders.get(productionOrderId)
-  return purchaseSkus
-    .inOrder(({ purchaseOrderId }) => purchaseOrderId === Number(productionOrderId))
-    .map((line) => ({
-      id: line.id,
-      skuId: line.skuId,
-      categoryNum,
-      skuCode: skus.get(line.skuId).code,
-      supplierName: supplierNamed(supplierId),
-      unit: units.pieces,
-      number: receivedGarments(line),
-      refundNumber: returnedGarments(line),
-    }))
-})
+answer(
+  depot.outMajorsReturnProductDetail,
+  ({ productionOrderId }) => {
+    const { supplierId = '', categoryNum } = purchaseOrders.get(productionOrderId)
+    return purchaseSkus
+      .inOrder(({ purchaseOrderId }) => purchaseOrderId === Number(productionOrderId))
+      .map((line) => ({
+        id: line.id,
+        skuId: line.skuId,
+        categoryNum,
+        skuCode: skus.get(line.skuId).code,
+        supplierName: supplierNamed(supplierId),
+        unit: units.pieces,
+        number: receivedGarments(line),
+        refundNumber: returnedGarments(line),
+      }))
+  },
+  'productCheckout',
+)
 
 const linesToMake = (id: number) => orderLines.all(({ orderId }) => orderId === id)
 
-answer(api.factoryMajorList, ({ orderId = '', categoryNum = '', factoryIds, ...paging }) =>
-  pageOf(
-    orders
-      .all(({ factoryId }) => !factoryIds || factoryIds.split(',').includes(String(factoryId)))
-      .map((order) => {
-        const purchase = purchaseOrders.get(order.purchaseOrderId)
-        return {
-          orderId: purchase.orderId,
-          categoryNum: purchase.categoryNum,
-          purchaseOrderId: purchase.id,
-          img: pictureOf(purchase),
-          cutNum: sumBy(linesToMake(order.id), ({ skuId }) => cutFor(order, skuId)),
-          factoryName: factoryNamed(order.factoryId),
-          outBatchNum: `WF${String(order.outBatchId).padStart(6, '0')}`,
-          batchNum: order.batchNum,
-        }
-      })
-      .filter((each) => each.orderId.includes(orderId) && each.categoryNum.includes(categoryNum)),
-    paging,
-  ),
+answer(
+  api.factoryMajorList,
+  ({ orderId = '', categoryNum = '', factoryIds, ...paging }) =>
+    pageOf(
+      orders
+        .all(({ factoryId }) => !factoryIds || factoryIds.split(',').includes(String(factoryId)))
+        .map((order) => {
+          const purchase = purchaseOrders.get(order.purchaseOrderId)
+          return {
+            orderId: purchase.orderId,
+            categoryNum: purchase.categoryNum,
+            purchaseOrderId: purchase.id,
+            img: pictureOf(purchase),
+            cutNum: sumBy(linesToMake(order.id), ({ skuId }) => cutFor(order, skuId)),
+            factoryName: factoryNamed(order.factoryId),
+            outBatchNum: `WF${String(order.outBatchId).padStart(6, '0')}`,
+            batchNum: order.batchNum,
+          }
+        })
+        .filter((each) => each.orderId.includes(orderId) && each.categoryNum.includes(categoryNum)),
+      paging,
+    ),
+  'majorsOut',
 )
 
-answer(api.factoryMajorDetailList, ({ purchaseOrderId }) =>
-  linesOf(purchaseOrderId, ({ templateId }) => templateId).map(({ id, part, templateId }) => {
-    const { templateName, color, unit } = materials.get(templateId)
-    const number = freeStock(goodsFamilies.materials, templateId)
-    return { id, part, templateId, templateName, color, unit, number, quantity: '' as const, memo: '' }
-  }),
+answer(
+  api.factoryMajorDetailList,
+  ({ purchaseOrderId }) =>
+    linesOf(purchaseOrderId, ({ templateId }) => templateId).map(({ id, part, templateId }) => {
+      const { templateName, color, unit } = materials.get(templateId)
+      const number = freeStock(goodsFamilies.materials, templateId)
+      return { id, part, templateId, templateName, color, unit, number, quantity: '' as const, memo: '' }
+    }),
+  'majorsOut',
 )

@@ -48,13 +48,13 @@ export const receivedGarments = (line: PurchaseSku) =>
     'quantity',
   )
 
-/** Returned pieces are not sent once more. */
-const dueOf = (line: PurchaseSku) => accSub(line.quantity, returnedGarments(line))
+/** With what went back: that is not sent once more. */
+const deliveredGarments = (line: PurchaseSku) => accAdd(receivedGarments(line), returnedGarments(line))
 
 function statusOf(line: PurchaseSku) {
-  const [number, due] = [receivedGarments(line), dueOf(line)]
+  const [number, due] = [deliveredGarments(line), line.quantity]
   if (line.closed) return stockInStatuses.finished
-  if (!number && due > 0) return stockInStatuses.nothing
+  if (!number) return stockInStatuses.nothing
   return number < due ? stockInStatuses.part : number > due ? stockInStatuses.more : stockInStatuses.all
 }
 
@@ -64,8 +64,8 @@ function receivedSku(line: PurchaseSku): ReceivedSku {
   const { id, skuId, quantity, price, payType, purchaseOrderId } = line
   const { code, color, size, categoryId } = skus.get(skuId)
   const { img, classes } = styles.get(categoryId)
-  const number = receivedGarments(line)
-  const open = Math.max(accSub(dueOf(line), number), 0)
+  const number = deliveredGarments(line)
+  const open = Math.max(accSub(quantity, number), 0)
   return {
     id,
     detailId: id,
@@ -94,21 +94,32 @@ function receivedSku(line: PurchaseSku): ReceivedSku {
   }
 }
 
-answer(stock.listStorageProduct, ({ purchaseOrderId }) => linesOf(Number(purchaseOrderId)).map(receivedSku))
-
-answer(stock.remainingPaymentQuery, ({ jsonStr }) =>
-  (JSON.parse(jsonStr) as { refId: Id }[]).map(({ refId }) => {
-    const { id, purchaseOrderId, payType, quantity } = purchaseSkus.get(refId)
-    const isSettled = paidQuantity(billed.garments, id) > 0
-    return { refId: id, purchaseOrderId, payType, quantity, clearingStatus: isSettled ? (1 as const) : (0 as const) }
-  }),
+answer(
+  stock.listStorageProduct,
+  ({ purchaseOrderId }) => linesOf(Number(purchaseOrderId)).map(receivedSku),
+  'purchaseOrderEntry',
 )
 
-answer(depot.purchaseProductDetailList, ({ orderId, skuId, ...paging }) => {
-  const order = purchaseOrders.find((each) => each.orderId === orderId)
-  const lines = order ? linesOf(order.id).filter((each) => !skuId || each.skuId === Number(skuId)) : []
-  return pageOf(lines.map(receivedSku), paging)
-})
+answer(
+  stock.remainingPaymentQuery,
+  ({ jsonStr }) =>
+    (JSON.parse(jsonStr) as { refId: Id }[]).map(({ refId }) => {
+      const { id, purchaseOrderId, payType, quantity } = purchaseSkus.get(refId)
+      const isSettled = paidQuantity(billed.garments, id) > 0
+      return { refId: id, purchaseOrderId, payType, quantity, clearingStatus: isSettled ? (1 as const) : (0 as const) }
+    }),
+  'purchaseOrderEntry',
+)
+
+answer(
+  depot.purchaseProductDetailList,
+  ({ orderId, skuId, ...paging }) => {
+    const order = purchaseOrders.find((each) => each.orderId === orderId)
+    const lines = order ? linesOf(order.id).filter((each) => !skuId || each.skuId === Number(skuId)) : []
+    return pageOf(lines.map(receivedSku), paging)
+  },
+  'purchaseProductEntry',
+)
 
 export const boughtReady: string[] = [
   purchaseKinds.stallGarments,
@@ -122,10 +133,19 @@ offerCodes(() =>
     .map(({ id, skuId }) => ({ title: `采购成品 ${skus.get(skuId).code}`, text: purchaseDetailCode(id) })),
 )
 
-answer(depot.purchaseOrderProductGetScanInfo, ({ id }) => {
-  const { skuId, purchaseOrderId } = purchaseSkus.get(id)
-  return { skuId, purchaseOrderId, skuCode: skus.get(skuId).code, orderId: purchaseOrders.get(purchaseOrderId).orderId }
-})
+answer(
+  depot.purchaseOrderProductGetScanInfo,
+  ({ id }) => {
+    const { skuId, purchaseOrderId } = purchaseSkus.get(id)
+    return {
+      skuId,
+      purchaseOrderId,
+      skuCode: skus.get(skuId).code,
+      orderId: purchaseOrders.get(purchaseOrderId).orderId,
+    }
+  },
+  ['purchaseProductOnShelf', 'purchaseProductEntry'],
+)
 
 interface Entry {
   purchaseDetailId?: Id
@@ -145,7 +165,7 @@ export function receiveGarments({ entryDetail }: { entryDetail: string }, caller
     coming.set(line.id, accAdd(coming.get(line.id), quantity))
     if (
       Number(type) === entryTypes.taggedGarments &&
-      coming.get(line.id)! > accSub(dueOf(line), receivedGarments(line))
+      coming.get(line.id)! > accSub(line.quantity, deliveredGarments(line))
     )
       throw new Refusal('当前入库的数量已经超过了采购单购买的数量')
     return { line, quantity }
@@ -206,5 +226,5 @@ const bills =
       paging,
     )
 
-answer(depot.stockEntryBill, bills(...boughtReady))
-answer(stock.majorList, bills(purchaseKinds.ownProduction, purchaseKinds.spareMaterials))
+answer(depot.stockEntryBill, bills(...boughtReady), 'purchaseOrderEntry')
+answer(stock.majorList, bills(purchaseKinds.ownProduction, purchaseKinds.spareMaterials), 'purchaseOrderEntry')

@@ -79,16 +79,20 @@ answer(
   'materielSignPrint',
 )
 
-answer(majorsStripPurchaseDetailList, ({ jsonArr }) => {
-  const lines = JSON.parse(jsonArr) as { purchaseOrderId: number; detailId: number }[]
-  return lines.flatMap(({ purchaseOrderId, detailId }) =>
-    purchaseRecords
-      .inOrder((record) => record.detailId === detailId)
-      .flatMap(({ id }) =>
-        deliveredStrips(id).map((strip) => ({ ...strip, purchaseRecordId: id, purchaseOrderId, detailId })),
-      ),
-  )
-})
+answer(
+  majorsStripPurchaseDetailList,
+  ({ jsonArr }) => {
+    const lines = JSON.parse(jsonArr) as { purchaseOrderId: number; detailId: number }[]
+    return lines.flatMap(({ purchaseOrderId, detailId }) =>
+      purchaseRecords
+        .inOrder((record) => record.detailId === detailId)
+        .flatMap(({ id }) =>
+          deliveredStrips(id).map((strip) => ({ ...strip, purchaseRecordId: id, purchaseOrderId, detailId })),
+        ),
+    )
+  },
+  'materielSignPrint',
+)
 
 /** The deliveries of a material on an order. */
 const delivered = ({ orderId, templateName }: { orderId: string; templateName: string }) =>
@@ -122,39 +126,60 @@ function ofStock(templateName: string, number: number, num = ''): CountedGoods {
   }
 }
 
-answer(depot.scanLabelMajorBaseList, ({ orderId, templateName }) =>
-  materials
-    .all((each) => each.templateName.includes(templateName))
-    .filter((each) => (orderId ? delivered({ ...each, orderId }) : stockOf(each.templateName)).length),
+answer(
+  depot.scanLabelMajorBaseList,
+  ({ orderId, templateName }) =>
+    materials
+      .all((each) => each.templateName.includes(templateName))
+      .filter((each) => (orderId ? delivered({ ...each, orderId }) : stockOf(each.templateName)).length),
+  'materielNumberSignPrint',
 )
 
-answer(depot.scanLabelPurchaseStripList, (sent) =>
-  delivered(sent).flatMap(({ id }) => strips.inOrder((each) => each.purchaseRecordId === id)),
+answer(
+  depot.scanLabelPurchaseStripList,
+  (sent) => delivered(sent).flatMap(({ id }) => strips.inOrder((each) => each.purchaseRecordId === id)),
+  'materielNumberSignPrint',
 )
 
-answer(depot.scanLabelStockStripList, ({ templateName }) =>
-  stockOf(templateName).flatMap(({ stripId }) => (stripId ? strips.get(stripId) : [])),
+answer(
+  depot.scanLabelStockStripList,
+  ({ templateName }) => stockOf(templateName).flatMap(({ stripId }) => (stripId ? strips.get(stripId) : [])),
+  'materielNumberSignPrint',
 )
 
-answer(depot.majorPurchaseQuantityList, (sent) =>
-  delivered(sent).map((each) => ofPurchase(each, accSub(each.quantity, each.backNumber))),
+answer(
+  depot.majorPurchaseQuantityList,
+  (sent) => delivered(sent).map((each) => ofPurchase(each, accSub(each.quantity, each.backNumber))),
+  'materielNumberSignPrint',
 )
 
-answer(depot.majorStockQuantityList, ({ templateName }) => [
-  ofStock(templateName, sumBy(stockOf(templateName), 'quantity')),
-])
-
-answer(depot.majorPurchaseStripList, ({ stripIds }) =>
-  stripIds.split(',').map((id) => {
-    const { purchaseRecordId, quantity, refundQuantity, num } = strips.get(id)
-    return ofPurchase(delivery(purchaseRecords.get(purchaseRecordId!)), accSub(quantity, refundQuantity), num)
-  }),
+answer(
+  depot.majorStockQuantityList,
+  ({ templateName }) => [ofStock(templateName, sumBy(stockOf(templateName), 'quantity'))],
+  'materielNumberSignPrint',
 )
 
-answer(depot.majorStockStripList, ({ templateName, stripIds }) =>
-  stripIds
-    .split(',')
-    .map((id) => ofStock(templateName, sumBy(lying({ stripId: Number(id) }), 'quantity'), strips.get(id).num)),
+answer(
+  depot.majorPurchaseStripList,
+  ({ stripIds }) =>
+    stripIds.split(',').map((id) => {
+      const { purchaseRecordId, quantity, refundQuantity, num } = strips.get(id)
+      return ofPurchase(delivery(purchaseRecords.get(purchaseRecordId!)), accSub(quantity, refundQuantity), num)
+    }),
+  'materielNumberSignPrint',
 )
 
-answer(categoryMajorsTemplateFindByIds, ({ ids }) => materials.all(({ id }) => ids.split(',').includes(String(id))))
+answer(
+  depot.majorStockStripList,
+  ({ templateName, stripIds }) =>
+    stripIds
+      .split(',')
+      .map((id) => ofStock(templateName, sumBy(lying({ stripId: Number(id) }), 'quantity'), strips.get(id).num)),
+  'materielNumberSignPrint',
+)
+
+answer(
+  categoryMajorsTemplateFindByIds,
+  ({ ids }) => materials.all(({ id }) => ids.split(',').includes(String(id))),
+  'materielNumberSignPrint',
+)

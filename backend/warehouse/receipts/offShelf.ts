@@ -49,9 +49,21 @@ const recordsOf = (family: number, thing: string) =>
       }),
     )
 
-answer(depot.findMajorOnShelfRecords, ({ templateId }) => recordsOf(goodsFamilies.materials, templateId))
-answer(depot.findMaterialOnShelfRecords, ({ materialId }) => recordsOf(goodsFamilies.packaging, materialId))
-answer(depot.productOnShelfList, ({ skuId, ...paging }) => pageOf(recordsOf(goodsFamilies.garments, skuId), paging))
+answer(
+  depot.findMajorOnShelfRecords,
+  ({ templateId }) => recordsOf(goodsFamilies.materials, templateId),
+  'majorOffShelf',
+)
+answer(
+  depot.findMaterialOnShelfRecords,
+  ({ materialId }) => recordsOf(goodsFamilies.packaging, materialId),
+  'materialOffShelf',
+)
+answer(
+  depot.productOnShelfList,
+  ({ skuId, ...paging }) => pageOf(recordsOf(goodsFamilies.garments, skuId), paging),
+  'productOffShelf',
+)
 
 /** Takes just these lots back into incoming stock, as if they had never been put away. */
 function revoke(ids: string[]) {

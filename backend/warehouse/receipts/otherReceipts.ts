@@ -123,15 +123,21 @@ function countedDefect(skuId: Id, purchaseOrder?: number): CountedDefect {
   return { skuId: id, code, color, size, img, classId: classes.at(-1) ?? '', purchaseOrder }
 }
 
-answer(depot.getWeibuPurchaseStoreInfo, ({ orderId }) => {
-  const order = purchaseOrders.find((each) => each.orderId === orderId)
-  return purchaseSkus
-    .inOrder(({ purchaseOrderId }) => purchaseOrderId === order?.id)
-    .map(({ skuId }) => countedDefect(skuId, order!.id))
-})
-
-answer(depot.getWeibuSkuStoreInfo, ({ skuId }) =>
-  skus.find(({ id }) => id === Number(skuId)) ? [countedDefect(skuId)] : [],
+answer(
+  depot.getWeibuPurchaseStoreInfo,
+  ({ orderId }) => {
+    const order = purchaseOrders.find((each) => each.orderId === orderId)
+    return purchaseSkus
+      .inOrder(({ purchaseOrderId }) => purchaseOrderId === order?.id)
+      .map(({ skuId }) => countedDefect(skuId, order!.id))
+  },
+  'inferiorWeibuEntry',
 )
 
-answer(depot.getSkuStoreInfo, ({ skuId }) => countedDefect(skuId))
+answer(
+  depot.getWeibuSkuStoreInfo,
+  ({ skuId }) => (skus.find(({ id }) => id === Number(skuId)) ? [countedDefect(skuId)] : []),
+  'inferiorWeibuEntry',
+)
+
+answer(depot.getSkuStoreInfo, ({ skuId }) => countedDefect(skuId), 'inferiorSampleEntry')

@@ -9,6 +9,7 @@ import type { PutAwayLine, ShelvingProduct } from '@/domain/warehouse/putAway'
 import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 
+import { takesOtherStock } from '../../readers'
 import { answer } from '../../server'
 import { styleClasses } from '../../styles/styleClasses'
 import { skus, styles } from '../../styles/styles'
@@ -81,10 +82,14 @@ function putAway(type: LedgerCode, lots: Lot[], line: { shelvesNumber: Id; depot
 const delivered = (flowId?: Id) => (receipt: Booking) => !flowId || receipt.flowId === Number(flowId)
 const bought = (orderId?: string) => (receipt: Booking) => !!receipt.purchaseSkuId && receipt.orderId === orderId
 
-answer(depot.productOnShelfDetail, ({ flowId, skuId }) => {
-  const found = shelving(pieces(skuId, goodsKinds.sound, delivered(flowId)), depotConfig.purchaseProduct)
-  return found && { ...found, billId: flowId ? Number(flowId) : '' }
-})
+answer(
+  depot.productOnShelfDetail,
+  ({ flowId, skuId }) => {
+    const found = shelving(pieces(skuId, goodsKinds.sound, delivered(flowId)), depotConfig.purchaseProduct)
+    return found && { ...found, billId: flowId ? Number(flowId) : '' }
+  },
+  [...takesOtherStock, 'inferiorWeibuEntry', 'inferiorSampleEntry', 'productOnShelf'],
+)
 
 /** The SKU's own code names no order: then it is the first one with pieces that wait. */
 const orderToPutAway = (skuId: Id) =>
@@ -92,16 +97,22 @@ const orderToPutAway = (skuId: Id) =>
     .filter((lot) => !isShelved(lot))
     .map(({ receiptId }) => bookings.get(receiptId).orderId)[0]
 
-answer(depot.purchaseProductOnShelfDetail, ({ orderId, skuId }) =>
-  shelving(pieces(skuId, goodsKinds.sound, bought(orderId || orderToPutAway(skuId))), depotConfig.purchaseProduct),
+answer(
+  depot.purchaseProductOnShelfDetail,
+  ({ orderId, skuId }) =>
+    shelving(pieces(skuId, goodsKinds.sound, bought(orderId || orderToPutAway(skuId))), depotConfig.purchaseProduct),
+  'purchaseProductOnShelf',
 )
 
-answer(depot.productDepositDepotDetail, ({ flowId, orderId, skuId }) =>
-  storedAt(pieces(skuId, goodsKinds.sound, orderId ? bought(orderId) : delivered(flowId))).map(
-    ({ position, storedNum }) => {
-      return { position, number: storedNum }
-    },
-  ),
+answer(
+  depot.productDepositDepotDetail,
+  ({ flowId, orderId, skuId }) =>
+    storedAt(pieces(skuId, goodsKinds.sound, orderId ? bought(orderId) : delivered(flowId))).map(
+      ({ position, storedNum }) => {
+        return { position, number: storedNum }
+      },
+    ),
+  ['purchaseProductOnShelf', 'productOnShelf'],
 )
 
 answer(
@@ -125,15 +136,26 @@ answer(
 
 const all = () => true
 
-answer(depot.getWeibuShelvingSkuInfo, ({ skuId }) =>
-  shelving(pieces(skuId, goodsKinds.tailDefects, all), depotConfig.inferiorWeibu),
+answer(
+  depot.getWeibuShelvingSkuInfo,
+  ({ skuId }) => shelving(pieces(skuId, goodsKinds.tailDefects, all), depotConfig.inferiorWeibu),
+  [...takesOtherStock, 'inferiorWeibuEntry', 'inferiorWeibuOnShelf', 'inferiorSampleEntry', 'inferiorSampleOnShelf'],
 )
-answer(depot.getShelvingSkuInfo, ({ skuId }) =>
-  shelving(pieces(skuId, goodsKinds.sampleDefects, all), depotConfig.inferiorSample),
+answer(
+  depot.getShelvingSkuInfo,
+  ({ skuId }) => shelving(pieces(skuId, goodsKinds.sampleDefects, all), depotConfig.inferiorSample),
+  [...takesOtherStock, 'inferiorWeibuEntry', 'inferiorWeibuOnShelf', 'inferiorSampleEntry', 'inferiorSampleOnShelf'],
 )
 
-answer(depot.listDepotDetailForWeibuSample, () => positionsIn(depotConfig.inferiorWeibu))
-answer(depot.listDepotDetailForInferiorSample, () => positionsIn(depotConfig.inferiorSample))
+answer(depot.listDepotDetailForWeibuSample, () => positionsIn(depotConfig.inferiorWeibu), [
+  'stockDetailInferiorOnShelf',
+  'inferiorWeibuOnShelf',
+  'inferiorSampleOnShelf',
+])
+answer(depot.listDepotDetailForInferiorSample, () => positionsIn(depotConfig.inferiorSample), [
+  'inferiorWeibuOnShelf',
+  'inferiorSampleOnShelf',
+])
 
 const putDefectsAway =
   (type: LedgerCode) =>

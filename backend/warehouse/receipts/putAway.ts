@@ -82,9 +82,9 @@ function purchaseDetail({ detailId, recordId }: { detailId: string; recordId?: s
   }
 }
 
-answer(depot.getShelvingMajorsInfo, purchaseDetail)
-answer(depot.getShelvingMajorsInfoForMajor, purchaseDetail)
-answer(depot.getShelvingMajorsInfoQuantity, purchaseDetail)
+answer(depot.getShelvingMajorsInfo, purchaseDetail, ['majorsOnShelf', 'goodsStockDepotMajorInfo'])
+answer(depot.getShelvingMajorsInfoForMajor, purchaseDetail, ['majorsOnShelf', 'goodsStockDepotMajorInfo'])
+answer(depot.getShelvingMajorsInfoQuantity, purchaseDetail, ['majorsOnShelf', 'goodsStockDepotMajorInfo'])
 
 const stockDetail = ({ id }: { id: string }) => {
   const waiting = lying({ goodsStockId: Number(id), depotDetailId: 0 })
@@ -92,8 +92,8 @@ const stockDetail = ({ id }: { id: string }) => {
   return { ...shelving(Number(id), waiting), id: Number(id), templateId, color, stripList: stripsIn(waiting) }
 }
 
-answer(stock.depotMajorInfo, stockDetail)
-answer(depot.depotMajorInfo, stockDetail)
+answer(stock.depotMajorInfo, stockDetail, 'majorsStock')
+answer(depot.depotMajorInfo, stockDetail, 'goodsStockDepotMajorInfo')
 
 function packagingDetail(goodsStockId: number, waiting: Lot[]): PackagingDetail {
   const { code, img, unit, className = '', type = 0 } = thingOf(goodsStockId)
@@ -117,16 +117,23 @@ function packagingDetail(goodsStockId: number, waiting: Lot[]): PackagingDetail 
 const packagingInfo = ({ id }: { id: string }) =>
   packagingDetail(Number(id), lying({ goodsStockId: Number(id), depotDetailId: 0 }))
 
-answer(stock.depotMaterialInfo, packagingInfo)
-answer(depot.depotMaterialInfo, packagingInfo)
+answer(stock.depotMaterialInfo, packagingInfo, 'packingStock')
+answer(depot.depotMaterialInfo, packagingInfo, 'goodsStockDepotMaterialInfo')
 
-answer(depot.materialOnShelfDetailNew, ({ detailId }) => {
-  const lots = purchaseLots(Number(detailId))
-  if (!lots) return null
-  const waiting = incoming(lots)
-  const { id } = goodsOf(goodsFamilies.packaging, purchaseLines.get(detailId).materialId)
-  return { ...packagingDetail(id, waiting), shelvedNumber: accSub(sumBy(lots, 'quantity'), sumBy(waiting, 'quantity')) }
-})
+answer(
+  depot.materialOnShelfDetailNew,
+  ({ detailId }) => {
+    const lots = purchaseLots(Number(detailId))
+    if (!lots) return null
+    const waiting = incoming(lots)
+    const { id } = goodsOf(goodsFamilies.packaging, purchaseLines.get(detailId).materialId)
+    return {
+      ...packagingDetail(id, waiting),
+      shelvedNumber: accSub(sumBy(lots, 'quantity'), sumBy(waiting, 'quantity')),
+    }
+  },
+  ['goodsStockDepotMaterialInfo', 'materialOnShelf'],
+)
 
 /** The lots that a line names: a strip, or a quantity of its purchase or of the whole stock. */
 function lotsToPutAway({ goodsStockId, majorsStripId, refId, shelvesNumber }: PutAwayLine) {

@@ -88,11 +88,13 @@ const purchaseDetail = ({ detailId }: { detailId: string }): PurchaseDetail => {
   }
 }
 
-answer(depot.storageMajors, purchaseDetail)
-answer(depot.storageMajorsForMajor, purchaseDetail)
+answer(depot.storageMajors, purchaseDetail, ['majorsEntry', 'majorsShrunk'])
+answer(depot.storageMajorsForMajor, purchaseDetail, ['majorsEntry', 'majorsShrunk'])
 
-answer(depot.purchaseRecordStorageList, ({ detailId }) =>
-  purchaseRecords.all((each) => each.detailId === Number(detailId)).map(receiptRecord),
+answer(
+  depot.purchaseRecordStorageList,
+  ({ detailId }) => purchaseRecords.all((each) => each.detailId === Number(detailId)).map(receiptRecord),
+  ['majorsEntry', 'materialEntry'],
 )
 
 function receiptRecord(record: PurchaseRecord): ReceiptRecord {

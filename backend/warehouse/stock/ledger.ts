@@ -17,6 +17,7 @@ import {
   type LedgerEntry,
   type LedgerFilter,
 } from '@/domain/warehouse/ledger'
+import { takesOtherStock } from '../../readers'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
@@ -93,39 +94,56 @@ const entries = ({ goodsStockId, ...filter }: Partial<Sent<LedgerFilter>>) =>
     .filter(({ changes }) => changes.some((each) => each.goodsStockId === Number(goodsStockId)))
     .flatMap((each) => ledgerEntries(each, Number(goodsStockId)))
 
-answer(storageDetailList, (sent: Sent<LedgerFilter> & Paging) => pageOf(entries(sent), sent))
+answer(storageDetailList, (sent: Sent<LedgerFilter> & Paging) => pageOf(entries(sent), sent), [
+  ...takesOtherStock,
+  'inferiorWeibuEntry',
+  'majorsStock',
+  'packingStock',
+  'depotPosition',
+  'inferiorSampleEntry',
+  'productStock',
+])
 
-answer(spaceDetailList, (sent: Sent<LedgerFilter> & Paging) =>
-  pageOf(
-    entries(sent)
-      .filter(isShelved)
-      .map((each) => ({ ...each, number: each.shelvesNumber, stripNumber: each.shelvesStripNumber })),
-    sent,
-  ),
+answer(
+  spaceDetailList,
+  (sent: Sent<LedgerFilter> & Paging) =>
+    pageOf(
+      entries(sent)
+        .filter(isShelved)
+        .map((each) => ({ ...each, number: each.shelvesNumber, stripNumber: each.shelvesStripNumber })),
+      sent,
+    ),
+  ['majorsStock', 'packingStock'],
 )
 
 const isShelved = ({ depotDetailName }: LedgerEntry) => !!depotDetailName
 
-answer(productList, ({ goodsStockId, depotType, ...paging }) =>
-  pageOf(
-    entries({ goodsStockId }).filter((each) =>
-      Number(depotType) === movementsOf.locks ? each.lockNumber : isShelved(each),
+answer(
+  productList,
+  ({ goodsStockId, depotType, ...paging }) =>
+    pageOf(
+      entries({ goodsStockId }).filter((each) =>
+        Number(depotType) === movementsOf.locks ? each.lockNumber : isShelved(each),
+      ),
+      paging,
     ),
-    paging,
-  ),
+  'productStock',
 )
 
-answer(listOnOffDetail, ({ goodsStockId, depotDetailId, ...paging }) =>
-  pageOf(
-    bookings
-      .all(({ changes }) => changes.some((each) => isAt(each, goodsStockId, depotDetailId)))
-      .map((booking) => {
-        const changes = booking.changes.filter((each) => isAt(each, goodsStockId, depotDetailId))
-        return { ...ledgerEntry(booking, changes), number: sumBy(changes, 'quantity') }
-      })
-      .map((each) => ({ ...each, stripNumber: Math.abs(each.shelvesStripNumber) })),
-    paging,
-  ),
+answer(
+  listOnOffDetail,
+  ({ goodsStockId, depotDetailId, ...paging }) =>
+    pageOf(
+      bookings
+        .all(({ changes }) => changes.some((each) => isAt(each, goodsStockId, depotDetailId)))
+        .map((booking) => {
+          const changes = booking.changes.filter((each) => isAt(each, goodsStockId, depotDetailId))
+          return { ...ledgerEntry(booking, changes), number: sumBy(changes, 'quantity') }
+        })
+        .map((each) => ({ ...each, stripNumber: Math.abs(each.shelvesStripNumber) })),
+      paging,
+    ),
+  ['depotPosition', 'majorsStock'],
 )
 
 const isAt = (change: Lot, goodsStockId: string, depotDetailId: string) =>

@@ -11,6 +11,7 @@ import { mergeRefusal, type MaterialStock, type StockLock, type StockStrip } fro
 import { checkCauses } from '@/domain/warehouse/stockCheck'
 import { supplierNamed } from '../../partners/suppliers'
 import type { Caller } from '../../people/sessions'
+import { takesOtherStock } from '../../readers'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -66,14 +67,17 @@ function materialStocks() {
     .map(({ id }) => materialStock(id, lots(id), locks(id)))
 }
 
-answer(stock.goodsStockMajorsList, ({ num, part, orderId, categoryNum, notIncludeZero, ...paging }) =>
-  pageOf(
-    materialStocks()
-      .filter((each) => each.num.includes(num) && each.part.includes(part))
-      .filter((each) => notIncludeZero !== '1' || each.useableNumber)
-      .filter((each) => !(orderId || categoryNum) || hasCome(each.id, orderId, categoryNum)),
-    paging,
-  ),
+answer(
+  stock.goodsStockMajorsList,
+  ({ num, part, orderId, categoryNum, notIncludeZero, ...paging }) =>
+    pageOf(
+      materialStocks()
+        .filter((each) => each.num.includes(num) && each.part.includes(part))
+        .filter((each) => notIncludeZero !== '1' || each.useableNumber)
+        .filter((each) => !(orderId || categoryNum) || hasCome(each.id, orderId, categoryNum)),
+      paging,
+    ),
+  'majorsStock',
 )
 
 function isOfMaterial(id: Id) {
@@ -81,18 +85,21 @@ function isOfMaterial(id: Id) {
   return ({ goodsStockId }: { goodsStockId: number }) => goodsStockId === stock?.id
 }
 
-answer(stock.majorsLockList, ({ majorsId, ...paging }) =>
-  pageOf(
-    locked({})
-      .filter(isOfMaterial(majorsId))
-      .map(({ goodsStockId, lockedFor, quantity }) => ({
-        num: purchaseOrders.get(lockedFor!).orderId,
-        lockNumber: quantity,
-        purchaseOrderId: lockedFor!,
-        goodsStockId,
-      })),
-    paging,
-  ),
+answer(
+  stock.majorsLockList,
+  ({ majorsId, ...paging }) =>
+    pageOf(
+      locked({})
+        .filter(isOfMaterial(majorsId))
+        .map(({ goodsStockId, lockedFor, quantity }) => ({
+          num: purchaseOrders.get(lockedFor!).orderId,
+          lockNumber: quantity,
+          purchaseOrderId: lockedFor!,
+          goodsStockId,
+        })),
+      paging,
+    ),
+  'majorsStock',
 )
 
 answer(
@@ -109,13 +116,16 @@ answer(
   'majorsStock',
 )
 
-answer(stock.repertoryList, ({ goodStockId, ...paging }) =>
-  pageOf(
-    lying({ goodsStockId: Number(goodStockId) })
-      .filter(({ stripId }) => stripId)
-      .map(stockStrip),
-    paging,
-  ),
+answer(
+  stock.repertoryList,
+  ({ goodStockId, ...paging }) =>
+    pageOf(
+      lying({ goodsStockId: Number(goodStockId) })
+        .filter(({ stripId }) => stripId)
+        .map(stockStrip),
+      paging,
+    ),
+  'majorsStock',
 )
 
 function stockStrip({ stripId, depotDetailId, receiptId, quantity }: Lot): StockStrip {
@@ -190,22 +200,30 @@ function found({ name = '', template }: { name?: string; template?: string }) {
   return materialStocks().filter(({ id, num }) => (!template || id === stock?.id) && num.includes(name))
 }
 
-answer(depot.goodsStockMajorsList, ({ refId: template, num: name, ...paging }) =>
-  pageOf(found({ template, name }), paging),
+answer(
+  depot.goodsStockMajorsList,
+  ({ refId: template, num: name, ...paging }) => pageOf(found({ template, name }), paging),
+  [...takesOtherStock, 'inferiorWeibuEntry', 'goodsStockDepotMajorInfo', 'inferiorSampleEntry'],
 )
 
-answer(depot.majorsSearchList, ({ templateName: name, ...paging }) =>
-  pageOf(
-    found({ name }).map((each) => ({ ...each, supplier: materials.get(each.refId).supplier })),
-    paging,
-  ),
+answer(
+  depot.majorsSearchList,
+  ({ templateName: name, ...paging }) =>
+    pageOf(
+      found({ name }).map((each) => ({ ...each, supplier: materials.get(each.refId).supplier })),
+      paging,
+    ),
+  ['majorsOut', 'materielCheckout'],
 )
 
-answer(depot.goodsStockListGoods, ({ templateName: name, id: template }) =>
-  found({ template, name }).map(({ id, num, refId, receiveWay }) => ({
-    id,
-    templateName: num,
-    templateId: refId,
-    receiveWay,
-  })),
+answer(
+  depot.goodsStockListGoods,
+  ({ templateName: name, id: template }) =>
+    found({ template, name }).map(({ id, num, refId, receiveWay }) => ({
+      id,
+      templateName: num,
+      templateId: refId,
+      receiveWay,
+    })),
+  'goodsStockListDepots',
 )

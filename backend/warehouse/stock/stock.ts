@@ -1,8 +1,9 @@
 // All stock of the company. What lies where is the sum of what was booked: no figure is kept beside that,
 // and no booking can leave less than nothing of any goods at any place.
 import { accAdd, accSub, exact, sumBy } from '@/domain/arithmetic'
+import { isWhole } from '@/domain/numberRules'
 import { faultInDepot } from '@/domain/warehouse/defects'
-import { goodsFamilies, goodsKinds, type GoodsFamily, type GoodsKind } from '@/domain/warehouse/goods'
+import { goodsFamilies, goodsKinds, isInPieces, type GoodsFamily, type GoodsKind } from '@/domain/warehouse/goods'
 import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
 import { foreignPosition } from '@/domain/warehouse/positions'
 import type { Caller } from '../../people/sessions'
@@ -175,8 +176,9 @@ export type Change = Omit<Lot, 'receiptId'> & { receiptId?: number }
 /** Goods without a receipt come in by this booking. */
 export function book(type: LedgerCode, changes: Change[], { account }: Caller, notes: Partial<Booking> = {}) {
   for (const { goodsStockId, depotDetailId, quantity } of changes) {
-    if (!depotDetailId || quantity <= 0) continue
     const { depotType: family, kind } = goods.get(goodsStockId)
+    if (isInPieces(family) && !Number.isInteger(quantity)) throw new Refusal(isWhole.message)
+    if (!depotDetailId || quantity <= 0) continue
     const depot = depotOf(depotDetailId)
     const fault = depot.depotType === family ? faultInDepot(kind, depot.id, depotConfig) : foreignPosition[family]
     if (fault) throw new Refusal(fault)

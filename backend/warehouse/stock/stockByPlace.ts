@@ -4,6 +4,7 @@ import * as stock from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
 import { positionNamed, type PlacedGoods, type PlacedGoodsFilter, type StoredStrip } from '@/domain/warehouse/positions'
+import { looksForGoods } from '../../readers'
 import { pageOf } from '../../records'
 import { answer, type Sent } from '../../server'
 import { classesFrom } from '../../styles/materials/packagingClasses'
@@ -98,8 +99,14 @@ answer(
 
 const total = (rows: PlacedGoods[]) => sumBy(rows, 'number')
 
-answer(stock.productInStockSum, (sent) => ({ number: total(listed(goodsFamilies.garments, true, sent)) }))
-answer(stock.listMaterialInTemporarySum, (sent) => total(listed(goodsFamilies.packaging, true, sent)))
+answer(stock.productInStockSum, (sent) => ({ number: total(listed(goodsFamilies.garments, true, sent)) }), [
+  'depotPosition',
+  'majorsStock',
+])
+answer(stock.listMaterialInTemporarySum, (sent) => total(listed(goodsFamilies.packaging, true, sent)), [
+  'depotPosition',
+  'majorsStock',
+])
 
 /** What lies on positions now: of one thing or of all, on some positions (joined by ",") or on all. */
 function shelved(family: GoodsFamily, thing = '', on = '') {
@@ -121,60 +128,92 @@ const byStrips = (place: Place) =>
 
 const quantitiesOrStrips = (place: Place) => (place.lots[0].stripId ? byStrips(place) : [rowOf(place)])
 
-answer(depot.depotPositionListMajor, ({ templateId, depotDetailId, ...paging }) =>
-  pageOf(shelved(goodsFamilies.materials, templateId, depotDetailId), paging).map(rowOf),
+answer(
+  depot.depotPositionListMajor,
+  ({ templateId, depotDetailId, ...paging }) =>
+    pageOf(shelved(goodsFamilies.materials, templateId, depotDetailId), paging).map(rowOf),
+  looksForGoods,
 )
-answer(depot.depotPositionListMaterial, ({ refId, depotDetailId, ...paging }) =>
-  pageOf(shelved(goodsFamilies.packaging, refId, depotDetailId), paging).map(rowOf),
+answer(
+  depot.depotPositionListMaterial,
+  ({ refId, depotDetailId, ...paging }) =>
+    pageOf(shelved(goodsFamilies.packaging, refId, depotDetailId), paging).map(rowOf),
+  looksForGoods,
 )
-answer(depot.findMajorStock, ({ templateId, depotDetailId }) =>
-  shelved(goodsFamilies.materials, templateId, depotDetailId).flatMap(quantitiesOrStrips),
+answer(
+  depot.findMajorStock,
+  ({ templateId, depotDetailId }) =>
+    shelved(goodsFamilies.materials, templateId, depotDetailId).flatMap(quantitiesOrStrips),
+  looksForGoods,
 )
-answer(depot.listWholeMajor, ({ depotDetailId, ...paging }) =>
-  pageOf(shelved(goodsFamilies.materials, '', depotDetailId).flatMap(quantitiesOrStrips), paging),
+answer(
+  depot.listWholeMajor,
+  ({ depotDetailId, ...paging }) =>
+    pageOf(shelved(goodsFamilies.materials, '', depotDetailId).flatMap(quantitiesOrStrips), paging),
+  looksForGoods,
 )
-answer(depot.findMaterialStock, ({ materialId, depotDetailId }) =>
-  shelved(goodsFamilies.packaging, materialId, depotDetailId).map(rowOf),
+answer(
+  depot.findMaterialStock,
+  ({ materialId, depotDetailId }) => shelved(goodsFamilies.packaging, materialId, depotDetailId).map(rowOf),
+  looksForGoods,
 )
-answer(depot.findProductStock, ({ skuId, depotDetailId }) =>
-  shelved(goodsFamilies.garments, skuId, depotDetailId).map(rowOf),
+answer(
+  depot.findProductStock,
+  ({ skuId, depotDetailId }) => shelved(goodsFamilies.garments, skuId, depotDetailId).map(rowOf),
+  looksForGoods,
 )
-answer(depot.productDepotDetail, ({ skuId }) => shelved(goodsFamilies.garments, skuId).map(rowOf))
+answer(depot.productDepotDetail, ({ skuId }) => shelved(goodsFamilies.garments, skuId).map(rowOf), 'productOffShelf')
 
-answer(depot.goodsListDepot, ({ depotDetailId, ...paging }) =>
-  pageOf(shelved(depotOf(depotDetailId).depotType, '', depotDetailId), paging).map(rowOf),
+answer(
+  depot.goodsListDepot,
+  ({ depotDetailId, ...paging }) =>
+    pageOf(shelved(depotOf(depotDetailId).depotType, '', depotDetailId), paging).map(rowOf),
+  'goodsMoveStock',
 )
 
 /** An empty position is told, too: goods may be moved there. */
-answer(depot.listDepotPosition, ({ depotDetailId }) => {
-  const position = positions.find(({ id }) => id === Number(depotDetailId))
-  return position ? [{ ...placeOf(position.id), depotType: depotOf(position.id).depotType }] : []
-})
+answer(
+  depot.listDepotPosition,
+  ({ depotDetailId }) => {
+    const position = positions.find(({ id }) => id === Number(depotDetailId))
+    return position ? [{ ...placeOf(position.id), depotType: depotOf(position.id).depotType }] : []
+  },
+  'goodsMoveStock',
+)
 
 const lotsAt = (sent: { id: string; depotId: string; depotDetailId: string }) =>
   lying({ goodsStockId: Number(sent.id), depotDetailId: positionNamed(sent) })
 
-answer(depot.getStoredQuantity, (sent) => sumBy(lotsAt(sent), 'quantity'))
+answer(depot.getStoredQuantity, (sent) => sumBy(lotsAt(sent), 'quantity'), 'goodsStockListDepots')
 
-answer(depot.listStoredStrip, (sent) =>
-  lotsAt(sent)
-    .filter(({ stripId }) => stripId)
-    .map(({ stripId, quantity, receiptId }): StoredStrip => {
-      const { id, num } = strips.get(stripId!)
-      return { id, majorStripId: id, num, number: quantity, orderId: bookings.get(receiptId).orderId ?? '' }
-    }),
+answer(
+  depot.listStoredStrip,
+  (sent) =>
+    lotsAt(sent)
+      .filter(({ stripId }) => stripId)
+      .map(({ stripId, quantity, receiptId }): StoredStrip => {
+        const { id, num } = strips.get(stripId!)
+        return { id, majorStripId: id, num, number: quantity, orderId: bookings.get(receiptId).orderId ?? '' }
+      }),
+  'goodsStockListDepots',
 )
 
 const holds = (goodsStockId: string, depotDetailId: number) =>
   lying({ goodsStockId: Number(goodsStockId), depotDetailId }).length > 0
 
-answer(depot.goodsStockListDepots, ({ goodStockId }) =>
-  depots
-    .inOrder()
-    .filter(({ id }) => !goodStockId || positionsIn(id).some((each) => holds(goodStockId, each.id)))
-    .map(({ id, name }) => ({ id, name })),
+answer(
+  depot.goodsStockListDepots,
+  ({ goodStockId }) =>
+    depots
+      .inOrder()
+      .filter(({ id }) => !goodStockId || positionsIn(id).some((each) => holds(goodStockId, each.id)))
+      .map(({ id, name }) => ({ id, name })),
+  ['goodsStockListDepots', 'majorsStock', 'packingStock'],
 )
 
-answer(depot.goodsStockListDepotDetail, ({ depotId, goodStockId }) =>
-  positions.inOrder((each) => each.depotId === Number(depotId) && (!goodStockId || holds(goodStockId, each.id))),
+answer(
+  depot.goodsStockListDepotDetail,
+  ({ depotId, goodStockId }) =>
+    positions.inOrder((each) => each.depotId === Number(depotId) && (!goodStockId || holds(goodStockId, each.id))),
+  ['goodsStockListDepots', 'majorsStock', 'packingStock'],
 )

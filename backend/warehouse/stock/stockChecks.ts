@@ -174,5 +174,5 @@ const checksOf = (family: GoodsFamily) => (sent: CheckQuery) => {
   return pageOf(rows, sent)
 }
 
-answer(depot.goodsStockCheckList, checksOf(goodsFamilies.materials))
-answer(depot.goodsStockCheckMaterialList, checksOf(goodsFamilies.packaging))
+answer(depot.goodsStockCheckList, checksOf(goodsFamilies.materials), ['majorsStock', 'packingStock'])
+answer(depot.goodsStockCheckMaterialList, checksOf(goodsFamilies.packaging), ['majorsStock', 'packingStock'])

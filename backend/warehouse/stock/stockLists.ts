@@ -5,6 +5,7 @@ import { accAdd, sumBy } from '@/domain/arithmetic'
 import { enabling } from '@/domain/states'
 import { goodsFamilies, goodsKinds, type DefectKind } from '@/domain/warehouse/goods'
 import type { PackagingStock, PackagingStockFilter, ProductStock, ProductStockFilter } from '@/domain/warehouse/stock'
+import { takesOtherStock } from '../../readers'
 import { pageOf, type Paging } from '../../records'
 import { answer, type Sent } from '../../server'
 import { listed as listedPackaging, packagings } from '../../styles/materials/packaging'
@@ -47,25 +48,29 @@ function products(kinds: Goods['kind'][], filter: Sent<ProductStockFilter>) {
     .filter((each) => notIncludeZero !== '1' || available(each))
 }
 
-answer(stock.goodsStockProductList, (sent) => pageOf(products([goodsKinds.sound], sent), sent))
+answer(stock.goodsStockProductList, (sent) => pageOf(products([goodsKinds.sound], sent), sent), 'productStock')
 
-answer(stock.inferiorProductList, ({ totalStart, totalEnd, notIncludeZero, ...sent }) => {
-  const found = products([goodsKinds.sampleDefects, goodsKinds.tailDefects], sent)
-  const rows = [...new Set(found.map(({ refId }) => refId))].map((skuId) => {
-    const own = found.filter(({ refId }) => refId === skuId)
-    const { img, categoryNum, num, unit } = own[0]
-    const detailList = own.map(({ id, number, shelvesNumber }) => {
-      return { id, type: goods.get(id).kind as DefectKind, number, shelvesNumber }
+answer(
+  stock.inferiorProductList,
+  ({ totalStart, totalEnd, notIncludeZero, ...sent }) => {
+    const found = products([goodsKinds.sampleDefects, goodsKinds.tailDefects], sent)
+    const rows = [...new Set(found.map(({ refId }) => refId))].map((skuId) => {
+      const own = found.filter(({ refId }) => refId === skuId)
+      const { img, categoryNum, num, unit } = own[0]
+      const detailList = own.map(({ id, number, shelvesNumber }) => {
+        return { id, type: goods.get(id).kind as DefectKind, number, shelvesNumber }
+      })
+      return { total: sumBy(own, available), row: { img, categoryNum, num, unit, detailList } }
     })
-    return { total: sumBy(own, available), row: { img, categoryNum, num, unit, detailList } }
-  })
-  const fits = ({ total }: { total: number }) =>
-    total >= Number(totalStart || 0) && total <= Number(totalEnd || Infinity) && (notIncludeZero !== '1' || total > 0)
-  return pageOf(
-    rows.filter(fits).map(({ row }) => row),
-    sent,
-  )
-})
+    const fits = ({ total }: { total: number }) =>
+      total >= Number(totalStart || 0) && total <= Number(totalEnd || Infinity) && (notIncludeZero !== '1' || total > 0)
+    return pageOf(
+      rows.filter(fits).map(({ row }) => row),
+      sent,
+    )
+  },
+  'productStock',
+)
 
 /** What an out order may take: of each SKU all that is there. */
 const toChoose =
@@ -76,9 +81,9 @@ const toChoose =
       paging,
     )
 
-answer(depot.productListStock, toChoose(goodsKinds.sound))
-answer(depot.productInferiorListStock, toChoose(goodsKinds.sampleDefects))
-answer(depot.productWeibuListStock, toChoose(goodsKinds.tailDefects))
+answer(depot.productListStock, toChoose(goodsKinds.sound), 'productCheckout')
+answer(depot.productInferiorListStock, toChoose(goodsKinds.sampleDefects), 'productCheckout')
+answer(depot.productWeibuListStock, toChoose(goodsKinds.tailDefects), 'productCheckout')
 
 function packagingStock({ id, refId }: Goods, lots: Lot[]): PackagingStock {
   const { name, img, type, classId, className, brandNameList, unit } = listedPackaging(packagings.get(refId))
@@ -99,21 +104,36 @@ function packagingStocks({ refId, name = '', materialType, classId, orderId, ...
     .filter((each) => !isTicked(sent.notIncludeZeroCheck) || each.useableNumber)
 }
 
-answer(stock.stockMaterialList, (sent) => pageOf(packagingStocks(sent), sent))
-answer(depot.stockMaterialList, (sent) => pageOf(packagingStocks(sent), sent))
+answer(stock.stockMaterialList, (sent) => pageOf(packagingStocks(sent), sent), 'packingStock')
+answer(depot.stockMaterialList, (sent) => pageOf(packagingStocks(sent), sent), [
+  ...takesOtherStock,
+  'inferiorWeibuEntry',
+  'goodsStockDepotMaterialInfo',
+  'majorsOut',
+  'materielCheckout',
+  'inferiorSampleEntry',
+])
 
-answer(depot.goodsStockListMaterialGoods, ({ templateName: name, refId }) =>
-  packagingStocks({ name, refId }).map(({ id, name: templateName }) => ({ id, templateName })),
+answer(
+  depot.goodsStockListMaterialGoods,
+  ({ templateName: name, refId }) =>
+    packagingStocks({ name, refId }).map(({ id, name: templateName }) => ({ id, templateName })),
+  'goodsStockListDepots',
 )
 
 /** Packaging that can come in, whether there is some or not. */
-answer(stock.materialCommonList, ({ name = '', supplier: classId, type, brandId, ...paging }) =>
-  pageOf(
-    packagings
-      .all((each) => each.isEnable === enabling.on && each.name.includes(name) && (!type || each.type === Number(type)))
-      .filter((each) => !classId || each.classId === Number(classId))
-      .filter((each) => !brandId || each.brandId.split(',').includes(brandId))
-      .map(listedPackaging),
-    paging,
-  ),
+answer(
+  stock.materialCommonList,
+  ({ name = '', supplier: classId, type, brandId, ...paging }) =>
+    pageOf(
+      packagings
+        .all(
+          (each) => each.isEnable === enabling.on && each.name.includes(name) && (!type || each.type === Number(type)),
+        )
+        .filter((each) => !classId || each.classId === Number(classId))
+        .filter((each) => !brandId || each.brandId.split(',').includes(brandId))
+        .map(listedPackaging),
+      paging,
+    ),
+  'otherStockAddBag',
 )

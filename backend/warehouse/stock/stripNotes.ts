@@ -10,16 +10,19 @@ import { purchaseOf, purchaseOrders } from '../purchases/purchases'
 import { strips } from '../purchases/strips'
 import { lying } from './stock'
 
-answer(stockedStripQuery, ({ orderId }) =>
-  lying({}).flatMap(({ stripId, quantity }) => {
-    const strip = stripId ? strips.get(stripId) : undefined
-    const order = strip?.purchaseRecordId ? purchaseOf(strip.purchaseRecordId).order : undefined
-    if (!strip || order?.orderId !== orderId) return []
-    const { templateName, color, unit } = materials.get(strip.templateId)
-    const { id, num, shrunkBreadth = null, shrunkMeter = null } = strip
-    const thing = { id, num, templateName, color, unit, purchaseOrderId: order.id }
-    return { ...thing, stockQuantity: quantity, shrunkBreadth, shrunkMeter }
-  }),
+answer(
+  stockedStripQuery,
+  ({ orderId }) =>
+    lying({}).flatMap(({ stripId, quantity }) => {
+      const strip = stripId ? strips.get(stripId) : undefined
+      const order = strip?.purchaseRecordId ? purchaseOf(strip.purchaseRecordId).order : undefined
+      if (!strip || order?.orderId !== orderId) return []
+      const { templateName, color, unit } = materials.get(strip.templateId)
+      const { id, num, shrunkBreadth = null, shrunkMeter = null } = strip
+      const thing = { id, num, templateName, color, unit, purchaseOrderId: order.id }
+      return { ...thing, stockQuantity: quantity, shrunkBreadth, shrunkMeter }
+    }),
+  'majorsShrunk',
 )
 
 answer(
@@ -44,21 +47,25 @@ answer(
 )
 
 /** The purchase of the strip that a sequence code is stuck on. */
-answer(queryPurchaseInfo, ({ num }) => {
-  const strip = num ? strips.find(({ sequenceNum }) => sequenceNum === num) : undefined
-  if (!strip) return null
-  const { templateName, supplier, part, color } = materials.get(strip.templateId)
-  const order = strip.purchaseRecordId ? purchaseOf(strip.purchaseRecordId).order : undefined
-  return {
-    id: strip.id,
-    num,
-    orderId: order?.orderId ?? '',
-    categoryNum: order?.categoryNum ?? '',
-    supplierName: supplierNamed(supplier),
-    part,
-    templateName,
-    color,
-    stockQuantity: strip.stockQuantity ?? '',
-    stockWidth: strip.stockWidth,
-  }
-})
+answer(
+  queryPurchaseInfo,
+  ({ num }) => {
+    const strip = num ? strips.find(({ sequenceNum }) => sequenceNum === num) : undefined
+    if (!strip) return null
+    const { templateName, supplier, part, color } = materials.get(strip.templateId)
+    const order = strip.purchaseRecordId ? purchaseOf(strip.purchaseRecordId).order : undefined
+    return {
+      id: strip.id,
+      num,
+      orderId: order?.orderId ?? '',
+      categoryNum: order?.categoryNum ?? '',
+      supplierName: supplierNamed(supplier),
+      part,
+      templateName,
+      color,
+      stockQuantity: strip.stockQuantity ?? '',
+      stockWidth: strip.stockWidth,
+    }
+  },
+  'printPurchaseInfo',
+)

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { openPath, shownPage } from '@/platform/pages/navigation'
 import { request } from '@/utils/request/req'
 import { posting } from '@/utils/sending/posting'
+import { sendAgain } from '@/utils/sending/repeating'
 import { openApp, press, reply, says, shows } from '../../../tests/app'
 import { arranged, onlyIn, rowActions, tickedActions, type Action, type RowAction } from './actions'
 
@@ -34,9 +35,9 @@ test('what may have been booked is booked again only after a question, also when
   expect(server.booked).toEqual(['id=1', 'id=2'])
 
   // Sent from anywhere, after a restart too: only the phone remembers.
-  for (const answer of ['取消', '确认'] as const) {
+  for (const answer of ['不用了', '再次提交']) {
     const done = posting(() => book(1))()
-    await reply(/可能已经成功。确定再次提交吗\?/, answer)
+    await reply(sendAgain, answer)
     await done
   }
   await confirm(1)
@@ -52,7 +53,7 @@ test('what was accepted before something else failed is not sent again without a
   server.mood = 'unread'
   await confirm()
   const done = confirm()
-  await reply(/可能已经成功。确定再次提交吗\?/, '取消')
+  await reply(sendAgain, '不用了')
   await done
   expect(server.booked).toEqual(['id=1'])
 })

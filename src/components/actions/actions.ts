@@ -1,9 +1,10 @@
 // What the user can do with a page or a record, as its bar, card or menu offers it.
 import { ref } from 'vue'
 import type { PermissionCode } from '@/config/functions'
+import { isOver, type StateLabel } from '@/domain/states'
+import { isAfterthought } from '@/platform/taps'
 import { ask, deleting, toast, toastSuccess, type Looks } from '@/utils/messages'
 import { existence } from '@/utils/permission'
-import { followChanges } from '@/utils/request/outcomes'
 import type { Bookings } from '@/utils/sending/bookings'
 import { posting } from '@/utils/sending/posting'
 
@@ -38,11 +39,17 @@ const undoingName = new RegExp(`^(批量|一键)?(${undoing.replaceAll(' ', '|')
 /** Such an action looks like what it is, and is never the next step. */
 export const isUndoing = ({ text }: Pick<Action, 'text'>) => undoingName.test(text)
 
+/** Who looks at a record, corrects or copies it does not bring it forward. */
+const isAside = ({ text }: Action) => /^(编辑|修改|改$|查看|复制)|(明细|详情)$/.test(text)
+
+/** The next step on a record's card; none where all is done. */
+export const nextOn = (state?: StateLabel) => (action: Action) => !isAside(action) && !isOver(state)
+
 /** The next step stands first. Three buttons have room side by side; of more, two are buttons and the others lie in a menu. */
-export function arranged(actions: readonly Action[]) {
+export function arranged(actions: readonly Action[], mayBeNext = (_action: Action) => true) {
   const all = offered(actions)
   const isTold = actions.some(({ due }) => due !== undefined)
-  const next = all.find((action) => (isTold ? action.due : !action.disabled && !isUndoing(action)))
+  const next = all.find((action) => (isTold ? action.due : !action.disabled && !isUndoing(action) && mayBeNext(action)))
   if (next) all.unshift(...all.splice(all.indexOf(next), 1))
   const room = all.length > 3 ? 2 : 3
   return { next, buttons: all.slice(0, room), others: all.slice(room) }
@@ -123,17 +130,22 @@ export const tickedActions = <Row>(
 function starter<Row>(list: Pick<Rows<Row>, 'renew'>, action: RowAction<Row>) {
   const { fault, asks, about, calls, books, says, opens } = action
   const own = action.text.includes('删') ? deleting : undefined
-  let refused = false // what was ticked can be tried again
-  return posting({ renew: () => list.renew(0, refused), books }, async (rows: Row[]) => {
+  let isDone = false // else what was ticked can be tried again
+  return posting({ renew: () => list.renew(0, !isDone), books }, async (rows: Row[]) => {
+    isDone = false
     const wrong = await fault?.(rows)
     if (wrong) return toast(wrong)
     const [text, title, looks] = [asks].flat() as Parameters<typeof ask>
+    // The opposite of what was just done may be meant for that.
+    const question = text ?? (isUndoing(action) && isAfterthought() && `确定${action.text}?`)
     const agreed =
-      typeof asks === 'function' ? asks(rows) : !asks || ask(text, title, { ...own, ...looks, about: about?.(rows) })
+      typeof asks === 'function'
+        ? asks(rows)
+        : !question || ask(question, title, { ...own, ...looks, about: about?.(rows) })
     if (!(await agreed)) return
     if (opens) return void opens(rows)
-    const stop = followChanges({ ends: (outcome) => (refused = outcome === 'refused') })
-    await calls!(rows).finally(stop)
+    await calls!(rows)
+    isDone = true
     if (typeof says === 'function') says()
     else if (says) toastSuccess(says)
   })

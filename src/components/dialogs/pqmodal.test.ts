@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, nextTick } from 'vue'
+import { noteRequest } from '@/utils/sending/requests'
 import { openApp } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import Pqmodal from './pqmodal.vue'
@@ -30,15 +31,13 @@ test('the host alone closes the modal; its body is there only as long', async ()
   await expect.element(body).not.toBeInTheDocument()
 })
 
-test('a long title is smaller, and without the footer the body is higher', async () => {
-  const { given } = showWidget(Pqmodal, { title: '五个字标题', footer: true as boolean | null })
-  const size = () => getComputedStyle(document.querySelector('.pqmodal h2')!).fontSize
+test('without the footer the body is higher', async () => {
+  const { given } = showWidget(Pqmodal, { footer: true as boolean | null })
   const height = () => document.querySelector('.pqmodal section')!.clientHeight
-  expect(size()).toBe('24px')
   const low = height()
   expect(Math.abs(low - (innerHeight * 0.9 - 31 - 66))).toBeLessThan(2)
-  Object.assign(given, { title: '六个字的标题', footer: null })
-  await vi.waitFor(() => expect([size(), height()]).toEqual(['18px', low + 66]))
+  given.footer = null
+  await vi.waitFor(() => expect(height()).toBe(low + 66))
 })
 
 test('what may have arrived can be left without a question', async () => {
@@ -49,8 +48,7 @@ test('what may have arrived can be left without a question', async () => {
   await page.getByRole('button', { name: 'X', exact: true }).click()
   await page.getByRole('button', { name: '取消' }).click()
   expect(onCancel).not.toHaveBeenCalled()
-  host.unanswered++
-  await nextTick()
+  noteRequest({ url: 'memo/add', content: '{}', page: host.name })
   await page.getByRole('button', { name: 'X', exact: true }).click()
   expect(onCancel).toHaveBeenCalledOnce()
 })

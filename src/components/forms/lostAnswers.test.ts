@@ -4,7 +4,7 @@ import { applications } from '../../../backend/approvals/applications'
 import { suppliers } from '../../../backend/partners/suppliers'
 import { cardOf, loseAnswer, openApp, pick, press, says, shows } from '../../../tests/app'
 
-test('a part of what is open is booked once, though its answer got lost and the figures were read again', async () => {
+test('who books a part and gets no answer finds it booked, and goes on with the next', async () => {
   await openApp('pages/warehouse/productionComponents/orderModel', {}, 'keeper')
   const asked = loseAnswer('productAdd')
   const card = page
@@ -14,12 +14,10 @@ test('a part of what is open is booked once, though its answer got lost and the 
   const amount = card.getByRole('spinbutton')
   await amount.fill('2')
   await card.getByRole('button', { name: '确认入库' }).click()
-  await says(/不确定是否已经成功，请先核对/)
+  await says(/入库成功/)
   await amount.fill('1')
   await card.getByRole('button', { name: '确认入库' }).click()
-  await says(/可能已经成功。确定再次提交吗\?/)
-  await press('取消')
-  expect(asked.times).toBe(1)
+  await expect.poll(() => asked.times).toBe(2)
 })
 
 test('an application without an answer stands in the list behind its form, and is not filed twice', async () => {
@@ -36,15 +34,8 @@ test('an application without an answer stands in the list behind its form, and i
   await page.getByLabelText('数量:').fill('3')
   loseAnswer('reimbursement/create')
   await press('提交')
-  await says(/不确定是否已经成功，请先核对/)
-
-  history.back()
   await shows('pages/applyFor/buyasset/buyasset')
   await expect.element(cardOf('卷尺')).toBeVisible()
-  await press('+发起申请')
-  await says(/不确定是否已经成功，请先核对/)
-  await press('提交')
-  await shows('pages/applyFor/buyasset/buyasset')
   expect(filed()).toBe(1)
 })
 
@@ -55,8 +46,6 @@ test('a supplier who was added without an answer is found, and not added again',
   await pick('供应商类别', /面料供应商/)
   await page.getByLabelText('联系号码').fill('13600000099')
   loseAnswer('supplier/add')
-  await press('确认')
-  await says(/不确定是否已经成功，请先核对/)
   await press('确认')
   await says(/新增供应商成功/)
   expect(suppliers.all(({ name }) => name === '锦河染整')).toHaveLength(1)

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
 import { tagCode } from '@/domain/codes/garmentCodes'
 import { packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
-import { isThere, wasDone } from '@/utils/sending/posting'
+import { sendAgain, wasDone } from '@/utils/sending/repeating'
 import { faultLines, unconfirmedOf } from '../../../backend/deliveries/defects/faults'
 import { booked } from '../../../backend/deliveries/deliveries'
 import { tickets } from '../../../backend/production/cutting/tickets'
@@ -13,7 +13,19 @@ import { day } from '../../../backend/time'
 import { outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { positions } from '../../../backend/warehouse/positions'
 import { bookings, goods, remaining } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, fill, loseAnswer, openApp, pick, press, reply, says, scanNext } from '../../../tests/app'
+import {
+  cardOf,
+  choose,
+  fill,
+  loseAnswer,
+  loseNetwork,
+  openApp,
+  pick,
+  press,
+  reply,
+  says,
+  scanNext,
+} from '../../../tests/app'
 
 async function putAway() {
   const lot = remaining(({ type }) => type === '1').find(({ depotDetailId }) => !depotDetailId)!
@@ -25,10 +37,10 @@ async function putAway() {
   await page.getByLabelText('数量:', { exact: true }).fill('1')
 }
 
-async function otherPackaging() {
+async function otherPackaging(amount = 7) {
   await scanNext(packagingCode(1))
   await cardOf('自封袋').getByRole('checkbox').click()
-  await cardOf('自封袋').getByRole('spinbutton').fill('7')
+  await cardOf('自封袋').getByRole('spinbutton').fill(String(amount))
 }
 
 const ticket = tickets.find(({ orderId, number }) => orderId === 4 && number === 2)!
@@ -73,8 +85,6 @@ interface Booking {
   action: string
   isThrough: () => Promise<unknown>
   count: () => number
-  /** The figures tell that it was booked; else its record is found. */
-  asks?: true
 }
 
 test.each<[string, Booking]>([
@@ -88,7 +98,6 @@ test.each<[string, Booking]>([
       action: 'productOnShelf',
       isThrough: () => says('上架成功'),
       count: () => bookings.all().length,
-      asks: true,
     },
   ],
   [
@@ -126,7 +135,6 @@ test.each<[string, Booking]>([
       action: 'felSave',
       isThrough: () => says('编辑成功'),
       count: () => tickets.all().length,
-      asks: true,
     },
   ],
   [
@@ -139,7 +147,6 @@ test.each<[string, Booking]>([
       action: 'productionRegister/add',
       isThrough: () => expect.element(finished()).toHaveValue(''),
       count: () => registers.all().length,
-      asks: true,
     },
   ],
   [
@@ -153,7 +160,6 @@ test.each<[string, Booking]>([
       action: 'inferiorTurnQualified',
       isThrough: () => says('转合格数成功'),
       count: () => -sumBy(faultLines.all(), 'quantity'),
-      asks: true,
     },
   ],
   [
@@ -168,65 +174,73 @@ test.each<[string, Booking]>([
       count: () => booked().length,
     },
   ],
-])('%s: booked once, though the answer got lost and the user taps on', async (_name, given) => {
+])('%s: booked once, though the answer got lost', async (_name, given) => {
   await openApp(given.page, given.given, given.as)
   await given.type()
   const before = given.count()
   loseAnswer(given.action)
   await given.tap()
   if (given.action === 'addDelivery') await press('确认')
-  await says(/不确定是否已经成功，请先核对/)
-  await given.tap()
-  if (given.asks) await reply(wasDone, '不用了')
   await given.isThrough()
   expect(given.count()).toBe(before + 1)
 })
 
-test('who has another lot of the same size says so', async () => {
-  await openApp('pages/warehouse/shelves', {}, 'keeper')
-  await putAway()
-  const before = bookings.all().length
-  loseAnswer('productOnShelf')
-  const tap = confirm('确认上架')
-  await tap()
-  await says(/不确定是否已经成功，请先核对/)
-  await tap()
-  await reply(wasDone, '再次提交')
-  await says('上架成功')
-  expect(bookings.all().length).toBe(before + 2)
-})
+test.each([
+  ['不用了', 1],
+  ['再次提交', 2],
+])(
+  'after a broken connection the user hears that it was booked; with "%s" it is there %i times',
+  async (reply1, times) => {
+    await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
+    await otherPackaging(10 + times)
+    const before = bookings.all().length
+    const comeBack = loseNetwork('addStockForBag')
+    await choose('确认入库')
+    await says(/不确定是否已经成功，请先核对/)
+    comeBack()
+    await choose('确认入库')
+    await reply(wasDone, reply1)
+    await says('添加入库成功,请到包材库存查看')
+    expect(bookings.all().length).toBe(before + times)
+  },
+)
 
-test('what was booked whole is told to be there, not refused', async () => {
+test.each([
+  ['不用了', 1],
+  ['再次提交', 2],
+])('the same for goods whose figures tell it: "%s"', async (answer, times) => {
   await openApp('pages/warehouse/shelves', {}, 'keeper')
   await putAway()
-  const waiting = /暂存位库存\D*(\d+)\D*已上架数\D*(\d+)/
-  const [, all, shelved] = document.querySelector('[data-testid=front]')!.textContent!.match(waiting)!
-  await page.getByLabelText('数量:', { exact: true }).fill(String(Number(all) - Number(shelved)))
   const before = bookings.all().length
-  loseAnswer('productOnShelf')
+  const comeBack = loseNetwork('productOnShelf')
   await confirm('确认上架')()
   await says(/不确定是否已经成功，请先核对/)
-  await choose('确认上架')
-  await says(isThere)
-  await choose('确认上架')
-  await says('上架数量不能大于暂存位库存-已上架数')
-  expect(bookings.all().length).toBe(before + 1)
+  comeBack()
+  await confirm('确认上架')()
+  await reply(wasDone, answer)
+  await says('上架成功')
+  expect(bookings.all().length).toBe(before + times)
 })
 
-test('the figures still tell what became of one ticket after another one was registered', async () => {
-  const other = tickets.find(({ orderId, number }) => orderId === 4 && number === 3)!
-  const finish = (num: string) => cardOf(num).getByRole('button', { name: '完工', exact: true }).click()
-  await openApp('pages/saofei/index', {}, 'worker')
-  await finished().fill('2')
-  const before = registers.all().length
-  loseAnswer('productionRegister/add')
-  await finish(ticket.num)
+test('two equal boxes in a row: the second one never arrived, and nobody says that it did', async () => {
+  await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
+  const before = bookings.all().length
+  const book = async () => {
+    await otherPackaging()
+    await choose('确认入库')
+  }
+  await book()
+  await says('添加入库成功,请到包材库存查看')
+  const network = globalThis.fetch
+  globalThis.fetch = async (address, init) => {
+    if (!String(address).includes('addStockForBag')) return network(address, init)
+    globalThis.fetch = network
+    throw new TypeError('Failed to fetch')
+  }
+  await book()
   await says(/不确定是否已经成功，请先核对/)
-  await cardOf(other.num).getByLabelText('完工数:').fill('1')
-  await finish(other.num)
-  await expect.element(cardOf(other.num).getByLabelText('完工数:')).toHaveValue('')
-  await finish(ticket.num)
-  await reply(wasDone, '不用了')
-  await expect.element(finished()).toHaveValue('')
-  expect(registers.all().length).toBe(before + 2)
+  await choose('确认入库')
+  await reply(sendAgain, '再次提交')
+  await says('添加入库成功,请到包材库存查看')
+  expect(bookings.all().length).toBe(before + 2)
 })

@@ -106,7 +106,7 @@ test('a form that may have been sent asks before it is sent again, after a reloa
   const again = addForm()
   const sent = again.send()
   await expect.element(page.getByText('可能已经成功。确定再次提交吗?')).toBeVisible()
-  await page.getByRole('button', { name: '取消' }).click()
+  await page.getByRole('button', { name: '不用了' }).click()
   await sent
   expect(answer).toHaveBeenCalledOnce()
 })
@@ -170,4 +170,19 @@ test.each([
   const newValue = after ? JSON.stringify(after) : null
   window.dispatchEvent(new StorageEvent('storage', { key, oldValue, newValue }))
   expect(fields.text).toBe(text)
+})
+
+test('what is typed while the rest is on its way is still to be sent', async () => {
+  await openApp(path)
+  const { fields, draft, send } = addForm()
+  fields.text = '先做尺码'
+  let arrive = (_answer: Response) => {}
+  answer.mockImplementationOnce(() => new Promise((resolve) => (arrive = resolve)))
+  const sent = send()
+  await vi.waitFor(() => expect(answer).toHaveBeenCalled())
+  fields.bill.payee = '乙'
+  arrive(new Response('{"code":200}'))
+  await sent
+  draft.refill(() => Object.assign(fields, { text: '先做尺码', bill: { payee: '甲', sum: 3 } }))
+  expect([draft.typed, fields.bill.payee]).toEqual([true, '乙'])
 })

@@ -3,25 +3,29 @@ import { dropFilesOf } from '@/platform/files/waitingFiles'
 import { usePage } from '@/platform/pages/page'
 import { onStoredElsewhere, storage } from '@/platform/storage'
 import { store } from '@/store'
+import { difference } from '@/utils/changes/difference'
 import { joinChanges } from '@/utils/changes/joinChanges'
-import { applyChanges, changesIn, isRecord, written, type Fields } from '@/utils/changes/typedChanges'
+import { isRecord, merged, typedOver, written, type Fields } from '@/utils/changes/merging'
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { copyOf } from '@/utils/records'
-import type { Outcome } from '@/utils/request/outcomes'
-import { isInDoubt } from '@/utils/sending/doubts'
 import { noAnswer } from '@/utils/sending/posting'
+import { forgetAll, isInDoubt } from '@/utils/sending/requests'
 
-interface Kept {
-  typed?: Fields
-  /** It was sent like this, and has had no answer. */
-  sent?: boolean
-  /** What its upload fields still have to upload. */
+/** What was typed, and what stood there before; what the form's upload fields still have to upload. */
+interface Kept extends Partial<NonNullable<ReturnType<typeof difference>>> {
   files?: Record<number, string[]>
   /** Where it was left; another tab may still show it. */
   givenUp?: boolean
+  time?: number
 }
 
 const drafts = 'draft '
+const draftsOf = (user?: { id: number }) => `${drafts}${user?.id} `
+
+// What others have left on this phone ends after a month.
+const others = storage.names().filter((name) => name.startsWith(drafts) && !name.startsWith(draftsOf(store.user)))
+const oneMonth = 30 * 24 * 60 * 60 * 1000
+storage.remove(...others.filter((name) => Date.now() - (storage.get<Kept>(name)?.time ?? Infinity) > oneMonth))
 
 /** What has changed is kept when the typing pauses, and at once when the app may go. */
 const late = new Set<() => void>()
@@ -30,8 +34,8 @@ const keepLate = () => late.forEach((keep) => keep())
 window.addEventListener('pagehide', keepLate)
 document.addEventListener('visibilitychange', () => document.hidden && keepLate())
 
-/** The forms that show a draft: it may have been opened again while it is on its way. */
-const forms = new Map<string, { sending: boolean; isGone: boolean; follow(): void }[]>()
+/** The forms that are open: one may show a draft again that is on its way from another. */
+const forms = new Set<{ place: string; sending: boolean; follow(before?: Kept, after?: Kept): void }>()
 
 /** For the upload fields of a form: the ids of the files that each still has to upload. */
 export const filesOfDraft: InjectionKey<() => Ref<string[]>> = Symbol('files of a draft')
@@ -47,17 +51,16 @@ export const filesOfDraft: InjectionKey<() => Ref<string[]>> = Symbol('files of 
  */
 export function useDraft<Typed extends object>(fields: Typed, name: string | number = '', { waits = false } = {}) {
   const page = usePage()
-  const place = `${drafts}${store.user?.id} ${page.route.fullPath} ${name}`
-  let isTyped = false
-  let isStored = false
-  let blank = copyOf(fields) as Fields
-  /** What has come back, and the form as it was then: a field that was emptied looks untouched until the form is filled. */
-  let restored: { typed: Fields; shown: Fields } | undefined
-  /** What was sent and has had no answer. */
-  let sent: string | undefined
-  /** It came back like that: the user has been told, and may drop it. */
-  let wasTold = false
-  const files = ref<Record<number, string[]>>({})
+  const place = `${draftsOf(store.user)}${page.name} ${name}`
+  const shown = fields as Fields
+  /** The form as it is without what was typed. */
+  let base = copyOf(shown)
+  keepLate() // the same form may just have been closed
+  /** What was typed while the rest was on its way. */
+  let later: ReturnType<typeof difference>
+  /** What lies on the phone. */
+  let kept = storage.get<Kept>(place)
+  const files = ref(kept?.files ?? {})
   const slots: boolean[] = []
   provide(filesOfDraft, () => {
     const free = slots.indexOf(false)
@@ -74,49 +77,44 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   })
 
   const draft = reactive({
+    place,
     /** Something is there that the server does not have. */
-    get typed() {
+    get typed(): boolean {
       if (late.has(keep)) keep()
-      return isTyped || draft.uploading
+      return !!kept
     },
     /** Files of it are still on their way. */
-    get uploading(): boolean {
+    get uploading() {
       return Object.values(files.value).some((ids) => ids.length)
     },
     sending: false,
 
-    /** It leaves now; later, what became of it. */
-    sent(outcome?: Outcome) {
-      wasTold = false
-      if (outcome === 'accepted') {
-        if (form.isGone && !storage.get<Kept>(place)?.sent) isStored = false // the next one has been begun there
-        draft.forget()
-      } else {
-        sent = outcome === 'refused' ? undefined : written(typedNow())
-        keep()
-      }
-      tellOthers()
+    /** It leaves as it is now. Answers what to call as soon as the answer has come. */
+    leaves() {
+      const sent = copyOf(shown)
+      return () => void (later = difference(shown, sent))
     },
 
-    /** What the form shows now has been sent, or is given up. */
+    /** The server has what was sent, or it is given up. */
     forget() {
-      blank = copyOf(fields) as Fields
-      restored = undefined
-      sent = undefined
+      const before = kept
+      base = copyOf(shown)
+      if (later) putUnder(base, later.typed, later.former)
+      later = undefined
       files.value = {}
-      keep() // the form may be gone already
+      if (storage.get<Kept>(place)?.time === kept?.time) keep()
+      else kept = undefined // the next one has been begun there
+      forms.forEach((form) => form !== own && form.place === place && form.follow(before))
     },
 
     /** Puts what the server holds now into the fields; what was typed stays on top of it. */
     refill(fillAnew: () => void) {
-      const typed = copyOf(typedNow())
-      const wasSent = isSent()
-      putBack(fields as Fields, blank) // what is not filled now has not been stored either
+      const typed = copyOf(shown)
+      const before = base
+      putBack(shown, base) // what is not filled now has not been stored either
       fillAnew()
-      blank = copyOf(fields) as Fields
-      restored = undefined
-      if (typed) applyChanges(fields as Fields, typed)
-      if (wasSent) sent = written(typedNow())
+      base = copyOf(shown)
+      putBack(shown, merged(typed, before, base, typedOver) as Fields)
       keep()
     },
 
@@ -128,33 +126,28 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     async join(read: () => Promise<Partial<Typed> | null | undefined>) {
       const now = await read()
       if (!now) return void toast('数据已被删除，请刷新后重试')
-      const theirs = { ...blank, ...copyOf(now as Fields) }
-      const both = await joinChanges(fields as Fields, blank, theirs)
-      putBack(fields as Fields, both.fields)
-      blank = theirs
-      restored = undefined
+      const theirs = { ...base, ...copyOf(now as Fields) }
+      const both = await joinChanges(shown, base, theirs)
+      putBack(shown, both.fields)
+      base = theirs
       keep()
       return both.agrees
     },
 
     /** True when nothing is lost, or the user wants it so. */
     async mayLeave() {
-      if (draft.sending || (isSent() && !wasTold)) return true // it lies there until he has seen what became of it
+      if (draft.sending || isSent()) return true // it lies there until he has seen what became of it
       if (draft.typed && !(await mayLoseTyped())) return false
-      putBack(fields as Fields, blank)
-      if (isStored) storage.set(place, { givenUp: true } satisfies Kept)
+      putBack(shown, base)
+      if (kept) storage.set(place, (kept = { givenUp: true } satisfies Kept))
       draft.forget()
       return true
     },
   })
 
-  function typedNow() {
-    const changes = changesIn(fields as Fields, blank)
-    const untouched = restored && sameIn(restored.typed, fields as Fields, restored.shown)
-    return untouched ? joined(changes ?? {}, untouched) : changes
-  }
-
-  const isSent = () => sent !== undefined && sent === written(typedNow())
+  /** He has not heard yet what became of it. */
+  const isSent = () => !wasTold && isInDoubt(({ form }) => form === place)
+  let wasTold = false
 
   function keepSoon() {
     late.add(keep)
@@ -164,53 +157,41 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
 
   function keep() {
     late.delete(keep)
-    const typed = typedNow()
-    isTyped = !!typed
-    const isOwn = isStored
-    isStored = isTyped || draft.uploading
-    if (isStored) storage.set(place, { typed, sent: isSent(), files: files.value } satisfies Kept)
-    else if (isOwn) storage.remove(place)
+    const changes = difference(shown, base)
+    const before = kept
+    kept = changes || draft.uploading ? { ...copyOf(changes), files: files.value, time: Date.now() } : undefined
+    if (kept) storage.set(place, kept)
+    else if (before) storage.remove(place)
   }
 
-  /** The draft was changed elsewhere: what has been sent from there is gone here, too. */
-  function follow(before?: Kept, after?: Kept) {
-    const kept = storage.get<Kept>(place)
-    const shown = written(typedNow())
-    const isShared = isTyped && written(before?.typed) === shown && !after?.givenUp
-    if (kept?.sent && written(kept.typed) === shown) sent = shown
-    else if (isShared || (!kept && isSent())) {
-      isStored = false
-      putBack(fields as Fields, blank)
-      draft.forget()
-      if (kept?.typed) applyChanges(fields as Fields, copyOf(kept.typed))
-    } else if (!kept) keep()
+  function show({ typed = {}, former = {}, files: waiting = {} }: Kept) {
+    files.value = waiting
+    putOver(shown, base, typed, former)
   }
 
-  const form = {
+  const own = {
+    place,
     get sending() {
       return draft.sending
     },
-    isGone: false,
-    follow,
+    /** The draft was changed from elsewhere: who showed the same follows. */
+    follow(before?: Kept, after?: Kept) {
+      const isShared = kept && !after?.givenUp && written(before?.typed) === written(difference(shown, base)?.typed)
+      if (isShared) {
+        putBack(shown, base)
+        show((kept = after) ?? {})
+      } else if (!after) keep()
+    },
   }
-  const same = (forms.get(place) ?? []).filter((each) => each.sending || !each.isGone)
-  forms.set(place, [...same, form])
-  const tellOthers = () => forms.get(place)!.forEach((each) => each === form || each.isGone || each.follow())
-  onScopeDispose(onStoredElsewhere(place, follow))
-  onScopeDispose(() => (form.isGone = true))
+  forms.add(own)
+  onScopeDispose(onStoredElsewhere(place, own.follow))
+  onScopeDispose(() => draft.sending || forms.delete(own))
 
-  keepLate() // the same form may just have been closed
-  const kept = storage.get<Kept>(place)
   if (kept) {
-    isStored = true
-    files.value = kept.files ?? {}
-    const typed = kept.typed ?? {}
-    applyChanges(fields as Fields, copyOf(typed))
-    restored = { typed, shown: copyOf(fields) as Fields }
-    if (kept.sent) sent = written(typedNow())
-    wasTold = !!kept.sent
+    show(kept)
+    wasTold = isSent()
     keep()
-    if (kept.sent || isInDoubt(page.route.fullPath)) warn(noAnswer)
+    if (wasTold) warn(noAnswer)
     else if (draft.typed) toastNote('已恢复上次没有提交的内容')
   }
   watch(() => fields, keepSoon, { deep: true })
@@ -224,10 +205,11 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
 /** What lies there of forms on a page that `waits`, each with what the page was opened with; not what is on its way. */
 export function leftDrafts(path: string) {
   keepLate()
-  const start = `${drafts}${store.user?.id} /${path}?`
+  const start = `${draftsOf(store.user)}/${path}?`
+  const isOnItsWay = (name: string) => [...forms].some(({ place, sending }) => sending && place === name)
   return storage
     .names()
-    .filter((name) => name.startsWith(start) && !forms.get(name)?.some(({ sending }) => sending))
+    .filter((name) => name.startsWith(start) && !isOnItsWay(name))
     .sort()
     .map((name) => ({
       given: Object.fromEntries(new URLSearchParams(name.slice(start.length).trim())),
@@ -239,30 +221,33 @@ export function leftDrafts(path: string) {
 export function forgetDrafts() {
   if (store.user) void dropFilesOf(store.user.id)
   late.clear()
-  storage.remove(...storage.names().filter((each) => each.startsWith(`${drafts}${store.user?.id} `)))
+  storage.remove(...storage.names().filter((each) => each.startsWith(draftsOf(store.user))))
+  forgetAll()
 }
 
-/** What is still as it came back. */
-function sameIn(typed: Fields, now: Fields, shown: Fields): Fields | undefined {
-  const same: Fields = {}
-  for (const [name, value] of Object.entries(typed)) {
-    const [there, then] = [now[name], shown[name]]
-    if (written(there) === written(then)) same[name] = value
-    else if (isRecord(value) && isRecord(there) && isRecord(then)) {
-      const inner = sameIn(value, there, then)
-      if (inner) same[name] = inner
+const isEmpty = (value: unknown) => ['""', '[]', '{}'].includes(written(value))
+
+/** What was typed comes back over the form. A field that is still to be filled waits for that with what stood there before. */
+function putOver(shown: Fields, base: Fields, typed: Fields, former: Fields) {
+  for (const [name, mine] of Object.entries(typed)) {
+    const [there, old] = [shown[name], former[name]]
+    if (isRecord(mine) && 'rowsBy' in mine) continue // lists as the last version kept them
+    if (isRecord(mine) && isRecord(old) && isRecord(there)) putOver(there, base[name] as Fields, mine, old)
+    else if (!isEmpty(there)) shown[name] = merged(copyOf(mine), old, there, typedOver)
+    else {
+      shown[name] = copyOf(mine)
+      if (name in former) base[name] = old
     }
   }
-  return Object.keys(same).length ? same : undefined
 }
 
-/** Both; where they speak of the same, the second counts. */
-function joined(changes: Fields, others: Fields) {
-  for (const [name, value] of Object.entries(others)) {
-    const there = changes[name]
-    changes[name] = isRecord(value) && isRecord(there) && !('rowsBy' in value) ? joined(there, value) : value
+/** What still stands there as it was typed is not stored yet. */
+function putUnder(base: Fields, typed: Fields, former: Fields) {
+  for (const [name, mine] of Object.entries(typed)) {
+    const [there, old] = [base[name], former[name]]
+    if (isRecord(mine) && isRecord(old) && isRecord(there)) putUnder(there, mine, old)
+    else if (written(there) === written(mine)) base[name] = old
   }
-  return changes
 }
 
 /** As it was: what has been added is gone, too. */

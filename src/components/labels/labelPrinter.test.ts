@@ -3,9 +3,10 @@ import { page } from 'vitest/browser'
 import { labelJob } from '@/domain/labels/labelWriter'
 import { countedLabel } from '@/domain/labels/materialLabels'
 import { stockLabelJob } from '@/domain/labels/stockLabels'
+import { storage } from '@/platform/storage'
 import { labelPrinter } from '../../../backend/labelPicture'
 import { printedLabels, setMood } from '../../../backend/labels'
-import { openApp, press } from '../../../tests/app'
+import { fill, front, openApp, press, reply, says, scan } from '../../../tests/app'
 import { hurry, printedCodes, scanned } from '../../../tests/printer'
 
 const codes = ['id=1#type=ML', 'id=2#type=ML', 'id=3#type=ML']
@@ -45,6 +46,39 @@ test.each(['leaving', 'refusing'] as const)('a printer that is %s gets the missi
   expect(printedCodes()).toEqual(codes)
 })
 
+test('after a break the missing tags come on the paper that is set now; another garment begins anew', async () => {
+  hurry()
+  await openApp('gallery', { only: 'labels' })
+  const printBroken = async (tag: string) => {
+    await front.getByRole('checkbox', { name: tag }).click()
+    setMood('leaving')
+    await press('打印')
+  }
+  await press('打印吊牌')
+  await fill('数量:', '3')
+  await printBroken('JY2058-Q牛仔蓝M')
+  await press('标签打印机')
+  await says(/打印中断，还有 2 张没有打印/)
+  await press('停止')
+  await fill('纸张宽度:', '50')
+  await press('打印')
+  await reply('上次还有 2 张没有打印，只打印这些吗?')
+  await press('标签打印机')
+  await says('已全部打印')
+  expect(printedLabels.inOrder().map(({ width }) => width / 8)).toEqual([60, 50, 50])
+
+  await press('停止')
+  await printBroken('JY2058-Q牛仔蓝M')
+  await press('标签打印机')
+  await says(/打印中断，还有 2 张没有打印/)
+  await press('停止')
+  await front.getByRole('checkbox', { name: 'JY2058-Q黑色M' }).click()
+  await press('打印')
+  await press('标签打印机')
+  await says('已全部打印')
+  expect(printedCodes().slice(-3)).toEqual(Array(3).fill('JY2058-Q黑色M'))
+})
+
 test('a printer that is off can be tried again', async () => {
   setMood('off')
   hurry()
@@ -54,6 +88,28 @@ test('a printer that is off can be tried again', async () => {
   setMood('ready')
   await press('标签打印机')
   await expect.element(page.getByText('已全部打印')).toBeVisible()
+})
+
+test('who waits for a printer that is off can stop', async () => {
+  setMood('off')
+  await printLabels()
+  await expect.element(page.getByText('正在连接')).toBeVisible()
+  await press('停止')
+  await expect.element(page.getByText('请选择打印设备')).not.toBeVisible()
+  await expect.element(page.getByRole('button', { name: '打印', exact: true })).toBeEnabled()
+})
+
+test('labels printed once more right after the first time come out, too', async () => {
+  await openApp('pages/warehouse/materielNumberSignPrint')
+  scan('id=5#type=ML')
+  await expect.element(page.getByLabelText('实际数量：')).toHaveValue('400')
+  await press('打印')
+  const printer = page.getByRole('button', { name: '标签打印机' })
+  if (!storage.get('storageBlueName')) await printer.click()
+  await expect.element(page.getByText('已全部打印')).toBeVisible()
+  setMood('slow')
+  await printer.click()
+  await expect.poll(printedCodes).toHaveLength(2)
 })
 
 test.each([50, 100])('the code on a label of %s mm can be read, however long it is', async (width) => {

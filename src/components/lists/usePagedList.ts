@@ -45,6 +45,8 @@ export interface PagedList<Row, Filter = any, Totals = any> {
   rows: (Row & { checked?: boolean })[]
   /** The rows that the user has ticked, by their `checked`, in the order of the list. */
   readonly ticked: Row[]
+  /** A row as it is now; it may have left the list. */
+  newest(row: Row): Row | undefined
   /** All rows that are there; set, it ticks or frees them. */
   allTicked: boolean
   /** The last page that has come. */
@@ -99,6 +101,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
     get ticked(): Row[] {
       return list.rows.filter((row) => row.checked)
     },
+    newest: (row) => list.rows.find((each) => keyOf(each) === keyOf(row)),
     get allTicked() {
       return list.rows.length > 0 && list.ticked.length === list.rows.length
     },

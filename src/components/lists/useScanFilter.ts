@@ -1,15 +1,17 @@
 import type { Ref } from 'vue'
 import { garmentFilter, getSkuCodeInfo, handleCode, type GarmentFilter } from '@/api/scannedCodes'
-import { useScan } from '@/components/scan/useScan'
+import { refuseCode, useScan } from '@/components/scan/useScan'
 import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
-import { hush, isWarning, toastNote } from '@/utils/messages'
+import { toast, toastNote } from '@/utils/messages'
 import { filled } from '@/utils/records'
 import type { PagedList } from './usePagedList'
 
 interface Options {
   /** By what else of the code the list is searched. */
   more?: (code: ScannedCode) => object
+  /** Why what was scanned isn't in the list. */
+  missing?: (code: ScannedCode) => Promise<string | undefined>
   /** The tabs that the list is shown under: what lies under another one is shown there. */
   tabs?: { current: Ref<number>; count: number }
 }
@@ -18,12 +20,12 @@ interface Options {
  * Scanned garments search a list, beside what is typed: each scan in place of the one before. Answers how to scan with
  * the camera.
  */
-export function useScanFilter(list: PagedList<object, GarmentFilter>, { more, tabs }: Options = {}) {
+export function useScanFilter(list: PagedList<object, GarmentFilter>, { more, missing, tabs }: Options = {}) {
   const blank = JSON.stringify(list.filter)
 
   /** True when something is there. */
   async function isFound(name: string, fields: object) {
-    list.scanned = Object.keys(fields).length ? { name, fields } : undefined
+    list.scanned = { name, fields }
     return !(await list.search()) || list.rows.length > 0
   }
 
@@ -31,10 +33,10 @@ export function useScanFilter(list: PagedList<object, GarmentFilter>, { more, ta
   let elsewhere: typeof list.scanned
 
   return useScan(async (code: ScannedCode) => {
-    if (!isWarning()) hush() // it was about the one before
     const { type, skuCode, feiNumber, num } = code
     const name = String(feiNumber || skuCode || num || '已扫码')
     const fields = filled({ ...(await garmentFilter(code)), ...more?.(code) })
+    if (!Object.keys(fields).length) return refuseCode()
     if (elsewhere && list.scanned === elsewhere) list.clear()
     const isTyped = JSON.stringify(list.filter) !== blank
     if (await isFound(name, fields)) return
@@ -49,6 +51,8 @@ export function useScanFilter(list: PagedList<object, GarmentFilter>, { more, ta
     }
     if (tabs) tabs.current.value = own
 
+    const reason = await missing?.(code)
+    if (reason) return toast(reason)
     const isFlow = type === garmentCodes.flow || type === garmentCodes.tag
     const sku = isFlow && skuCode ? await getSkuCodeInfo(skuCode) : undefined
     if (!sku) return

@@ -6,15 +6,17 @@ import {
 } from '@/api/styles/styleMaterialApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { useUploads } from '@/components/pictures/useUploads'
+import type { Id } from '@/domain/id'
 import {
   faultInProblem,
   problemFields,
   problemForm,
+  type MaterialProblemFields,
   type RegisteredProblem,
 } from '@/domain/styles/materials/materialProblem'
 import { toast, toastSuccess } from '@/utils/messages'
-import { makeOnce } from '@/utils/sending/madeBefore'
 import { posting } from '@/utils/sending/posting'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 interface Options {
   /** What is changed; of a new one, what is known before the user types. */
@@ -31,21 +33,35 @@ export function useMaterialProblem({ problem = {}, orderField, saved }: Options)
   const draft = useDraft(form, `problem ${id ?? `with ${problem.refId ?? ''}`}`)
   const uploaded = useUploads()
 
-  const written = () => purchaseProblemRecordList({ refId: form.refId, type: 1, currentPage: 1, pageSize: 1000 })
+  const ofMaterial = (refId: Id = '') => purchaseProblemRecordList({ refId, type: 1, currentPage: 1, pageSize: 1000 })
 
+  /** It is found under the material that it had. */
   async function newest() {
-    const found = (await written()).find((each) => each.id === id)
+    const found = (await ofMaterial(problem.refId)).find((each) => each.id === id)
     return found && { content: found.content, pictures: found.imgList }
   }
 
-  const save = posting({ draft }, async () => {
+  /** Problems as they were sent, on a purchase or not. */
+  async function stored({ refId, detailId }: MaterialProblemFields) {
+    const found = await ofMaterial(refId)
+    return found
+      .filter((each) => !each.detailId === !detailId)
+      .map((each) => ({ ...each, img: JSON.stringify(each.imgList) }))
+  }
+
+  const save = posting({ draft, newest: id ? newest : undefined }, async () => {
     const fault = orderField && faultInProblem(form)
     if (fault) return toast(fault)
     await uploaded()
-    if (id && !(await draft.join(newest))) return
     const sent = problemFields(form, orderField)
-    if (id) await purchaseProblemRecordUpdate({ ...sent, id })
-    else await makeOnce(purchaseProblemRecordAdd, sent, ['refId', 'content'], written)
+    const change = (known: { id: number }) => purchaseProblemRecordUpdate({ ...sent, id: known.id })
+    if (id) await change({ id })
+    // The ids tell the rest.
+    else
+      await sendOnce(purchaseProblemRecordAdd, sent, stored, {
+        change,
+        untold: ['type', 'name', 'orderId', 'purchaseCode'],
+      })
     toastSuccess(id ? '编辑成功' : '新增成功')
     saved()
   })

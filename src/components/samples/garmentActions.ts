@@ -1,37 +1,18 @@
 // What people do with sample garments wherever they see them listed.
 import { computed, shallowRef, watch } from 'vue'
-import { sampleClothesRecordAdd, sampleClothesRecordBatchGet, sampleClothesSelfList } from '@/api/sampleApi'
-import { sampleClothesDetail } from '@/api/styles/styleMaterialApi'
 import type { RowAction } from '@/components/actions/actions'
-import type { Id } from '@/domain/id'
 import type { LabelledGarment } from '@/domain/labels/sampleLabels'
 import { whereabouts, type SampleGarment } from '@/domain/samples/garment'
-import { isAsSeen, taken, type SeenGarment } from '@/domain/samples/handingOn'
-import { store } from '@/store'
+import { isAsSeen, type SeenGarment } from '@/domain/samples/handingOn'
 import { ask, toast } from '@/utils/messages'
+import { ownGarments, takeAll, takeOne } from './garmentMoves'
 
-/** The ids of the garments that the user has. */
-export async function ownGarments() {
-  const held = await sampleClothesSelfList({ currentPage: 1, pageSize: 1000, userId: store.user!.userId })
-  return new Set(held.map(({ id }) => id))
-}
-
-/** Nobody takes what he has already. */
-export async function faultInTaking(garments: readonly Pick<SampleGarment, 'id'>[]) {
+/** Nobody takes what he has already: of several it is named. */
+export async function faultInTaking(garments: readonly Pick<SampleGarment, 'id' | 'sampleNum'>[]) {
   const own = await ownGarments()
-  return garments.some(({ id }) => own.has(id)) ? '不能领取自己的样衣' : undefined
+  const held = garments.filter(({ id }) => own.has(id)).map(({ sampleNum }) => sampleNum)
+  return held.length ? `不能领取自己的样衣${garments.length > 1 ? held.join('、') : ''}` : undefined
 }
-
-/** A garment by its label, as it is now. */
-export async function findGarment(id: Id) {
-  const { data } = await sampleClothesDetail({ id })
-  return data || undefined
-}
-
-export const takeAll = (garments: readonly SampleGarment[]) =>
-  sampleClothesRecordBatchGet({
-    jsonStr: JSON.stringify(garments.map((garment) => taken(garment, store.user!.userId))),
-  })
 
 /** These have moved since the user has scanned them. */
 export const tellMoved = (garments: readonly SampleGarment[]) =>
@@ -55,11 +36,7 @@ export function useTaking() {
       const moved = garments.filter((garment) => tried.has(garment.id) && !isAsSeen(garment, tried.get(garment.id)))
       return !moved.length || ask(`${moved.map(whereabouts).join('，')}，确定领取吗?`)
     },
-    calls: (garments) =>
-      take(garments, () => {
-        const [{ id, recordId }] = garments
-        return sampleClothesRecordAdd({ sampleClothesId: id, id: recordId, status: 0 })
-      }),
+    calls: (garments) => take(garments, () => takeOne(garments[0])),
     says: '领取成功',
   }
   const takingTicked: RowAction<SampleGarment> = {

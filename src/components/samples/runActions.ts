@@ -1,13 +1,23 @@
 // What people do with sample-making runs wherever they see them listed.
 import { h, ref, shallowRef } from 'vue'
 import { categoryProgressSubmit } from '@/api/sampleApi'
+import { businessItemCommonList } from '@/api/styles/styleMaterialApi'
 import type { RowAction } from '@/components/actions/actions'
 import ChipChoice from '@/components/choices/chipChoice.vue'
-import { laterNodes, type RunTask, type SampleRun } from '@/domain/samples/runs/run'
+import { settingIn } from '@/domain/businessSetting'
+import { isSigned, laterNodes, signFirst, type RunTask, type SampleRun } from '@/domain/samples/runs/run'
 import { ask, toast } from '@/utils/messages'
+import { sendOnce } from '@/utils/sending/sendOnce'
+import { runsAt } from './progressRoles'
 
 /** What a question says of a run: a style has several. */
 export const aboutRun = ({ categoryNum, color, size }: SampleRun) => [[categoryNum, `${color} ${size}`]] as const
+
+/** After a lost answer it is looked for where it was to go. */
+export const sendOn = ({ id, categoryNum }: SampleRun, progressNode: number) =>
+  sendOnce(categoryProgressSubmit, { progressNode, categoryProgressId: id }, async () =>
+    (await runsAt(progressNode, categoryNum)).map((run) => ({ progressNode, categoryProgressId: run.id })),
+  )
 
 /** Sends a run on, to the next node unless the user chooses a later one. */
 export function submitting({ node, submit }: RunTask, says: string): RowAction<SampleRun> {
@@ -28,9 +38,17 @@ export function submitting({ node, submit }: RunTask, says: string): RowAction<S
       if (!target.value) toast('请选择要提交的步骤')
       return !!target.value
     },
-    calls: ([{ id }]) => categoryProgressSubmit({ progressNode: Number(target.value), categoryProgressId: id }),
+    calls: ([run]) => sendOn(run, Number(target.value)),
     says,
   }
+}
+
+/** Those that no pattern maker gets yet: the company can want a signature before. */
+export async function unsigned(runs: SampleRun[]) {
+  const waiting = runs.filter((run) => !isSigned(run))
+  if (!waiting.length) return []
+  const settings = await businessItemCommonList({ code: signFirst }).catch(() => [])
+  return settingIn(settings ?? [], signFirst) ? waiting : []
 }
 
 /** For `<give-runs>`: the runs that are to be given to somebody, and the action that chooses them. */

@@ -106,12 +106,16 @@ test('a scanner that types is heard wherever the cursor is, and changes nothing 
   const field = place.parentElement!.querySelector('input')!
   const button = place.parentElement!.lastElementChild!
 
-  /** Answers the keys that still do what they do in this place. */
-  function type(target: Element) {
+  /** Answers the keys that still do what they do in this place. Chinese characters have none. */
+  function type(target: Element, text = 'X1002 14') {
     ahead += 150
-    return [...'X1002 14', 'Enter'].filter((key) => {
-      const works = target.dispatchEvent(new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true }))
-      if (works && target === field && key !== 'Enter') field.value += key
+    return [...text, 'Enter'].filter((key) => {
+      const event = new KeyboardEvent('keydown', { key, bubbles: true, cancelable: true })
+      const works = key > '\x80' || target.dispatchEvent(event)
+      if (works && target === field && key !== 'Enter') {
+        field.value += key
+        field.dispatchEvent(new InputEvent('input', { data: key, bubbles: true }))
+      }
       return works
     })
   }
@@ -119,6 +123,8 @@ test('a scanner that types is heard wherever the cursor is, and changes nothing 
   expect(field.value).toBe('25.1')
   expect(type(button)).toEqual(['X']) // neither the blank nor Enter presses it
   await hears('page X1002 14', 'page X1002 14')
+  type(field, 'JY2044牛仔蓝M')
+  await hears('page JY2044牛仔蓝M')
 
   part.unmount() // without a part that scans, the code is meant for the field, unless that holds a figure
   field.inputMode = 'decimal'

@@ -1,7 +1,7 @@
 import { getCurrentInstance, onBeforeUnmount, onMounted } from 'vue'
 import { usePage } from '@/platform/pages/page'
 import { listenToScanner } from '@/platform/scanner'
-import { question, showLoading, toast } from '@/utils/messages'
+import { hush, isWarning, question, showLoading, toast } from '@/utils/messages'
 import { scanText } from './scanCode'
 
 interface Subscriber {
@@ -22,6 +22,9 @@ function hand(text: string) {
   return !!subscriber || !!question.value
 }
 listenToScanner(hand)
+
+/** For codes that mean nothing to a page. */
+export const refuseCode = () => toast('此标签与本页无关')
 
 /** Scans with the camera for the part that would get the terminal's scans now: for a title bar over tabs that scan. */
 export const scanForPage = async () => void hand(await scanText())
@@ -52,6 +55,7 @@ export function useScan<Code = string>(
 
   function handle(text: string) {
     const handled = last.then(async () => {
+      if (!isWarning()) hush() // it was about the code before
       const code = await Promise.resolve(read(text)).finally(showLoading())
       if (isOpen() && !isCovered()) await take(code)
     })

@@ -1,17 +1,35 @@
 import { productionSpotCheckAdd, productionSpotCheckList } from '@/api/production/productionOrderApi'
 import type { SpotCheckFields } from '@/domain/deliveries/inspection/spotCheck'
+import type { Id } from '@/domain/id'
 import { store } from '@/store'
-import { existence } from '@/utils/permission'
-import { makeOnce } from '@/utils/sending/madeBefore'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
-const typed = ['type', 'quantity', 'resultType', 'problemQuantity', 'problemDetail'] as const
-
-/** Tells of a spot check once, also when the answer to the first try got lost. */
-export async function reportCheck(check: SpotCheckFields) {
-  async function ownChecks() {
-    if (!existence('spotCheckList')) return null
-    const { data } = await productionSpotCheckList({ orderId: check.orderId, currentPage: 1, pageSize: 100 })
-    return data.filter(({ username }) => username === store.user!.username)
-  }
-  await makeOnce(productionSpotCheckAdd, check, [...typed], ownChecks)
+interface Named {
+  /** Among these is the checked one. */
+  skus: readonly { skuId: Id; code: string }[]
+  /** What is checked; empty where that is no delivery. */
+  deliveryNum?: string
 }
+
+/** Tells of a spot check once, also when the answer got lost. The records name goods and deliveries by number. */
+export const reportCheck = (check: SpotCheckFields, { skus, deliveryNum }: Named) =>
+  sendOnce(
+    productionSpotCheckAdd,
+    check,
+    async ({ orderId }) => {
+      const { data } = await productionSpotCheckList({ orderId, currentPage: 1, pageSize: 20 })
+      const { deliveryFlowId, qualityFlowId } = check
+      return data
+        .filter(({ username }) => username === store.user!.username)
+        .map((found) => ({
+          ...found,
+          skuId: skus.find(({ code }) => code === found.code)?.skuId,
+          ...(found.deliveryNum === deliveryNum && { deliveryFlowId, qualityFlowId }),
+          resultIds: found.resultIds || -1,
+          resultDetail: found.resultName,
+          img: found.problemImg,
+        }))
+    },
+    // An order's number and a SKU say the others, too.
+    { untold: ['purchaseOrderId', 'categoryId', 'isSend', 'notifyUser', 'notifyWay', 'dingNotifyWay'] },
+  )

@@ -1,4 +1,5 @@
 // What has passed through the company's stages in some days, and the styles behind each figure.
+import { allOr } from '../options'
 
 export const boardCounters = [
   'finalCategory',
@@ -100,7 +101,7 @@ export const anyBoardRun = {
   classIds: '',
   progressType: '' as number | '',
   categoryExamineStatus: '0',
-  statusNodeCombine: '',
+  statusNodeCombine: '%%',
   isPurchased: '',
 }
 
@@ -109,19 +110,13 @@ export const orderedChoices = [
   { value: '1', label: '已下单' },
   { value: '2', label: '未下单' },
 ]
-export const startedChoices = [
-  { value: '1', label: '已起版' },
-  { value: '0', label: '未起版' },
-]
+export const startedChoices = allOr(['1', '已起版'], ['0', '未起版'])
 export const reviewedChoices = [
   { value: '0', label: '全部' },
   { value: '2', label: '已终审' },
   { value: '1', label: '未终审' },
 ]
-export const boughtChoices = [
-  { value: '1', label: '已下单' },
-  { value: '0', label: '未下单' },
-]
+export const boughtChoices = allOr(['1', '已下单'], ['0', '未下单'])
 
 export const suspended = '99'
 

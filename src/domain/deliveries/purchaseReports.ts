@@ -7,6 +7,7 @@ export const differences = { negative: 1, positive: 2, all: 3 } as const
 export interface GoodAgainstStocked {
   purchaseOrderId: number
   skuId: number
+  code: string
   orderId: string
   categoryNum: string
   img: string

@@ -1,3 +1,4 @@
+import { exact, type Quantity } from '../arithmetic'
 import type { Faults } from '../faults'
 import { isPositiveAmount } from '../numberRules'
 import type { CodeOf } from '../options'
@@ -14,6 +15,9 @@ export const payType = { inAdvance: 0, ordinary: 2, deposit: 4 } as const
 export const payStatus = { open: 0, paid: 1 } as const
 
 export const billReview = { waiting: 0, reviewed: 1, finished: 2 } as const
+
+/** Lines can cost parts of a cent; what they come to is paid in whole ones. */
+export const payable = (amount: Quantity) => exact(amount).round(2).toNumber()
 
 /** Something that the company pays: an order's costs, or an application for money. */
 export interface FinanceBill {

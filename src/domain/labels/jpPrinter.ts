@@ -13,8 +13,11 @@ const quoted = (text: string) => `"${plain(text).replace(/"/g, '\\["]')}"`
 const toUtf8 = (text: string) => [...new TextEncoder().encode(text)]
 
 export class LabelJob {
-  /** What comes before the first label, then each label. */
-  constructor(private parts: number[][] = [[]]) {}
+  /** What comes before the first label, then each label; and what they say. */
+  constructor(
+    private parts: number[][] = [[]],
+    private texts: string[] = [],
+  ) {}
 
   private add(command: string, content: number[] = []) {
     this.parts.at(-1)!.push(...toGbk(command), ...content, 0x0d, 0x0a)
@@ -32,6 +35,7 @@ export class LabelJob {
 
   setCls() {
     this.parts.push([])
+    this.texts.push('')
     this.add('CLS')
   }
 
@@ -45,10 +49,12 @@ export class LabelJob {
     const inBytes = mode === 'M' || length > content.length
     const type = inBytes ? `B${String(length).padStart(4, '0')}` : ''
     const command = `QRCODE ${dots(x, y)},${level},${cellWidth},${inBytes ? 'M' : 'A'},0,`
+    this.texts[this.labels - 1] += text
     this.add(command, toUtf8(quoted(type + content)))
   }
 
   setText(x: Measure, y: Measure, font: string, xScale: number, yScale: number, text = '') {
+    this.texts[this.labels - 1] += text
     this.add(`TEXT ${dots(x, y)},"${font}",0,${xScale},${yScale},${quoted(text)}`)
   }
 
@@ -72,12 +78,21 @@ export class LabelJob {
     return this.parts.length - 1
   }
 
-  /** The same job without the labels that were whole within its first bytes. */
-  after(taken: number) {
+  /** Whether both print the same labels, be it on other paper. */
+  says(other: LabelJob) {
+    return this.texts.join('\n') === other.texts.join('\n')
+  }
+
+  /** How many labels are whole within its first bytes. */
+  labelsIn(taken: number) {
+    let end = 0
+    return this.parts.filter((part) => (end += part.length) <= taken).length - 1
+  }
+
+  /** The same job without its first labels. */
+  from(place: number) {
     const [start, ...labels] = this.parts
-    let left = taken - start.length
-    while (labels.length && left >= labels[0].length) left -= labels.shift()!.length
-    return new LabelJob([start, ...labels])
+    return new LabelJob([start, ...labels.slice(place)], this.texts.slice(place))
   }
 }
 

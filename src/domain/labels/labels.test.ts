@@ -209,7 +209,14 @@ test('a broken-off job goes on with the labels that are missing', () => {
     .flatMap((_byte, index, bytes) =>
       new TextDecoder().decode(Uint8Array.from(bytes.slice(index, index + 9))) === 'PRINT 1\r\n' ? index + 9 : [],
     )
-  expect(job.after(second).labels).toBe(1)
-  expect(printed(job.after(second - 1)).map(({ codes }) => codes[0])).toEqual(['71#2#2#STL', '71#3#2#STL'])
-  expect(job.after(job.getData().length).labels).toBe(0)
+  expect([second - 1, second, job.getData().length].map((taken) => job.labelsIn(taken))).toEqual([1, 2, 3])
+  expect(printed(job.from(1)).map(({ codes }) => codes[0])).toEqual(['71#2#2#STL', '71#3#2#STL'])
+  expect(job.from(3).labels).toBe(0)
+})
+
+test('labels are the same on any paper, and others are not', () => {
+  const job = (width: number, num: string) =>
+    labelJob({ width, height: 82 }, deliveryLabels([delivery], [strip(num, 1)]))
+  expect(job(50, '1').says(job(100, '1'))).toBe(true)
+  expect(job(50, '1').says(job(50, '2'))).toBe(false)
 })

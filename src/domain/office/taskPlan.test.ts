@@ -14,7 +14,7 @@ const plan = (more: Partial<TaskPlan>): TaskPlan => ({
   isallday: '1',
   finishRule: '0',
   isgroup: '0',
-  exeUser: '5,6',
+  userIds: '5,6',
   ...more,
 })
 
@@ -38,7 +38,7 @@ test('everybody gets his own task for each day, by item, day and person', () => 
 test.for<[string, TaskPlan, object]>([
   [
     'a range has its days whole, and no time of day',
-    plan({ taskType: '1', ...range, exeUser: '5' }),
+    plan({ taskType: '1', ...range, userIds: '5' }),
     { startDate: '2026-01-31 00:00:00', endDate: '2026-02-02 23:59:59', durationStart: undefined },
   ],
   ['a repeated one is one for all', repeated, { exeUser: '5,6', repeatType: 0, repeaProperty: undefined }],
@@ -51,7 +51,7 @@ test.for<[string, TaskPlan, object]>([
   ],
   [
     'a group below another one is found, and nobody is named twice',
-    { ...repeated, isgroup: '1', exeGroup: '1,2' },
+    { ...repeated, isgroup: '1', groupIds: '1,2' },
     { exeUser: '5,6,7', exeGroup: '1,2' },
   ],
 ])('%s', ([, given, fields]) => {
@@ -72,9 +72,9 @@ test.for<[string | undefined, Partial<TaskPlan>]>([
   ['请选择大小周', { taskType: '2', ...range, cycle: '1' }],
   ['请选择完成规则', { taskType: '1', ...range, finishRule: '' }],
   ['请选择执行组/人', { taskType: '1', ...range, isgroup: '' }],
-  ['请选择执行人', { taskType: '1', ...range, exeUser: '' }],
+  ['请选择执行人', { taskType: '1', ...range, userIds: '' }],
   ['请选择执行组', { taskType: '1', ...range, isgroup: '1' }],
-  ['所选任务组没有成员', { taskType: '1', ...range, isgroup: '1', exeGroup: '3' }],
+  ['所选任务组没有成员', { taskType: '1', ...range, isgroup: '1', groupIds: '3' }],
   [undefined, { taskType: '1', ...range }],
 ])('it says %s', ([fault, more]) => {
   expect(faultInPlan(plan(more), groups)).toBe(fault)
@@ -83,5 +83,8 @@ test.for<[string | undefined, Partial<TaskPlan>]>([
 test('of a changed task only the changes are sent, also what has become 0 or empty', () => {
   const [{ atach: _atach, ...stored }] = plannedTasks(repeated, groups)
   const before = planOf({ ...stored, level: 4, atach: '[{"id":1,"path":"task/a"}]' } as unknown as Task)
-  expect(changesOfTask(before, { ...before, level: '0', files: [] })).toEqual({ level: '0', atach: '' })
+  expect(changesOfTask(before, { ...before, level: '0', files: [] }, groups)).toEqual({ level: '0', atach: '' })
+  const forGroup = { ...before, isgroup: '1', groupIds: '2' } as const
+  expect(changesOfTask(before, forGroup, groups)).toEqual({ exeUser: '6,7', exeGroup: '2' })
+  expect(changesOfTask(forGroup, { ...forGroup, level: '2' }, [])).toEqual({ level: '2' })
 })

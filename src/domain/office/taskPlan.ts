@@ -6,7 +6,14 @@ import type { NewTask, Task } from './task'
 import { cycle, dayOf, taskType, type Timing } from './taskTiming'
 
 export const wholeDay = { durationStart: '00:00:00', durationEnd: '23:59:59' }
-export const blankWork = { title: '', descr: '' }
+
+/** What is to be done. Of a task that is changed it has the id. */
+interface Work {
+  id?: number
+  title: string
+  descr: string
+}
+export const blankWork: Work = { title: '', descr: '' }
 
 export const blankPlan = {
   works: [blankWork],
@@ -25,8 +32,8 @@ export const blankPlan = {
   finishRule: '',
   /** "1" for groups, "0" for people. */
   isgroup: '' as '' | '0' | '1',
-  exeUser: '',
-  exeGroup: '',
+  userIds: '',
+  groupIds: '',
   files: [] as Upload[],
 }
 
@@ -42,7 +49,7 @@ export const membersOf = (chosen: string, groups: readonly ListedGroup[]) => {
 }
 
 const executorsOf = (plan: TaskPlan, groups: readonly ListedGroup[]) =>
-  plan.isgroup === '1' ? membersOf(plan.exeGroup, groups) : listIn(plan.exeUser)
+  plan.isgroup === '1' ? membersOf(plan.groupIds, groups) : listIn(plan.userIds)
 
 const hasCycle = (plan: TaskPlan, type: number) => plan.cycle !== '' && Number(plan.cycle) === type
 
@@ -68,8 +75,8 @@ export function faultInPlan(plan: TaskPlan, groups: readonly ListedGroup[]) {
   if (fault) return fault
   if (!plan.finishRule) return '请选择完成规则'
   if (!plan.isgroup) return '请选择执行组/人'
-  if (plan.isgroup === '0' && !plan.exeUser) return '请选择执行人'
-  if (plan.isgroup === '1' && !plan.exeGroup) return '请选择执行组'
+  if (plan.isgroup === '0' && !plan.userIds) return '请选择执行人'
+  if (plan.isgroup === '1' && !plan.groupIds) return '请选择执行组'
   if (!executorsOf(plan, groups).length) return '所选任务组没有成员'
 }
 
@@ -96,23 +103,25 @@ function timingsOf(plan: TaskPlan): Timing[] {
   return [{ taskType: taskType.repeated, startDate, endDate, repeatType, ...repeatPropertyOf(plan), ...slotOf(plan) }]
 }
 
-/** A repeated task is one for all; of the others everybody gets his own. */
-export function plannedTasks(plan: TaskPlan, groups: readonly ListedGroup[]): NewTask[] {
-  const executors = executorsOf(plan, groups)
-  const common = {
-    level: plan.level,
-    finishRule: plan.finishRule,
-    exeGroup: plan.isgroup === '1' ? plan.exeGroup : '',
-    atach: plan.files.length ? plan.files : ('' as const),
-  }
-  return plan.works.flatMap(({ title, descr }) =>
-    timingsOf(plan).flatMap((timing) => {
-      const task = { ...common, title, descr, ...timing }
-      if (timing.taskType === taskType.repeated) return { ...task, exeUser: executors.join() }
-      return executors.map((exeUser) => ({ ...task, exeUser }))
-    }),
+const sharedTasks = (plan: TaskPlan, groups: readonly ListedGroup[]): NewTask[] =>
+  plan.works.flatMap(({ title, descr }) =>
+    timingsOf(plan).map((timing) => ({
+      title,
+      descr,
+      level: plan.level,
+      finishRule: plan.finishRule,
+      exeUser: executorsOf(plan, groups).join(),
+      exeGroup: plan.isgroup === '1' ? plan.groupIds : '',
+      atach: plan.files.length ? plan.files : '',
+      ...timing,
+    })),
   )
-}
+
+/** A repeated task is one for all; of the others everybody gets his own. */
+export const plannedTasks = (plan: TaskPlan, groups: readonly ListedGroup[]) =>
+  sharedTasks(plan, groups).flatMap((task) =>
+    task.taskType === taskType.repeated ? task : listIn(task.exeUser).map((exeUser) => ({ ...task, exeUser })),
+  )
 
 const isAllDay = ({ durationStart, durationEnd }: Timing) =>
   !durationStart || (durationStart === wholeDay.durationStart && durationEnd === wholeDay.durationEnd)
@@ -120,7 +129,7 @@ const isAllDay = ({ durationStart, durationEnd }: Timing) =>
 /** A task as its form shows it. */
 export const planOf = (task: Task): TaskPlan => ({
   ...blankPlan,
-  works: [{ title: task.title, descr: task.descr }],
+  works: [{ id: task.id, title: task.title, descr: task.descr }],
   level: String(task.level),
   taskType: String(task.taskType) as TaskPlan['taskType'],
   isallday: isAllDay(task) ? '1' : '0',
@@ -133,17 +142,21 @@ export const planOf = (task: Task): TaskPlan => ({
   daysOff: Number(task.repeatType) === cycle.workdays ? (task.repeaProperty ?? '') : '',
   weekdays: Number(task.repeatType) === cycle.weekdays ? (task.repeaProperty ?? '') : '',
   finishRule: String(task.finishRule ?? ''),
-  isgroup: '0',
-  exeUser: task.exeUser,
+  isgroup: task.exeGroup ? '1' : '0',
+  userIds: task.exeUser,
+  groupIds: task.exeGroup ?? '',
   files: uploadsOf(task.atach),
 })
 
-/** What has been changed in the form of a task: what others have written meanwhile stays. */
-export function changesOfTask(before: TaskPlan, now: TaskPlan) {
+/** What has been changed in the form of a task. Members that its groups have got since then don't get it. */
+export function changesOfTask(before: TaskPlan, now: TaskPlan, groups: readonly ListedGroup[]) {
   const fieldsOf = (plan: TaskPlan) => {
-    const [{ atach, ...task }] = plannedTasks(plan, [])
-    return { ...task, atach: uploadsText(atach || [], 'id', 'path', 'name') }
+    const [{ atach, exeUser, exeGroup, ...task }] = sharedTasks(plan, groups)
+    return { task: { ...task, atach: uploadsText(atach || [], 'id', 'path', 'name') }, people: { exeUser, exeGroup } }
   }
-  const old: Record<string, unknown> = fieldsOf(before)
-  return Object.fromEntries(Object.entries(fieldsOf(now)).filter(([name, value]) => value !== old[name]))
+  const chosen = ({ isgroup, userIds, groupIds }: TaskPlan) => (isgroup === '1' ? `groups ${groupIds}` : userIds)
+  const { task, people } = fieldsOf(now)
+  const old: Record<string, unknown> = fieldsOf(before).task
+  const changes = Object.entries(task).filter(([name, value]) => value !== old[name])
+  return { ...Object.fromEntries(changes), ...(chosen(now) !== chosen(before) && people) }
 }

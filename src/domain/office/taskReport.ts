@@ -27,7 +27,12 @@ export interface ReportEntry {
 export const isToldBy = (userId: Code) => (report: TaskReport) => !report.userId || isSameCode(report.userId, userId)
 
 const isNew = ({ key }: ReportEntry) => key.startsWith('new')
-export const newEntry = (): ReportEntry => ({ key: `new ${Date.now()}`, title: '', content: '', files: [] })
+
+/** Another one below those that are there. */
+export function newEntry(entries: readonly ReportEntry[] = []): ReportEntry {
+  const last = entries.findLast(isNew)?.key ?? 'new 0'
+  return { key: `new ${Number(last.slice(4)) + 1}`, title: '', content: '', files: [] }
+}
 
 export const entryOf = ({ id, title, content, atach }: TaskReport): ReportEntry => ({
   key: String(id),

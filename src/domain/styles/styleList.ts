@@ -1,4 +1,6 @@
 // Styles as lists show and find them.
+import type { CodeOf } from '../options'
+import type { poolKinds } from './notices/orderNotice'
 import type { Style, StyleStatus } from './style'
 
 /** As lists show it to one user. */
@@ -6,6 +8,8 @@ export interface StyleRow {
   id: number
   num: string
   name: string
+  /** Designed or bought. */
+  type: CodeOf<typeof poolKinds>
   img: string
   size: string
   ksxxKsys: string

@@ -1,7 +1,7 @@
 // Goods go from positions to another one of their family.
-import { isAmount } from '../numberRules'
+import { isAmount, isWhole } from '../numberRules'
 import { optionTable } from '../options'
-import { goodsFamilies } from './goods'
+import { goodsFamilies, isInPieces } from './goods'
 import type { OffShelfRow } from './offShelf'
 
 export const positionFamily = optionTable([
@@ -12,8 +12,9 @@ export const positionFamily = optionTable([
 
 /** Why these can't move. All that lies there can, however it was measured. */
 export function faultInMove(rows: readonly OffShelfRow[]) {
-  const isWritten = ({ shelvesNumber, number }: OffShelfRow) => shelvesNumber === number || isAmount(shelvesNumber)
-  if (!rows.every(isWritten)) return '请输入保留两位小数的值'
+  const parts = rows.filter(({ shelvesNumber, number }) => shelvesNumber !== number)
+  if (!parts.every(({ shelvesNumber }) => isAmount(shelvesNumber))) return '请输入保留两位小数的值'
+  if (parts.some((part) => isInPieces(part.depotType) && !isWhole(part.shelvesNumber))) return isWhole.message
   if (rows.some(({ shelvesNumber, number }) => Number(shelvesNumber) > number)) return '移出数量不能大于仓库数量'
   if (!rows.some(({ shelvesNumber }) => Number(shelvesNumber))) return '请填写移入数量'
 }

@@ -7,8 +7,9 @@ test.each([
   { counted: '12.0', stored: 12, fault: '请修改盘点数量' },
   { counted: '0', stored: 5, fault: undefined },
   { counted: 5.5, stored: 0, fault: undefined },
-])('a count of "$counted" where $stored were booked: $fault', ({ counted, stored, fault }) =>
-  expect(faultInCount(counted, stored)).toBe(fault),
+  { counted: 5.5, stored: 0, inPieces: true, fault: '请填写正确数量' },
+])('a count of "$counted" where $stored were booked: $fault', ({ counted, stored, inPieces = false, fault }) =>
+  expect(faultInCount(counted, stored, inPieces)).toBe(fault),
 )
 
 test('what was entered of a roll outlives new figures, and a missing one is told as such', () => {

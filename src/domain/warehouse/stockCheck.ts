@@ -1,6 +1,6 @@
 // What is there takes the place of what was booked: one stocktaking of one thing at one place.
 import type { Id } from '../id'
-import { isUnsigned } from '../numberRules'
+import { isUnsigned, isWhole } from '../numberRules'
 import { optionTable, type CodeOf } from '../options'
 import type { StoredStrip } from './positions'
 
@@ -92,8 +92,8 @@ export const countedStrips = (strips: readonly StripToCount[]) =>
 const [wrong, unchanged] = ['请填写正确数量', '请修改盘点数量']
 
 /** Why this can't be booked as counted. */
-export function faultInCount(counted: Id, stored: number) {
-  if (!isUnsigned(counted)) return wrong
+export function faultInCount(counted: Id, stored: number, inPieces: boolean) {
+  if (!(inPieces ? isWhole : isUnsigned)(counted)) return wrong
   if (Number(counted) === stored) return unchanged
 }
 

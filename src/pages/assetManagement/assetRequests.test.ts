@@ -96,8 +96,6 @@ test('scissors are handed out in parts, and the count in store is right at each 
     await fill('领用数量:', typed)
     loseAnswer('assetApply/add')
     await press('确认')
-    await says(/没有收到服务器的回应/)
-    await press('确认')
     await says('待审核')
     await decideFirst('审核')
     await expect.poll(counts).toEqual([left, 20 - left])

@@ -65,7 +65,7 @@ test('a reviewed style is told of, ordered by whoever hears of it, and done', as
   await shows(pool)
   await expect.element(cardOf('JY2065-Q')).not.toBeInTheDocument()
   await tab('已通知下单')
-  await expect.element(cardOf('JY2065-Q')).toHaveTextContent(/通知数量:55.*处理人:林晓梅/)
+  await expect.element(cardOf('JY2065-Q')).toHaveTextContent(/通知数量55.*处理人林晓梅/)
   expect(noticesOf('JY2065-Q')[0].lines.map(({ skuId, quantity }) => [skus.get(skuId).size, quantity])).toEqual([
     ['S', 20],
     ['M', 20],
@@ -84,8 +84,6 @@ test('a notice whose answer got lost is not given twice, and a colleague’s is 
   await fill('款式编号', 'JY2059-Q')
   await pickPerson('处理人', '林晓梅')
   loseAnswer('toDoBatchAdd')
-  await choose('确认')
-  await says(/没有收到服务器的回应/)
   await choose('确认')
   await says('通知成功')
   expect(noticesOf('JY2059-Q')).toHaveLength(1)
@@ -145,7 +143,7 @@ test('whoever orders by a number that two stores have, sees whose style it is', 
   const twin = styles.add({ ...numbered('JY2059-Q'), brandId: 2 })
   await openApp(single)
   await fill('款式编号', 'JY2059-Q')
-  await expect.element(cardOf('JY2059-Q')).toHaveTextContent(/店铺:\s*云裳/)
+  await expect.element(cardOf('JY2059-Q')).toHaveTextContent(/店铺\s*云裳/)
   styles.remove(twin.id)
 })
 
@@ -191,8 +189,6 @@ test('styles go into a new term, which is planned once though they are refused a
   await says('请稍后再试')
   loseAnswer('categoryShotAddOrUpdate')
   await press('确定')
-  await says(/没有收到服务器的回应/)
-  await press('确定')
   await says('保存成功')
   const planned = newTerms.all(({ location }) => location === '江边')
   expect(planned).toHaveLength(1)
@@ -203,5 +199,5 @@ test('a stage tells the colours that are behind', async () => {
   await openApp('pages/categoryManagement/designLook')
   await tab('已下单未拍照款')
   await tab('按颜色')
-  await expect.element(cardOf('JY2058-Q')).toHaveTextContent('未拍照颜色：牛仔蓝、灰色、白色、军绿、酒红')
+  await expect.element(cardOf('JY2058-Q')).toHaveTextContent('未拍照颜色牛仔蓝、灰色、白色、军绿、酒红')
 })

@@ -22,7 +22,7 @@ const size = 'L'
 
 const runIn = (color: string) => runs.find((run) => run.color === color && run.size === size)!
 const nodeOf = (color: string) => runIn(color).progressNode
-const card = (color: string) => cardOf(new RegExp(`起版颜色:\\s*${color}\\s*起版尺寸:\\s*${size}`))
+const card = (color: string) => cardOf(new RegExp(`起版颜色\\s*${color}\\s*起版尺寸\\s*${size}`))
 
 async function openTab(name: string, as: keyof typeof people) {
   await openApp(progress, {}, as)
@@ -62,7 +62,7 @@ async function give(color: string, name: string, person: string) {
 
 async function start(color: string, node = '设计') {
   await choose('起版')
-  await front.getByRole('combobox', { name: '起版款式:' }).click()
+  await front.getByRole('combobox', { name: '起版款式' }).click()
   await front.getByPlaceholder('输入款式编号查询').fill('2063')
   await front.getByRole('option', { name: 'JY2063-C' }).click()
   for (const choice of [color, size, node]) await press(choice)
@@ -70,7 +70,7 @@ async function start(color: string, node = '设计') {
 }
 
 async function sendBack(problem: string) {
-  await front.getByRole('combobox', { name: '打回问题:' }).click()
+  await front.getByRole('combobox', { name: '打回问题' }).click()
   await front.getByText(/^车版师减项$/).click()
   await front.getByRole('checkbox', { name: problem }).click()
   await press('确定')
@@ -93,7 +93,7 @@ test('two colours go from the designer to the reviews, one of them twice, and be
   await does('燕麦色', '打回')
   await press('确认')
   await says('请选择打回问题')
-  await front.getByRole('combobox', { name: '打回问题:' }).click()
+  await front.getByRole('combobox', { name: '打回问题' }).click()
   await front.getByText('纸样师减项').click()
   await front.getByRole('checkbox', { name: '纸样尺寸不准' }).click()
   await press('确定')
@@ -157,8 +157,6 @@ test('after a lost answer a run is started once, at whatever node', async () => 
   const count = runs.all().length
   loseAnswer('categoryProgressAdd')
   await start('燕麦色', '纸样')
-  await says(/没有收到服务器的回应/)
-  await press('确定')
   await says(/起版成功/)
   expect(runs.all()).toHaveLength(count + 1)
 })

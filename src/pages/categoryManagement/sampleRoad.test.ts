@@ -200,7 +200,8 @@ test('the next garment is handed on with its own photo and receiver, also after 
   await addPhoto()
   loseAnswer('clothesBatchTransferTo')
   await choose('转交')
-  await says(/样衣YY003001现在在唐雨欣手中/)
+  await says(/转交成功/)
+  await says(/相册/)
   await scanNext(sampleCode(3002))
   await says(/JY2044-Q/)
   await choose('转交')
@@ -237,15 +238,14 @@ test('a scanned garment that somebody else was faster to get is not handed on be
   expect(holder()).toBe('唐雨欣')
 })
 
-test('after a lost answer the garment that has moved up is not given back by the same tap', async () => {
-  for (const id of [3001, 3002]) pass(garments.get(id), person(17))
+test('a garment that is given back without an answer is named, as done', async () => {
+  pass(garments.get(scannedId), person(17))
   await openApp(`${folder}/personSampleTab`, {}, 'designer')
   loseAnswer('returnRecord')
   await does(num, '归还样衣库')
+  await says(/归还成功/)
   await expect.element(cardOf(num)).not.toBeInTheDocument()
-  await does('YY003002', '归还样衣库')
-  await reply('确定归还该样衣吗?', '取消')
-  expect(garmentRow(garments.get(3002)).currentUser).toBe('唐雨欣')
+  expect(holder()).toBe('')
 })
 
 test('a buyer receives what he was handed, and gives it back', async () => {

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { billOf } from '../../../backend/styles/materials/billsOfMaterials'
 import { craftsOf } from '../../../backend/styles/steps/crafts'
 import { styles } from '../../../backend/styles/styles'
-import { cardOf, fill, front, loseAnswer, openApp, pick, press, says, shows } from '../../../tests/app'
+import { cardOf, fill, front, loseAnswer, openApp, pick, press, refuse, says, shows } from '../../../tests/app'
 
 const list = 'pages/categoryManagement/categoryList'
 const field = (name: string) => page.getByRole('combobox', { name, exact: true })
@@ -17,13 +17,6 @@ async function does(num: string, action: string) {
 }
 
 const numbered = (num: string) => styles.find(({ categoryNum }) => categoryNum === num)!
-
-/** The server does it, but its answer is lost. */
-async function unanswered(action: string, button: string) {
-  loseAnswer(action)
-  await press(button)
-  await says('没有收到服务器的回应，不确定是否已经成功，请先核对')
-}
 
 test('a design that was left half-filled waits, is saved once with its crafts and materials, and handed in', async () => {
   await openApp(list)
@@ -71,7 +64,7 @@ test('a design that was left half-filled waits, is saved once with its crafts an
   await fill('空差', '0.5')
 
   await fill('款号', 'YSW9-CD')
-  await unanswered('category/save', '保存')
+  loseAnswer('category/save')
   await press('保存')
   await says('是否提交初稿?')
   const [style, ...doubles] = styles.all(({ name }) => name === '连帽短外套')
@@ -99,10 +92,12 @@ test('a style is reviewed twice, and ordering it is forbidden', async () => {
   await expect.element(cardOf('JY2063-C')).toHaveTextContent('待终审')
 
   await does('JY2063-C', '终审')
-  await unanswered('finalCheckCategory', '终审并禁止下单')
+  loseAnswer('finalCheckCategory')
+  refuse('categoryExtend/forbidOrder', '系统繁忙')
+  await press('终审并禁止下单')
+  await says('系统繁忙')
   expect(numbered('JY2063-C')).toMatchObject({ status: '2', orderForbidden: false })
   await press('终审并禁止下单')
-  await press('确认')
   await says('已终审')
   await expect.poll(() => numbered('JY2063-C').orderForbidden).toBe(true)
 })
@@ -134,16 +129,29 @@ test('marks tell the user apart from others, a new number goes with its shop, an
 
   await openApp(list)
   await does('JY2063-C', '款号修改')
-  await fill('新款号', 'YS2063-C')
+  await page.getByLabelText('新款号').fill('#YS 2063-C,')
+  await expect.element(page.getByLabelText('新款号')).toHaveValue('YS2063-C')
   await pick('店铺', '云裳')
   await says('您当前选择的款式品牌和之前的不一样，确定后则会清除包材保存的配置，确定继续操作吗?')
   await press('确认')
   await press('确定')
   await says('请再次确定修改后的款号是否匹配？确定则确定修改')
-  await unanswered('categoryNumUpdate', '确认')
-  await press('确定')
+  loseAnswer('categoryNumUpdate')
+  await press('确认')
   await says('已修改')
   await expect.element(cardOf('YS2063-C')).toBeVisible()
+})
+
+test('who lists the drafts of both kinds deletes only bought ones there', async () => {
+  await openApp('pages/categoryManagement/purchasedCategoryMyselfDraftList')
+  await press('筛选')
+  await press('包含全部设计和外采初稿')
+  await press('可以操作其他人的款')
+  await press('确定')
+  const removal = (num: string) => cardOf(num).getByRole('button', { name: '删除' })
+  await expect.element(removal('MS3011-A')).toBeVisible()
+  await expect.element(cardOf('JY2066-D')).toBeVisible()
+  await expect.element(removal('JY2066-D')).not.toBeInTheDocument()
 })
 
 test('a shop tells how much it would order, and keeps it beside that of another one', async () => {

@@ -2,13 +2,15 @@ import { expect, test } from 'vitest'
 import { commentWithdraw, problemDelete, problemUpdateStatus, updateProblem } from '@/api/office/problemApi'
 import { blankNotice, newProblem, problemFields } from '@/domain/office/problems/problemForm'
 import { comments, say } from '../../../backend/office/problemComments'
+import { followUps, setFollowers } from '../../../backend/office/problemFollowing'
 import { problems } from '../../../backend/office/problems'
 import { regulations } from '../../../backend/office/problemSteps'
+import { nameOf } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { cardOf, choose, fill, front, openApp, pick, pickNode, press, says, tab } from '../../../tests/app'
 
 const [register, entry, talk] = ['index', 'addProblem', 'comment'].map((name) => `pages/problemManagement/${name}`)
-const [inspector, merchandiser] = [10, 11]
+const [clerk, keeper, inspector, merchandiser] = [6, 9, 10, 11]
 const noRight = '您没有此操作的权限'
 
 /** Of the inspector: threads on shirts, followed by himself and the merchandiser. */
@@ -36,6 +38,26 @@ test('a comment can be taken back by its author, and only for three minutes', as
   for (const commentId of [other.id, late.id])
     await expect(commentWithdraw({ commentId, status: 2 })).rejects.toMatch('只能撤回')
   expect(comments.get(late.id).status).toBe(1)
+})
+
+test('whoever either of two colleagues adds goes on following; what he has written is not deleted unasked', async () => {
+  const { id } = threads()
+  const following = () => followUps.inOrder(({ problemId }) => problemId === id)
+  const people = () => following().map(({ userId }) => userId)
+  following().find(({ userId }) => userId === merchandiser)!.result = '已联系工厂'
+  await openApp(entry, { id }, 'inspector')
+  await pickNode('负责跟进人员:', nameOf(clerk))
+  setFollowers(id, `${inspector},${merchandiser},${keeper}`, acting(merchandiser))
+  await press('确认')
+  await says('修改问题成功')
+  expect(people().sort((one, other) => one - other)).toEqual([clerk, keeper, inspector, merchandiser])
+
+  await openApp(entry, { id }, 'inspector')
+  await pickNode('负责跟进人员:', nameOf(merchandiser))
+  await press('确认')
+  await says('已联系工厂')
+  await press('取消')
+  expect(people()).toContain(merchandiser)
 })
 
 test('what a colleague has finished meanwhile is not opened again by a late tap', async () => {

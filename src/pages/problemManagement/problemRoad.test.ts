@@ -115,8 +115,6 @@ test('a problem whose answer was lost is not filed twice, and the form is ready 
   await fill('问题描述:', '肩宽偏小')
   loseAnswer('addProblem')
   await choose('新增问题')
-  await says(/没有收到服务器的回应/)
-  await choose('新增问题')
   await says('新增问题成功')
   await expect.element(front.getByLabelText('问题描述:')).toHaveValue('')
   expect(problems.all(({ descr }) => descr === '肩宽偏小')).toHaveLength(1)

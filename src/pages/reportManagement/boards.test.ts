@@ -54,7 +54,7 @@ test('a spot check gets a fine and a result, colleagues are reminded of it, and 
   await card.getByRole('button', { name: '发送提醒' }).click()
   await press('发送')
   await says('请选择消息接收人')
-  await front.getByRole('combobox', { name: '消息接收人' }).click()
+  await front.getByRole('combobox', { name: '提醒人' }).click()
   await front.getByPlaceholder('按输入搜索').fill('林晓梅')
   await front.getByRole('checkbox', { name: '林晓梅' }).click()
   await press('确定')
@@ -79,6 +79,15 @@ test('spot checks are found by a branch of problems, even after their inspection
     pageSize: 10,
   })
   expect(data.map(({ problemDetail }) => problemDetail)).toEqual(['袖长不一'])
+})
+
+test('the list of spot checks opens with those that have found a problem; one tap shows all', async () => {
+  await openApp(`${reports}/realTimeSignage/components/spotCheckList`)
+  await expect.element(cardOf('线头未清').first()).toBeVisible()
+  expect(cardOf('无问题').elements()).toEqual([])
+  await press('高级搜索')
+  await front.getByRole('group', { name: '抽检结果' }).getByText('全部').click()
+  await expect.element(cardOf('无问题').first()).toBeVisible()
 })
 
 test('problems of the tree are added below another one, and go with it', async () => {

@@ -51,11 +51,12 @@ test('the pieces behind a figure are those that it counts, whatever is typed mea
   await expect.element(front.getByText(counted, { exact: true })).toBeVisible()
 })
 
-test('one of two boxes narrows the report; the last one stays', async () => {
+test('one of two boxes narrows the report until it is ticked again; the last one stays', async () => {
   await openApp(`${reports}/purchaseReport/components/statisticsCutDiffList`)
   await expect.element(front.getByRole('article').first()).toBeVisible()
   const [less, more] = [/少/, /多/].map((name) => front.getByRole('checkbox', { name }))
   await more.click()
+  await press('重置')
   await expect.element(more).not.toBeChecked()
   await less.click()
   await expect.element(less).toBeChecked()

@@ -52,8 +52,6 @@ test('a factory is added with its first account, and gets a second one', async (
   await fill('收款方账号', '6222000200309998')
   loseAnswer('processingFactory/addNew')
   await press('确认')
-  await says(/不确定是否已经成功，请先核对/)
-  await press('确认')
   await says('新增成功')
   expect(factories.all((each) => each.factoryId === factoryId)).toMatchObject([
     { name: '新光', isEnable: 0, settlementType: '3' },

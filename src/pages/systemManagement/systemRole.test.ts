@@ -127,7 +127,7 @@ test('nobody changes the role that he holds', async () => {
 })
 
 test('a role cannot be saved before its functions have come', async () => {
-  answer(roleGetMsgFunctionFindRoleFunction, () => new Promise(() => {}))
+  answer(roleGetMsgFunctionFindRoleFunction, () => new Promise(() => {}), 'roleEditFun')
   await openApp(path)
   await openGrant('分配手机端功能', '质检员')
   await says('分配手机端功能：质检员')

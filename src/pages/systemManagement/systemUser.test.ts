@@ -11,7 +11,7 @@ import { accounts, memberOf, members } from '../../../backend/people/accounts'
 import { positions } from '../../../backend/people/organizations'
 import { payeeAccounts } from '../../../backend/people/payeeAccounts'
 import { Refusal } from '../../../backend/refusal'
-import { answer } from '../../../backend/server'
+import { answer, byRecord } from '../../../backend/server'
 import { cardOf, fill, front, openApp, people, press, says } from '../../../tests/app'
 
 const path = 'pages/systemManagement/systemUser'
@@ -54,7 +54,7 @@ test('a newcomer is let in, gets a role, and then has its functions', async () =
 
 test('an expense among the requests is decided as an approval', async () => {
   const told = vi.fn()
-  answer(workfloReview, told)
+  answer(workfloReview, told, byRecord)
   toDos.add({ toUserId: 1, title: '赵磊的报销', type: 0, refId: 12, status: 0, createTime: '' })
   await openApp(path)
   await page.getByRole('tab', { name: '用户申请' }).click()

@@ -3,13 +3,14 @@ import { page } from 'vitest/browser'
 import { productCancelStock, productStock } from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import { purchaseDetailCode, tagCode } from '@/domain/codes/garmentCodes'
+import { wasDone } from '@/utils/sending/repeating'
 import { faultLines } from '../../../backend/deliveries/defects/faults'
 import { stockInLines, stockedOfShare } from '../../../backend/deliveries/inspection/submitting'
 import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
 import { skus } from '../../../backend/styles/styles'
 import { purchaseOrders, purchaseSkus } from '../../../backend/warehouse/purchases/purchases'
 import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, loseAnswer, openApp, press, says, scanNext, shows } from '../../../tests/app'
+import { cardOf, choose, loseNetwork, openApp, press, reply, says, scanNext, shows } from '../../../tests/app'
 
 beforeEach(() => localStorage.clear())
 
@@ -56,7 +57,7 @@ test('submitted pieces are counted in one by one, and none of them twice, until 
   const card = cardOf(code)
   await expect.element(card).toHaveTextContent('全部入库')
   await card.getByRole('button', { name: '确认入库' }).click()
-  await says('只能输入正整数和正小数，且不为0，不为空格')
+  await says('只能输入正整数，且不为0，不为空格')
   await card.getByRole('spinbutton').fill(String(line.submitNumber))
   await card.getByRole('button', { name: '确认入库' }).click()
   await says(`${code},当前入库的数量已经超过了提交人完工的数量`)
@@ -126,17 +127,17 @@ test('of bought garments no more are counted in than were ordered, also when a c
 test('counted garments are sent again only when the user wants it, if no answer came', async () => {
   const { sku, code } = purchase()
   const before = waiting(sku.id)
-  loseAnswer('stockEntryBillDetail/add')
+  const comeBack = loseNetwork('stockEntryBillDetail/add')
   await openApp('pages/warehouse/buyer/buyerWarehousing', {}, 'keeper')
   await scanNext(code)
   await says('X1')
   await choose('入库')
   await says('没有收到服务器的回应，不确定是否已经成功，请先核对')
+  comeBack()
   await openApp('pages/warehouse/buyer/buyerWarehousing', {}, 'keeper')
   await says('X1')
   await choose('入库')
-  await expect.element(page.getByRole('dialog')).toHaveTextContent('确定再次提交吗?')
-  await press('取消')
+  await reply(wasDone, '不用了')
   expect(waiting(sku.id)).toBe(before + 1)
 })
 
@@ -152,9 +153,9 @@ test('bought garments come in by the lines of their bill', async () => {
   await card.getByRole('checkbox').click()
   await choose('确认入库')
   await says('请填写数量')
-  await card.getByRole('spinbutton').fill('-5')
+  await card.getByRole('spinbutton').fill('2.5')
   await choose('确认入库')
-  await says('填写的数量要大于0')
+  await says('只能输入正整数，且不为0，不为空格')
   await card.getByRole('spinbutton').fill('1000000000')
   await choose('确认入库')
   await says('入库数量超过了采购数量，是否确认入库')

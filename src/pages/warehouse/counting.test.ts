@@ -5,7 +5,7 @@ import { materialCode, packagingCode, positionCode } from '@/domain/codes/wareho
 import { acting } from '../../../backend/people/acting'
 import { positions } from '../../../backend/warehouse/positions'
 import { book, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, openApp, press, says, scanNext, tab } from '../../../tests/app'
+import { cardOf, choose, front, openApp, press, says, scanNext, tab } from '../../../tests/app'
 
 const found = page.getByLabelText('商品编码:')
 
@@ -27,7 +27,6 @@ test('what a keeper counts on a shelf is what lies there, and stands in the reco
   const { id: goodsStockId } = goodsOf(4, 1)
   const lies = (name: string) => sumBy(lying({ goodsStockId, depotDetailId: idOf(name) }), 'quantity')
   await openApp('pages/warehouse/packing/packing', undefined, 'keeper')
-  await tab('包材盘点')
   await choose('新增盘点')
   await says('请扫描商品二维码')
   await scanNext(label('B-01-01'))
@@ -49,11 +48,26 @@ test('what a keeper counts on a shelf is what lies there, and stands in the reco
   await scanNext(label('B-01-01'))
   await expect.element(quantity).toHaveValue('3000')
   await quantity.fill('2990.5')
+  await refused('确认盘点', '请填写正确数量')
+  await quantity.fill('2990')
   await confirm('确认盘点', '新增成功')
-  expect([lies('B-01-01'), lies('B-01-02')]).toEqual([2990.5, 0])
+  expect([lies('B-01-01'), lies('B-01-02')]).toEqual([2990, 0])
 
   history.back()
-  await expect.element(cardOf('2990.5').first()).toHaveTextContent(/差异数 ?-9.5/)
+  await tab('包材盘点')
+  await expect.element(cardOf('2990').first()).toHaveTextContent(/差异数 ?-10/)
+  await choose('新增盘点')
+  await says('提示：请填写盘点后的数量')
+  await press('确认')
+  await says('请选择商品编码')
+  await front.getByRole('combobox', { name: '商品编码:' }).click()
+  await front.getByPlaceholder('输入筛选').fill('自封袋')
+  await front.getByRole('option', { name: '自封袋30*40' }).click()
+  await expect.element(quantity).toHaveValue('2990')
+  await quantity.fill('2980')
+  await press('确认')
+  await says('新增成功')
+  await expect.element(cardOf('2980').first()).toHaveTextContent(/差异数 ?-10/)
 })
 
 test('rolls are counted one by one: one is shorter, one is gone', async () => {

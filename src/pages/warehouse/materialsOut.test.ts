@@ -10,7 +10,7 @@ import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOr
 import { purchaseOrders, purchaseRecords } from '../../../backend/warehouse/purchases/purchases'
 import { strips } from '../../../backend/warehouse/purchases/strips'
 import { book, bookings, goodsOf, lying, moved, portion } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, front, openApp, press, says, scanNext, shows } from '../../../tests/app'
+import { cardOf, choose, front, loseAnswer, openApp, press, reply, says, scanNext, shows } from '../../../tests/app'
 
 const desk = 'pages/warehouse/majorsout'
 
@@ -21,7 +21,7 @@ async function openNewest() {
 const lineOf = (name: string) => cardOf(name).last()
 const tick = (name: string) => lineOf(name).getByRole('checkbox').click()
 
-test('a factory gets pieces of strips from two places and pays for them; what it got can be taken back', async () => {
+test('a factory gets pieces of strips from two places and pays for them, though an answer got lost; all can be taken back', async () => {
   await openApp(desk, {}, 'keeper')
   const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === 'CG1003')!
   const line = { refId: 5, goodsId: 2, quantity: 30, memo: '裁坏' }
@@ -44,7 +44,7 @@ test('a factory gets pieces of strips from two places and pays for them; what it
   const there = () => lots.map(({ id }) => sumBy(lying({ stripId: id }), 'quantity'))
   const before = there()
   const fees = extraFees.all().length
-  await tick('XW1086')
+  loseAnswer('returnGoodsReturnConfirm')
   await choose('确认出库')
   await says('出库成功')
   await shows(desk)
@@ -78,8 +78,7 @@ test('where the factory can not be charged the trims have left all the same, and
   await choose('确认出库')
   await says('物料已出库，补发费用没有登记，请勾选后登记补发费用')
   await expect.element(lineOf('LW4410')).toHaveTextContent('已出库')
-  await choose('确认出库')
-  await says('序号为1的数据已出库')
+  await expect.element(front.getByRole('toolbar')).not.toHaveTextContent('确认出库')
   await choose('登记补发费用')
   await says('该采购单还没有外发')
 })
@@ -194,6 +193,28 @@ test('a colleague gets buttons and a piece of fabric; what was typed stays until
   await choose('确认出库')
   await says('出库成功')
   expect(there()).toEqual([buttons - 10, fabric - 5])
+})
+
+test('two keepers write on one requisition: whoever would overwrite the other sees that first', async () => {
+  await openApp(desk, {}, 'keeper')
+  await choose('领用')
+  await says('添加成功')
+  addOutLine(outOrders.all()[0].id, { depotType: 2, refId: 4, kind: 0 }, { asked: 10 })
+  await openNewest()
+  const wanted = lineOf('NK1120').getByLabelText('领用数量')
+  await wanted.fill('12')
+  const [stored] = linesOf(outOrders.all()[0].id)
+  stored.asked = 20
+  await tick('NK1120')
+  await choose('保存明细')
+  await reply(/同事刚才也修改过/, '看同事改的')
+  await expect.element(wanted).toHaveValue('20')
+
+  await wanted.fill('15')
+  await tick('NK1120')
+  await choose('保存明细')
+  await says('保存成功')
+  expect(stored.asked).toBe(15)
 })
 
 test("a material's label narrows the list, also from an open order; another label does not", async () => {

@@ -1,7 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
-import { isThere } from '@/utils/sending/posting'
 import { materials } from '../../../backend/styles/materials/materials'
 import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { strips } from '../../../backend/warehouse/purchases/strips'
@@ -30,15 +29,13 @@ test('trims are booked by their quantity, as far beyond the order as the company
   expect(sumBy(lying({ goodsStockId: goodsOf(2, 4).id }), 'quantity')).toBe(525)
 })
 
-test('a receipt whose answer got lost shows at once, and is not booked again', async () => {
+test('a receipt whose answer got lost is told as done', async () => {
   await scanRecord(2)
   await quantity.fill('400')
   loseAnswer('stockEntryBillDetailAdd')
   await press('确认入库')
   await press('确认')
-  await says('400')
-  await press('确认入库')
-  await says(isThere)
+  await says('入库成功')
   expect(sumBy(lying({ goodsStockId: goodsOf(2, 4).id }), 'quantity')).toBe(400)
 })
 

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
-import { noAnswer } from '@/utils/sending/posting'
 import { acting } from '../../../backend/people/acting'
 import { skus } from '../../../backend/styles/styles'
 import { positions } from '../../../backend/warehouse/positions'
@@ -111,7 +110,7 @@ test.each([
   expect([lies(from), lies(to)]).toEqual([0, there + moving])
 })
 
-test('an answer that got lost is told, also when nothing is left on the position', async () => {
+test('a move whose answer got lost is told as done, also when nothing is left on the position', async () => {
   await openApp('pages/warehouse/goodsMoveStock', undefined, 'keeper')
   await tab('仓位商品全移')
   await scanNext(label('B-01-01'))
@@ -121,8 +120,7 @@ test('an answer that got lost is told, also when nothing is left on the position
   loseAnswer('moveByBatch')
   await choose('确认移仓')
   await press('确认')
-  await says('请扫描仓位二维码')
-  await says(noAnswer)
+  await says('操作成功')
 })
 
 test('defects of a SKU are told from its good pieces, and both keep to their depots', async () => {

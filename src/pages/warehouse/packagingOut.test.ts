@@ -33,7 +33,6 @@ test('packaging leaves from two places as the keeper has chosen, and comes back 
   await expect.element(bags).toHaveTextContent('500(500)')
 
   const before = there()
-  await tickBags()
   await choose('确认出库')
   await says('出库成功')
   await expect.element(bags).toHaveTextContent('已确认')
@@ -99,12 +98,8 @@ test('a line whose answer was lost is saved once; the last one goes with its ord
 
   loseAnswer('outCommonDetailMaterialSave')
   await choose('保存明细')
-  await says('没有收到服务器的回应，不确定是否已经成功，请先核对')
-  await expect.element(cardOf('2. 自封袋')).not.toBeInTheDocument()
-  await choose('保存明细')
-  await says('上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?')
-  await press('确认')
   await says('保存成功')
+  await expect.element(cardOf('2. 自封袋')).not.toBeInTheDocument()
   expect(linesOf(id).map(({ asked }) => asked)).toEqual([30])
 
   await tickBags()
@@ -142,7 +137,6 @@ test('a factory gets packaging ahead of its orders; a line that has not left can
   await press('确认')
   await expect.element(bags).toHaveTextContent(/出库数 ?20/)
   const before = there()
-  await tickBags()
   await choose('确认出库')
   await says('出库成功')
   expect(there()).toBe(before - 20)

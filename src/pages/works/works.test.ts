@@ -5,7 +5,7 @@ import { shownPage } from '@/platform/pages/navigation'
 import { messages } from '../../../backend/approvals/messages'
 import { giveToDo, toDos } from '../../../backend/approvals/toDos'
 import { joinRequests } from '../../../backend/people/joining'
-import { answer } from '../../../backend/server'
+import { answer, toAll } from '../../../backend/server'
 import { cardOf, choose, fill, front, openApp, press, says } from '../../../tests/app'
 
 const path = 'pages/works/index'
@@ -74,7 +74,7 @@ test('who asks to join the company is let in from here', async () => {
 })
 
 test('a reminder about material leads to its production order', async () => {
-  answer(getPurchaseOrderId, ({ id }) => ({ type: 4, id }))
+  answer(getPurchaseOrderId, ({ id }) => ({ type: 4, id }), toAll)
   giveToDo([1], { title: '', content1: '备料', type: 30, refId: 12 })
   await openApp(path)
   await press('查看生产制单')

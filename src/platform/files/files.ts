@@ -2,8 +2,8 @@
 
 declare global {
   interface Window {
-    /** Of the Android app around the client. It fails when the phone could not keep the file. */
-    saveFile?: (content: Blob, name: string) => Promise<void>
+    /** Of the Android app around the client. It fails when the phone could not keep the file, or not show it. */
+    saveFile?: (content: Blob, name: string, opens?: boolean) => Promise<void>
   }
 }
 
@@ -32,10 +32,20 @@ export async function savePicture(source: string, name: string) {
 }
 
 /** Fetches a file and saves it. False when it did not come, or could not be kept. */
-export async function downloadFile(address: string, name: string) {
+export const downloadFile = (address: string, name: string) => keep(address, (content) => saveFile(content, name))
+
+/** Shows a file in the phone's own viewer for its kind; a browser has a tab for it. False when it can't be shown. */
+export async function viewFile(address: string, name: string) {
+  const { saveFile: save } = window
+  if (save) return keep(address, (content) => save(content, name, true))
+  window.open(address, '_blank', 'noopener')
+  return true
+}
+
+async function keep(address: string, save: (content: Blob) => Promise<void>) {
   const answer = await fetch(address).catch(() => undefined)
   if (answer?.status !== 200) return false
-  return saveFile(await answer.blob(), name).then(
+  return save(await answer.blob()).then(
     () => true,
     () => false,
   )

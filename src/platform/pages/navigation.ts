@@ -61,12 +61,8 @@ export class Page {
   drafts = new Set<{ typed: boolean; mayLeave(): Promise<boolean> }>()
   /** Grows when what the page shows may no longer be true: its lists, and records that say so, are read again. */
   changes = 0
-  /** The page that lay below it when it was left. */
-  below?: Page
-  /** Something was sent from it, or from a page that lay over it. */
-  hasSent = false
-  /** How often something was sent from it without an answer. */
-  unanswered = 0
+  /** Something was changed at the server while it was not shown. */
+  isOld = false
   tellOpener!: (result: unknown) => void
   closed = new Promise<unknown>((resolve) => (this.tellOpener = resolve))
   sending: Promise<unknown> = Promise.resolve()
@@ -85,6 +81,12 @@ export class Page {
   reopenWith(given: Given) {
     this.records = JSON.stringify({ ...JSON.parse(this.records), ...given })
     if (this === shownPage.value) history.replaceState({ ...history.state, records: this.records }, '')
+  }
+
+  /** By what it is known again after a restart: its address, and the records it was opened with. */
+  get name() {
+    const ids = Object.values(JSON.parse(this.records)).map((record) => (record as { id?: unknown } | null)?.id ?? '')
+    return [this.route.fullPath, ...ids].join(' ').trim()
   }
 
   get isTab() {
@@ -117,14 +119,6 @@ export class Page {
     this.sending = this.sending.then(() => sent).catch(() => undefined)
   }
 
-  /** Something is sent, or its answer has come: once this page is left, those below it read again. */
-  tellBelow() {
-    this.hasSent = true
-    if (!this.left || !this.below) return
-    this.below.changes++
-    this.below.tellBelow()
-  }
-
   /** Lets the back key close something before the page; answers how to take that back. */
   cover(close: () => void) {
     this.covers.push(close)
@@ -142,6 +136,13 @@ let relaunching: Promise<boolean> | undefined
 
 export const shownPage = computed(() => stack.value.at(-1))
 export const livingPages = computed(() => [...new Set([...openedTabs.values(), ...stack.value])])
+
+/** Something has changed at the server. Who reads again by himself is left out; pages that are not shown do it later. */
+export function tellPages(but?: Page) {
+  for (const page of livingPages.value)
+    if (page !== shownPage.value) page.isOld = true
+    else if (page !== but) page.changes++
+}
 
 /** Opens a page over the shown one and answers what it hands back; or shows a tab as it was left. */
 export const openPage = <Result = void>(...[path, given]: Target) => openPath<Result>(path, given)
@@ -248,10 +249,10 @@ router.afterEach((route, _from, failure) => {
   page.left = false
   if (page.isTab) openedTabs.set(path, page)
   stack.value = [...below, page]
+  if (page.isOld) page.changes++
+  page.isOld = false
   for (const gone of others.filter((each) => !below.includes(each))) {
     gone.left = true
-    gone.below = before[before.indexOf(gone) - 1]
-    if (gone.hasSent) gone.tellBelow()
     gone.covers.forEach((close) => close())
     void gone.sending.then(() => gone.tellOpener(gone.result))
   }

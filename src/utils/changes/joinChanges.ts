@@ -28,6 +28,11 @@ const labels: Record<string, string> = {
   stockMeter: '入库米数',
   shrunkBreadth: '缩水后幅宽',
   shrunkMeter: '缩水后米数',
+  sampleClothTime: '样衣时间',
+  provideClothTime: '供布时间',
+  productionSampleTime: '产前样时间',
+  numberStr: '出库仓位',
+  compensationAmount: '赔偿金额',
 }
 
 /**

@@ -1,8 +1,23 @@
-// A record or list that two people have changed since it was read: both count.
-import { isLike, isRecord, isRows, keyOf, namesOfRows, written, type Fields } from './typedChanges'
+// A record or list that was changed at two places since it was read, by two people or before and after a restart: both
+// count, down to the single cell.
 
-/** Where both have changed the same, it answers whose holds. A row that one of them took away is missing. */
-type Choice = (mine: unknown, theirs: unknown, name: string) => unknown
+export type Fields = Record<string, unknown>
+
+export const isRecord = (value: unknown): value is Fields => Object.prototype.toString.call(value) === '[object Object]'
+const isRows = (value: unknown): value is Fields[] => Array.isArray(value) && value.length > 0 && value.every(isRecord)
+
+/** Fields write 2 as "2", and nothing in many ways. */
+export const written = (value: unknown) =>
+  JSON.stringify(value ?? '', (_name, member) => (typeof member === 'number' ? String(member) : (member ?? '')))
+
+/**
+ * Where both have changed the same, it answers whose holds. A row that one of them took away is missing; one that both have
+ * added is told.
+ */
+type Choice = (mine: unknown, theirs: unknown, name: string, isAdded?: boolean) => unknown
+
+/** What the user has typed lies over what the server holds by now; what he has added is stored by now. */
+export const typedOver: Choice = (mine, theirs, _name, isAdded) => (isAdded ? theirs : mine)
 
 export function merged(mine: unknown, before: unknown, theirs: unknown, choose: Choice, field = ''): unknown {
   if (written(mine) === written(before) || written(mine) === written(theirs)) return theirs
@@ -12,12 +27,20 @@ export function merged(mine: unknown, before: unknown, theirs: unknown, choose: 
     const names = Object.keys({ ...theirs, ...mine })
     return Object.fromEntries(names.map((name) => [name, merged(mine[name], former[name], theirs[name], choose, name)]))
   }
+  if (/Ids?$/.test(field) && [mine, before, theirs].some((ids) => String(ids).includes(',')))
+    return mergedNames(idsIn(mine), idsIn(before), idsIn(theirs)).join()
   const lists = [mine, before, theirs]
   if (!lists.every(Array.isArray)) return choose(mine, theirs, field)
   const [own, old, now] = lists as unknown[][]
   if (![...own, ...old, ...now].some(isRecord)) return mergedNames(own, old, now)
   return mergedRows(own as Fields[], old as Fields[], now as Fields[], choose) ?? choose(mine, theirs, field)
 }
+
+/** Several people or records are one text: "5,6". */
+const idsIn = (text: unknown) =>
+  String(text ?? '')
+    .split(',')
+    .filter(Boolean)
 
 /** Whatever one of the two has added or taken away. */
 export const mergedNames = <Name>(mine: Name[], before: Name[], theirs: Name[]) => [
@@ -40,7 +63,8 @@ function mergedRows(mine: Fields[], before: Fields[], theirs: Fields[], choose: 
     const current = now.get(key) ?? (former ? undefined : added.find(isLike(row)))
     if (!former && !current) return row
     if (current) left.delete(current)
-    const both = merged(row, former ?? untyped(row), current, choose) as Fields | undefined
+    const whose: Choice = former ? choose : (one, other, name) => choose(one, other, name, true)
+    const both = merged(row, former ?? untyped(row), current, whose) as Fields | undefined
     return both ? { ...both, ...(!current && 'id' in both && { id: '' }) } : []
   })
   const others = [...left].flatMap((row) => merged(undefined, old.get(keyOf(row, names)), row, choose) ?? [])
@@ -59,4 +83,47 @@ function isMoved(mine: Fields[], before: Fields[], names: string[]) {
   const keysOf = (rows: Fields[]) => rows.map((row) => keyOf(row, names))
   const [own, old] = [keysOf(mine), keysOf(before)]
   return String(own.filter((key) => old.includes(key))) !== String(old.filter((key) => own.includes(key)))
+}
+
+const keyOf = (row: Fields, names: string[]) =>
+  names
+    .map((name) => row[name] ?? '')
+    .join(' ')
+    .trim()
+
+/** The fields by which rows are told apart, and which nobody types. */
+function namesOfRows(now: Fields[], before: Fields[]) {
+  const names = Object.keys(before[0])
+  const ids = names.filter((name) => name.endsWith('Id'))
+  const candidates = [
+    ['id'],
+    ['key'],
+    ['skuId'],
+    ...ids.map((id) => [id]),
+    ['code'],
+    ['color', 'size'],
+    ['color'],
+    ['name'],
+  ]
+  const areApart = (rows: Fields[], by: string[]) => {
+    const keys = rows.map((row) => keyOf(row, by)).filter(Boolean)
+    return new Set(keys).size === keys.length
+  }
+  return candidates.find((by) => before.every((row) => keyOf(row, by)) && areApart(before, by) && areApart(now, by))
+}
+
+/** By what rows are told apart that have no id yet. */
+const namings = [
+  ['type', 'name'],
+  ['name', 'taxedAmount'],
+  ['orderId', 'skuCode'],
+  ['categoryId', 'skuCode'],
+  ['color', 'size'],
+  ['color'],
+]
+
+/** Whether another row is the same new one, stored without an answer or by somebody else. */
+function isLike(row: Fields) {
+  const names = namings.find((each) => each.every((name) => row[name])) ?? []
+  return (other: Fields) => names.length > 0 && keyOf(row, names) === keyOf(other, names)
 }

@@ -1,9 +1,8 @@
 // The second way to the backend, for pages that call it by a path: whole answers, and messages by its own table.
 import { config } from '@/config'
 import { system } from '@/platform/device'
-import { isOnline } from '@/platform/network'
-import { tellLeaving, tellOutcome } from './outcomes'
-import { events, exchange, fallbackMessage, outcomeOf, type Whole } from './req'
+import { pass } from './passage'
+import { events, exchange, fallbackMessage, type Whole } from './req'
 
 interface Call {
   url: string
@@ -20,27 +19,23 @@ const messages: Record<number, string> = {
 
 async function call<Data>({ url, method = 'GET', body }: Call): Promise<Whole<Data>> {
   if (events.signingIn) await events.signingIn
-  const change = { url, method, params: body, reads: body instanceof FormData }
   const token = events.token() // before somebody signs out
-  await tellLeaving(change)
-  const online = isOnline()
-  const { status, body: answer } = await exchange(config.baseUrl + url.replace(/^\//, ''), {
-    method,
-    body: !body || body instanceof FormData ? body : JSON.stringify(body),
-    headers: {
-      Authorization: token,
-      'device-name': system.brand,
-      width: String(system.screenWidth),
-      height: String(system.screenHeight),
-      os: system.platform,
-      'os-version': system.version,
-      ...(body && !(body instanceof FormData) && { 'Content-Type': 'application/json' }),
-    },
-  }).catch((reason) => {
-    tellOutcome(change, online ? 'lost' : 'refused')
-    throw reason
-  })
-  tellOutcome(change, outcomeOf(status, answer))
+  const change = { url, method, params: body, reads: body instanceof FormData }
+  const { body: answer } = await pass(change, () =>
+    exchange(config.baseUrl + url.replace(/^\//, ''), {
+      method,
+      body: !body || body instanceof FormData ? body : JSON.stringify(body),
+      headers: {
+        Authorization: token,
+        'device-name': system.brand,
+        width: String(system.screenWidth),
+        height: String(system.screenHeight),
+        os: system.platform,
+        'os-version': system.version,
+        ...(body && !(body instanceof FormData) && { 'Content-Type': 'application/json' }),
+      },
+    }),
+  )
   const code = Number(answer?.code)
   if (code === 200) return answer as Whole<Data>
   const ended = code === 401

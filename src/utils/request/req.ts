@@ -1,7 +1,7 @@
 // The only road to the backend. It knows neither pages nor the session store: what they must learn goes to `events`.
 import { config } from '@/config'
-import { isOnline, requestBegins } from '@/platform/network'
-import { tellLeaving, tellOutcome } from './outcomes'
+import { requestBegins } from '@/platform/network'
+import { pass, type Answer } from './passage'
 
 export interface Flags {
   /** Blocks the screen until the answer has come. */
@@ -56,13 +56,13 @@ export const addressOf = (url: string, type?: string) =>
 export const uploadUrl = addressOf('file/upload')
 
 /** A refusal has been shown to the user already: callers catch it only to put their own state back. */
-export async function request<Answer>(call: Call): Promise<Answer> {
+export async function request<Data>(call: Call): Promise<Data> {
   const { url, params = {}, method = 'POST', isShowLoading, type } = call
   const fields = formFields(params)
   const hideLoading = isShowLoading ? events.loading() : undefined
   const query = method === 'GET' && String(fields) ? (url.includes('?') ? '&' : '?') + fields : ''
   try {
-    return await send<Answer>(addressOf(url + query, type), call, {
+    return await send<Data>(addressOf(url + query, type), call, {
       method,
       body: method === 'GET' ? undefined : fields,
     })
@@ -81,41 +81,28 @@ export interface StoredFile {
 export const upload = (file: Blob, pathKey: string, name?: string) =>
   sendFile<StoredFile>({ url: 'file/upload', reads: true }, file, { name, pathKey })
 
-export function sendFile<Answer>(call: Call, file: Blob, fields: { name?: string; pathKey?: string } = {}) {
+export function sendFile<Data>(call: Call, file: Blob, fields: { name?: string; pathKey?: string } = {}) {
   const { name = (file as File).name ?? 'file', pathKey } = fields
   const body = new FormData()
   body.append('file', file, name)
   if (pathKey) body.append('pathKey', pathKey)
-  return send<Answer>(addressOf(call.url, call.type), call, { method: 'POST', body }, uploadTimeout)
+  return send<Data>(addressOf(call.url, call.type), call, { method: 'POST', body }, uploadTimeout)
 }
 
-async function send<Answer>(address: string, call: Call, init: RequestInit, limit = timeout) {
+async function send<Data>(address: string, call: Call, init: RequestInit, limit = timeout) {
   if (events.signingIn && call.url !== 'customer/login') await events.signingIn
   const token = events.token() // before somebody signs out
-  if (await tellLeaving(call)) {
-    tellOutcome(call, 'accepted')
-    return read(call, token, 200, { code: 200 }) as Answer
-  }
-  const online = isOnline()
-  const { status, body } = await exchange(address, { ...init, headers: { Authorization: token } }, limit).catch(
-    (reason) => {
-      tellOutcome(call, online ? 'lost' : 'refused')
-      events.message(fallbackMessage)
-      throw reason
-    },
-  )
-  tellOutcome(call, outcomeOf(status, body))
-  return read(call, token, status, body) as Answer
-}
-
-/** A gateway's error page tells nothing of the request itself. */
-export function outcomeOf(status: number, body?: Partial<Whole>) {
-  if (!body && (status < 400 || status >= 500)) return 'lost'
-  return Number(body?.code) === 200 ? 'accepted' : 'refused'
+  const { status, body } = await pass(call, () =>
+    exchange(address, { ...init, headers: { Authorization: token } }, limit),
+  ).catch((reason) => {
+    if (reason) events.message(fallbackMessage) // else the user has kept it here
+    throw reason
+  })
+  return read(call, token, status, body) as Data
 }
 
 /** Rejects when there is no answer in time. */
-export async function exchange(address: string, init: RequestInit, limit = timeout) {
+export async function exchange(address: string, init: RequestInit, limit = timeout): Promise<Answer> {
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), limit)
   const end = requestBegins()
@@ -146,12 +133,13 @@ function read(
 ) {
   const code = Number(body?.code)
   const ended = code === 401 || code === 10001 || code === 10002
-  if (url === 'organization/getOrganizationTree' && !ended) return body ?? [] // comes without an envelope
+  if (url === 'organization/getOrganizationTree' && (Array.isArray(body) || (!body && !ended))) return body ?? [] // comes without an envelope
   if ((jump && body) || wanted.includes(code)) return body
   if (code === 200) {
     if (rows || /list$/i.test(url)) body!.data ||= [] // none may come as nothing
-    if (!dataWarp) return body!.data
-    return dataWarp === 'all' ? { statusCode, data: withoutNulls(body) } : withoutNulls(body)
+    if (!dataWarp) return withoutNulls(body!.data, undefined)
+    const whole = withoutNulls(body, '')
+    return dataWarp === 'all' ? { statusCode, data: whole } : whole
   }
   if (code === 10001 && url === 'reimbursement/review') return body // the approval page reads it
   if (ended && token !== events.token()) throw undefined // the next session has begun meanwhile
@@ -175,8 +163,12 @@ function formFields(params: object) {
   return fields
 }
 
-function withoutNulls(value: unknown): unknown {
-  if (Array.isArray(value)) return value.map((each) => (each === null ? null : withoutNulls(each)))
-  if (typeof value !== 'object' || value === null) return value ?? ''
-  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, withoutNulls(member)]))
+/** The members of records that the server has left empty are missing, or an empty text. */
+function withoutNulls(value: unknown, instead: '' | undefined): unknown {
+  if (Array.isArray(value)) value.forEach((each) => withoutNulls(each, instead))
+  else if (isRecord(value))
+    for (const [name, member] of Object.entries(value as object))
+      if (member === null) (value as Record<string, unknown>)[name] = instead
+      else withoutNulls(member, instead)
+  return value
 }

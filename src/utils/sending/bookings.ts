@@ -3,8 +3,11 @@ import { accAdd, type Quantity } from '@/domain/arithmetic'
 /** What an action moves, by name: the figure that the page shows now, and by how much it will change. */
 export type Bookings = Record<string, readonly [figure: Quantity, change: Quantity]>
 
-/** The same is to be moved once more, though the figures have changed by just that since it was sent. */
-export const isBooked = (sent: Bookings, now: Bookings) =>
-  Object.values(now).some(([, change]) => Number(change)) &&
-  Object.entries(now).every(([thing, [, change]]) => Number(change) === Number(sent[thing]?.[1])) &&
+/** The figures have changed since then by just what was sent. */
+export const hasMoved = (sent: Bookings, now: Bookings) =>
+  Object.values(sent).some(([, change]) => Number(change)) &&
   Object.entries(sent).every(([thing, [figure, change]]) => accAdd(figure, change) === Number(now[thing]?.[0] ?? 0))
+
+/** The same things are to be moved by the same amounts. */
+export const isRepeated = (sent: Bookings, now: Bookings) =>
+  Object.keys({ ...sent, ...now }).every((thing) => Number(sent[thing]?.[1]) === Number(now[thing]?.[1]))

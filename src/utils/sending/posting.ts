@@ -1,28 +1,42 @@
-// An action that posts something: the one way to send it once and to tell the truth afterwards.
-import { getCurrentInstance, reactive } from 'vue'
-import { shownPage, type Page } from '@/platform/pages/navigation'
-import { ask, toastNote, warn } from '../messages'
-import { followChanges, type Change, type Outcome } from '../request/outcomes'
-import { isBooked, type Bookings } from './bookings'
-import { forgetDoubts, newAttempt } from './doubts'
+// An action that changes something at the server: the one way to send it once and to tell the truth afterwards.
+//
+//   const save = posting({ draft }, async () => { … })                 a form
+//   const save = posting({ draft, newest }, async () => { … })         a form that corrects a record
+//   const book = posting({ renew: load, books }, async () => { … })    a part of what is open
+//
+// When no answer comes, the newest data are read at once. If they hold what was sent (see `sendOnce`), or the figures have
+// moved by just that (`books`), the action goes on as after a success. Else the request stays noted: the same again asks
+// first, and so does a correction from the same form; anything else leaves.
+import { getCurrentInstance, nextTick } from 'vue'
+import { shownPage, tellPages } from '@/platform/pages/navigation'
+import { touchDoes, touchedCard } from '@/platform/taps'
+import { nameSubject, warn } from '../messages'
+import { currentSender, sendInTurn, sendNow } from '../request/passage'
+import { hasMoved, type Bookings } from './bookings'
+import { newSending, type Sending } from './newSending'
+import { endRequest, forgetRequests, openRequests } from './requests'
+import { single } from './single'
 
 /** What is typed into a form, kept outside of it: see `useDraft`. */
 interface Draft {
+  /** By what it is known again after a restart. */
+  readonly place: string
   /** It is on its way to the server. */
   sending: boolean
-  /** It leaves now; later, what became of it. */
-  sent(outcome?: Outcome): void
+  /** The server has it, but for what was typed between the two. */
+  leaves(): () => void
+  forget(): void
+  join(read: () => Promise<object | null | undefined>): Promise<boolean | undefined>
 }
 
 export interface Options {
   /** What is typed: it is over as soon as the server has taken it. */
   draft?: Draft
-  /** Reads the figures again, after all that was sent, refused or not. Answers false when they did not come. */
+  /** The fields of the record as the server holds them now: what colleagues have changed meanwhile stays, see `useDraft`. */
+  newest?: () => Promise<object | null | undefined>
+  /** Reads the figures again, after all that was sent. Answers false when they did not come. */
   renew?: () => unknown
-  /**
-   * For what can be booked in parts. It gets what `act` gets. After a lost answer the figures that `renew` has read tell
-   * whether it was booked: then the same is sent again only on purpose.
-   */
+  /** For what can be booked in parts. It gets what `act` gets, and tells the figures as `renew` has read them last. */
   books?: (...given: never[]) => Bookings
 }
 
@@ -35,14 +49,7 @@ interface Posting<Given extends unknown[], Result> {
 }
 
 export const noAnswer = '没有收到服务器的回应，不确定是否已经成功，请先核对'
-export const sendAgain = '上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?'
-export const isThere = '从最新数据看，上次提交已经成功'
-export const wasDone = `${isThere}。还要再提交一次吗?`
 
-/**
- * A second tap does nothing until the first is through. When no answer came, nobody knows whether it was done: the user is
- * asked before the same goods or the same record are sent again, be it from another page or after a restart.
- */
 export function posting<Given extends unknown[], Result>(act: Act<Given, Result>): Posting<Given, Result>
 export function posting<Given extends unknown[], Result>(
   options: Options,
@@ -52,106 +59,93 @@ export function posting<Given extends unknown[], Result>(
   ...taken: [Act<Given, Result>] | [Options, Act<Given, Result>]
 ): Posting<Given, Result> {
   const act = taken.at(-1) as Act<Given, Result>
-  const { draft, renew, books }: Options = taken.length > 1 ? (taken[0] as Options) : {}
-  const state = reactive({ busy: false })
+  const { draft, newest, renew, books }: Options = taken.length > 1 ? (taken[0] as Options) : {}
   const part = getCurrentInstance()
-  const ways = new Set<string>()
-  /** What was sent without an answer. */
-  let unsure: Bookings[] = []
-  /** Whether the figures have been read since. */
-  let isRead = true
-
-  async function run(...given: Given) {
+  const run = single(async (...given: Given) => {
     const page = shownPage.value
-    if (state.busy || (page?.finished && !page.isTab)) return
-    state.busy = true
-    const sending = send(given, page).finally(() => (state.busy = false))
+    if (page?.finished && !page.isTab) return
+    const sending = send(given)
     page?.awaitSending(sending)
     return sending
-  }
+  })
 
-  async function send(given: Given, page?: Page) {
-    if (!isRead) {
-      isRead = await came(renew!)
-      return void warn(noAnswer)
-    }
-    const attempt = newAttempt(page?.route.fullPath, ways)
-    const outcomes: Outcome[] = []
-    let agrees: Promise<boolean> | undefined
-    let wantsMore: Promise<boolean> | undefined
-    let sent: Bookings | undefined
-    const booked = () => books!(...(given as unknown[] as never[]))
-    const doneBefore = () => unsure.find((each) => isBooked(each, booked()))
-    const stop = followChanges({
-      async isDone(change) {
-        if (!attempt.isRepeated(change) || !doneBefore()) return false
-        if (!(await (wantsMore ??= ask(wasDone, '提示', { no: '不用了', yes: '再次提交' })))) return true
-        asked.add(change)
-        return false
-      },
-      async leaves(change, isDone) {
-        const isUnclear = !isDone && !asked.has(change) && attempt.isRepeated(change)
-        if (isUnclear && !(await (agrees ??= ask(sendAgain)))) throw undefined
-        sent ??= books && booked()
-        asked.add(change)
-        attempt.note(change)
-        draft?.sent()
-        page?.tellBelow()
-      },
-      ends(outcome) {
-        outcomes.push(outcome)
-        page?.tellBelow()
-        if (page && (part?.isUnmounted || outcome !== 'accepted')) page.changes++ // else `act` tells the host
-      },
+  async function send(given: Given) {
+    const page = shownPage.value
+    const card = touchedCard()?.querySelector('h3')?.textContent
+    const host = dialog
+    const moves = () => books!(...(given as unknown[] as never[]))
+    const sending = newSending({
+      form: draft?.place,
+      page: page?.name,
+      moves: books && moves,
+      hasMoved: async (sent) => !!books && (await came(renew!)) && hasMoved(sent, moves()),
+      leaves: draft?.leaves,
+      // Where it was accepted, `act` tells the page itself.
+      ended: (outcome) => tellPages(part?.isUnmounted || outcome !== 'accepted' ? undefined : page),
+      host,
     })
+    const touchDone = touchDoes()
     if (draft) draft.sending = true
     let result: Result | undefined
     let isThrough = false
     try {
-      result = await act(...given)
+      result = await (host ? sendNow : sendInTurn)(sending, async () =>
+        !newest || (await draft!.join(newest)) ? act(...given) : undefined,
+      )
       isThrough = true
     } catch (reason) {
       if (reason instanceof Error) throw reason // a refusal of the server has been shown already
     } finally {
-      stop()
       if (draft) draft.sending = false
     }
 
+    const { sent, outcomes, wasFound } = sending
     const last = outcomes.at(-1)
     // What was accepted before something else failed would be done twice, too.
     const isUnsure = outcomes.includes('lost') || (last === 'accepted' && !isThrough)
-    if (isUnsure) {
-      warn(noAnswer)
-      if (page) page.unanswered++
-    } else attempt.settle()
-    if (last) draft?.sent(isUnsure ? 'lost' : last)
-    const isRenewed = !renew || !(last || agrees) || part?.isUnmounted || (await came(renew))
-    if (last) {
-      unsure = unsure.filter((each) => !sent || !Object.keys(sent).some((thing) => thing in each))
-      if (isUnsure && sent) unsure.push(sent)
-      isRead = !isUnsure || isRenewed
-      if (!isRead) warn(noAnswer) // over what was said about the figures
-      return result
-    }
-    const done = doneBefore()
-    if (done) {
-      unsure = unsure.filter((each) => each !== done)
-      toastNote(isThere) // over the refusal of what can't be done twice
-    }
+    if (isUnsure) sent.forEach((request) => request.outcome === 'accepted' && endRequest(request, 'lost'))
+    else if (isThrough || !draft || books) forgetRequests(sent) // else the user puts the form right and goes on from there
+    if (last === 'accepted' && !isUnsure) draft?.forget()
+    if (isUnsure) warn(card ? `${card}：${noAnswer}` : noAnswer)
+    else if (wasFound && card) nameSubject(card)
+    if (!last) return result
+    if (renew && !part?.isUnmounted) await came(renew)
+    touchDone()
     return result
   }
 
-  return Object.assign(run, { state })
+  return run
 }
+
+let dialog: Sending | undefined
+
+/**
+ * For a dialog that gives what was typed to an action of its host, inside its own `posting`: both hear what becomes of it.
+ * `await handOver(() => onSave(fields.memo))`
+ */
+export function handOver<Result>(call: () => Result) {
+  dialog = currentSender() as Sending
+  try {
+    return call()
+  } finally {
+    dialog = undefined
+  }
+}
+
+/** For `newest` in a dialog whose record comes from its host: that reads it again first. */
+export const reread =
+  <Fields>(renew: () => unknown, fieldsOf: () => Fields) =>
+  async () => {
+    if (!(await came(renew))) throw undefined // the user has been told
+    await nextTick() // the dialog has its record
+    return fieldsOf()
+  }
 
 /** For "重置": whoever empties the page has seen what became of what he sent from it. */
 export function startAnew(clear: () => unknown) {
   clear()
-  forgetDoubts(shownPage.value!.route.fullPath)
+  forgetRequests(openRequests().filter(({ page }) => page === shownPage.value!.name))
 }
-
-/** Changes that the user has been asked about: another action that runs hears of them, too. */
-const asked = new WeakSet<Change>()
 
 const came = (renew: () => unknown) =>
   Promise.resolve(renew()).then(

@@ -7,7 +7,7 @@ import { applications, type StoredApplication } from '../../../../backend/approv
 import { messages } from '../../../../backend/approvals/messages'
 import { sessions } from '../../../../backend/people/sessions'
 import { Refusal } from '../../../../backend/refusal'
-import { answer } from '../../../../backend/server'
+import { answer, byRecord } from '../../../../backend/server'
 import { openApp, press, says } from '../../../../tests/app'
 import { showWidget } from '../../../../tests/widget'
 import Comment from './comment.vue'
@@ -79,11 +79,15 @@ test('a comment is told though its writer has left the page meanwhile', async ()
 
 test('an answer that can mean the end of the session is looked into before the review counts', async () => {
   let review = (_application: StoredApplication) => {}
-  answer(reimbursementReview, ({ processId }) => {
-    const { id } = applications.find((each) => String(5000 + each.id) === processId)!
-    queueMicrotask(() => review(applications.get(id))) // nothing of a refused action stays
-    throw new Refusal('请稍后再审批', 10001)
-  })
+  answer(
+    reimbursementReview,
+    ({ processId }) => {
+      const { id } = applications.find((each) => String(5000 + each.id) === processId)!
+      queueMicrotask(() => review(applications.get(id))) // nothing of a refused action stays
+      throw new Refusal('请稍后再审批', 10001)
+    },
+    byRecord,
+  )
   const { application, onUpdate } = await open(5, '2')
   await page.getByLabelText('意见:').fill('可以')
   await press('同意')

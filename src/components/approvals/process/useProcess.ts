@@ -3,8 +3,8 @@ import { shallowReactive } from 'vue'
 import { withdraw } from '@/api/approvals/reviewApi'
 import { examineDetail } from '@/api/finance/reimbursementApi'
 import { idsOf, readProcess, type Process, type ProcessNode } from '@/domain/approvals/process'
-import type { Decision } from '@/domain/approvals/review'
-import { isSameCode, type Code } from '@/domain/options'
+import type { Review } from '@/domain/approvals/review'
+import { isSameCode } from '@/domain/options'
 import { store } from '@/store'
 import { toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
@@ -91,12 +91,11 @@ async function names() {
   return (id: string) => byId.get(id) ?? ''
 }
 
-/** Whether the user's own decision stands at a node. */
-export async function isReviewed(processId: number, nodeId: Code, decision: Decision) {
+/** What the user has decided about an application, as it is sent. */
+export async function ownReviews({ processId }: Pick<Review, 'processId'>) {
   const nodes = await examineDetail({ processId })
-  const log = nodes.find((node) => isSameCode(node.nodeId, nodeId))?.log ?? []
-  return log.some(
-    ({ examineUserId, examineResult }) =>
-      isSameCode(examineUserId, store.user?.userId) && isSameCode(examineResult, decision),
+  const reviews = nodes.flatMap(({ nodeId, sort, log }) =>
+    (log ?? []).map((each) => ({ ...each, processId, nodeId, sort, createTime: each.examineDate })),
   )
+  return reviews.filter(({ examineUserId }) => isSameCode(examineUserId, store.user?.userId))
 }

@@ -2,7 +2,7 @@
 import { sumBy } from '../../arithmetic'
 import type { Id } from '../../id'
 import { isPositiveWhole, isSignedAmount } from '../../numberRules'
-import type { InternalRework } from '../../production/rework'
+import type { InternalRework, ReworkBatch } from '../../production/rework'
 import type { InspectedGoods, InspectedStep, InspectingWorker } from '../inspection/qualityFlow'
 
 export const reworkTypes = [
@@ -46,6 +46,14 @@ export function faultInRework(lines: readonly ReworkLine[], qualityType: string)
   }
   if (!lines.length) return '请为工序分配人员'
 }
+
+/** Ordered rework as it was sent: some of these lines of a delivery. */
+export const asSentRework =
+  (lines: readonly ReworkLine[], deliveryNum: string) =>
+  <Batch extends Pick<ReworkBatch, 'code' | 'deliveryNum'>>(batch: Batch) => {
+    const line = lines.find(({ num }) => num === batch.code && batch.deliveryNum === deliveryNum)
+    return { ...batch, qualityFlowId: line?.qualityFlowId, deliveryId: line?.deliveryId, skuId: line?.skuId }
+  }
 
 /** Prices may be typed as 1,234.50. */
 export const sentRework = ({ num: _num, workers: _workers, price, ...line }: ReworkLine): InternalRework => ({

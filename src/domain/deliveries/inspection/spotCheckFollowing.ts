@@ -1,6 +1,6 @@
 // What becomes of a spot check: fines, handling, and what is done with the whole order's goods.
 import type { Id } from '../../id'
-import { isSameCode, type Code } from '../../options'
+import { allOr, isSameCode, type Code } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import type { Upload } from '../../uploads'
 import { spotCheckTypes, type EditedSpotCheck } from './spotCheck'
@@ -23,7 +23,7 @@ export interface ListedSpotCheck extends EditedSpotCheck {
   /** Codes of `handlings`, joined by ",". */
   dealResult: string
   fine: number | string
-  massStatus: number | ''
+  massStatus: number
   /** Common codes, joined by ",", and what they say. */
   massDealResult: string
   massDealResultStr: string
@@ -46,10 +46,11 @@ export const handlings = [
 ]
 
 export const bulkStates: Record<number, StateLabel> = {
+  [bulkStatuses.open]: ['未提交', 'idle'],
   [bulkStatuses.submitted]: stateLabel('已提交'),
   [bulkStatuses.handled]: stateLabel('已处理'),
 }
-export const bulkState = (status: Code): StateLabel => bulkStates[Number(status)] ?? ['未提交', 'idle']
+export const bulkState = (status: Code): StateLabel => bulkStates[Number(status)] ?? bulkStates[bulkStatuses.open]
 
 export const isSubmitted = ({ massStatus }: Pick<ListedSpotCheck, 'massStatus'>) =>
   isSameCode(massStatus, bulkStatuses.submitted)
@@ -94,7 +95,4 @@ export const anySpotCheck = {
   dealResult: '',
 }
 
-export const resultChoices = [
-  { value: '0', label: '有问题' },
-  { value: '2', label: '无问题' },
-]
+export const resultChoices = allOr(['0', '有问题'], ['2', '无问题'])

@@ -60,11 +60,13 @@ const isBookedAs =
     line.qualifiedQuantity === Number(before.qualifiedQuantity) &&
     line.inferiorQuantity === Number(before.inferiorQuantity)
 
-/** The note brings all these pieces, and others perhaps: what was proposed of them is proposed no more once it is booked. */
-export function brings({ deliveryList }: DeliveryNote, lines: readonly BookingLine[]) {
-  const pieces = lines.filter(({ quantity }) => quantity)
-  return pieces.length > 0 && pieces.every((line) => deliveryList.some((before) => isBookedAs(before)(line)))
-}
+/** A note in the words in which it was booked. */
+export const asBooked = ({ createTime, deliveryType, deliveryTimeSlot, deliveryList }: DeliveryNote) => ({
+  createTime,
+  deliveryType,
+  deliveryTime: `${deliveryTimeSlot.slice(0, 16)}:00`,
+  delivery: deliveryList,
+})
 
 /** One of the SKUs has been booked with the same pieces before. */
 export const isRepeated = (lines: readonly BookingLine[], notes: readonly DeliveryNote[]) =>

@@ -63,6 +63,7 @@ export interface DeliveryNote {
   confirmedTotal: number
   createTime: string
   deliveryTimeSlot: string
+  deliveryType: DeliveryType
   signStatus: SignStatus
   deliveryStatus: DeliveryStage
   confirmStatus: Recheck

@@ -33,7 +33,7 @@ test('a problem is filled in as it was filed, the same goods once', () => {
     detail: [{ detailId: 9, organ: '7', reason: '停电', problemReasonId: '' }],
     followList: [{ userId: 10 }, { userId: 11 }],
   } as Problem)
-  expect(filed).toMatchObject({ classId: 5, source: 7, followers: '10,11', descr: '' })
+  expect(filed).toMatchObject({ classId: 5, source: 7, followerIds: '10,11', descr: '' })
   expect(filed.goods.map(({ code, orderId }) => [code, orderId])).toEqual([
     ['JY1', 'CG1'],
     ['JY1', 'CG2'],

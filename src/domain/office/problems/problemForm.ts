@@ -42,7 +42,7 @@ export const blankProblem = {
   source: '' as Id,
   type: urgency.ordinary as Problem['type'],
   /** Who is to follow it up. */
-  followers: '',
+  followerIds: '',
 }
 
 export type WrittenProblem = typeof blankProblem & {
@@ -85,7 +85,7 @@ export function problemFormOf(problem: Problem): WrittenProblem {
     ...told(blankProblem, {
       ...problem,
       classId: problem.problemClassId,
-      followers: (problem.followList ?? []).map(({ userId }) => userId).join(),
+      followerIds: (problem.followList ?? []).map(({ userId }) => userId).join(),
     }),
     pictures: (problem.img ?? []).map((picture) => ({ ...picture, name: picture.name || '示意图' })),
     goods: goods.length ? goods : [{ ...blankGoods }],
@@ -106,7 +106,7 @@ const textOf = (lines: readonly object[]) => (lines.length ? JSON.stringify(line
 
 /** What is sent of a new problem and of a changed one. */
 export function problemFields(form: ProblemForm) {
-  const { descr, loss, type, solution, source, followers, classId, mark, sendMessage } = form
+  const { descr, loss, type, solution, source, followerIds, classId, mark, sendMessage } = form
   const goods = form.goods.map(({ customer, skuCode, orderId, id, code }) => ({ customer, skuCode, orderId, id, code }))
   return {
     descr,
@@ -117,7 +117,7 @@ export function problemFields(form: ProblemForm) {
     solution,
     source,
     detail: textOf(form.origins.map(sentOrigin)),
-    followers,
+    followers: followerIds,
     classId,
     mark,
     sendMessage,

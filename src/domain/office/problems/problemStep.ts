@@ -60,8 +60,7 @@ export interface NewProblemStep {
 }
 
 export const blankStep = {
-  /** It lies below another one. */
-  isBelow: false,
+  /** Of one that lies below another. */
   parentStepId: '' as Id,
   organId: '' as Id,
   positionId: '',
@@ -69,14 +68,20 @@ export const blankStep = {
   businessType: '',
 }
 
-export const faultsInStep = ({ isBelow, parentStepId, organId, name, businessType }: typeof blankStep): Faults => ({
+export const faultsInStep = (
+  { parentStepId, organId, name, businessType }: typeof blankStep,
+  isBelow: boolean,
+): Faults => ({
   organId: !organId && '请选择部门',
   businessType: !businessType && '请填写工序类型',
   parentStepId: isBelow && !parentStepId && '请输入选择一级工序',
   name: !name.trim() && '请输入工序',
 })
 
-export const stepFields = ({ isBelow, parentStepId, positionId, ...step }: typeof blankStep): NewProblemStep => ({
+export const stepFields = (
+  { parentStepId, positionId, ...step }: typeof blankStep,
+  isBelow: boolean,
+): NewProblemStep => ({
   ...step,
   positionId: positionId || all,
   seeUserId: all,

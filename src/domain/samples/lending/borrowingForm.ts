@@ -92,10 +92,11 @@ type StockOf = (line: AskedLine) => number | undefined
 export const faultsInBorrowing = (
   { applyReason, brandId, returnDate, asked, lent }: TypedBorrowing,
   stockOf: StockOf,
+  today: string,
 ): Faults => ({
   applyReason: !applyReason && '请填写申请原因',
   brandId: !brandId && '请选择店铺',
-  returnDate: !returnDate && '请选择归还日期',
+  returnDate: (!returnDate && '请选择归还日期') || (returnDate.slice(0, 10) < today && '归还日期不能早于今天'),
   lines: !asked.length && '请添加申请明细',
   ...faultsInLines(asked, (line) => ({
     skuCode: !line.skuCode && '请选择sku编码',

@@ -6,10 +6,12 @@ import { countIn, faultInReturned } from './sampleReturn'
 import { overdueReminderFor, sentOverdueReminder, type BorrowingStatistic } from './statistics'
 
 const line = (skuCode: string, quantity: string | number) => ({ ...blankAskedLine, skuCode, quantity })
-const typed = { applyReason: '直播', brandId: 1, returnDate: '2030-01-01', asked: [line('A', '5')], lent: [] }
+const today = '2030-01-01'
+const typed = { applyReason: '直播', brandId: 1, returnDate: today, asked: [line('A', '5')], lent: [] }
 
 test.each<[change: object, fault?: string]>([
   [{}],
+  [{ returnDate: '2029-12-31' }, '归还日期不能早于今天'],
   [{ asked: [line('A', '6')] }, '填写的数量不可大于库存'],
   [{ asked: [line('A', '0')] }, '数量必须为正整数'],
   [{ asked: [line('A', '')] }, '请填写数量'],
@@ -20,7 +22,7 @@ test.each<[change: object, fault?: string]>([
   [{ lent: [line('A', '0')] }, '请填写出库数量'],
   [{ lent: [line('', '1')] }, '请选择出库sku编码'],
 ])('a borrowing with %j can be sent, or says what is wrong: %s', (change, fault) => {
-  expect(firstFault(faultsInBorrowing({ ...typed, ...change }, () => 5))).toBe(fault)
+  expect(firstFault(faultsInBorrowing({ ...typed, ...change }, () => 5, today))).toBe(fault)
 })
 
 test('what is handed out of one SKU goes as one line', () => {

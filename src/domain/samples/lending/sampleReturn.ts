@@ -28,10 +28,13 @@ export interface ReturnedPiece {
   /** Its line. */
   id: number
   sampleClothesId: number
+  sampleNum: string
   categoryNum: string
   color: string
   size: string
   skuCode: string
+  /** Who has it. */
+  currentUser: string
 }
 
 export interface ReturnLine {

@@ -25,7 +25,7 @@ test('shots are numbered from 10 on, with a free place for a new one', () => {
   }
   expect(places(1)).toEqual([12, [10, 11, 13, 14]])
   expect(places(-1)).toEqual([10, [11, 12, 13, 14]])
-  expect(positionsOf(movedBy(shots, shots[0], 1)).map(({ id, sort }) => [id, sort])).toEqual([
+  expect(positionsOf(movedBy(shots, shots[0].id, 1)).map(({ id, sort }) => [id, sort])).toEqual([
     [2, 10],
     [1, 11],
     [3, 12],

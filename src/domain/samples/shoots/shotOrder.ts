@@ -21,7 +21,8 @@ export const lastPosition = (shots: readonly { sort?: number | '' }[]) => Number
 /** Behind all that the next term has. */
 export const movedPosition = 500
 
-export function movedBy<Row>(rows: readonly Row[], row: Row, steps: number) {
-  const place = rows.indexOf(row)
-  return rows.toSpliced(place, 1).toSpliced(place + steps, 0, row)
+export function movedBy<Shot extends { id: number }>(shots: readonly Shot[], id: number, steps: number) {
+  const place = shots.findIndex((shot) => shot.id === id)
+  if (place < 0) return [...shots]
+  return shots.toSpliced(place, 1).toSpliced(Math.max(place + steps, 0), 0, shots[place])
 }

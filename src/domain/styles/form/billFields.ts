@@ -2,7 +2,7 @@
 import type { Quantity } from '../../arithmetic'
 import { firstFault } from '../../faults'
 import type { SentBillLine } from '../materials/billOfMaterials'
-import type { ListedMaterial } from '../materials/material'
+import { getTypes, type ListedMaterial } from '../materials/material'
 
 /** What a line takes over from its material. */
 const blankMaterial = {
@@ -43,14 +43,12 @@ export interface BillPart {
 
 export const dropMaterial = (line: TypedBillLine) => void Object.assign(line, blankMaterial)
 
+/** What was found in the warehouse comes from its own supplier; else the user has chosen one. */
 export function takeMaterial(line: TypedBillLine, material: ListedMaterial) {
   const names = Object.keys(blankMaterial) as (keyof typeof blankMaterial)[]
   const taken = names.map((name) => [name, material[name as keyof ListedMaterial] ?? ''])
-  Object.assign(line, Object.fromEntries(taken), {
-    templateId: material.id,
-    supplier: material.supplier,
-    memo: material.name,
-  })
+  Object.assign(line, Object.fromEntries(taken), { templateId: material.id, memo: material.name })
+  if (line.getType === getTypes.fromStock) line.supplier = material.supplier
 }
 
 /** Nobody has begun with it. */

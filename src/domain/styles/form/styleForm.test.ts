@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { firstFault } from '../../faults'
-import { blankBillLine } from './billFields'
+import { getTypes, type ListedMaterial } from '../materials/material'
+import { blankBillLine, takeMaterial } from './billFields'
 import { blankCraft } from './craftFields'
 import { blankStyle, dropGone, faultsInStyle, mergedComposition, sentStyle } from './styleForm'
 
@@ -67,6 +68,15 @@ test.each([
   [['红：棉'], ['100%棉'], ['100%棉']],
   [['100%棉'], ['红：麻'], ['红：麻']],
 ])('compositions %j, then %j', (before, chosen, merged) => expect(mergedComposition(before, chosen)).toEqual(merged))
+
+test.each([
+  ['its own, where it was found in the warehouse', getTypes.fromStock, 3],
+  ['the chosen one, also where that is stock', getTypes.bought, 0],
+])('a material comes from %s', (_case, getType, supplier) => {
+  const taking = { ...blankBillLine, getType, supplier: 0 }
+  takeMaterial(taking, { id: 2, supplier: 3, name: '抓绒' } as ListedMaterial)
+  expect(taking).toMatchObject({ templateId: 2, supplier })
+})
 
 test('a colour and a craft that the style has no longer leave its materials', () => {
   const kept = { ...line, stepId: ['磨毛'] }

@@ -1,8 +1,9 @@
 // An order notice tells colleagues to order a final style, and how many of each SKU.
 import type { PermissionCode } from '@/config/functions'
 import type { CodeOf } from '../../options'
+import { stateLabel, type StateLabel } from '../../states'
 import type { Sku } from '../style'
-import type { IntentionStatus } from './orderIntention'
+import { intentionStatuses, type IntentionStatus } from './orderIntention'
 
 /** Whether a final style waits for its notice. */
 export const noticeStatuses = {
@@ -37,6 +38,18 @@ export const noticeChoices = [
   ...noticeTabs.filter(({ status }) => status).map(({ status, title }) => ({ value: status, label: title })),
   { value: noticeStatuses.needless, label: '无需通知下单' },
 ]
+
+/** Styles that wait for no notice: they say why. */
+const withoutNotice: Partial<Record<NoticeStatus, StateLabel>> = {
+  [noticeStatuses.postponed]: stateLabel('暂不通知下单'),
+  [noticeStatuses.needless]: stateLabel('无需通知下单'),
+  [noticeStatuses.nextYear]: stateLabel('明年通知下单'),
+  [noticeStatuses.cancelled]: stateLabel('取消通知下单'),
+}
+
+/** How near a style is to being ordered, wherever its card lies. */
+export const orderStateOf = ({ refStatus, orderStatus }: { refStatus: IntentionStatus; orderStatus: NoticeStatus }) =>
+  withoutNotice[orderStatus] ?? intentionStatuses[refStatus]
 
 export const noticeTabOf = (status: string) => noticeTabs.find((tab) => tab.status === status)
 
@@ -80,6 +93,7 @@ export interface PoolStyle {
   firstNotifyTime: string
   firstOrderTime: string
   refStatus: IntentionStatus
+  orderStatus: NoticeStatus
   remark: string
   /** Joined by ",", and a list of colours as it travels. */
   size: string

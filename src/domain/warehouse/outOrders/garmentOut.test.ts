@@ -4,7 +4,7 @@ import { lastClasses } from './outOrder'
 
 const back: ReturnLine = { returnStatus: '0', returnNumber: 5, useableNumber: 6 }
 const typed = (quantity: unknown) => ({ ...back, returnNumber: quantity as number })
-const wrong = '只能输入正整数和正小数，且不为0，不为空格'
+const wrong = '只能输入正整数，且不为0，不为空格'
 const sold: StockOutLine = {
   id: 1,
   refId: 2,
@@ -17,7 +17,7 @@ const sold: StockOutLine = {
 
 test.each([
   [faultInQuantity(back), undefined],
-  [faultInQuantity(typed('0.5')), undefined],
+  [faultInQuantity(typed('0.5')), wrong],
   [faultInQuantity(typed('')), wrong],
   [faultInQuantity(typed('0')), wrong],
   [faultInQuantity(typed('1.2.3')), wrong],

@@ -1,9 +1,9 @@
 // The out orders of finished goods, and what speaks against their lines. Each is named by its place in the list.
 import { sumBy } from '../../arithmetic'
-import { faultInNumber, isPositive } from '../../numberRules'
+import { faultInNumber, isPositiveWhole } from '../../numberRules'
 import { goodsFamilies, goodsKinds } from '../goods'
 import { ledgerCodes } from '../ledger'
-import type { OutRules } from './issuing'
+import { faultInPieces, firstOf, type OutRules } from './issuing'
 import { outLineStatuses, returnStatuses, type ListedOutLine } from './outLine'
 import { outTypes } from './outOrder'
 import { placesOf, total, type OfferedPlace } from './outPlaces'
@@ -56,7 +56,7 @@ const isTooMuch = (line: ReturnLine, lines: readonly ReturnLine[] = [line]) =>
   ) > Number(line.useableNumber)
 
 export const faultInQuantity = (line: ReturnLine, lines?: readonly ReturnLine[]) =>
-  faultInNumber(isPositive, line.returnNumber) ??
+  faultInNumber(isPositiveWhole, line.returnNumber) ??
   (isTooMuch(line, lines) ? '【退货数】不能大于【可用库存】' : undefined)
 
 export function faultInReturn(line: ReturnLine, place: number) {
@@ -85,5 +85,6 @@ export function faultInStockOut(line: StockOutLine, place: number) {
 
 export function faultInStockPlaces({ number }: StockOutLine, places: readonly OfferedPlace[]) {
   const isShort = places.some(({ quantity, canNum }) => Number(quantity) > canNum)
-  return isShort || total(places) > Number(number) ? '所选数量不能大于库存数量' : undefined
+  const isTooMuch = isShort || total(places) > Number(number)
+  return firstOf(isTooMuch && '所选数量不能大于库存数量', faultInPieces(places))
 }

@@ -1,6 +1,6 @@
 // What each type of out order settles for itself, and what all lines of materials and packaging share.
 import type { Id } from '../../id'
-import { isSome } from '../../numberRules'
+import { faultInNumber, isPositiveWhole, isSome } from '../../numberRules'
 import { receiveWays } from '../../styles/materials/material'
 import type { DefectKind, GoodsFamily } from '../goods'
 import type { LedgerCode } from '../ledger'
@@ -66,6 +66,8 @@ export const isInStrips = ({ receiveWay }: OutLineRow) =>
 export const isOut = ({ status, returnStatus }: OutLineRow) =>
   returnStatus === returnStatuses.issued || status === outLineStatuses.issued || status === outLineStatuses.confirmed
 
+export const areOut = (lines: readonly OutLineRow[]) => lines.length > 0 && lines.every(isOut)
+
 /** It has left, or was deleted. */
 export const isClosed = ({ returnStatus }: OutLineRow) =>
   returnStatus === returnStatuses.issued || returnStatus === returnStatuses.deleted
@@ -76,6 +78,10 @@ export const firstOf = (...faults: (string | false | undefined)[]) => faults.fin
 
 export const faultInQuantities = (places: readonly OfferedPlace[]) =>
   !places.every(({ quantity }) => isSome(quantity)) && '请填写数量'
+
+/** The same for garments and packaging. */
+export const faultInPieces = (places: readonly OfferedPlace[]) =>
+  firstOf(faultInQuantities(places), ...places.map(({ quantity }) => faultInNumber(isPositiveWhole, quantity)))
 
 /** What is wrong with the first such line, which is named by its place in the list. */
 export function faultInTicked<Line>(

@@ -17,6 +17,7 @@ export interface ReceivedSku extends Pick<
   size: string
   categoryId: number
   categoryImg: string
+  /** With what went back since. */
   number: number
   returnNumber: number
   /** Still to come. */

@@ -4,8 +4,8 @@ import { isSameText, optionTable, type Code, type Option } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import { getTypes } from '../../styles/materials/material'
 import { arrivalStatuses } from './boughtLine'
-import { lineStatuses, payTypes, purchaseKinds } from './purchaseOrder'
-import { examineStatuses, storageStatuses, type ReturnableOrder } from './returns'
+import { examineStatuses, lineStatuses, payTypes, purchaseKinds } from './purchaseOrder'
+import { storageStatuses, type ReturnableOrder } from './returns'
 
 export const purchaseType = optionTable(
   [

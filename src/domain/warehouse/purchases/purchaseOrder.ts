@@ -14,6 +14,9 @@ export const purchaseKinds = {
 
 export const payTypes = { inAdvance: '0', ordinary: '2', deposit: '4', rest: '6' } as const
 
+/** Whether the office has examined an order, or is through with it. */
+export const examineStatuses = { waiting: 0, examined: 1, finished: 2 } as const
+
 export interface PurchaseOrder {
   id: number
   /** The number that people read. */
@@ -25,6 +28,7 @@ export interface PurchaseOrder {
   /** The style that is ordered, and its number. 0 and empty when it buys materials for no style. */
   categoryId: number
   categoryNum: string
+  examineStatus: CodeOf<typeof examineStatuses>
   buyerName: string
   memo: string
   /** Who sells the garments or the packaging; each fabric and trim has a supplier of its own. */

@@ -3,19 +3,17 @@ import type { CodeOf } from '../../options'
 import type { receiveWays } from '../../styles/materials/material'
 import type { PurchaseOrder } from './purchaseOrder'
 
-export const examineStatuses = { waiting: 0, examined: 1, finished: 2 } as const
 export const storageStatuses = { nothing: 0, part: 1, all: 2 } as const
 
 /** A purchase order from which something can go back to its supplier. */
 export interface ReturnableOrder extends Pick<
   PurchaseOrder,
-  'id' | 'orderId' | 'type' | 'categoryNum' | 'buyerName' | 'memo'
+  'id' | 'orderId' | 'type' | 'categoryNum' | 'examineStatus' | 'buyerName' | 'memo'
 > {
   purchaseTime: string
   /** The style's picture, under both names. */
   img: string
   image: string
-  examineStatus: CodeOf<typeof examineStatuses>
   /** Ordered pieces. */
   skuNum: number
   /** How much of it has come in. */

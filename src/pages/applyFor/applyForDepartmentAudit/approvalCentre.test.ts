@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { examineDetail } from '@/api/finance/reimbursementApi'
 import { applications } from '../../../../backend/approvals/applications'
 import { financeBills } from '../../../../backend/finance/bills'
-import { answer } from '../../../../backend/server'
+import { answer, byRecord } from '../../../../backend/server'
 import { cardOf, choose, front, openApp, pick, press, says } from '../../../../tests/app'
 
 const path = 'pages/applyFor/applyForDepartmentAudit/index'
@@ -172,7 +172,7 @@ test('money leaves from an account of another brand only when the user insists',
 })
 
 test('a review does not wait for the steps that are still on their way', async () => {
-  answer(examineDetail, () => new Promise(() => {}))
+  answer(examineDetail, () => new Promise(() => {}), byRecord)
   await openApp(path)
   await cardOf('客户改期').click()
   await decide('同意')

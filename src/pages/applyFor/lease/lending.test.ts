@@ -50,7 +50,7 @@ async function countsAre(out: number, back: number, kept: number, left: number) 
   await expect
     .element(cardOf('橱窗陈列'))
     .toHaveTextContent(
-      new RegExp(`出库数量: *${out} *入库数量: *${back} *不归还数量: *${kept} *差异数: *${left} *总差异数: *${left}`),
+      new RegExp(`出库数量 *${out} *入库数量 *${back} *不归还数量 *${kept} *差异数 *${left} *总差异数 *${left}`),
     )
 }
 
@@ -59,8 +59,6 @@ test('four samples are lent, and each of them is accounted for', async () => {
   await says('填写的数量不可大于库存')
   await fill('数量', '4')
   loseAnswer('reimbursement/create')
-  await choose('提交')
-  await says(/没有收到服务器的回应/)
   await choose('提交')
   await says('提交申请成功')
   const borrowing = newest(6)
@@ -78,7 +76,7 @@ test('four samples are lent, and each of them is accounted for', async () => {
   await says('编辑成功')
   loseAnswer('generate')
   await press('生成样衣')
-  await says(/没有收到服务器的回应/)
+  await says('已生成')
   await press('审核')
   await press('同意')
   await says('审批成功')
@@ -93,8 +91,6 @@ test('four samples are lent, and each of them is accounted for', async () => {
   await expect.element(front.getByLabelText('数量', { exact: true })).toHaveValue('4')
   await fill('数量', '1')
   loseAnswer('reimbursement/create')
-  await press('确认')
-  await says(/没有收到服务器的回应/)
   await press('确认')
   await says('提交申请成功')
   expect(applications.all(({ fields }) => fields.applyReason === '橱窗撤下')).toHaveLength(1)
@@ -154,9 +150,6 @@ test('a part of what was asked for is handed out once, and nobody agrees to what
   await fill('数量', '2')
   loseAnswer('saveOrUpdate')
   await press('提交')
-  await says(/没有收到服务器的回应/)
-  await press('提交')
-  await reply(/可能已经成功/)
   await says('编辑成功')
   expect(newest(6).fields.extList).toMatchObject([{ extNumber: 2 }])
   await fill('数量', '3')

@@ -3,7 +3,6 @@ import { assetApplyAdd, assetApplyList, assetApplyUpdate } from '@/api/office/as
 import { isUsedUp, type Asset } from '@/domain/office/asset'
 import {
   anyRequest,
-  isPending,
   requestFormOf,
   requestKinds,
   type AssetLine,
@@ -13,8 +12,10 @@ import {
   type RequestLine,
 } from '@/domain/office/assetRequest'
 import { uploadsText } from '@/domain/uploads'
+import { store } from '@/store'
 import { existence } from '@/utils/permission'
-import { madeBefore } from '@/utils/sending/madeBefore'
+import { madeTogether } from '@/utils/sending/madeTogether'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 /** The assets that the form names, as they are now. */
 type Known = ReadonlyMap<number, Asset>
@@ -22,7 +23,7 @@ type Known = ReadonlyMap<number, Asset>
 const quantityOf = ({ assertId, useQuantity }: AssetLine, known: Known) =>
   isUsedUp(known.get(assertId)!) ? `${useQuantity}` : ''
 
-/** One for each asset. All of them are filed, or none: the first one tells whether that has happened already. */
+/** One for each asset. All of them are filed, or none. */
 export async function fileRequests(type: RequestKind, form: RequestForm, known: Known) {
   const { lines, agreed: _agreed, imgs, attachments, ...fields } = form
   const requestFor = (line: AssetLine): RequestLine => ({
@@ -33,15 +34,10 @@ export async function fileRequests(type: RequestKind, form: RequestForm, known: 
     imgs: imgs.length ? imgs : '',
     attachments: attachments.length ? attachments : '',
   })
-  const requests = lines.filter(({ check }) => check).map(requestFor)
-  const [{ assertId, applyUserId }] = requests
-  const sent = { jsonStr: JSON.stringify(requests), assertId, applyUserId }
-  const waiting = async () => {
-    const { code: assertCode } = known.get(assertId)!
-    return (await assetApplyList({ ...anyRequest, type, assertCode, currentPage: 1, pageSize: 100 })).filter(isPending)
-  }
-  if (!(await madeBefore({ url: assetApplyAdd.url }, sent, ['assertId', 'applyUserId'], waiting)))
-    await assetApplyAdd({ jsonStr: sent.jsonStr })
+  const jsonStr = JSON.stringify(lines.filter(({ check }) => check).map(requestFor))
+  const own = { ...anyRequest, type, createUser: `${store.user!.userId}`, currentPage: 1, pageSize: 100 }
+  const latest = madeTogether('jsonStr', () => assetApplyList(own))
+  await sendOnce(assetApplyAdd, { jsonStr }, latest)
 }
 
 /** A request as the server holds it now. */

@@ -2,13 +2,16 @@
 import { categoryCheckChengfenAd, commitPurchase } from '@/api/styles/styleApi'
 import { confirmMaterial, updateDocumentExamineInfo } from '@/api/styles/styleMaterialApi'
 import { rowActions, type RowAction } from '@/components/actions/actions'
+import type { Id } from '@/domain/id'
 import { enabling, openOrDone } from '@/domain/states'
 import { partsWithoutMaterial } from '@/domain/styles/materials/billOfMaterials'
-import { draftStatuses, styleStatuses } from '@/domain/styles/style'
+import { draftStatuses, goneStyle, styleStatuses } from '@/domain/styles/style'
+import type { StyleDetail } from '@/domain/styles/styleDetail'
 import type { StyleRow } from '@/domain/styles/styleList'
 import { openPage } from '@/platform/pages/navigation'
 import { ask, toastSuccess } from '@/utils/messages'
 import { existence } from '@/utils/permission'
+import { sendOnce } from '@/utils/sending/sendOnce'
 import type { ListedKind } from './styleKinds'
 
 type Opens = (style: StyleRow) => unknown
@@ -42,6 +45,15 @@ export function useStyleActions(
     return (await categoryCheckChengfenAd({ id })) || ask('该款式的成分信息未填写，您确定要继续审核吗?', '')
   }
 
+  /** After a lost answer the style itself tells whether it was done. */
+  const told =
+    (isDone: (style: StyleDetail) => boolean = () => true) =>
+    async ({ id }: { id: Id }) =>
+      [await calls.detail({ id })].filter(isDone)
+  const isGone = told(({ status }) => status === goneStyle)
+  const isOff = told(({ isEnable }) => isEnable === enabling.off)
+  const isOn = told(({ isEnable }) => isEnable === enabling.on)
+
   const asks =
     (verb: string) =>
     ([{ name }]: StyleRow[]) =>
@@ -55,9 +67,9 @@ export function useStyleActions(
 
   /** A design that is void is deleted as well; of a purchased style the user decides that. */
   async function annul([{ id, name }]: StyleRow[]) {
-    await calls.annul({ id })
+    await sendOnce(calls.annul, { id }, isGone)
     if (isPurchased && !(await ask(`删除${name}?`, '已作废'))) return toastSuccess('已作废')
-    await calls.remove({ id })
+    await sendOnce(calls.remove, { id }, isGone)
     toastSuccess(isPurchased ? '已删除' : '已作废')
   }
 
@@ -99,7 +111,7 @@ export function useStyleActions(
       due: true,
       fits: ({ status, isDraft }) => status === styleStatuses.firstReview && isDraft === draftStatuses.submitted,
       asks: mayPass,
-      calls: ([{ id }]) => calls.check({ id, status: 1 }),
+      calls: ([{ id }]) => sendOnce(calls.check, { id, status: 1 }, told()),
       says: '已初审',
     },
     {
@@ -128,14 +140,14 @@ export function useStyleActions(
       text: '禁用',
       right: rights.disable,
       fits: ({ isEnable }) => isEnable !== enabling.off,
-      calls: ([{ id }]) => calls.disable({ id }),
+      calls: ([{ id }]) => sendOnce(calls.disable, { id }, isOff),
       says: '已禁用',
     },
     {
       text: '启用',
       right: rights.enable,
       fits: ({ isEnable }) => isEnable === enabling.off,
-      calls: ([{ id }]) => calls.enable({ id }),
+      calls: ([{ id }]) => sendOnce(calls.enable, { id }, isOn),
       says: '已启用',
     },
     {
@@ -150,7 +162,7 @@ export function useStyleActions(
       right: rights.remove,
       fault: keepsIt,
       asks: asks('删除'),
-      calls: ([{ id }]) => calls.remove({ id }),
+      calls: ([{ id }]) => sendOnce(calls.remove, { id }, isGone),
       says: '已删除',
     },
     { text: '审核作废', right: rights.annul, fault: keepsIt, asks: asks('作废'), calls: annul },

@@ -1,43 +1,40 @@
-import type { Contract, Paging } from '@/api/action'
+import type { Paging } from '@/api/action'
 import type { PermissionCode } from '@/config/functions'
-import type { Quantity } from '@/domain/arithmetic'
+import type { Id } from '@/domain/id'
 import type { ReworkBatch, ReworkFilter } from '@/domain/production/rework'
 import { store } from '@/store'
 import { existence } from '@/utils/permission'
-import { makeOnce } from '@/utils/sending/madeBefore'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
-/** The list that tells what was ordered, and who may read it. */
-interface Book {
-  right: PermissionCode
+interface Told<Sent> {
+  /** The list that tells what was ordered, and who may read it. */
   read: (query: ReworkFilter & Paging) => Promise<{ data: ReworkBatch[] }>
-}
-
-interface Ordered extends Partial<Pick<ReworkBatch, 'number' | 'code'>> {
-  stepName: string
-  quantity: Quantity
-  price: Quantity
+  right: PermissionCode
+  workers: (sent: Sent) => Id[]
+  /** What was ordered at one time, as it was sent. */
+  asSent: (batches: readonly (ReworkBatch & { registerUser: Id })[]) => object
 }
 
 const anyRework = { orderId: '', categoryNum: '', productionBatchNum: '', num: '', status: '' }
 
-/** Orders rework once, also when the answer to the first try got lost. */
-export async function orderRework<Sent extends object>(
-  action: Contract<Sent, unknown> & ((sent: Sent) => Promise<unknown>),
+/** Orders rework once, also when the answer got lost. */
+export const orderRework = <Sent extends object>(
+  action: { url: string } & ((sent: NoInfer<Sent>) => Promise<unknown>),
   sent: Sent,
-  lines: readonly Ordered[],
-  { right, read }: Book,
-) {
-  async function findSame(since: string) {
+  { read, right, workers, asSent }: Told<Sent>,
+) =>
+  sendOnce(action, sent, async (asked) => {
     if (!existence(right)) return null
-    const { data } = await read({ ...anyRework, currentPage: 1, pageSize: 100 })
-    const own = data.filter((each) => each.createUserName === store.user!.username && each.createTime >= since)
-    const isSame = (line: Ordered) => (each: ReworkBatch) =>
-      each.stepName === line.stepName &&
-      each.quantity === Number(line.quantity) &&
-      each.price === Number(line.price) &&
-      (line.number === undefined || each.number === line.number) &&
-      (line.code === undefined || each.code === line.code)
-    return lines.every((line) => own.some(isSame(line))) ? own : []
-  }
-  await makeOnce(action, sent, [], findSame)
-}
+    const found = await Promise.all(
+      [...new Set(workers(asked))].map(async (registerUser) => {
+        const { data } = await read({ ...anyRework, registerUser, currentPage: 1, pageSize: 20 })
+        return data.map((batch) => ({ ...batch, registerUser }))
+      }),
+    )
+    const own = found.flat().filter(({ createUserName }) => createUserName === store.user!.username)
+    const times = [...new Set(own.map(({ createTime }) => createTime))]
+    return times.map((createTime) => ({
+      createTime,
+      ...asSent(own.filter((batch) => batch.createTime === createTime)),
+    }))
+  })

@@ -70,7 +70,7 @@ test('notes are saved line by line, on what a colleague has written meanwhile', 
   await openApp(path, {}, 'merchandiser')
   await card.getByRole('button', { name: '批版记录' }).click()
   sample.replyInfo = '领口偏低'
-  await card.getByRole('combobox', { name: '工厂交版时间:' }).click()
+  await card.getByRole('combobox', { name: '工厂交版时间' }).click()
   await press('确定')
   await says('修改成功')
   await expect.element(card.getByText('领口偏低')).toBeVisible()
@@ -79,7 +79,7 @@ test('notes are saved line by line, on what a colleague has written meanwhile', 
     factoryDeliveryTime: expect.stringMatching(/^\d{4}-\d\d-\d\d /),
   })
 
-  await card.getByRole('combobox', { name: '备注:' }).click()
+  await card.getByRole('combobox', { name: '备注' }).click()
   await front.getByRole('textbox').fill('长'.repeat(257))
   await press('确认')
   await says('文字不能超过256个字')

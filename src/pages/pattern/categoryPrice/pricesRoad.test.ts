@@ -6,7 +6,7 @@ import { stepPricesFor } from '../../../../backend/styles/prices/factoryStepPric
 import { outsourcedPrices } from '../../../../backend/styles/prices/outsourcedPrices'
 import { librarySteps } from '../../../../backend/styles/steps/stepLibrary'
 import { ratesOf, stepsOf } from '../../../../backend/styles/steps/styleSteps'
-import { cardOf, choose, fill, openApp, press, says, shows } from '../../../../tests/app'
+import { cardOf, choose, fill, front, openApp, press, says, shows } from '../../../../tests/app'
 
 const prices = 'pages/pattern/categoryPrice/index'
 const dialog = (title: string) => page.getByRole('dialog').filter({ hasText: title })
@@ -138,7 +138,7 @@ test('each factory has step prices of its own, also for a colour', async () => {
   ])
 })
 
-test('prices that were recorded wrongly are put right, colour by colour', async () => {
+test('prices that were recorded wrongly are put right, colour by colour, and not over a colleague', async () => {
   await openApp(prices)
   await find('JY2044-Q')
   const factory = page.getByRole('region', { name: '远山制衣厂' })
@@ -150,9 +150,15 @@ test('prices that were recorded wrongly are put right, colour by colour', async 
   await page.getByRole('checkbox', { name: '全选' }).click()
   await choose('修改工价')
   await fill('卡其工价', '32.5')
+  const recorded = recordedPrices.all(({ orderId }) => orders.get(orderId).categoryId === 2)
+  recorded.forEach((each) => (each.price = 31))
+  await press('确定')
+  await says('您修改的内容，同事刚才也修改过。以您填写的为准吗?')
+  await press('看同事改的')
+  await expect.element(front.getByLabelText('卡其工价', { exact: true })).toHaveValue('31')
+  await fill('卡其工价', '32.5')
   await press('确定')
   await press('确认')
   await says('修改成功')
-  const recorded = recordedPrices.all(({ orderId }) => orders.get(orderId).categoryId === 2)
   expect(new Set(recorded.map(({ price }) => price))).toEqual(new Set([32.5]))
 })

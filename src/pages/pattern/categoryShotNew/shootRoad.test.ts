@@ -9,7 +9,7 @@ import {
   fill,
   front,
   holdAnswer,
-  loseAnswer,
+  loseNetwork,
   openApp,
   press,
   refuse,
@@ -138,26 +138,28 @@ test('shots are put in order; one that is refused in another term keeps its plac
   const { id } = shots.add({ ...shots.get(1), categoryId: 3, sort: 9 }) // by a colleague
   await more('补一张侧面图', '上移')
   await says('保存排序成功')
-  expect(order()).toEqual([2, 1, 3])
+  expect(order()).toEqual([3, 2, 1])
   await expect.element(cardOf('JY2058-Q')).toBeVisible()
   await choose('调整顺序')
   await dragToFront()
   await press('X')
   await reply(/确定离开吗/, '取消')
+  shots.get(id).sort = 99 // by a colleague
   await press('确定')
+  await reply(/同事刚才也修改过/, '以我的为准')
   await says('保存排序成功')
-  expect(order()).toEqual([2, 3, 1])
+  expect(order()).toEqual([3, 1, 2])
   shots.remove(id)
 
   refuse('categoryShotUpdateTerm', '该期数已结束')
   await more('补一张侧面图', '转移期数')
   await front.getByRole('option', { name: '锦云秋季第2期' }).click()
   await says('该期数已结束')
-  await expect.poll(order).toEqual([2, 1])
+  await expect.poll(order).toEqual([1, 2])
 
   await choose('新增款（首行）')
   await shows(room + 'shotEdit')
-  expect(order()).toEqual(['', 2, 1])
+  expect(order()).toEqual(['', 1, 2])
 })
 
 test('a shot whose answer got lost is entered once, with what was typed since', async () => {
@@ -165,11 +167,13 @@ test('a shot whose answer got lost is entered once, with what was typed since', 
   await fill('文案', '只有一次')
   await userEvent.upload(front.getByLabelText('选择图片').last(), picture('a.png'))
   await says('1个搭配')
-  loseAnswer('categoryShotAddOrUpdate')
+  const comeBack = loseNetwork('categoryShotAddOrUpdate')
   await choose('保存')
   await says(/没有收到服务器的回应/)
+  comeBack()
   await fill('备注', '再补一句')
   await choose('保存')
+  await reply(/上次提交的内容已经保存/)
   await says('新增成功')
   const made = shots.all(({ words }) => words === '只有一次')
   expect(made).toMatchObject([{ memo: '再补一句' }])

@@ -19,8 +19,6 @@ test('goods are fetched in a period; when they have their style, what was ordere
   await front.getByRole('gridcell', { name: '1', exact: true }).first().click()
   loseAnswer('fetchGoodsRecordAdd')
   await press('确定')
-  await says(/没有收到服务器的回应/)
-  await press('确定')
   await says('新增成功')
   expect(procurements.all(({ fetchNum }) => fetchNum === '556')).toHaveLength(1)
 
@@ -34,7 +32,7 @@ test('goods are fetched in a period; when they have their style, what was ordere
   for (const text of ['CG1010', '杏色', 'M、L', 'MS3007-A杏色L'])
     await expect.element(cardOf('556').getByText(text, { exact: true })).toBeVisible()
 
-  await cardOf('556').getByRole('combobox', { name: '备注:' }).click()
+  await cardOf('556').getByRole('combobox', { name: '备注' }).click()
   await front.getByPlaceholder('请输入备注').fill('返单')
   await press('确认')
   await says('编辑成功')

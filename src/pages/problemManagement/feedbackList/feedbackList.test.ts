@@ -29,8 +29,6 @@ test('a sewer writes to two colleagues; each answers, and she says whether that 
   await tick('反馈对象', '何静', '黄丽')
   const asked = loseAnswer('feedbackAdd')
   await press('确认')
-  await says(/没有收到服务器的回应/)
-  await press('确认')
   await shows(path)
   expect(asked.times).toBe(1)
   expect(newest(content)).toMatchObject({ writer: sewer, readers: [clerk, keeper] })

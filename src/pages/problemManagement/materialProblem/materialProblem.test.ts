@@ -41,8 +41,6 @@ test('a keeper notes a problem from the label on a fabric; the buyer sees with w
   await fill('问题详情', '有断纱')
   const asked = loseAnswer('purchaseProblemRecordAdd')
   await press('新增')
-  await says(/没有收到服务器的回应/)
-  await press('新增')
   await says('新增成功')
   expect(asked.times).toBe(1)
   expect(found()).toMatchObject([{ detailId: line.id, purchaseOrderId: line.purchaseOrderId }])

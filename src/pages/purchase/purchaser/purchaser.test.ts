@@ -32,6 +32,21 @@ test('lines are found by what the accountant has billed and paid', async () => {
   expect(await find({ recordEffctStatus: '0' })).not.toContain(5)
 })
 
+test('orders that wait for their examination, or are finished, are shown on request', async () => {
+  await openApp('pages/purchase/purchaser/purchaser')
+  await expect.element(cardOf('CG1001').first()).toBeVisible()
+  for (const [tick, order] of [
+    ['只查已审核采购单', 'CG1011'],
+    ['包含已完成采购单', 'CG1007'],
+  ]) {
+    await expect.element(cardOf(order)).not.toBeInTheDocument()
+    await press(/高级搜索/)
+    await front.getByRole('checkbox', { name: tick }).click()
+    await press('查询')
+    await expect.element(cardOf(order)).toBeVisible()
+  }
+})
+
 test('an order changes its state in the shop system; one that is begun is not deleted', async () => {
   const order = purchaseOrders.find(({ orderId }) => orderId === 'CG1006')!
   await openApp('pages/purchase/updateJst')

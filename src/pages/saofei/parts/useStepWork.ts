@@ -1,12 +1,15 @@
 import { reactive } from 'vue'
-import { carRegisterUpdate, felStepReceive, registerFel, registerFinish } from '@/api/production/feiApi'
+import { carRegisterUpdate } from '@/api/production/feiApi'
 import { carBatchAdd } from '@/api/production/productionApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { useCounts } from '@/components/quantities/useCounts'
 import { accSub, type Quantity } from '@/domain/arithmetic'
 import { workshopRules, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
 import type { WorkRegister } from '@/domain/production/pieceWork/workerTasks'
+import { workOnce, type Share } from '@/pages/workbench/parts/workOnce'
+import { joinChanges } from '@/utils/changes/joinChanges'
 import { toast, toastSuccess } from '@/utils/messages'
+import type { Bookings } from '@/utils/sending/bookings'
 import { posting } from '@/utils/sending/posting'
 
 /** A worker's step in the workshop. */
@@ -21,8 +24,17 @@ const registerOf = ({ feiStepId, inferiorQuantity, reworkQuantity }: OwnStep, fi
   reworkQuantity: reworkQuantity || 0,
 })
 
-/** What a worker does with his steps, and what he types of them; `renew` reads them again. */
-export function useStepWork(renew: () => unknown) {
+interface Steps<Step extends OwnStep> {
+  /** Reads them again. */
+  renew: () => unknown
+  /** A step as it was read last. */
+  newest: (step: Step) => Step | undefined
+  /** Asks for all shares of the step's bundle. */
+  shares: (step: Step) => Promise<Share[]>
+}
+
+/** What a worker does with his steps, and what he types of them. */
+export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Steps<Step>) {
   const idOf = ({ feiStepId }: OwnStep) => feiStepId
   const typed = reactive({ receiving: {}, finishing: {} })
   useDraft(typed)
@@ -31,29 +43,40 @@ export function useStepWork(renew: () => unknown) {
   const openOf = ({ receiveQuantity, quantity }: OwnStep) => Math.max(accSub(receiveQuantity, quantity), 0) || ''
   const finishing = useCounts(idOf, openOf, typed.finishing)
 
-  const bookingsOf = (counts: typeof receiving, adds: 'receiveQuantity' | 'quantity', steps: readonly OwnStep[]) =>
-    Object.fromEntries(steps.map((step) => [step.feiStepId, [step[adds], counts.of(step)] as const]))
-  const allRegistered = (steps: readonly OwnStep[]) => bookingsOf(finishing, 'quantity', steps)
+  const receipt = (step: Step): Bookings => ({
+    [`received ${step.feiStepId}`]: [newest(step)?.receiveQuantity, receiving.of(step)],
+  })
+  const registration = (step: Step): Bookings => ({
+    [`registered ${step.feiStepId}`]: [newest(step)?.quantity, finishing.of(step)],
+  })
+  const correction = (step: Step): Bookings => {
+    const { quantity } = newest(step) ?? step
+    return { [`registered ${step.feiStepId}`]: [quantity, accSub(finishing.of(step), quantity)] }
+  }
+
+  /** Somebody else may have corrected it since it was shown. */
+  async function isMeant(step: Step, quantity: Quantity) {
+    const before = { quantity: step.quantity }
+    await renew()
+    return (await joinChanges({ quantity }, before, { quantity: newest(step)?.quantity })).agrees
+  }
 
   const action = (
     counts: typeof receiving,
     faultIn: (step: OwnStep, typed: Quantity) => string | undefined,
-    post: (step: OwnStep, typed: Quantity) => Promise<unknown>,
+    post: (share: ReturnType<typeof workOnce>, step: Step, typed: Quantity) => Promise<unknown>,
     success = '',
-    /** What the typed count is added to. */
-    adds?: 'receiveQuantity' | 'quantity',
+    books: (step: Step) => Bookings = () => ({}),
   ) =>
-    posting(
-      { renew, books: (step: OwnStep) => (adds ? bookingsOf(counts, adds, [step]) : {}) },
-      async (step: OwnStep) => {
-        const typed = counts.of(step)
-        const fault = faultIn(step, typed)
-        if (fault) return toast(fault)
-        await post(step, typed)
-        counts.registered(step)
-        if (success) toastSuccess(success)
-      },
-    )
+    posting({ renew, books }, async (step: Step) => {
+      const typed = counts.of(step)
+      const fault = faultIn(step, typed)
+      if (fault) return toast(fault)
+      const share = workOnce(Number(step.feiStepId), { ...step }, () => shares(step))
+      if ((await post(share, step, typed)) === false) return
+      counts.registered(step)
+      if (success) toastSuccess(success)
+    })
 
   return {
     receiving,
@@ -61,28 +84,30 @@ export function useStepWork(renew: () => unknown) {
     receive: action(
       receiving,
       workshopRules.receive,
-      ({ feiStepId: id }, typed) => felStepReceive({ id, receiveQuantity: typed! }),
+      (share, _step, typed) => share.receive(typed),
       '接收成功',
-      'receiveQuantity',
+      receipt,
     ),
     register: action(
       finishing,
       workshopRules.register,
-      (step, typed) => registerFel(registerOf(step, typed)),
+      (share, step, typed) => share.register(registerOf(step, typed)),
       '',
-      'quantity',
+      registration,
     ),
-    finish: action(finishing, workshopRules.finish, ({ feiStepId }) => registerFinish({ feiStepId }), '已完成'),
+    finish: action(finishing, workshopRules.finish, (share) => share.finish(), '已完成'),
     correct: action(
       finishing,
       workshopRules.correct,
-      ({ feiStepId }, typed) => carRegisterUpdate({ feiStepId, qualifiedQuantity: typed! }),
+      async (_share, step, typed) =>
+        (await isMeant(step, typed)) && carRegisterUpdate({ feiStepId: step.feiStepId, qualifiedQuantity: typed! }),
       '已修改成功',
+      correction,
     ),
     /** One step that can't be registered stops them all. */
     registerAll: posting(
-      { renew, books: allRegistered },
-      async (steps: readonly (OwnStep & { feiNumber: number })[]) => {
+      { renew, books: (steps: readonly Step[]): Bookings => Object.assign({}, ...steps.map(registration)) },
+      async (steps: readonly (Step & { feiNumber: number })[]) => {
         if (!steps.length) return toast('请选择操作数据')
         for (const step of steps) {
           const fault = workshopRules.register(step, finishing.of(step))

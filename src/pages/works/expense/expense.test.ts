@@ -15,8 +15,6 @@ test('a plain expense is filed once with its voucher, though an answer gets lost
   await pick('总经理审批:', /周敏/)
   loseAnswer('reimbursement/create')
   await press('提交申请')
-  await says(/不确定是否已经成功/)
-  await press('提交申请')
   await says('申请成功!')
   await expect.element(cardOf('停车费')).toHaveTextContent('处理中')
 

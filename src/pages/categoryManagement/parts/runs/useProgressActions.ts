@@ -1,10 +1,10 @@
 // What each trade does with the sample-making runs that wait for it. Some of it needs a dialog, which the page opens.
-import { categoryProgressExamine, categoryProgressSubmit } from '@/api/sampleApi'
-import { businessItemCommonList, categoryProgressSign } from '@/api/styles/styleMaterialApi'
+import { categoryProgressExamine } from '@/api/sampleApi'
+import { categoryProgressSign } from '@/api/styles/styleMaterialApi'
 import { rowActions, tickedActions, type RowAction } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
-import { aboutRun, submitting } from '@/components/samples/runActions'
-import { settingIn } from '@/domain/businessSetting'
+import { runsAt } from '@/components/samples/progressRoles'
+import { aboutRun, sendOn, submitting, unsigned } from '@/components/samples/runActions'
 import type { LabelledGarment } from '@/domain/labels/sampleLabels'
 import {
   hasGarment,
@@ -12,11 +12,11 @@ import {
   isSigned,
   runNodes,
   runTasks,
-  signFirst,
   type RunTask,
   type SampleRun,
 } from '@/domain/samples/runs/run'
 import { joinIds } from '@/utils/lists'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 type Opens = (runs: SampleRun[]) => unknown
 
@@ -36,7 +36,7 @@ const passing: RowAction<SampleRun> = {
   right: firstReview.submit,
   asks: ['确定提交到终审?', ''],
   about,
-  calls: ([{ id }]) => categoryProgressSubmit({ progressNode: runNodes.finalReview, categoryProgressId: id }),
+  calls: ([run]) => sendOn(run, runNodes.finalReview),
   says: '已终审',
 }
 
@@ -46,7 +46,10 @@ const examining: RowAction<SampleRun> = {
   fits: (run) => !isReviewed(run),
   asks: ['确定通过审核?', ''],
   about,
-  calls: ([{ id }]) => categoryProgressExamine({ id }),
+  calls: ([{ id, categoryNum }]) =>
+    sendOnce(categoryProgressExamine, { id }, async () =>
+      (await runsAt(runNodes.finalReview, categoryNum)).filter(isReviewed),
+    ),
   says: '已通过审核',
 }
 
@@ -61,12 +64,7 @@ const signing: RowAction<SampleRun> = {
   says: '签收成功',
 }
 
-/** The company can want a signature before a pattern maker begins. */
-async function unsigned(runs: SampleRun[]) {
-  if (runs.every(isSigned)) return
-  const settings = await businessItemCommonList({ code: signFirst }).catch(() => [])
-  return settingIn(settings ?? [], signFirst) && '请先签收版单'
-}
+const faultInGiving = async (runs: SampleRun[]) => ((await unsigned(runs)).length ? '请先签收版单' : undefined)
 
 /** The trades send a run on to where they choose, a review only to its end. */
 const reviewSteps = new Map<RunTask, RowAction<SampleRun>>([
@@ -80,7 +78,7 @@ export function useProgressActions(task: RunTask, list: PagedList<SampleRun>, { 
     ...(task === design ? [] : [{ text: '打回', right: 'categoryProgressReturn', opens: sendBack } as const]),
   ])
   const forTicked = tickedActions<SampleRun>(list, [
-    ...(task.giveTo ? [{ ...giving, right: task.give, fault: task === givePatterns ? unsigned : undefined }] : []),
+    ...(task.giveTo ? [{ ...giving, right: task.give, fault: task === givePatterns ? faultInGiving : undefined }] : []),
     ...(task === givePatterns ? [signing] : []),
     {
       text: '打印',

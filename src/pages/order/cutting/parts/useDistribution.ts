@@ -8,10 +8,16 @@ import { rowsToChange } from './rowsToChange'
 
 type Worker = { userId: number | '' }
 
+interface Waiting {
+  stage: BoardStage
+  goods: { card: HandoverCard; row: GoodsInWork }[]
+  step: string
+}
+
 /** Gives the chosen step of all ticked rows to workers: first asks for them, then posts. */
 export function useDistribution(renew: () => unknown) {
   /** What waits for its workers. */
-  const waiting = shallowRef<{ stage: BoardStage; goods: { card: HandoverCard; row: GoodsInWork }[]; step: string }>()
+  const waiting = shallowRef<Waiting>()
 
   function askForWorkers(cards: readonly HandoverCard[], stage: BoardStage, finished: boolean) {
     const ticked = cards.filter(({ tickedRows }) => tickedRows.length)
@@ -22,9 +28,7 @@ export function useDistribution(renew: () => unknown) {
     waiting.value = { stage, goods, step: first.step }
   }
 
-  const distribute = posting({ renew }, async (chosen: Worker | Worker[]) => {
-    const { stage, goods } = waiting.value!
-    const users = [chosen].flat()
+  const give = posting({ renew }, async ({ stage, goods }: Waiting, users: Worker[]) => {
     const shares: NewShare[] = []
     for (const { card, row } of goods) {
       const holder = card.worksOn(row).find(({ registerUser }) => users.some(({ userId }) => userId === registerUser))
@@ -46,6 +50,7 @@ export function useDistribution(renew: () => unknown) {
     await stage.distribute({ feiSteps: JSON.stringify(shares), productionOrder, productionStepId, feiIds })
     toastSuccess('分配成功')
   })
+  const distribute = (chosen: Worker | Worker[]) => give(waiting.value!, [chosen].flat())
 
   return { waiting, askForWorkers, distribute }
 }

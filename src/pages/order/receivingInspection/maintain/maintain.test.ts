@@ -105,9 +105,9 @@ test('the registration detail adds up each step, and gives out its rework', asyn
   )
 })
 
-test('after a correction without an answer its dialog tells the counts that hold now', async () => {
+test('a correction without an answer is known by the counts that it has changed', async () => {
   const [check] = inspected().find(([each, packing]) => doneAt(each).inferiorQuantity && !submittedOfShare(packing))!
-  const { quantity, inferiorQuantity } = doneAt(check)
+  const { quantity, inferiorQuantity, reworkQuantity } = doneAt(check)
   await openApp('pages/order/receivingInspection/distributionDetail/checkDetail', {
     flowId: inspectionOf(check.flowId)!.id,
     stepName: '查货,包装',
@@ -122,6 +122,6 @@ test('after a correction without an answer its dialog tells the counts that hold
 
   loseAnswer('subtractInferior')
   await press('确认')
-  const counts = new RegExp(`查货合格数 ?${quantity + 1} ?次品数 ?${inferiorQuantity - 1} ?返工数`)
-  await expect.element(page.getByRole('dialog').filter({ hasText: '减少次品数' })).toHaveTextContent(counts)
+  await says('操作成功')
+  expect(doneAt(check)).toEqual({ quantity: quantity + 1, inferiorQuantity: inferiorQuantity - 1, reworkQuantity })
 })

@@ -11,7 +11,27 @@ import {
   type PurchaseToPutOut,
 } from '@/domain/production/puttingOut/puttingOut'
 import { openPath } from '@/platform/pages/navigation'
+import { joinChanges } from '@/utils/changes/joinChanges'
 import { posting } from '@/utils/sending/posting'
+import { sendOnce } from '@/utils/sending/sendOnce'
+
+type Is = (order: PurchaseToPutOut) => boolean
+const isReleased: Is = ({ openStatus }) => openStatus === openStatuses.released
+const isFinished: Is = ({ outOrderStatus }) => outOrderStatus === outOrderStatuses.finished
+const isVoid: Is = ({ outInvalidStatus }) => outInvalidStatus === putOutNoMore
+const not =
+  (is: Is): Is =>
+  (order) =>
+    !is(order)
+
+/** When no answer comes, the order's state tells whether it was done. */
+const changes =
+  (action: typeof api.purchaseOrderOpen, isDone: Is) =>
+  ([{ id }]: PurchaseToPutOut[]) =>
+    sendOnce(action, { ids: id }, async (asked) => {
+      const order = await api.getAvailableListSimplified({ id })
+      return isDone(order) ? [asked] : []
+    })
 
 const isUntouched = ({ outOrderStatus, outInvalidStatus }: PurchaseToPutOut) => !outOrderStatus && !outInvalidStatus
 export const isToPutOut = ({ outOrderStatus, outInvalidStatus }: PurchaseToPutOut) =>
@@ -24,14 +44,22 @@ const dates = [
 ] as const
 
 export function usePurchaseChanges(list: PagedList<PurchaseToPutOut>) {
+  /** A colleague may have set another day since the user has seen the order. */
+  async function mayReplace(order: PurchaseToPutOut, name: (typeof dates)[number]['name'], day: string) {
+    const now = list.newest(order) ?? order
+    const { agrees } = await joinChanges({ [name]: day }, { [name]: order[name] }, { [name]: now[name] })
+    return agrees
+  }
+
   /** Samples of it are ordered before anything is put out. */
   const sampled = ref<PurchaseToPutOut>()
   const dated = ref<{ order: PurchaseToPutOut; kind: (typeof dates)[number] }>()
 
   const setDate = posting({ renew: list.renew }, async (day: string) => {
     const { order, kind } = dated.value!
+    if (!(await list.renew())) return
     const sent = { purchaseOrderId: order.id, sampleClothTime: day, provideClothTime: day, productionSampleTime: day }
-    await kind.calls(sent)
+    if (await mayReplace(order, kind.name, day)) await kind.calls(sent)
     dated.value = undefined
   })
 
@@ -40,21 +68,21 @@ export function usePurchaseChanges(list: PagedList<PurchaseToPutOut>) {
       text: '放开',
       fits: (order) => isUntouched(order) && order.openStatus === openStatuses.held,
       asks: '是否确认开放采购单',
-      calls: ([{ id }]) => api.purchaseOrderOpen({ ids: id }),
+      calls: changes(api.purchaseOrderOpen, isReleased),
       says: '操作成功',
     },
     {
       text: '完成外发',
       fits: (order) => order.outOrderStatus === outOrderStatuses.underWay && !order.outInvalidStatus,
       asks: '是否确认完成采购单',
-      calls: ([{ id }]) => purchaseApi.completeOutOrder({ ids: id }),
+      calls: changes(purchaseApi.completeOutOrder, isFinished),
       says: '数据完成成功',
     },
     {
       text: '取消完成',
-      fits: (order) => order.outOrderStatus === outOrderStatuses.finished && !order.outInvalidStatus,
+      fits: (order) => isFinished(order) && !order.outInvalidStatus,
       asks: '是否确认取消完成采购单',
-      calls: ([{ id }]) => purchaseApi.cancelCompleteOutOrder({ ids: id }),
+      calls: changes(purchaseApi.cancelCompleteOutOrder, not(isFinished)),
       says: '数据取消完成成功',
     },
     {
@@ -73,9 +101,9 @@ export function usePurchaseChanges(list: PagedList<PurchaseToPutOut>) {
     })),
     {
       text: '取消放开',
-      fits: (order) => isUntouched(order) && order.openStatus === openStatuses.released,
+      fits: (order) => isUntouched(order) && isReleased(order),
       asks: '是否确认取消开放采购单',
-      calls: ([{ id }]) => api.purchaseOrderCancelOpen({ ids: id }),
+      calls: changes(api.purchaseOrderCancelOpen, not(isReleased)),
       says: '操作成功',
     },
     {
@@ -86,14 +114,14 @@ export function usePurchaseChanges(list: PagedList<PurchaseToPutOut>) {
         [orderId, `${quantity}件`],
         ...(facrotyName ? [['已外发', facrotyName.replaceAll(',', '、')] as const] : []),
       ],
-      calls: ([{ id }]) => purchaseApi.purchaseOrderOutInvalid({ ids: id }),
+      calls: changes(purchaseApi.purchaseOrderOutInvalid, isVoid),
       says: '数据作废成功',
     },
     {
       text: '取消作废',
-      fits: (order) => order.outInvalidStatus === putOutNoMore,
+      fits: isVoid,
       asks: '是否确认取消作废采购单',
-      calls: ([{ id }]) => purchaseApi.cancelOutInvalid({ ids: id }),
+      calls: changes(purchaseApi.cancelOutInvalid, not(isVoid)),
       says: '数据取消作废成功',
     },
   ])

@@ -3,18 +3,20 @@ import type { PagedList } from '@/components/lists/usePagedList'
 import type { ListedShot, Shot } from '@/domain/samples/shoots/shot'
 import { emptyShot } from '@/domain/samples/shoots/shotForm'
 import { positionsAround, positionsOf } from '@/domain/samples/shoots/shotOrder'
-import { asIn, sortBy } from '@/utils/lists'
+import { sortBy } from '@/utils/lists'
+
+export const shotsInOrder = async (termId: number) => (await categoryShotList({ termId })).sort(sortBy('sort'))
 
 /** The places of a term's shots. Colleagues may have entered, moved or deleted some since the list was read. */
 export function usePositions(list: PagedList<ListedShot, { termId: number }>) {
-  const now = async () => (await categoryShotList({ termId: list.filter.termId })).sort(sortBy('sort'))
+  const now = () => shotsInOrder(list.filter.termId)
   const save = (positions: object[]) => categoryShotUpdateSort({ sorts: JSON.stringify(positions) })
 
-  async function arrange(rows: ListedShot[]) {
+  async function arrange(inOrder: <Each extends Shot>(shots: Each[]) => Each[]) {
     const before = list.rows
-    list.rows = rows // seen at once
+    list.rows = inOrder(before) // seen at once
     try {
-      await save(positionsOf((await now()).sort(asIn(rows.map(({ id }) => id)))))
+      await save(positionsOf(inOrder(await now())))
     } catch (reason) {
       list.rows = before
       throw reason

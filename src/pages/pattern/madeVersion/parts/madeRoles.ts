@@ -15,7 +15,7 @@ export interface MadeRole {
   load: (query: Query) => Promise<SampleRun[] | { data: SampleRun[]; total: number }>
 }
 
-export const loadOwn =
+const loadOwn =
   (userType: number, progressNode: number) =>
   ({ num = '', currentPage, pageSize }: Query) =>
     categoryProgressPersonalList({ num, currentPage, pageSize, userId: store.user!.userId, userType, progressNode })

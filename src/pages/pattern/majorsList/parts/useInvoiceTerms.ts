@@ -3,6 +3,7 @@ import { taxRecipeAdd, taxRecipeGetDetail, taxRecipeUpdate } from '@/api/styles/
 import { isSameCode } from '@/domain/options'
 import { invoices } from '@/domain/partners/options'
 import { termsOf, termsOwner, type TaxRecipe } from '@/domain/partners/taxRecipe'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 /** On which terms invoices for a material are written: its own, or else those of its supplier. */
 export function useInvoiceTerms(stored: TaxRecipe | null, isStored: boolean) {
@@ -26,14 +27,14 @@ export function useInvoiceTerms(stored: TaxRecipe | null, isStored: boolean) {
     Object.assign(fields, fieldsOf(found))
   }
 
-  /** A material that never had terms, and needs none, gets none. */
-  async function save(material: number) {
+  /** A material that never had terms, and needs none, gets none. `read` answers what is stored. */
+  async function save(material: number, read: () => Promise<TaxRecipe[]>) {
     const { isTaxable, ...terms } = fields
     if (!recipe && isTaxable !== invoices.written) return
     const sent = { refId: material, type: termsOwner.material, isTaxable, ...(isTaxable === invoices.written && terms) }
-    if (!isStored || !isOwn()) return taxRecipeAdd(sent)
+    if (!isStored || !isOwn()) return sendOnce(taxRecipeAdd, sent, read)
     const { id, subId, refId: subRefId } = recipe!
-    return taxRecipeUpdate({ ...sent, id, subId, subRefId })
+    return sendOnce(taxRecipeUpdate, { ...sent, id, subId, subRefId }, read, { untold: ['subRefId'] })
   }
 
   /** What is stored may be other terms by now. */

@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { useDraft } from '@/components/forms/useDraft'
 import type { Quantity } from '@/domain/arithmetic'
-import { isSome } from '@/domain/numberRules'
+import { faultInAmount } from '@/domain/warehouse/goods'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
 
@@ -11,8 +11,13 @@ export interface BookedGoods {
   check: boolean
 }
 
+export const noAmount = '勾选的数据缺少入库数量'
+
 /** Goods that are to come into stock without a document. What is ticked is booked. */
-export function useBooking<Row extends BookedGoods>(success: string, isCounted = ({ number }: Row) => isSome(number)) {
+export function useBooking<Row extends BookedGoods>(
+  success: string,
+  faultIn: (row: Row) => string | undefined = ({ number }) => faultInAmount(number, noAmount),
+) {
   const list = reactive({ rows: [] }) as { rows: Row[] }
   const draft = useDraft(list)
   const ticked = () => list.rows.filter(({ check }) => check)
@@ -22,8 +27,8 @@ export function useBooking<Row extends BookedGoods>(success: string, isCounted =
   /** Answers the rows that are left. */
   const post = posting({ draft }, async (send: Send) => {
     const rows = ticked()
-    if (!rows.length) return void toast('请勾选数据')
-    if (!rows.every(isCounted)) return void toast('勾选的数据缺少入库数量')
+    const fault = rows.length ? rows.map(faultIn).find(Boolean) : '请勾选数据'
+    if (fault) return void toast(fault)
     await send(rows)
     const left = list.rows.filter((row) => !rows.includes(row))
     list.rows = []

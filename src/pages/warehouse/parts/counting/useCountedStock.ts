@@ -1,17 +1,32 @@
 // Where some goods are counted: what was booked there, and what is found.
 import { computed, reactive, ref, shallowRef } from 'vue'
 import {
+  checkByQuantity,
+  checkByStrip,
   getStoredQuantity,
   goodsStockListDepotDetail,
   goodsStockListDepots,
   listStoredStrip,
 } from '@/api/warehouse/depotApi'
+import { accSub } from '@/domain/arithmetic'
 import type { Id } from '@/domain/id'
 import { isSameCode } from '@/domain/options'
 import { receiveWays } from '@/domain/styles/materials/material'
+import { goodsFamilies, isInPieces, type GoodsFamily } from '@/domain/warehouse/goods'
 import { incomingStock, type Place, type Position } from '@/domain/warehouse/positions'
-import { stripsToCount, type StripToCount } from '@/domain/warehouse/stockCheck'
+import {
+  checkCauses,
+  checkedGoods,
+  countedStrips,
+  faultInCount,
+  faultInStrips,
+  stripsToCount,
+  type StripToCount,
+} from '@/domain/warehouse/stockCheck'
 import { toast } from '@/utils/messages'
+import type { Bookings } from '@/utils/sending/bookings'
+
+export type CountedFamily = Exclude<GoodsFamily, typeof goodsFamilies.garments>
 
 export interface CountedGoods {
   id: number
@@ -24,7 +39,7 @@ export const notHere = '在当前仓位中未找到该商品'
 
 const incoming = { id: incomingStock.depotId, name: incomingStock.depotName }
 
-export function useCountedStock() {
+export function useCountedStock(family: CountedFamily) {
   const goods = shallowRef<CountedGoods>()
   const depots = shallowRef([incoming])
   const positions = shallowRef<Pick<Position, 'id' | 'position'>[]>([])
@@ -76,6 +91,35 @@ export function useCountedStock() {
     if (!isTyped) counted.value = stored.value || ''
   }
 
+  /** Why it can't be booked like this. */
+  function fault() {
+    if (!goods.value) return '请选择商品编码'
+    if (!place.depotId) return '请选择仓库'
+    if (!isIncoming.value && !place.depotDetailId) return '请选择仓位'
+    if (!isIncoming.value && !isHere.value) return notHere
+    return byStrips.value ? faultInStrips(strips.value) : faultInCount(counted.value, stored.value, isInPieces(family))
+  }
+
+  function book() {
+    const at = { ...place, goodsStockId: goods.value!.id, source: checkCauses.counted } as const
+    if (byStrips.value) return checkByStrip({ ...at, listStripStr: JSON.stringify(countedStrips(strips.value)) })
+    const type = family === goodsFamilies.materials ? checkedGoods.materials : checkedGoods.packaging
+    return checkByQuantity({ ...at, beforeQuantity: stored.value, afterQuantity: counted.value, type })
+  }
+
+  /** What was counted becomes the stock. */
+  const books = (): Bookings =>
+    byStrips.value
+      ? Object.fromEntries(
+          strips.value
+            .filter(({ edited, gone }) => edited || gone)
+            .map(({ id, beforeQuantity, number, gone }) => [
+              id,
+              [beforeQuantity, accSub(gone ? 0 : number, beforeQuantity)],
+            ]),
+        )
+      : { stored: [stored.value, accSub(counted.value, stored.value)] }
+
   function clear() {
     stored.value = 0
     counted.value = ''
@@ -106,6 +150,11 @@ export function useCountedStock() {
     showPosition,
     showStock,
     load,
+    fault,
+    book,
+    books,
     startOver,
   }
 }
+
+export type CountedStock = ReturnType<typeof useCountedStock>

@@ -2,16 +2,21 @@
 import * as api from '@/api/production/productionApi'
 import { goodsStockQuantityRefPurchaeDetailList } from '@/api/warehouse/depotApi'
 import type { Id } from '@/domain/id'
+import { isSameCode } from '@/domain/options'
 import { getTypes } from '@/domain/styles/materials/material'
-import { isInStrips, type OutLineRow } from '@/domain/warehouse/outOrders/issuing'
+import { isInStrips, isOut, type OutLineRow } from '@/domain/warehouse/outOrders/issuing'
 import { returnStatuses, type ListedOutLine } from '@/domain/warehouse/outOrders/outLine'
 import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { offered, type PositionEntry } from '@/domain/warehouse/outOrders/outPlaces'
 import { lineRules, type LineOrder, type LineType } from '@/domain/warehouse/outOrders/outRules'
+import { joinChanges } from '@/utils/changes/joinChanges'
 import { joinIds } from '@/utils/lists'
-import { warn } from '@/utils/messages'
+import { openRequests } from '@/utils/sending/requests'
+import { saysSame } from '@/utils/sending/saysSame'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
-type Send = (sent: { jsonStr: string }) => Promise<unknown>
+type Sent = { jsonStr: string }
+type Send = ((sent: Sent) => Promise<unknown>) & { url: string }
 
 type Order = Pick<LineOrder, 'id' | 'type'>
 
@@ -28,6 +33,10 @@ interface Calls {
   remove?: (lines: readonly OutLineRow[], order: Order) => Promise<unknown>
   revoke: (lines: { ids: string; type: string }) => Promise<unknown>
 }
+
+/** Some call the same text otherwise. */
+const asDetails = (action: ((sent: { details: string }) => Promise<unknown>) & { url: string }): Send =>
+  Object.assign(({ jsonStr }: Sent) => action({ details: jsonStr }), { url: action.url })
 
 const materials: Calls = {
   load: (outOrderId) => api.outOrderDetail({ outOrderId }),
@@ -53,7 +62,7 @@ const calls: Record<LineType, Calls> = {
   [outTypes.shortReplenishment]: materials,
   [outTypes.materialRequisition]: {
     ...materials,
-    save: ({ jsonStr }) => api.returnGoodsAddMajor({ details: jsonStr }),
+    save: asDetails(api.returnGoodsAddMajor),
     issueCut: api.returnGoodsApplyUseOut,
     remove: (lines) => api.returnGoodsDelete({ ids: idsOf(lines) }),
   },
@@ -70,7 +79,7 @@ const calls: Record<LineType, Calls> = {
   [outTypes.packagingRequisition]: {
     ...packaging,
     load: (outOrderId) => api.outCommonDetailMaterialList({ outOrderId }),
-    save: ({ jsonStr }) => api.outCommonDetailMaterialSave({ details: jsonStr }),
+    save: asDetails(api.outCommonDetailMaterialSave),
     issue: api.outCommonDetailMaterialConfirmOutNew,
   },
   [outTypes.advance]: {
@@ -85,6 +94,23 @@ const calls: Record<LineType, Calls> = {
     },
   },
 }
+
+interface Entry {
+  /** Its line, under one of two names; a new one has none. */
+  id?: Id
+  ids?: Id
+  outOrderId?: number
+}
+
+const entriesIn = ({ jsonStr, details = jsonStr }: Partial<Sent & { details: string }>) =>
+  JSON.parse(details!) as Entry[]
+
+const sameIn =
+  (stored: Entry[], isNew: (line: Entry) => boolean = () => false) =>
+  (entry: Entry) => {
+    const { ids, id = ids } = entry
+    return stored.find((each) => (id ? isSameCode(id, each.id!) : isNew(each) && saysSame(entry, each))) ?? []
+  }
 
 const idsOf = (lines: readonly OutLineRow[]) => joinIds(lines as { id: Id }[])
 
@@ -106,40 +132,52 @@ export function lineCalls(order: Order) {
   const { id, type } = order
   const { load, places, save, issue, issueCut, charge, remove, revoke } = calls[type]
   const { issueEntry, saveEntry } = lineRules[type]
-  const send = (call: Send, entries: unknown[]) => call({ jsonStr: JSON.stringify(entries) })
-  const entriesOf = (lines: readonly OutLineRow[]) => lines.map((line) => issueEntry(id, line))
+
+  async function loadAll() {
+    const lines = await load(id)
+    return (lines ?? []).map((line) => ({
+      ...line,
+      templateId: line.templateId ?? line.majorsId,
+      refId: line.refId || line.materialId!,
+    }))
+  }
+
+  const issueOnce = (call: Send, lines: readonly OutLineRow[]) =>
+    sendOnce(call, { jsonStr: JSON.stringify(lines.map((line) => issueEntry(id, line))) }, async (sent) => {
+      const left = (await loadAll()).filter(isOut).map((line) => ({ id: line.id, ids: line.id }))
+      return [{ jsonStr: JSON.stringify(entriesIn(sent).flatMap(sameIn(left))) }]
+    })
 
   return {
-    async load() {
-      const lines = await load(id)
-      return (lines ?? []).map((line) => ({
-        ...line,
-        templateId: line.templateId ?? line.majorsId,
-        refId: line.refId || line.materialId!,
-      }))
-    },
+    load: loadAll,
     places: async (line: OutLineRow) => offered(await places(line)),
-    save: (lines: readonly OutLineRow[]) =>
-      send(
-        save,
-        lines.map((line) => saveEntry(id, line)),
-      ),
+    /** `before` are the ids of the lines that the server had until now. */
+    save: (lines: readonly OutLineRow[], before: readonly Id[] = []) =>
+      sendOnce(save, { jsonStr: JSON.stringify(lines.map((line) => saveEntry(id, line))) }, async (sent) => {
+        const stored = (await loadAll()).map((line) => saveEntry(id, line))
+        const isNew = (line: Entry) => !before.includes(line.id!)
+        const text = JSON.stringify(remove ? entriesIn(sent).flatMap(sameIn(stored, isNew)) : stored)
+        return [{ jsonStr: text, details: text }]
+      }),
+    /** False where a colleague has changed the same of a line since it was seen, and the user wants to look at that first. */
+    async mayReplace(now: OutLineRow, seen: OutLineRow, line: OutLineRow) {
+      const [mine, before, theirs] = [line, seen, now].map((each) => saveEntry(id, each))
+      return (await joinChanges(mine, before, theirs)).agrees
+    },
     revoke: (lines: readonly OutLineRow[]) => revoke({ ids: idsOf(lines), type }),
 
     async issue(lines: readonly OutLineRow[]) {
       const cut = issueCut ? lines.filter(isInStrips) : []
       const others = lines.filter((line) => !cut.includes(line))
-      if (others.length) await send(issue, entriesOf(others))
-      if (issueCut && cut.length) await send(issueCut, entriesOf(cut))
-      if (!charge) return
-      try {
-        await charge({ ids: idsOf(lines) })
-      } catch (reason) {
-        // The goods have left: only the fee can still fail.
-        warn('物料已出库，补发费用没有登记，请勾选后登记补发费用')
-        throw reason
-      }
+      if (others.length) await issueOnce(issue, others)
+      if (issueCut && cut.length) await issueOnce(issueCut, cut)
     },
+    /** Issues whose end nobody has seen here: an answer got lost, or the app was closed. */
+    openIssues: () =>
+      openRequests().filter(
+        ({ url, content }) =>
+          url === issue.url && entriesIn(JSON.parse(content)).some((entry) => entry.outOrderId === id),
+      ),
     charge: charge && ((lines: readonly OutLineRow[]) => charge({ ids: idsOf(lines) })),
     remove: remove && ((lines: readonly OutLineRow[]) => remove(lines, order)),
   }

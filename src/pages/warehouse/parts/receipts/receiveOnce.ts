@@ -6,7 +6,7 @@ import { sumBy, type Quantity } from '@/domain/arithmetic'
 import type { Id } from '@/domain/id'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { store } from '@/store'
-import { makeOnce } from '@/utils/sending/madeBefore'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 const newest = { currentPage: 1, pageSize: 50 }
 
@@ -42,21 +42,22 @@ export async function receiveOnce<Sent extends object>(
 ) {
   const { type, stockOf } = kinds[kind]
 
-  /** What the user has booked since then, if it is just this. */
-  async function findSame(since: string) {
-    const booked = await Promise.all(
-      goods.map(async ({ id, quantity }) => {
-        const goodsStockId = await stockOf(id)
-        if (!goodsStockId) return []
-        const ledger = { goodsStockId, type, orderId: '', categoryNum: '', entryType: 1, ...newest }
-        const own = (await storageDetailList(ledger)).filter(
-          ({ userName, createTime }) => userName === store.user!.username && createTime >= since,
-        )
-        return sumBy(own, 'number') === Number(quantity) ? own : []
-      }),
-    )
-    return booked.every(({ length }) => length) ? booked.flat() : []
+  /** When the user has booked just this of some goods; what belongs to several deliveries is booked in parts. */
+  async function bookedLike({ id, quantity }: { id: Id; quantity: Quantity }) {
+    const goodsStockId = await stockOf(id)
+    if (!goodsStockId) return []
+    const ledger = { goodsStockId, type, orderId: '', categoryNum: '', entryType: 1, ...newest }
+    const own = (await storageDetailList(ledger)).filter(({ userName }) => userName === store.user!.username)
+    const sumAt = (time: string) =>
+      sumBy(
+        own.filter(({ createTime }) => createTime === time),
+        'number',
+      )
+    return [...new Set(own.map(({ createTime }) => createTime))].filter((time) => sumAt(time) === Number(quantity))
   }
 
-  await makeOnce(action, sent, [], findSame)
+  await sendOnce(action, sent, async (asked) => {
+    const [fewest] = (await Promise.all(goods.map(bookedLike))).sort((one, other) => one.length - other.length)
+    return fewest.map((createTime) => ({ ...asked, createTime }))
+  })
 }

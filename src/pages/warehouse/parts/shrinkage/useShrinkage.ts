@@ -8,8 +8,8 @@ import type { ScannedCode } from '@/domain/codes/scannedCode'
 import { faultInNumber, isTyped, isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import type { ShrinkingStrip } from '@/domain/warehouse/purchases/strip'
+import { difference } from '@/utils/changes/difference'
 import { joinChanges } from '@/utils/changes/joinChanges'
-import { changesIn } from '@/utils/changes/typedChanges'
 import { toast, toastSuccess } from '@/utils/messages'
 
 export const measures = { shrunkBreadth: '缩水后幅宽', shrunkMeter: '缩水后米数' }
@@ -71,7 +71,7 @@ export function useShrinkage(name: string) {
     const known = figures(now, stored)
     const { fields, agrees } = await joinChanges(figures(strips.value, valueOf), figures(strips.value, stored), known)
     strips.value = now
-    form.typed = (changesIn(fields, known) as typeof form.typed | undefined) ?? {}
+    form.typed = (difference(fields, known)?.typed as typeof form.typed | undefined) ?? {}
     return agrees
   }
 

@@ -8,9 +8,11 @@ import {
   receoviCancelSpotCheck,
 } from '@/api/production/productionApi'
 import { rowActions } from '@/components/actions/actions'
+import { deliveryStages } from '@/domain/deliveries/deliveryFlow'
 import { workStatuses } from '@/domain/deliveries/inspection/finishing'
 import { hangStatuses, type QualityFlow } from '@/domain/deliveries/inspection/qualityFlow'
 import { openOrDone } from '@/domain/states'
+import { moveOnce } from '../../parts/moveOnce'
 
 /** What changes the state of an inspection, and what takes that back. */
 export const inspectionPostings = (list: { renew(): unknown }, isFinished: () => boolean) =>
@@ -21,7 +23,7 @@ export const inspectionPostings = (list: { renew(): unknown }, isFinished: () =>
       fits: () => !isFinished(),
       fault: ([{ hangStatus }]) => (hangStatus === hangStatuses.hung ? '已挂单的数据不能完成' : undefined),
       asks: '您确定要完成？',
-      calls: ([{ id }]) => flowFinish({ ids: id }),
+      calls: ([{ id, deliveryFlowId }]) => moveOnce(flowFinish, { ids: id }, deliveryFlowId, deliveryStages.through),
       says: '完成成功',
     },
     {
@@ -29,7 +31,8 @@ export const inspectionPostings = (list: { renew(): unknown }, isFinished: () =>
       right: 'qualityFlowFinish',
       fits: isFinished,
       asks: '您确定要取消完成?',
-      calls: ([{ id }]) => cancelFinish({ ids: id }),
+      calls: ([{ id, deliveryFlowId }]) =>
+        moveOnce(cancelFinish, { ids: id }, deliveryFlowId, deliveryStages.inspection),
       says: '取消完成成功',
     },
     {
@@ -72,7 +75,10 @@ export const inspectionPostings = (list: { renew(): unknown }, isFinished: () =>
           return `质检单(${qualityNum})已登记!`
       },
       asks: '您确定要回退？',
-      calls: ([{ id }]) => flowReturn({ ids: id }),
+      calls: ([{ id, deliveryFlowId }]) => {
+        const { receiving, finishing } = deliveryStages
+        return moveOnce(flowReturn, { ids: id }, deliveryFlowId, receiving, finishing)
+      },
       says: '回退成功',
     },
   ])

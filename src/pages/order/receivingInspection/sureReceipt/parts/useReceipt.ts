@@ -17,11 +17,21 @@ import {
 import { isTyped, isWhole } from '@/domain/numberRules'
 import { ask, toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
+import { sendOnce } from '@/utils/sending/sendOnce'
 import { fitsPurchase } from './excess'
+import { held, received } from './skusNow'
 import type { ReceiverCounts } from './useTypedCounts'
+
+const otherPlace = '只支持扫尾部收货设置的默认仓库的仓位二维码'
 
 /** What the receiver decides about the counted pieces of a delivery. */
 export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts, renew: () => unknown) {
+  const lieAt = posting({ renew }, async ({ deliveryId }: DeliverySku, depotDetailId: string) => {
+    if (Number(await isTailReceiveDepot({ depotDetailId })) !== 1) return toast(otherPlace)
+    await saveDepot({ deliveryIds: deliveryId, depotDetailId })
+    toastSuccess('确认位置成功')
+  })
+
   const typedOf = (sku: DeliverySku) => counts.of(sku, delivery())
   const open = () => delivery().detail.filter(({ signStatus }) => signStatus !== signStatuses.received)
 
@@ -48,14 +58,17 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
     if (!(await fitsPurchase(delivery(), pieces, skus.length === 1))) return
     const goesToFinishing = endStepNumber > 0
     if (!(await confirms(goesToFinishing))) return
-    await receivGoods({ jsonStr: JSON.stringify(lines), type: goesToFinishing ? 0 : 1 })
-    counts.forget(skus)
+    const sent = { jsonStr: JSON.stringify(lines), type: goesToFinishing ? (0 as const) : (1 as const) }
+    await sendOnce(receivGoods, sent, async ({ jsonStr }) => [{ jsonStr: await received(JSON.parse(jsonStr)) }], {
+      untold: ['type'],
+    })
     toastSuccess('确认收货成功')
   }
 
   return {
     /** All that is still open, once the factory has agreed to the receiver's counts. */
     receiveAll: posting({ renew }, async () => {
+      if (!(await counts.join(delivery()))) return
       const { detail, isAgreement } = delivery()
       const isRefused = !isAgreement && open().some(({ confirmStatus }) => !isAgreed(confirmStatus))
       if (!isAgreed(recheckOf(detail)) || isRefused) return toast(notAgreed)
@@ -71,6 +84,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
     }),
 
     receiveSku: posting({ renew }, async (sku: DeliverySku) => {
+      if (!(await counts.join(delivery()))) return
       const fault = numberFault([sku]) ?? countFault(sku, asCounts(typedOf(sku)), delivery().isAgreement)
       if (fault) return toast(fault)
       await receive([sku], async () => true)
@@ -78,6 +92,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
 
     /** The factory has to check the counts of all that is open. */
     hold: posting({ renew }, async () => {
+      if (!(await counts.join(delivery()))) return
       const skus = open()
       const isMissing = (sku: DeliverySku) => !totalOf(typedOf(sku))
       if (delivery().detail.every(isMissing)) return toast('收货不能为0')
@@ -96,18 +111,16 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
           outBatchId: delivery().outBatchId || '',
         }
       })
-      await productionHang({ jsonStr: JSON.stringify(lines) })
-      counts.forget(skus)
+      await sendOnce(productionHang, { jsonStr: JSON.stringify(lines) }, async ({ jsonStr }) => [
+        { jsonStr: await held(JSON.parse(jsonStr)) },
+      ])
       toastSuccess('挂起成功')
     }),
 
     /** Asks for the position's label. */
-    place: posting({ renew }, async ({ deliveryId }: DeliverySku) => {
+    async place(sku: DeliverySku) {
       const { id } = parsePosition({ result: await scanText() })
-      if (!id || Number(await isTailReceiveDepot({ depotDetailId: id })) !== 1)
-        return toast('只支持扫尾部收货设置的默认仓库的仓位二维码')
-      await saveDepot({ deliveryIds: deliveryId, depotDetailId: id })
-      toastSuccess('确认位置成功')
-    }),
+      return id ? lieAt(sku, id) : toast(otherPlace)
+    },
   }
 }

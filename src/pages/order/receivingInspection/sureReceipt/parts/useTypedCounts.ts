@@ -1,40 +1,52 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
+import { mobileDeliveryList } from '@/api/production/productionApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { countsOf, isSameCounts, type TypedCounts } from '@/domain/deliveries/receiving/counting'
 import { signStatuses, type DeliverySku, type ReceivingFlow } from '@/domain/deliveries/receiving/receivingFlow'
 
-/** What the receiver has counted of the listed deliveries. Only what differs from the record is kept. */
-export function useTypedCounts() {
+const isOpen = ({ signStatus }: DeliverySku) => signStatus !== signStatuses.received
+
+const knownIn = (deliveries: readonly ReceivingFlow[]): Record<number, TypedCounts> =>
+  Object.fromEntries(
+    deliveries.flatMap(({ detail, type }) =>
+      detail.filter(isOpen).map((sku) => [sku.deliveryId, countsOf(sku, type)] as const),
+    ),
+  )
+
+/** What the receiver has counted of the listed deliveries, over what their records say. */
+export function useTypedCounts(listed: () => readonly ReceivingFlow[], name = 'counts') {
   const typed = reactive<Record<number, TypedCounts>>({})
-  useDraft(typed, 'counts')
+  const draft = useDraft(typed, name)
 
-  const isOpen = ({ signStatus }: DeliverySku) => signStatus !== signStatuses.received
-  const loaded = (sku: DeliverySku, { type }: ReceivingFlow) => countsOf(sku, type)
+  /** They are received, or sent back. */
+  function forget(skus: readonly DeliverySku[]) {
+    const clear = () => skus.forEach(({ deliveryId }) => delete typed[deliveryId])
+    clear()
+    draft.refill(clear)
+  }
 
-  const forget = (skus: DeliverySku[]) => skus.forEach(({ deliveryId }) => delete typed[deliveryId])
+  watch(listed, (deliveries) => {
+    forget(deliveries.flatMap(({ detail }) => detail.filter((sku) => !isOpen(sku))))
+    draft.refill(() => Object.assign(typed, knownIn(deliveries)))
+  })
+
+  const of = (sku: DeliverySku, { type }: ReceivingFlow) =>
+    (isOpen(sku) && typed[sku.deliveryId]) || countsOf(sku, type)
 
   return {
-    of: (sku: DeliverySku, delivery: ReceivingFlow) => (isOpen(sku) && typed[sku.deliveryId]) || loaded(sku, delivery),
-
-    type(sku: DeliverySku, delivery: ReceivingFlow, counts: TypedCounts) {
-      if (isSameCounts(counts, loaded(sku, delivery))) delete typed[sku.deliveryId]
-      else typed[sku.deliveryId] = counts
-    },
+    draft,
+    knownIn,
+    of,
+    forget,
+    type: ({ deliveryId }: DeliverySku, counts: TypedCounts) => void (typed[deliveryId] = counts),
 
     /** Some SKU was counted otherwise than the record says. */
-    differ: ({ detail }: ReceivingFlow) => detail.some((sku) => isOpen(sku) && typed[sku.deliveryId]),
+    differ: (delivery: ReceivingFlow) =>
+      delivery.detail.some((sku) => !isSameCounts(of(sku, delivery), countsOf(sku, delivery.type))),
 
-    /** What the record says by now need not be kept. */
-    settle: (deliveries: ReceivingFlow[]) =>
-      deliveries.forEach((delivery) =>
-        delivery.detail.forEach((sku) => {
-          const counts = typed[sku.deliveryId]
-          if (counts && isSameCounts(counts, loaded(sku, delivery))) delete typed[sku.deliveryId]
-        }),
-      ),
-
-    /** They are received, or sent back. */
-    forget,
+    /** Before they are booked: what a colleague has counted meanwhile stays. */
+    join: ({ id }: ReceivingFlow) =>
+      draft.join(async () => knownIn((await mobileDeliveryList({ flowId: id, currentPage: 1, pageSize: 1 })).data)),
   }
 }
 

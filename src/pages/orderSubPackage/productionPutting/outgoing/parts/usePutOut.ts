@@ -1,23 +1,31 @@
-import { completedPersonlOrderList } from '@/api/production/outBatchApi'
+import {
+  completedPersonlOrderList,
+  personlOrderBatchDetail,
+  personlOrderBatchDetailCraft,
+} from '@/api/production/outBatchApi'
 import {
   getDistributingSku,
   getDistributingSkuForOutorder,
   maintainProductionId,
+  orderDetail,
   preProductionCategoryAdd,
+  type productionOrderAddBatchNew,
   toDoOutOrderNotify,
 } from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
 import type { NewSample } from '@/domain/production/preProductionSample'
-import type { FollowedBatch } from '@/domain/production/puttingOut/outBatch'
-import type { PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
+import type { FollowedBatch, FollowedOrder } from '@/domain/production/puttingOut/outBatch'
+import type { PurchaseToPutOut, PuttingOutRequest } from '@/domain/production/puttingOut/puttingOut'
 import { followUpNotice, type PutOutHead, type SkuRow } from '@/domain/production/puttingOut/puttingOutForm'
 import { openOrDone } from '@/domain/states'
 import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
 import { usePage } from '@/platform/pages/page'
 import { store } from '@/store'
+import { dropDuplicate } from '@/utils/lists'
 import { toastSuccess, warn } from '@/utils/messages'
 import type { posting } from '@/utils/sending/posting'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 interface PutOut {
   skuIds: number[]
@@ -28,8 +36,6 @@ interface PutOut {
 interface Sent {
   /** What was sent is out; only the notice may be missing. */
   outBatchId: number | ''
-  /** The order's putting-outs before it was sent. */
-  before: number[] | ''
   skus: SkuRow[]
 }
 
@@ -46,29 +52,40 @@ export async function batchesOf({ id, orderId }: PurchaseToPutOut) {
 
 const idsOf = (batches: FollowedBatch[]) => batches.map(({ id }) => id)
 
+/** Who makes what of a putting-out, in the words of what was sent. */
+async function madeOf(outBatchId: number) {
+  const orders = await Promise.all([
+    personlOrderBatchDetail({ outBatchId }),
+    personlOrderBatchDetailCraft({ outBatchId }),
+  ])
+  return Promise.all(
+    dropDuplicate(orders.flat() as Pick<FollowedOrder, 'id' | 'factoryId'>[], 'id').map(async ({ id, factoryId }) => {
+      const { productionType, producOrderDetailList } = await orderDetail({ id })
+      const skuInfo = producOrderDetailList?.map(({ skuId, quantity: skuNum }) => ({ skuId, skuNum }))
+      return { tenantId: factoryId, productionType, skuInfo }
+    }),
+  )
+}
+
 /** Sends a putting-out once, tells those who follow it up, and leaves the page. */
 export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sent: Sent) {
   const page = usePage()
   let known = idsOf(batches)
 
-  const newSince = async (ids: number[]) => (await batchesOf(order)).filter(({ id }) => !ids.includes(id))
-
-  /** When the answer got lost, it may have been done all the same: then the form offers what is left to do. */
-  async function isOutAlready() {
-    if (sent.outBatchId || !sent.before) return false
-    const own = (await newSince(sent.before)).find(({ createUser }) => createUser === store.user?.username)
-    if (!own) return false
-    sent.outBatchId = own.id
-    warn('上次提交已经外发成功，请重新发送跟单通知')
-    return true
-  }
-
-  async function putOut(head: PutOutHead, create: () => Promise<number>, made: (outBatchId: number) => PutOut) {
+  async function putOut(
+    head: PutOutHead,
+    action: typeof productionOrderAddBatchNew,
+    request: PuttingOutRequest,
+    made: (outBatchId: number) => PutOut,
+  ) {
     if (!sent.outBatchId) {
-      const others = await newSince(known)
-      if (others.length) return tellOf(others)
-      sent.before = known
-      sent.outBatchId = await create()
+      const added = (await batchesOf(order)).filter(({ id }) => !known.includes(id))
+      if (added.length) return tellOf(added)
+      const create = async (asked: PuttingOutRequest) => (await action(asked)).data
+      sent.outBatchId = await sendOnce(Object.assign(create, { url: action.url }), request, ownBatches, {
+        untold: ['wages', 'notUsedStep', 'endDate', 'isExamine', 'outSkuQuantity'],
+        answer: ({ id }) => id,
+      })
     }
     const { outBatchId } = sent
     toastSuccess('新增外发成功')
@@ -77,16 +94,21 @@ export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sen
     page.close(true)
   }
 
-  /** Somebody else has put it out since the form was opened. */
-  async function tellOf(others: FollowedBatch[]) {
+  async function ownBatches() {
+    const own = (await batchesOf(order)).filter(({ createUser }) => createUser === store.user?.username)
+    return Promise.all(own.map(async ({ id, createTime }) => ({ id, createTime, jsonStr: await madeOf(id) })))
+  }
+
+  /** It has been put out since the form was opened. */
+  async function tellOf(added: FollowedBatch[]) {
     const findSkus = isSameCode(order.type, purchaseKinds.ownProduction)
       ? getDistributingSku
       : getDistributingSkuForOutorder
     const now = await findSkus({ purchaseOrderId: order.id })
     for (const sku of sent.skus)
       sku.orderedNum = now.find(({ skuId }) => skuId === sku.skuId)?.orderedNum ?? sku.orderedNum
-    known = [...known, ...idsOf(others)]
-    const pieces = sumBy(others, 'quantity')
+    known = [...known, ...idsOf(added)]
+    const pieces = sumBy(added, 'quantity')
     warn(`该采购单刚刚已经外发${pieces}件，请核对后再提交`)
   }
 
@@ -101,7 +123,7 @@ export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sen
     if (samples.length) await preProductionCategoryAdd({ jsonArr: JSON.stringify(samples) })
   }
 
-  return { isOutAlready, putOut }
+  return putOut
 }
 
 type Send = ReturnType<typeof posting<['' | 1], void>>

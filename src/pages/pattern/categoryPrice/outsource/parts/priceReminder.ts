@@ -4,6 +4,7 @@ import { config } from '@/config'
 import type { SentReminder } from '@/domain/styles/prices/factoryPrices'
 import type { OutsourcedStyle } from '@/domain/styles/prices/pricedStyle'
 import { toast } from '@/utils/messages'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 type Watched = Pick<OutsourcedStyle, 'id' | 'numDigit'>
 
@@ -30,7 +31,16 @@ export async function saveReminder({ id: categoryId, numDigit }: Watched, limits
     return false
   }
   const { id, quantityLimit, timeLimit, sumQuantityLimit, userIds } = limits
-  await categoryRemindSave({ categoryId, numDigit, id, quantityLimit, timeLimit, sumQuantityLimit, userIds })
+  const sent = { categoryId, numDigit, id, quantityLimit, timeLimit, sumQuantityLimit, userIds }
+  await sendOnce(
+    categoryRemindSave,
+    sent,
+    async (asked) => {
+      const { data } = await categoryRemindDetail(asked)
+      return data ? [data] : []
+    },
+    { untold: ['numDigit'] },
+  )
   return true
 }
 

@@ -1,5 +1,5 @@
 import { majorsStripRefBatchUpdate } from '@/api/production/productionApi'
-import { faultInTicked, withPlaces } from '@/domain/warehouse/outOrders/issuing'
+import { faultInTicked, withPlaces, type OutLineRow } from '@/domain/warehouse/outOrders/issuing'
 import type { OfferedPlace } from '@/domain/warehouse/outOrders/outPlaces'
 import { lineRules, type LineOrder } from '@/domain/warehouse/outOrders/outRules'
 import type { StripChange } from '@/domain/warehouse/outOrders/outStrips'
@@ -13,27 +13,34 @@ import type { useWrittenLines, WrittenRow } from './useWrittenLines'
 export function useLineSaving(
   { type }: Pick<LineOrder, 'type'>,
   calls: ReturnType<typeof lineCalls>,
-  { list, lineOf, markSent, forget, forgetAll }: ReturnType<typeof useWrittenLines>,
+  { list, lineOf, formerOf, markSent, forget, forgetAll }: ReturnType<typeof useWrittenLines>,
 ) {
   /** Where lines can't be deleted, all are sent: one that is missing goes, also one of somebody else. */
   const savesAll = !calls.remove
+
+  /** What is ticked stays so, when places or strips were chosen for it. */
+  const renew = () => list.renew(0, true)
 
   const faultIn = (rows: readonly WrittenRow[], check: (row: WrittenRow) => string | undefined) =>
     faultInTicked(list.rows, rows, check)
   const faultInLines = (rows: readonly WrittenRow[]) =>
     faultIn(rows, (row) => faultInGoods(type, lineOf(row)) ?? lineRules[type].faultInSave?.(lineOf(row)))
 
-  /** The rows as the server holds them now; nothing when it doesn't say, or has them no more. */
-  async function newest(rows: readonly WrittenRow[]) {
+  /** The rows as the server holds them now; nothing when the user has been told why they can't be saved like that. */
+  async function newest(seen: readonly WrittenRow[], lineNow: (row: WrittenRow) => OutLineRow = lineOf) {
     if (!(await list.renew(0, true))) return
-    const found = list.rows.filter(({ id }) => savesAll || rows.some((row) => row.id === id))
-    if (found.length || !rows.length) return found
-    toast('数据已被删除，请刷新后重试')
+    const found = list.rows.filter(({ id }) => savesAll || seen.some((row) => row.id === id))
+    if (!found.length && seen.length) return void toast('数据已被删除，请刷新后重试')
+    for (const row of found) {
+      const before = formerOf(row) ?? seen.find(({ id }) => id === row.id) ?? row
+      if (await calls.mayReplace(row, before, lineNow(row))) continue
+      return forget([row])
+    }
+    return found
   }
 
   function save(rows: readonly WrittenRow[], lines = rows.map(lineOf)) {
-    markSent(rows)
-    return calls.save(lines)
+    return calls.save(lines, markSent(rows))
   }
 
   async function saveTicked(ticked: readonly WrittenRow[]) {
@@ -53,15 +60,13 @@ export function useLineSaving(
     toastSuccess('保存成功')
   })
 
-  const savePlaces = posting({ renew: list.renew }, async (row: WrittenRow, places: OfferedPlace[]) => {
-    const rows = await newest([row])
+  const savePlaces = posting({ renew }, async (row: WrittenRow, places: OfferedPlace[]) => {
+    const lineNow = (each: WrittenRow) => (each.id === row.id ? withPlaces(lineOf(each), places) : lineOf(each))
+    const rows = await newest([row], lineNow)
     if (!rows) return
     const fault = faultIn(rows, (each) => faultInGoods(type, lineOf(each)))
     if (fault) return void toast(fault)
-    await save(
-      rows,
-      rows.map((each) => (each.id === row.id ? withPlaces(lineOf(each), places) : lineOf(each))),
-    )
+    await save(rows, rows.map(lineNow))
     if (savesAll) forgetAll()
     else forget(rows)
     toastSuccess('保存成功')
@@ -69,7 +74,7 @@ export function useLineSaving(
   })
 
   /** The server has to know the line before strips can be kept for it. */
-  const saveStrips = posting({ renew: list.renew }, async (row: WrittenRow, changes: StripChange[], total: string) => {
+  const saveStrips = posting({ renew }, async (row: WrittenRow, changes: StripChange[], total: string) => {
     const known = (await calls.load()).map(({ id }) => id)
     const line = { ...lineOf(row), refundNumber: Number(total) }
     await save([row], [line])

@@ -11,6 +11,8 @@ import { isSameWish } from '@/domain/warehouse/outOrders/writtenLines'
 export type WrittenRow = OutLineRow & { id: Id }
 
 interface TypedLine extends OutLineRow {
+  /** As it was before the typing. */
+  former?: OutLineRow
   /** Taken off the list. */
   gone?: boolean
   /** Of a new line that was sent: the lines that the server had until then. */
@@ -57,7 +59,9 @@ export function useWrittenLines(load: () => Promise<ListedOutLine[]>, order: Pic
     id: isNew(row) ? undefined : row.id,
     ...typed[row.id],
   })
-  const write = ({ id }: WrittenRow, fields: OutLineRow) => void (typed[id] = { ...typed[id], ...fields })
+  const write = (row: WrittenRow, fields: OutLineRow) =>
+    void (typed[row.id] = { former: { ...row }, ...typed[row.id], ...fields })
+  const formerOf = ({ id }: WrittenRow) => typed[id]?.former
 
   function add(fields: OutLineRow = {}) {
     const id = `new ${Date.now()} ${list.rows.length}`
@@ -79,9 +83,11 @@ export function useWrittenLines(load: () => Promise<ListedOutLine[]>, order: Pic
   const areAll = (rows: readonly WrittenRow[]) =>
     rows.length === list.rows.length && (!rows.every(isNew) || Object.values(typed).some(({ gone }) => gone))
 
-  /** These lines are on their way. */
-  const markSent = (rows: readonly WrittenRow[]) =>
+  /** These lines are on their way. Answers the lines that the server has until then. */
+  function markSent(rows: readonly WrittenRow[]) {
     rows.filter(isNew).forEach(({ id }) => (typed[id].sentAfter = known))
+    return known
+  }
 
   /** What was typed on these lines is stored now. */
   const forget = (rows: readonly WrittenRow[]) => rows.forEach(({ id }) => delete typed[id])
@@ -89,5 +95,5 @@ export function useWrittenLines(load: () => Promise<ListedOutLine[]>, order: Pic
 
   const isTyped = ({ id }: WrittenRow) => id in typed
 
-  return { list, lineOf, write, add, takeOff, areAll, markSent, forget, forgetAll, isTyped, isNew }
+  return { list, lineOf, formerOf, write, add, takeOff, areAll, markSent, forget, forgetAll, isTyped, isNew }
 }

@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { rowActions, type RowAction } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
 import { taken, type CountedLine, type CountedSku, type Way } from '@/domain/deliveries/receiving/countedSkus'
+import type { Bookings } from '@/utils/sending/bookings'
 
 export interface FactorySku {
   /** A SKU can stand in several groups. */
@@ -89,6 +90,18 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
     send: (taken: ReturnType<typeof takenOf>, choice: Choice<Sku, Line>) => Promise<unknown>
   }
 
+  /** By what is there now: lines where they have been read, else whole SKUs. */
+  function bookingsOf({ skus, line }: Choice<Sku, Line>): Bookings {
+    const idOf = (each: CountedLine<Line>) => each.line.reworkInferiorId
+    const left = list.rows.flatMap(({ skuList }) => skuList)
+    const figures = skus.flatMap(({ key, quantity }): [string, Bookings[string]][] => {
+      const lines = known.get(key)?.lines.filter((each) => !line || idOf(each) === idOf(line))
+      if (lines) return lines.map((each) => [`line ${idOf(each)}`, [each.there, -each.typed!]])
+      return [[key, [left.find((sku) => sku.key === key)?.quantity ?? 0, -quantity]]]
+    })
+    return Object.fromEntries(figures)
+  }
+
   /** One action for a line, a SKU, a group and the whole page. */
   const sending = ({ nothing, send, ...action }: Sending) =>
     rowActions<Choice<Sku, Line>>({ renew }, [
@@ -101,10 +114,13 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
           const { fault, whole, lines } = takenOf(choice)
           return fault ?? (whole.length + lines.length ? undefined : nothing)
         },
+        books: ([choice]) => bookingsOf(choice),
         async calls([choice]) {
-          isUnsure = true
-          await send(takenOf(choice), choice)
           isUnsure = false
+          await send(takenOf(choice), choice).catch((reason) => {
+            isUnsure = true
+            throw reason
+          })
         },
       },
     ])

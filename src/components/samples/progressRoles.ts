@@ -2,8 +2,9 @@
 import type { Paging } from '@/api/action'
 import * as api from '@/api/sampleApi'
 import { categoryProgressTypographerList } from '@/api/styles/styleMaterialApi'
+import { offered } from '@/components/actions/actions'
 import type { PermissionCode } from '@/config/functions'
-import { ownRuns, runTasks, type RunFilter, type RunTask, type SampleRun } from '@/domain/samples/runs/run'
+import { anyRun, ownRuns, runTasks, type RunFilter, type RunTask, type SampleRun } from '@/domain/samples/runs/run'
 import { store } from '@/store'
 
 /** Without what is empty. */
@@ -20,7 +21,7 @@ const blank = { num: '', versionStartTime: '', versionEndTime: '', classIds: '',
 
 /** These are asked for by all fields of their own, and no others. */
 const own =
-  (userType: number, { node }: RunTask) =>
+  (userType: number, { node }: { node: number }) =>
   (query: Query) => {
     const { type: _type, revision: _revision, ...filter } = query
     return api.personalList({ ...blank, ...filter, userId: store.user!.id, userType, progressNode: node })
@@ -62,3 +63,12 @@ export const progressRoles: readonly ProgressRole[] = [
     load: api.lastReviewList,
   },
 ]
+
+/** The runs of a style at a node, as far as the user may see them. */
+export async function runsAt(node: number, num: string) {
+  const { type, revision } = anyRun
+  const query = { type, revision, num, currentPage: 1, pageSize: 100 }
+  const waiting = offered(progressRoles).filter(({ task }) => task !== design && task.node === node)
+  const loads = [own(ownRuns.designer, { node }), ...waiting.map(({ load }) => load)]
+  return (await Promise.all(loads.map((load) => load(query)))).flat()
+}

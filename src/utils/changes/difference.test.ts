@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest'
-import { applyChanges, changesIn, type Fields } from './typedChanges'
+import { difference } from './difference'
+import { merged, typedOver, type Fields } from './merging'
 
 const sku = (skuId: number, open: number, number: unknown = open, check = true) => ({ skuId, open, number, check })
 
 /** What the form shows when it is opened again: yesterday's typing over today's figures. */
 function shownAgain(yesterday: Fields, typed: Fields, today: Fields) {
-  applyChanges(today, JSON.parse(JSON.stringify(changesIn(typed, yesterday) ?? {})))
-  return today
+  const kept = JSON.parse(JSON.stringify(difference(typed, yesterday) ?? {}))
+  return { ...today, ...(merged(kept.typed, kept.former, today, typedOver) as Fields) }
 }
 
 test.each<[string, Fields[], Fields[], Fields[], Fields[]]>([
@@ -23,7 +24,7 @@ test.each<[string, Fields[], Fields[], Fields[], Fields[]]>([
     [sku(1, 80)],
     [sku(1, 80), sku(2, 5)],
     [sku(1, 9), sku(3, 4)],
-    [sku(1, 9), sku(2, 5), sku(3, 4)],
+    [sku(1, 9), sku(3, 4), sku(2, 5)],
   ],
   [
     'an added row that is stored now',
@@ -44,8 +45,8 @@ test.each<[string, Fields[], Fields[], Fields[], Fields[]]>([
       { id: 1, color: '黑色', price: 3 },
     ],
     [
+      { id: 2, color: '米白', price: 4 },
       { id: 1, color: '黑色', price: 3 },
-      { id: 2, color: '米白', price: '4' },
     ],
   ],
   ['the order', [sku(1, 80), sku(2, 60)], [sku(2, 60), sku(1, 80)], [sku(1, 9), sku(2, 8)], [sku(2, 8), sku(1, 9)]],
@@ -56,7 +57,8 @@ test.each<[string, Fields[], Fields[], Fields[], Fields[]]>([
 
 test('no secret, and nothing that was left alone, is kept', () => {
   const before = { password: '', quantity: 2, head: { payee: '甲', sum: 3 } }
-  expect(changesIn({ password: 'abc', quantity: '2', head: { payee: '乙', sum: 3 } }, before)).toEqual({
-    head: { payee: '乙' },
+  expect(difference({ password: 'abc', quantity: '2', head: { payee: '乙', sum: 3 } }, before)).toEqual({
+    typed: { head: { payee: '乙' } },
+    former: { head: { payee: '甲' } },
   })
 })

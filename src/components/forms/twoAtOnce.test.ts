@@ -1,0 +1,86 @@
+// Who acts while another action is under way waits for it: none settles, judges or deletes what the other one has sent.
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { createApp, h, reactive } from 'vue'
+import { useDraft } from '@/components/forms/useDraft'
+import { openPath, shownPage } from '@/platform/pages/navigation'
+import { currentPage } from '@/platform/pages/page'
+import { ask } from '@/utils/messages'
+import { request } from '@/utils/request/req'
+import { posting } from '@/utils/sending/posting'
+import { openApp, press, says, shows } from '../../../tests/app'
+
+type Answer = 'accepted' | 'lost'
+const network = globalThis.fetch
+let arrive: Record<string, (how: Answer) => void> = {}
+
+beforeEach(() => {
+  arrive = {}
+  vi.spyOn(globalThis, 'fetch').mockImplementation((input, init) => {
+    const name = /slow\/(\w+)/.exec(String(input))?.[1]
+    if (!name) return network(input, init)
+    return new Promise((resolve, reject) => {
+      arrive[name] = (how) => (how === 'lost' ? reject(new TypeError()) : resolve(new Response('{"code":200}')))
+    })
+  })
+})
+
+const leaves = (name: string) => vi.waitFor(() => expect(arrive[name]).toBeTruthy())
+
+/** An action on the page below, whose answer is still to come; then a form on the next page, with something typed. */
+async function typeMeanwhile() {
+  await openApp('pages/profile/profile')
+  const other = posting(() => request({ url: 'slow/other', params: { id: 9 } }))()
+  await leaves('other')
+  void openPath('pages/application/icon')
+  await shows('pages/application/icon')
+  const fields = reactive({ text: '' })
+  let draft!: ReturnType<typeof useDraft>
+  const form = createApp(() => ((draft ??= useDraft(fields)), h('p')))
+  form.provide(currentPage, shownPage.value!).mount(document.createElement('div'))
+  onTestFinished(() => form.unmount())
+  fields.text = '先做尺码'
+  await expect.poll(() => draft.typed).toBe(true)
+  return { draft, other }
+}
+
+test('who answers "取消" keeps what he typed, though another action is accepted meanwhile', async () => {
+  const { draft, other } = await typeMeanwhile()
+  const save = posting({ draft }, async () => {
+    if (await ask('确定提交吗?')) await request({ url: 'slow/own', params: { id: 1 } })
+  })()
+  arrive.other('accepted')
+  await other
+  await says('确定提交吗?')
+  await press('取消')
+  await save
+  expect(draft.typed).toBe(true)
+})
+
+test('a form that was accepted is through, though another answer got lost meanwhile', async () => {
+  const { draft, other } = await typeMeanwhile()
+  const save = posting({ draft }, () => request({ url: 'slow/own', params: { id: 1 } }))()
+  arrive.other('lost')
+  await other
+  await leaves('own')
+  arrive.own('accepted')
+  await save
+  expect(draft.typed).toBe(false)
+})
+
+test('a booking whose answer got lost stays in doubt, though another action is accepted meanwhile', async () => {
+  await openApp('pages/profile/profile')
+  const other = posting(() => request({ url: 'slow/other', params: { id: 9 } }))()
+  await leaves('other')
+  const book = posting(() => request({ url: 'slow/own', params: { skuId: 1, quantity: 2 } }))
+  const booking = book()
+  arrive.other('accepted')
+  await other
+  await leaves('own')
+  const { own } = arrive
+  delete arrive.own
+  own('lost')
+  await booking
+  void book()
+  await says(/再次提交/)
+  expect(arrive.own).toBeUndefined()
+})

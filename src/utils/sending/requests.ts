@@ -1,0 +1,79 @@
+// What this phone has sent to change something at the server, and what became of it: one record for each request. It
+// outlives a killed app until all of its action is through.
+import type { LoginRecord } from '@/domain/people/login'
+import { storage } from '@/platform/storage'
+import type { Change } from '../request/passage'
+import type { Bookings } from './bookings'
+
+/** "lost": no answer came, and nobody knows whether it was done. */
+export type Outcome = 'accepted' | 'refused' | 'lost'
+
+export interface Request {
+  id: string
+  url: string
+  /** All that was sent but secrets, as text. */
+  content: string
+  /** The form that has sent it: what comes next from there may be a correction. */
+  form?: string
+  page?: string
+  /** What it moves: see `posting`. */
+  books?: Bookings
+  time: number
+  /** None while it is on its way, and for good when the app was killed meanwhile. */
+  outcome?: Outcome
+}
+
+const oneDay = 24 * 60 * 60 * 1000
+const place = () => `unanswered ${storage.get<LoginRecord>('user')?.id} `
+
+const isSecret = (name: string) => /pass|pwd/i.test(name)
+
+/** The same content is the same text. */
+export const contentOf = ({ params = {} }: Change) =>
+  JSON.stringify(params, (name, value) => (isSecret(name) ? undefined : typeof value === 'number' ? `${value}` : value))
+
+let made = 0
+
+/** It is leaving. */
+export function noteRequest(sent: Omit<Request, 'id' | 'time'>) {
+  const request: Request = { ...sent, id: `${Date.now()} ${++made}`, time: Date.now() }
+  storage.set(place() + request.id, request)
+  return request
+}
+
+/** What the server has taken since the app was started. */
+let taken: Request[] = []
+
+export function endRequest(request: Request, outcome: Outcome) {
+  if (outcome === 'accepted') taken.push(request)
+  request.outcome = outcome
+  if (outcome === 'refused') forgetRequests([request])
+  else storage.set(place() + request.id, request)
+}
+
+/** How often the same was taken since then: as many equal records are no news. */
+export const timesTaken = ({ id, url, content }: Request, since: number) =>
+  taken.filter((each) => each.id !== id && each.url === url && each.content === content && each.time >= since).length
+
+/** What nobody knows the end of, the latest first. */
+export function openRequests() {
+  const noted = storage.names().filter((name) => name.startsWith(place()))
+  return noted
+    .flatMap((name) => storage.get<Request>(name) ?? [])
+    .filter(({ time }) => Date.now() - time < oneDay)
+    .sort((one, other) => other.time - one.time)
+}
+
+/** Whether an answer to what was sent from a form or a page got lost. */
+export const isInDoubt = (isIts: (request: Request) => boolean) =>
+  openRequests().some((request) => request.outcome !== 'accepted' && isIts(request))
+
+/** The user knows what became of them. */
+export const forgetRequests = (requests: readonly Request[]) =>
+  storage.remove(...requests.map(({ id }) => place() + id))
+
+/** Whoever signs out leaves nothing behind. */
+export function forgetAll() {
+  forgetRequests(openRequests())
+  taken = []
+}
