@@ -10,6 +10,7 @@ if (!window.saveFile) {
     const [id, answer, detail] = JSON.parse(data)
     if (id) calls.get(id)(answer)
     else if (answer === 'gone') connected = undefined
+    else if (answer === 'left') takeLeft()
     else window.dispatchEvent(new CustomEvent(answer, { detail }))
   }
 
@@ -78,6 +79,46 @@ if (!window.saveFile) {
   }
   Object.defineProperty(navigator, 'bluetooth', { value: bluetooth })
 
+  // The phone may end the page while the user takes a photo: the same field gets it once it is there again.
+  const fieldsLike = (label) =>
+    [...document.querySelectorAll('input[type=file]')].filter((field) => field.getAttribute('aria-label') === label)
+
+  window.addEventListener(
+    'click',
+    ({ target }) => {
+      if (target.type !== 'file') return
+      const label = target.getAttribute('aria-label')
+      void call('tapped', JSON.stringify([label, fieldsLike(label).indexOf(target)]))
+    },
+    true,
+  )
+
+  const fileOf = async ({ name, type }, place) => {
+    const pieces = []
+    for (let piece; (piece = await call('read', place));) {
+      pieces.push(Uint8Array.from(atob(piece), (character) => character.charCodeAt(0)))
+    }
+    return new File(pieces, name, { type })
+  }
+
+  const takeLeft = async () => {
+    const { field, files } = await call('left')
+    if (!files.length) return
+    const chosen = new DataTransfer()
+    for (const [place, file] of files.entries()) chosen.items.add(await fileOf(file, place))
+    const [label, index] = JSON.parse(field)
+    const waiting = setInterval(() => {
+      const found = fieldsLike(label)[index]
+      if (!found) return
+      clearInterval(waiting)
+      found.files = chosen.files
+      found.dispatchEvent(new Event('change', { bubbles: true }))
+    }, 300)
+  }
+  void takeLeft()
+
+  window.openSettings = () => void call('settings')
+
   window.open = (address) => void call('open', new URL(address, location.href).href)
 
   const base64 = (content) =>
@@ -90,18 +131,19 @@ if (!window.saveFile) {
 
   const pieceSize = 500000 // old phones have little memory
 
-  const save = async (content, name) => {
+  const save = async (content, name, opens) => {
     await call('create', name)
     for (let start = 0; start < content.size; start += pieceSize) {
       await call('append', await base64(content.slice(start, start + pieceSize)))
     }
     await call('finish')
+    if (opens) await call('show')
   }
 
   let last = Promise.resolve()
   /** One file after the other. */
-  window.saveFile = (content, name) => {
-    const saved = last.then(() => save(content, name))
+  window.saveFile = (content, name, opens) => {
+    const saved = last.then(() => save(content, name, opens))
     last = saved.catch(() => {})
     return saved
   }

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { reimbursementCreate, tailRegisterStat, tailRegisterSum } from '@/api/approvals/applicationApi'
 import { generateRequestPayBill } from '@/api/approvals/reviewApi'
 import { cancelReimbursement, pay, relaunch } from '@/api/finance/reimbursementApi'
-import { addProductionRegister } from '@/api/production/productionApi'
+import { addProductionRegister, updataProductionRegister } from '@/api/production/productionApi'
 import { applicationType } from '@/domain/approvals/application'
 import { blankSettlementLine, byPiece } from '@/domain/finance/wages'
 import { as } from '../../tests/member'
@@ -21,8 +21,10 @@ beforeEach(() => {
   as(boss)
 })
 
-async function settle(oldId: number | '' = '', settlementPrice = '2') {
-  const line = { ...blankSettlementLine, settlementStartTime: day(-1), settlementNumber: '1', settlementPrice }
+/** All work that is still open on these days, unless other registers are named. */
+async function settle(oldId: number | '' = '', settlementPrice = '2', given?: string) {
+  const registerIds = given ?? (await tailRegisterSum(sought)).registerIds!
+  const line = { ...blankSettlementLine, registerIds, settlementNumber: '1', settlementPrice }
   await reimbursementCreate({
     type: applicationType.wages,
     employUserId: worker,
@@ -62,11 +64,21 @@ test('pieces are settled while an application for them runs, and for good once i
   expect(await settledPieces()).toBe(totalQuantity)
 })
 
-test('what is typed in for a settled day is still to be paid', async () => {
+test('nobody settles the same work twice, whatever he calls it', async () => {
+  const { registerIds: all = '', totalQuantity } = await tailRegisterSum(sought)
+  const [one] = all.split(',')
+  await expect(settle('', '2', `${one},${one}`)).rejects.toMatch(/尾部登记已结算，请重新查询/)
+  await settle('', '2', one)
+  await expect(settle('', '2', all)).rejects.toMatch(/件尾部登记已结算，请重新查询/)
+  const rest = await settle()
+  expect(rest.fields.settlementList[0].registerIds.split(',')).toHaveLength(all.split(',').length - 1)
+  expect(await settledPieces()).toBe(totalQuantity)
+})
+
+test('what is typed in for a settled day is still to be paid; what was settled stays as it was', async () => {
   const { totalQuantity } = await tailRegisterSum(sought)
-  const settlement = await settle()
-  settlement.createTime = `${day()} 00:00:00`
-  await addProductionRegister({
+  await settle()
+  const entry = {
     registerUser: worker,
     skuId: 1,
     name: '整烫',
@@ -75,8 +87,13 @@ test('what is typed in for a settled day is still to be paid', async () => {
     qualifiedQuantity: '10',
     receiveTime: `${day(-1)} 08:00:00`,
     registerTime: `${day(-1)} 09:00:00`,
-  })
-  expect(await tailRegisterSum(sought)).toEqual({ totalQuantity: totalQuantity + 10, settledQuantity: totalQuantity })
+  }
+  await addProductionRegister(entry)
+  const sum = await tailRegisterSum(sought)
+  expect(sum).toMatchObject({ totalQuantity: totalQuantity + 10, settledQuantity: totalQuantity })
+  await settle()
+  const change = updataProductionRegister({ ...entry, qualifiedQuantity: '30', registerId: Number(sum.registerIds) })
+  await expect(change).rejects.toMatch(/已结算工资，不能修改/)
 })
 
 test('finance pays whole cents', async () => {

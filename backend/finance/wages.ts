@@ -23,6 +23,7 @@ import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer, byRecord, type Sent } from '../server'
 import { styles } from '../styles/styles'
+import { demandUnsettled } from './settledWork'
 
 /** Only what the form has. */
 const fieldsIn = (sent: Sent<SettlementFields>) =>
@@ -84,7 +85,9 @@ kinds[applicationType.wages] = {
     fields.salarySettlementRemark.includes(sent.salarySettlementRemark ?? '') &&
     (!sent.minTotalAmount || fields.totalAmount >= Number(sent.minTotalAmount)) &&
     (!sent.maxTotalAmount || fields.totalAmount <= Number(sent.maxTotalAmount)),
-  moved({ status, userId }) {
+  moved(application) {
+    const { status, userId } = application
+    if (status === applicationStatus.underReview) demandUnsettled(application)
     const begun = status === applicationStatus.underReview && draftOf(userId)
     if (begun) drafts.remove(begun.id)
   },

@@ -17,10 +17,11 @@ import '../warehouse/story'
 import { tickets } from './cutting/tickets'
 import { extraFees, newFee } from './orders/extraFees'
 import { orderLines, orderLinesOf } from './orders/orderLines'
-import { newOrder, orders } from './orders/orders'
+import { newOrder, orders, type Order } from './orders/orders'
 import { orderSteps } from './orders/orderSteps'
 import { addSample } from './puttingOut/preProductionSamples'
 import { craftsNamed } from './puttingOut/puttingOutForms'
+import { recordedPrices } from './puttingOut/recordedPrices'
 import { defectOrders } from './rework/defectOrders'
 import { orderInternalRework, orderReturnRework, orderWorkshopRework } from './rework/reworks'
 
@@ -102,13 +103,19 @@ function zipsForFactory() {
   issueAll([[line, { picks: [{ depotDetailId: 0, quantity: 100 }], stripIds: [] }]], acting(keeper))
 }
 
-/** Of the same shirts another factory prints and embroiders the cut pieces. */
-function crafts() {
+/** Another factory works on the same shirts. */
+function craftOrder(batchNum: string, more: Partial<Order>) {
   const { id, purchaseOrderId, outBatchId, categoryId } = orderNamed('SC1001-1')
-  const told = { batchNum: 'SC1001-3', purchaseOrderId, outBatchId, categoryId }
-  const order = orders.add(newOrder(told, { factoryId: 4, productionType: `${craftsOnly}`, examined: false }))
+  const told = { batchNum, purchaseOrderId, outBatchId, categoryId }
+  const order = orders.add(newOrder(told, { factoryId: 4, productionType: `${craftsOnly}`, ...more }))
   for (const { skuId, quantity } of orderLinesOf(id)) orderLines.add({ orderId: order.id, skuId, quantity })
-  const steps = craftsOf(categoryId).map(({ id: stepId, part, categoryColor, technical }) => ({
+  return order
+}
+
+/** It prints and embroiders the cut pieces. */
+function crafts() {
+  const order = craftOrder('SC1001-3', { examined: false })
+  const steps = craftsOf(order.categoryId).map(({ id: stepId, part, categoryColor, technical }) => ({
     stepId,
     part,
     categoryColor,
@@ -116,6 +123,13 @@ function crafts() {
     memo: technical,
   }))
   craftsNamed(steps).forEach((step) => orderSteps.add({ ...step, orderId: order.id }))
+}
+
+/** It washes the whole garments, at one price. */
+function washing() {
+  const wages = 1.2
+  const { id: orderId, outBatchId } = craftOrder('SC1001-4', { wages, memo: '成衣水洗' })
+  for (const color of ['米白', '黑色']) recordedPrices.add({ orderId, outBatchId, color, price: wages, taxedPrice: 0 })
 }
 
 function fees() {
@@ -130,6 +144,7 @@ function fees() {
 
 story([], () => {
   daysAgo(11, crafts)
+  daysAgo(11, washing)
   daysAgo(11, samples)
   daysAgo(2, fees)
   daysAgo(1, spoiltInWorkshop)

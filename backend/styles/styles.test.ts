@@ -82,7 +82,7 @@ test('a number is one that codes can hold, and does not shift the next one', asy
     ['JY 2067#C', '款号只能包含字母、数字、"-"和"."'],
   ]) {
     await expect(styleApi.categorySave({ ...fields, num })).rejects.toBe(refusal)
-    const renamed = styleApi.categoryNumUpdate({ id: 1, num, oldNum: 'JY2031-C', brandId: 1 })
+    const renamed = styleApi.categoryNumUpdate({ id: 4, num, oldNum: 'JY2063-C', brandId: 1 })
     await expect(renamed).rejects.toBe(refusal)
   }
   const next = async () => Number(await categoryGetMaxNum({}))

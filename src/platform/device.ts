@@ -37,6 +37,9 @@ const randomId = () =>
 export const appShown = ref(!document.hidden)
 document.addEventListener('visibilitychange', () => (appShown.value = !document.hidden))
 
+/** Where the user allows what he has refused; in a browser he has to find it himself. */
+export const openSettings = () => (window as { openSettings?: () => void }).openSettings?.()
+
 export const restartApp = () => location.reload()
 
 /** The same from the first page on. */

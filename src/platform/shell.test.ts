@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import '../../android/assets/shell.js'
 import { printedLabels, setMood, takePiece } from '../../backend/labels'
 import { openApp } from '../../tests/app'
-import { downloadFile } from './files/files'
+import { downloadFile, viewFile } from './files/files'
 import { openAddress } from './links'
 import { listenToPush } from './push'
 import { listenToScanner } from './scanner'
@@ -19,6 +19,9 @@ const services = [
 const chosen: object[] = []
 const opened: string[] = []
 const saved: { name: string; content: string }[] = []
+let tapped = '[]'
+/** What was chosen for a page that the phone has ended since. */
+let left: { name: string; type: string; pieces: string[] }[] = []
 let room = Infinity
 beforeEach(() => void (room = Infinity))
 
@@ -42,6 +45,10 @@ const phone: Record<string, (...given: any[]) => unknown> = {
     return file.content.length <= room || null
   },
   finish: () => true,
+  show: () => !!opened.push(saved.at(-1)!.name),
+  tapped: (field) => !!(tapped = String(field)),
+  left: () => ({ field: tapped, files: left.map(({ name, type }) => ({ name, type })) }),
+  read: (place) => left[Number(place)].pieces.shift() ?? '',
 }
 
 const { port1, port2 } = new MessageChannel()
@@ -90,4 +97,28 @@ test('a large file arrives whole and under its name, and one without room is no 
 test("an address opens in the phone's browser, also one of the client's own host", async () => {
   openAddress(`${location.origin}/files/1.pdf`)
   await expect.poll(() => opened).toEqual([`${location.origin}/files/1.pdf`])
+})
+
+test("a file that can't be shown here opens in the phone's own viewer", async () => {
+  expect(await viewFile(URL.createObjectURL(new Blob(['1'])), '合同.pdf')).toBe(true)
+  expect(opened.at(-1)).toBe('合同.pdf')
+})
+
+test('a photo reaches the field that asked for it, though the phone has ended the page meanwhile', async () => {
+  const field = () => {
+    const made = document.body.appendChild(document.createElement('input'))
+    made.type = 'file'
+    made.setAttribute('aria-label', '选择图片')
+    return made
+  }
+  const fields = [field(), field()]
+  fields[1].addEventListener('click', (event) => event.preventDefault())
+  fields[1].click()
+  await expect.poll(() => tapped).toBe('["选择图片",1]')
+  fields.forEach((each) => each.remove())
+  left = [{ name: '样衣.jpg', type: 'image/jpeg', pieces: [btoa('photo '), btoa('of a garment')] }]
+  tell('left')
+  const [, again] = [field(), field()]
+  await expect.poll(() => again.files![0]?.name).toBe('样衣.jpg')
+  expect(await again.files![0].text()).toBe('photo of a garment')
 })

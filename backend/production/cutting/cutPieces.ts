@@ -2,6 +2,7 @@
 import { sumBy } from '@/domain/arithmetic'
 import { deliveryTypes } from '@/domain/deliveries/deliveryFlow'
 import { kept, received } from '../../deliveries/deliveredFigures'
+import { orderLinesOf } from '../orders/orderLines'
 import { ordersOfBatch, type Order } from '../orders/orders'
 import { takenOver } from '../pieceWork/passingOn'
 import { outBatches } from '../puttingOut/outBatches'
@@ -20,6 +21,15 @@ export function cutAtLeast(outBatchId: number, skuId: number) {
   const own = { outBatchId, skuId }
   return Math.max(kept(own), sumBy(received({ ...own, deliveryType: deliveryTypes.ordered }), 'quantity'))
 }
+
+/** All cut pieces of an order were counted, or as many have come as were put out. */
+export const isCutKnown = ({ id, outBatchId }: Pick<Order, 'id' | 'outBatchId'>) =>
+  orderLinesOf(id).every(
+    ({ skuId, quantity }) =>
+      cutInBundles(outBatchId, skuId) ||
+      skuId in outBatches.get(outBatchId).cutNums ||
+      cutAtLeast(outBatchId, skuId) >= quantity,
+  )
 
 export function cutInBundles(outBatchId: number, skuId: number) {
   const own = ordersOfBatch(outBatchId).map(({ id }) => id)

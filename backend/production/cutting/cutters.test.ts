@@ -75,6 +75,13 @@ test('what a cutter was paid last year stays there when his order is closed this
   expect([paidIn('2026'), paidIn('2027')]).toEqual([paid, -paid])
 })
 
+test('a cutter who is through before the others keeps his pay while cutting goes on', async () => {
+  const [{ id, stepId }] = feiSteps.all(({ type, finished }) => type === 0 && !finished)
+  await finish(id)
+  await expect(api.bedCancelFinish({ id: orderSteps.get(stepId).orderId })).rejects.toBe('该订单未完工')
+  expect(registers.all(({ feiStepId }) => feiStepId === id)).toHaveLength(1)
+})
+
 test('nobody finishes an order of which nothing is cut', async () => {
   const task = feiSteps.find(({ type, finished }) => type === 0 && !finished)!
   task.stepId = orderSteps.find(({ type, orderId }) => type === 0 && !orderTickets(orderId).length)!.id

@@ -14,7 +14,7 @@ import { answer } from '../../server'
 import { styles } from '../../styles/styles'
 import { isWithin, now } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
-import { openOrder, orders } from '../orders/orders'
+import { finishedOrder, openOrder, orders } from '../orders/orders'
 import { orderSteps, orderStepsOf } from '../orders/orderSteps'
 import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
 import { registers } from '../pieceWork/registers'
@@ -141,7 +141,7 @@ answer(
 answer(
   api.bedCancelFinish,
   ({ id }) => {
-    const order = orders.get(id)
+    const order = finishedOrder(id, stepTypes.cutting)
     cuttersOf(order.id).forEach(takeBackPay)
     order.finished = order.finished.filter((stage) => stage !== stepTypes.cutting)
   },

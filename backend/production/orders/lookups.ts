@@ -9,14 +9,14 @@ import { booked, deliveries } from '../../deliveries/deliveries'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import { numbered, pageOf } from '../../records'
-import { answer, toAll } from '../../server'
+import { answer, answerPartners, toAll } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { orderedStyle, purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
 import { cutFor } from '../cutting/cutPieces'
 import { sharesOfFlow } from '../pieceWork/deliveredWork'
 import { doneAt } from '../pieceWork/registers'
 import { orderLinesOf } from './orderLines'
-import { orders } from './orders'
+import { orders, seenOrder } from './orders'
 
 answer(
   ordersOfStyle,
@@ -125,10 +125,10 @@ answer(
   ['productionPuttingList', 'productionFollowList'],
 )
 
-answer(
+answerPartners(
   api.cutNumDetail,
-  ({ productionOrderId }) => {
-    const order = orders.get(productionOrderId)
+  ({ productionOrderId }, caller) => {
+    const order = seenOrder(productionOrderId, caller)
     return orderLinesOf(productionOrderId).map(({ skuId }) => ({
       code: skus.get(skuId).code,
       cutNum: cutFor(order, skuId),

@@ -24,7 +24,7 @@ import { answerPartners, server, type Sent } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
-import { cutFor } from '../cutting/cutPieces'
+import { cutFor, isCutKnown } from '../cutting/cutPieces'
 import { orderTickets } from '../cutting/tickets'
 import { orderedOf, orderLinesOf } from './orderLines'
 import { orders, seenOrder, type Order } from './orders'
@@ -80,7 +80,7 @@ function asListed(order: Order): ProductionOrder {
     tagName: isDone ? '已完成' : `${underWay === undefined ? '工艺' : stageNames[underWay]}中`,
     totalOrder,
     cuttingBedNum: sumBy(cut, 'quantity'),
-    outCutNum: through[stepTypes.cutting],
+    outCutNum: isCutKnown(order) ? through[stepTypes.cutting] : 0,
     osQty: sumBy(orderLinesOf(id), ({ skuId, quantity }) => Math.max(quantity - cutFor(order, skuId), 0)),
     merchandiserName: nameOf(order.merchandiserId),
     bed: Math.max(0, ...cut.map(({ bed }) => Number(bed))) || '',

@@ -39,12 +39,28 @@ const usualSteps = [
   step(stepTypes.tail, '整烫', 0.25, '中温'),
 ].map((each, place) => ({ ...each, sort: place + 1 }))
 
+export interface StoredStep extends StepCopy {
+  id: number
+  orderId: number
+  /** Pieces that had left when it was added late: nobody does it on them. */
+  gone?: GonePieces[]
+}
+
+/** Of a bundle or SKU that a hand-over has brought. */
+export interface GonePieces {
+  flowId: number
+  refId: number
+  quantity: number
+}
+
 /** The steps of an order; those of finishing are tail steps that the company does itself on what is delivered. */
-export const orderSteps = new Records<StepCopy & { id: number; orderId: number }>(() => {
+export const orderSteps = new Records<StoredStep>(() => {
   const { past, large, small, current, fresh } = firstOrders
   return [large, small, past, current, fresh].flatMap((orderId) => usualSteps.map((step) => ({ orderId, ...step })))
 })
 
 /** In the order in which the goods pass them. */
 export const orderStepsOf = (order: string | number, stage: number) =>
-  orderSteps.inOrder(({ orderId, type }) => orderId === Number(order) && type === stage)
+  orderSteps
+    .inOrder(({ orderId, type }) => orderId === Number(order) && type === stage)
+    .sort((one, other) => one.sort - other.sort)

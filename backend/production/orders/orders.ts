@@ -94,6 +94,13 @@ export function openOrder(id: string | number, stage: Stage) {
   return order
 }
 
+/** An order whose stage is through. */
+export function finishedOrder(id: string | number, stage: Stage) {
+  const order = orders.get(id)
+  if (!order.finished.includes(stage)) throw new Refusal('该订单未完工')
+  return order
+}
+
 /** The orders of one putting-out. */
 export const ordersOfBatch = (batch: string | number) =>
   orders.inOrder(({ outBatchId }) => outBatchId === Number(batch))

@@ -5,19 +5,26 @@ import { keptOf } from '../../deliveries/totals'
 import { company } from '../../partners/factories'
 import { cutFor } from '../cutting/cutPieces'
 import { orderTickets, tickets } from '../cutting/tickets'
-import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
+import { feiSteps } from '../pieceWork/feiSteps'
 import { handedTo } from '../pieceWork/handovers'
 import { doneAt } from '../pieceWork/registers'
 import { orderLinesOf, type OrderLine } from './orderLines'
 import type { Order } from './orders'
-import { orderSteps } from './orderSteps'
+import { orderStepsOf, type StoredStep } from './orderSteps'
 import { covers, isPassedOn } from './successors'
 
 /** The good pieces of a SKU that have left the last step of a stage. */
 function throughLastStep(orderId: number, skuId: number, stage: LaterStage) {
-  const last = orderSteps.find((step) => step.orderId === orderId && step.type === stage)?.id
-  const isOfSku = ({ refId }: FeiStep) => (stage === stepTypes.workshop ? tickets.get(refId).skuId : refId) === skuId
-  return doneAt(...feiSteps.all((share) => share.type === stage && share.stepId === last && isOfSku(share))).quantity
+  const last = orderStepsOf(orderId, stage).at(-1)
+  return last ? throughStep(last, skuId) : 0
+}
+
+/** Those that had left before the step was added are through it, too. */
+export function throughStep({ id, type, gone = [] }: StoredStep, skuId: number) {
+  const isOfSku = ({ refId }: { refId: number }) =>
+    (type === stepTypes.workshop ? tickets.get(refId).skuId : refId) === skuId
+  const shares = feiSteps.all((share) => share.type === type && share.stepId === id && isOfSku(share))
+  return doneAt(...shares).quantity + sumBy(gone.filter(isOfSku), 'quantity')
 }
 
 /** What the workshop has handed on was finished there, whether its last step is registered or not. */

@@ -7,7 +7,7 @@ import { answer } from '../../server'
 import { skus } from '../../styles/styles'
 import { arrived } from '../pieceWork/handovers'
 import { orderLines, orderLinesOf } from './orderLines'
-import { openOrder, orders } from './orders'
+import { finishedOrder, openOrder, orders } from './orders'
 import { finishedIn } from './progress'
 
 answer(
@@ -59,7 +59,7 @@ const finishStage =
 const reopen =
   (stage: LaterStage) =>
   ({ id }: { id: string }) => {
-    const order = orders.get(id)
+    const order = finishedOrder(id, stage)
     order.finished = order.finished.filter((each) => each !== stage)
   }
 

@@ -1,11 +1,14 @@
 // An order's own steps: copied from the style when it is put out, then kept by the workshop.
 import * as api from '@/api/production/productionApi'
+import { handling, toDoType } from '@/domain/approvals/toDo'
 import { sumBy } from '@/domain/arithmetic'
 import { isUnsigned } from '@/domain/numberRules'
-import { stages, stepTypes } from '@/domain/production/order'
+import { stages, stepTypes, type LaterStage } from '@/domain/production/order'
 import type { HistoryOrder, HistoryOrderFilter, OrderStep, SentOrderStep } from '@/domain/production/orderSteps'
 import { digitsOf } from '@/domain/styles/form/styleNumber'
+import { giveToDo } from '../../approvals/toDos'
 import { numberBy } from '../../formFields'
+import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { numbered, pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
@@ -16,22 +19,29 @@ import { isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { cutFor } from '../cutting/cutPieces'
 import { feiSteps } from '../pieceWork/feiSteps'
+import { tooLateFor } from '../pieceWork/gone'
 import { isRegistered, removeShares } from '../pieceWork/shares'
 import { orderLines } from './orderLines'
 import { isCraftOrder, orders } from './orders'
-import { orderSteps, type StepCopy } from './orderSteps'
+import { orderSteps, type StoredStep } from './orderSteps'
 
-type Kept = StepCopy & { id: number; orderId: number }
+const sharesOf = ({ id }: StoredStep) => feiSteps.all(({ type, stepId }) => type !== stepTypes.rework && stepId === id)
 
-const sharesOf = ({ id }: Kept) => feiSteps.all(({ type, stepId }) => type !== stepTypes.rework && stepId === id)
+const isWorkedOn = (step: StoredStep) => sharesOf(step).some(isRegistered)
+const receiversOf = (step: StoredStep) => [
+  ...new Set(sharesOf(step).flatMap(({ userId, receiveQuantity }) => (receiveQuantity ? userId : []))),
+]
 
-const isWorkedOn = (step: Kept) => sharesOf(step).some(isRegistered)
-
-const asStep = ({ craft: _craft, orderId, ...step }: Kept, caller: Caller): OrderStep => ({
+const asStep = ({ craft: _craft, gone: _gone, orderId, ...step }: StoredStep, caller: Caller): OrderStep => ({
   ...stepFor(caller, step),
   productionOrder: orderId,
   isRegister: isWorkedOn({ ...step, orderId }) ? 1 : 0,
+  receivedBy: receiversOf({ ...step, orderId })
+    .map(nameOf)
+    .join(),
 })
+
+const isLater = (type: number): type is LaterStage => type === stepTypes.workshop || type === stepTypes.tail
 
 const stepsOf = (orderId: number, types: readonly number[]) =>
   orderSteps
@@ -45,10 +55,21 @@ answer(
   byRecord,
 )
 
+/** Whoever has received pieces for it hears that he needn't do them. */
+function tellReceivers(step: StoredStep, userId: number) {
+  giveToDo(receiversOf(step), {
+    userId,
+    title: `工序【${step.name}】已取消`,
+    content1: `${orders.get(step.orderId).batchNum}不再做这道工序，您已接收的件数不用完成`,
+    type: toDoType.personal,
+    handleType: handling.everybody,
+  })
+}
+
 /** All steps of the three stages come at once. Those on which work is registered stay, whatever is sent. */
 answer(
   api.saveProductionStep,
-  ({ steps }) => {
+  ({ steps }, { member }) => {
     const sent = (JSON.parse(steps) as SentOrderStep[]).map((step) => ({
       ...step,
       price: numberBy(isUnsigned, step.price) || 0,
@@ -60,6 +81,7 @@ answer(
       throw new Refusal('请填写工序名称')
     const kept = stepsOf(orderId, stages)
     const gone = kept.filter((step) => !sent.some(({ id }) => Number(id) === step.id) && !isWorkedOn(step))
+    gone.forEach((step) => tellReceivers(step, member!.id))
     removeShares(gone.flatMap(sharesOf))
     gone.forEach(({ id }) => orderSteps.remove(id))
     for (const { id, type, name, price, miPrice, technical, sort, isOpen, isCount, time } of sent) {
@@ -76,7 +98,7 @@ answer(
         isCount: Number(isCount) ? 1 : 0,
       } as const
       if (step) Object.assign(step, fields)
-      else orderSteps.add({ ...fields, orderId })
+      else orderSteps.add({ ...fields, orderId, gone: isLater(fields.type) ? tooLateFor(orderId, fields.type) : [] })
     }
   },
   'productionStepSave',

@@ -25,14 +25,15 @@ const shareOf = (name: string, refId: number) => {
 }
 const bundle = (number: number) => tickets.find((each) => each.orderId === order && each.number === number)!.id
 
-test('sewing is cleared while the workshop still has as many pieces', async () => {
-  const [gone, here] = [1, 3].map((number) => shareOf('合肩缝', bundle(number)))
-  work(here, { quantity: 10 })
-  await expect(api.carClearRegister({ feiStepId: gone.id })).rejects.toBe(
-    '货已交出车间，不能清除完工记录，可由工人修改完工数',
-  )
-  await api.carClearRegister({ feiStepId: here.id })
-  expect([gone, here].map((share) => doneAt(share).quantity)).toEqual([20, 0])
+test('sewing is cleared while as many pieces stay registered as have left the workshop', async () => {
+  const [one, other] = [3, 4].map((number) => shareOf('合肩缝', bundle(number))) // 20 pieces of both have left
+  work(one, { quantity: 20 })
+  work(other, { quantity: 20 })
+  const clear = (share: typeof one) => api.carClearRegister({ feiStepId: share.id })
+  await expect(api.tailClearRegister({ feiStepId: one.id })).rejects.toBe('只能操作尾部的工序')
+  await clear(one)
+  await expect(clear(other)).rejects.toBe('货已交出车间，不能清除完工记录，可由工人修改完工数')
+  expect([one, other].map((share) => doneAt(share).quantity)).toEqual([0, 20])
 })
 
 test('work of the tail is cleared until the next step or a delivery has its pieces', async () => {

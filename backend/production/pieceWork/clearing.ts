@@ -1,17 +1,17 @@
 // A worker's finish record is cleared, as long as nothing builds on it: neither a later step nor a delivery.
 import { carClearRegister, tailClearRegister } from '@/api/production/productionApi'
 import { stepTypes } from '@/domain/production/order'
-import { deliveredBefore, leftInTail } from '../../deliveries/receiving/deliverable'
+import { leftInTail } from '../../deliveries/receiving/deliverable'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { tickets } from '../cutting/tickets'
-import { orders } from '../orders/orders'
-import { covers } from '../orders/successors'
+import { orderSteps } from '../orders/orderSteps'
+import { throughStep } from '../orders/progress'
 import { clearWork } from './corrections'
-import { feiSteps, type FeiStep } from './feiSteps'
-import { withWorkshop } from './handovers'
+import type { FeiStep } from './feiSteps'
+import { goneOn } from './gone'
 import { doneAt, total } from './registers'
-import { freePieces, neighbours, sharesAt, stepOf, type Place } from './shares'
+import { freePieces, neighbours, shareIn, sharesAt, stepOf, type Place } from './shares'
 
 /** The next step that somebody has. */
 function stepAfter(place: Place): Place | undefined {
@@ -19,12 +19,12 @@ function stepAfter(place: Place): Place | undefined {
   return after && !sharesAt(after).length ? stepAfter(after) : after
 }
 
-/** The workshop hands SKUs on, not bundles: a record stands for good once fewer pieces are left than it tells. */
+/** The workshop hands SKUs on, not bundles: as many pieces as have left stay registered. */
 function hasLeftWorkshop(share: FeiStep) {
-  const order = orders.get(stepOf(share).orderId)
+  const step = orderSteps.get(share.stepId)
   const { skuId } = tickets.get(share.refId)
-  const delivered = covers(order, stepTypes.tail) ? 0 : deliveredBefore(order.id, skuId)
-  return doneAt(share).quantity > withWorkshop(order.id, skuId) - delivered
+  const registered = throughStep(step, skuId)
+  return registered - doneAt(share).quantity < Math.min(registered, goneOn(step.orderId, skuId, stepTypes.workshop))
 }
 
 function hasLeftTail(share: FeiStep) {
@@ -48,7 +48,5 @@ export function clearRecord(share: FeiStep) {
   clearWork(share)
 }
 
-const clear = ({ feiStepId }: { feiStepId: string }) => clearRecord(feiSteps.get(feiStepId))
-
-answer(carClearRegister, clear, 'carClearRegister')
-answer(tailClearRegister, clear, 'tailClearRegister')
+answer(carClearRegister, ({ feiStepId }) => clearRecord(shareIn(stepTypes.workshop, feiStepId)), 'carClearRegister')
+answer(tailClearRegister, ({ feiStepId }) => clearRecord(shareIn(stepTypes.tail, feiStepId)), 'tailClearRegister')

@@ -3,7 +3,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { Refusal } from '../../refusal'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { doneAt, total, type Counts } from './registers'
-import { addRegister, freePieces, isDelivered, neighbours, sharesAt, submittedOf, type Place } from './shares'
+import { addRegister, freePieces, isDelivered, neighbours, sharesAt, stockedOf, type Place } from './shares'
 
 /** How many pieces can still be taken away from a step: those that it hasn't passed on for good. */
 export const removable = (place: Place): number =>
@@ -13,7 +13,7 @@ export const removable = (place: Place): number =>
 function losable(share: FeiStep) {
   const good = doneAt(share).quantity
   const { after } = neighbours(share)
-  return after ? Math.min(good, removable(after)) : good - submittedOf(share)
+  return after ? Math.min(good, removable(after)) : good - stockedOf(share)
 }
 
 /** Takes pieces away from a step: first those that nobody has received, then unfinished ones, then good ones. */
@@ -36,7 +36,7 @@ function loseGood(share: FeiStep, pieces: number, to: Partial<Counts> = {}) {
 }
 
 function tooMany(most: number, registered = most) {
-  const gone = registered > most ? `其中${registered - most}件已由后道处理或预约入库，` : ''
+  const gone = registered > most ? `其中${registered - most}件已由后道处理或入库，` : ''
   return new Refusal(`${gone}数量不能大于${most}`)
 }
 

@@ -45,7 +45,7 @@ test('no more turn than there are', () => {
   expect(() => turn(shares()[0], 'quantity', 'inferiorQuantity', 18)).toThrow('数量不能大于17')
   work(shares()[1], { inferiorQuantity: 3 })
   expect(() => turn(shares()[0], 'quantity', 'inferiorQuantity', 15)).toThrow(
-    '其中3件已由后道处理或预约入库，数量不能大于14',
+    '其中3件已由后道处理或入库，数量不能大于14',
   )
 })
 

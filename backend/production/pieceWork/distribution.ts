@@ -1,6 +1,6 @@
 // Who gets which step of a bundle or SKU, in the workshop and at the tail.
 import * as api from '@/api/production/productionApi'
-import type { Stage } from '@/domain/production/order'
+import { stepTypes, type LaterStage, type Stage } from '@/domain/production/order'
 import { nameOf } from '../../people/accounts'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'
@@ -9,7 +9,7 @@ import { openOrder } from '../orders/orders'
 import { orderSteps } from '../orders/orderSteps'
 import { feiSteps } from './feiSteps'
 import { handoverLines } from './handovers'
-import { removeShares, sharesAt } from './shares'
+import { goneFrom, removeShares, shareIn, sharesAt } from './shares'
 
 interface Share {
   productionOrder: number
@@ -29,9 +29,12 @@ function distribute(shares: Share[], stage: Stage, onlyFree = false) {
     const others = sharesAt({ type: stage, stepId: step.id, flowId, refId })
     if (others.some((each) => each.userId === userId)) throw new Refusal(`${nameOf(userId)}已分配`)
     if (others.length && onlyFree) throw new Refusal('该工序已分配')
-    const distributQuantity = Math.min(Number(share.distributQuantity), line.takeNumber)
+    const place = { type: stage, stepId: step.id, flowId, refId }
+    const here = line.takeNumber - goneFrom(place)
+    if (!here) throw new Refusal(`货已交出，不用再做${step.name}`)
+    const distributQuantity = Math.min(Number(share.distributQuantity), here)
     if (!(distributQuantity > 0)) throw new Refusal('分配数要大于0')
-    return { type: stage, stepId: step.id, userId, flowId, refId, distributQuantity }
+    return { ...place, userId, distributQuantity }
   })
   added.forEach((share) => feiSteps.add({ ...share, receiveQuantity: 0, finished: false, createTime: now() }))
 }
@@ -58,9 +61,10 @@ answer(
 )
 answer(api.tailDistributeStep, ({ feiSteps: sent }) => distribute(JSON.parse(sent), 2), 'tailDistributeStep')
 
-function remove({ ids }: { ids: string }) {
-  removeShares(feiSteps.named(ids))
-}
+const remove =
+  (stage: LaterStage) =>
+  ({ ids }: { ids: string }) =>
+    removeShares(ids.split(',').map((id) => shareIn(stage, id)))
 
-answer(api.carDelete, remove, 'carDistributeStep')
-answer(api.productionTailDelete, remove, 'tailDistributeStep')
+answer(api.carDelete, remove(stepTypes.workshop), 'carDistributeStep')
+answer(api.productionTailDelete, remove(stepTypes.tail), 'tailDistributeStep')

@@ -7,6 +7,7 @@ import {
   type EnteredWorkFilter,
   type TypedWorkEntry,
 } from '@/domain/production/pieceWork/enteredWork'
+import { settledRegisters } from '../../finance/settledWork'
 import { members, nameOf } from '../../people/accounts'
 import { pageOf, story, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
@@ -19,9 +20,11 @@ type EnteredRegister = Register & { entry: Entry }
 
 const isEntered = (register: Register): register is EnteredRegister => !!register.entry
 
-function enteredRegister(id: string | number) {
+/** One that may still be changed. */
+function openRegister(id: string | number) {
   const register = registers.get(id)
   if (!isEntered(register)) throw new Refusal('数据不存在')
+  if (settledRegisters().has(register.id)) throw new Refusal('该完工已结算工资，不能修改，请另补录差额')
   return register
 }
 
@@ -85,7 +88,7 @@ answer(api.addProductionRegister, (sent, { member }) => enter(sent, member!.id),
 answer(
   api.updataProductionRegister,
   (sent) => {
-    const kept = enteredRegister(sent.registerId)
+    const kept = openRegister(sent.registerId)
     const { register, entry } = typed(sent)
     Object.assign(kept, register)
     Object.assign(kept.entry, entry, !sent.type && { type: kept.entry.type })
@@ -95,7 +98,7 @@ answer(
 
 answer(
   api.deleteProductionRegister,
-  ({ registerId }) => registers.remove(enteredRegister(registerId).id),
+  ({ registerId }) => registers.remove(openRegister(registerId).id),
   'selfAddRegisterDelete',
 )
 

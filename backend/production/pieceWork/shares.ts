@@ -1,11 +1,12 @@
 // Workers' shares of the steps: what has reached them, what they did with it, and what that means for the next step.
 import { sumBy } from '@/domain/arithmetic'
-import { stepTypes } from '@/domain/production/order'
+import { stageNames, stepTypes, type LaterStage } from '@/domain/production/order'
 import { noStep, workbenchRules, type WorkbenchStep, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
 import { openOrDone } from '@/domain/states'
+import { settledRegisters } from '../../finance/settledWork'
 import { Refusal } from '../../refusal'
 import { now } from '../../time'
-import { orderSteps } from '../orders/orderSteps'
+import { orderSteps, orderStepsOf } from '../orders/orderSteps'
 import { reworkBatches } from '../rework/reworkBatches'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { handoverLines } from './handovers'
@@ -14,11 +15,20 @@ import { doneAt, registers, registersOf, total, type Counts, type Register } fro
 /** All shares of one step on the same goods. */
 export type Place = Pick<FeiStep, 'type' | 'stepId' | 'flowId' | 'refId'>
 
+/** Who looks after one stage changes nothing in another. */
+export function shareIn(stage: LaterStage, id: string | number) {
+  const share = feiSteps.get(id)
+  if (share.type !== stage) throw new Refusal(`只能操作${stageNames[stage]}的工序`)
+  return share
+}
+
 export const isRegistered = (share: FeiStep) => total(doneAt(share)) > 0
 
-/** Takes shares back on which nothing stands registered. */
+/** Takes shares back on which nothing stands registered. What was paid and cleared since is still to be taken off. */
 export function removeShares(shares: FeiStep[]) {
   if (shares.some(isRegistered)) throw new Refusal('该工序已登记，不能删除')
+  const settled = settledRegisters()
+  if (shares.flatMap(registersOf).some(({ id }) => settled.has(id))) throw new Refusal('该工序已结算工资，不能删除')
   for (const share of shares) {
     registersOf(share).forEach(({ id }) => registers.remove(id))
     feiSteps.remove(share.id)
@@ -40,11 +50,7 @@ export const sharesAt = ({ type, stepId, flowId, refId }: Place) =>
 /** The steps that the goods pass in this stage, and where the share stands among them. */
 export function neighbours(share: Place) {
   if (share.type === stepTypes.rework) return { before: undefined, after: undefined }
-  const { orderId } = stepOf(share)
-  const ids = orderSteps
-    .all((each) => each.orderId === orderId && each.type === share.type)
-    .map(({ id }) => id)
-    .reverse()
+  const ids = orderStepsOf(stepOf(share).orderId, share.type).map(({ id }) => id)
   const at = (place: number): Place | undefined => (ids[place] ? { ...share, stepId: ids[place] } : undefined)
   const place = ids.indexOf(share.stepId)
   return { before: at(place - 1), after: at(place + 1) }
@@ -63,14 +69,20 @@ function stepBefore(place: Place): Place | undefined {
   return isDelivered(place) || sharesAt(before).length ? before : stepBefore(before)
 }
 
+/** The pieces that had left before the step was added. */
+export const goneFrom = ({ stepId, flowId, refId }: Place) =>
+  orderSteps.get(stepId).gone?.find((each) => each.flowId === flowId && each.refId === refId)?.quantity ?? 0
+
 /** The pieces that have reached a step: what the one before it found good, or all that came. */
 function reached(place: Place): number {
   const { type, flowId, refId } = place
   if (type === stepTypes.rework) return reworkBatches.get(flowId).quantity
   const before = stepBefore(place)
-  if (before) return doneAt(...sharesAt(before)).quantity
+  if (before) return doneAt(...sharesAt(before)).quantity + goneFrom(before) - goneFrom(place)
   if (isDelivered(place)) return Math.max(0, ...sharesAt(place).map(({ distributQuantity }) => distributQuantity))
-  return handoverLines.find((line) => line.flowId === flowId && line.refId === refId)?.takeNumber ?? 0
+  return (
+    (handoverLines.find((line) => line.flowId === flowId && line.refId === refId)?.takeNumber ?? 0) - goneFrom(place)
+  )
 }
 
 /** Workers who share a step may each have been given all pieces, but every piece is received and paid once. */
@@ -133,10 +145,12 @@ export function readyFirst<Task extends { feiStepId: number }>(tasks: Task[]) {
   return [...tasks.filter(isReady), ...tasks.filter((task) => !isReady(task))]
 }
 
-/** Good pieces of a share that are on their way into stock. Deliveries know them. */
+/** Good pieces of a share that are on their way into stock, and those that are there. Deliveries know them. */
 let submitted = (_share: FeiStep) => 0
 export const submittedBy = (rule: typeof submitted) => void (submitted = rule)
-export const submittedOf = (share: FeiStep) => submitted(share)
+let stocked = (share: FeiStep) => submitted(share)
+export const stockedBy = (rule: typeof stocked) => void (stocked = rule)
+export const stockedOf = (share: FeiStep) => stocked(share)
 
 interface Follower {
   /** Throws a refusal where the counts can't be changed any more. */

@@ -1,7 +1,9 @@
 // Who may be given which production step.
 import { stepUser } from '@/api/production/productionOrderApi'
+import type { PermissionCode } from '@/config/functions'
 import { members, nameOf } from '../../people/accounts'
 import { departments } from '../../people/organizations'
+import { codesHeldBy } from '../../people/roles'
 import { answer, toAll } from '../../server'
 
 const [seamstress, cutter, inspector, patternMaker, tailWorker] = [2, 7, 10, 12, 13]
@@ -17,6 +19,17 @@ const skilled: Record<string, number[]> = {
   包装: [tailWorker],
 }
 
+/** Without the right he could not work on what he is given. */
+const rights: Record<string, PermissionCode> = {
+  裁剪: 'feiStepCutWork',
+  剪线头: 'tailFeiStepReceive',
+  整烫: 'tailFeiStepReceive',
+  查货: 'qualityInspectionReceive',
+  包装: 'qualityInspectionReceive',
+}
+const mayDo = (step: string) => (userId: number) =>
+  codesHeldBy(members.get(userId)).has(rights[step] ?? 'carFeiStepReceive')
+
 /** Who gets a step that is given out by itself. */
 export const firstSkilled = (step: string) => skilled[step]?.[0] ?? tailWorker
 
@@ -24,7 +37,7 @@ answer(
   stepUser,
   () =>
     Object.entries(skilled)
-      .flatMap(([name, userIds]) => userIds.map((userId) => ({ name, userId })))
+      .flatMap(([name, userIds]) => userIds.filter(mayDo(name)).map((userId) => ({ name, userId })))
       .map(({ name, userId }, index) => ({
         id: index + 1,
         name,

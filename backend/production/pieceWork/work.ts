@@ -13,7 +13,7 @@ import { tickets } from '../cutting/tickets'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { registerAt } from './placedWork'
 import { doneAt } from './registers'
-import { addRegister, asWorkbenchStep, asWorkshopStep, finishShare, freePieces } from './shares'
+import { addRegister, asWorkbenchStep, asWorkshopStep, finishShare, freePieces, shareIn } from './shares'
 
 type Rights = Record<'receive' | 'register' | 'finish', PermissionCode[]>
 
@@ -141,8 +141,9 @@ answer(
 answer(
   api.updateCarTailFinishStatus,
   ({ feiStepId }, caller) => {
-    const share = feiSteps.get(feiStepId)
-    demand(caller, inWorkshop(share) ? 'updateCarFinishStatus' : 'updateTailFinishStatus')
+    const stage = inWorkshop(feiSteps.get(feiStepId)) ? stepTypes.workshop : stepTypes.tail
+    demand(caller, stage === stepTypes.workshop ? 'updateCarFinishStatus' : 'updateTailFinishStatus')
+    const share = shareIn(stage, feiStepId)
     share.finished = !share.finished
   },
   byRecord,

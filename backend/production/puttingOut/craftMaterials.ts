@@ -1,7 +1,8 @@
 // The material of a purchase order whose crafts are paid by its quantity.
 import { craftFeePurchasList } from '@/api/production/productionApi'
-import { accDiv, Mul, sumBy } from '@/domain/arithmetic'
-import { isKilograms, metresPerYard, units } from '@/domain/warehouse/units'
+import { accDiv, accSub, keepTwoDecimal, sumBy } from '@/domain/arithmetic'
+import { dueQuantity } from '@/domain/warehouse/purchases/receipt'
+import { isKilograms, isLength, metresPerYard } from '@/domain/warehouse/units'
 import { answer } from '../../server'
 import { billOf } from '../../styles/materials/billsOfMaterials'
 import { materials } from '../../styles/materials/materials'
@@ -19,7 +20,14 @@ answer(
         const needed = bill.find((each) => each.templateId === line.templateId && each.supplierColor === line.color)
         if (!needed) return []
         const { templateName, img, type, unit } = materials.get(line.templateId)
-        const metres = unit === units.yards ? Mul(line.count, metresPerYard) : unit === units.metres ? line.count : 0
+        const records = purchaseRecords.all(({ detailId }) => detailId === line.id)
+        const due = dueQuantity({
+          unit,
+          spaceDifference: line.spaceDifference,
+          quantity: accSub(sumBy(records, 'quantity'), sumBy(records, 'backNumber')),
+          strips: accSub(sumBy(records, 'stripNum'), sumBy(records, 'backStrip')),
+        })
+        const metres = isLength(unit) ? keepTwoDecimal(due) : 0
         return {
           img,
           part: needed.part,
@@ -27,13 +35,10 @@ answer(
           color: line.color,
           unit,
           templateName,
-          actualNum: sumBy(
-            purchaseRecords.all(({ detailId }) => detailId === line.id),
-            'quantity',
-          ),
+          actualNum: sumBy(records, 'quantity'),
           shouldEntryMeter: metres,
-          shouldEntryMa: accDiv(metres, metresPerYard),
-          shouldEntryKg: isKilograms(unit) ? line.count : 0,
+          shouldEntryMa: keepTwoDecimal(accDiv(metres, metresPerYard)),
+          shouldEntryKg: isKilograms(unit) ? keepTwoDecimal(due) : 0,
           stepName: needed.stepId
             .split(',')
             .map((craft) => crafts.get(craft).name)

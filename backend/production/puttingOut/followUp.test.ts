@@ -1,9 +1,13 @@
+import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
-import { cancelOrder, completedPersonlOrderList } from '@/api/production/outBatchApi'
+import { cancelOrder, completedPersonlOrderList, outBatchSkuList, updateCutNum } from '@/api/production/outBatchApi'
 import * as api from '@/api/production/productionApi'
+import { sumBy } from '@/domain/arithmetic'
 import { sentFollowUp, anyFollowedBatch } from '@/domain/production/followUp/filter'
+import { dueStatuses } from '@/domain/production/options'
 import { as } from '../../../tests/member'
 import '../../all'
+import { received } from '../../deliveries/deliveredFigures'
 import { deliveries } from '../../deliveries/deliveries'
 import { day } from '../../time'
 import { orders } from '../orders/orders'
@@ -46,6 +50,37 @@ test('pieces that all came, but too late, are told apart from those that are sti
   Object.assign(batch, { deliveryDate: '2020-01-01', cutNums: { 25: 20, 26: 20 } })
   const asked = { ...sentFollowUp({ ...anyFollowedBatch, isExpire: '2' }, 0), currentPage: 1, pageSize: 99 }
   expect((await completedPersonlOrderList(asked)).data.map(({ id }) => id)).toEqual([jackets])
+})
+
+test('what was delivered whole and in time is not late; what came late stays as late as it was', async () => {
+  as(merchandiser)
+  const batch = outBatches.get(jackets)
+  const dueOf = async (deliveryDate: string) => {
+    Object.assign(batch, { deliveryDate, endDate: deliveryDate })
+    const asked = { ...sentFollowUp({ ...anyFollowedBatch, factoryId: 2 }, 0), currentPage: 1, pageSize: 99 }
+    const row = (await completedPersonlOrderList(asked)).data.find(({ id }) => id === jackets)!
+    return [row.expireStatus, row.expireDays]
+  }
+  const [come] = received({ outBatchId: jackets }).map(({ createTime }) => createTime.slice(0, 10))
+  batch.cutNums = { 25: 50, 26: 50 }
+  expect((await dueOf('2020-01-01'))[1]).toBeGreaterThan(1000)
+  batch.cutNums = { 25: 20, 26: 20 }
+  expect(await dueOf(come)).toEqual([dueStatuses.kept, 0])
+  expect(await dueOf(dayjs(come).subtract(2, 'day').format('YYYY-MM-DD'))).toEqual([dueStatuses.over, 2])
+})
+
+test('no fewer pieces were cut than have come and are on their way', async () => {
+  as(merchandiser)
+  const skuId = 9
+  const own = { outBatchId: shirts }
+  const counts = async (pieces: number) =>
+    JSON.stringify(
+      (await outBatchSkuList(own)).map(({ id, cutNum }) => ({ id, cutNum: id === skuId ? pieces : cutNum })),
+    )
+  const refusal = await updateCutNum({ ...own, numStr: await counts(1) }).catch(String)
+  const least = Number(/已交货(\d+)件，裁货数不能少于该数/.exec(refusal!)![1])
+  expect(least).toBeGreaterThan(sumBy(received({ ...own, skuId }), 'quantity'))
+  await updateCutNum({ ...own, numStr: await counts(least) })
 })
 
 test('a putting-out that workers have registered work on stays, and says what stands against it', async () => {

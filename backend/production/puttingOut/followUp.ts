@@ -2,8 +2,9 @@
 import * as api from '@/api/production/outBatchApi'
 import * as productionApi from '@/api/production/productionApi'
 import { jstPurchaseinUpdate } from '@/api/warehouse/depotApi'
+import { deliveryTypes } from '@/domain/deliveries/deliveryFlow'
 import { isWhole } from '@/domain/numberRules'
-import { deliveries } from '../../deliveries/deliveries'
+import { deliveredOf, deliveries, linesOf } from '../../deliveries/deliveries'
 import { skusOfBatch } from '../../deliveries/figures'
 import { spotChecks } from '../../deliveries/inspection/spotChecks'
 import { Refusal } from '../../refusal'
@@ -12,12 +13,12 @@ import { skus } from '../../styles/styles'
 import { cutAtLeast, cutInBundles, cutOf } from '../cutting/cutPieces'
 import { tickets } from '../cutting/tickets'
 import { extraFees } from '../orders/extraFees'
-import { ordersOfBatch } from '../orders/orders'
+import { isCraftOrder, orders, ordersOfBatch } from '../orders/orders'
 import { giveBack, passOnWaiting } from '../pieceWork/passingOn'
 import { defectOrders } from '../rework/defectOrders'
-import { deliveriesOf } from './followUpList'
+import { deliveriesOf } from './course'
 import { outBatches } from './outBatches'
-import { revoke } from './puttingOut'
+import { revoke, revokeOrders } from './puttingOut'
 
 answer(
   api.outBatchSkuList,
@@ -30,6 +31,13 @@ answer(
     })),
   'productionFollowList',
 )
+
+/** Pieces of a SKU on their way to the company. What comes again after rework was cut before. */
+function announced(outBatchId: number, skuId: number) {
+  const ordered = deliveriesOf(outBatchId).filter(({ deliveryType }) => deliveryType === deliveryTypes.ordered)
+  const lines = ordered.flatMap(({ id }) => linesOf(id))
+  return deliveredOf(lines.filter((line) => line.skuId === skuId && !line.received))
+}
 
 answer(
   api.updateCutNum,
@@ -46,7 +54,7 @@ answer(
     // The others are shown as they are, and nobody has counted them.
     const changed = counted.filter(({ id, cutNum }) => Number(cutNum) !== cutOf(Number(outBatchId), Number(id)))
     for (const { id, cutNum } of changed) {
-      const delivered = cutAtLeast(Number(outBatchId), Number(id))
+      const delivered = cutAtLeast(Number(outBatchId), Number(id)) + announced(Number(outBatchId), Number(id))
       if (Number(cutNum) < delivered) throw new Refusal(`${skus.get(id).code}已交货${delivered}件，裁货数不能少于该数`)
     }
     const { cutNums } = outBatches.get(outBatchId)
@@ -118,11 +126,29 @@ answer(
     const returned = deliveries.all(isOwn).map(({ id }) => id)
     if (spotChecks.find(({ flowId }) => !!flowId && returned.includes(flowId)))
       throw new Refusal('交货单已抽检，不能撤单')
-    if (extraFees.find(isOwn)) throw new Refusal('已登记其他费用，不能撤单')
-    if (defectOrders.find(isOwn)) throw new Refusal('已登记次品，不能撤单')
+    demandNoNotes(ids)
     revoke(batch.id)
   },
   'cancelOrder',
+)
+
+/** Fees and spoilt pieces are written down for an order. */
+function demandNoNotes(orderIds: number[]) {
+  const isOwn = ({ orderId }: { orderId: number }) => orderIds.includes(orderId)
+  if (extraFees.find(isOwn)) throw new Refusal('已登记其他费用，不能撤单')
+  if (defectOrders.find(isOwn)) throw new Refusal('已登记次品，不能撤单')
+}
+
+answer(
+  api.repealProductionSteps,
+  ({ id }) => {
+    const order = orders.get(id)
+    if (!isCraftOrder(order)) throw new Refusal('只有工艺订单才能撤销工艺')
+    if (order.examined) throw new Refusal('已审核的工艺不能撤销')
+    demandNoNotes([order.id])
+    revokeOrders([order])
+  },
+  'productionOrderRepealProductionSteps',
 )
 
 /** The shop system reads our own bookings: there is nothing to bring up to date. */

@@ -5,11 +5,12 @@ import { accDiv, accSub, sumBy } from '@/domain/arithmetic'
 import { piecesToCome } from '@/domain/deliveries/orderDeliveries'
 import { isSameCode } from '@/domain/options'
 import { endLateness, lateness, type FollowUpFilter } from '@/domain/production/followUp/filter'
-import { completedBatch, dueDay, type FollowedBatch } from '@/domain/production/puttingOut/outBatch'
+import { dueStatuses } from '@/domain/production/options'
+import { completedBatch, dueDay, isCompleted, type FollowedBatch } from '@/domain/production/puttingOut/outBatch'
 import { openOrDone } from '@/domain/states'
 import { faultLines, returnable, reworkConfirmations } from '../../deliveries/defects/faults'
 import { openOf, returnLines } from '../../deliveries/defects/returns'
-import { booked, deliveredOf, linesOf } from '../../deliveries/deliveries'
+import { deliveredOf, linesOf } from '../../deliveries/deliveries'
 import * as figures from '../../deliveries/figures'
 import { nameOf } from '../../people/accounts'
 import { numbered, pageOf, type Paging } from '../../records'
@@ -23,12 +24,9 @@ import { feesOf } from '../orders/extraFees'
 import { piecesOf } from '../orders/orderLines'
 import { ordersOfBatch } from '../orders/orders'
 import { givenOn } from '../orders/progress'
+import { cuttingDays, deliveriesOf, lastFinishing, lastReceipt, reworkTime } from './course'
 import { outBatches, type OutBatch } from './outBatches'
-
-export const deliveriesOf = (batchId: number) => {
-  const ids = ordersOfBatch(batchId).map(({ id }) => id)
-  return booked((delivery) => ids.includes(delivery.orderId) && !delivery.returned)
-}
+import { isFirstPurchase } from './puttingOut'
 
 /** What the deliveries of a putting-out add up to. Whoever goes on with its pieces has received them, too. */
 function deliveredOn(outBatchId: number) {
@@ -54,14 +52,26 @@ function deliveredOn(outBatchId: number) {
   }
 }
 
-const daysUntil = (date: string) => dayjs(date).diff(day(), 'day')
+/** By the day on which all was done, or by today. */
+const dueOn = (date: string, done?: string) => dueDay(dayjs(date).diff(done ?? day(), 'day'), !!done)
+
+/** All has come that was cut, or that will come. */
+const isWhole = (pieces: Parameters<typeof piecesToCome>[0], closed: boolean) =>
+  closed || (pieces.cutNum > 0 && piecesToCome(pieces) <= 0)
 
 function asFollowed(batch: OutBatch): FollowedBatch {
   const { id, purchaseOrderId, createTime, deliveryDate, endDate, overdueBlame, memo, closed } = batch
   const purchase = purchaseOrders.get(purchaseOrderId)
   const style = styles.get(purchase.categoryId)
   const own = ordersOfBatch(id)
-  const [due, end] = [deliveryDate, endDate].map((date) => dueDay(daysUntil(date)))
+  const delivered = deliveredOn(id)
+  const cutNum = sumBy(figures.skusOfBatch(id), (skuId) => cutOf(id, skuId))
+  const come = isWhole({ cutNum, ...delivered }, closed) ? lastReceipt(batch) : undefined
+  const due = dueOn(deliveryDate, come)
+  const end = dueOn(endDate, come && lastFinishing(batch))
+  const cutUseTime = cuttingDays(batch)
+  const beforeCutting = dayjs(deliveryDate).subtract(Number(cutUseTime), 'day').format('YYYY-MM-DD')
+  const dueUncut = cutUseTime === '' ? undefined : dueOn(beforeCutting, come)
   return {
     id,
     outBatchNum: numbered('WF', id),
@@ -71,44 +81,41 @@ function asFollowed(batch: OutBatch): FollowedBatch {
     purchaseOrderId,
     productionOrderId: own[0]?.id ?? '',
     categoryNum: style.categoryNum,
-    isNew: purchaseOrders.find((each) => each.categoryId === style.id && each.id < purchaseOrderId) ? 0 : 1,
+    isNew: isFirstPurchase(purchase) ? 1 : 0,
     quantity: sumBy(figures.skusOfBatch(id), (skuId) => piecesOf(id, skuId)),
     selfMerchandiserName: nameOf(batch.merchandiserId),
     expireStatus: due.status,
     expireDays: due.days,
     endExpireStatus: end.status,
     endExpireDays: end.days,
-    expireSubCutStatus: '',
-    expireSubCut: '',
-    cutUseTime: '',
-    registerReturnTime: '',
+    expireSubCutStatus: dueUncut?.status ?? '',
+    expireSubCut: dueUncut?.days ?? '',
+    cutUseTime,
+    registerReturnTime: reworkTime(batch),
     overdueBlame,
     memo,
     createUser: nameOf(batch.createUserId),
     status: closed ? String(completedBatch) : '0',
-    cutNum: sumBy(figures.skusOfBatch(id), (skuId) => cutOf(id, skuId)),
+    cutNum,
     extraFee: sumBy(own, (order) => feesOf(order.id)),
-    ...deliveredOn(id),
+    ...delivered,
   }
 }
 
-/** By the day on which it was to be delivered. */
-function latenessOf({ id, deliveryDate }: OutBatch, row: FollowedBatch) {
-  const isThrough = row.cutNum > 0 && piecesToCome(row) <= 0
-  const last = isThrough
-    ? figures.received({ outBatchId: id }).map(({ createTime }) => createTime.slice(0, 10))
-    : [day()]
-  if (last.every((each) => each <= deliveryDate)) return lateness.inTime
-  return isThrough ? lateness.deliveredLate : lateness.late
-}
+/** Below 0 those that are left. What came in time is neither late nor due. */
+const daysLate = (status: number, days: number) =>
+  status === dueStatuses.kept ? NaN : status === dueStatuses.over ? days : -days
 
-const endLatenessOf = ({ endDate }: OutBatch) => (day() > endDate ? endLateness.late : endLateness.inTime)
+function latenessOf(row: FollowedBatch) {
+  if (row.expireStatus !== dueStatuses.over) return lateness.inTime
+  return isWhole(row, isCompleted(row)) ? lateness.deliveredLate : lateness.late
+}
 
 type Asked = Partial<Sent<FollowUpFilter>>
 
 /** What can be told without the figures. */
 function isMeant(batch: OutBatch, sent: Asked) {
-  const { id, purchaseOrderId, merchandiserId, overdueBlame, createTime, deliveryDate, endDate } = batch
+  const { id, purchaseOrderId, merchandiserId, overdueBlame, createTime, endDate } = batch
   const purchase = purchaseOrders.get(purchaseOrderId)
   const style = styles.get(purchase.categoryId)
   const own = ordersOfBatch(id)
@@ -119,23 +126,25 @@ function isMeant(batch: OutBatch, sent: Asked) {
     isAmong(sent.selfMerchandiser, merchandiserId) &&
     isAmong(sent.purchaseType, purchase.type) &&
     isAmong(sent.overdueBlame, overdueBlame) &&
-    isAmong(sent.endExpireStatus, endLatenessOf(batch)) &&
     (!sent.factoryId || own.some(({ factoryId }) => isAmong(sent.factoryId, factoryId))) &&
     (!sent.orderExamineStatus || examined.some((each) => isAmong(sent.orderExamineStatus, each))) &&
-    (!sent.classIds || style.classes.some((each) => isAmong(sent.classIds, each))) &&
-    isInRange(-daysUntil(deliveryDate), sent.expireDayStart, sent.expireDayEnd) &&
-    isInRange(-daysUntil(endDate), sent.endExpireDaysStart, sent.endExpireDaysEnd) &&
-    isInRange(daysUntil(deliveryDate), sent.expireRemainDayStart, sent.expireRemainDayEnd)
+    (!sent.classIds || style.classes.some((each) => isAmong(sent.classIds, each)))
   )
 }
 
 function hasFigures(row: FollowedBatch, sent: Asked) {
   const missing = accSub(row.quantity, row.cutNum)
+  const late = daysLate(row.expireStatus, row.expireDays)
+  const endLate = row.endExpireStatus === dueStatuses.over ? endLateness.late : endLateness.inTime
   return (
     isInRange(missing, sent.differenceStart, sent.differenceEnd) &&
     isInRange(accDiv(missing, row.quantity), sent.differencePercentageStart, sent.differencePercentageEnd) &&
     (!sent.osStatus || missing > 0) &&
-    isAmong(sent.isExpire, latenessOf(outBatches.get(row.id), row))
+    isAmong(sent.isExpire, latenessOf(row)) &&
+    isAmong(sent.endExpireStatus, endLate) &&
+    isInRange(late, sent.expireDayStart, sent.expireDayEnd) &&
+    isInRange(-late, sent.expireRemainDayStart, sent.expireRemainDayEnd) &&
+    isInRange(daysLate(row.endExpireStatus, row.endExpireDays), sent.endExpireDaysStart, sent.endExpireDaysEnd)
   )
 }
 

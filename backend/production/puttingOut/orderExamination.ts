@@ -72,11 +72,14 @@ function asFollowed(order: Order, seesPrices: boolean): FollowedOrder {
   }
 }
 
+/** They are told one by one; an order without has one price for all that it does. */
+const hasCrafts = (order: Order) => isCraftOrder(order) && !!orderSteps.find(({ orderId }) => orderId === order.id)
+
 answer(
   api.personlOrderBatchDetail,
   ({ outBatchId }, caller) =>
     ordersOfBatch(outBatchId)
-      .filter((order) => !isCraftOrder(order))
+      .filter((order) => !hasCrafts(order))
       .map((order) => asFollowed(order, seesPutOutPrices(caller))),
   'productionFollowList',
 )
@@ -90,6 +93,7 @@ const craftsOf = ({ outBatchId }: { outBatchId: string }, caller: Caller): Follo
         .map(({ id, type, name, price, craft }) => ({
           id: order.id,
           productionStepId: id,
+          purchaseOrderId: order.purchaseOrderId,
           batchNum: order.batchNum,
           type,
           stepName: name,
@@ -125,17 +129,6 @@ answer(
     orders.get(id).memo = memo
   },
   'productionFollowList',
-)
-
-answer(
-  api.repealProductionSteps,
-  ({ id }) => {
-    const order = orders.get(id)
-    if (!isCraftOrder(order)) throw new Refusal('只有工艺订单才能撤销工艺')
-    if (order.examined) throw new Refusal('已审核的工艺不能撤销')
-    orderSteps.all(({ orderId }) => orderId === order.id).forEach((step) => orderSteps.remove(step.id))
-  },
-  'productionOrderRepealProductionSteps',
 )
 
 answer(

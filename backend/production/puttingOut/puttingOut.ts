@@ -2,6 +2,7 @@
 import { sumBy } from '@/domain/arithmetic'
 import { stepTypes } from '@/domain/production/order'
 import { outOrderStatuses } from '@/domain/production/puttingOut/puttingOut'
+import type { PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
 import { deliveries, deliveryLines, linesOf as linesOfDelivery } from '../../deliveries/deliveries'
 import * as figures from '../../deliveries/figures'
 import { acting } from '../../people/acting'
@@ -27,7 +28,8 @@ interface State {
   released: boolean
   /** The style wasn't ordered for long: somebody has to look at it first. */
   locked: boolean
-  completed: boolean
+  /** Since when all is put out that will be. */
+  completedTime: string
   invalid: boolean
   memo: string
   sampleClothTime: string
@@ -41,7 +43,7 @@ const state = (purchaseOrderId: number, more: Partial<State> = {}): Omit<State, 
   purchaseOrderId,
   released: true,
   locked: false,
-  completed: false,
+  completedTime: '',
   invalid: false,
   memo: '',
   sampleClothTime: '',
@@ -63,7 +65,7 @@ export const stateOf = (purchaseOrderId: number) =>
 
 /** A code of `outOrderStatus`. */
 export function progressOfPurchase(purchaseOrderId: number) {
-  if (stateOf(purchaseOrderId).completed) return outOrderStatuses.finished
+  if (stateOf(purchaseOrderId).completedTime) return outOrderStatuses.finished
   return outBatches.find((batch) => batch.purchaseOrderId === purchaseOrderId)
     ? outOrderStatuses.underWay
     : outOrderStatuses.notBegun
@@ -71,6 +73,10 @@ export function progressOfPurchase(purchaseOrderId: number) {
 
 /** While only cutting was put out, the workshop is still to follow. */
 const isMade = ({ productionType }: Order) => /[12]/.test(productionType)
+
+/** Its style was never ordered before. */
+export const isFirstPurchase = ({ id, categoryId }: Pick<PurchaseOrder, 'id' | 'categoryId'>) =>
+  !purchaseOrders.find((each) => each.categoryId === categoryId && each.id < id)
 
 /** The pieces of a purchase order, or of one of its SKUs, that have been put out. */
 export const putOutOf = (purchaseOrderId: number, skuId?: number) =>
@@ -90,10 +96,10 @@ const made = ['1', '4']
 
 /** Only what the company has made can be put out, and only while nothing speaks against it. */
 export function demandOpen(purchaseOrderId: number) {
-  const { invalid, locked, completed } = stateOf(purchaseOrderId)
+  const { invalid, locked, completedTime } = stateOf(purchaseOrderId)
   if (!made.includes(purchaseOrders.get(purchaseOrderId).type)) throw new Refusal('该采购单不能外发')
   if (invalid) throw new Refusal('采购单已作废，不能外发')
-  if (completed) throw new Refusal('采购单已外发完成，不能再外发')
+  if (completedTime) throw new Refusal('采购单已外发完成，不能再外发')
   if (locked) throw new Refusal('采购单已锁单，请先解锁')
 }
 
@@ -126,9 +132,9 @@ function nextNumber(purchaseOrderId: number) {
   return start + given.lastOrder
 }
 
-/** As if it had never been put out. */
-export function revoke(outBatchId: number) {
-  const own = ordersOfBatch(outBatchId).map(({ id }) => id)
+/** As if they had never been put out, with the putting-out once it has no other orders. */
+export function revokeOrders(revoked: Order[]) {
+  const own = revoked.map(({ id }) => id)
   const isOwn = ({ orderId }: { orderId: number }) => own.includes(orderId)
   const steps = orderSteps.all(isOwn).map(({ id }) => id)
   const papers = outOrders.all(({ productionOrderId }) => own.includes(productionOrderId!))
@@ -147,7 +153,10 @@ export function revoke(outBatchId: number) {
   notes.flatMap(({ id }) => linesOfDelivery(id)).forEach(({ id }) => deliveryLines.remove(id))
   notes.forEach(({ id }) => deliveries.remove(id))
   own.forEach((id) => orders.remove(id))
-  outBatches.remove(outBatchId)
+  for (const id of new Set(revoked.map(({ outBatchId }) => outBatchId)))
+    if (!ordersOfBatch(id).length) outBatches.remove(id)
   takenOver.forEach((line) => (line.orderId = 0))
   passOnWaiting()
 }
+
+export const revoke = (outBatchId: number) => revokeOrders(ordersOfBatch(outBatchId))

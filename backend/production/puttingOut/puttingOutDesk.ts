@@ -20,12 +20,12 @@ import { isAmong } from '../../search'
 import { answer, type Sent } from '../../server'
 import { billOf } from '../../styles/materials/billsOfMaterials'
 import { skus, styles } from '../../styles/styles'
-import { isWithin } from '../../time'
+import { now } from '../../time'
 import { purchaseLines, purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
 import { remaining } from '../../warehouse/stock/stock'
 import { orders } from '../orders/orders'
-import { outBatches } from './outBatches'
-import { progressOfPurchase, putOutOf, stateOf } from './puttingOut'
+import { isSought } from './deskSearch'
+import { isFirstPurchase, progressOfPurchase, putOutOf, stateOf } from './puttingOut'
 
 const ordersOf = (purchaseOrderId: number) => orders.inOrder((order) => order.purchaseOrderId === purchaseOrderId)
 
@@ -85,25 +85,13 @@ const isMade = ({ type }: PurchaseOrder) => ['1', '4'].includes(type)
 const combined = ({ outOrderStatus, outInvalidStatus }: PurchaseToPutOut) => `${outOrderStatus}${outInvalidStatus}`
 
 function found(sent: Partial<Sent<PuttingOutFilter>>) {
-  const { orderId = '', categoryNum = '', batchNum = '', selfMerchandiser, factoryId, brandIds, classIds } = sent
-  const hasOrder = (id: number) =>
-    (!batchNum && !selfMerchandiser && !factoryId) ||
-    ordersOf(id).some(
-      (order) =>
-        order.batchNum.includes(batchNum) &&
-        isAmong(selfMerchandiser, order.merchandiserId) &&
-        isAmong(factoryId, order.factoryId),
-    )
-  const hasBatch = (id: number) =>
-    (!sent.outBatchTimeStart && !sent.outBatchTimeEnd) ||
-    outBatches
-      .all((batch) => batch.purchaseOrderId === id)
-      .some(({ createTime }) => isWithin(createTime, sent.outBatchTimeStart, sent.outBatchTimeEnd))
+  const { orderId = '', categoryNum = '', brandIds, classIds } = sent
+  if (sent.tagId) return [] // no order carries a tag
   const hasStyle = ({ categoryId }: PurchaseToPutOut) => {
     const { brandId, classes } = styles.get(categoryId)
     return isAmong(brandIds, brandId) && (!classIds || classes.some((id) => isAmong(classIds, id)))
   }
-  const isSought = ({ id, quantity, doNumbers }: PurchaseToPutOut) =>
+  const isOpen = ({ id, quantity, doNumbers }: PurchaseToPutOut) =>
     (!sent.outQuantityStatus || putOutOf(id) < quantity) &&
     (!sent.outSkuStatus || skusOf({ purchaseOrderId: String(id) }).some(({ orderedNum }) => !orderedNum)) &&
     (!sent.isPurchasedMajor || (sent.isPurchasedMajor === '1') === !!doNumbers.length)
@@ -111,11 +99,10 @@ function found(sent: Partial<Sent<PuttingOutFilter>>) {
     .all(isMade)
     .filter((each) => each.orderId.includes(orderId) && isAmong(sent.orderIds, each.orderId))
     .filter((each) => isAmong(sent.purchaseType, each.type) && each.categoryNum.includes(categoryNum))
-    .filter(({ createTime }) => isWithin(createTime, sent.orderTimeStart, sent.orderTimeEnd))
-    .filter(({ id }) => hasOrder(id) && hasBatch(id))
+    .filter((each) => isAmong(sent.isNew, isFirstPurchase(each) ? 1 : 0) && isSought(each, sent))
     .map(asRow)
     .filter((row) => isAmong(sent.outCombineStatus, combined(row)) && isAmong(sent.openStatus, row.openStatus))
-    .filter((row) => hasStyle(row) && isSought(row))
+    .filter((row) => hasStyle(row) && isOpen(row))
 }
 
 answer(
@@ -178,12 +165,13 @@ answer(
 )
 answer(
   purchaseApi.completeOutOrder,
-  change({ completed: true }, ({ purchaseOrderId }) =>
-    progressOfPurchase(purchaseOrderId) ? undefined : '采购单未外发，不能完成',
-  ),
+  (sent) =>
+    change({ completedTime: now() }, ({ purchaseOrderId }) =>
+      progressOfPurchase(purchaseOrderId) ? undefined : '采购单未外发，不能完成',
+    )(sent),
   right,
 )
-answer(purchaseApi.cancelCompleteOutOrder, change({ completed: false }), right)
+answer(purchaseApi.cancelCompleteOutOrder, change({ completedTime: '' }), right)
 answer(purchaseApi.purchaseOrderOutInvalid, change({ invalid: true }), right)
 answer(purchaseApi.cancelOutInvalid, change({ invalid: false }), right)
 

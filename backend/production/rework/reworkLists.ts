@@ -177,9 +177,12 @@ export function openShare(id: string | number, batchId: string | number) {
 function correct({ batchId, feiStepId, quantity }: Sent<ReworkCount>, caller: Caller) {
   batchFor(batchId, 'correct', caller)
   const share = openShare(feiStepId, batchId)
+  const batch = reworkBatches.get(batchId)
   if (!/^\d+$/.test(quantity)) throw new Refusal('请输入返工数')
   const done = doneAt(share).quantity
   if (!done) throw new Refusal('该数据未登记，请登记后继续修改')
+  const most = batch.quantity - reworked(batch) + done
+  if (Number(quantity) > most) throw new Refusal(`返工数不能大于${most}`)
   rework(share, Number(quantity) - done)
 }
 

@@ -26,12 +26,11 @@ import { reworkBatches } from '../rework/reworkBatches'
 
 /** Good pieces of one register, with who did what on them. */
 interface Work extends WorkDone {
+  registerId: number
   userId: number
   /** The stage. */
   type: number
   classes: number[]
-  /** What the office types in was done earlier. */
-  bookedTime: string
 }
 
 function skuOf({ type, refId, flowId }: FeiStep) {
@@ -58,13 +57,14 @@ function entered({ skuId }: NonNullable<Register['entry']>) {
   return { code, categoryId, productionBatchNum: '', deliveryNum: '', orderId: '' }
 }
 
-function asWork({ feiStepId, quantity, createTime, entry }: Register): Work {
+function asWork({ id: registerId, feiStepId, quantity, createTime, entry }: Register): Work {
   const share = entry ? undefined : feiSteps.get(feiStepId)
   const { name, price, userId, type } = entry ?? { ...stepOf(share!), userId: share!.userId, type: share!.type }
   const { categoryId, ...goods } = entry ? entered(entry) : goodsOf(share!)
   const { img, classes } = styles.get(categoryId)
   return {
     ...goods,
+    registerId,
     img,
     classes,
     stepName: name,
@@ -72,7 +72,6 @@ function asWork({ feiStepId, quantity, createTime, entry }: Register): Work {
     userId,
     type,
     createTime,
-    bookedTime: entry?.addTime ?? createTime,
     totalQuantity: quantity,
     className: styleClasses.find(({ id }) => id === classes.at(-1))?.name ?? '',
   }
@@ -127,7 +126,7 @@ const fits =
 const seenBy = ({ may }: Caller, works: Work[]) =>
   may('viewTailScores') ? works : works.map((work) => ({ ...work, price: 0 }))
 
-const asRow = ({ userId: _userId, type: _type, classes: _classes, bookedTime: _booked, ...row }: Work): WorkDone => row
+const asRow = ({ registerId: _id, userId: _userId, type: _type, classes: _classes, ...row }: Work): WorkDone => row
 
 /** Of everybody, unless one worker is named: then the same that he sees himself. */
 const onFloor = (caller: Caller, userId?: string) =>

@@ -9,14 +9,14 @@ import { members } from '../../people/accounts'
 import { roles } from '../../people/roles'
 import { tickets } from '../../production/cutting/tickets'
 import { orderLines } from '../../production/orders/orderLines'
-import { orders } from '../../production/orders/orders'
+import { isCraftOrder, orders } from '../../production/orders/orders'
 import { orderSteps } from '../../production/orders/orderSteps'
 import { handovers } from '../../production/pieceWork/handovers'
 import { outBatches } from '../../production/puttingOut/outBatches'
 import { recordedPrices } from '../../production/puttingOut/recordedPrices'
 import { startAfresh } from '../../records'
 import { librarySteps } from '../steps/stepLibrary'
-import { ratesOf } from '../steps/styleSteps'
+import { ratesOf, stepsOf } from '../steps/styleSteps'
 
 const boss = 1
 const everything = { currentPage: 1, pageSize: 99 }
@@ -44,15 +44,11 @@ test('a style keeps the prices of steps that whoever saves them may not see', as
 })
 
 test('steps follow the prices of the library, where it has one', async () => {
-  const [first, second] = (await stepStyle('JY2031-C')).steps
+  const [first, second] = stepsOf(1)
   first.price = second.price = 9
-  Object.assign(librarySteps.get(first.templateStepId as number), { price: '' })
+  librarySteps.get(Number(first.templateStepId)).price = ''
   await productionApi.synchronousPrice({})
-  const kept = (await stepStyle('JY2031-C')).steps
-  expect(kept.slice(0, 2).map(({ price }) => price)).toEqual([
-    9,
-    librarySteps.get(second.templateStepId as number).price,
-  ])
+  expect([first.price, second.price]).toEqual([9, 0.35])
 })
 
 test('reviewed piece rates are fixed', async () => {
@@ -164,7 +160,10 @@ test('a price that nobody can mean is refused, and nothing changes', async () =>
 })
 
 test('factories that work on the same garments share their pieces and their piece rate', async () => {
-  const [own] = recordedPrices.all(({ orderId }) => !!ratesOf(orders.get(orderId).categoryId)?.wages)
+  const [own] = recordedPrices.all(({ orderId }) => {
+    const order = orders.get(orderId)
+    return !isCraftOrder(order) && !!ratesOf(order.categoryId)?.wages
+  })
   const order = orders.get(own.orderId)
   const { id: shared, ...fields } = order
   const other = orders.add({ ...fields, factoryId: order.factoryId === 2 ? 3 : 2 })

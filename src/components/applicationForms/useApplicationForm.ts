@@ -149,14 +149,14 @@ export function useApplicationForm<Stored extends FiledApplication>(
   })
 
   /** Nothing once the user has read why it was not sent. */
-  const sub = posting({ draft }, async () => {
+  const newest = async () => kind.fieldsOf(await kind.load({ id: id! }))
+  const sub = posting({ draft, newest: isEdited ? newest : undefined }, async () => {
     const application = filed.data as Stored | undefined
     if (application && !isEdited) return toast('该申请提交后不能修改')
     if (!isRight()) return
     const fault = !application && (await workflow.fault(kind.noTemplate))
     if (fault) return toast(fault)
     if (!application && !((await mayRepeat()) && (await (kind.asks?.() ?? true)))) return
-    if (application && !(await draft.join(async () => kind.fieldsOf(await kind.load({ id: id! }))))) return
     await send(application).finally(showLoading())
     sent.value = true
     const answer = application ? '编辑' : '新增'

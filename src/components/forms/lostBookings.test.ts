@@ -34,7 +34,7 @@ async function putAway() {
   const { id: depotDetailId, position } = positions.find((each) => each.position === 'C-01-02')!
   await scanNext(tagCode({ stickerType: 1, flowId, skuId, lineGoodsNum: code }))
   await scanNext(positionCode({ depotDetailId, position }))
-  await page.getByLabelText('数量:', { exact: true }).fill('1')
+  await page.getByLabelText('数量', { exact: true }).fill('1')
 }
 
 async function otherPackaging(amount = 7) {
@@ -44,7 +44,7 @@ async function otherPackaging(amount = 7) {
 }
 
 const ticket = tickets.find(({ orderId, number }) => orderId === 4 && number === 2)!
-const finished = () => cardOf(ticket.num).getByLabelText('完工数:')
+const finished = () => cardOf(ticket.num).getByLabelText('完工数')
 
 const defect = faultLines.find((each) => each.kind === 'defect' && unconfirmedOf(each) > 1)!
 
@@ -66,7 +66,7 @@ async function layOut() {
   await page.getByText('编菲', { exact: true }).click()
   await fill('L', '1')
   await press('添加')
-  await pick('颜色:', /黑色/)
+  await pick('颜色', /黑色/)
 }
 
 const nothing = async () => {}

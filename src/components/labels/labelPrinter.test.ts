@@ -55,12 +55,12 @@ test('after a break the missing tags come on the paper that is set now; another 
     await press('打印')
   }
   await press('打印吊牌')
-  await fill('数量:', '3')
+  await fill('数量', '3')
   await printBroken('JY2058-Q牛仔蓝M')
   await press('标签打印机')
   await says(/打印中断，还有 2 张没有打印/)
   await press('停止')
-  await fill('纸张宽度:', '50')
+  await fill('纸张宽度', '50')
   await press('打印')
   await reply('上次还有 2 张没有打印，只打印这些吗?')
   await press('标签打印机')
@@ -102,7 +102,7 @@ test('who waits for a printer that is off can stop', async () => {
 test('labels printed once more right after the first time come out, too', async () => {
   await openApp('pages/warehouse/materielNumberSignPrint')
   scan('id=5#type=ML')
-  await expect.element(page.getByLabelText('实际数量：')).toHaveValue('400')
+  await expect.element(page.getByLabelText('实际数量')).toHaveValue('400')
   await press('打印')
   const printer = page.getByRole('button', { name: '标签打印机' })
   if (!storage.get('storageBlueName')) await printer.click()

@@ -66,8 +66,8 @@ test('what is empty takes no room, a missing zero is no alarm, and a tap on a fi
       ['床次：', 0],
     ],
   })
-  await expect.element(page.getByText('床次：')).toBeVisible()
-  await expect.element(page.getByText('跟单员：')).not.toBeInTheDocument()
+  await expect.element(page.getByText('床次')).toBeVisible()
+  await expect.element(page.getByText('跟单员')).not.toBeInTheDocument()
   const colourOf = (text: string) => getComputedStyle(front.getByText(text, { exact: true }).last().element()).color
   expect(colourOf('0')).not.toBe('rgb(193, 39, 45)')
   await page.getByRole('button', { name: '锁定库存数' }).click()

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { followList } from '@/api/production/productionApi'
+import { deliveries } from '../../../backend/deliveries/deliveries'
 import { extraFees, newFee } from '../../../backend/production/orders/extraFees'
 import { orders } from '../../../backend/production/orders/orders'
 import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
-import { openApp, press, says } from '../../../tests/app'
+import { loseAnswer, openApp, press, says } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import ExtraFeeUpdata from './extraFeeUpdata.vue'
 
@@ -51,4 +52,18 @@ test('a fee for a problem is charged to an order of the chosen purchase', async 
   await save()
   await expect.poll(() => told).toEqual(['ok'])
   expect(extraFees.all()[0]).toMatchObject({ orderId: order.id, amount: -30, source: 4 })
+})
+
+test('the same fee for two deliveries is charged twice, once for each, though both answers get lost', async () => {
+  const flows = deliveries.all().slice(0, 2)
+  for (const { id, orderId } of flows) {
+    const told = await openForm(5, { id, productionOrderId: orderId })
+    await page.getByLabelText('费用名称').fill('返工费')
+    await page.getByLabelText('扣款金额').fill('50')
+    loseAnswer('singleAdd')
+    await save()
+    await expect.poll(() => told).toEqual(['ok'])
+  }
+  const charged = extraFees.all(({ name }) => name === '返工费').map(({ deliveryFlowId }) => deliveryFlowId)
+  expect(charged.sort()).toEqual(flows.map(({ id }) => id).sort())
 })

@@ -30,8 +30,8 @@ export interface SettlementLine {
   categoryNum: string
   settlementNumber: string
   settlementPrice: string
-  /** Whose registers the number was taken from. */
-  takenFrom?: Code
+  /** The registered work that it pays; ids, joined by ",". Nobody pays it again. */
+  registerIds: string
 }
 
 export const blankSettlementLine: SettlementLine = {
@@ -42,6 +42,7 @@ export const blankSettlementLine: SettlementLine = {
   categoryNum: '',
   settlementNumber: '',
   settlementPrice: '',
+  registerIds: '',
 }
 
 /** Who is paid, for what, and into which account. */
@@ -81,7 +82,7 @@ export interface WageSettlement extends FiledApplication, Omit<SettlementFields,
   employUserPosition: string
   totalAmount: number
   payAccountId: number | ''
-  settlementList: (Omit<SettlementLine, 'categoryNum' | 'takenFrom'> & { amount: number; applyCategoryNum: string })[]
+  settlementList: (Omit<SettlementLine, 'categoryNum'> & { amount: number; applyCategoryNum: string })[]
 }
 
 /** What somebody has begun to write; the last two are JSON. */
@@ -112,7 +113,15 @@ export interface TailSum {
   totalQuantity: number
   /** The part of them that is settled. */
   settledQuantity?: number
+  /** The work that is still to be settled; ids, joined by ",". */
+  registerIds?: string
 }
+
+/** What a line takes over from the lookup. */
+export type TakenWork = Pick<
+  SettlementLine,
+  'settlementStartTime' | 'settlementEndTime' | 'applyOrderId' | 'settlementNumber' | 'registerIds'
+>
 
 export interface TailFilter {
   userIds: Code
@@ -132,7 +141,7 @@ export const totalWage = (lines: readonly SettlementLine[]) => sumBy(lines, wage
 
 /** With the wage of each. */
 export const sentLines = (lines: readonly SettlementLine[]) =>
-  lines.map(({ categoryNum: _shown, takenFrom: _worker, ...line }) => ({ ...line, amount: wageOf(line) }))
+  lines.map(({ categoryNum: _shown, ...line }) => ({ ...line, amount: wageOf(line) }))
 
 /** 18 characters with a possible birthday; neither the calendar nor the check digit is looked at. */
 const isIdNumber = (text: string) =>

@@ -27,7 +27,8 @@ export const sourceList2 = optionRows([
   { value: defectSources.inspection, title: '质检登记' },
 ])
 
-export const dueStatuses = { later: 0, today: 1, soon: 2, over: 3 } as const
+/** What came in time is `kept`: it has no label. */
+export const dueStatuses = { later: 0, today: 1, soon: 2, over: 3, kept: 4 } as const
 
 /** How near a day of delivery is; the days follow, but for the day itself. */
 export const expireStatusFun = optionRows([

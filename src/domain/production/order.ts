@@ -26,7 +26,7 @@ export interface ProductionOrder extends DeliveryTotals {
   osQty: number | ''
   /** Pieces on the order's fei tickets. */
   cuttingBedNum: number | ''
-  /** Pieces cut elsewhere. */
+  /** Pieces cut elsewhere; 0 while nobody knows them. */
   outCutNum: number
   merchandiserName: string
   bed: number | ''

@@ -24,6 +24,8 @@ export interface OrderStep extends Omit<ProductionStep, 'price'> {
   productionOrder: number
   /** 1 once work is registered on it: it stays whatever is saved. */
   isRegister: 0 | 1
+  /** Who has received pieces for it; joined by ",". */
+  receivedBy?: string
 }
 
 /** They are saved all at once; a new one has no id yet. */

@@ -81,7 +81,7 @@ test('an asset is found by its label and put where an area label says; stock com
   }
   await front.getByPlaceholder('请输入库存').fill('3')
   await press('确定')
-  await expect.element(cardOf(tape.code)).toHaveTextContent('库存:7')
+  await expect.element(cardOf(tape.code)).toHaveTextContent('库存7')
 })
 
 test('what is disposed of is gone until that is revoked', async () => {

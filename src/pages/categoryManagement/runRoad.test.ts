@@ -26,7 +26,7 @@ const card = (color: string) => cardOf(new RegExp(`起版颜色\\s*${color}\\s*�
 
 async function openTab(name: string, as: keyof typeof people) {
   await openApp(progress, {}, as)
-  const tabs = front.getByRole('tab', { name, exact: true })
+  const tabs = front.getByRole('tab', { name })
   await expect.poll(() => tabs.query() ?? document.querySelector('.card')).toBeTruthy()
   if (tabs.query()) await tabs.click()
 }

@@ -144,10 +144,10 @@ test('marks tell the user apart from others, a new number goes with its shop, an
 
 test('who lists the drafts of both kinds deletes only bought ones there', async () => {
   await openApp('pages/categoryManagement/purchasedCategoryMyselfDraftList')
-  await press('筛选')
-  await press('包含全部设计和外采初稿')
-  await press('可以操作其他人的款')
-  await press('确定')
+  await press('高级搜索')
+  await page.getByText('包含全部设计和外采初稿').click()
+  await page.getByText('可以操作其他人的款').click()
+  await press('查询')
   const removal = (num: string) => cardOf(num).getByRole('button', { name: '删除' })
   await expect.element(removal('MS3011-A')).toBeVisible()
   await expect.element(cardOf('JY2066-D')).toBeVisible()

@@ -14,9 +14,9 @@ const openCutting = (as: 'cutter' | 'foreman') => openApp('pages/order/cutting/c
 /** The worker does all pieces of a step. */
 async function work(step: string) {
   const row = page.getByRole('listitem').filter({ hasText: step })
-  await row.getByLabelText('接收数量:').fill('20')
+  await row.getByLabelText('接收数量').fill('20')
   await row.getByRole('button', { name: '确', exact: true }).click()
-  await expect.element(row.getByLabelText('完工数:')).toHaveValue('20')
+  await expect.element(row.getByLabelText('完工数')).toHaveValue('20')
   await row.getByRole('button', { name: '完工', exact: true }).click()
   await expect.element(row).toHaveTextContent('已完工 20')
   await row.getByRole('button', { name: '完成', exact: true }).click()

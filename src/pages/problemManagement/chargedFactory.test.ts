@@ -12,7 +12,7 @@ const problem = cardOf('线头没有剪干净')
 
 async function charge(name: string) {
   await problem.getByRole('button', { name: '登记工厂费用' }).click()
-  await fill('费用名称:', name)
+  await fill('费用名称', name)
   await fill('扣款金额', '30')
   await press('确定')
 }

@@ -45,14 +45,14 @@ async function follow(as: 'inspector' | 'merchandiser', problem: string, result:
 test('a fault is filed with its photo, two colleagues see to it, and the right factory is charged once', async () => {
   await openApp(entry, {}, 'inspector')
   await front.getByRole('radio', { name: '品质问题' }).click()
-  await pickNode('问题分类:', '做工')
-  await find('款式编号:', 'JY2044', 'JY2044-Q')
-  await pick('sku编码:', /L$/)
-  await pick('采购单号:', 'CG1004')
-  await fill('问题描述:', '纽扣松动')
+  await pickNode('问题分类', '做工')
+  await find('款式编号', 'JY2044', 'JY2044-Q')
+  await pick('sku编码', /L$/)
+  await pick('采购单号', 'CG1004')
+  await fill('问题描述', '纽扣松动')
   await userEvent.upload(page.getByLabelText('选择图片'), new File(['x'], '纽扣.png', { type: 'image/png' }))
   await page.getByText('完整信息').click()
-  await front.getByRole('combobox', { name: '负责跟进人员:' }).click()
+  await front.getByRole('combobox', { name: '负责跟进人员' }).click()
   for (const name of ['郑伟', '林晓梅']) {
     await front.getByPlaceholder('按输入搜索').fill(name)
     await front.getByRole('treeitem', { name }).last().click()
@@ -75,7 +75,7 @@ test('a fault is filed with its photo, two colleagues see to it, and the right f
   ])
 
   await cardOf('纽扣松动').getByRole('button', { name: '登记工厂费用' }).click()
-  await fill('费用名称:', '纽扣松动')
+  await fill('费用名称', '纽扣松动')
   await fill('扣款金额', '30')
   await pick('生产单号', /远山/)
   loseAnswer('singleAdd')
@@ -91,17 +91,17 @@ test('a fault is filed with its photo, two colleagues see to it, and the right f
 
 test('a photo that was still on its way when the app was closed is filed all the same', async () => {
   await openApp(entry, {}, 'inspector')
-  await find('sku编码:', 'JY2044', /M$/) // the wrong shelf
-  await find('sku编码:', 'JY2058', /JY2058.*M$/)
-  await expect.element(front.getByRole('combobox', { name: '款式编号:' })).toHaveTextContent('JY2058-Q')
-  await fill('问题描述:', '口袋歪斜')
+  await find('sku编码', 'JY2044', /M$/) // the wrong shelf
+  await find('sku编码', 'JY2058', /JY2058.*M$/)
+  await expect.element(front.getByRole('combobox', { name: '款式编号' })).toHaveTextContent('JY2058-Q')
+  await fill('问题描述', '口袋歪斜')
   refuse('file/upload', '网络不稳定')
   await userEvent.upload(page.getByLabelText('选择图片').last(), new File(['x'], '口袋.png', { type: 'image/png' }))
   await says('点击重试')
 
   await openApp(entry, {}, 'inspector')
-  await expect.element(front.getByLabelText('问题描述:')).toHaveValue('口袋歪斜')
-  await pickNode('问题分类:', '做工')
+  await expect.element(front.getByLabelText('问题描述')).toHaveValue('口袋歪斜')
+  await pickNode('问题分类', '做工')
   await choose('新增问题')
   await says('新增问题成功')
   const { img, goods } = problems.find(({ descr }) => descr === '口袋歪斜')!
@@ -111,11 +111,11 @@ test('a photo that was still on its way when the app was closed is filed all the
 
 test('a problem whose answer was lost is not filed twice, and the form is ready for the next one', async () => {
   await openApp(entry, {}, 'inspector')
-  await pickNode('问题分类:', '尺寸')
-  await fill('问题描述:', '肩宽偏小')
+  await pickNode('问题分类', '尺寸')
+  await fill('问题描述', '肩宽偏小')
   loseAnswer('addProblem')
   await choose('新增问题')
   await says('新增问题成功')
-  await expect.element(front.getByLabelText('问题描述:')).toHaveValue('')
+  await expect.element(front.getByLabelText('问题描述')).toHaveValue('')
   expect(problems.all(({ descr }) => descr === '肩宽偏小')).toHaveLength(1)
 })

@@ -17,7 +17,7 @@ test('a rule holds from the next login on; one that the server refuses goes back
   await openApp(path)
   await page.getByPlaceholder('请输入用户姓名').fill('李秀英')
   await page.getByText('查询').first().click()
-  const severalDevices = page.getByRole('radiogroup', { name: '是否允许多设备登录:' })
+  const severalDevices = page.getByRole('radiogroup', { name: '是否允许多设备登录' })
   const refuse = severalDevices.getByRole('radio', { name: '不允许' })
   await refuse.click()
   await expect.element(page.getByText('修改成功')).toBeVisible()

@@ -14,7 +14,7 @@ import { cardOf, choose, loseNetwork, openApp, press, reply, says, scanNext, sho
 
 beforeEach(() => localStorage.clear())
 
-const found = page.getByLabelText('商品编码:')
+const found = page.getByLabelText('商品编码')
 const waiting = (skuId: number, kind: 0 | 3 | 4 = 0) =>
   sumBy(lying({ goodsStockId: goodsOf(0, skuId, kind).id, depotDetailId: 0 }), 'quantity')
 
@@ -116,7 +116,7 @@ test('of bought garments no more are counted in than were ordered, also when a c
   await receive(line.id, 1)
   await choose('入库')
   await says('当前入库的数量已经超过了采购单购买的数量')
-  await expect.element(page.getByRole('article')).toHaveTextContent(/可入库:\s*1件/)
+  await expect.element(page.getByRole('article')).toHaveTextContent('可入库1件')
   await choose('重置')
   await scanNext(code)
   await choose('入库')
@@ -179,12 +179,12 @@ test('defects of the tail section, whose count goes on after a break, and spoilt
   const before = [waiting(skuId), waiting(skuId, 3), waiting(skuId, 4)]
   await openApp('pages/warehouse/afterbody/pointModel', {}, 'keeper')
   await scanNext(tag)
-  await expect.element(page.getByLabelText('采购单号:')).toHaveValue('CG1004')
+  await expect.element(page.getByLabelText('采购单号')).toHaveValue('CG1004')
   await press('点击开启逐件扫码')
   await scanNext(tag)
   await says('X1')
   await openApp('pages/warehouse/afterbody/pointModel', {}, 'keeper')
-  await expect.element(page.getByLabelText('采购单号:')).toHaveValue('CG1004')
+  await expect.element(page.getByLabelText('采购单号')).toHaveValue('CG1004')
   await scanNext(tag)
   await says('X2')
   await choose('入库')

@@ -7,7 +7,7 @@ import { positions } from '../../../backend/warehouse/positions'
 import { book, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, openApp, press, says, scanNext, tab } from '../../../tests/app'
 
-const found = page.getByLabelText('商品编码:')
+const found = page.getByLabelText('商品编码')
 
 const idOf = (name: string) => positions.find(({ position }) => position === name)!.id
 const label = (name: string) => positionCode({ depotDetailId: idOf(name), position: name })
@@ -39,9 +39,9 @@ test('what a keeper counts on a shelf is what lies there, and stands in the reco
 
   await scanNext(label('M-01-01'))
   await says('请扫描包材仓位二维码')
-  await expect.element(page.getByRole('combobox', { name: '仓位:' })).toHaveTextContent('B-01-01')
+  await expect.element(page.getByRole('combobox', { name: '仓位' })).toHaveTextContent('B-01-01')
   await scanNext(label('B-01-02'))
-  await expect.element(page.getByRole('combobox', { name: '仓位:' })).toHaveTextContent('B-01-02')
+  await expect.element(page.getByRole('combobox', { name: '仓位' })).toHaveTextContent('B-01-02')
   await quantity.fill('5')
   await refused('确认盘点', '在当前仓位中未找到该商品')
 
@@ -60,7 +60,7 @@ test('what a keeper counts on a shelf is what lies there, and stands in the reco
   await says('提示：请填写盘点后的数量')
   await press('确认')
   await says('请选择商品编码')
-  await front.getByRole('combobox', { name: '商品编码:' }).click()
+  await front.getByRole('combobox', { name: '商品编码' }).click()
   await front.getByPlaceholder('输入筛选').fill('自封袋')
   await front.getByRole('option', { name: '自封袋30*40' }).click()
   await expect.element(quantity).toHaveValue('2990')

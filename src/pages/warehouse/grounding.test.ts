@@ -7,8 +7,8 @@ import { strips } from '../../../backend/warehouse/purchases/strips'
 import { lying } from '../../../backend/warehouse/stock/stock'
 import { openApp, press, says, scanNext } from '../../../tests/app'
 
-const found = page.getByLabelText('商品编码:')
-const quantity = page.getByLabelText('数量:')
+const found = page.getByLabelText('商品编码')
+const quantity = page.getByLabelText('数量')
 
 test('a part of what waits in incoming stock is put away, and no more than that', async () => {
   await openApp('pages/warehouse/grounding')
@@ -32,7 +32,7 @@ test('only labels of received goods count, and each starts a choice of its own',
   await openApp('pages/warehouse/grounding')
   await scanNext(purchaseCode(6, strips.get(8)))
   await expect.element(found).toHaveValue('斜纹牛仔布XW1086')
-  await page.getByRole('combobox', { name: '入库条数:' }).click()
+  await page.getByRole('combobox', { name: '入库条数' }).click()
   await press('确定')
   await expect.element(quantity).toHaveValue('95')
 
@@ -49,7 +49,7 @@ test('only labels of received goods count, and each starts a choice of its own',
 })
 
 test('a scanned position stays for the next goods, one that the former goods brought along does not', async () => {
-  const position = page.getByRole('combobox', { name: '仓位:' })
+  const position = page.getByRole('combobox', { name: '仓位' })
   await openApp('pages/warehouse/grounding')
   await scanNext(purchaseCode(5, strips.get(6)))
   await expect.element(position).toHaveTextContent('M-01-01')

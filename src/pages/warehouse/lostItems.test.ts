@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { lostItems } from '../../../backend/warehouse/stock/lostItems'
-import { cardOf, choose, front, openApp, pick, press, says } from '../../../tests/app'
+import { cardOf, choose, front, openApp, pick, press, reply, says } from '../../../tests/app'
 
 const register = 'pages/warehouse/lostItemManagement'
 
@@ -36,7 +36,9 @@ test('lost pieces are registered at the receipt, and settled in the register', a
   await choose('批量设置')
   await pick('责任工厂', '远山制衣厂')
   await pick('处理结果', '不结算加工费')
+  item.result = '2' // a colleague's
   await press('确认')
+  await reply(/同事刚才也修改过/, '以我的为准')
   await says('设置成功')
   await expect.element(own).toHaveTextContent('远山制衣厂')
   await own.getByRole('checkbox').click()

@@ -11,7 +11,7 @@ import { cardOf, openApp, press, says, scanNext } from '../../../tests/app'
 async function scanPosition(name: string) {
   const { id, position } = positions.find((each) => each.position === name)!
   await scanNext(positionCode({ depotDetailId: id, position }))
-  await expect.element(page.getByRole('combobox', { name: '仓位:' })).toHaveTextContent(name)
+  await expect.element(page.getByRole('combobox', { name: '仓位' })).toHaveTextContent(name)
 }
 
 /** The first delivery: three strips of cotton. */
@@ -21,11 +21,11 @@ const cotton = () => ({ goodsStockId: goodsOf(2, 1).id })
 test('a delivery comes in by its strips, is put onto a position, and shows in the stock list with its ledger', async () => {
   await openApp('pages/warehouse/materiel')
   await scanNext(label())
-  await expect.element(page.getByLabelText('商品编码:')).toHaveValue('精梳棉汗布JM3201')
+  await expect.element(page.getByLabelText('商品编码')).toHaveValue('精梳棉汗布JM3201')
   await says('75公斤')
   await press('确认条数')
   await says('条数编号：1001')
-  await expect.element(page.getByLabelText('确认数量:')).toHaveValue('75')
+  await expect.element(page.getByLabelText('确认数量')).toHaveValue('75')
   await press('确认入库')
   await press('确认')
   await says('入库成功')
@@ -33,9 +33,9 @@ test('a delivery comes in by its strips, is put onto a position, and shows in th
 
   await openApp('pages/warehouse/grounding')
   await scanNext(label())
-  await page.getByRole('combobox', { name: '入库条数:' }).click()
+  await page.getByRole('combobox', { name: '入库条数' }).click()
   await press('确定')
-  await expect.element(page.getByLabelText('数量:')).toHaveValue('75')
+  await expect.element(page.getByLabelText('数量')).toHaveValue('75')
   const garments = positions.find(({ position }) => position === 'C-01-01')!
   await scanNext(positionCode({ depotDetailId: garments.id, position: garments.position }))
   await says('请扫描物料仓位二维码')
@@ -72,7 +72,7 @@ test('a receipt is revoked while it lies in incoming stock, and can be booked ag
 
   await openApp('pages/warehouse/materiel')
   await scanNext(purchaseCode(6, strips.get(8)))
-  await expect.element(page.getByLabelText('确认数量:')).toHaveValue('95')
+  await expect.element(page.getByLabelText('确认数量')).toHaveValue('95')
   await press('确认入库')
   await press('确认')
   await says('入库成功')

@@ -199,7 +199,7 @@ test('two keepers write on one requisition: whoever would overwrite the other se
   await openApp(desk, {}, 'keeper')
   await choose('领用')
   await says('添加成功')
-  addOutLine(outOrders.all()[0].id, { depotType: 2, refId: 4, kind: 0 }, { asked: 10 })
+  addOutLine(outOrders.all()[0].id, { depotType: 2, refId: 5, kind: 0 }, { asked: 10 })
   await openNewest()
   const wanted = lineOf('NK1120').getByLabelText('领用数量')
   await wanted.fill('12')
@@ -211,7 +211,6 @@ test('two keepers write on one requisition: whoever would overwrite the other se
   await expect.element(wanted).toHaveValue('20')
 
   await wanted.fill('15')
-  await tick('NK1120')
   await choose('保存明细')
   await says('保存成功')
   expect(stored.asked).toBe(15)

@@ -1,13 +1,14 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { majorsStripRefStorageAdd } from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import { materials } from '../../../backend/styles/materials/materials'
 import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { strips } from '../../../backend/warehouse/purchases/strips'
 import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { cardOf, fill, loseAnswer, openApp, press, says, scanNext } from '../../../tests/app'
+import { cardOf, fill, loseAnswer, openApp, press, reply, says, scanNext } from '../../../tests/app'
 
-const quantity = page.getByLabelText('确认数量:')
+const quantity = page.getByLabelText('确认数量')
 
 async function scanRecord(recordId: number) {
   await openApp('pages/warehouse/materiel')
@@ -43,10 +44,10 @@ test('fabric bought in yards is stocked in metres, and its labels still read yar
   await scanRecord(3)
   await says(/码数：50 \| 应入库数：45\.72/)
   await press('添加行')
-  await fill('入库数：', '501')
+  await fill('入库数', '501')
   await press('确认条数')
   await says('一条布的数量不能大于500')
-  await fill('入库数：', '4.57')
+  await fill('入库数', '4.57')
   await press('确认条数')
   await says('条数编号：1010')
   expect(strips.get(4)).toMatchObject({ num: '1004', quantity: 50, stockQuantity: 45.72 })
@@ -55,7 +56,7 @@ test('fabric bought in yards is stocked in metres, and its labels still read yar
 
   const added = cardOf('1010')
   await added.getByRole('button', { name: '编辑' }).click()
-  await added.getByLabelText('米数：').fill('4')
+  await added.getByLabelText('米数').fill('4')
   await added.getByRole('button', { name: '保存' }).click()
   await expect.element(quantity).toHaveValue('104.58')
   await added.getByRole('button', { name: '删除' }).click()
@@ -65,10 +66,13 @@ test('fabric bought in yards is stocked in metres, and its labels still read yar
 test('confirmed strips are not confirmed once more when their new state does not come', async () => {
   await scanRecord(1)
   await press('添加行')
-  await fill('入库数：', '3')
+  await fill('入库数', '3')
   const network = globalThis.fetch
+  let isConfirmed = false
   const broken = vi.spyOn(globalThis, 'fetch').mockImplementation((address, init) => {
-    return String(address).includes('purchaseRecordStorageList') ? Promise.reject() : network(address, init)
+    isConfirmed ||= String(address).includes(majorsStripRefStorageAdd.url)
+    const isLost = isConfirmed && String(address).includes('purchaseRecordStorageList')
+    return isLost ? Promise.reject() : network(address, init)
   })
   await press('确认条数')
   await says('请扫描采购物料贴标')
@@ -94,15 +98,16 @@ test('strips that somebody else has booked meanwhile do not come in twice', asyn
   await press('确认入库')
   const stock = { goodsStockId: goodsOf(2, 1).id, receiptId: 99, depotDetailId: 0, quantity: 25.1, stripId: 1 }
   bookings.add({ type: '0', changes: [stock], userName: '', createTime: '', purchaseRecordId: 1 })
+  await reply('是否确认入库')
+  await says(/49\.9/)
   await press('确认')
-  await says('条数已入库，请勿重复入库')
-  await expect.element(quantity).not.toBeInTheDocument()
+  await says('入库成功')
   expect(sumBy(lying(stock), 'quantity')).toBe(25.1)
 })
 
 test('what was measured of strips stays until it is sent, after a new login too, and is not forgotten at the receipt', async () => {
   const strip = (announced: string) => cardOf(`公斤数：${announced} |`)
-  const measured = (announced: string) => strip(announced).getByLabelText('入库数：')
+  const measured = (announced: string) => strip(announced).getByLabelText('入库数')
   await scanRecord(1)
   await measured('25.6').fill('25.2')
   await measured('24.8').fill('24.1')

@@ -10,8 +10,8 @@ import { strips } from '../../../backend/warehouse/purchases/strips'
 import { bookings, goods, goodsOf, lying, remaining } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, openApp, press, says, scan, scanNext, tab } from '../../../tests/app'
 
-const found = page.getByLabelText('商品编码:')
-const quantity = page.getByLabelText('数量:', { exact: true })
+const found = page.getByLabelText('商品编码')
+const quantity = page.getByLabelText('数量', { exact: true })
 
 const idOf = (name: string) => positions.find(({ position }) => position === name)!.id
 const label = (name: string) => positionCode({ depotDetailId: idOf(name), position: name })
@@ -67,7 +67,7 @@ test('packaging comes in, goes onto a position, and some of it off again', async
   await says('请扫描已入库的包材')
   await openApp('pages/warehouse/materielEntryStock')
   await scanNext(packagingPurchaseCode(12))
-  await expect.element(page.getByLabelText('确认数量:')).toHaveValue('2000')
+  await expect.element(page.getByLabelText('确认数量')).toHaveValue('2000')
   await confirm('确认入库', '入库成功')
   const { id: goodsStockId } = goodsOf(4, 2)
   const lies = () =>
@@ -105,7 +105,7 @@ test('packaging comes in, goes onto a position, and some of it off again', async
   await scanNext(packagingCode(2))
   await says('请选择下架仓位')
   await scanNext(label('B-01-02'))
-  await expect.element(page.getByLabelText('下架数量:')).toHaveValue('300')
+  await expect.element(page.getByLabelText('下架数量')).toHaveValue('300')
   await confirm('确认下架', '操作成功')
   expect(lies()).toEqual([2000, 0])
 })
@@ -115,7 +115,7 @@ test('a roll is put away by the label of its material, and a whole position is e
   const lies = (depotDetailId: number) => lying({ goodsStockId, depotDetailId }).map(({ stripId }) => stripId)
   await openApp('pages/warehouse/incomingGrounding')
   await scanNext(materialCode(2))
-  await page.getByRole('combobox', { name: '入库条数:' }).click()
+  await page.getByRole('combobox', { name: '入库条数' }).click()
   await press('确定')
   await scanNext(label('M-01-02'))
   await confirm('确认上架', '上架成功')

@@ -1,9 +1,11 @@
 package client.shell;
 
 import android.app.DownloadManager;
+import android.content.ActivityNotFoundException;
 import android.content.ContentResolver;
 import android.content.ContentValues;
 import android.content.Context;
+import android.content.Intent;
 import android.net.Uri;
 import android.os.Build;
 import android.os.Environment;
@@ -25,6 +27,8 @@ class Downloads {
   /** Of the file that is on its way. */
   private Uri place;
   private OutputStream content;
+  /** The one before it, as other apps may open it. */
+  private Uri kept;
 
   Downloads(Context window) {
     this.window = window;
@@ -43,10 +47,12 @@ class Downloads {
           if (content == null) return null;
           content.write(Base64.decode(call.getString(2), Base64.DEFAULT));
           return true;
-        default:
+        case "finish":
           if (content == null) return null;
           finish();
           return true;
+        default:
+          return show();
       }
     } catch (IOException | IllegalArgumentException | IllegalStateException reason) {
       discard();
@@ -89,23 +95,37 @@ class Downloads {
       ContentValues file = new ContentValues();
       file.put(MediaStore.MediaColumns.IS_PENDING, 0);
       files.update(place, file, null, null);
+      kept = place;
     } else {
       File file = new File(place.getPath());
       String type = URLConnection.guessContentTypeFromName(file.getName());
-      window
-        .getSystemService(DownloadManager.class)
-        .addCompletedDownload(
-          file.getName(),
-          file.getName(),
-          true,
-          type == null ? "application/octet-stream" : type,
-          file.getPath(),
-          file.length(),
-          true
-        );
+      DownloadManager all = window.getSystemService(DownloadManager.class);
+      long id = all.addCompletedDownload(
+        file.getName(),
+        file.getName(),
+        true,
+        type == null ? "application/octet-stream" : type,
+        file.getPath(),
+        file.length(),
+        true
+      );
+      kept = all.getUriForDownloadedFile(id);
     }
     content = null;
     place = null;
+  }
+
+  /** In the phone's own viewer for its kind; nothing when there is none. */
+  private Boolean show() {
+    Intent view = new Intent(Intent.ACTION_VIEW)
+      .setDataAndType(kept, files.getType(kept))
+      .addFlags(Intent.FLAG_GRANT_READ_URI_PERMISSION);
+    try {
+      window.startActivity(view);
+      return true;
+    } catch (ActivityNotFoundException none) {
+      return null;
+    }
   }
 
   /** Half a file must not pass for a whole one. */

@@ -48,12 +48,12 @@ test('a comment stands and closes the dialog, even if its message does not go ou
   const send = vi.spyOn(messages, 'add').mockImplementationOnce(() => {
     throw new Refusal('钉钉无法连接')
   })
-  await page.getByLabelText('评论:').fill('发票呢')
+  await page.getByLabelText('评论').fill('发票呢')
   await page.getByText('同时发送钉钉普通消息').click()
   await press('发表评论')
   await says('钉钉无法连接')
   expect(onUpdate).toHaveBeenCalledExactlyOnceWith('1')
-  await expect.element(page.getByLabelText('评论:')).not.toBeInTheDocument()
+  await expect.element(page.getByLabelText('评论')).not.toBeInTheDocument()
   expect(send).toHaveBeenCalledWith(
     expect.objectContaining({ content: '发票呢 \r\n |周敏评论了审批:林晓梅提交的付款申请', notifyUsers: '11' }),
   )
@@ -61,7 +61,7 @@ test('a comment stands and closes the dialog, even if its message does not go ou
 
 test('a comment is told though its writer has left the page meanwhile', async () => {
   await open(2, '1')
-  await page.getByLabelText('评论:').fill('发票呢')
+  await page.getByLabelText('评论').fill('发票呢')
   const network = globalThis.fetch
   let arrive = () => {}
   const held = new Promise<void>((resolve) => (arrive = resolve))
@@ -89,10 +89,10 @@ test('an answer that can mean the end of the session is looked into before the r
     byRecord,
   )
   const { application, onUpdate } = await open(5, '2')
-  await page.getByLabelText('意见:').fill('可以')
+  await page.getByLabelText('意见').fill('可以')
   await press('同意')
   await says('请稍后再审批')
-  await expect.element(page.getByLabelText('意见:')).toHaveValue('可以')
+  await expect.element(page.getByLabelText('意见')).toHaveValue('可以')
 
   review = ({ at }) =>
     void at!.log.push({ examineUserId: 1, examineUserName: '周敏', examineResult: '0', examineDate: '', opinion: '' })

@@ -22,15 +22,22 @@ export const withStage = (steps: readonly SetStep[], stage: Stage, own: readonly
     .flatMap((each) => (each === stage ? own : stepsIn(steps, each)))
     .map((step, place) => ({ ...step, sort: place + 1 }))
 
-/** Steps of an earlier order take the place of those that are there, but for the ones on which work is registered. */
+/**
+ * Steps of an earlier order take the place of those that are there, but for the ones on which work is registered. One of
+ * the same name stays the same step: its people keep their pieces.
+ */
 export function takenOver(own: readonly SetStep[], earlier: readonly OrderStep[], productionOrder: number): SetStep[] {
   const worked = own.filter(({ isRegister }) => isRegister === 1)
-  const imported = earlier.map(
-    (step): SetStep =>
-      worked.find(({ name }) => name === step.name) ?? { ...step, id: '', isRegister: 0, productionOrder },
-  )
+  const imported = earlier.map((step): SetStep => {
+    const same = own.find(({ name }) => name === step.name)
+    return same && worked.includes(same) ? same : { ...step, id: same?.id ?? '', isRegister: 0, productionOrder }
+  })
   return [...worked.filter((step) => !imported.includes(step)), ...imported]
 }
+
+/** Steps that go although somebody has received pieces for them. */
+export const takenAway = (before: readonly OrderStep[], after: readonly SetStep[]) =>
+  before.filter(({ id, receivedBy }) => receivedBy && !after.some((step) => step.id === id))
 
 /** A step of the library for an order. What every style has keeps its price hidden. */
 export const fromLibrary = (

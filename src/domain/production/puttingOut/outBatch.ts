@@ -56,6 +56,7 @@ export interface FollowedCraft {
   /** The order; every craft of it has the same. */
   id: number
   productionStepId: number
+  purchaseOrderId: number
   batchNum: string
   type: number
   stepName: string
@@ -93,10 +94,10 @@ interface DueDay {
   days: number
 }
 
-/** In the last three days it is time to ask. */
-export function dueDay(daysLeft: number): DueDay {
-  const { later, today, soon, over } = dueStatuses
-  const status = daysLeft < 0 ? over : daysLeft === 0 ? today : daysLeft <= 3 ? soon : later
+/** In the last three days it is time to ask, unless all is done. */
+export function dueDay(daysLeft: number, isDone = false): DueDay {
+  const { later, today, soon, over, kept } = dueStatuses
+  const status = daysLeft < 0 ? over : isDone ? kept : daysLeft === 0 ? today : daysLeft <= 3 ? soon : later
   return { status, days: Math.abs(daysLeft) }
 }
 

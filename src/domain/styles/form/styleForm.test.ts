@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { firstFault } from '../../faults'
+import { ownStock } from '../../partners/supplier'
 import { getTypes, type ListedMaterial } from '../materials/material'
 import { blankBillLine, takeMaterial } from './billFields'
 import { blankCraft } from './craftFields'
@@ -70,10 +71,10 @@ test.each([
 ])('compositions %j, then %j', (before, chosen, merged) => expect(mergedComposition(before, chosen)).toEqual(merged))
 
 test.each([
-  ['its own, where it was found in the warehouse', getTypes.fromStock, 3],
-  ['the chosen one, also where that is stock', getTypes.bought, 0],
+  ['its own supplier, where it was found in the warehouse', getTypes.fromStock, 3],
+  ['the chosen one, also where that is stock', getTypes.bought, ownStock.id],
 ])('a material comes from %s', (_case, getType, supplier) => {
-  const taking = { ...blankBillLine, getType, supplier: 0 }
+  const taking = { ...blankBillLine, getType, supplier: ownStock.id }
   takeMaterial(taking, { id: 2, supplier: 3, name: '抓绒' } as ListedMaterial)
   expect(taking).toMatchObject({ templateId: 2, supplier })
 })

@@ -22,7 +22,7 @@ test('an application goes back and forth between two approvers, and its copy tel
   await openApp(toDos, {}, 'office')
   await cardOf('梭芯用完').click()
   await press('评论')
-  await page.getByLabelText('评论:').fill('白色的就好')
+  await page.getByLabelText('评论').fill('白色的就好')
   await userEvent.upload(page.getByLabelText('选择图片'), new File(['x'], '梭芯.png', { type: 'image/png' }))
   await press('发表评论')
   await says('白色的就好')

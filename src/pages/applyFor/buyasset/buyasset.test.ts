@@ -12,12 +12,12 @@ const newest = () => applications.all()[0]
 async function fillIn(assetName: string) {
   await page.getByLabelText('申请原因').fill('换新')
   await page.getByRole('radio', { name: '消耗品' }).click()
-  await page.getByRole('combobox', { name: '资产分类:' }).click()
+  await page.getByRole('combobox', { name: '资产分类' }).click()
   await page.getByPlaceholder('按输入搜索').fill('剪刀')
   await page.getByRole('treeitem', { name: '剪刀' }).click()
   await press('确定')
-  await page.getByLabelText('资产名称:').fill(assetName)
-  await page.getByLabelText('数量:').fill('3')
+  await page.getByLabelText('资产名称').fill(assetName)
+  await page.getByLabelText('数量').fill('3')
 }
 
 /** Decides on an application that waits for somebody. */
@@ -25,7 +25,7 @@ async function review(assetName: string, as: keyof typeof people, decision: '同
   await openApp(approvalCentre, {}, as)
   await cardOf(assetName).click()
   await press('审核')
-  await page.getByLabelText('意见:').fill('看过了')
+  await page.getByLabelText('意见').fill('看过了')
   await press(decision)
   await says('已审核')
 }
@@ -61,7 +61,7 @@ test('a revoked purchase is filed again with its lines and pictures, and refused
   await says('已撤销')
 
   await cardOf('熨斗').getByRole('button', { name: '重新发起' }).click()
-  await expect.element(page.getByLabelText('资产名称:')).toHaveValue('熨斗')
+  await expect.element(page.getByLabelText('资产名称')).toHaveValue('熨斗')
   await press('提交')
   await vi.waitFor(() => expect(newest()).toMatchObject({ img, oldId: id, status: 0 }))
   expect(img).toHaveLength(1)
@@ -82,7 +82,7 @@ test('a filed purchase takes comments with pictures; their author can take them 
   await press('评论')
   await press('发表评论')
   await says('请输入评论')
-  await page.getByLabelText('评论:').fill('<b>加急</b><img src="x" onerror="document.title=1">')
+  await page.getByLabelText('评论').fill('<b>加急</b><img src="x" onerror="document.title=1">')
   await userEvent.upload(page.getByLabelText('选择图片'), picture)
   await press('发表评论')
   await says('加急')

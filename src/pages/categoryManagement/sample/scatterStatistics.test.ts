@@ -16,7 +16,7 @@ test('the sample room finds garments by who has them, and moves a whole shelf', 
   await choose('批量转移')
   await press('确定')
   await says(/请选择转移后的位置/)
-  await pick('转移后的位置:', /B架/)
+  await pick('转移后的位置', /B架/)
   await press('确定')
   await says(/转移成功/)
   expect(garments.all(({ locationId }) => locationId === 1)).toEqual([])
@@ -30,7 +30,7 @@ test('of several garments one that has left its place is named and stays; the ot
   await tick('YY003001')
   await tick('YY003002')
   await choose('批量转移')
-  await pick('转移后的位置:', /A架/)
+  await pick('转移后的位置', /A架/)
   gone.locationId = 3
   await press('确定')
   await says(/样衣YY003001已不在该位置/)
@@ -41,7 +41,7 @@ test('of several garments one that has left its place is named and stays; the ot
 
   await tick('YY003003')
   await choose('批量转移')
-  await pick('转移后的位置:', /A架/)
+  await pick('转移后的位置', /A架/)
   other.locationId = 3
   garments.get(3004).locationId = 2
   await press('确定')

@@ -11,7 +11,7 @@ import { handoverOf } from '../../../../backend/production/pieceWork/handovers'
 import { registers } from '../../../../backend/production/pieceWork/registers'
 import { Refusal } from '../../../../backend/refusal'
 import { skus } from '../../../../backend/styles/styles'
-import { fill, front, openApp, pick, press, says } from '../../../../tests/app'
+import { fill, front, openApp, pick, press, reply, says } from '../../../../tests/app'
 import { hurry, printedCodes } from '../../../../tests/printer'
 
 const fresh = { id: 5, categoryId: 2, productionType: '0,1,2', outBatchId: 2 }
@@ -66,6 +66,7 @@ test('an order is found, cut, laid out into fei tickets, labelled and finished',
   await says('分配成功')
   await press('裁床完工')
   await press('确认')
+  await reply(/还有\d+扎没有交货至车间/)
   await says('裁床已完成')
   expect(orders.get(fresh.id).finished).toEqual([0])
   const [cutter] = feiSteps.all()
@@ -86,7 +87,7 @@ test('a bundle of a SKU that the order does not have is named, and stays when th
   await press('添加')
   await press('保存编菲')
   await says('请选择第1层的颜色')
-  await pick('颜色:', /黑色/)
+  await pick('颜色', /黑色/)
 
   const before = tickets.all().length
   await press('保存编菲')
@@ -120,9 +121,11 @@ test('two cutters are changed one by one, and share the pieces that they are pai
   await press('裁床完工')
   await page.getByLabelText('完成数量').fill('801')
   await press('确认')
+  await reply(/还有20扎/)
   await says('完成数量不能大于裁货总数(800)')
   await page.getByLabelText('完成数量').fill('799')
   await press('确认')
+  await reply(/还有20扎/)
   await says('裁床已完成')
   const paid = () =>
     cutters().map(({ id }) =>

@@ -61,7 +61,7 @@ test('a new name leaves the amount that a colleague has put right meanwhile', as
   await openApp(path, {}, 'merchandiser')
   await chooseOf('编辑')
   fee().amount = -20
-  await fill('费用名称:', '次品扣款（已核对）')
+  await fill('费用名称', '次品扣款（已核对）')
   await press('确定')
   await says('操作成功')
   expect(extraFees.find(({ name }) => name === '次品扣款（已核对）')).toMatchObject({ amount: -20 })

@@ -53,7 +53,7 @@ test('a new zone gets its label, which gives a position to it', async () => {
   await choose('区域管理')
   await expect.element(page.getByRole('heading', { name: '1. A区' })).toBeVisible()
   await choose('新增')
-  await page.getByLabelText('区域名称:').fill('C区')
+  await page.getByLabelText('区域名称').fill('C区')
   await press('确定')
   const zone = cardOf('C区')
   await zone.getByRole('checkbox').click()
@@ -74,11 +74,11 @@ test('a new zone gets its label, which gives a position to it', async () => {
 test('whoever renames a zone sees first that a colleague has just done so', async () => {
   await openApp('pages/orderSubPackage/goodsLocation/zone', {}, 'inspector')
   await cardOf('B区').getByRole('button', { name: '编辑' }).click()
-  await fill('区域名称:', 'B1区')
+  await fill('区域名称', 'B1区')
   const zone = commonCodes.find(({ value }) => value === 'B区')!
   zone.value = '二楼B区'
   await press('确定')
   await reply(/同事刚才也修改过/, '看同事改的')
-  await expect.element(page.getByLabelText('区域名称:')).toHaveValue('二楼B区')
+  await expect.element(page.getByLabelText('区域名称')).toHaveValue('二楼B区')
   expect(zone.value).toBe('二楼B区')
 })

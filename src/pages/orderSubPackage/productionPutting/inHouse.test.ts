@@ -46,7 +46,7 @@ async function openForm() {
 async function giveAllTo(factory: string) {
   await tick('全部工序')
   await press('分配给加工厂')
-  await page.getByRole('combobox', { name: '加工厂:' }).click()
+  await page.getByRole('combobox', { name: '加工厂' }).click()
   await page.getByRole('option', { name: factory }).click()
 }
 
@@ -58,10 +58,10 @@ const ordersOf = (factoryId: number) => {
 test('half of an order goes to a factory at its price, half to the own workshop with steps and wages', async () => {
   await openForm()
   await giveAllTo('远山制衣厂')
-  await expect.element(page.getByLabelText('深蓝外发工价:')).toHaveValue('17')
+  await expect.element(page.getByLabelText('深蓝外发工价')).toHaveValue('17')
   await says('15个SKU，共 300 件')
   await expect
-    .element(page.getByLabelText('通知内容:'))
+    .element(page.getByLabelText('通知内容'))
     .toHaveValue(`${num}，JY2058-Q款，已经外发，请及时对接加工厂（远山制衣厂）处理物料`)
   await page.getByLabelText('水洗外发数量').fill('300')
   await choose('确认外发并审核')
@@ -80,7 +80,7 @@ test('half of an order goes to a factory at its price, half to the own workshop 
   await openApp(desk, { activeKey: '2' }, 'merchandiser')
   await cardOf(num).getByRole('button', { name: '外发', exact: true }).click()
   await giveAllTo('锦云生产车间')
-  await expect.element(page.getByLabelText('深蓝外发工价:')).toHaveValue('18')
+  await expect.element(page.getByLabelText('深蓝外发工价')).toHaveValue('18')
   await pick('跟单员', /林晓梅/)
   await choose('确认外发')
   await says(/工艺【水洗】已经外发过/)
@@ -105,9 +105,9 @@ test('cutting comes first, and a factory that cuts itself makes the others wait'
   await press('分配给加工厂')
   await tick('车间+尾部')
   await press('分配给加工厂')
-  const shares = page.getByRole('group').filter({ has: page.getByRole('combobox', { name: '加工厂:' }) })
+  const shares = page.getByRole('group').filter({ has: page.getByRole('combobox', { name: '加工厂' }) })
   await expect.poll(() => shares.elements().length).toBe(2)
-  await shares.first().getByRole('combobox', { name: '加工厂:' }).click()
+  await shares.first().getByRole('combobox', { name: '加工厂' }).click()
   await page.getByRole('option', { name: '宏达裁剪厂' }).click()
   await says(/选择自己裁床加工厂只能先外发裁床/)
   await expect.poll(() => shares.elements().length).toBe(1)
@@ -118,7 +118,7 @@ test('what somebody else has put out meanwhile is told, even if it is only the c
   await openForm()
   await tick('裁床')
   await press('分配给加工厂')
-  await pick('加工厂:', /远山制衣厂/)
+  await pick('加工厂', /远山制衣厂/)
   await page.getByLabelText('水洗外发数量').fill('300')
   const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === num)!
   const prices = colours.map((color) => ({ color, price: 3, taxedPrice: 0 }))
@@ -134,7 +134,7 @@ test('what was changed of the style meanwhile stops the putting-out', async () =
   await openForm()
   await tick('裁床')
   await press('分配给加工厂')
-  await pick('加工厂:', /远山制衣厂/)
+  await pick('加工厂', /远山制衣厂/)
   await page.getByLabelText('水洗外发数量').fill('300')
   const before = outBatches.all().length
   const cutting = styleSteps.find(({ categoryId, type }) => categoryId === jacket && type === stepTypes.cutting)!
@@ -153,9 +153,9 @@ test('what is seldom meant is asked: a price of zero, and a factory above its am
   await openForm()
   await tick('裁床')
   await press('分配给加工厂')
-  await pick('加工厂:', /宏达裁剪厂/)
-  await expect.element(page.getByLabelText('浅蓝外发工价:')).toHaveValue('3')
-  await page.getByLabelText('浅蓝外发工价:').fill('')
+  await pick('加工厂', /宏达裁剪厂/)
+  await expect.element(page.getByLabelText('浅蓝外发工价')).toHaveValue('3')
+  await page.getByLabelText('浅蓝外发工价').fill('')
   const before = outBatches.all().length
   await choose('确认外发')
   await says(/目前分配【宏达裁剪厂】的工价为0/)

@@ -26,7 +26,7 @@ test('a locked order is unlocked, put out to one factory, and its merchandiser h
 
   await pick('加工厂', /远山制衣/)
   await expect
-    .element(page.getByLabelText('通知内容:'))
+    .element(page.getByLabelText('通知内容'))
     .toHaveValue('CG1006，JY2044-Q款，已经外发，请及时对接加工厂（远山制衣厂）处理物料')
   await says('31')
   await press('添加')

@@ -19,6 +19,9 @@ function refuseOnce(action: string) {
 }
 
 async function act(name: string, action: string) {
+  await expect.element(cardOf(name)).toBeVisible()
+  const button = cardOf(name).getByRole('button', { name: action, exact: true })
+  if (button.query()) return button.click()
   await cardOf(name).getByRole('button', { name: '更多', exact: true }).click()
   await page.getByRole('menuitem', { name: action, exact: true }).click()
 }

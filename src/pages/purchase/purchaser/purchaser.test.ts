@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { updateOrderStatus } from '@/api/production/productionApi'
 import { orderStatus } from '@/api/warehouse/depotApi'
 import { purchaserSemiProductDetailList } from '@/api/warehouse/materialPurchaseApi'
 import { purchaseLines, purchaseOrders } from '../../../../backend/warehouse/purchases/purchases'
@@ -50,11 +51,15 @@ test('orders that wait for their examination, or are finished, are shown on requ
 test('an order changes its state in the shop system; one that is begun is not deleted', async () => {
   const order = purchaseOrders.find(({ orderId }) => orderId === 'CG1006')!
   await openApp('pages/purchase/updateJst')
-  await front.getByRole('combobox', { name: '采购单号:' }).click()
+  await front.getByRole('combobox', { name: '采购单号' }).click()
   await front.getByPlaceholder('输入筛选').fill('CG1006')
   await front.getByRole('option', { name: 'CG1006' }).click()
   await says('已确认')
   await front.getByText('完成', { exact: true }).click()
+  await updateOrderStatus({ orderId: 'CG1006', status: '2' }) // a colleague
+  await choose('确认')
+  await says('采购单状态刚才有变化，请核对后重试')
+  await says('待审核')
   await choose('确认')
   await says('操作成功')
   expect((await orderStatus({ purchaseOrderId: order.id })).status).toBe('Finished')

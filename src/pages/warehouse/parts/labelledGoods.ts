@@ -5,12 +5,20 @@ import {
   getPurchaseOrderDetailListNew,
   queryMaterialId,
 } from '@/api/warehouse/materialPurchaseApi'
+import { refuseCode } from '@/components/scan/useScan'
 import { garmentCodes } from '@/domain/codes/garmentCodes'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { Id } from '@/domain/id'
 import { isSameCode } from '@/domain/options'
 import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
-import { toast } from '@/utils/messages'
+import { message, toast } from '@/utils/messages'
+
+/** For what a scanned code names: one that has nothing to do with the page is refused, unless the user has heard more. */
+export async function orRefuse<Found>(named: Promise<Found>) {
+  const found = await named
+  if (!found && !message.value) refuseCode()
+  return found
+}
 
 const firstPage = { currentPage: 1, pageSize: 200 }
 

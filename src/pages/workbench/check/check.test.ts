@@ -42,7 +42,7 @@ test('what two inspectors have found good goes into stock once, by whichever doo
   await tab('未完成')
   await tap('确认')
   await says('接收成功')
-  await card.getByLabelText('次品数量：').fill('2')
+  await card.getByLabelText('次品数量').fill('2')
   await tap('完工')
   await expect.element(card).toHaveTextContent(/总次品数:? ?2/)
   await tap('完成')
@@ -52,7 +52,7 @@ test('what two inspectors have found good goes into stock once, by whichever doo
 
   await openTasks('finisher')
   await tab('待接收')
-  await expect.element(card.getByLabelText('接收数：')).toHaveValue(String(good))
+  await expect.element(card.getByLabelText('接收数')).toHaveValue(String(good))
   await tap('确认')
   await expect.element(card).not.toBeInTheDocument()
   await tab('已接收')

@@ -19,17 +19,17 @@ test('a forgotten day is entered, counts for the worker, and can be corrected an
   await choose('新增完工')
   await press('确认')
   await says('请选择人员姓名')
-  await field('人员姓名:').click()
+  await field('人员姓名').click()
   await front.getByPlaceholder('按输入搜索').fill('李秀英')
   await page.getByRole('checkbox', { name: '李秀英' }).click()
   await press('确定')
-  await field('SKU编号:').click()
+  await field('SKU编号').click()
   await front.getByPlaceholder('输入筛选').fill('JY2031-C米白S')
   await page.getByRole('option', { name: 'JY2031-C米白S', exact: true }).click()
-  await field('工序:').click()
+  await field('工序').click()
   await page.getByRole('option', { name: '查货', exact: true }).click()
-  await page.getByLabelText('件数:').fill('30')
-  for (const time of ['接收时间:', '完工时间:']) {
+  await page.getByLabelText('件数').fill('30')
+  for (const time of ['接收时间', '完工时间']) {
     await field(time).click()
     await press('确定')
     await expect.element(field(time)).toHaveTextContent(/\d{2}:\d{2}:\d{2}$/)
@@ -41,8 +41,8 @@ test('a forgotten day is entered, counts for the worker, and can be corrected an
 
   const card = cardOf('查货')
   await card.click()
-  await expect.element(field('人员姓名:')).toHaveTextContent('李秀英')
-  await page.getByLabelText('件数:').fill('28')
+  await expect.element(field('人员姓名')).toHaveTextContent('李秀英')
+  await page.getByLabelText('件数').fill('28')
   entered()!.entry!.price = 0.2
   await press('确认')
   await says('编辑成功')

@@ -38,11 +38,11 @@ test('what is typed of a step stays there when another one leaves the list', asy
   for (const refId of [3, 4]) feiSteps.add({ ...first, refId, receiveQuantity: 5, distributQuantity: 5 })
   await tab('已接收')
   const [upper, lower] = [cardOf('米白XL'), cardOf('米白L')]
-  await lower.getByLabelText('次品数量：').fill('1')
+  await lower.getByLabelText('次品数量').fill('1')
   await upper.getByRole('button', { name: '完工', exact: true }).click()
   await expect.element(upper).not.toBeInTheDocument()
-  await expect.element(lower.getByLabelText('次品数量：')).toHaveValue('1')
-  await expect.element(lower.getByLabelText('合格数量：')).toHaveValue('4')
+  await expect.element(lower.getByLabelText('次品数量')).toHaveValue('1')
+  await expect.element(lower.getByLabelText('合格数量')).toHaveValue('4')
 })
 
 test('workers who share a step receive every piece once', async () => {
@@ -50,11 +50,11 @@ test('workers who share a step receive every piece once', async () => {
   feiSteps.add({ ...shared, userId: 13, receiveQuantity: 3 })
   await tab('待接收')
   const row = cardOf('米白M')
-  await expect.element(row.getByLabelText('接收数：')).toHaveValue('2')
-  await row.getByLabelText('接收数：').fill('3')
+  await expect.element(row.getByLabelText('接收数')).toHaveValue('2')
+  await row.getByLabelText('接收数').fill('3')
   await row.getByRole('button', { name: '确认' }).click()
   await says('接收数量不能大于可接收数(2)')
-  await row.getByLabelText('接收数：').fill('2')
+  await row.getByLabelText('接收数').fill('2')
   await row.getByRole('button', { name: '确认' }).click()
   await says('接收成功')
   expect(shared.receiveQuantity).toBe(2)
@@ -63,5 +63,5 @@ test('workers who share a step receive every piece once', async () => {
 test('the progress of a SKU shows every worker', async () => {
   await tab('未完成')
   await cardOf('米白S').getByRole('button', { name: '查看进度' }).click()
-  await expect.element(page.getByRole('dialog')).toHaveTextContent(/总数量:30.*剪线头.*李秀英.*整烫.*欧阳建国/)
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(/总数量 ?30.*剪线头.*李秀英.*整烫.*欧阳建国/)
 })

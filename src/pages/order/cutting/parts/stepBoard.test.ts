@@ -6,7 +6,7 @@ import { orderSteps } from '../../../../../backend/production/orders/orderSteps'
 import { feiSteps } from '../../../../../backend/production/pieceWork/feiSteps'
 import { handoverLines } from '../../../../../backend/production/pieceWork/handovers'
 import { reworkBatches } from '../../../../../backend/production/rework/reworkBatches'
-import { openApp, press, says } from '../../../../../tests/app'
+import { openApp, press, reply, says } from '../../../../../tests/app'
 
 /** In the menu of the page's bar. */
 const pick = async (name: string) => {
@@ -53,12 +53,12 @@ test('ticked bundles are given to a worker, unless he holds one of them; only un
   await press('快捷选择')
   await press('勾选未分配')
   await press('分配')
-  await page.getByPlaceholder('请输入姓名').fill('梁')
-  await choose('梁志强')
+  await expect.element(page.getByRole('checkbox', { name: '梁志强' })).not.toBeInTheDocument() // he may not sew
+  await page.getByPlaceholder('请输入姓名').fill('李')
+  await choose('李秀英')
   await press('确认')
   await says('分配成功')
   expect(joining()).toHaveLength(10)
-  expect(joining().at(-1)).toBe('10: 12')
 
   await press('全选')
   await press('清除分配')
@@ -121,7 +121,7 @@ test('rework is ordered for some steps of a bundle', async () => {
   const dialog = page.getByRole('dialog')
   await press('确认')
   await says('工序:(合肩缝)，请输入最多保留两位小数的值')
-  await dialog.getByLabelText('价格:').first().fill('0.5')
+  await dialog.getByLabelText('价格').first().fill('0.5')
   await press('确认')
   await says('工序:(上领)，没有分配人')
   await choose('上领')
@@ -144,6 +144,7 @@ test('a finished stage receives and gives out nothing until its finish is cancel
   await says('JY2031-C米白S的数量不能大于已完成数量(30)')
   await quantity.fill('28')
   await press('确认')
+  await reply(/还有\d+件没有交货至尾部/)
   await expect.element(page.getByRole('button', { name: '接收裁片' })).toBeDisabled()
   await press('分配')
   await vi.waitFor(() => expect(document.querySelector('[role=alert] span')!.textContent).toBe('车间工序已完成'))

@@ -37,14 +37,14 @@ test("a worker's counts are put right, and only what has changed is sent", async
   await choose('保存')
   await says('暂无修改数据')
 
-  const defects = page.getByLabelText('次品数:').nth(2) // after those of the delivery and the receipt
+  const defects = page.getByLabelText('次品数').nth(2) // after those of the delivery and the receipt
   await defects.fill('-1')
   await says('数量不能小于0')
   await choose('保存')
   await says(`sku【${codeOf(check)}】郑伟的数量不能小于0`)
   await defects.fill(String(inferiorQuantity - 1))
   await page
-    .getByLabelText('合格数:')
+    .getByLabelText('合格数')
     .nth(2)
     .fill(String(quantity + 1))
   await choose('保存')
@@ -65,10 +65,10 @@ test("a worker's counts are put right, and only what has changed is sent", async
 test('pieces on their way into stock are held until they are withdrawn', async () => {
   const [, packing] = inspected().find(([, each]) => each && submittedOfShare(each))!
   await openCounts(packing)
-  await expect.element(front.getByLabelText('已接收数:').last()).toBeDisabled()
+  await expect.element(front.getByLabelText('已接收数').last()).toBeDisabled()
   await expect.element(page.getByRole('button', { name: '撤回提交入库' })).toBeDisabled() // some have come in
   await press('修改')
-  const received = page.getByRole('spinbutton', { name: '已接收数:' })
+  const received = page.getByRole('spinbutton', { name: '已接收数' })
   await received.fill('0')
   await press('确定')
   await says('只能输入正整数和正小数，且不为0，不为空格')
@@ -97,7 +97,7 @@ test('the registration detail adds up each step, and gives out its rework', asyn
   await press('确认')
   await says('请选择返工类型')
   await page.getByRole('radio', { name: '帮工厂返工' }).click()
-  await page.getByLabelText('价格:').fill('0.5')
+  await page.getByLabelText('价格').fill('0.5')
   await press('确认')
   await says('新增成功')
   await vi.waitFor(() =>

@@ -82,7 +82,7 @@ test('a booked delivery is agreed to, signed for, held, and received once its fa
   await expect.element(sku(small).getByRole('button', { name: '确认' })).not.toBeInTheDocument()
   await decide(small, '差异挂起')
   await says('挂起成功')
-  await expect.element(sku(medium)).toHaveTextContent('收货数量:9')
+  await expect.element(sku(medium)).toHaveTextContent('收货数量9')
 
   await openApp('pages/profile/profile', {}, 'factory')
   await confirmQuantity({ flowId: id, confirmStatus: 0 })

@@ -55,7 +55,7 @@ test('defects are put down to the factory, which answers; what is our own goes i
   const card = cardOf(num)
   await card.getByRole('button', { name: '入库', exact: true }).click()
   await says('选择确认处理结果为【入库次品仓】的数据')
-  await card.getByRole('combobox', { name: '确认处理结果:' }).click()
+  await card.getByRole('combobox', { name: '确认处理结果' }).click()
   await front.getByText('入库次品仓', { exact: true }).click()
   await expect.element(card).toHaveTextContent('入库次品仓')
   await card.getByRole('button', { name: '入库', exact: true }).click()
@@ -120,7 +120,7 @@ test('what turns out to be no defect counts no more, and for the others the fact
   await page.getByRole('spinbutton', { name: '数量' }).fill('1')
   await press('确定')
   await says('转合格数成功')
-  await expect.element(found).toHaveTextContent(`次品数量：${quantity - 1}`)
+  await expect.element(found).toHaveTextContent(`次品数量${quantity - 1}`)
   expect(line.quantity).toBe(quantity - 1)
 
   await openApp(desk)

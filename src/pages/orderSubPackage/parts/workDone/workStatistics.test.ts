@@ -26,7 +26,7 @@ test('a worker sees what he has made, and his leader the same of him, also after
   expect(made()).toBe(9)
   const chooseStep = async () => {
     await page.getByRole('button', { name: '最近3天' }).click()
-    await page.getByRole('combobox', { name: '工序：' }).click()
+    await page.getByRole('combobox', { name: '工序' }).click()
     await page.getByRole('dialog').getByText('合肩缝').click()
   }
   await chooseStep()

@@ -96,7 +96,7 @@ export function usePutAway(settings: Settings) {
 
   const { scan, confirm } = useStation({
     read,
-    take: (code: ScannedCode) => (code.goodType === 'depot' ? place(code) : show(() => find(code))),
+    take: (code: ScannedCode) => (code.goodType === 'depot' ? place(code) : show(() => orRefuse(find(code)))),
     async send() {
       const refusal = fault(putAway, goods.value)
       if (refusal) return toast(refusal)

@@ -81,7 +81,7 @@ const firstPage = { ...anyMaterialStock, notIncludeZero: 0, currentPage: 1, page
 /** All that has come in of a material, whatever it was bought for. */
 export async function stockedMaterial(refId: Id): Promise<WaitingGoods | undefined> {
   const [stock] = await goodsStockMajorsList({ ...firstPage, refId })
-  if (!stock) return
+  if (!stock) return void toast('请扫描已入库的物料')
   const detail = await depotMajorInfo({ id: stock.id })
   if (!detail) return void toast('未查询到当前商品信息')
   const { templateName: name, img, unit, receiveWay, number, stripList: strips } = detail

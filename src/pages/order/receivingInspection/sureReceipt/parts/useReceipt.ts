@@ -62,6 +62,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
     await sendOnce(receivGoods, sent, async ({ jsonStr }) => [{ jsonStr: await received(JSON.parse(jsonStr)) }], {
       untold: ['type'],
     })
+    counts.forget(skus)
     toastSuccess('确认收货成功')
   }
 
@@ -114,6 +115,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
       await sendOnce(productionHang, { jsonStr: JSON.stringify(lines) }, async ({ jsonStr }) => [
         { jsonStr: await held(JSON.parse(jsonStr)) },
       ])
+      counts.forget(skus)
       toastSuccess('挂起成功')
     }),
 

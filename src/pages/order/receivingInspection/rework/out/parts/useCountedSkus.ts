@@ -81,6 +81,10 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
     return came
   }
 
+  const newest = ({ reworkInferiorId }: Line) =>
+    [...known.values()].flatMap(({ lines }) => lines).find(({ line }) => line.reworkInferiorId === reworkInferiorId)
+      ?.line
+
   const takenOf = ({ skus, line }: Choice<Sku, Line>) =>
     line ? taken([{ ...skus[0], lines: [line] }], { ...way, lineByLine: true }) : taken(counted(skus), way)
 
@@ -132,5 +136,5 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
     reset: () => (known.clear(), list.reset()),
   }
 
-  return { unfolded: (sku: Sku) => known.get(sku.key), turn, counted, renew, sending, head }
+  return { unfolded: (sku: Sku) => known.get(sku.key), turn, counted, newest, renew, sending, head }
 }

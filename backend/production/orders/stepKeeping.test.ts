@@ -1,0 +1,74 @@
+import { beforeEach, expect, test } from 'vitest'
+import * as api from '@/api/production/productionApi'
+import type { SentOrderStep } from '@/domain/production/orderSteps'
+import { as } from '../../../tests/member'
+import '../../all'
+import { toDos } from '../../approvals/toDos'
+import { startAfresh } from '../../records'
+import { day } from '../../time'
+import { work } from '../pieceWork/deliveredWork'
+import { feiSteps } from '../pieceWork/feiSteps'
+import { orderStepsOf } from './orderSteps'
+
+/** The T-shirts that are being made; 30 pieces in white S are with the tail. */
+const [order, small, handover] = [4, 1, 5]
+const [boss, worker, tailWorker] = [1, 2, 13]
+
+beforeEach(() => {
+  startAfresh()
+  as(boss)
+})
+
+const read = () => api.productionStepList({ productionOrder: order, type: '0,1,2', businessType: 2 })
+const save = (steps: SentOrderStep[]) => api.saveProductionStep({ steps: JSON.stringify(steps) })
+const newStep = (name: string, type: number, sort: number): SentOrderStep => ({
+  id: '',
+  name,
+  type,
+  sort,
+  productionOrder: order,
+  price: 0.1,
+  miPrice: '',
+  technical: '',
+  isOpen: 0,
+  isCount: 0,
+  time: '',
+  isRegister: 0,
+})
+const shareOf = (stepId: number) => feiSteps.find((each) => each.stepId === stepId && each.refId === small)!
+
+test('whoever has received pieces for a step hears that it is gone', async () => {
+  const { id: ironing } = orderStepsOf(order, 2)[1]
+  shareOf(ironing).receiveQuantity = 10
+  const steps = await read()
+  expect(steps.find(({ id }) => id === ironing)).toMatchObject({ receivedBy: '欧阳建国', isRegister: 0 })
+  await save(steps.filter(({ id }) => id !== ironing))
+  expect(shareOf(ironing)).toBeUndefined()
+  expect(toDos.all()[0]).toMatchObject({ toUserId: tailWorker, title: '工序【整烫】已取消' })
+})
+
+test('a tail step that comes after a delivery is done on the pieces that are still here', async () => {
+  for (const { id } of orderStepsOf(order, 2)) {
+    const share = shareOf(id)
+    work(share, { quantity: 30 - (share.receiveQuantity ? 18 : 0) })
+  }
+  const deliver = (quantity: number) => {
+    const line = { productionOrderId: order, skuId: small, quantity, qualifiedQuantity: quantity, inferiorQuantity: 0 }
+    return api.addDelivery({ delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType: 0 })
+  }
+  await deliver(12)
+  const steps = await read()
+  await save([...steps, newStep('钉扣', 2, steps.length + 1)])
+  const sewing = orderStepsOf(order, 2).at(-1)!
+  const give = (feiId: number, distributQuantity: number) => {
+    const place = { productionOrder: handover, productionStepId: sewing.id }
+    const share = { ...place, feiId, registerUser: worker, type: 2, distributQuantity }
+    return api.tailDistributeStep({ ...place, feiSteps: JSON.stringify([share]), feiIds: String(feiId) })
+  }
+  await give(small, 30)
+  expect(shareOf(sewing.id).distributQuantity).toBe(18)
+  await expect(deliver(5)).rejects.toMatch(/交2件/)
+  work(shareOf(sewing.id), { quantity: 18 })
+  await deliver(18)
+  await expect(deliver(5)).rejects.toMatch(/交2件/)
+})

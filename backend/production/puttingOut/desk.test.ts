@@ -1,0 +1,57 @@
+import { beforeEach, expect, test } from 'vitest'
+import { repealProductionSteps } from '@/api/production/outBatchApi'
+import * as api from '@/api/production/productionApi'
+import { completeOutOrder } from '@/api/warehouse/materialPurchaseApi'
+import { anyPurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
+import { as } from '../../../tests/member'
+import '../../all'
+import { startAfresh } from '../../records'
+import { day } from '../../time'
+import { orders } from '../orders/orders'
+import { outBatches } from './outBatches'
+
+beforeEach(() => {
+  startAfresh()
+  as(1)
+})
+
+const found = async (filter: Partial<typeof anyPurchaseToPutOut>) => {
+  const anything = { ...anyPurchaseToPutOut, type: 1, examineStatus: '', currentPage: 1, pageSize: 99 } as const
+  const { data } = await api.getAvailableList({ ...anything, outCombineStatus: '', ...filter })
+  return data.map(({ orderId }) => Number(orderId.slice(-2))).join(' ')
+}
+
+test.each<[filter: Partial<typeof anyPurchaseToPutOut>, orders: string]>([
+  [{}, '11 7 6 5 4 3 2 1'],
+  [{ orderExamineStatus: '0' }, '1'],
+  [{ bedNotExamine: '1' }, ''],
+  [{ checkStatus: '1' }, '3'],
+  [{ storageStatus: '1,2' }, '3 2'],
+  [{ parts: '口袋布' }, '11 3 1'],
+  [{ parts: '口袋布', partEntryStatus: '0' }, '11 1'],
+  [{ mainSignStatus: '1' }, '2'],
+  [{ isCanOut: '0' }, ''],
+  [{ isNew: '0' }, '11 7 6 5 4'],
+  [{ tagId: 1 }, ''],
+  [{ restDay: '30' }, '11 7 4 3 2 1'],
+  [{ onShelveStartTime: day(1), onShelveEndTime: day(20) }, '11 7 3'],
+  [{ entryTimeStart: day(-3), entryTimeEnd: day(1) }, '2'],
+  [{ productionFetchTimeStart: day(-3), productionFetchTimeEnd: day(1) }, '4 3'],
+  [{ outFinishTimeStart: day(-3), outFinishTimeEnd: day(1) }, ''],
+])('the desk finds with %j: %s', async (filter, orders) => expect(await found(filter)).toBe(orders))
+
+test('a purchase that is put out completely is found by the day of that', async () => {
+  await completeOutOrder({ ids: 4 })
+  expect(await found({ outFinishTimeStart: day(), outFinishTimeEnd: day(1) })).toBe('4')
+})
+
+test('repealed crafts leave no order behind that waits for its examination', async () => {
+  const order = orders.find(({ batchNum }) => batchNum === 'SC1001-3')!
+  await repealProductionSteps({ id: order.id })
+  expect(orders.find(({ id }) => id === order.id)).toBeUndefined()
+  expect(outBatches.get(order.outBatchId)).toBeDefined()
+})
+
+test('a craft is measured by what comes in of its fabric, not by the garments', async () => {
+  expect(await api.craftFeePurchasList({ purchaseOrderId: 5 })).toMatchObject([{ actualNum: 60, shouldEntryKg: 59 }])
+})
