@@ -51,7 +51,8 @@ export function bluetoothWith(name: string, take: typeof takePiece) {
     getAvailability: async () => true,
     getDevices: async () => (named.length ? [device] : []),
     async requestDevice({ optionalServices = [] }: RequestDeviceOptions) {
-      if (!navigator.userActivation.isActive) fail('SecurityError')
+      const { userActivation } = navigator // old browsers tell nothing of it
+      if (userActivation && !userActivation.isActive) fail('SecurityError')
       named = optionalServices
       return device
     },

@@ -1,8 +1,10 @@
 // How forms send numbers, lists and pictures.
 import type { Quantity } from '@/domain/arithmetic'
 import { isSome, type NumberRule } from '@/domain/numberRules'
+import type { Code } from '@/domain/options'
 import type { Measure } from '@/domain/styles/materials/material'
 import { uploadFolders, type Upload, type UploadFolder } from '@/domain/uploads'
+import type { Records } from './records'
 import { Refusal } from './refusal'
 
 /** A figure that has to be there: what is none is refused, before anything is booked. */
@@ -19,6 +21,26 @@ export function numberBy(rule: NumberRule, typed: unknown, message = rule.messag
   const text = String(typed ?? '')
   if (text && !rule(text)) throw new Refusal(message)
   return numberIn(text)
+}
+
+/** The id of a record that has to be there, or none. */
+export const idIn = <Row extends { id: number }>(records: Records<Row>, sent?: Code | null): Measure =>
+  sent ? records.get(sent).id : ''
+
+const isOneId = (name: string, value: unknown) =>
+  /(^i|I)d$/.test(name) && typeof value === 'string' && /^[1-9]\d{0,14}$/.test(value)
+
+/** Phones send the ids in lists as numbers or as texts: here 7 and "7" are one. */
+export function withPlainIds<Body extends Record<string, unknown>>(body: Body) {
+  const plain = (field: unknown) => {
+    if (typeof field !== 'string' || !/^[[{]/.test(field)) return field
+    try {
+      return JSON.stringify(JSON.parse(field, (name, value) => (isOneId(name, value) ? Number(value) : value)))
+    } catch {
+      return field // a text that only begins like a list
+    }
+  }
+  return Object.fromEntries(Object.entries(body).map(([name, field]) => [name, plain(field)])) as Body
 }
 
 /** A list travels as JSON text, an empty one as no text. */

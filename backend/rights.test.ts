@@ -42,6 +42,28 @@ test('whatever changes something asks for a right, or whose the record is', () =
   expect(unasked.sort()).toEqual(free)
 })
 
+test('what is told to everybody holds no price, rating, telephone or account', async () => {
+  as(worker)
+  const any = {
+    currentPage: '1',
+    pageSize: '100',
+    id: '1',
+    ids: '1',
+    type: '0',
+    name: '',
+    statusStr: '0',
+    num: 'JY2044',
+  }
+  const open = [...served].filter(([, { right, reads }]) => right === toAll && reads).map(([name]) => name.split(' '))
+  expect(open.length).toBeGreaterThan(20)
+  for (const [method, url] of open) {
+    const fields = new URLSearchParams(any)
+    const asked = method === 'GET' ? fetch(`/erp/${url}?${fields}`) : fetch(`/erp/${url}`, { method, body: fields })
+    const told = await (await asked).text()
+    expect(told, url).not.toMatch(/"\w*(price|amount|wages|mobile|phone|grade|rate|bank|fee)":"?[^",[{]/i)
+  }
+})
+
 test('goods leave by the right of their own desk, whatever the action is called', async () => {
   const { id, outOrderId } = outLines.find((line) => orderOf(line).type === outTypes.putOut)!
   const jsonStr = JSON.stringify([{ id }])
@@ -111,7 +133,7 @@ const titlesFor = async (memberId: number) => {
 test('whoever comes next hears of it, and finds what it is about', async () => {
   const lack = oneOf(applicationType.material)
   while (lack.at) decide(lack, lack.at, lack.at.people[0], 0)
-  expect(await titlesFor(keeper)).toContainEqual(expect.stringMatching('工厂补料申请已通过，请办理'))
+  expect(await titlesFor(keeper)).toContainEqual(expect.stringMatching('工厂补料申请已通过，请出库'))
   const found = await reimbursementAboutMeList({ currentPage: 1, pageSize: 50 })
   expect(found.map(({ id }) => id)).toContain(lack.id)
 

@@ -4,6 +4,7 @@ import { Hono, type Context } from 'hono'
 import type { Contract } from '@/api/action'
 import type { PermissionCode } from '@/config/functions'
 import { readFor } from './blindChanges'
+import { withPlainIds } from './formFields'
 import { company, factories, factoryOf } from './partners/factories'
 import type { Caller } from './people/sessions'
 import { allOrNothing, Page } from './records'
@@ -84,7 +85,7 @@ server.on(['GET', 'POST'], ['/erp/*', '/finance/*'], async (call) => {
     const caller = callerOf(call.req.header('Authorization') ?? '')
     admit(caller, name, action.audience)
     if (action.right && typeof action.right !== 'symbol') demand(caller!, ...[action.right].flat())
-    const body = call.req.method === 'POST' ? await call.req.parseBody() : {}
+    const body = call.req.method === 'POST' ? withPlainIds(await call.req.parseBody()) : {}
     const handle = () => action.handle({ ...call.req.query(), ...body }, caller!, call)
     const who = String(caller?.account.id ?? '')
     const data = await (action.reads ? readFor(who, handle) : allOrNothing(handle, who, JSON.stringify(body)))

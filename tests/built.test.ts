@@ -132,7 +132,7 @@ test('the idle grid fetches the code of its tiles, unless the user pays for it',
     Object.defineProperty(navigator, 'connection', { value: { saveData: true }, configurable: true })
   })
   await login(page, url)
-  await page.getByText('预约收货', { exact: true }).waitFor()
+  await expect.poll(() => asked.some((address) => address.includes('/assets/widgets-')), { timeout: 60_000 }).toBe(true)
   await page.waitForTimeout(2000)
   expect(asked.filter((address) => address.endsWith('/function/findMenu'))).toHaveLength(1)
   const before = asked.length
@@ -143,4 +143,12 @@ test('the idle grid fetches the code of its tiles, unless the user pays for it',
   await page.getByRole('tab', { name: '我的' }).click()
   await page.getByRole('tab', { name: '应用' }).click()
   await expect.poll(() => tiles().length, { timeout: 60_000 }).toBe(1)
+})
+
+test('our looks win over those of the control kit, whose file comes later', async () => {
+  const page = await browser.newPage()
+  await login(page, url)
+  await page.getByText('生产订单', { exact: true }).click()
+  const next = page.locator('article .van-button--primary').first()
+  expect(await next.evaluate((button) => getComputedStyle(button).color)).toBe('rgb(0, 90, 195)')
 })

@@ -61,8 +61,6 @@ export interface StoredApplication {
   payAccountId?: number
   isNeedPay: CodeOf<typeof payment>
   actualPayTime: string
-  /** What its doers were given once it was approved. */
-  toDoGroup?: number
   /** What only its kind has. */
   fields: Fields
 }
@@ -77,6 +75,16 @@ interface Rights {
   everybody?: PermissionCode
 }
 
+/** What is to be done once an application is approved. */
+export interface Task {
+  /** It ends the title of the to-do: "请付款". */
+  asks: string
+  /** Without any, what the application is about. */
+  lines?: string[]
+  /** Whoever of its doers holds it does this. */
+  right?: PermissionCode
+}
+
 /** What one kind of application has of its own. */
 export interface Kind {
   /** They can differ by what is applied for. */
@@ -87,6 +95,9 @@ export interface Kind {
   read?(sent: Sent<Fields>, caller: Caller): Fields
   /** What is added up or looked up whenever it is read. */
   told?(application: StoredApplication): Fields
+  /** What it is about, line by line, as to-dos tell it. Without it, what its lists show. */
+  summary?(fields: Fields): string[]
+  tasks?(fields: Fields): Task[]
   /** Its lines as approvers read them. */
   lines?(fields: Fields): Fields[]
   isSought?(fields: Fields, sent: Sent<Fields>): boolean
@@ -123,6 +134,11 @@ export const billOf = ({ id, type }: StoredApplication) =>
       bill.businessType === billTypes[type] && bill.refId === id && (!bill.isVoid || bill.payStatus === payStatus.paid),
   )
 
+/** Whom to pay, and how much. */
+export const toBePaid = ({ payee, bank, account, totalAmount, belongTitle }: Fields): Task[] => [
+  { asks: '请付款', lines: [`${payee} ￥${totalAmount}`, `${bank} ${account}`, belongTitle].filter(Boolean) },
+]
+
 /** By its bill, or outside of the system. */
 export const isPaid = (application: StoredApplication) =>
   !!application.actualPayTime || billOf(application)?.payStatus === payStatus.paid
@@ -135,6 +151,10 @@ export const processIdOf = ({ id }: { id: number }) => 5000 + id
 
 export const isOf = (application: StoredApplication, memberId?: number) =>
   application.userId === memberId || application.fields.employUserId === memberId
+
+export function refuseOwnPayment(application: StoredApplication, { member }: Caller) {
+  if (isOf(application, member!.id)) throw new Refusal('不能支付自己的申请')
+}
 
 /** Whose turn it is once it has been approved. */
 export const doersOf = ({ status, templateId }: StoredApplication) =>

@@ -1,28 +1,17 @@
 // How an application moves from approver to approver. Wherever it leaves a node, the to-dos of that node are over.
-import { applicationStatus, payment, type ProcessStatus } from '@/domain/approvals/application'
-import { applyslot } from '@/domain/approvals/options'
+import { applicationStatus, type ProcessStatus } from '@/domain/approvals/application'
 import { nodeStatus, verdict } from '@/domain/approvals/process'
 import type { Decision } from '@/domain/approvals/review'
-import { handling, toDoStatus, toDoType, type ToDoStatus } from '@/domain/approvals/toDo'
-import { toDoTypes } from '@/domain/approvals/toDoCard'
+import { toDoStatus, type ToDoStatus } from '@/domain/approvals/toDo'
 import type { Upload } from '@/domain/uploads'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { successorsOf } from '../people/users'
 import { Refusal } from '../refusal'
 import { now } from '../time'
-import {
-  doersOf,
-  isPaid,
-  kinds,
-  processIdOf,
-  sortOf,
-  toDosAbout,
-  type StoredApplication,
-  type StoredNode,
-} from './applications'
-import { asListed } from './shownApplications'
-import { endToDos, giveToDo, toDosIn } from './toDos'
+import { kinds, processIdOf, sortOf, toDosAbout, type StoredApplication, type StoredNode } from './applications'
+import { tell, tellDoers, tellRefusal } from './telling'
+import { endToDos } from './toDos'
 
 type Named = Pick<StoredNode, 'nodeId' | 'name' | 'people' | 'isAddSign'>
 
@@ -45,34 +34,6 @@ export function goTo(application: StoredApplication, node: StoredNode) {
   node.people = successorsOf(node.people)
   delete node.status
   tell(application, waitingAt(node))
-}
-
-const titleOf = ({ type, userId }: StoredApplication) =>
-  `${nameOf(userId)}提交的${applyslot().find(({ value }) => value === String(type))!.label}`
-
-export function tell(application: StoredApplication, people: number[]) {
-  const { type, userId } = application
-  giveToDo(people, {
-    userId,
-    title: titleOf(application),
-    content1: summary(application),
-    type: toDoTypes[type],
-    refId: processIdOf(application),
-  })
-}
-
-/** What it is about, with a few words for each line. */
-export function summary(application: StoredApplication) {
-  const { belongTitle, totalAmount, detail } = asListed(application)
-  const lines = detail.map((line) => [
-    line.typeName,
-    line.purchaseCode,
-    line.categoryNum,
-    line.assetName,
-    line.quantity,
-  ])
-  const amount = totalAmount && `￥${totalAmount}`
-  return [belongTitle, amount, ...lines.map((words) => words.filter(Boolean).join(' '))].filter(Boolean).join('  ')
 }
 
 /** A node as the phone names it. */
@@ -119,21 +80,11 @@ export function decide(
   endToDos(own, decision === verdict.agreed ? toDoStatus.done : toDoStatus.refused, by)
   if (decision === verdict.refused) {
     node.status = nodeStatus.refused
+    end(application, applicationStatus.refused, by)
     if (by !== application.userId) tellRefusal(application, by, opinion)
-    return end(application, applicationStatus.refused, by)
+    return
   }
   goOn(application, node, by)
-}
-
-/** It is the applicant's turn to think of something else. */
-function tellRefusal(application: StoredApplication, by: number, opinion: string) {
-  giveToDo([application.userId], {
-    userId: by,
-    title: `${titleOf(application)}未通过`,
-    content1: [summary(application), opinion].filter(Boolean).join('  '),
-    type: toDoType.personal,
-    handleType: handling.everybody,
-  })
 }
 
 /** Once nobody has to agree there any more. */
@@ -153,20 +104,6 @@ export function end(application: StoredApplication, status: ProcessStatus, by: n
   leave(application, by, status === applicationStatus.refused ? toDoStatus.refused : toDoStatus.done)
   tellDoers(application, by)
   for (const toDo of toDosAbout(application)) Object.assign(toDo, { businessFinishUser: by, businessFinishTime: now() })
-}
-
-/** Whoever does what was approved has a to-do for it; where money is paid, until it is. */
-export function tellDoers(application: StoredApplication, by: number) {
-  const open = toDosIn(application.toDoGroup).filter(({ status }) => status === toDoStatus.open)
-  if (isPaid(application) || application.isNeedPay === payment.free) return endToDos(open, toDoStatus.done, by)
-  if (open.length) return
-  application.toDoGroup = giveToDo(doersOf(application), {
-    userId: application.userId,
-    title: `${titleOf(application)}已通过，请办理`,
-    content1: summary(application),
-    type: toDoType.personal,
-    handleType: handling.everybody,
-  })
 }
 
 export const leave = (application: StoredApplication, by: number, status: ToDoStatus = toDoStatus.done) =>

@@ -17,7 +17,8 @@ import { applicationOf, applications, kinds, rightsOf, sortOf, type StoredApplic
 import { revoke, startAgain } from './applying'
 import { commentsAt } from './comments'
 import { addSigners, handOn, sendBack } from './detours'
-import { decide, placeOf, summary, type Opinion, type Place } from './process'
+import { decide, placeOf, type Opinion, type Place } from './process'
+import { summary } from './telling'
 import { templates } from './templates'
 import { toDos } from './toDos'
 

@@ -21,7 +21,7 @@ import { colleagueOf } from '../people/users'
 import { Page, pageOf, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, byRecord, type Sent, toAll } from '../server'
-import { messages } from './messages'
+import { stations, tellNext } from './next'
 import { endToDos, giveToDo, toDos, toDosIn, type StoredToDo } from './toDos'
 
 const groupOf = (toDo: StoredToDo) => (toDo.group ? toDosIn(toDo.group) : [toDo])
@@ -137,20 +137,14 @@ function handle(ids: string, status: ToDoStatus, caller: Caller) {
     const others =
       toDo.handleType === handling.everybody ? [toDo] : groupOf(toDo).filter((each) => each.status === toDoStatus.open)
     endToDos(others, status, toDo.toUserId)
-    if (status === toDoStatus.refused && toDo.type === toDoType.orderNotice) tellRefusal(toDo)
+    if (status === toDoStatus.refused && toDo.type === toDoType.orderNotice) tellRefusal(toDo, caller)
   }
   return null
 }
 
 /** Whoever has told of the style has to find somebody else. */
-function tellRefusal({ toUserId, userId, title }: StoredToDo) {
-  messages.add({
-    fromUserId: toUserId,
-    notifyUsers: `${userId}`,
-    content: `${nameOf(toUserId)}拒绝了：${title}`,
-    img: '',
-  })
-}
+const tellRefusal = ({ toUserId, userId, title, refId }: StoredToDo, caller: Caller) =>
+  tellNext(stations.refusedNotice, refId!, `${nameOf(toUserId)}拒绝了：${title}`, caller, [userId!])
 
 answerAccounts(api.toDoBatchHandle, ({ ids }, caller) => handle(ids, toDoStatus.done, caller), byRecord)
 answerAccounts(api.toDoBatchRefuse, ({ ids }, caller) => handle(ids, toDoStatus.refused, caller), byRecord)

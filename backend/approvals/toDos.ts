@@ -1,5 +1,5 @@
 // What waits for each member. A to-do for several people is a record for each of them.
-import { toDoStatus, toDoType, type ToDo, type ToDoStatus } from '@/domain/approvals/toDo'
+import { handling, toDoStatus, toDoType, type ToDo, type ToDoStatus } from '@/domain/approvals/toDo'
 import { noticeType } from '@/domain/people/serverNotice'
 import { tellMember } from '../people/sessions'
 import { successorsOf } from '../people/users'
@@ -28,11 +28,18 @@ export const toDos = new Records<StoredToDo>(() =>
 
 type NewToDo = Omit<StoredToDo, 'id' | 'toUserId' | 'status' | 'createTime' | 'group'>
 
-/** Gives a to-do to people, whose apps hear of it. Answers by what `toDosIn` finds these. */
+/** Gives a to-do to people, whose apps hear of it; each does his own. Answers by what `toDosIn` finds these. */
 export function giveToDo(people: number[], toDo: NewToDo) {
   let group: number | undefined
   for (const toUserId of successorsOf(people)) {
-    const given = toDos.add({ ...toDo, toUserId, status: toDoStatus.open, createTime: now(), group })
+    const given = toDos.add({
+      handleType: handling.everybody,
+      ...toDo,
+      toUserId,
+      status: toDoStatus.open,
+      createTime: now(),
+      group,
+    })
     group = given.group = group ?? given.id
     tellMember(toUserId, { type: noticeType.toDos })
   }

@@ -9,8 +9,9 @@ import type { ReturnLine } from '@/domain/deliveries/defects/returnNote'
 import { anyOrder } from '@/domain/production/order'
 import { anyPurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 import { as } from '../../tests/member'
+import { acting } from '../people/acting'
 import { orders } from '../production/orders/orders'
-import { putOut, revoke } from '../production/puttingOut/puttingOut'
+import { putOut, revokeOrders } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
 import { day } from '../time'
@@ -138,7 +139,7 @@ async function inspect() {
 }
 
 test('what the own workshop delivers finds its inspectors by itself', async () => {
-  revoke(order.outBatchId)
+  revokeOrders([orders.get(order.id)], acting(boss))
   giveTo(1)
   await deliver(ordered, 0, packer)
   await agree()

@@ -1,11 +1,12 @@
 // The accountant reviews what the company has to pay, pays it, and takes either back.
 import * as api from '@/api/finance/financeApi'
 import { accountList } from '@/api/people/userApi'
+import type { Payee } from '@/domain/approvals/kinds/moneyRequest'
 import { firstFault } from '@/domain/faults'
 import { billReview, faultsInPayment, payStatus, type FinanceBill } from '@/domain/finance/bill'
 import { accountOwner } from '@/domain/people/payeeAccount'
-import { applications, billTypes } from '../approvals/applications'
-import { tellDoers } from '../approvals/process'
+import { applications, billTypes, refuseOwnPayment } from '../approvals/applications'
+import { tellDoers } from '../approvals/telling'
 import { pictureAt } from '../formFields'
 import { factoryNamed } from '../partners/factories'
 import { bankDataOf } from '../partners/partnerAccounts'
@@ -17,27 +18,44 @@ import { Refusal } from '../refusal'
 import { carrying } from '../search'
 import { answer } from '../server'
 import { now } from '../time'
-import { billed, financeBills, linesOfBill, type StoredBill } from './bills'
+import { billed, financeBills, linesOfBill, unpaid, type StoredBill } from './bills'
 
-/** A partner is paid into his default account. */
-function payeeOf({ supplierId, factoryId, receiverName, receiverAccount }: StoredBill) {
-  if (receiverName || !(supplierId || factoryId)) return { receiverName, receiverAccount }
+const applicationOn = ({ businessType, refId }: StoredBill) =>
+  applications.find((each) => each.id === refId && billTypes[each.type] === businessType)
+
+/** Whom it has paid; before that the payee of its application, or the default account of a partner. */
+function payeeOf(bill: StoredBill) {
+  const { supplierId, factoryId, receiverName, receiverAccount } = bill
+  if (bill.payStatus === payStatus.paid) return { receiverName, receiverAccount }
+  const { payee, account }: Partial<Payee> = applicationOn(bill)?.fields ?? {}
+  if (payee) return { receiverName: payee, receiverAccount: account ?? '' }
   const { accountName, bankAccount } = supplierId
     ? bankDataOf(accountOwner.supplier, supplierId)
     : bankDataOf(accountOwner.factory, factoryId!)
   return { receiverName: accountName, receiverAccount: bankAccount }
 }
 
+/** The company's account that has paid it; before that the one that its approvers have chosen. */
+function payerOf(bill: StoredBill) {
+  if (bill.payStatus === payStatus.paid)
+    return payeeAccounts.find(({ type, payAccount }) => type === accountOwner.company && payAccount === bill.payAccount)
+  const chosen = applicationOn(bill)?.payAccountId
+  return chosen ? payeeAccounts.get(chosen) : undefined
+}
+
 export function billTold(bill: StoredBill): FinanceBill {
-  const account = bill.payAccountId ? payeeAccounts.get(bill.payAccountId) : undefined
+  const payer = payerOf(bill)
   const { tenantId: _company, supplierId, factoryId, img: _proof, isVoid: _gone, ...fields } = bill
   return {
     ...fields,
     ...payeeOf(bill),
     supplier: supplierId ? supplierNamed(supplierId) : '',
     factoryName: factoryId ? factoryNamed(factoryId) : '',
-    shortName: account?.shortName ?? '',
-    defaultPayInfo: account ? `${account.bank} ${account.payAccount}` : '',
+    payAccountId: payer?.id ?? '',
+    shortName: payer?.shortName ?? '',
+    defaultPayInfo: payer ? `${payer.bank} ${payer.payAccount}` : bill.payAccount,
+    payBrandId: payer?.brandId ?? '',
+    payBrandName: payer?.storeName ?? '',
   }
 }
 
@@ -90,8 +108,9 @@ answer(
 )
 
 /** Whatever the bill pays for tells the same as the bill. */
-function settle({ id, businessType, refId, payTime }: StoredBill, { member }: Caller) {
-  const application = applications.find((each) => each.id === refId && billTypes[each.type] === businessType)
+function settle(bill: StoredBill, { member }: Caller) {
+  const { id, payTime } = bill
+  const application = applicationOn(bill)
   if (application) {
     application.actualPayTime = payTime
     tellDoers(application, member!.id)
@@ -105,10 +124,13 @@ answer(
     const bill = billAt(id, caller)
     if (bill.payStatus === payStatus.paid) throw new Refusal('该单据已支付')
     if (bill.examineStatus === billReview.waiting) throw new Refusal('该单据未审核，不能支付')
+    const application = applicationOn(bill)
+    if (application) refuseOwnPayment(application, caller)
     const fault = firstFault(faultsInPayment(sent))
     if (fault) throw new Refusal(fault)
     pictureAt(img)
-    const { payUserName, payAccount, receiverName, receiverAccount, actualAmount } = sent
+    const { payUserName, payAccount, actualAmount } = sent
+    const { receiverName, receiverAccount } = sent.receiverName ? sent : payeeOf(bill)
     const payment = { payUserName, payAccount, receiverName, receiverAccount, actualAmount: Number(actualAmount) }
     Object.assign(bill, payment, { img, payStatus: payStatus.paid, payTime: now() })
     settle(bill, caller)
@@ -121,7 +143,7 @@ answer(
   ({ id }, caller) => {
     const bill = billAt(id, caller)
     if (bill.payStatus !== payStatus.paid) throw new Refusal('该单据未支付')
-    Object.assign(bill, { payStatus: payStatus.open, payTime: '', actualAmount: '', img: '' })
+    Object.assign(bill, unpaid)
     settle(bill, caller)
   },
   'financeBillCancelPay',

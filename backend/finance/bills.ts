@@ -3,7 +3,10 @@ import { accAdd, accSub, sumBy } from '@/domain/arithmetic'
 import { billReview, payStatus, payType, type FinanceBill } from '@/domain/finance/bill'
 import { Records } from '../records'
 
-export interface StoredBill extends Omit<FinanceBill, 'shortName' | 'defaultPayInfo' | 'supplier' | 'factoryName'> {
+type Shown =
+  'supplier' | 'factoryName' | 'payAccountId' | 'shortName' | 'defaultPayInfo' | 'payBrandId' | 'payBrandName'
+
+export interface StoredBill extends Omit<FinanceBill, Shown> {
   tenantId: number
   /** Who gets the money, where that is a supplier or a factory. */
   supplierId?: number
@@ -61,24 +64,26 @@ export function priceAnew(orderId: number, amountOf: (skuId: number, pieces: num
   }
 }
 
+/** Nothing is known of a payment. */
+export const unpaid = {
+  payStatus: payStatus.open,
+  payTime: '',
+  actualAmount: '',
+  payUserName: '',
+  payAccount: '',
+  receiverName: '',
+  receiverAccount: '',
+  img: '',
+} as const
+
 const blankBill: Omit<StoredBill, 'id' | 'num' | 'businessType' | 'amount' | 'createTime'> = {
   tenantId: 1,
   refId: 0,
   orderId: '',
   payType: payType.ordinary,
-  receiverName: '',
-  receiverAccount: '',
-  actualAmount: '',
   examineStatus: billReview.waiting,
-  payStatus: payStatus.open,
-  payTime: '',
-  payUserName: '',
-  payAccount: '',
-  payAccountId: '',
-  payBrandId: '',
-  payBrandName: '',
-  img: '',
   isVoid: false,
+  ...unpaid,
 }
 
 type NewBill = Partial<StoredBill> & Pick<StoredBill, 'num' | 'businessType' | 'amount' | 'createTime'>

@@ -58,9 +58,12 @@ test('pieces are settled while an application for them runs, and for good once i
   expect((await tailRegisterStat({ ...sought, currentPage: 1, pageSize: 10 })).every((row) => row.isSettled)).toBe(true)
   decide(refused, refused.at!, office, 2)
   expect(await settledPieces()).toBe(0)
+  as(office)
   const paid = await settle()
+  decide(paid, paid.at!, office, 0)
+  as(boss)
   await pay({ processId: processIdOf(paid) })
-  decide(paid, paid.at!, office, 2)
+  decide(paid, paid.at!, boss, 2)
   expect(await settledPieces()).toBe(totalQuantity)
 })
 
@@ -100,7 +103,7 @@ test('finance pays whole cents', async () => {
   const wages = await settle('', '3.335')
   for (const approver of [office, boss]) decide(wages, wages.at!, approver, 0)
   await generateRequestPayBill({ processId: processIdOf(wages) })
-  expect(billOf(wages)!.amount).toBe(3.33)
+  expect(billOf(wages)!.amount).toBe(3.34)
 })
 
 test('a revoked settlement is started again once', async () => {

@@ -4,9 +4,9 @@ import * as api from '@/api/office/problemApi'
 import { followStatus, type FollowUp } from '@/domain/office/problems/problem'
 import { messages } from '../approvals/messages'
 import { picturesIn } from '../formFields'
-import { nameOf } from '../people/accounts'
+import { members, nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
-import { colleaguesIn } from '../people/users'
+import { canFollowProblems, colleaguesIn } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent } from '../server'
@@ -27,17 +27,19 @@ export function setFollowers(problemId: number, userIds: string, caller: Caller)
   const wanted = colleaguesIn(userIds, caller)
   const known = followedBy(problemId)
   for (const { id, userId } of known) if (!wanted.includes(userId)) followUps.remove(id)
-  for (const userId of wanted)
-    if (!known.some((each) => each.userId === userId))
-      followUps.add({
-        problemId,
-        userId,
-        result: '',
-        imageList: [],
-        solveTime: '',
-        status: followStatus.waiting,
-        startTime: now(),
-      })
+  for (const userId of wanted.filter((id) => !known.some((each) => each.userId === id))) {
+    if (!canFollowProblems(members.get(userId)))
+      throw new Refusal(`${nameOf(userId)}没有跟进问题的权限，请选择其他人员`)
+    followUps.add({
+      problemId,
+      userId,
+      result: '',
+      imageList: [],
+      solveTime: '',
+      status: followStatus.waiting,
+      startTime: now(),
+    })
+  }
 }
 
 function usedTime({ startTime, solveTime }: StoredFollowUp) {

@@ -34,7 +34,7 @@ import { answer, answerPartners, byRecord, demand, type Sent, toAll } from '../s
 import { opensStyles } from '../styles/rights'
 import { now } from '../time'
 import { factories, newFactory, seesFactory, type KeptFactory } from './factories'
-import { addFirstAccount, bankDataOf } from './partnerAccounts'
+import { addFirstAccount, bankDataOf, forgetAccounts } from './partnerAccounts'
 
 const asListed = (factory: KeptFactory): Factory => ({
   ...factory,
@@ -51,9 +51,11 @@ const kept = {
   payAccountName: '',
   outPriceRate: '',
   cooperationAmount: '',
+  grade: '',
+  rate: '',
 } as const
 
-/** Whoever only chooses one doesn't learn where it is paid and on which terms, nor its telephone unless his page shows it. */
+/** Whoever only chooses one doesn't learn where it is paid, on which terms and how good it is, nor its telephone unless his page shows it. */
 function shownTo({ may }: Caller, factory: Factory): Factory {
   if (may('processingFactory')) return factory
   return { ...factory, ...kept, mobile: opensStyles.some(may) ? factory.mobile : '' }
@@ -155,6 +157,7 @@ answer(
     if (orders.find((order) => order.factoryId === factoryId))
       throw new Refusal('该加工厂已有生产单，不能删除，可以禁用')
     factories.remove(id)
+    forgetAccounts(accountOwner.factory, factoryId)
   },
   'processingFactoryDelete',
 )

@@ -13,7 +13,7 @@ import { Refusal } from '../refusal'
 import { answer, byRecord, demand } from '../server'
 import { now } from '../time'
 import { namesOf } from './provinces'
-import { recipeOf, saveRecipe } from './taxRecipes'
+import { forgetRecipe, recipeOf, saveRecipe } from './taxRecipes'
 
 const rights: Record<PartnerKind, Record<'read' | 'save' | 'makeDefault' | 'remove', PermissionCode>> = {
   [accountOwner.supplier]: {
@@ -53,6 +53,12 @@ export function addFirstAccount(type: PartnerKind, refId: number, { bank, accoun
     account(type, refId, [accountName, '', bank, bankAccount], { isDefault: byDefault.no }),
   )
   if (accountsOf(type, refId).length === 1) makeDefault(added)
+}
+
+/** Who comes again begins anew. */
+export function forgetAccounts(type: PartnerKind, refId: number) {
+  accountsOf(type, refId).forEach(({ id }) => payeeAccounts.remove(id))
+  forgetRecipe(ownerOfTerms[type], refId)
 }
 
 function asListed(each: BankAccount): PayeeAccount & PartnerAccount {

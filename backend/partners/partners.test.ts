@@ -1,22 +1,19 @@
 import { beforeEach, expect, test } from 'vitest'
-import { processingFactoryAdd } from '@/api/partners/processingFactoryApi'
+import {
+  processingFactoryAdd,
+  processingFactoryDelete,
+  processingFactoryList,
+} from '@/api/partners/processingFactoryApi'
 import * as api from '@/api/partners/supplierApi'
 import { factoryList } from '@/api/production/productionApi'
 import { taxRecipeGetDetail } from '@/api/styles/styleMaterialApi'
 import { accountOwner } from '@/domain/people/payeeAccount'
-import { server } from '../all'
-import { members } from '../people/accounts'
-import { sessions } from '../people/sessions'
+import { as } from '../../tests/member'
+import '../all'
+import { tenants } from '../people/accounts'
 import { startAfresh } from '../records'
+import { factories } from './factories'
 import { suppliers } from './suppliers'
-
-/** Whoever acts from now on. */
-function as(memberId: number) {
-  const token = `of ${memberId}`
-  sessions.add({ token, accountId: members.get(memberId).accountId, deviceType: '2', deviceCode: '' })
-  globalThis.fetch = async (input, init) =>
-    server.request(String(input), { ...init, headers: { Authorization: token } })
-}
 
 beforeEach(() => {
   startAfresh()
@@ -52,6 +49,18 @@ test('a bank account can be corrected without touching the terms on which its ow
   expect(await taxRecipeGetDetail({ supplier: 1 })).toEqual(before)
   await api.accountSave({ ...owner, id: Number(id), payUserName, payAccount, bank: '中国银行', taxPointType: '1' })
   expect(await taxRecipeGetDetail({ supplier: 1 })).toMatchObject({ taxPointType: '1', taxPoint: '' })
+})
+
+test('a factory that is added again is not paid into its former account', async () => {
+  const { id: factoryId } = tenants.add({ name: '新光制衣', deviceControl: { 1: false, 2: false } })
+  const fields = { factoryId, name: '新光', businessType: '1', settlementType: '3', contacts: '邓', mobile: '137' }
+  const add = (account: object) => processingFactoryAdd({ ...fields, ...account } as never)
+  await add({ bank: '农业银行', accountName: '邓', bankAccount: '6222' })
+  await processingFactoryDelete({ id: factories.find((each) => each.factoryId === factoryId)!.id })
+  await add({})
+  const [found] = await processingFactoryList({ ...page, name: '新光' } as never)
+  expect(found).toMatchObject({ factoryId, bankAccount: '' })
+  await add({}).catch((reason) => expect(reason).toContain('已绑定'))
 })
 
 test('a supplier that materials or purchases name stays', async () => {

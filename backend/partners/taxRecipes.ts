@@ -42,6 +42,9 @@ export function saveRecipe(type: Owner, refId: number, isTaxable: string, terms:
   else recipes.add({ type, refId, isTaxable, ...terms })
 }
 
+export const forgetRecipe = (type: Owner, refId: number) =>
+  recipes.all((each) => each.type === type && each.refId === refId).forEach(({ id }) => recipes.remove(id))
+
 function saveOfMaterial({ refId, isTaxable, ...terms }: Sent<MaterialTerms>) {
   saveRecipe(termsOwner.material, Number(refId), isTaxable, termsOf(terms))
 }

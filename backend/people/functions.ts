@@ -23,6 +23,17 @@ export const phoneMenu = functionCatalogue.map(({ code, name, functions }) => {
   return entry(code, name, child)
 })
 
+/** What these codes name of it. */
+export const menuWithin = (codes: readonly string[]) =>
+  phoneMenu
+    .map((section) => ({
+      ...section,
+      child: section.child
+        .filter(({ proUrl }) => codes.includes(proUrl))
+        .map((each) => ({ ...each, child: each.child.filter(({ proUrl }) => codes.includes(proUrl)) })),
+    }))
+    .filter(({ child }) => child.length)
+
 export const pcMenu = [
   entry('stockManagement', '仓库管理', [
     entry('majorsStock', '物料库存', [entry('goodsStockMajorMerge', '库存合并')]),

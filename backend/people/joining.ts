@@ -1,7 +1,7 @@
 // The ways into a company, and into its PC client.
 import { review } from '@/api/people/userAdminApi'
 import { bindOrganization, customerApply, customerScanForInfo } from '@/api/people/userApi'
-import { toDoStatus, toDoType, type ToDoStatus } from '@/domain/approvals/toDo'
+import { handling, toDoStatus, toDoType, type ToDoStatus } from '@/domain/approvals/toDo'
 import { invitationCode } from '@/domain/codes/linkCodes'
 import { isSameCode } from '@/domain/options'
 import { noticeType } from '@/domain/people/serverNotice'
@@ -41,6 +41,7 @@ answerAccounts(
         content1: `手机号：${account.loginName}`,
         type: toDoType.joining,
         refId: request.id,
+        handleType: handling.oneForAll,
       },
     )
   },
@@ -74,10 +75,13 @@ function letIn({ accountId, tenantId }: JoinRequest) {
   tellMember(id, { type: noticeType.newRights })
 }
 
+/** A code brings newcomers into their department. Others are moved by an administrator. */
 answerAccounts(
   bindOrganization,
   ({ orgaId }, { member }) => {
     if (!member || departments.get(orgaId).tenantId !== member.tenantId) throw new Refusal('该机构不属于您的公司')
+    const { parentId, text } = departments.get(member.orgaId)
+    if (parentId) throw new Refusal(`您已属于${text}，调换部门请联系管理员`)
     member.orgaId = Number(orgaId)
   },
   byRecord,

@@ -14,11 +14,13 @@ import {
 } from '@/api/people/userAdminApi'
 import { idsIn, type GrantLink, type RoleFields } from '@/domain/people/role'
 import { noticeType } from '@/domain/people/serverNotice'
+import { company } from '../partners/factories'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, toAll } from '../server'
 import { accounts, members } from './accounts'
-import { codeOf, functionTree } from './functions'
+import { factoryAdministrator } from './demoRoles/workshop'
+import { codeOf, functionTree, menuWithin } from './functions'
 import { roles, type Role } from './roles'
 import { tellMember, type Caller } from './sessions'
 
@@ -106,12 +108,15 @@ answerAccounts(
   'roleDelete',
 )
 
+/** Another company's people use only what a factory needs, and no PC client. */
+const isPartner = ({ member }: Caller) => member!.tenantId !== company
+
 answerAccounts(
   roleGetMsgFunctionFindRoleFunction,
   ({ UBKeyId, isMobile }, caller) => {
-    if (!UBKeyId) return functionTree([])
-    const { codes, pcCodes } = roleOf(UBKeyId, caller)
-    return functionTree(isMobile === '0' ? codes : pcCodes)
+    const { codes, pcCodes } = UBKeyId ? roleOf(UBKeyId, caller) : { codes: [], pcCodes: [] }
+    const held = isMobile === '0' ? codes : pcCodes
+    return isPartner(caller) ? functionTree(held, menuWithin(factoryAdministrator.codes), []) : functionTree(held)
   },
   'roleEditFun',
 )
@@ -124,7 +129,8 @@ const take: Change = (held, sent) => held.filter((code) => !sent.includes(code))
 
 /** A link carries the functions of one client; those of the other stay. */
 function grant(change: Change, links: GrantLink[], caller: Caller) {
-  const codes = (text: string) => [...new Set(idsIn(text).map(codeOf))].filter(Boolean)
+  const isGranted = (code: string) => code && (!isPartner(caller) || factoryAdministrator.codes.includes(code))
+  const codes = (text: string) => [...new Set(idsIn(text).map(codeOf))].filter(isGranted)
   for (const { keyId, value, btnStr } of links) {
     const role = roleOfOthers(keyId, caller)
     if (value !== undefined) role.pcCodes = change(role.pcCodes, codes(value))

@@ -7,7 +7,7 @@ import {
   userList,
   userReEntry,
 } from '@/api/people/userAdminApi'
-import { accountType } from '@/domain/people/login'
+import { accountType, isOwnAccount } from '@/domain/people/login'
 import { bracketed } from '@/domain/people/role'
 import { userStatus, type User, type UserFields } from '@/domain/people/user'
 import { pageOf } from '../records'
@@ -87,6 +87,7 @@ answerAccounts(
 )
 
 const loginIsHis = '该用户已离开本公司，不能修改其登录账号'
+const loginIsOwned = '公司账号的登录手机号只能由本人修改'
 
 answerAccounts(
   roleGetMsgUserUpdateUser,
@@ -96,6 +97,8 @@ answerAccounts(
     const sent: Sent<UserFields> = JSON.parse(info)
     const fields = typedFields(sent, caller)
     const { loginName, username } = sent
+    if (isOwnAccount(account) && account.id !== caller.account.id && loginName !== account.loginName)
+      throw new Refusal(loginIsOwned)
     if (keepsLogin(member)) {
       checkIdentity(sent, account)
       Object.assign(account, { loginName, username })

@@ -3,6 +3,9 @@ import { userDisplayGet, userList, userValue } from '@/api/people/userApi'
 import { positionList } from '@/api/production/outBatchApi'
 import { listTenantUsers } from '@/api/sampleApi'
 import { approverPicker } from '@/domain/approvals/review'
+import type { Code } from '@/domain/options'
+import { followerPicker } from '@/domain/office/problems/problem'
+import { holderPicker } from '@/domain/people/role'
 import { memberKind, userStatus, type TenantUser, type TenantUsers, type TenantUserSearch } from '@/domain/people/user'
 import { runTasks } from '@/domain/samples/runs/run'
 import { factoryOf } from '../partners/factories'
@@ -64,6 +67,21 @@ export function colleagueOf(id: string | number, { member: caller }: Caller) {
   return member
 }
 
+/** The id of one, where somebody is named. */
+export const colleagueIn = (id: Code | null | undefined, caller: Caller) =>
+  id ? colleagueOf(id, caller).id : ('' as const)
+
+/** A factory's people know each other, the company's also their factories' contacts. */
+const knows = (caller: Caller) => (member: Member) =>
+  member.tenantId === factoryOf(caller) || areWorkmates(caller)(member)
+
+/** Somebody whom the caller's pickers offer. */
+export function contactOf(id: string | number, caller: Caller) {
+  const member = members.get(id)
+  if (!knows(caller)(member)) throw new Refusal('数据不存在')
+  return member
+}
+
 /** Several of them, joined by ",": their ids. */
 export const colleaguesIn = (ids: string, caller: Caller) =>
   ids
@@ -71,26 +89,31 @@ export const colleaguesIn = (ids: string, caller: Caller) =>
     .filter(Boolean)
     .map((id) => colleagueOf(id, caller).id)
 
-/**
- * Everybody whom the caller has to do with, unless he asks for a page or for some of them: a factory's people know each
- * other, the company's also their factories' contacts.
- */
+/** Everybody whom the caller has to do with, unless he asks for a page or for some of them. */
 function colleagues(
   { name = '', orgaId, position, currentPage, pageSize = '10000' }: Sent<TenantUserSearch>,
   caller: Caller,
 ): TenantUsers {
   const posts = position && position.split(',')
   const wanted = members
-    .inOrder((each) => each.tenantId === factoryOf(caller) || areWorkmates(caller)(each))
+    .inOrder(knows(caller))
     .filter((each) => (!orgaId || each.orgaId === Number(orgaId)) && (!posts || posts.includes(String(each.position))))
     .map(asColleague(caller))
     .filter((each) => each.name.includes(name))
   return { commonUserVoList: pageOf(wanted, { currentPage, pageSize }).rows }
 }
 
+/** Whoever is to follow up a problem has to find and open it. */
+export function canFollowProblems(member: Member) {
+  const held = codesHeldBy(member)
+  return held.has('problemRegister') && held.has('problemFollow')
+}
+
 /** Other pickers have been given no people of their own. */
-const pickers: Record<string, (member: Member) => boolean> = {
+const pickers: Record<string, (member: Member, caller: Caller) => boolean> = {
   [approverPicker]: () => true,
+  [followerPicker]: canFollowProblems,
+  [holderPicker]: ({ tenantId }, { member }) => tenantId === member?.tenantId,
   [runTasks.givePatterns.giveTo]: (member) => codesHeldBy(member).has('categoryPatternDesignerList'),
   [runTasks.giveSewing.giveTo]: (member) => codesHeldBy(member).has('categoryPatternMakerList'),
 }
@@ -99,7 +122,7 @@ answerAccounts(
   userDisplayGet,
   ({ selectId }, caller) => {
     const isOffered = pickers[selectId]
-    const people = isOffered ? members.all(areWorkmates(caller)).filter(isOffered) : []
+    const people = isOffered ? members.all(areWorkmates(caller)).filter((each) => isOffered(each, caller)) : []
     return people.map(({ id }) => id).join()
   },
   toAll,

@@ -7,11 +7,13 @@ import { anyOrder } from '@/domain/production/order'
 import type { SentOrder } from '@/domain/production/puttingOut/puttingOut'
 import { as } from '../../tests/member'
 import '../all'
+import { toDos } from '../approvals/toDos'
 import { startAfresh } from '../records'
 import { styleSteps } from '../styles/steps/styleSteps'
 import { day } from '../time'
 import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
 import { tickets } from './cutting/tickets'
+import { ordersOfBatch } from './orders/orders'
 import { feiSteps } from './pieceWork/feiSteps'
 import { registers } from './pieceWork/registers'
 
@@ -116,6 +118,26 @@ test('what is put out, cut, handed over and sewn is one number on every page', a
   const [finished] = await api.productionOrderSkuList({ productionOrderId: id })
   expect(finished).toMatchObject({ number: 38 })
   await expect(outBatchApi.cancelOrder({ outBatchId, reason: '' })).rejects.toBe('已裁货，不能撤单')
+})
+
+test('a factory hears of its new order until that is revoked, the merchandiser when it is cut', async () => {
+  const waiting = (id: number) =>
+    toDos
+      .all(({ refId, title, status }) => refId === id && title.includes('工') && !status)
+      .map(({ toUserId }) => toUserId)
+  const outBatchId = await putOut(sent({ tenantId: 2 }))
+  const [{ id }] = ordersOfBatch(outBatchId)
+  expect(waiting(id)).toContain(factory)
+  await outBatchApi.cancelOrder({ outBatchId, reason: '' })
+  expect(waiting(id)).toEqual([])
+
+  const [own] = ordersOfBatch(await putOut(sent()))
+  await api.outBatchUpdateCutInfo({ id: own.outBatchId, cutBreadth: 1.5, useRate: 85, markerLength: 5, usage: 0.8 })
+  expect(waiting(own.id)).toEqual([])
+  await api.felSave({ feis: JSON.stringify([{ productionOrder: own.id, skuId, number: 1, quantity: 38 }]) })
+  await api.saveFei({ productionOrder: own.id })
+  await api.bedConfirm({ id: own.id, bedFinishNumber: 38, outBatchId: '', bedCutter: '', feiSteps: '' })
+  expect(waiting(own.id)).toEqual([own.merchandiserId])
 })
 
 test.each([

@@ -7,6 +7,7 @@ import { confirmMaterial, updateDocumentExamineInfo } from '@/api/styles/styleMa
 import type { PermissionCode } from '@/config/functions'
 import { noticeStatuses } from '@/domain/styles/notices/orderNotice'
 import { draftStatuses, goneStyle, styleStatuses, type Style, type StyleKind } from '@/domain/styles/style'
+import * as next from '../approvals/next'
 import { brands } from '../brands'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
@@ -116,7 +117,11 @@ answer(
 
 answer(
   styleApi.commitPurchase,
-  ({ categoryId }) => change(liveStyle(categoryId, 'design'), { designTransfer: 2 }),
+  ({ categoryId }, caller) => {
+    const style = liveStyle(categoryId, 'design')
+    next.tellNext(next.stations.purchase, style.id, `${style.categoryNum} ${style.name}`, caller)
+    return change(style, { designTransfer: 2 })
+  },
   'categoryCommitPurchase',
 )
 

@@ -14,6 +14,11 @@ kinds[applicationType.assets] = {
     const named = lines.map((line) => ({ ...line, className: assetClasses.get(line.assetClassId).name }))
     return { applyReason, assetBuyList: named }
   },
+  summary: ({ applyReason, assetBuyList }) => [
+    applyReason,
+    ...assetBuyList.map(({ assetName, quantity }: AssetLine) => `${assetName} ${quantity}件`),
+  ],
+  tasks: () => [{ asks: '请采购' }],
   lines: ({ assetBuyList }) =>
     assetBuyList.map(({ assetType, className, assetName, quantity }: AssetLine) => ({
       assetType,

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
-import { generateRequestPayBill, reviewedList, updateBrand } from '@/api/approvals/reviewApi'
-import { confirmPayFinanceBill, rollbackPayFinanceBill } from '@/api/finance/financeApi'
+import { generateRequestPayBill, reviewedList, savePayAccount, updateBrand } from '@/api/approvals/reviewApi'
+import { checkFinanceBill, confirmPayFinanceBill, financeList, rollbackPayFinanceBill } from '@/api/finance/financeApi'
 import {
   cancelReimbursement,
   createReimbursement,
@@ -11,6 +11,7 @@ import {
   relaunch,
   saveCheck,
 } from '@/api/finance/reimbursementApi'
+import { accountList } from '@/api/people/userApi'
 import { linesText, type MoneyLine, type MoneyType } from '@/domain/approvals/kinds/moneyRequest'
 import { billReview, payStatus } from '@/domain/finance/bill'
 import { claimOf, entryStatus, isOpen } from '@/domain/finance/bookkeeping'
@@ -22,7 +23,7 @@ import { startAfresh } from '../../records'
 import { applications, billOf, processIdOf } from '../applications'
 import { decide } from '../process'
 import { templates } from '../templates'
-import { toDosIn } from '../toDos'
+import { openTasks } from '../telling'
 
 const [boss, worker, office, merchandiser, accountant] = [1, 2, 6, 11, 18]
 beforeEach(() => {
@@ -127,7 +128,7 @@ test('the accountant submits what was approved, and has a to-do until it is paid
   const claim = await fileMoney([openEntry()])
   for (const by of [office, boss]) decide(claim, claim.at!, by, 0)
   const processId = processIdOf(claim)
-  const waits = () => toDosIn(claim.toDoGroup).filter((each) => each.toUserId === accountant && !each.status).length
+  const waits = () => openTasks(claim).filter(({ toUserId }) => toUserId === accountant).length
   const statusNow = () => asListed(entries.get(claim.fields.detail[0].entryId)).status
   as(accountant)
   const reviewed = await reviewedList({ currentPage: 1, pageSize: 50 } as Parameters<typeof reviewedList>[0])
@@ -150,23 +151,57 @@ test('the accountant submits what was approved, and has a to-do until it is paid
   expect([waits(), statusNow()]).toEqual([1, entryStatus.claimed])
 })
 
+test('whom and from where a bill is paid is known by its payment, and is due again once that is taken back', async () => {
+  const claim = await fileMoney([line('45')])
+  for (const by of [office, boss]) decide(claim, claim.at!, by, 0)
+  await generateRequestPayBill({ processId: processIdOf(claim) })
+  const { id } = billOf(claim)!
+  as(accountant)
+  await checkFinanceBill({ ids: id, examineStatus: billReview.reviewed })
+  const [chosen, used] = await accountList({ currentPage: 1, pageSize: 10 })
+  as(boss)
+  await savePayAccount({ id: claim.id, payAccountId: chosen.id })
+  as(accountant)
+  const unfiltered = { examineStatus: '', payStatus: '', currentPage: 1, pageSize: 50 }
+  const told = async () => (await financeList(unfiltered)).data.find((bill) => bill.id === id)
+  const due = { receiverName: '周敏', receiverAccount: '6225', payAccountId: chosen.id }
+  expect(await told()).toMatchObject(due)
+  const typed = { payUserName: used.payUserName, payAccount: used.payAccount, actualAmount: 45 }
+  await confirmPayFinanceBill({ ...typed, id, receiverName: '周民', receiverAccount: '9', payStatus: payStatus.paid })
+  expect(await told()).toMatchObject({ receiverName: '周民', receiverAccount: '9', payAccountId: used.id })
+  await rollbackPayFinanceBill({ id })
+  expect(await told()).toMatchObject(due)
+})
+
 test('money that has been paid is neither paid again nor taken back', async () => {
+  as(office)
   const paid = await fileMoney([line('45')])
+  decide(paid, paid.at!, office, 0)
+  as(boss)
   await pay({ processId: processIdOf(paid) })
+  as(office)
   await expect(cancelReimbursement({ id: paid.id })).rejects.toBe('该申请已支付，不能撤销')
   const [row] = (await reimbursementList({ ...anyMoney, isPay: '1' })).data
   expect(row).toMatchObject({ id: paid.id, isPay: 1 })
 
   const billed = await fileMoney([line('46')])
   for (const by of [office, boss]) decide(billed, billed.at!, by, 0)
+  as(boss)
   const processId = processIdOf(billed)
   await generateRequestPayBill({ processId })
   await expect(pay({ processId })).rejects.toBe('该申请已提交付款')
-  const bill = billOf(billed)!
   await updateBrand({ id: billed.id, brandId: 2 })
-  expect(bill.payBrandId).toBe(2)
-  bill.payStatus = payStatus.paid
+  billOf(billed)!.payStatus = payStatus.paid
   await expect(updateBrand({ id: billed.id, brandId: 1 })).rejects.toBe('该申请已付款，不能修改')
+})
+
+test('an application is paid by those who have a say in it, and never by its applicant', async () => {
+  const own = await fileMoney([line('45')])
+  await expect(pay({ processId: processIdOf(own) })).rejects.toBe('不能支付自己的申请')
+  as(accountant)
+  await expect(pay({ processId: processIdOf(own) })).rejects.toBe('还没有轮到您审批，不能支付')
+  for (const by of [office, boss]) decide(own, own.at!, by, 0)
+  await pay({ processId: processIdOf(own) })
 })
 
 const anyMoney = {

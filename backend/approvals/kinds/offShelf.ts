@@ -6,6 +6,7 @@ import {
   appliedIn,
   faultsInOffShelf,
   faultsInTaken,
+  takenIn,
   type anyStatistic,
   type AppliedLine,
   type GarmentLine,
@@ -13,6 +14,7 @@ import {
   type OffShelfStatistic,
   type TakenLine,
 } from '@/domain/approvals/kinds/offShelf'
+import { OffShelf } from '@/domain/approvals/options'
 import { sumBy } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
 import { billed, paidQuantity } from '../../finance/bills'
@@ -98,6 +100,11 @@ const asTaken = (line: GarmentLine) =>
 
 const linesOf = ({ fields }: StoredApplication) => fields as OffShelfApplication
 
+const worded = (lines: GarmentLine[]) =>
+  lines.map(({ orderId, skuCode, quantity }) => [orderId, skuCode, `${quantity}件`].filter(Boolean).join(' '))
+
+const typeOf = ({ banType }: StoredApplication['fields']) => OffShelf().find(({ value }) => value === banType)!.label
+
 kinds[applicationType.offShelf] = {
   rights: { file: ['banApply'], revoke: 'cancelReimbursement', everybody: 'banDisplay' },
   read({ reworkFactoryId, banType, dealType, applyReason, details }) {
@@ -111,6 +118,12 @@ kinds[applicationType.offShelf] = {
       applyDetailList: applied.map(asApplied),
       banDetailList: taken.map((line) => asTaken({ ...line, id: '' })), // they were another application's
     }
+  },
+  summary: (fields) => [typeOf(fields), fields.applyReason, ...worded(appliedIn(fields.applyDetailList))],
+  tasks(fields) {
+    const { applyDetailList, banDetailList } = fields as OffShelfApplication
+    const goods = banDetailList.length ? takenIn(banDetailList) : appliedIn(applyDetailList)
+    return [{ asks: '请下架出库', lines: [typeOf(fields), ...worded(goods)] }]
   },
   lines: (fields) =>
     appliedAndTaken(fields as OffShelfApplication).map((line) => ({

@@ -9,7 +9,6 @@ import { financeBillHistoryRecordList } from '@/api/finance/financeApi'
 import { free, pay } from '@/api/finance/reimbursementApi'
 import { applicationStatus, payment, stands } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
-import { keepTwoDecimal } from '@/domain/arithmetic'
 import { payStatus } from '@/domain/finance/bill'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { brands } from '../../brands'
@@ -17,6 +16,7 @@ import { billTold } from '../../finance/billReview'
 import { addBill, financeBills } from '../../finance/bills'
 import { nameOf } from '../../people/accounts'
 import { payeeAccounts } from '../../people/payeeAccounts'
+import type { Caller } from '../../people/sessions'
 import { asksForMoney } from '../../readers'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
@@ -28,11 +28,13 @@ import {
   billOf,
   billTypes,
   processIdOf,
+  refuseOwnPayment,
   reviewedOne,
   reviews,
   type StoredApplication,
 } from '../applications'
-import { tellDoers } from '../process'
+import { waitingAt } from '../process'
+import { tellDoers } from '../telling'
 
 answer(
   reimbursementCheckIsDone,
@@ -41,20 +43,12 @@ answer(
   byRecord,
 )
 
-/** Whose money pays it. Its bill follows, until somebody has begun to pay that. */
+/** Whose money pays it, until its bill has been paid. */
 function setPayer(application: StoredApplication, payer: Partial<Pick<StoredApplication, 'brandId' | 'payAccountId'>>) {
-  const bill = billOf(application)
-  if (bill && bill.payStatus !== payStatus.open) throw new Refusal('该申请已付款，不能修改')
-  const { brandId, payAccountId } = Object.assign(application, payer)
-  if (bill) Object.assign(bill, billedTo(brandId, payAccountId))
+  if (billOf(application)?.payStatus === payStatus.paid) throw new Refusal('该申请已付款，不能修改')
+  Object.assign(application, payer)
   return null
 }
-
-const billedTo = (brandId?: number, payAccountId?: number) => ({
-  payAccountId: payAccountId ?? ('' as const),
-  payBrandId: brandId ?? ('' as const),
-  payBrandName: brandId ? brands.get(brandId).name : '',
-})
 
 answer(
   updateBrand,
@@ -74,11 +68,22 @@ answer(
   byRecord,
 )
 
+/** While an application is under review, those pay it who have a say in it. */
+function demandPayer(application: StoredApplication, caller: Caller) {
+  const { status, at, nodes } = application
+  const { member } = caller
+  refuseOwnPayment(application, caller)
+  if (status !== applicationStatus.underReview || waitingAt(at!).includes(member!.id)) return
+  const hasAgreed = nodes.some(({ log }) => log.some(({ examineUserId }) => examineUserId === member!.id))
+  if (!hasAgreed) throw new Refusal('还没有轮到您审批，不能支付')
+}
+
 /** Answers when it was paid; a day that is sent later corrects it. */
 answer(
   pay,
   ({ processId, actualPayTime }, caller) => {
     const application = applicationOf({ processId }, caller)
+    demandPayer(application, caller)
     if (application.isNeedPay === payment.free) throw new Refusal('该申请无需支付')
     if (application.actualPayTime) {
       if (!actualPayTime) throw new Refusal('该申请已支付')
@@ -109,7 +114,7 @@ answer(
   generateRequestPayBill,
   ({ processId }, caller) => {
     const application = applicationOf({ processId }, caller)
-    const { id, type, status, tenantId, isNeedPay, fields, brandId, payAccountId } = application
+    const { id, type, status, tenantId, isNeedPay, fields } = application
     const businessType = billTypes[type]
     if (status !== applicationStatus.approved || !businessType || isNeedPay === payment.free)
       throw new Refusal('该申请不能提交付款')
@@ -122,11 +127,8 @@ answer(
       businessType,
       refId: id,
       orderId: fields.belongTitle ?? fields.salarySettlementRemark ?? '',
-      receiverName: fields.payee,
-      receiverAccount: fields.account ?? '',
-      amount: keepTwoDecimal(fields.totalAmount),
+      amount: fields.totalAmount,
       createTime: now(),
-      ...billedTo(brandId, payAccountId),
     })
     return null
   },
@@ -142,16 +144,16 @@ answer(
       may('financeBillList') ||
       receiverName === nameOf(member!.id) ||
       !!applications.find((each) => each.fields.payee === receiverName && reviews(each, member?.id))
-    const found = financeBills.all(
-      (bill) =>
-        mayKnow &&
-        !bill.isVoid &&
-        bill.tenantId === member?.tenantId &&
-        bill.receiverName === receiverName &&
-        (!businessType || bill.businessType === businessType) &&
-        idsOf(payStatus).includes(String(bill.payStatus)),
-    )
-    return pageOf(found.map(billTold), paging)
+    const found = financeBills
+      .all(({ isVoid, tenantId }) => mayKnow && !isVoid && tenantId === member?.tenantId)
+      .map(billTold)
+      .filter(
+        (bill) =>
+          bill.receiverName === receiverName &&
+          (!businessType || bill.businessType === businessType) &&
+          idsOf(payStatus).includes(String(bill.payStatus)),
+      )
+    return pageOf(found, paging)
   },
   [...asksForMoney, 'salaryApply', 'approvalCentre', 'financeBillList'],
 )

@@ -3,7 +3,9 @@ import * as api from '@/api/approvals/applicationApi'
 import { applicationType } from '@/domain/approvals/application'
 import {
   faultsInReplenishment,
+  boughtOutside,
   materialSources,
+  payers,
   type CutPieces,
   type MaterialLine,
   type ReplenishedBatch,
@@ -13,6 +15,7 @@ import {
 } from '@/domain/approvals/kinds/replenishment'
 import { sumBy } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
+import { isSameCode } from '@/domain/options'
 import { unitList } from '@/domain/warehouse/units'
 import { cut } from '../../deliveries/figures'
 import { factoryNamed } from '../../partners/factories'
@@ -110,6 +113,19 @@ function storedBatch({ purchaseCode, list }: SentBatch): ReplenishedBatch {
 
 const batchesOf = (fields: object) => (fields as Replenishment).batchVos
 
+const isBought = ({ access }: ReplenishedLine) => isSameCode(access, boughtOutside)
+
+/** Who gets what, and who pays for it. */
+function summary(fields: object, isMeant: (line: ReplenishedLine) => boolean = () => true) {
+  const { factoryName, outOrderType } = fields as Replenishment
+  const materials = batchesOf(fields).flatMap(({ purchaseCode, majorsDetailVos }) =>
+    majorsDetailVos
+      .filter(isMeant)
+      .map(({ name, quantity, unit }) => `${purchaseCode} ${name} ${quantity}${unitList[unit] ?? ''}`),
+  )
+  return [[factoryName, payers(outOrderType)].filter(Boolean).join('，'), ...materials]
+}
+
 kinds[applicationType.material] = {
   rights: { file: ['supplyMajorsApply'], revoke: 'cancelReimbursement', everybody: 'supplyMajorsDisplay' },
   read({ factoryId, type, details }) {
@@ -127,6 +143,12 @@ kinds[applicationType.material] = {
       batchVos: sent.map(storedBatch),
     }
   },
+  summary: (fields) => summary(fields),
+  tasks: (fields) =>
+    [
+      { asks: '请出库', right: 'majorsOut' as const, lines: summary(fields, (line) => !isBought(line)) },
+      { asks: '请采购', right: 'purchaserOrderList' as const, lines: summary(fields, isBought) },
+    ].filter(({ lines }) => lines.length > 1),
   lines: (fields) =>
     batchesOf(fields).map(({ purchaseCode, categoryNum, majorsDetailVos }) => ({
       factoryName: fields.factoryName,

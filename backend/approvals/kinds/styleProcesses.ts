@@ -95,6 +95,14 @@ kinds[applicationType.style] = {
     if (application.status === applicationStatus.underReview && isCancellation(application.fields))
       demandUncancelled(application)
   },
+  summary: (fields) => [
+    isCancellation(fields) ? '取消订单' : applicationBusinesses(fields.businessType)!,
+    ...linesOf(fields).map(({ purchaseCode, categoryNum, skuCode, quantity }) =>
+      [purchaseCode, categoryNum, skuCode, quantity && `${quantity}件`].filter(Boolean).join(' '),
+    ),
+    fields.belongTitle && `原因：${fields.belongTitle}`,
+  ],
+  tasks: (fields) => [{ asks: isCancellation(fields) ? '请取消订单' : '请处理' }],
   lines: (fields) =>
     linesByStyle(linesOf(fields)).map(({ purchaseCode, categoryNum }) => ({ purchaseCode, categoryNum })),
   isSought: (fields, sent) =>

@@ -5,16 +5,17 @@ import type { ReturnedPieces, ReworkConfirmation as ToldConfirmation } from '@/d
 import { isPositiveWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { openOrDone } from '@/domain/states'
+import { holdersOf, stations, tellNext } from '../../approvals/next'
 import { figureIn, listed } from '../../formFields'
 import { factories } from '../../partners/factories'
-import { pageOf } from '../../records'
+import { numbered, pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { faultLines, returnable, reworkConfirmationOf, reworkConfirmations, type ReworkConfirmation } from './faults'
 import { unconfirmed } from './foundRework'
-import { openOf, recountRework, returnedOf, returnGoods, returnLines } from './returns'
+import { linesOnNote, openOf, recountRework, returnedOf, returnGoods, returnLines } from './returns'
 import { asRework, bySku, fits, isAsked, type Query } from './reworkLists'
 
 function asConfirmation(confirmation: ReworkConfirmation): ToldConfirmation {
@@ -87,7 +88,7 @@ answer(
 
 answer(
   api.deliveryReturnAdd,
-  ({ factoryId, returnFlow, skuStr }) => {
+  ({ factoryId, returnFlow, skuStr }, caller) => {
     const typed = listed<ReturnedPieces>(returnFlow).map(({ reworkInferiorId, returnQuantity }) => ({
       confirmation: confirmationAt(reworkInferiorId),
       quantity: figureIn(returnQuantity, '请输入退货数量(正整数)', isPositiveWhole),
@@ -95,7 +96,9 @@ answer(
     const chosen = new Set(listed<Query>(skuStr).flatMap(confirmed).filter(openOf))
     typed.forEach(({ confirmation }) => chosen.delete(confirmation))
     const whole = [...chosen].map((confirmation) => ({ confirmation, quantity: openOf(confirmation) }))
-    returnGoods(Number(factoryId), [...typed, ...whole])
+    const { id } = returnGoods(Number(factoryId), [...typed, ...whole])
+    const told = `${numbered('TH', id)}，返工${sumBy(linesOnNote(id), 'quantity')}件`
+    tellNext(stations.goodsBack, id, told, caller, holdersOf('returnFactorySign', Number(factoryId)))
   },
   'deliveryReworkReturn',
 )

@@ -2,6 +2,7 @@
 // factory signs for it.
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole } from '@/domain/numberRules'
+import { endTurn, stations } from '../../approvals/next'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { Records } from '../../records'
@@ -92,9 +93,15 @@ export function returnGoods(factoryId: number, returned: { confirmation: ReworkC
 
 export const linesOnNote = (noteId: number) => returnLines.inOrder((line) => line.noteId === noteId)
 
+/** Nothing on the note waits for its factory any more. */
+export function endWhereSigned(noteId: number, caller: Caller) {
+  if (linesOnNote(noteId).every(({ signed }) => signed)) endTurn(stations.goodsBack, noteId, caller)
+}
+
 export function signReturns(ids: (string | number)[], caller: Caller) {
   const lines = ids.map((id) => returnLines.get(id))
   if (lines.some(({ noteId }) => returnNotes.get(noteId).factoryId !== factoryOf(caller)))
     throw new Refusal('数据不存在')
   lines.forEach((line) => (line.signed = true))
+  new Set(lines.map(({ noteId }) => noteId)).forEach((noteId) => endWhereSigned(noteId, caller))
 }

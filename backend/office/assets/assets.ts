@@ -39,6 +39,7 @@ export interface StoredAsset extends AssetPlace {
   supplier: string
   memo: string
   imgs: Upload[]
+  img: Upload[]
   attachments: Upload[]
   /** What its class wants to know. */
   items: AssistItem[]
@@ -72,6 +73,12 @@ const nowhere: AssetPlace = {
   storeLocation: '',
 }
 
+/** The next one that nobody has typed. */
+function freeCode(from: number): string {
+  const code = numbered('ZC', from)
+  return assets.find((each) => each.code === code) ? freeCode(from + 1) : code
+}
+
 /** It begins idle in the store, under a number of its own. */
 export function addAsset(
   { code, ...fields }: Partial<StoredAsset> & Pick<StoredAsset, 'name' | 'classId'>,
@@ -91,6 +98,7 @@ export function addAsset(
     supplier: '',
     memo: '',
     imgs: [],
+    img: [],
     attachments: [],
     items: [],
     ...nowhere,
@@ -101,7 +109,7 @@ export function addAsset(
     moves: 0,
     isGone: false,
   })
-  asset.code ||= numbered('ZC', asset.id)
+  asset.code ||= freeCode(asset.id)
   return asset
 }
 

@@ -13,11 +13,14 @@ import { firstFault } from '@/domain/faults'
 import { isAmount, isPositiveWhole } from '@/domain/numberRules'
 import { assetState, faultsInAsset } from '@/domain/office/asset'
 import { isSameCode } from '@/domain/options'
-import { numberBy, numberIn, picturesIn } from '../../formFields'
+import { idIn, numberBy, numberIn, picturesIn } from '../../formFields'
+import { departments } from '../../people/organizations'
+import type { Caller } from '../../people/sessions'
+import { colleagueIn } from '../../people/users'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { addAsset, assetAt, assets, isFixed, move, type AssetPlace, type StoredAsset } from './assets'
-import { assetAreas, itemsOfAssetClass } from './classes'
+import { assetAreas, assetClasses, itemsOfAssetClass } from './classes'
 import { heldOf, isAskedFor } from './requests'
 
 function itemsIn(json: string | undefined, classId: string): AssistItem[] {
@@ -31,7 +34,7 @@ function itemsIn(json: string | undefined, classId: string): AssistItem[] {
   return items
 }
 
-function typedFields(sent: Sent<NewAsset>, former?: StoredAsset) {
+function typedFields(sent: Sent<NewAsset>, caller: Caller, former?: StoredAsset) {
   const isEmptied = former?.quantity === 0 && isSameCode(sent.quantity, 0)
   const { quantity, ...faults } = faultsInAsset(sent)
   const fault = firstFault(isEmptied ? faults : { quantity, ...faults })
@@ -44,7 +47,7 @@ function typedFields(sent: Sent<NewAsset>, former?: StoredAsset) {
     name,
     type: Number(sent.type) as StoredAsset['type'],
     quantity: Number(sent.quantity) || 0,
-    classId: Number(sent.classId),
+    classId: assetClasses.get(sent.classId).id,
     productId: numberIn(sent.productId),
     model,
     brandName,
@@ -60,11 +63,11 @@ function typedFields(sent: Sent<NewAsset>, former?: StoredAsset) {
     items: itemsIn(sent.assistItemDetailStr, sent.classId),
   }
   const place = {
-    companyId: numberIn(sent.companyId),
-    companyUserId: numberIn(sent.companyUserId),
-    usingCompanyId: numberIn(sent.usingCompanyId),
-    usingCompanyUserId: numberIn(sent.usingCompanyUserId),
-    storeArea: numberIn(sent.storeArea),
+    companyId: idIn(departments, sent.companyId),
+    companyUserId: colleagueIn(sent.companyUserId, caller),
+    usingCompanyId: idIn(departments, sent.usingCompanyId),
+    usingCompanyUserId: colleagueIn(sent.usingCompanyUserId, caller),
+    storeArea: idIn(assetAreas, sent.storeArea),
     storeLocation: sent.storeLocation ?? '',
   }
   return { fields, place }
@@ -72,21 +75,21 @@ function typedFields(sent: Sent<NewAsset>, former?: StoredAsset) {
 
 answer(
   assetAdd,
-  (sent, { member }) => {
-    const { fields, place } = typedFields(sent)
-    addAsset({ ...fields, ...place }, member!.id)
+  (sent, caller) => {
+    const { fields, place } = typedFields(sent, caller)
+    addAsset({ ...fields, ...place }, caller.member!.id)
   },
   'assetAdd',
 )
 
 answer(
   assetUpdate,
-  (sent) => {
+  (sent, caller) => {
     const asset = assetAt(sent.id)
-    const { fields, place } = typedFields(sent, asset)
+    const { fields, place } = typedFields(sent, caller, asset)
     if (fields.type !== asset.type && (asset.assetStatus !== assetState.idle || heldOf(asset) || isAskedFor(asset)))
       throw new Refusal('资产不在库，不能修改资产类型')
-    Object.assign(asset, fields)
+    Object.assign(asset, fields, { img: picturesIn(sent.img) })
     const isMoved = Object.entries(place).some(([name, value]) => asset[name as keyof AssetPlace] !== value)
     if (isMoved) move(asset, place)
   },

@@ -11,11 +11,14 @@ import {
   type TransferFields,
 } from '@/domain/office/assetMoves'
 import { isSameCode, type Code } from '@/domain/options'
+import type { Measure } from '@/domain/styles/materials/material'
 import type { Upload } from '@/domain/uploads'
 import { filled } from '@/utils/records'
-import { numberIn, picturesIn } from '../../formFields'
+import { idIn, picturesIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import { departments } from '../../people/organizations'
+import type { Caller } from '../../people/sessions'
+import { colleagueIn } from '../../people/users'
 import { numbered, pageOf, Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { containing, isAmong } from '../../search'
@@ -49,32 +52,34 @@ const filesOf = ({ imgs, attachments }: Pick<MoveLine<object>, 'imgs' | 'attachm
 })
 
 /** Whoever uses it passes it on; what is on loan still has to be given back. */
-const holderAfter = ({ assetStatus }: StoredAsset, userId: Code) =>
-  assetStatus === assetState.inUse ? numberIn(userId as string) : ''
+const holderAfter = ({ assetStatus }: StoredAsset, userId: Measure) => (assetStatus === assetState.inUse ? userId : '')
 
-export function transfer(line: MoveLine<TransferFields>) {
+export function transfer(line: MoveLine<TransferFields>, caller: Caller) {
   const fault = firstFault(missingInTransfer(line))
   if (fault) throw new Refusal(fault)
   const asset = movable(line.assertId)
   if (!isSameCode(asset.companyId, line.outCompanyId)) throw new Refusal(`资产${asset.code}不属于调出部门`)
+  const userId = colleagueIn(line.useUserId, caller)
   const place = {
-    companyId: numberIn(line.inCompanyId as string),
-    companyUserId: numberIn(line.inUserId as string),
-    usingCompanyId: numberIn(line.useCompanyId as string),
-    usingCompanyUserId: numberIn(line.useUserId as string),
-    holderId: holderAfter(asset, line.useUserId),
-    storeArea: numberIn(line.allotArea as string),
+    companyId: idIn(departments, line.inCompanyId),
+    companyUserId: colleagueIn(line.inUserId, caller),
+    usingCompanyId: idIn(departments, line.useCompanyId),
+    usingCompanyUserId: userId,
+    holderId: holderAfter(asset, userId),
+    storeArea: idIn(assetAreas, line.allotArea),
     storeLocation: line.allotLocation,
   }
   move(asset, filled(place))
-  transfers.add({ ...line, ...filesOf(line) })
+  const allotConfirmUser = colleagueIn(line.allotConfirmUser, caller)
+  transfers.add({ ...line, ...filesOf(line), allotConfirmUser })
 }
 
-export function dispose(line: MoveLine<DisposalFields>) {
+export function dispose(line: MoveLine<DisposalFields>, caller: Caller) {
   const fault = firstFault(missingInDisposal(line))
   if (fault) throw new Refusal(fault)
   const done = move(movable(line.assertId), { assetStatus: assetState.disposed, holderId: '' })
-  disposals.add({ ...line, ...filesOf(line), move: done })
+  const settleUserId = colleagueIn(line.settleUserId, caller)
+  disposals.add({ ...line, ...filesOf(line), settleUserId, move: done })
 }
 
 const named = (id: Code) => (id ? nameOf(Number(id)) : '')
@@ -133,11 +138,11 @@ answer(
 )
 
 const forEach =
-  <Line>(act: (line: Line) => void) =>
-  ({ jsonStr }: { jsonStr: string }) => {
+  <Line>(act: (line: Line, caller: Caller) => void) =>
+  ({ jsonStr }: { jsonStr: string }, caller: Caller) => {
     const lines: Line[] = JSON.parse(jsonStr)
     if (!lines.length) throw new Refusal('请选择资产')
-    lines.forEach(act)
+    lines.forEach((line) => act(line, caller))
   }
 
 answer(assetAllotAdd, forEach(transfer), 'assetAllotAdd')

@@ -3,6 +3,7 @@ import { approval, cancelApproval } from '@/api/office/assetApi'
 import { assetApplyAdd, assetApplyDelete, assetApplyList, assetApplyUpdate } from '@/api/office/assetApplyApi'
 import { isPending, type AssetRequest, type KindOfRequest, type RequestLine } from '@/domain/office/assetRequest'
 import { isSameCode } from '@/domain/options'
+import { endTurn, stations, tellNext } from '../../approvals/next'
 import { numberIn, picturesIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import { departments } from '../../people/organizations'
@@ -86,12 +87,21 @@ answer(
   ['assetApplyList', 'assetApplyLorrowList'],
 )
 
+const stationOf = ({ type }: StoredRequest) =>
+  kindOf(type).rights.approve === stations.assetRequest.right ? stations.assetRequest : stations.assetLoan
+
+function tellExaminer(made: StoredRequest, caller: Caller) {
+  const { code, name, unit } = assetAt(made.assertId)
+  const what = made.quantity ? `${name} ${made.quantity}${unit}` : `${name} ${code}`
+  tellNext(stationOf(made), made.id, `${nameOf(made.applyUserId)}：${kindOf(made.type).title} ${what}`, caller)
+}
+
 answer(
   assetApplyAdd,
   ({ jsonStr }, caller) => {
     const lines: RequestLine[] = JSON.parse(jsonStr)
     if (!lines.length) throw new Refusal('请选择资产')
-    lines.forEach((line) => request(line, caller))
+    lines.forEach((line) => tellExaminer(request(line, caller), caller))
   },
   byRecord,
 )
@@ -120,6 +130,7 @@ answer(
     const made = requestAt(ids, caller)
     const { rights, deletesApproved } = kindOf(made.type)
     demand(caller, rights.delete)
+    endTurn(stationOf(made), made.id, caller)
     if (isPending(made)) assetRequests.remove(made.id)
     else if (deletesApproved) made.isHidden = true
     else throw new Refusal('已审核的申请不能删除')
@@ -128,12 +139,18 @@ answer(
 )
 
 const forAll =
-  (right: 'approve' | 'cancel', act: (made: StoredRequest) => void) => (sent: { ids: string }, caller: Caller) =>
+  (right: 'approve' | 'cancel', act: (made: StoredRequest) => void, tell: typeof tellExaminer) =>
+  (sent: { ids: string }, caller: Caller) =>
     sent.ids.split(',').forEach((id) => {
       const made = requestAt(id, caller)
       demand(caller, kindOf(made.type).rights[right])
       act(made)
+      tell(made, caller)
     })
 
-answer(approval, forAll('approve', approve), byRecord)
-answer(cancelApproval, forAll('cancel', cancel), byRecord)
+answer(
+  approval,
+  forAll('approve', approve, (made, caller) => endTurn(stationOf(made), made.id, caller)),
+  byRecord,
+)
+answer(cancelApproval, forAll('cancel', cancel, tellExaminer), byRecord)

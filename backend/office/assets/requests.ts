@@ -15,8 +15,9 @@ import type { CodeOf } from '@/domain/options'
 import type { Measure } from '@/domain/styles/materials/material'
 import type { Upload } from '@/domain/uploads'
 import { filled } from '@/utils/records'
-import { numberIn, picturesIn } from '../../formFields'
+import { idIn, numberIn, picturesIn } from '../../formFields'
 import { hasLeft, nameOf } from '../../people/accounts'
+import { departments } from '../../people/organizations'
 import type { Caller } from '../../people/sessions'
 import { colleagueOf } from '../../people/users'
 import { Records } from '../../records'
@@ -24,6 +25,7 @@ import { Refusal } from '../../refusal'
 import { demand, type Sent } from '../../server'
 import { now } from '../../time'
 import { assetAt, isFixed, move, takeBack, type Move, type StoredAsset } from './assets'
+import { assetAreas } from './classes'
 
 export interface StoredRequest {
   id: number
@@ -116,8 +118,8 @@ export function typedFields(sent: Sent<RequestFields>, caller: Caller) {
     applyUseLocation,
     memo,
     applyUserId: colleagueOf(sent.applyUserId, caller).id,
-    applyCompanyId: numberIn(sent.applyCompanyId),
-    applyUseArea: numberIn(sent.applyUseArea),
+    applyCompanyId: idIn(departments, sent.applyCompanyId),
+    applyUseArea: idIn(assetAreas, sent.applyUseArea),
   }
 }
 

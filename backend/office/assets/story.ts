@@ -2,6 +2,7 @@
 import { assetKind } from '@/domain/approvals/kinds/assetPurchase'
 import { blankDisposal, blankTransfer } from '@/domain/office/assetMoves'
 import { requestKind, type RequestKind } from '@/domain/office/assetRequest'
+import { picturesIn } from '../../formFields'
 import { members } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { story } from '../../records'
@@ -37,7 +38,13 @@ const ask = (type: RequestKind, { id }: StoredAsset, userId: number, quantity = 
 story([assets, assetRequests, transfers, disposals], () => {
   daysAgo(90, () => {
     const [serial] = itemsOfAssetClass(laptops)
-    const terminal = add('手持扫描终端', terminals, { ...inOffice, model: 'PDA-50', unit: '台', price: 1850 })
+    const terminal = add('手持扫描终端', terminals, {
+      ...inOffice,
+      model: 'PDA-50',
+      unit: '台',
+      price: 1850,
+      img: picturesIn('[{"id":1,"path":"task/3b5b7a","name":"铭牌"}]'),
+    })
     const machine = add('平缝机', sewingMachines, {
       ...inWorkshop,
       model: 'DDL-8700',
@@ -70,8 +77,9 @@ story([assets, assetRequests, transfers, disposals], () => {
     const date = now().slice(0, 10)
     const files = { imgs: '', attachments: '' } as const
     const printer = { assertId: 3, outCompanyId: administration, inCompanyId: finance, inUserId: accountant }
-    transfer({ ...blankTransfer, ...files, ...printer, allotDate: date })
-    dispose({ ...blankDisposal, ...files, assertId: 6, settleDate: date, settleType: '0', settleUserId: clerk })
+    transfer({ ...blankTransfer, ...files, ...printer, allotDate: date }, acting(clerk))
+    const disposal = { assertId: 6, settleDate: date, settleType: '0', settleUserId: clerk }
+    dispose({ ...blankDisposal, ...files, ...disposal }, acting(clerk))
   })
   daysAgo(12, () => approve(ask(requestKind.receive, assets.get(5), foreman, '5')))
   daysAgo(1, () => ask(requestKind.receive, assets.get(4), accountant))

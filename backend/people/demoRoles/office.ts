@@ -1,6 +1,17 @@
 // Who orders, follows up and pays.
 import type { PermissionCode } from '@/config/functions'
-import { approvals, everybodys, expenses, role, sampleControl, sampleDesign, staff, whole, without } from './granting'
+import {
+  approvals,
+  everybodys,
+  expenses,
+  problemWork,
+  role,
+  sampleControl,
+  sampleDesign,
+  staff,
+  whole,
+  without,
+} from './granting'
 import { floorWork } from './workshop'
 
 const everybodysMoney: PermissionCode[] = ['reimbursementDisplay', 'payReimbursementDisplay', 'salaryDisplay']
@@ -55,6 +66,7 @@ export const purchaser = role('采购员', 'purchaser', '采购物料、包材�
   ...without(['purchasedCategoryCheckCategory', 'purchasedCategoryFinalCheck'], 'purchasedCategoryList'),
   ...without(supplierAccounts, 'supplier'),
   ...without(everybodysMoney, 'paymentApply'),
+  ...problemWork,
   ...approvals,
   ...expenses,
   ...staff,
@@ -74,5 +86,8 @@ export const accountant = role('财务', 'accountant', '单据、发票、付款
   ...supplierAccounts,
   'processingFactory',
   ...factoryAccounts,
+  ...whole('carAndTailStatistics'),
+  'viewTailScores',
+  ...problemWork,
   ...staff,
 ])

@@ -16,6 +16,7 @@ import { isWithin, now } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { finishedOrder, openOrder, orders } from '../orders/orders'
 import { orderSteps, orderStepsOf } from '../orders/orderSteps'
+import { tellMerchandiser, endTurnOf } from '../orders/turns'
 import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
 import { registers } from '../pieceWork/registers'
 import { removeShares } from '../pieceWork/shares'
@@ -114,13 +115,14 @@ const cuttersOf = (orderId: number) => stepsOf(orderId).flatMap(({ id }) => cutt
 
 answer(
   api.bedConfirm,
-  ({ id, bedFinishNumber }) => {
+  ({ id, bedFinishNumber }, caller) => {
     const order = openOrder(id, stepTypes.cutting)
     const cut = sumBy(orderTickets(order.id), 'quantity')
     if (!isPositiveWhole(bedFinishNumber) || Number(bedFinishNumber) > cut)
       throw new Refusal(`完成数量不能大于裁货总数(${cut})`)
     cuttersOf(order.id).forEach((cutter) => pay(cutter, Number(bedFinishNumber)))
     order.finished.push(0)
+    tellMerchandiser(order, caller)
   },
   right,
 )
@@ -140,10 +142,11 @@ answer(
 
 answer(
   api.bedCancelFinish,
-  ({ id }) => {
+  ({ id }, caller) => {
     const order = finishedOrder(id, stepTypes.cutting)
     cuttersOf(order.id).forEach(takeBackPay)
     order.finished = order.finished.filter((stage) => stage !== stepTypes.cutting)
+    endTurnOf(order, caller)
   },
   right,
 )

@@ -55,15 +55,16 @@ export const feesOf = (orderId: number) =>
     'amount',
   )
 
+/** Whoever has agreed to an amount has not agreed to another one. */
+const unexamined = { producers: [] as number[], personnelExamined: false, financeExamined: false }
+
 export const newFee = (
   told: Pick<Fee, 'orderId' | 'source' | 'name' | 'amount' | 'createUserId'>,
   more: Partial<Fee> = {},
 ): Omit<Fee, 'id'> => ({
   ...told,
   img: '',
-  producers: [],
-  personnelExamined: false,
-  financeExamined: false,
+  ...unexamined,
   paid: false,
   createTime: now(),
   ...more,
@@ -92,6 +93,7 @@ function asListed(fee: Fee): ExtraFee {
     personnelExamine: examined(fee.personnelExamined),
     financeExamine: examined(fee.financeExamined),
     status: fee.paid ? 1 : 0,
+    isBilled: isBilled(fee),
     createUser: nameOf(fee.createUserId),
     createTime: fee.createTime,
   }
@@ -141,7 +143,14 @@ const steps = [
     'extraFeeProduceExamine',
     (fee, { member }) => void (fee.producers = [...new Set([...fee.producers, member!.id])]),
   ],
-  [api.cancelProduceExamine, 'extraFeeCancelProduceExamine', (fee) => void (fee.producers = [])],
+  [
+    api.cancelProduceExamine,
+    'extraFeeCancelProduceExamine',
+    (fee, { member }) => {
+      if (!fee.producers.includes(member!.id)) throw new Refusal('您没有审核过该费用')
+      fee.producers = fee.producers.filter((id) => id !== member!.id)
+    },
+  ],
   [api.personnelExamine, 'extraFeePersonnelExamine', (fee) => void (fee.personnelExamined = true)],
   [api.cancelPersonnelExamine, 'extraFeeCancelPersonnelExamine', (fee) => void (fee.personnelExamined = false)],
   [api.financeExamine, 'extraFeePersonnelExamine', (fee) => void (fee.financeExamined = true)],
@@ -160,7 +169,9 @@ function typedFee({ name, amount, img }: Pick<Sent<NewExtraFee>, 'name' | 'amoun
 answer(
   api.extraFeeUpdate,
   ({ id, ...sent }) => {
-    Object.assign(changeableFee(id), typedFee(sent))
+    const fee = changeableFee(id)
+    const typed = typedFee(sent)
+    Object.assign(fee, typed, typed.amount !== fee.amount && unexamined)
   },
   'productionExtraFeeUpdate',
 )

@@ -18,7 +18,7 @@ import { giveBack, passOnWaiting } from '../pieceWork/passingOn'
 import { defectOrders } from '../rework/defectOrders'
 import { deliveriesOf } from './course'
 import { outBatches } from './outBatches'
-import { revoke, revokeOrders } from './puttingOut'
+import { revokeOrders } from './puttingOut'
 
 answer(
   api.outBatchSkuList,
@@ -115,7 +115,7 @@ answer(
 
 answer(
   api.cancelOrder,
-  ({ outBatchId }) => {
+  ({ outBatchId }, caller) => {
     const batch = outBatches.get(outBatchId)
     if (batch.closed) throw new Refusal('外发批次已完成，不能撤单')
     const ids = ordersOfBatch(batch.id).map(({ id }) => id)
@@ -127,7 +127,7 @@ answer(
     if (spotChecks.find(({ flowId }) => !!flowId && returned.includes(flowId)))
       throw new Refusal('交货单已抽检，不能撤单')
     demandNoNotes(ids)
-    revoke(batch.id)
+    revokeOrders(ordersOfBatch(batch.id), caller)
   },
   'cancelOrder',
 )
@@ -141,12 +141,12 @@ function demandNoNotes(orderIds: number[]) {
 
 answer(
   api.repealProductionSteps,
-  ({ id }) => {
+  ({ id }, caller) => {
     const order = orders.get(id)
     if (!isCraftOrder(order)) throw new Refusal('只有工艺订单才能撤销工艺')
     if (order.examined) throw new Refusal('已审核的工艺不能撤销')
     demandNoNotes([order.id])
-    revokeOrders([order])
+    revokeOrders([order], caller)
   },
   'productionOrderRepealProductionSteps',
 )

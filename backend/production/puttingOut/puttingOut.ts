@@ -6,6 +6,7 @@ import type { PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
 import { deliveries, deliveryLines, linesOf as linesOfDelivery } from '../../deliveries/deliveries'
 import * as figures from '../../deliveries/figures'
 import { acting } from '../../people/acting'
+import type { Caller } from '../../people/sessions'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { isIssued, linesOf, outLines, outOrders, putOutMaterials } from '../../warehouse/outOrders/outOrders'
@@ -13,6 +14,7 @@ import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orderLines, piecesOf } from '../orders/orderLines'
 import { newOrder, orders, ordersOfBatch, type Order } from '../orders/orders'
 import { orderSteps, type StepCopy } from '../orders/orderSteps'
+import { endTurnOf } from '../orders/turns'
 import { feiSteps } from '../pieceWork/feiSteps'
 import { handoverLines } from '../pieceWork/handovers'
 import { passOnWaiting } from '../pieceWork/passingOn'
@@ -133,7 +135,7 @@ function nextNumber(purchaseOrderId: number) {
 }
 
 /** As if they had never been put out, with the putting-out once it has no other orders. */
-export function revokeOrders(revoked: Order[]) {
+export function revokeOrders(revoked: Order[], caller: Caller) {
   const own = revoked.map(({ id }) => id)
   const isOwn = ({ orderId }: { orderId: number }) => own.includes(orderId)
   const steps = orderSteps.all(isOwn).map(({ id }) => id)
@@ -152,11 +154,12 @@ export function revokeOrders(revoked: Order[]) {
   const notes = deliveries.all(isOwn)
   notes.flatMap(({ id }) => linesOfDelivery(id)).forEach(({ id }) => deliveryLines.remove(id))
   notes.forEach(({ id }) => deliveries.remove(id))
-  own.forEach((id) => orders.remove(id))
+  for (const order of revoked) {
+    endTurnOf(order, caller)
+    orders.remove(order.id)
+  }
   for (const id of new Set(revoked.map(({ outBatchId }) => outBatchId)))
     if (!ordersOfBatch(id).length) outBatches.remove(id)
   takenOver.forEach((line) => (line.orderId = 0))
   passOnWaiting()
 }
-
-export const revoke = (outBatchId: number) => revokeOrders(ordersOfBatch(outBatchId))

@@ -13,7 +13,9 @@ import { answer, type Sent } from '../../server'
 import { crafts } from '../../styles/steps/crafts'
 import { ratesOf } from '../../styles/steps/styleSteps'
 import { purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
+import { ordersOfBatch } from '../orders/orders'
 import type { StepCopy } from '../orders/orderSteps'
+import { tellFactory } from '../orders/turns'
 import { checkPrice, checkTogether } from './priceCaps'
 import { demandOpen, putOut, type OrderToMake } from './puttingOut'
 import { stepsOfStyle } from './stepCopies'
@@ -110,11 +112,13 @@ function putOutAs(
     memo: batchMemo ?? '',
     stepsAtHome: notUsedStep ? stepsOfStyle(categoryId, [stepTypes.tail], notUsedStep) : [],
   }
-  return putOut(
+  const batch = putOut(
     purchaseOrderId,
     told,
     sent.map((order) => asOrder(order, isExamine === '1')),
-  ).id
+  )
+  ordersOfBatch(batch.id).forEach((order) => tellFactory(order, caller))
+  return batch.id
 }
 
 answer(api.productionOrderAddBatchNew, (sent, caller) => putOutAs('1', sent, caller), 'productionPuttingList')

@@ -1,5 +1,5 @@
 // Samples that people borrow from the warehouse. Each piece that is handed out becomes a sample garment.
-import { generate, getQty, getQtyBatch } from '@/api/approvals/applicationApi'
+import { generate } from '@/api/approvals/applicationApi'
 import { notGenerateList } from '@/api/approvals/reviewApi'
 import { applicationStatus, applicationType, stands } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
@@ -14,47 +14,14 @@ import {
   type HandedOut,
 } from '@/domain/samples/lending/borrowing'
 import { askedIn, faultsInBorrowing, faultsInLent, lentIn } from '@/domain/samples/lending/borrowingForm'
-import {
-  applicationOf,
-  applications,
-  kinds,
-  lineIds,
-  reviewedOne,
-  type StoredApplication,
-} from '../../approvals/applications'
+import { applicationOf, kinds, lineIds, reviewedOne, type StoredApplication } from '../../approvals/applications'
 import { brands } from '../../brands'
 import { Refusal } from '../../refusal'
-import { answer, byRecord, toAll } from '../../server'
-import { skus, styles } from '../../styles/styles'
+import { answer, byRecord } from '../../server'
 import { now } from '../../time'
-import { freeStock } from '../../warehouse/stock/stock'
 import { dropGarment, makeGarment, person } from '../garments'
-import { cameBack, countsOf, garmentsOf, stillOut } from './pieces'
-
-export const lentLinesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => (fields.extList ?? []) as HandedOut[]
-
-const skuNamed = (skuCode: string) => {
-  const sku = skus.find(({ code }) => code === skuCode)
-  if (!sku) throw new Refusal('请选择sku编码')
-  return { ...sku, categoryNum: styles.get(sku.categoryId).categoryNum }
-}
-
-/** Lending moves no stock: pieces that are out, or promised, lower what lies ready of a SKU until they are back. */
-function stockOf(skuId: number | string, own?: StoredApplication['fields']) {
-  const { code } = skus.get(skuId)
-  const lent = applications
-    .all((each) => each.type === applicationType.borrowing && stands(each) && each.fields !== own)
-    .flatMap(lentLinesOf)
-    .filter(({ extSkuCode }) => extSkuCode === code)
-  return Math.max(0, freeStock(0, Number(skuId)) - sumBy(lent, (line) => line.extNumber - cameBack(line)))
-}
-
-answer(getQty, ({ skuId }) => stockOf(skuId), toAll)
-answer(
-  getQtyBatch,
-  ({ skuIds }) => idsOf(skuIds).map((skuId) => ({ skuId: Number(skuId), qty: stockOf(skuId) })),
-  toAll,
-)
+import { refuseTwice, skuNamed, stockOf, summary, worded } from './lendable'
+import { cameBack, countsOf, garmentsOf, lentLinesOf, stillOut } from './pieces'
 
 /** What is asked for and what is handed out travel in one text, told apart by their names. */
 function linesIn(details: string) {
@@ -89,14 +56,6 @@ function refuseTwins(skuCodes: string[]) {
 }
 
 const numbered = <Line extends object>(line: Line) => ({ ...line, id: lineIds.add({}).id })
-
-/** Nobody hands out what somebody else has, or gets. */
-function refuseTwice(lent: HandedOut[], own: StoredApplication['fields']) {
-  for (const { extSkuCode, extNumber } of lent) {
-    const left = stockOf(skuNamed(extSkuCode).id, own)
-    if (extNumber > left) throw new Refusal(`${extSkuCode}可出库的只有${left}件`)
-  }
-}
 
 /** Pieces that no garment stands for yet. */
 const missingPieces = (application: StoredApplication) =>
@@ -142,6 +101,10 @@ kinds[applicationType.borrowing] = {
     backStatus: backStatusOf(lentLinesOf(application)),
     extList: lentLinesOf(application).map((line) => ({ ...line, ...countsOf(line) })),
   }),
+  summary,
+  tasks: (fields) => [
+    { asks: '请发放样衣', lines: lentLinesOf({ fields }).map((line) => worded(line.extSkuCode, line.extNumber)) },
+  ],
   lines: (fields) =>
     askedAndLent(fields as Borrowing).map(({ applyCategoryNum, applyNumber, lentNumber }) => ({
       categoryNum: applyCategoryNum,

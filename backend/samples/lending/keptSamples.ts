@@ -10,8 +10,8 @@ import { isInRange } from '../../search'
 import { answer, type Sent } from '../../server'
 import { styles } from '../../styles/styles'
 import { garmentRow, holderPlace, person } from '../garments'
-import { lentLinesOf, shopOf } from './borrowings'
-import { countsOf, garmentsOf } from './pieces'
+import { shopOf } from './borrowings'
+import { countsOf, garmentsOf, lentLinesOf } from './pieces'
 import { borrowingsFor, isOnDays } from './statistics'
 
 function keptSamples(sent: Partial<Sent<typeof anyKept>>, caller: Caller) {

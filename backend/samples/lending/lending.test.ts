@@ -129,7 +129,9 @@ test('what is lent is not there for others until it is back, whatever becomes of
   as(merchandiser)
   const before = await stock()
   const borrowing = await lend(2)
-  toDos.all(({ toUserId }) => toUserId === keeper).forEach((toDo) => (toDo.status = toDoStatus.done))
+  const issuing = toDos.find(({ title }) => title.endsWith('请发放样衣'))!
+  expect(issuing).toMatchObject({ toUserId: keeper, content1: 'JY2044-Q 卡其 M 2件' })
+  issuing.status = toDoStatus.done
   as(merchandiser)
   expect(await stock()).toBe(before - 2)
   await expect(borrow(before)).rejects.toBe('填写的数量不可大于库存')

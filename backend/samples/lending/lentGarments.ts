@@ -18,8 +18,7 @@ import { containing } from '../../search'
 import { answer, byRecord } from '../../server'
 import { styles } from '../../styles/styles'
 import { dropGarment, garmentRow, garments, sampleNumOf, type KeptGarment } from '../garments'
-import { lentLinesOf } from './borrowings'
-import { garmentsOf, returnOf } from './pieces'
+import { garmentsOf, lentLinesOf, returnOf } from './pieces'
 
 const lentRow = (garment: KeptGarment): LentGarment => ({
   ...garmentRow(garment),

@@ -1,6 +1,7 @@
 // What has become of the pieces that were lent. Each is a sample garment; the rest follows from the returns.
 import { applicationStatus, stands } from '@/domain/approvals/application'
-import { applications } from '../../approvals/applications'
+import type { HandedOut } from '@/domain/samples/lending/borrowing'
+import { applications, type StoredApplication } from '../../approvals/applications'
 import { Records } from '../../records'
 import { garments, type KeptGarment } from '../garments'
 
@@ -15,6 +16,8 @@ export interface ReturningPiece {
 }
 
 export const returningPieces = new Records<ReturningPiece>()
+
+export const lentLinesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => (fields.extList ?? []) as HandedOut[]
 
 export const garmentsOf = (line: { id: number }) => garments.inOrder(({ lentLineId }) => lentLineId === line.id)
 

@@ -23,8 +23,9 @@ import { answer, byRecord } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { now } from '../../time'
 import { endRecord, garmentRow, garments, isHolder, openRecordOf, person, type KeptGarment } from '../garments'
-import { lendingRights, lentLinesOf, shopOf } from './borrowings'
-import { countsOf, garmentsOf, isOut, returningPieces, type ReturningPiece } from './pieces'
+import { lendingRights, shopOf } from './borrowings'
+import { summary } from './lendable'
+import { countsOf, garmentsOf, isOut, lentLinesOf, returningPieces, type ReturningPiece } from './pieces'
 
 type KeptLine = Omit<ReturnedSamples, 'extNumber'>
 const linesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => fields.applyDetailList as KeptLine[]
@@ -83,6 +84,8 @@ kinds[applicationType.returning] = {
     ...shopOf(application),
     applyDetailList: linesOf(application).map((line) => ({ ...line, extNumber: confirmedOf(line) })),
   }),
+  summary,
+  tasks: () => [], // all of it was counted in before
   lines: ({ applyDetailList }) =>
     (applyDetailList as KeptLine[]).map((line) => ({
       categoryNum: line.applyCategoryNum,

@@ -18,8 +18,7 @@ import { isInRange } from '../../search'
 import { answer, demand, type Sent, toAll } from '../../server'
 import { styles } from '../../styles/styles'
 import { holderPlace, person } from '../garments'
-import { lentLinesOf } from './borrowings'
-import { cameBack, countsOf, garmentsOf, returnOf, stillOut } from './pieces'
+import { cameBack, countsOf, garmentsOf, lentLinesOf, returnOf, stillOut } from './pieces'
 
 /** Everybody's only for those who hold the right to them. */
 export function borrowingsFor({ isQueryAll, userId }: { isQueryAll?: string; userId?: string }, caller: Caller) {

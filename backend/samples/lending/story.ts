@@ -5,8 +5,8 @@ import { agree, applyWith } from '../../approvals/story'
 import { story } from '../../records'
 import { day, daysAgo, now } from '../../time'
 import '../story'
-import { lentLinesOf, makeMissing } from './borrowings'
-import { garmentsOf, returningPieces } from './pieces'
+import { makeMissing } from './borrowings'
+import { garmentsOf, lentLinesOf, returningPieces } from './pieces'
 import './returns'
 
 const [boss, keeper, merchandiser] = [1, 9, 11]

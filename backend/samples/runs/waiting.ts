@@ -1,10 +1,9 @@
 // Who takes a sample-making run on at each node, and how he hears of it.
 import type { PermissionCode } from '@/config/functions'
-import { toDoStatus, toDoType } from '@/domain/approvals/toDo'
 import { userStatus } from '@/domain/people/user'
 import { startStpes } from '@/domain/samples/options'
 import { runNodes, type RunNode } from '@/domain/samples/runs/run'
-import { endToDos, giveToDo, toDos } from '../../approvals/toDos'
+import * as next from '../../approvals/next'
 import { members } from '../../people/accounts'
 import { codesHeldBy } from '../../people/roles'
 import type { Caller } from '../../people/sessions'
@@ -44,30 +43,12 @@ export function holderOf(run: KeptRun) {
   return person && worksAt(node, person) ? person : undefined
 }
 
-const waiting = '起版待处理'
-
 /** Whoever is next hears of it: its person, or all who may take it on. Of a return he also hears why. */
-export function tellNext(run: KeptRun, { member }: Caller, reason = '') {
-  const { id: refId, progressNode: node } = run
-  const told = toDos.all((toDo) => toDo.refId === refId && toDo.title.startsWith(waiting) && !toDo.status)
-  endToDos(told, toDoStatus.done, member!.id)
-  if (isReviewed(run) || isDropped(run)) return
-  const person = holderOf(run)
+export function tellNext(run: KeptRun, caller: Caller, reason = '') {
+  const { id, progressNode: node } = run
   const right = { ...reviewRights, ...givingRights }[node]
-  const people = person
-    ? [person]
-    : members
-        .all(({ tenantId, status }) => tenantId === member!.tenantId && status === userStatus.present)
-        .filter((each) => codesHeldBy(each).has(right))
-        .map(({ id }) => id)
-  giveToDo(
-    people.filter((id) => id !== member!.id),
-    {
-      userId: member!.id,
-      title: `${waiting}：${nameOfNode(node)}`,
-      content1: titleOf(run) + reason,
-      type: toDoType.personal,
-      refId,
-    },
-  )
+  const station = { subject: '起版', title: `起版待处理：${nameOfNode(node)}`, right }
+  if (isReviewed(run) || isDropped(run)) return next.endTurn(station, id, caller)
+  const person = holderOf(run)
+  next.tellNext(station, id, titleOf(run) + reason, caller, person ? [person] : undefined)
 }

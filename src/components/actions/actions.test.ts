@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { stateLabel, type StateLabel } from '@/domain/states'
 import { openPath, shownPage } from '@/platform/pages/navigation'
 import { request } from '@/utils/request/req'
 import { posting } from '@/utils/sending/posting'
 import { sendAgain } from '@/utils/sending/repeating'
 import { openApp, press, reply, says, shows } from '../../../tests/app'
-import { arranged, onlyIn, rowActions, tickedActions, type Action, type RowAction } from './actions'
+import { arranged, nextOn, onlyIn, rowActions, tickedActions, type Action, type RowAction } from './actions'
 
 /** A server that books each request, whether its answer gets through or not. */
 const server = { booked: [] as string[], mood: 'ready' as 'ready' | 'refuses' | 'silent' | 'unread' }
@@ -142,4 +143,15 @@ test.each<[string, Partial<Action>[], string?]>([
   const shown = arranged(actions.map((action) => ({ text: '', run: () => {}, ...action })))
   expect(shown.next?.text).toBe(next)
   if (next) expect(shown.buttons[0]).toBe(shown.next)
+})
+
+test('a card calls for nothing where the record is finished, or where the first thing to do is to correct it', () => {
+  const nextOf = (texts: string[], state?: StateLabel) =>
+    arranged(
+      texts.map((text) => ({ text, run: () => {} })),
+      nextOn(state),
+    ).next?.text
+  expect(nextOf(['填写开票', '编辑'], stateLabel('未开票'))).toBe('填写开票')
+  expect(nextOf(['填写开票', '编辑'], stateLabel('已开票'))).toBeUndefined()
+  expect(nextOf(['编辑', '打印贴标'])).toBeUndefined()
 })

@@ -49,7 +49,8 @@ export const nextOn = (state?: StateLabel) => (action: Action) => !isAside(actio
 export function arranged(actions: readonly Action[], mayBeNext = (_action: Action) => true) {
   const all = offered(actions)
   const isTold = actions.some(({ due }) => due !== undefined)
-  const next = all.find((action) => (isTold ? action.due : !action.disabled && !isUndoing(action) && mayBeNext(action)))
+  const first = all.find((action) => (isTold ? action.due : !action.disabled && !isUndoing(action)))
+  const next = first && (isTold || mayBeNext(first)) ? first : undefined
   if (next) all.unshift(...all.splice(all.indexOf(next), 1))
   const room = all.length > 3 ? 2 : 3
   return { next, buttons: all.slice(0, room), others: all.slice(room) }

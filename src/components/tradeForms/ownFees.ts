@@ -25,7 +25,9 @@ export async function ownFees(
   }
   if (problemId) {
     const { extraFeeList } = await problemDetail({ id: problemId })
-    return (extraFeeList ?? []).filter(isOwn).map((fee) => ({ ...fee, problemId, ...(hasOneOrder && { productionId }) }))
+    return (extraFeeList ?? [])
+      .filter(isOwn)
+      .map((fee) => ({ ...fee, problemId, ...(hasOneOrder && { productionId }) }))
   }
   if (!existence('extraFeeFollow')) return []
   const latest = { createUser: store.user!.userId ?? '', currentPage: 1, pageSize: 100 }

@@ -81,20 +81,19 @@ test('a ticked branch ticks what lies below it; headings are never chosen', asyn
   expect(told).toEqual([[1, 2, 3, 4]])
 })
 
-test('a single root is unfolded, and the name of a branch chooses it where one is chosen', async () => {
+test('a single root is unfolded; the name of a branch looks into it, its mark chooses it', async () => {
   const { operations, told } = showPicker(TreePicker, { range: range.slice(0, 1), selectParent: true })
   operations._show()
   await shows('女装 裙子 衬衫')
   await tap('裙子')
   await confirm()
   operations._show()
-  await tap('长裙')
+  await tick('裙子')
   await confirm()
   operations._show()
-  await page.getByPlaceholder('按输入搜索').fill('裙子')
-  await tap('裙子')
+  await tap('长裙')
   await confirm()
-  expect(told).toEqual([[2], [3], [2]])
+  expect(told).toEqual([[], [2], [3]])
 })
 
 test('in its page a tree tells every tick at once', async () => {

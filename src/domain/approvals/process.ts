@@ -85,7 +85,7 @@ export interface ApprovalStep extends ProcessNode {
 export type HistoryEntry = ({ kind: 'review' } & Examination) | ({ kind: 'comment' } & Comment)
 export type Opinion = HistoryEntry & { time: string; name: string }
 
-export const idsOf = (joined?: string) => (joined ?? '').split(',').filter(Boolean)
+export const idsOf = (joined?: Code | null) => String(joined ?? '').split(',').filter(Boolean)
 
 const results: Record<string, ApprovalStep['text']> = {
   [nodeStatus.passed]: '审批通过',

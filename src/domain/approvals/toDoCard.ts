@@ -42,6 +42,11 @@ export const overdueReminder = '仓库借样衣提醒'
 export const isApproval = ({ type, content2 }: ToDo) =>
   applicationTypeOf(type) !== undefined && content2 !== overdueReminder
 
+/** What follows from the decision on an application, whose process it names. */
+export const followUp = '申请后续'
+
+export const isFollowUp = ({ content2 }: ToDo) => content2 === followUp
+
 /** Somebody asks to join the company. */
 export const isJoinRequest = ({ type, refId }: ToDo) => type === toDoType.joining && !!refId
 

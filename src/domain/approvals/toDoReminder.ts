@@ -15,13 +15,16 @@ const lists = [messageWay, '0']
 /** They are soon gone: on their own they remind nobody. */
 const popUps = ['1', '2']
 
-/** What a reminder calls its text and its receivers. */
-export const reminderWords = { text: '提醒内容', people: '提醒人' }
+/** What a reminder calls its text and its receivers; these can have another name when they are missing. */
+export const reminderWords: { text: string; people: string; receivers?: string } = {
+  text: '提醒内容',
+  people: '提醒人',
+}
 
 export function faultInToDoReminder(reminder: ToDoReminder, words = reminderWords) {
   const { content1, toUserId, notifyWay, dingDingGroupRobotIds } = reminder
   if (!content1.trim()) return `请填写${words.text}`
-  if (!toUserId) return `请选择${words.people}`
+  if (!toUserId) return `请选择${words.receivers ?? words.people}`
   if (notifyWay.includes(groupChatWay) && !dingDingGroupRobotIds.length) return '请选择群组'
   if (notifyWay.every((way) => popUps.includes(way))) return '请选择消息通知方式'
 }

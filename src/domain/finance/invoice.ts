@@ -1,7 +1,7 @@
 // Invoices that the company receives for what it buys.
 import { accAdd, exact, sumBy, type Quantity } from '../arithmetic'
 import type { Faults } from '../faults'
-import { isTyped, isUnsigned } from '../numberRules'
+import { isAmount, isBetween, isTyped, isUnsigned } from '../numberRules'
 import { optionRows } from '../options'
 
 export interface InvoiceLine {
@@ -147,12 +147,20 @@ export function withAmounts(line: InvoiceLine, typed: LineFigure = 'quantity'): 
 export const longestUnit = 5
 
 /** Invoices that cancel others count below 0. */
-const isFigure = (typed: Quantity) => !isTyped(typed) || isUnsigned(String(typed).replace(/^-/, ''))
+const signless = (typed: Quantity) => String(typed).replace(/^-/, '')
+const isFigure = (typed: Quantity) => !isTyped(typed) || isUnsigned(signless(typed))
+
+const lineAmounts = [
+  { key: 'amount', label: '不含税金额' },
+  { key: 'taxPrice', label: '税额' },
+  { key: 'taxedAmount', label: '含税金额' },
+] as const
 
 export function faultInLine(line: InvoiceLine) {
   if ((line.unit ?? '').length > longestUnit) return '单位长度不能超过5'
-  const wrong = lineFigures.find(({ key }) => !isFigure(line[key]))
-  return wrong && `${wrong.label}只能输入数字`
+  const wrong = [...lineFigures, ...lineAmounts].find(({ key }) => !isFigure(line[key]))
+  if (wrong) return `${wrong.label}只能输入数字`
+  if (isTyped(line.taxRate) && !isBetween(line.taxRate, 0, 100)) return '税率(%)只能在0到100之间'
 }
 
 /** An invoice is worth what its lines are. */
@@ -166,12 +174,23 @@ export const sumsOf = (lines: readonly InvoiceLine[]) => ({
 const linesIn = ({ invoiceDetailList }: InvoiceFields) =>
   invoiceDetailList.filter(({ name, amount }) => name || Number(amount))
 
+/** What can still be written off is a part of the invoice. */
+function faultInUseable(useable: string, total: number) {
+  if (!isTyped(useable)) return
+  if (!isAmount(signless(useable))) return '可核销金额只能输入数字，最多两位小数'
+  const [least, most] = [Math.min(0, total), Math.max(0, total)]
+  if (Number(useable) < least || Number(useable) > most) return '可核销金额不能超过含税金额'
+}
+
 export const faultsInInvoice = (invoice: InvoiceFields): Faults => ({
   num: !invoice.num && '请输入发票号码',
   buyerName: !invoice.buyerName && '请输入买家名称',
   sellerName: !invoice.sellerName && '请输入卖家名称',
-  lines: (!linesIn(invoice).length || linesIn(invoice).some(({ name }) => !name)) && '请填写品名相关信息',
-  useableAmount: !isFigure(invoice.useableAmount) && '可核销金额只能输入数字',
+  lines:
+    !linesIn(invoice).length || linesIn(invoice).some(({ name }) => !name)
+      ? '请填写品名相关信息'
+      : linesIn(invoice).map(faultInLine).find(Boolean),
+  useableAmount: faultInUseable(invoice.useableAmount, sumsOf(linesIn(invoice)).taxedAmount),
 })
 
 /** Numbers are printed in groups: however one is typed, it is the same invoice. */

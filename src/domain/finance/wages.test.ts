@@ -8,8 +8,8 @@ const line = (settlementNumber: string, settlementPrice: string) => ({
   settlementPrice,
 })
 
-test('wages are exact', () => {
-  expect(totalWage([line('3', '0.1'), line('1', '0.375'), line('', '5')])).toBe(0.675)
+test('wages are exact, and paid in whole cents', () => {
+  expect(totalWage([line('3', '0.1'), line('1', '0.375'), line('', '5')])).toBe(0.68)
 })
 
 test('a settlement says who is paid for what, and into which account', () => {

@@ -4,6 +4,7 @@ import { Mul, sumBy } from '../arithmetic'
 import { faultsInLines, type Faults } from '../faults'
 import { isTyped, isUnsigned } from '../numberRules'
 import { optionTable, type Code } from '../options'
+import { payable } from './bill'
 
 export const salarySettlementTypes = optionTable([
   { value: '1', label: '临工工资结算' },
@@ -137,7 +138,7 @@ export const wageOf = ({
 }: Pick<SettlementLine, 'settlementNumber' | 'settlementPrice'>) =>
   settlementNumber && settlementPrice ? Mul(settlementNumber, settlementPrice) : ''
 
-export const totalWage = (lines: readonly SettlementLine[]) => sumBy(lines, wageOf)
+export const totalWage = (lines: readonly SettlementLine[]) => payable(sumBy(lines, wageOf))
 
 /** With the wage of each. */
 export const sentLines = (lines: readonly SettlementLine[]) =>

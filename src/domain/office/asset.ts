@@ -61,6 +61,8 @@ export interface Asset extends AssetFields {
   orgName: string
   position: string
   imgs: Upload[]
+  /** Further pictures that some have: they are kept as they are. */
+  img?: Upload[]
   attachments: Upload[]
   assistItemList: AssistItem[]
 }
@@ -73,6 +75,7 @@ export const assetFieldsOf = (asset: Asset) => {
     ...fields,
     type: String(fields.type),
     imgs: uploadsOf(asset.imgs),
+    img: uploadsOf(asset.img),
     attachments: uploadsOf(asset.attachments),
   }
 }

@@ -16,6 +16,9 @@ export interface Role extends RoleFields {
 /** What roles are searched by; the name stands there twice. */
 export const anyRole = { search: { name: '' }, keyWord: '', username: '' }
 
+/** Names the picker of a role's people in the settings that tell whom a picker offers. */
+export const holderPicker = '角色绑定人员'
+
 /** The clients. */
 export const side = { pc: 1, phone: 2 } as const
 export type Side = CodeOf<typeof side>

@@ -35,6 +35,8 @@ export interface ExtraFee {
   personnelExamine: Examine
   financeExamine: Examine
   status: CodeOf<typeof feePayment>
+  /** It stands on a finance bill, and stays as it is. */
+  isBilled?: boolean
   createUser: string
   createTime: string
 }

@@ -1,8 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { pay } from '@/api/finance/reimbursementApi'
 import { router } from '@/platform/pages/navigation'
-import { applications, processIdOf } from '../../../backend/approvals/applications'
+import { applications } from '../../../backend/approvals/applications'
 import { decide } from '../../../backend/approvals/process'
 import { files } from '../../../backend/files'
 import { entries } from '../../../backend/finance/entries'
@@ -131,7 +130,7 @@ test('receipts are claimed once; refused ones are taken up again', async () => {
 
   const paid = await claim()
   for (const by of [office, boss]) decide(paid, paid.at!, by, 0)
-  await pay({ processId: processIdOf(paid) })
+  paid.actualPayTime = '2026-12-31 10:00:00'
   await press('查询')
   await expect.element(cardOf('机场20.04')).toHaveTextContent('已报销')
   await cardOf('机场20.04').click()

@@ -135,6 +135,8 @@ test('after a lost answer a run has moved once, and is not returned a second tim
   await expect.element(cardOf('JY2063-C')).not.toBeInTheDocument()
   await expect.element(front.getByText('起版打回')).not.toBeInTheDocument()
   expect(run.progressNode).toBe(runNodes.firstReview)
+  const waiting = runs.all(({ progressNode }) => progressNode === runNodes.firstReview).length
+  await expect.element(front.getByRole('tab', { name: `起版初审 ${waiting}`, exact: true })).toBeVisible()
   expect(scores.all(({ runId }) => runId === run.id)).toHaveLength(1)
 })
 

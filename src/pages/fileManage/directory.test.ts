@@ -16,10 +16,10 @@ const namesIn = async (folder: string) => (await named(folder)).child!.map(({ do
 test('a folder is made, filled, renamed and filled up by moving; nothing moves into itself', async () => {
   await openApp('pages/fileManage/directory')
   await choose('创建')
-  await press('确定')
+  await press('确认')
   await says('请输入文件名')
   await front.getByPlaceholder('请输入文件名').fill('版型')
-  await press('确定')
+  await press('确认')
   await says('修改成功')
   await front.getByText('版型', { exact: true }).click()
   await says('路径：/ 版型')
@@ -29,7 +29,7 @@ test('a folder is made, filled, renamed and filled up by moving; nothing moves i
 
   await act('尺寸表.xls', '重命名')
   await front.getByPlaceholder('请输入文件名').fill('尺寸表')
-  await press('确定')
+  await press('确认')
   await says('修改成功')
   await front.getByText('尺寸表', { exact: true }).click()
   await says('请先点左上角的“×”退出编辑')

@@ -188,7 +188,7 @@ test('a colleague gets buttons and a piece of fabric; what was typed stays until
   const there = () =>
     [lying({ goodsStockId: goodsOf(2, 5).id }), lying({ stripId: 7 })].map((lots) => sumBy(lots, 'quantity'))
   const [buttons, fabric] = there()
-  await tick('NK1120')
+  await expect.element(lineOf('NK1120').getByRole('checkbox')).toBeChecked()
   await tick('XW1086')
   await choose('确认出库')
   await says('出库成功')
@@ -214,6 +214,10 @@ test('two keepers write on one requisition: whoever would overwrite the other se
   await choose('保存明细')
   await says('保存成功')
   expect(stored.asked).toBe(15)
+
+  await openNewest()
+  await scanNext(materialCode(1))
+  await shows(desk)
 })
 
 test("a material's label narrows the list, also from an open order; another label does not", async () => {

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { materialCode } from '@/domain/codes/warehouseLabels'
+import { assetCode, materialCode } from '@/domain/codes/warehouseLabels'
 import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
 import { strips } from '../../../backend/warehouse/purchases/strips'
@@ -40,6 +40,19 @@ test('what a fabric measures after shrinking is noted for a whole order, or for 
   await page.getByLabelText('缩水后米数').fill('90')
   await choose('确认')
   await expect.poll(() => strips.get(6).shrunkMeter).toBe(90)
+})
+
+test.each([
+  'shrink',
+  'materiel',
+  'materielEntryStock',
+  'materielGrounding',
+  'goodsMoveStock',
+  'offShelf/majorOffShelf',
+])('a label that has nothing to do with a station is refused: %s', async (station) => {
+  await openApp(`pages/warehouse/${station}`, {}, 'administrator')
+  await scanNext(assetCode('ZC0001'))
+  await says('此标签与本页无关')
 })
 
 test('a scan answers at once, with a sound', async () => {

@@ -1,5 +1,6 @@
 // What a request for money lists.
 import { sumBy } from '../../arithmetic'
+import { payable } from '../../finance/bill'
 import { isSameCode } from '../../options'
 import type { Upload } from '../../uploads'
 
@@ -22,11 +23,16 @@ export interface ExpenseLine {
 export const isRejected = ({ checkStatus }: Partial<Pick<ExpenseLine, 'checkStatus'>>) =>
   isSameCode(checkStatus, lineCheck.rejected)
 
-export const totalOf = (lines: readonly (Pick<ExpenseLine, 'amount'> & Partial<Pick<ExpenseLine, 'checkStatus'>>)[]) =>
+type Counted = Pick<ExpenseLine, 'amount'> & Partial<Pick<ExpenseLine, 'checkStatus'>>
+
+const sumOf = (lines: readonly Counted[]) =>
   sumBy(
     lines.filter((line) => !isRejected(line)),
     'amount',
   )
+
+/** What is paid for them. */
+export const totalOf = (lines: readonly Counted[]) => payable(sumOf(lines))
 
 /** The lines by what was paid for, in the order in which each kind first comes. */
 export function summarize(lines: ExpenseLine[]) {
@@ -35,6 +41,6 @@ export function summarize(lines: ExpenseLine[]) {
   return [...groups].map(([typeName, detail]) => ({
     typeName,
     detail,
-    amount: totalOf(detail),
+    amount: sumOf(detail),
   }))
 }

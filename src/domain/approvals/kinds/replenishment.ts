@@ -12,9 +12,10 @@ export const payers = optionTable([
 ])
 
 /** Where it comes from; an approver decides. */
+export const boughtOutside = '2'
 export const materialSources = optionTable([
   { value: '1', label: '仓库库存' },
-  { value: '2', label: '外面采购' },
+  { value: boughtOutside, label: '外面采购' },
 ])
 
 /** A material of a purchase order, as it can be asked for. */

@@ -39,6 +39,9 @@ export const problemStates: Record<string, StateLabel> = {
 export const verified = { no: 0, yes: 1 } as const
 
 /** How far a colleague has got with it. */
+/** Names the picker in the settings that tell whom a picker offers. */
+export const followerPicker = '问题跟进人员'
+
 export const followStatus = { waiting: 0, underWay: 1, solved: 2, notNow: 3, unable: 4 } as const
 
 export const followStates: Record<string, StateLabel> = {

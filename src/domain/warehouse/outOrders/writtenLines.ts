@@ -2,6 +2,7 @@
 import type { MaterialStock, PackagingStock } from '../stock'
 import { stockUnit } from '../units'
 import type { OutLineRow } from './issuing'
+import { picksIn, placesOf, total } from './outPlaces'
 import { isPackaging, lineRules, type LineType } from './outRules'
 
 export const materialLabel = ({ num, useableNumber, unit }: Pick<MaterialStock, 'num' | 'useableNumber' | 'unit'>) =>
@@ -51,6 +52,17 @@ export function writtenPackaging(stock?: PackagingStock): OutLineRow {
 /** Why a line can't be sent at all. */
 export const faultInGoods = (type: LineType, line: OutLineRow) =>
   (isPackaging(type) ? line.refId : line.templateId) ? undefined : '请选择品名/编码'
+
+/** What people put down on a line. */
+export function writtenOn(type: LineType, line: OutLineRow) {
+  const { wish } = lineRules[type]
+  return {
+    goods: line.templateId || line.refId,
+    quantity: wish ? line[wish.field] : total(placesOf(line)),
+    memo: line.memo,
+    places: JSON.stringify(picksIn(line.numberStr)),
+  }
+}
 
 /** The same goods, and as much of them. */
 export function isSameWish(type: LineType, one: OutLineRow, other: OutLineRow) {

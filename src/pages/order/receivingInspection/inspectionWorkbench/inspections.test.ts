@@ -35,7 +35,7 @@ test('an inspection that is hung waits; then it is finished, and taken up again'
   await says('请输入挂单原因')
   await pick('挂单原因', /待返修/)
   await press('确定')
-  await expect.element(card).toHaveTextContent('挂单原因:待返修')
+  await expect.element(card).toHaveTextContent('挂单原因待返修')
 
   await tab('已挂单')
   await press('完成')

@@ -9,7 +9,6 @@ import { returnStatuses, type ListedOutLine } from '@/domain/warehouse/outOrders
 import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { offered, type PositionEntry } from '@/domain/warehouse/outOrders/outPlaces'
 import { lineRules, type LineOrder, type LineType } from '@/domain/warehouse/outOrders/outRules'
-import { joinChanges } from '@/utils/changes/joinChanges'
 import { joinIds } from '@/utils/lists'
 import { openRequests } from '@/utils/sending/requests'
 import { saysSame } from '@/utils/sending/saysSame'
@@ -159,11 +158,6 @@ export function lineCalls(order: Order) {
         const text = JSON.stringify(remove ? entriesIn(sent).flatMap(sameIn(stored, isNew)) : stored)
         return [{ jsonStr: text, details: text }]
       }),
-    /** False where a colleague has changed the same of a line since it was seen, and the user wants to look at that first. */
-    async mayReplace(now: OutLineRow, seen: OutLineRow, line: OutLineRow) {
-      const [mine, before, theirs] = [line, seen, now].map((each) => saveEntry(id, each))
-      return (await joinChanges(mine, before, theirs)).agrees
-    },
     revoke: (lines: readonly OutLineRow[]) => revoke({ ids: idsOf(lines), type }),
 
     async issue(lines: readonly OutLineRow[]) {

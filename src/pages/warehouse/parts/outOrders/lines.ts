@@ -1,6 +1,10 @@
 // What both kinds of lines say and ask.
 import type { Fact } from '@/components/records/factList.vue'
+import type { OutLineRow } from '@/domain/warehouse/outOrders/issuing'
 import { auditStatuses, type OutOrder } from '@/domain/warehouse/outOrders/outOrder'
+import type { LineType } from '@/domain/warehouse/outOrders/outRules'
+import { writtenOn } from '@/domain/warehouse/outOrders/writtenLines'
+import { joinChanges } from '@/utils/changes/joinChanges'
 
 export const unaudited = ({ status }: Pick<OutOrder, 'status'>) =>
   status === auditStatuses.audited ? undefined : '请先审核出库单'
@@ -12,3 +16,12 @@ export const sourceOf = (places: readonly { depotName: string; position: string 
   ['出库仓库', joined(places.map(({ depotName }) => depotName))],
   ['仓位', joined(places.map(({ position }) => position)), 'strong'],
 ]
+
+/**
+ * What is about to be put down on a line, over what the user has `seen` there. False where a colleague has changed the same
+ * by `now`, and the user wants to look at that first.
+ */
+export async function mayReplace(type: LineType, line: OutLineRow, seen: OutLineRow, now: OutLineRow) {
+  const [mine, before, theirs] = [line, seen, now].map((each) => writtenOn(type, each))
+  return (await joinChanges(mine, before, theirs)).agrees
+}

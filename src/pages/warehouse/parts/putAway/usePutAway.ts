@@ -9,6 +9,7 @@ import { foreignPosition } from '@/domain/warehouse/positions'
 import { bookingsOf, type ChosenPosition, type PutAway, type Waiting } from '@/domain/warehouse/putAway'
 import { stockUnit } from '@/domain/warehouse/units'
 import { ask, type Looks, showLoading, toast, toastSuccess } from '@/utils/messages'
+import { orRefuse } from '../labelledGoods'
 
 /** All that is known of the scanned goods, and how just these are sent: two labels never mix. */
 export interface WaitingGoods extends Waiting {

@@ -7,19 +7,27 @@ import { faultInGoods, isSameWish } from '@/domain/warehouse/outOrders/writtenLi
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
 import type { lineCalls } from '../lineCalls'
+import { mayReplace } from '../lines'
 import type { useWrittenLines, WrittenRow } from './useWrittenLines'
 
 /** Saves what the keeper has typed on lines; the rest of these lines stays as others have left it. */
 export function useLineSaving(
   { type }: Pick<LineOrder, 'type'>,
   calls: ReturnType<typeof lineCalls>,
-  { list, lineOf, formerOf, markSent, forget, forgetAll }: ReturnType<typeof useWrittenLines>,
+  { list, lineOf, formerOf, markSent, forget, forgetAll, isNew }: ReturnType<typeof useWrittenLines>,
 ) {
   /** Where lines can't be deleted, all are sent: one that is missing goes, also one of somebody else. */
   const savesAll = !calls.remove
 
-  /** What is ticked stays so, when places or strips were chosen for it. */
-  const renew = () => list.renew(0, true)
+  /** What is ticked stays so, when places or strips were chosen for it: also a new line, which comes back with an id. */
+  async function renew() {
+    const known = list.rows.map(({ id }) => id)
+    const ticked = list.ticked.filter(isNew)
+    const hasCome = await list.renew(0, true)
+    const made = list.rows.filter(({ id }) => !known.includes(id))
+    if (made.length === ticked.length) made.forEach((row) => (row.checked = true))
+    return hasCome
+  }
 
   const faultIn = (rows: readonly WrittenRow[], check: (row: WrittenRow) => string | undefined) =>
     faultInTicked(list.rows, rows, check)
@@ -33,7 +41,7 @@ export function useLineSaving(
     if (!found.length && seen.length) return void toast('数据已被删除，请刷新后重试')
     for (const row of found) {
       const before = formerOf(row) ?? seen.find(({ id }) => id === row.id) ?? row
-      if (await calls.mayReplace(row, before, lineNow(row))) continue
+      if (await mayReplace(type, lineNow(row), before, row)) continue
       return forget([row])
     }
     return found

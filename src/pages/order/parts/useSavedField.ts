@@ -1,0 +1,42 @@
+import { reactive, watch } from 'vue'
+import { useDraft } from '@/components/forms/useDraft'
+import { written } from '@/utils/changes/merging'
+import { posting } from '@/utils/sending/posting'
+
+interface Options<Value> {
+  /** What its record says. */
+  known: () => Value
+  /** What the server holds by now; nothing when the record is gone. */
+  newest: () => Promise<Value | undefined>
+  send: (value: Value) => Promise<unknown>
+  renew?: () => unknown
+}
+
+/** A field on a card that is saved as soon as it is left. What changes while it is saved is sent next. */
+export function useSavedField<Value>(name: string, { known, newest, send, renew }: Options<Value>) {
+  const field = reactive({ value: known() }) as { value: Value }
+  const draft = useDraft(field, name)
+  watch(known, (value) => draft.typed || draft.refill(() => (field.value = value))) // else it is joined when it is saved
+
+  async function fields() {
+    const value = await newest()
+    return value === undefined ? undefined : { value }
+  }
+  const post = posting({ draft, newest: fields, renew }, async () => {
+    let sent: string
+    do {
+      sent = written(field.value)
+      await send(field.value)
+    } while (written(field.value) !== sent)
+  })
+  const save = async () => void (written(field.value) === written(known()) || (await post()))
+
+  return {
+    field,
+    save,
+    choose(value: Value) {
+      field.value = value
+      return save()
+    },
+  }
+}
