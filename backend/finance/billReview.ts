@@ -3,7 +3,7 @@ import * as api from '@/api/finance/financeApi'
 import { accountList } from '@/api/people/userApi'
 import type { Payee } from '@/domain/approvals/kinds/moneyRequest'
 import { firstFault } from '@/domain/faults'
-import { billReview, faultsInPayment, payStatus, type FinanceBill } from '@/domain/finance/bill'
+import { billReview, faultsInPayment, payable, payStatus, type FinanceBill } from '@/domain/finance/bill'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { applications, billTypes, refuseOwnPayment } from '../approvals/applications'
 import { tellDoers } from '../approvals/telling'
@@ -49,6 +49,7 @@ export function billTold(bill: StoredBill): FinanceBill {
   return {
     ...fields,
     ...payeeOf(bill),
+    amount: payable(bill.amount),
     supplier: supplierId ? supplierNamed(supplierId) : '',
     factoryName: factoryId ? factoryNamed(factoryId) : '',
     payAccountId: payer?.id ?? '',

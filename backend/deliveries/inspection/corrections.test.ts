@@ -97,18 +97,33 @@ const correctWork = (work: object) =>
     feiStepStr: JSON.stringify([work]),
   })
 
-test('a piece that was lost after it was packed is waited for no longer; those in stock stay', async () => {
+const lineIn = async () => (await depot.productionEntryList({ currentPage: 1, pageSize: 9, flowId })).data[0]
+
+/** All 17 good pieces are submitted; so many of them have come in. */
+async function stockIn(addNumber: number) {
   const packing = sharesOfFlow(3, flowId)[1]
   work(packing, { quantity: 7 }, true)
   as(boss)
   await api.qualitySubmitStock({ ids: packing.id })
-  const lineIn = async () => (await depot.productionEntryList({ currentPage: 1, pageSize: 9, flowId })).data[0]
   const { id, billId } = await lineIn()
-  await depot.productAdd({ entryDetail: JSON.stringify([{ id, addNumber: 16, skuId, billId, flowId }]) })
+  await depot.productAdd({ entryDetail: JSON.stringify([{ id, addNumber, skuId, billId, flowId }]) })
+  return packing
+}
+
+test('a piece that was lost after it was packed is waited for no longer; those in stock stay', async () => {
+  const packing = await stockIn(16)
   const lost = { feiStepId: packing.id, receiveQuantity: 17, inferiorQuantity: 0, reworkQuantity: 0, finishStatus: 2 }
   await expect(correctWork({ ...lost, quantity: 15, createTime: '' })).rejects.toBe('已入库16件，合格数不能少于该数')
   await correctWork({ ...lost, quantity: 16, createTime: '' })
   expect(await lineIn()).toMatchObject({ submitNumber: 16, number: 16, status: stockInStatuses.all })
+})
+
+test('submitted pieces can still turn out to be defective, as long as they are not in stock', async () => {
+  await stockIn(10)
+  await expect(api.addInferior(await correction(8))).rejects.toContain('数量不能大于7')
+  await api.addInferior(await correction(7))
+  expect(await counts()).toEqual([20, 10, 9, 1, 10])
+  expect(await lineIn()).toMatchObject({ submitNumber: 10, number: 10 })
 })
 
 test('fewer pieces to inspect than are registered are refused: their work is paid', async () => {

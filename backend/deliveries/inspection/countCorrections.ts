@@ -30,7 +30,7 @@ import { forgetReceipt, foundAtReceipt, refuseConfirmed } from '../defects/fault
 import { booked, deliveries, deliveryLines, orderOf, receivedOf, takenIn, type DeliveryLine } from '../deliveries'
 import { checkExcess } from '../receiving/excess'
 import { goOn, recount } from './stages'
-import { submitNoMoreThan, submittedOfShare } from './submitting'
+import { stockedOfShare, submittedOfShare } from './submitting'
 
 /** A correction is paid with the work that it corrects, not in another month. */
 function dateLast(share: FeiStep, time: string) {
@@ -101,7 +101,9 @@ function correctWork(sent: WorkCorrection) {
   const received = count(sent.receiveQuantity)
   if (total(wanted) > received) throw new Refusal(`完工数量不能大于已接收数(${received})`)
   if (received - share.receiveQuantity > freePieces(share)) throw new Refusal(`该工序只剩${freePieces(share)}件可接收`)
-  submitNoMoreThan(share, wanted.quantity)
+  const stocked = stockedOfShare(share)
+  if (wanted.quantity < Math.min(doneAt(share).quantity, stocked))
+    throw new Refusal(`已入库${stocked}件，合格数不能少于该数`)
   const missing = (name: keyof Counts) => wanted[name] - doneAt(share)[name]
   for (const from of names)
     for (const to of names) {

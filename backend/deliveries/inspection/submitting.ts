@@ -9,7 +9,8 @@ import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { feiSteps, type FeiStep } from '../../production/pieceWork/feiSteps'
-import { asWorkbenchStep, submittedBy } from '../../production/pieceWork/shares'
+import { doneAt } from '../../production/pieceWork/registers'
+import { asWorkbenchStep, follow, stockedBy, submittedBy } from '../../production/pieceWork/shares'
 import { numbered, pageOf, Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -35,15 +36,15 @@ const lineOfShare = ({ id }: FeiStep) => stockInLines.find(({ feiStepId }) => fe
 export const submittedOfShare = (share: FeiStep) => lineOfShare(share)?.submitNumber ?? 0
 
 submittedBy(submittedOfShare)
+stockedBy((share) => stockedOfShare(share))
 
 /** Pieces that were lost after they had been submitted don't come: the warehouse waits for the others only. */
-export function submitNoMoreThan(share: FeiStep, good: number) {
-  const line = lineOfShare(share)
-  if (!line || line.submitNumber <= good) return
-  const stocked = stockedOfShare(share)
-  if (good < stocked) throw new Refusal(`已入库${stocked}件，合格数不能少于该数`)
-  line.submitNumber = good
-}
+follow({
+  registered(share) {
+    const line = lineOfShare(share)
+    if (line) line.submitNumber = Math.min(line.submitNumber, doneAt(share).quantity)
+  },
+})
 
 export const linesOfFlow = (flowId: number) =>
   stockInLines.all(({ feiStepId }) => feiSteps.get(feiStepId).flowId === flowId)

@@ -97,6 +97,7 @@ type Booking = Pick<Delivery, 'deliveryType' | 'deliveryTime' | 'packBatchId'>
 function booking(lines: BookingLine[], caller: Caller) {
   const order = ownOrder(lines[0].productionOrderId, caller)
   const { id: productionOrderId, batchNum } = order
+  if (lines.some((line) => !isSameCode(line.productionOrderId, productionOrderId))) throw new Refusal('数据不存在')
   if (isBatchOver(order)) throw new Refusal(`生产单[${batchNum}]，外发批次已完成，不能再进行此操作！`)
   const pieces = piecesBySku(productionOrderId, lines)
   return {

@@ -132,7 +132,8 @@ function starter<Row>(list: Pick<Rows<Row>, 'renew'>, action: RowAction<Row>) {
   const { fault, asks, about, calls, books, says, opens } = action
   const own = action.text.includes('删') ? deleting : undefined
   let isDone = false // else what was ticked can be tried again
-  return posting({ renew: () => list.renew(0, !isDone), books }, async (rows: Row[]) => {
+  const of = ([row]: Row[]) => (row as { id?: unknown }).id ?? row
+  return posting({ of, renew: () => list.renew(0, !isDone), books }, async (rows: Row[]) => {
     isDone = false
     const wrong = await fault?.(rows)
     if (wrong) return toast(wrong)

@@ -79,6 +79,8 @@ export interface ListedApplication extends Application {
   /** Its lines, with the fields of their kind. */
   detail: Record<string, any>[]
   banType?: string
+  /** Of a style process; a cancelled order has none. */
+  businessType?: string
   employUserName?: string
   orgAbr?: string
   salarySettlementType?: string

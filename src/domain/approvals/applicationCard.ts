@@ -6,6 +6,7 @@ import { stateLabel, type StateLabel } from '../states'
 import { told } from '../told'
 import { applicationType, type Application, type ApplicationType, type ListedApplication } from './application'
 import { assetKind } from './kinds/assetPurchase'
+import { applicationBusinesses } from './kinds/styleProcess'
 import { applyslot, OffShelf } from './options'
 
 /** Something of it, from top to bottom: what it is, its order and style, more of it, how much. */
@@ -41,7 +42,10 @@ export function cardLines(application: ListedApplication, waiting = false): Card
     ]
   if (type === applicationType.offShelf) return [{ facts: [['下架类型:', labelIn(OffShelf(), banType)]] }, ...lines]
   if (type === applicationType.wages) return [wages(application)]
-  if (type === applicationType.style) return [...lines, { facts: [['取消原因:', belongTitle]] }]
+  if (type === applicationType.style) {
+    const business = applicationBusinesses(application.businessType)
+    return [...lines, { facts: [...(business ? [['申请业务:', business] as const] : []), ['取消原因:', belongTitle]] }]
+  }
   return lines
 }
 

@@ -1,12 +1,12 @@
 // The account that is logged in, and what it may do.
-import type { CodeOf } from '../options'
+import { isSameCode, type CodeOf } from '../options'
 
 export const accountType = { platform: 0, company: 1, user: 2, factory: 3 } as const
 export type AccountType = CodeOf<typeof accountType>
 
 /** A company's or the platform's own account: whoever has its telephone is that company. */
 export const isOwnAccount = ({ type }: { type?: AccountType }) =>
-  [accountType.company, accountType.platform].some((each) => Number(type) === each)
+  [accountType.company, accountType.platform].some((each) => isSameCode(each, type ?? ''))
 
 export interface LoginRecord {
   token: string

@@ -4,7 +4,7 @@ import { invitationCode } from '@/domain/codes/linkCodes'
 import { shownPage } from '@/platform/pages/navigation'
 import { memberOf } from '../../../backend/people/accounts'
 import { joinRequests } from '../../../backend/people/joining'
-import { openApp, press, scanNext } from '../../../tests/app'
+import { openApp, press, says, scanNext } from '../../../tests/app'
 
 const path = 'pages/joinCompany/index'
 
@@ -18,10 +18,16 @@ test('an invitation asks before it sends anything, and once', async () => {
   await expect.poll(() => shownPage.value!.route.fullPath).toBe('/' + path) // a reload finds no invitation
 })
 
-test('an invitation into a department asks, too', async () => {
+test('an invitation into a department asks, too, and is for newcomers', async () => {
+  await openApp(path, { oId: 6 }, 'worker')
+  await press('确认')
+  await says('您已属于生产车间，调换部门请联系管理员')
+  expect(memberOf(2)!.orgaId).toBe(4)
+
+  memberOf(2)!.orgaId = 1
   await openApp(path, { oId: 6 }, 'worker')
   await press('取消')
-  expect(memberOf(2)!.orgaId).toBe(4)
+  expect(memberOf(2)!.orgaId).toBe(1)
 
   await openApp(path, { oId: 6 }, 'worker')
   await press('确认')

@@ -1,8 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { getPurchaseOrderId } from '@/api/production/productionApi'
+import { applicationType } from '@/domain/approvals/application'
+import { verdict } from '@/domain/approvals/process'
 import { shownPage } from '@/platform/pages/navigation'
+import { applications } from '../../../backend/approvals/applications'
 import { messages } from '../../../backend/approvals/messages'
+import { decide } from '../../../backend/approvals/process'
 import { giveToDo, toDos } from '../../../backend/approvals/toDos'
 import { joinRequests } from '../../../backend/people/joining'
 import { answer, toAll } from '../../../backend/server'
@@ -51,6 +55,18 @@ test('a to-do for colleagues reaches each of them, without what could act in it'
   await expect.element(cardOf('周五盘点')).not.toBeInTheDocument()
   await page.getByRole('tab', { name: '已处理的' }).click()
   await expect.element(cardOf('周五盘点')).toHaveTextContent('黄丽|已处理')
+})
+
+test('whoever does what was approved reads what to do, and opens the application', async () => {
+  const lack = applications.find(({ type, at }) => type === applicationType.material && !!at)!
+  while (lack.at) decide(lack, lack.at, lack.at.people[0], verdict.agreed)
+  await openApp(path, {}, 'keeper')
+  const card = cardOf('工厂补料申请已通过，请出库')
+  const [{ majorsDetailVos }] = lack.fields.batchVos
+  await expect.element(card).toHaveTextContent(new RegExp(`出钱.*${majorsDetailVos[0].name} ${majorsDetailVos[0].quantity}`))
+  await card.getByRole('button', { name: '查看申请' }).click()
+  await says(lack.fields.factoryName)
+  expect(front.getByRole('button', { name: '审核' }).query()).toBeNull()
 })
 
 test('the tab counts what is open, as soon as something comes', async () => {

@@ -34,6 +34,8 @@ export interface Options {
   draft?: Draft
   /** The fields of the record as the server holds them now: what colleagues have changed meanwhile stays, see `useDraft`. */
   newest?: () => Promise<object | null | undefined>
+  /** What it is done with: whoever taps another card need not wait for the first. */
+  of?: (...given: never[]) => unknown
   /** Reads the figures again, after all that was sent. Answers false when they did not come. */
   renew?: () => unknown
   /** For what can be booked in parts. It gets what `act` gets, and tells the figures as `renew` has read them last. */
@@ -59,15 +61,18 @@ export function posting<Given extends unknown[], Result>(
   ...taken: [Act<Given, Result>] | [Options, Act<Given, Result>]
 ): Posting<Given, Result> {
   const act = taken.at(-1) as Act<Given, Result>
-  const { draft, newest, renew, books }: Options = taken.length > 1 ? (taken[0] as Options) : {}
+  const { draft, newest, renew, books, of }: Options = taken.length > 1 ? (taken[0] as Options) : {}
   const part = getCurrentInstance()
-  const run = single(async (...given: Given) => {
-    const page = shownPage.value
-    if (page?.finished && !page.isTab) return
-    const sending = send(given)
-    page?.awaitSending(sending)
-    return sending
-  })
+  const run = single(
+    async (...given: Given) => {
+      const page = shownPage.value
+      if (page?.finished && !page.isTab) return
+      const sending = send(given)
+      page?.awaitSending(sending)
+      return sending
+    },
+    of as ((...given: Given) => unknown) | undefined,
+  )
 
   async function send(given: Given) {
     const page = shownPage.value

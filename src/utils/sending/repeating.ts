@@ -1,11 +1,11 @@
 // The same, or its correction, is sent once more, and nobody knows what became of the first.
-import { ask, type Looks } from '../messages'
-import { forgetRequests, type Request } from './requests'
+import { difference } from '../changes/difference'
+import { ask, type Looks, type Subject } from '../messages'
+import { forgetRequests, noteTaken, type Request } from './requests'
 import type { Held } from './sendOnce'
 
 export const sendAgain = '上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?'
 export const wasDone = '从最新数据看，上次提交已经成功。还要再提交一次吗?'
-const isCorrected = '上次提交的内容已经保存，和现在填写的不同。'
 
 const again: Looks = { yes: '再次提交', no: '不用了', safe: true }
 
@@ -23,15 +23,37 @@ export function sendsAgain(look: (former: Request) => Promise<Held | undefined>)
     const isSame = former.content === content
 
     if (!held && !isKnown && !(await (agrees ??= ask(sendAgain, '提示', again)))) throw undefined
-    if (held && !isSame && !held.change && !(await ask(`${isCorrected}还要再提交一次吗?`, '提示', again)))
-      throw undefined
-    if (held?.change && !isSame && !(await ask(`${isCorrected}要改成现在填写的吗?`))) throw undefined
-
+    const corrects = held && !isSame && (await isCorrection(former, content, !!held.change))
     forgetRequests([former])
     if (!held) return
+    noteTaken(former)
     if (isSame) return isKnown || !(await (agrees ??= ask(wasDone, '提示', again))) ? held : undefined
-    if (!held.change) return
-    await held.change()
-    return held
+    if (corrects) await held.change!()
+    return corrects ? held : undefined
   }
+}
+
+/** What was sent last is stored, and the form says something else by now: a correction, or the next one. */
+async function isCorrection(former: Request, content: string, canChange: boolean) {
+  const about = differenceOf(former.content, content)
+  const change: Looks = { yes: '修改', no: '不修改', safe: true, about }
+  if (canChange && (await ask('上次提交的内容已经保存。要把它改成现在填写的吗?', '提示', change))) return true
+  const add: Looks = { yes: '另外提交', about }
+  if (!(await ask('上次提交的内容已经保存。现在填写的另外提交吗?', '提示', add))) throw undefined
+  return false
+}
+
+/** The first text or figure that tells the two apart. */
+function differenceOf(former: string, now: string): Subject[] {
+  const changes = difference(JSON.parse(now), JSON.parse(former))
+  const isPlain = (value: unknown) => /^[^[{]{1,30}$/.test(String(value ?? ''))
+  const name = Object.keys(changes?.typed ?? {}).find(
+    (each) => isPlain(changes!.typed[each]) && isPlain(changes!.former[each]),
+  )
+  return name
+    ? [
+        ['上次提交', changes!.former[name]],
+        ['现在填写', changes!.typed[name]],
+      ]
+    : []
 }

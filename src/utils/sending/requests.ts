@@ -41,19 +41,31 @@ export function noteRequest(sent: Omit<Request, 'id' | 'time'>) {
   return request
 }
 
-/** What the server has taken since the app was started. */
-let taken: Request[] = []
-
 export function endRequest(request: Request, outcome: Outcome) {
-  if (outcome === 'accepted') taken.push(request)
+  if (outcome === 'accepted') noteTaken(request)
   request.outcome = outcome
   if (outcome === 'refused') forgetRequests([request])
   else storage.set(place() + request.id, request)
 }
 
+/** What the server has taken within a day: by whose id, what, and when. */
+type Taken = [id: string, print: number, time: number]
+const takenPlace = () => place().replace('unanswered', 'taken')
+const taken = () => (storage.get<Taken[]>(takenPlace()) ?? []).filter(([, , time]) => Date.now() - time < oneDay)
+
+const printOf = ({ url, content }: Request) =>
+  [...(url + content)].reduce((print, letter) => (Math.imul(print, 31) + letter.codePointAt(0)!) | 0, 0)
+
+export function noteTaken(request: Request) {
+  const others = taken().filter(([id]) => id !== request.id)
+  storage.set(takenPlace(), [...others, [request.id, printOf(request), request.time]])
+}
+
 /** How often the same was taken since then: as many equal records are no news. */
-export const timesTaken = ({ id, url, content }: Request, since: number) =>
-  taken.filter((each) => each.id !== id && each.url === url && each.content === content && each.time >= since).length
+export function timesTaken(request: Request, since: number) {
+  const own = printOf(request)
+  return taken().filter(([id, print, time]) => id !== request.id && print === own && time >= since).length
+}
 
 /** What nobody knows the end of, the latest first. */
 export function openRequests() {
@@ -75,5 +87,5 @@ export const forgetRequests = (requests: readonly Request[]) =>
 /** Whoever signs out leaves nothing behind. */
 export function forgetAll() {
   forgetRequests(openRequests())
-  taken = []
+  storage.remove(takenPlace())
 }

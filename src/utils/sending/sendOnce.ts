@@ -41,15 +41,14 @@ export async function sendOnce<Sent extends object, Found extends object, Answer
   async function search(request: Request): Promise<Held | undefined> {
     const former = JSON.parse(request.content) as Sent & { id?: Code; createTime?: string }
     const told = Object.fromEntries(Object.entries(former).filter(([name]) => !untold.includes(name as keyof Sent)))
-    const since = request.time - clocksDiffer
-    const oldest = timeFormat(since, 'YYYY-MM-DD HH:mm:ss')
+    const oldest = timeFormat(request.time - clocksDiffer, 'YYYY-MM-DD HH:mm:ss')
     const isIts = (record: { id?: Code; createTime?: string }) =>
       former.id
         ? isSameCode(former.id, record.id!)
         : !!former.createTime || !record.createTime || isLater(record.createTime, oldest)
     const same = (await read(former, oldest))?.filter((record) => isIts(record) && saysSame(told, record)) ?? []
-    const [found] = same
-    if (!found || (!former.id && same.length <= timesTaken(request, since - clocksDiffer))) return
+    const [found] = same as (Found & { createTime?: string })[]
+    if (!found || (found.createTime && same.length <= timesTaken(request, earliest(request, found.createTime)))) return
     return { data: answer?.(found), change: change && (() => change(found)) }
   }
   searches.set(action.url, search)
@@ -62,3 +61,7 @@ export async function sendOnce<Sent extends object, Found extends object, Answer
 
 /** Some records tell the day only. */
 const isLater = (time: string, oldest: string) => time >= oldest.slice(0, time.length)
+
+/** From when on equal records are as young as this one. */
+const earliest = ({ time }: Request, createTime: string) =>
+  createTime.length > 10 ? time - 2 * clocksDiffer : new Date(time).setHours(0, 0, 0, 0)

@@ -36,7 +36,7 @@ async function review(as: keyof typeof people, before?: () => Promise<unknown>) 
 }
 
 test('wages are paid for the pieces of this worker alone', async () => {
-  await openApp(list, {}, 'administrator')
+  await openApp(list, {}, 'office')
   await choose('申请')
   await shows(form)
   await choose('提交')

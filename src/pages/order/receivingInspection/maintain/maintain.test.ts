@@ -4,6 +4,7 @@ import { foundBy, returnable } from '../../../../../backend/deliveries/defects/f
 import { booked, inspectionOf } from '../../../../../backend/deliveries/deliveries'
 import { submittedOfShare } from '../../../../../backend/deliveries/inspection/submitting'
 import { sharesOfFlow } from '../../../../../backend/production/pieceWork/deliveredWork'
+import { turn } from '../../../../../backend/production/pieceWork/corrections'
 import type { FeiStep } from '../../../../../backend/production/pieceWork/feiSteps'
 import { doneAt } from '../../../../../backend/production/pieceWork/registers'
 import { reworkBatches } from '../../../../../backend/production/rework/reworkBatches'
@@ -60,6 +61,28 @@ test("a worker's counts are put right, and only what has changed is sent", async
   await press('确定')
   await says('转返工数成功')
   expect(doneAt(check)).toMatchObject({ quantity, reworkQuantity: reworkQuantity + 1 })
+})
+
+test('what the worker has registered meanwhile stays', async () => {
+  const [check] = inspected().find(
+    ([each, packing]) => doneAt(each).inferiorQuantity && doneAt(each).quantity && !submittedOfShare(packing),
+  )!
+  const { quantity, inferiorQuantity, reworkQuantity } = doneAt(check)
+  await openCounts(check)
+  await expect.element(page.getByLabelText('次品数').nth(2)).toHaveValue(String(inferiorQuantity))
+  turn(check, 'quantity', 'reworkQuantity', 1)
+  await page
+    .getByLabelText('次品数')
+    .nth(2)
+    .fill(String(inferiorQuantity - 1))
+  await choose('保存')
+  await press('确认')
+  await says('保存成功')
+  expect(doneAt(check)).toEqual({
+    quantity: quantity - 1,
+    inferiorQuantity: inferiorQuantity - 1,
+    reworkQuantity: reworkQuantity + 1,
+  })
 })
 
 test('pieces on their way into stock are held until they are withdrawn', async () => {

@@ -13,7 +13,7 @@ import {
   stageOf,
 } from '../../../../../backend/deliveries/deliveries'
 import { addDelivery } from '../../../../../backend/deliveries/receiving/booking'
-import { agree } from '../../../../../backend/deliveries/receiving/receiving'
+import { agree, hold } from '../../../../../backend/deliveries/receiving/receiving'
 import { acting } from '../../../../../backend/people/acting'
 import { skus } from '../../../../../backend/styles/styles'
 import { day } from '../../../../../backend/time'
@@ -156,6 +156,30 @@ test('goods are placed by a scan, and received SKU by SKU; what was typed outliv
   await decide(medium, '确认')
   await says('没有内容~')
   expect(stageOf(deliveries.get(id))).toBe(6)
+})
+
+test('what another receiver has counted meanwhile stays', async () => {
+  const { id } = fromFactory(10)
+  agree([id])
+  const [small, medium] = linesOf(id)
+  const held = ({ flowId, skuId }: typeof small, signQualifiedQuantity: number) =>
+    hold([{ flowId, skuId, signQualifiedQuantity, signInferiorQuantity: 0, signReworkQuantity: 0, outBatchId: '' }])
+  await openApp(workbench, {}, 'inspector')
+  await findByScan(id)
+  held(small, 8)
+  const count = sku(codeOf(medium.skuId)).getByLabelText('合格数')
+  await count.fill('7')
+  await decide(codeOf(medium.skuId), '差异挂起')
+  await says('挂起成功')
+  expect([small, medium].map((line) => line.held?.quantity)).toEqual([8, 7])
+  await expect.element(sku(codeOf(small.skuId))).toHaveTextContent('挂起')
+
+  held(medium, 6)
+  await count.fill('5')
+  await decide(codeOf(medium.skuId), '差异挂起')
+  await says('您修改的内容，同事刚才也修改过。以您填写的为准吗?')
+  await press('看同事改的')
+  await expect.element(count).toHaveValue('6')
 })
 
 test('a purchase from outside takes little more than was put out for it', async () => {

@@ -26,7 +26,7 @@ test('defects are put down to the factory, which answers; what is our own goes i
   await shows(`${folder}/confirm`)
   await choose('确定')
   await says('请勾选数据')
-  const count = (line: typeof first, name: string) => page.getByLabelText(`${codeOf(line)}${name}次品数：`)
+  const count = (line: typeof first, name: string) => page.getByLabelText(`${codeOf(line)}${name}次品数`)
   await count(first, '工厂').fill(String(first.quantity))
   await choose('确定')
   await says('请输入次品原因')
