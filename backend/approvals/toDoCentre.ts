@@ -17,7 +17,7 @@ import { noticeType } from '@/domain/people/serverNotice'
 import { uploadsIn } from '../files'
 import { nameOf } from '../people/accounts'
 import { tellMember, type Caller } from '../people/sessions'
-import { colleagueOf } from '../people/users'
+import { contactOf } from '../people/users'
 import { Page, pageOf, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, byRecord, type Sent, toAll } from '../server'
@@ -171,7 +171,7 @@ answerAccounts(
   api.addPersonal,
   ({ title, content1, toUserId, handleType, img, attachment }, caller) => {
     if (!title || !content1 || !toUserId) throw new Refusal('请填写完整的待办')
-    const people = idsOf(toUserId).map((id) => colleagueOf(id, caller).id)
+    const people = idsOf(toUserId).map((id) => contactOf(id, caller).id)
     const files = { imgList: uploadsIn(img), attachmentList: uploadsIn(attachment) }
     giveToDo(people, { ...files, userId: caller.member!.id, title, content1, type: toDoType.personal, handleType })
     return null

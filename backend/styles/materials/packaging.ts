@@ -1,5 +1,6 @@
 // The company's packaging.
 import { materialList } from '@/api/styles/styleMaterialApi'
+import type { PermissionCode } from '@/config/functions'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { isSameCode } from '@/domain/options'
 import { packagingReviews, type ListedPackaging, type Packaging } from '@/domain/styles/materials/packaging'
@@ -52,16 +53,19 @@ export const listed = (each: Packaging): ListedPackaging => ({
   brandNameList: each.brandId ? each.brandId.split(',').map((id) => brands.get(id).name) : [],
 })
 
+/** Whoever only books packaging in doesn't learn what it costs. */
+const pricing: PermissionCode[] = ['materialManage', 'materialAdd', 'materialUpdate']
+
 answer(
   materialList,
-  (sent) => {
+  (sent, { may }) => {
     const { id, name = '', type, brandId, classId, consultPriceStatus } = sent
     const fits = (asked: string | undefined, value: string | number) => !asked || isSameCode(asked, value)
     const found = packagings
       .all((each) => fits(id, each.id) && fits(type, each.type) && fits(consultPriceStatus, each.consultPriceStatus))
       .filter((each) => each.name.includes(name) && (!brandId || each.brandId.split(',').includes(brandId)))
       .filter((each) => !classId || classesFrom(Number(classId)).includes(each.classId))
-    return pageOf(found, sent).map(listed)
+    return pageOf(found, sent).map((each) => listed(pricing.some(may) ? each : { ...each, price: '' }))
   },
-  ['materialManage', 'materialAdd', 'materialUpdate', 'otherStockAddBag'],
+  [...pricing, 'otherStockAddBag'],
 )

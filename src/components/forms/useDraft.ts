@@ -4,8 +4,9 @@ import { usePage } from '@/platform/pages/page'
 import { onStoredElsewhere, storage } from '@/platform/storage'
 import { store } from '@/store'
 import { difference } from '@/utils/changes/difference'
+import { putBack, putOver, putUnder } from '@/utils/changes/formFields'
 import { joinChanges } from '@/utils/changes/joinChanges'
-import { isRecord, merged, typedOver, written, type Fields } from '@/utils/changes/merging'
+import { merged, typedOver, written, type Fields } from '@/utils/changes/merging'
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { copyOf } from '@/utils/records'
 import { noAnswer } from '@/utils/sending/posting'
@@ -223,39 +224,4 @@ export function forgetDrafts() {
   late.clear()
   storage.remove(...storage.names().filter((each) => each.startsWith(draftsOf(store.user))))
   forgetAll()
-}
-
-const isEmpty = (value: unknown) => ['""', '[]', '{}'].includes(written(value))
-
-/** What was typed comes back over the form. A field that is still to be filled waits for that with what stood there before. */
-function putOver(shown: Fields, base: Fields, typed: Fields, former: Fields) {
-  for (const [name, mine] of Object.entries(typed)) {
-    const [there, old] = [shown[name], former[name]]
-    if (isRecord(mine) && 'rowsBy' in mine) continue // lists as the last version kept them
-    if (isRecord(mine) && isRecord(old) && isRecord(there)) putOver(there, base[name] as Fields, mine, old)
-    else if (!isEmpty(there)) shown[name] = merged(copyOf(mine), old, there, typedOver)
-    else {
-      shown[name] = copyOf(mine)
-      if (name in former) base[name] = old
-    }
-  }
-}
-
-/** What still stands there as it was typed is not stored yet. */
-function putUnder(base: Fields, typed: Fields, former: Fields) {
-  for (const [name, mine] of Object.entries(typed)) {
-    const [there, old] = [base[name], former[name]]
-    if (isRecord(mine) && isRecord(old) && isRecord(there)) putUnder(there, mine, old)
-    else if (written(there) === written(mine)) base[name] = old
-  }
-}
-
-/** As it was: what has been added is gone, too. */
-function putBack(fields: Fields, before: Fields) {
-  for (const name of Object.keys(fields)) if (!(name in before)) delete fields[name]
-  for (const [name, value] of Object.entries(before)) {
-    const there = fields[name]
-    if (isRecord(value) && isRecord(there)) putBack(there, value)
-    else if (written(value) !== written(there)) fields[name] = copyOf(value)
-  }
 }

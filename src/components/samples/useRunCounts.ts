@@ -1,6 +1,6 @@
-import { reactive } from 'vue'
 import type { Paging } from '@/api/action'
 import { offered } from '@/components/actions/actions'
+import { useTabCounts } from '@/components/lists/useTabCounts'
 import type { PermissionCode } from '@/config/functions'
 import { anyRun, runStatuses, type RunFilter, type SampleRun } from '@/domain/samples/runs/run'
 
@@ -13,15 +13,16 @@ interface Role {
 const { type, revision } = anyRun
 const waiting = { type, revision, status: String(runStatuses.waiting), currentPage: 1, pageSize: 1000 }
 
-/** How many sample-making runs wait for each trade, by its title. Call `count` whenever a list of them is read. */
-export function useRunCounts(roles: readonly Role[]) {
-  const counts = reactive<Record<string, number>>({})
-  async function count() {
-    const countFor = async ({ title, load }: Role) => {
-      const found = await load(waiting)
-      counts[title] = ('data' in found ? found.data : found).length
-    }
-    await Promise.all(offered(roles).map(countFor))
-  }
-  return { counts, count }
-}
+/** How many sample-making runs wait for each trade: see `useTabCounts`. */
+export const useRunCounts = (roles: readonly Role[]) =>
+  useTabCounts(
+    Object.fromEntries(
+      offered(roles).map(({ title, load }) => [
+        title,
+        async () => {
+          const found = await load(waiting)
+          return ('data' in found ? found.data : found).length
+        },
+      ]),
+    ),
+  )

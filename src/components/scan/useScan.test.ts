@@ -5,7 +5,7 @@ import { openPage, router, shownPage } from '@/platform/pages/navigation'
 import { currentPage } from '@/platform/pages/page'
 import { ask } from '@/utils/messages'
 import { openApp, scan } from '../../../tests/app'
-import { useScan } from './useScan'
+import { refuseCode, useScan } from './useScan'
 
 const clock = performance.now.bind(performance)
 let ahead = 0
@@ -72,6 +72,16 @@ test('a code whose meaning takes longer to find out still comes before the next 
   scanNext('unknown')
   scanNext('quick')
   await vi.waitFor(() => expect(taken).toEqual(['page slow', 'page quick']))
+})
+
+test('the next scan takes away what was said about the one before', async () => {
+  await openApp('pages/profile/profile')
+  addPart('page', (text) => (text === 'strange' ? Promise.reject(refuseCode()) : Promise.resolve(text)))
+  scanNext('strange')
+  await expect.element(page.getByText('此标签与本页无关')).toBeVisible()
+  scanNext('1')
+  await hears('page 1')
+  await expect.element(page.getByText('此标签与本页无关')).not.toBeInTheDocument()
 })
 
 test('a question is answered before the next code counts', async () => {

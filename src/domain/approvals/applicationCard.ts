@@ -44,7 +44,15 @@ export function cardLines(application: ListedApplication, waiting = false): Card
   if (type === applicationType.wages) return [wages(application)]
   if (type === applicationType.style) {
     const business = applicationBusinesses(application.businessType)
-    return [...lines, { facts: [...(business ? [['申请业务:', business] as const] : []), ['取消原因:', belongTitle]] }]
+    return [
+      ...lines,
+      {
+        facts: [
+          ['申请业务:', business],
+          ['取消原因:', belongTitle],
+        ],
+      },
+    ]
   }
   return lines
 }

@@ -85,7 +85,10 @@ export interface ApprovalStep extends ProcessNode {
 export type HistoryEntry = ({ kind: 'review' } & Examination) | ({ kind: 'comment' } & Comment)
 export type Opinion = HistoryEntry & { time: string; name: string }
 
-export const idsOf = (joined?: Code | null) => String(joined ?? '').split(',').filter(Boolean)
+export const idsOf = (joined?: Code | null) =>
+  String(joined ?? '')
+    .split(',')
+    .filter(Boolean)
 
 const results: Record<string, ApprovalStep['text']> = {
   [nodeStatus.passed]: '审批通过',
@@ -116,6 +119,14 @@ export type Process = ReturnType<typeof readProcess>
 
 export const waitingAt = ({ nodePerson, log = [] }: Pick<ProcessNode, 'nodePerson' | 'log'>) =>
   idsOf(nodePerson).filter((id) => !log.some(({ examineUserId }) => isSameCode(examineUserId, id)))
+
+/** Whether it is somebody's turn, or he has reviewed it. */
+export const hasSay = (steps: readonly ApprovalStep[], userId: Code) =>
+  steps.some(
+    ({ text, nodePerson, log = [] }) =>
+      log.some(({ examineUserId }) => isSameCode(examineUserId, userId)) ||
+      (text === '审核中' && idsOf(nodePerson).some((id) => isSameCode(id, userId))),
+  )
 
 /** Whether a step is behind the application, holds it now, has ended it, or is still to come. */
 export function stepColour({ text, status, log = [], username }: ApprovalStep): StateColour {

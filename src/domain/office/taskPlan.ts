@@ -148,7 +148,7 @@ export const planOf = (task: Task): TaskPlan => ({
   files: uploadsOf(task.atach),
 })
 
-/** What has been changed in the form of a task. Members that its groups have got since then don't get it. */
+/** What has been changed in the form of a task: its people only where others were chosen. */
 export function changesOfTask(before: TaskPlan, now: TaskPlan, groups: readonly ListedGroup[]) {
   const fieldsOf = (plan: TaskPlan) => {
     const [{ atach, exeUser, exeGroup, ...task }] = sharedTasks(plan, groups)

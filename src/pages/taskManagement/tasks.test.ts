@@ -74,6 +74,16 @@ test('a report with a picture arrives once on a bad network', async () => {
   await says('横梁弯了')
 })
 
+test('a report that was begun is there again after the app was closed', async () => {
+  ask('量仓库门宽', [merchandiser])
+  for (const step of ['begun', 'reopened']) {
+    await openApp(own, {}, 'merchandiser')
+    await offers('量仓库门宽', '汇报进度').click()
+    if (step === 'begun') await fill('汇报详情', '2.4 米')
+  }
+  await expect.element(front.getByLabelText('汇报详情')).toHaveValue('2.4 米')
+})
+
 test('of a shared task everybody changes his own reports only, and all read whose they are', async () => {
   const { id } = ask('每周查灭火器', [keeper, inspector], { taskType: taskType.repeated, repeatType: cycle.daily })
   const theirs = report({ taskId: id, title: '仓库', content: '三只已过期', atach: '' }, acting(keeper))

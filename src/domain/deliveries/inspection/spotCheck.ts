@@ -7,11 +7,13 @@ import { uploadsText, type Upload } from '../../uploads'
 
 export const spotCheckTypes = { receipt: 0, inspection: 2, patrol: 4, batch: 6 } as const
 
+/** Under no other problem. */
+export const topLevel = -1
+
 /** A kind of problem; the company's problems form one tree. */
 export interface SpotCheckProblem {
   id: number
   name: string
-  /** -1 at the top. */
   parentId: number
   sort: number
   child: SpotCheckProblem[]
