@@ -85,7 +85,9 @@ server.on(['GET', 'POST'], ['/erp/*', '/finance/*'], async (call) => {
     const caller = callerOf(call.req.header('Authorization') ?? '')
     admit(caller, name, action.audience)
     if (action.right && typeof action.right !== 'symbol') demand(caller!, ...[action.right].flat())
-    const body = call.req.method === 'POST' ? withPlainIds(await call.req.parseBody()) : {}
+    const isJson = call.req.header('Content-Type')?.startsWith('application/json')
+    const sent = call.req.method === 'POST' && (isJson ? await call.req.json() : await call.req.parseBody())
+    const body = sent ? withPlainIds(sent) : {}
     const handle = () => action.handle({ ...call.req.query(), ...body }, caller!, call)
     const who = String(caller?.account.id ?? '')
     const data = await (action.reads ? readFor(who, handle) : allOrNothing(handle, who, JSON.stringify(body)))

@@ -152,3 +152,12 @@ test('our looks win over those of the control kit, whose file comes later', asyn
   const next = page.locator('article .van-button--primary').first()
   expect(await next.evaluate((button) => getComputedStyle(button).color)).toBe('rgb(0, 90, 195)')
 })
+
+test('what the login says leaves the tab bar of the next page free', async () => {
+  const page = await browser.newPage()
+  await login(page, url)
+  const bar = page.locator('.van-tabbar')
+  await bar.waitFor()
+  const said = (await page.getByRole('alert').boundingBox())!
+  expect(said.y + said.height).toBeLessThanOrEqual((await bar.boundingBox())!.y)
+})

@@ -22,16 +22,28 @@ import type { BookEntry, BookFilter, BookPage, ExpenseClass, TrackFilter } from 
 import type { PayeeAccount } from '@/domain/people/payeeAccount'
 import type { Brand } from '@/domain/styles/brand'
 import type { CommonCode, CommonCodeSearch } from '@/domain/styles/commonCode'
-import { get, getWhole, type Paging, post, query, sending } from '../action'
+import { get, getWhole, type Action, type Contract, type Paging, post, query, sending } from '../action'
 import { sorted } from '../shapes'
+
+/** The plain expense pages have a way of their own to the backend. */
+/* @__NO_SIDE_EFFECTS__ */
+function plainly<Fields extends object, Answer>({ url, method }: Action<Fields, Answer>) {
+  async function call(fields: Fields) {
+    const { http } = await import('@/utils/request/http') // it asks the phone about itself
+    const asked = new URLSearchParams(fields as Record<string, string>)
+    const { data } = await (method === 'GET' ? http.get<Answer>(`${url}?${asked}`) : http.post<Answer>(url, fields))
+    return data
+  }
+  return Object.assign(call, { url, method } as Contract<Fields, Answer>)
+}
 
 export const reimbursementList = getWhole<MoneySearch & Paging, MoneyRequest[]>('reimbursement/list')
 /** The same path, asked with a filter as JSON by the plain pages. */
-export const expenseList = get<{ search: string } & Paging, { reimbursementVoList: PlainExpense[] }>(
-  'reimbursement/list',
+export const expenseList = plainly(
+  get<{ search: string } & Paging, { reimbursementVoList: PlainExpense[] }>('reimbursement/list'),
 )
-export const listExamineNodes = get<object, ExpenseNode[]>('reimbursement/listExamineNodes', { rows: true })
-export const createExpense = post<ExpenseFields, null>('reimbursement/create')
+export const listExamineNodes = plainly(get<object, ExpenseNode[] | null>('reimbursement/listExamineNodes'))
+export const createExpense = plainly(post<ExpenseFields, null>('reimbursement/create'))
 export const getReimbursementDetail = get<{ processId: string }, { data: PlainDetail }>(
   'reimbursement/getReimbursementDetail',
 )

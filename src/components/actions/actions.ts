@@ -7,6 +7,7 @@ import { ask, deleting, toast, toastSuccess, type Looks } from '@/utils/messages
 import { existence } from '@/utils/permission'
 import type { Bookings } from '@/utils/sending/bookings'
 import { posting } from '@/utils/sending/posting'
+import { standingIn } from './standing'
 
 interface Offer {
   /** Only who holds it is offered the action. */
@@ -98,15 +99,16 @@ export interface RowAction<Row> {
 }
 
 /** The list that the rows stand in, and how it is read again. */
-interface Rows<Row> {
-  ticked: Row[]
+interface List {
   renew(pause?: number, ticked?: boolean): unknown
+  rows?: readonly unknown[]
+  status?: string
 }
 
 export const onlyIn = (state: string) => `只有${state}状态的数据才能进行此操作，请检查所选数据。`
 
 /** For cards: answers what can be done with a row. */
-export function rowActions<Row>(list: Pick<Rows<Row>, 'renew'>, actions: readonly RowAction<Row>[]) {
+export function rowActions<Row>(list: List, actions: readonly RowAction<Row>[]) {
   const all = actions.map((action) => ({ ...action, start: starter(list, action) }))
   return (row: Row): Action[] =>
     all.map(({ text, right, fits, due, start }) => ({ text, right, due, fits: fits?.(row), run: () => start([row]) }))
@@ -114,7 +116,7 @@ export function rowActions<Row>(list: Pick<Rows<Row>, 'renew'>, actions: readonl
 
 /** For the bar or menu of a list: what can be done with all ticked rows at once. */
 export const tickedActions = <Row>(
-  list: Rows<Row>,
+  list: List & { ticked: Row[] },
   actions: readonly (RowAction<Row> & { /** Tells who has ticked nothing. */ none?: string })[],
 ) =>
   actions.map((action): Action => {
@@ -128,8 +130,9 @@ export const tickedActions = <Row>(
     return { text, icon, right, run: Object.assign(run, { state: start.state }) }
   })
 
-function starter<Row>(list: Pick<Rows<Row>, 'renew'>, action: RowAction<Row>) {
-  const { fault, asks, about, calls, books, says, opens } = action
+function starter<Row>(list: List, action: RowAction<Row>) {
+  const { fault, asks, about, calls, says, opens } = action
+  const books = action.books ?? (isUndoing(action) ? standingIn(list, action) : undefined)
   const own = action.text.includes('删') ? deleting : undefined
   let isDone = false // else what was ticked can be tried again
   const of = ([row]: Row[]) => (row as { id?: unknown }).id ?? row

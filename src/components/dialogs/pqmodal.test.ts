@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { h, nextTick } from 'vue'
+import { h } from 'vue'
 import { noteRequest } from '@/utils/sending/requests'
 import { openApp } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'

@@ -10,7 +10,8 @@ import { merged, typedOver, written, type Fields } from '@/utils/changes/merging
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { copyOf } from '@/utils/records'
 import { noAnswer } from '@/utils/sending/posting'
-import { forgetAll, isInDoubt } from '@/utils/sending/requests'
+import { forgetAll, forgetRequests, isInDoubt, noteTaken, openRequests } from '@/utils/sending/requests'
+import { findHeld } from '@/utils/sending/sendOnce'
 
 /** What was typed, and what stood there before; what the form's upload fields still have to upload. */
 interface Kept extends Partial<NonNullable<ReturnType<typeof difference>>> {
@@ -192,8 +193,22 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     show(kept)
     wasTold = isSent()
     keep()
-    if (wasTold) warn(noAnswer)
+    if (wasTold) void lookForSent()
     else if (draft.typed) toastNote('已恢复上次没有提交的内容')
+  }
+
+  /** It is over when the server has it by now. */
+  async function lookForSent() {
+    warn(noAnswer)
+    const restored = written(shown)
+    const sent = openRequests().filter(({ form }) => form === place)
+    const found = await Promise.all(sent.map((request) => findHeld(request).catch(() => undefined)))
+    if (!found.length || !found.every(Boolean) || restored !== written(shown)) return
+    sent.forEach(noteTaken)
+    forgetRequests(sent)
+    putBack(shown, base)
+    draft.forget()
+    toastNote('上次提交的内容已经保存')
   }
   watch(() => fields, keepSoon, { deep: true })
 

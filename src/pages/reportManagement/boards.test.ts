@@ -54,7 +54,7 @@ test('a spot check gets a fine and a result, colleagues are reminded of it, and 
   await card.getByRole('button', { name: '发送提醒' }).click()
   await press('发送')
   await says('请选择消息接收人')
-  await front.getByRole('combobox', { name: '消息接收人' }).click()
+  await front.getByRole('combobox', { name: '提醒人' }).click()
   await front.getByPlaceholder('按输入搜索').fill('林晓梅')
   await front.getByRole('checkbox', { name: '林晓梅' }).click()
   await press('确定')

@@ -1,6 +1,7 @@
 // The only road to the backend. It knows neither pages nor the session store: what they must learn goes to `events`.
 import { config } from '@/config'
 import { requestBegins } from '@/platform/network'
+import { hearServerTime } from '../dates/serverClock'
 import { pass, type Answer } from './passage'
 
 export interface Flags {
@@ -108,6 +109,7 @@ export async function exchange(address: string, init: RequestInit, limit = timeo
   const end = requestBegins()
   try {
     const response = await fetch(address, { ...init, signal: abort.signal })
+    hearServerTime(response.headers.get('date'))
     return { status: response.status, body: parse(await response.text()) }
   } catch {
     throw { errMsg: abort.signal.aborted ? 'request:fail timeout' : 'request:fail' }

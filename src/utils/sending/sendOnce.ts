@@ -4,6 +4,7 @@
 //
 // The records are read only when no answer came; then the caller goes on as if it had come.
 import { isSameCode, type Code } from '@/domain/options'
+import { serverTime } from '../dates/serverClock'
 import { timeFormat } from '../dates/timeFormat'
 import { timesTaken, type Request } from './requests'
 import { saysSame } from './saysSame'
@@ -23,12 +24,9 @@ export interface Held {
   change?: () => Promise<unknown>
 }
 
-/** The phone's clock and the server's. */
-const clocksDiffer = 60_000
-
 const searches = new Map<string, (request: Request) => Promise<Held | undefined>>()
 
-/** Whether the server holds what was sent then, by whoever is sending the same now. */
+/** Whether the server holds what was sent then, as whoever has sent the like last looks for it. */
 export const findHeld = async (request: Request) => searches.get(request.url)?.(request)
 
 /** `read` gets what was sent, and answers the latest records in its words: all that was sent has to be there. */
@@ -41,27 +39,24 @@ export async function sendOnce<Sent extends object, Found extends object, Answer
   async function search(request: Request): Promise<Held | undefined> {
     const former = JSON.parse(request.content) as Sent & { id?: Code; createTime?: string }
     const told = Object.fromEntries(Object.entries(former).filter(([name]) => !untold.includes(name as keyof Sent)))
-    const oldest = timeFormat(request.time - clocksDiffer, 'YYYY-MM-DD HH:mm:ss')
+    const { time, error } = serverTime(request.time)
+    const oldest = timeFormat(time - error, 'YYYY-MM-DD HH:mm:ss')
     const isIts = (record: { id?: Code; createTime?: string }) =>
       former.id
         ? isSameCode(former.id, record.id!)
         : !!former.createTime || !record.createTime || isLater(record.createTime, oldest)
     const same = (await read(former, oldest))?.filter((record) => isIts(record) && saysSame(told, record)) ?? []
     const [found] = same as (Found & { createTime?: string })[]
-    if (!found || (found.createTime && same.length <= timesTaken(request, earliest(request, found.createTime)))) return
+    if (!found) return
+    /** Equal records are as young as this one since then: some tell the day only. */
+    const earliest =
+      found.createTime?.length === 10 ? new Date(request.time).setHours(0, 0, 0, 0) : request.time - 2 * error
+    if (found.createTime && same.length <= timesTaken(request, earliest)) return
     return { data: answer?.(found), change: change && (() => change(found)) }
   }
   searches.set(action.url, search)
-  try {
-    return await action(sent)
-  } finally {
-    searches.delete(action.url)
-  }
+  return action(sent)
 }
 
 /** Some records tell the day only. */
 const isLater = (time: string, oldest: string) => time >= oldest.slice(0, time.length)
-
-/** From when on equal records are as young as this one. */
-const earliest = ({ time }: Request, createTime: string) =>
-  createTime.length > 10 ? time - 2 * clocksDiffer : new Date(time).setHours(0, 0, 0, 0)

@@ -60,6 +60,10 @@ const fromFactory = (quantity: number) =>
     acting(3),
   )
 
+/** Another receiver has found so many. */
+const holdAs = ({ flowId, skuId }: { flowId: number; skuId: number }, signQualifiedQuantity: number) =>
+  hold([{ flowId, skuId, signQualifiedQuantity, signInferiorQuantity: 0, signReworkQuantity: 0, outBatchId: '' }])
+
 test('a booked delivery is agreed to, signed for, held, and received once its factory agrees', async () => {
   const { id } = fromFactory(10)
   const [small, medium] = linesOf(id).map(({ skuId }) => codeOf(skuId))
@@ -162,11 +166,9 @@ test('what another receiver has counted meanwhile stays', async () => {
   const { id } = fromFactory(10)
   agree([id])
   const [small, medium] = linesOf(id)
-  const held = ({ flowId, skuId }: typeof small, signQualifiedQuantity: number) =>
-    hold([{ flowId, skuId, signQualifiedQuantity, signInferiorQuantity: 0, signReworkQuantity: 0, outBatchId: '' }])
   await openApp(workbench, {}, 'inspector')
   await findByScan(id)
-  held(small, 8)
+  holdAs(small, 8)
   const count = sku(codeOf(medium.skuId)).getByLabelText('合格数')
   await count.fill('7')
   await decide(codeOf(medium.skuId), '差异挂起')
@@ -174,7 +176,7 @@ test('what another receiver has counted meanwhile stays', async () => {
   expect([small, medium].map((line) => line.held?.quantity)).toEqual([8, 7])
   await expect.element(sku(codeOf(small.skuId))).toHaveTextContent('挂起')
 
-  held(medium, 6)
+  holdAs(medium, 6)
   await count.fill('5')
   await decide(codeOf(medium.skuId), '差异挂起')
   await says('您修改的内容，同事刚才也修改过。以您填写的为准吗?')
@@ -237,11 +239,13 @@ test('a pack of two orders is found by its code and received at once, as it was 
   const [{ skuId }] = linesOf(packed[0].id)
   await page.getByLabelText(`${codeOf(skuId)}合格数`).fill('7')
   await expect.element(page.getByText('打包交货总数:')).toHaveTextContent('47')
+  const [other] = linesOf(packed[1].id)
+  holdAs(other, 9)
   await press('确认收货')
   await press('确认')
   await says('收货完成')
   expect(packed.map(stageOf).sort()).toEqual([4, 6])
-  expect(linesOf(packed[0].id)[0].received?.quantity).toBe(7)
+  expect([linesOf(packed[0].id)[0], other].map(({ received }) => received?.quantity)).toEqual([7, 9])
 })
 
 test('of a pack only those notes are received that have been agreed to; what was taken back is not in it', async () => {

@@ -25,10 +25,13 @@ export function useTypedCounts(listed: () => readonly ReceivingFlow[], name = 'c
     draft.refill(clear)
   }
 
-  watch(listed, (deliveries) => {
-    forget(deliveries.flatMap(({ detail }) => detail.filter((sku) => !isOpen(sku))))
-    draft.refill(() => Object.assign(typed, knownIn(deliveries)))
-  })
+  watch(
+    () => [...listed()],
+    (deliveries) => {
+      forget(deliveries.flatMap(({ detail }) => detail.filter((sku) => !isOpen(sku))))
+      draft.refill(() => Object.assign(typed, knownIn(deliveries)))
+    },
+  )
 
   const of = (sku: DeliverySku, { type }: ReceivingFlow) =>
     (isOpen(sku) && typed[sku.deliveryId]) || countsOf(sku, type)
