@@ -104,6 +104,9 @@ export function ask(text: string, title = '提示', looks?: Looks) {
   return answered
 }
 
+/** Whether the user has answered a question since then, by the clock of `performance`. */
+export const hasAnsweredSince = (moment: number) => lastAnswer > moment
+
 /** What has been typed would be lost now. */
 export const mayLoseTyped = () => ask('填写的内容还没有提交，确定离开吗?')
 

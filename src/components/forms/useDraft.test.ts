@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { createApp, h, reactive } from 'vue'
 import { openPath, router, shownPage } from '@/platform/pages/navigation'
 import { currentPage } from '@/platform/pages/page'
+import { ask } from '@/utils/messages'
 import { events, fallbackMessage, request } from '@/utils/request/req'
 import { posting } from '@/utils/sending/posting'
 import { openApp, shows } from '../../../tests/app'
@@ -185,4 +186,25 @@ test('what is typed while the rest is on its way is still to be sent', async () 
   await sent
   draft.refill(() => Object.assign(fields, { text: '先做尺码', bill: { payee: '甲', sum: 3 } }))
   expect([draft.typed, fields.bill.payee]).toEqual([true, '乙'])
+})
+
+test('what a colleague changes while a question lies there is asked about once more', async () => {
+  await openApp(path)
+  const { fields, draft } = addForm()
+  fields.text = '先做尺码'
+  let sum = 3
+  const newest = async () => ({ bill: { payee: '甲', sum } })
+  const asked = vi.fn()
+  const save = posting({ draft, newest }, async () => {
+    asked(fields.bill.sum)
+    if (await ask('确定提交吗?')) await request({ url: 'comment/add' })
+  })()
+  for (const next of [5, 5]) {
+    await expect.element(page.getByText('确定提交吗?')).toBeVisible()
+    sum = next
+    await page.getByRole('button', { name: '确认' }).click()
+  }
+  await save
+  expect(asked.mock.calls).toEqual([[3], [5]])
+  expect(answer).toHaveBeenCalledOnce()
 })

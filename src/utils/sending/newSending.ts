@@ -13,6 +13,8 @@ interface Options {
   moves?: () => Bookings
   /** Reads the figures again, and tells whether they have moved by what was sent. */
   hasMoved: (sent: Bookings) => Promise<boolean>
+  /** Rejects where the first request may not leave. */
+  mayBegin: () => Promise<unknown>
   /** A request leaves. Answers what wants to hear that its answer has come. */
   leaves?: () => () => void
   ended: (outcome: Outcome) => void
@@ -29,7 +31,7 @@ export interface Sending extends Sender {
   wasFound: boolean
 }
 
-export function newSending({ form, page, moves, hasMoved, leaves, ended, host }: Options): Sending {
+export function newSending({ form, page, moves, hasMoved, mayBegin, leaves, ended, host }: Options): Sending {
   const sending: Sending = { form: form ?? host?.form, sent: [], outcomes: [], wasFound: false, pass }
   const isOwn = ({ id }: Request) => sending.sent.some((each) => each.id === id)
 
@@ -41,6 +43,7 @@ export function newSending({ form, page, moves, hasMoved, leaves, ended, host }:
   const mayLeave = sendsAgain(look)
 
   async function pass(change: Change, exchange: () => Promise<Answer>) {
+    if (!sending.sent.length) await mayBegin()
     const next = { url: change.url, content: contentOf(change), form: sending.form, page, books: moves?.() }
     const former = openRequests().find((each) => !isOwn(each) && isAgain(each, next))
     const before = former && (await mayLeave(former, next.content))

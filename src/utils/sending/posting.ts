@@ -14,6 +14,7 @@ import { nameSubject, warn } from '../messages'
 import { currentSender, sendInTurn, sendNow } from '../request/passage'
 import { hasMoved, type Bookings } from './bookings'
 import { newSending, type Sending } from './newSending'
+import { onNewest } from './onNewest'
 import { endRequest, forgetRequests, openRequests } from './requests'
 import { single } from './single'
 
@@ -79,11 +80,13 @@ export function posting<Given extends unknown[], Result>(
     const card = touchedCard()?.querySelector('h3')?.textContent
     const host = dialog
     const moves = () => books!(...(given as unknown[] as never[]))
+    const { run: actOnNewest, mayBegin } = onNewest(() => act(...given), newest, draft?.join)
     const sending = newSending({
       form: draft?.place,
       page: page?.name,
       moves: books && moves,
       hasMoved: async (sent) => !!books && (await came(renew!)) && hasMoved(sent, moves()),
+      mayBegin,
       leaves: draft?.leaves,
       // Where it was accepted, `act` tells the page itself.
       ended: (outcome) => tellPages(part?.isUnmounted || outcome !== 'accepted' ? undefined : page),
@@ -94,9 +97,7 @@ export function posting<Given extends unknown[], Result>(
     let result: Result | undefined
     let isThrough = false
     try {
-      result = await (host ? sendNow : sendInTurn)(sending, async () =>
-        !newest || (await draft!.join(newest)) ? act(...given) : undefined,
-      )
+      result = await (host ? sendNow : sendInTurn)(sending, actOnNewest)
       isThrough = true
     } catch (reason) {
       if (reason instanceof Error) throw reason // a refusal of the server has been shown already

@@ -85,7 +85,7 @@ export interface OffShelfApplication extends FiledApplication {
   banDetailList: TakenLine[]
 }
 
-export const appliedIn = (lines: readonly AppliedLine[]): GarmentLine[] =>
+export const appliedIn = (lines: readonly AppliedLine[] = []): GarmentLine[] =>
   lines.map((line) => ({
     id: line.id,
     orderId: line.applyOrderId,
@@ -97,7 +97,7 @@ export const appliedIn = (lines: readonly AppliedLine[]): GarmentLine[] =>
     img: line.img,
   }))
 
-export const takenIn = (lines: readonly TakenLine[]): GarmentLine[] =>
+export const takenIn = (lines: readonly TakenLine[] = []): GarmentLine[] =>
   lines.map((line) => ({
     id: line.id,
     orderId: line.banOrderId,
@@ -139,7 +139,7 @@ export function sentLines(applied: readonly GarmentLine[], taken: readonly Garme
 
 /** What was applied for beside what was taken off; garments that nobody applied for stand at the end. */
 export function appliedAndTaken(application: Pick<OffShelfApplication, 'applyDetailList' | 'banDetailList'>) {
-  const [applied, taken] = [appliedIn(application.applyDetailList), takenIn(application.banDetailList ?? [])]
+  const [applied, taken] = [appliedIn(application.applyDetailList), takenIn(application.banDetailList)]
   const others = taken.filter((line) => !applied.some((each) => isSameGarment(each, line)))
   return [
     ...applied.map((line, place) => {

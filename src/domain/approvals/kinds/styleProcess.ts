@@ -60,7 +60,7 @@ export interface StyleProcess extends FiledApplication {
 export const anyStyleProcess = { purchaseCode: '', categoryNum: '', skuCode: '', brandId: '', belongTitle: '' }
 
 /** Its lines by style and order, in the order in which these come first. */
-export function linesByStyle(lines: readonly StyleProcessLine[]) {
+export function linesByStyle(lines: readonly StyleProcessLine[] = []) {
   const groups = new Map<string, StyleProcessLine[]>()
   for (const line of lines) {
     const key = `${line.categoryNum} ${line.purchaseCode}`
@@ -69,7 +69,7 @@ export function linesByStyle(lines: readonly StyleProcessLine[]) {
   return [...groups.values()].map((own) => ({ ...own[0], lines: own }))
 }
 
-export const piecesIn = (lines: readonly { quantity: number | string }[]) => sumBy(lines, 'quantity')
+export const piecesIn = (lines: readonly { quantity: number | string }[] = []) => sumBy(lines, 'quantity')
 
 export const blankStyleBlock = {
   categoryId: '' as number | '',
@@ -89,7 +89,7 @@ export interface TypedStyleProcess {
   blocks: StyleBlock[]
 }
 
-export const blocksIn = (lines: readonly StyleProcessLine[]): StyleBlock[] =>
+export const blocksIn = (lines?: readonly StyleProcessLine[]): StyleBlock[] =>
   linesByStyle(lines).map(
     ({ categoryId, categoryNum, purchaseOrderId, purchaseCode, brand, designer, lines: own }) => ({
       categoryId,
@@ -147,7 +147,7 @@ export const faultsInCancellation = ({ order, lines }: TypedCancellation): Fault
 
 /** With the colours that have none, where these are given. */
 export const piecesByColour = (
-  lines: readonly { color: string; quantity: number | string }[],
+  lines: readonly { color: string; quantity: number | string }[] = [],
   colours: readonly string[] = [],
 ) =>
   [...new Set([...colours, ...lines.map(({ color }) => color)])].map(

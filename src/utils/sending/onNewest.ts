@@ -1,0 +1,40 @@
+import { written } from '../changes/merging'
+import { hasAnsweredSince } from '../messages'
+
+type Read = () => Promise<object | null | undefined>
+
+/**
+ * Runs an action on the newest record: `join` puts what the user has typed over it. Colleagues go on while a question lies
+ * there; what they change meanwhile is joined, too, and the user is asked again about what holds now.
+ */
+export function onNewest<Result>(
+  act: () => Promise<Result>,
+  newest?: Read,
+  join?: (read: Read) => Promise<boolean | undefined>,
+) {
+  if (!newest || !join) return { run: act, mayBegin: async () => {} }
+  let seen = { text: '', moment: 0 }
+  let isOutdated = false
+
+  async function read() {
+    const now = await newest!()
+    seen = { text: written(now), moment: performance.now() }
+    return now
+  }
+  async function run(): Promise<Result | undefined> {
+    if (!(await join!(read))) return
+    try {
+      return await act()
+    } catch (reason) {
+      if (!isOutdated) throw reason
+      isOutdated = false
+      return run()
+    }
+  }
+  /** Before anything is sent. */
+  async function mayBegin() {
+    isOutdated = hasAnsweredSince(seen.moment) && written(await newest!()) !== seen.text
+    if (isOutdated) throw undefined
+  }
+  return { run, mayBegin }
+}
