@@ -2,17 +2,6 @@
 import { ref } from 'vue'
 import { storage } from './storage'
 
-const agent = navigator.userAgent
-
-export const system = {
-  platform: /android/i.test(agent) ? 'android' : /iphone|ipad/i.test(agent) ? 'ios' : 'web',
-  brand: /;\s*([\w-]+)[^;]*\bBuild\//.exec(agent)?.[1] ?? '',
-  version: /(?:Android|OS) ([\d._]+)/.exec(agent)?.[1] ?? '',
-  screenWidth: screen.width,
-  screenHeight: screen.height,
-  appVersion: __APP_VERSION__,
-}
-
 /** What the phone is known by; stays when everything else that is stored is cleared. */
 export const identityNames = ['uuid', 'aaid', 'pushClientId']
 

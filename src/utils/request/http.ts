@@ -1,6 +1,6 @@
 // The second way to the backend, for pages that call it by a path: whole answers, and messages by its own table.
 import { config } from '@/config'
-import { system } from '@/platform/device'
+import { system } from '@/platform/system'
 import { pass } from './passage'
 import { events, exchange, fallbackMessage, type Whole } from './req'
 
