@@ -132,12 +132,10 @@ test('the idle grid fetches the code of its tiles, unless the user pays for it',
     Object.defineProperty(navigator, 'connection', { value: { saveData: true }, configurable: true })
   })
   await login(page, url)
-  await expect.poll(() => asked.some((address) => address.includes('/assets/widgets-')), { timeout: 60_000 }).toBe(true)
-  await page.waitForTimeout(2000)
+  await page.getByText('预约收货', { exact: true }).waitFor()
+  for (let before = 0; before < asked.length; await page.waitForTimeout(2000)) before = asked.length
   expect(asked.filter((address) => address.endsWith('/function/findMenu'))).toHaveLength(1)
-  const before = asked.length
-  await page.waitForTimeout(1000)
-  expect(asked.slice(before)).toEqual([])
+  expect(tiles()).toEqual([])
 
   await page.evaluate(() => Object.assign((navigator as any).connection, { saveData: false }))
   await page.getByRole('tab', { name: '我的' }).click()

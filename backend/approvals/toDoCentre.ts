@@ -192,6 +192,7 @@ answerAccounts(
   ({ id, title, content1 }, caller) => {
     const own = started(id, caller)
     if (own.some(({ status }) => status !== toDoStatus.open)) throw new Refusal('该待办已处理')
+    if (!title?.trim()) throw new Refusal('请输入标题')
     own.forEach((toDo) => Object.assign(toDo, { title, content1 }))
     return null
   },

@@ -132,11 +132,11 @@ export const tickedActions = <Row>(
 
 function starter<Row>(list: List, action: RowAction<Row>) {
   const { fault, asks, about, calls, says, opens } = action
-  const books = action.books ?? (isUndoing(action) ? standingIn(list, action) : undefined)
+  const isState = !action.books && isUndoing(action)
+  const books = isState ? standingIn(list, action) : action.books
   const own = action.text.includes('删') ? deleting : undefined
   let isDone = false // else what was ticked can be tried again
-  const of = ([row]: Row[]) => (row as { id?: unknown }).id ?? row
-  return posting({ of, renew: () => list.renew(0, !isDone), books }, async (rows: Row[]) => {
+  return posting({ renew: () => list.renew(0, !isDone), books, isState }, async (rows: Row[]) => {
     isDone = false
     const wrong = await fault?.(rows)
     if (wrong) return toast(wrong)

@@ -72,7 +72,7 @@ export interface PagedList<Row, Filter = any, Totals = any> {
 }
 
 /** By what a row is known again: its id; without one, all that it says. */
-const keyOf = (row: object) => (row as { id?: unknown }).id ?? JSON.stringify({ ...row, checked: undefined })
+export const keyOf = (row: object) => (row as { id?: unknown }).id ?? JSON.stringify({ ...row, checked: undefined })
 
 /** `load` is the backend's action, or a function that sends the filter in another form. */
 export function usePagedList<Row extends object, Filter extends object = object, Totals = undefined>(

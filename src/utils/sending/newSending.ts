@@ -1,8 +1,17 @@
 import { isOnline } from '@/platform/network'
+import { ask } from '../messages'
 import type { Answer, Change, Sender } from '../request/passage'
 import { isRepeated, type Bookings } from './bookings'
-import { sendsAgain } from './repeating'
-import { contentOf, endRequest, noteRequest, openRequests, type Outcome, type Request } from './requests'
+import { again, mayBeDone, sendsAgain } from './repeating'
+import {
+  contentOf,
+  endRequest,
+  forgetRequests,
+  noteRequest,
+  openRequests,
+  type Outcome,
+  type Request,
+} from './requests'
 import { findHeld, type Held } from './sendOnce'
 
 interface Options {
@@ -11,8 +20,8 @@ interface Options {
   page?: string
   /** What the action moves, by the newest figures. */
   moves?: () => Bookings
-  /** Reads the figures again, and tells whether they have moved by what was sent. */
-  hasMoved: (sent: Bookings) => Promise<boolean>
+  /** Reads the figures again. They may have moved by just what was sent, and perhaps it was a colleague. */
+  hasMoved: (request: Request) => Promise<'yes' | 'no' | 'perhaps'>
   /** Rejects where the first request may not leave. */
   mayBegin: () => Promise<unknown>
   /** A request leaves. Answers what wants to hear that its answer has come. */
@@ -35,14 +44,14 @@ export function newSending({ form, page, moves, hasMoved, mayBegin, leaves, ende
   const sending: Sending = { form: form ?? host?.form, sent: [], outcomes: [], wasFound: false, pass }
   const isOwn = ({ id }: Request) => sending.sent.some((each) => each.id === id)
 
-  async function look(request: Request) {
+  async function look(request: Request): Promise<(Held & { perhaps?: boolean }) | undefined> {
     if (!isOnline()) return
-    if (request.books && (await hasMoved(request.books))) return {}
-    return findHeld(request).catch(() => undefined)
+    const moved = await hasMoved(request)
+    return moved === 'no' ? findHeld(request).catch(() => undefined) : { perhaps: moved === 'perhaps' }
   }
   const mayLeave = sendsAgain(look)
 
-  async function pass(change: Change, exchange: () => Promise<Answer>) {
+  async function pass(change: Change, exchange: () => Promise<Answer>): Promise<Answer> {
     if (!sending.sent.length) await mayBegin()
     const next = { url: change.url, content: contentOf(change), form: sending.form, page, books: moves?.() }
     const former = openRequests().find((each) => !isOwn(each) && isAgain(each, next))
@@ -58,6 +67,10 @@ export function newSending({ form, page, moves, hasMoved, mayBegin, leaves, ende
     arrives?.()
     const outcome = 'reason' in answer && !online ? 'refused' : outcomeOf(answer)
     const held = outcome === 'lost' ? await look(request) : undefined
+    if (held?.perhaps && (await ask(mayBeDone, '提示', again))) {
+      forgetRequests([request])
+      return pass(change, exchange)
+    }
     sending.wasFound ||= !!held
     endRequest(request, held ? 'accepted' : outcome)
     if (held) return end('accepted', held)

@@ -35,12 +35,12 @@ export interface Options {
   draft?: Draft
   /** The fields of the record as the server holds them now: what colleagues have changed meanwhile stays, see `useDraft`. */
   newest?: () => Promise<object | null | undefined>
-  /** What it is done with: whoever taps another card need not wait for the first. */
-  of?: (...given: never[]) => unknown
   /** Reads the figures again, after all that was sent. Answers false when they did not come. */
   renew?: () => unknown
   /** For what can be booked in parts. It gets what `act` gets, and tells the figures as `renew` has read them last. */
   books?: (...given: never[]) => Bookings
+  /** What moves is no quantity but a state: it does not matter by whom. */
+  isState?: boolean
 }
 
 type Act<Given extends unknown[], Result> = (...given: Given) => Promise<Result>
@@ -50,6 +50,9 @@ interface Posting<Given extends unknown[], Result> {
   (...given: Given): Promise<Result | undefined>
   state: { busy: boolean }
 }
+
+/** So fresh figures are moved by nobody else meanwhile. */
+const aMoment = 10_000
 
 export const noAnswer = '没有收到服务器的回应，不确定是否已经成功，请先核对'
 
@@ -62,22 +65,23 @@ export function posting<Given extends unknown[], Result>(
   ...taken: [Act<Given, Result>] | [Options, Act<Given, Result>]
 ): Posting<Given, Result> {
   const act = taken.at(-1) as Act<Given, Result>
-  const { draft, newest, renew, books, of }: Options = taken.length > 1 ? (taken[0] as Options) : {}
+  const { draft, newest, renew, books, isState }: Options = taken.length > 1 ? (taken[0] as Options) : {}
   const part = getCurrentInstance()
-  const run = single(
-    async (...given: Given) => {
-      const page = shownPage.value
-      if (page?.finished && !page.isTab) return
-      const sending = send(given)
-      page?.awaitSending(sending)
-      return sending
-    },
-    of as ((...given: Given) => unknown) | undefined,
-  )
+  /** Since then nobody has read the figures. */
+  let readAt = Date.now()
+
+  const run = single(async (...given: Given) => {
+    const page = shownPage.value
+    if (page?.finished && !page.isTab) return
+    const sending = send(given)
+    page?.awaitSending(sending)
+    return sending
+  })
 
   async function send(given: Given) {
     const page = shownPage.value
     const card = touchedCard()?.querySelector('h3')?.textContent
+    const title = document.querySelector('main:last-of-type .van-nav-bar__title')?.textContent
     const host = dialog
     const moves = () => books!(...(given as unknown[] as never[]))
     const { run: actOnNewest, mayBegin } = onNewest(() => act(...given), newest, draft?.join)
@@ -85,7 +89,10 @@ export function posting<Given extends unknown[], Result>(
       form: draft?.place,
       page: page?.name,
       moves: books && moves,
-      hasMoved: async (sent) => !!books && (await came(renew!)) && hasMoved(sent, moves()),
+      async hasMoved({ books: sent, time }) {
+        if (!sent || !books || !(await came(renew!)) || !hasMoved(sent, moves())) return 'no'
+        return isState || time - readAt < aMoment ? 'yes' : 'perhaps'
+      },
       mayBegin,
       leaves: draft?.leaves,
       // Where it was accepted, `act` tells the page itself.
@@ -112,10 +119,11 @@ export function posting<Given extends unknown[], Result>(
     if (isUnsure) sent.forEach((request) => request.outcome === 'accepted' && endRequest(request, 'lost'))
     else if (isThrough || !draft || books) forgetRequests(sent) // else the user puts the form right and goes on from there
     if (last === 'accepted' && !isUnsure) draft?.forget()
-    if (isUnsure) warn(card ? `${card}：${noAnswer}` : noAnswer)
+    const subject = card ?? (page === shownPage.value ? '' : title)
+    if (isUnsure) warn(subject ? `${subject}：${noAnswer}` : noAnswer)
     else if (wasFound && card) nameSubject(card)
     if (!last) return result
-    if (renew && !part?.isUnmounted) await came(renew)
+    if (renew && !part?.isUnmounted && (await came(renew))) readAt = Date.now()
     touchDone()
     return result
   }

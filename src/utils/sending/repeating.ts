@@ -7,7 +7,10 @@ import type { Held } from './sendOnce'
 export const sendAgain = '上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?'
 export const wasDone = '从最新数据看，上次提交已经成功。还要再提交一次吗?'
 
-const again: Looks = { yes: '再次提交', no: '不用了', safe: true }
+/** The figures have moved by as much; a colleague may have booked the same meanwhile. */
+export const mayBeDone = '没有收到服务器的回应。数量已经按这次提交的变化，但也可能是同事刚才操作的。还要再次提交吗?'
+
+export const again: Looks = { yes: '再次提交', no: '不用了', safe: true }
 
 /**
  * Answers what the server holds already, when that is all that the user wants. Else it may leave; when he wants neither, it

@@ -2,17 +2,20 @@ import { reactive } from 'vue'
 
 type Act<Given extends unknown[], Result> = (...given: Given) => Promise<Result>
 
+/** What an action is done with, where it is a record. */
+function thingIn([first]: unknown[]): unknown {
+  if (Array.isArray(first)) return thingIn(first)
+  return typeof first !== 'object' || first instanceof Event ? '' : ((first as { id?: unknown } | null)?.id ?? first)
+}
+
 /**
- * A second tap does nothing until the first is through. For what changes nothing at the server; else see `posting`. `of` tells
- * what it is done with: another thing need not wait.
+ * A second tap does nothing until the first is through; one on another card need not wait. For what changes nothing at the
+ * server; else see `posting`.
  */
-export function single<Given extends unknown[], Result>(
-  act: Act<Given, Result>,
-  of = (..._given: Given): unknown => '',
-) {
+export function single<Given extends unknown[], Result>(act: Act<Given, Result>) {
   const running = reactive(new Set<unknown>())
   async function run(...given: Given) {
-    const thing = of(...given)
+    const thing = thingIn(given)
     if (running.has(thing)) return
     running.add(thing)
     return act(...given).finally(() => running.delete(thing))
