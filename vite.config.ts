@@ -80,7 +80,10 @@ export default defineConfig(({ mode }) => ({
             { name: 'start', tags: ['$initial'] },
             { name: 'login', test: /src[\\/]pages[\\/]public[\\/]login/ },
             { name: 'looks', test: looks },
-            { name: pageWithParts('grid', ['src/platform/pages/pageLoader.ts', 'src/pages/application/index.vue']), debugName: 'grid' },
+            {
+              name: pageWithParts('grid', ['src/platform/pages/pageLoader.ts', 'src/pages/application/index.vue']),
+              debugName: 'grid',
+            },
             { name: 'kit', test: /node_modules/, minShareCount: 3 },
             { name: 'widgets', test: /src[\\/](components|api|domain|utils|platform)/, minShareCount: 3 },
             { name: subjectOf, debugName: 'subjects', test: /src[\\/]pages/, minShareCount: 2 },

@@ -53,6 +53,7 @@ test('what is told to everybody holds no price, rating, telephone or account', a
     name: '',
     statusStr: '0',
     num: 'JY2044',
+    orderId: 'CG1004',
   }
   const open = [...served].filter(([, { right, reads }]) => right === toAll && reads).map(([name]) => name.split(' '))
   expect(open.length).toBeGreaterThan(20)

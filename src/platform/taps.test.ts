@@ -67,7 +67,9 @@ test('where something was done, what has come there wants a look before it is pr
 test('who taps patiently is heard', () => {
   letSettle(list)
   clock = performance.now()
-  for (const _each of [1, 2, 3]) tap(400, 80)
+  tap(400, 80)
+  tap(400, 80)
+  tap(400, 80)
   hears()
   tap(400, 80)
   hears('乙')

@@ -63,7 +63,9 @@ test('whoever does what was approved reads what to do, and opens the application
   await openApp(path, {}, 'keeper')
   const card = cardOf('工厂补料申请已通过，请出库')
   const [{ majorsDetailVos }] = lack.fields.batchVos
-  await expect.element(card).toHaveTextContent(new RegExp(`出钱.*${majorsDetailVos[0].name} ${majorsDetailVos[0].quantity}`))
+  await expect
+    .element(card)
+    .toHaveTextContent(new RegExp(`出钱.*${majorsDetailVos[0].name} ${majorsDetailVos[0].quantity}`))
   await card.getByRole('button', { name: '查看申请' }).click()
   await says(lack.fields.factoryName)
   expect(front.getByRole('button', { name: '审核' }).query()).toBeNull()

@@ -5,7 +5,12 @@ export const isAtTail = (type: number | string) => Number(type) < 3
 
 /** A task's SKU with its steps, and who works on them. */
 export const progressOf = (
-  { skuId, flowId, outBatchId, productionOrder }: Pick<WorkbenchTask, 'skuId' | 'flowId' | 'outBatchId' | 'productionOrder'>,
+  {
+    skuId,
+    flowId,
+    outBatchId,
+    productionOrder,
+  }: Pick<WorkbenchTask, 'skuId' | 'flowId' | 'outBatchId' | 'productionOrder'>,
   /** 2 tail, 10 finishing, 3 inspection. */
   type: number | string,
 ) =>
