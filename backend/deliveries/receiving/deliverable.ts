@@ -9,12 +9,9 @@ import { company, factoryOf } from '../../partners/factories'
 import { orderTickets } from '../../production/cutting/tickets'
 import { orderLines, orderLinesOf, type OrderLine } from '../../production/orders/orderLines'
 import { orders, seenOrder, type Order } from '../../production/orders/orders'
-import { orderStepsOf } from '../../production/orders/orderSteps'
-import { finishedIn } from '../../production/orders/progress'
+import { finishedIn, foundInTail } from '../../production/orders/progress'
 import { covers, isPassedOn, predecessorsOf } from '../../production/orders/successors'
-import { feiSteps } from '../../production/pieceWork/feiSteps'
 import { takenOver } from '../../production/pieceWork/passingOn'
-import { doneAt } from '../../production/pieceWork/registers'
 import { outBatches } from '../../production/puttingOut/outBatches'
 import { pageOf } from '../../records'
 import { answerPartners } from '../../server'
@@ -49,12 +46,6 @@ function finishedBy(stage: LaterStage, order: Order, line: OrderLine) {
     line[stage === stepTypes.workshop ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0,
     finishedIn(stage, line),
   )
-}
-
-/** What the tail's workers found defective, or in need of rework. */
-function foundInTail(orderId: number, skuId: number) {
-  const steps = orderStepsOf(orderId, stepTypes.tail).map(({ id }) => id)
-  return doneAt(...feiSteps.all(({ stepId, refId }) => refId === skuId && steps.includes(stepId)))
 }
 
 /** Pieces of a SKU that have left the factory: as they were counted at the receipt, before that as it declares them. */

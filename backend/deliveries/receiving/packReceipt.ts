@@ -1,12 +1,21 @@
 // Deliveries that were booked together are received together.
 import * as api from '@/api/production/productionApi'
+import { isAgreed } from '@/domain/deliveries/receiving/receipt'
 import { signStatuses, type ReceiptLine } from '@/domain/deliveries/receiving/receivingFlow'
 import type { Caller } from '../../people/sessions'
+import { total } from '../../production/pieceWork/registers'
 import { numbered, pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
-import { deliveries, packBatches } from '../deliveries'
-import { asReceived, once, receive } from './receiving'
+import { skus } from '../../styles/styles'
+import { deliveredOf, deliveries, packBatches } from '../deliveries'
+import { asReceived, isAgreement, once, receive, type Received } from './receiving'
+
+/** More than the factory has delivered, or agreed to. */
+function isTooMuch({ line, counts }: Received) {
+  const agreed = line.held && isAgreed(line.confirmStatus) ? total(line.held) : 0
+  return total(counts) > Math.max(deliveredOf([line]), agreed) && !isAgreement(deliveries.get(line.flowId))
+}
 
 /** A pack batch is received whole, as it was counted: what is missing in it counts 0. */
 function receiveBatch(groups: ReceiptLine[][], deliveryBatchId: string | number, caller: Caller) {
@@ -15,6 +24,11 @@ function receiveBatch(groups: ReceiptLine[][], deliveryBatchId: string | number,
   if (received.some(({ line }) => deliveries.get(line.flowId).packBatchId !== id)) throw new Refusal('数据不存在')
   if (received.some(({ line }) => line.signStatus === signStatuses.received))
     throw new Refusal('已收货的数据,不能继续收货')
+  const surplus = received.find(isTooMuch)?.line
+  if (surplus)
+    throw new Refusal(
+      `${skus.get(surplus.skuId).code}交货${deliveredOf([surplus])}件，多出的请先在交货单收货中差异挂起`,
+    )
   receive(received, caller)
 }
 

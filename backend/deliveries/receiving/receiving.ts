@@ -38,7 +38,7 @@ import { asFlow, asSku, found } from '../lists'
 import { checkExcess } from './excess'
 
 /** The factory has signed that the company's counts hold. */
-const isAgreement = (delivery: Delivery) =>
+export const isAgreement = (delivery: Delivery) =>
   factories.find(({ factoryId }) => factoryId === orderOf(delivery).factoryId)?.disclaimerAgreement ? 1 : 0
 
 function asReceiving(delivery: Delivery): ReceivingFlow {
@@ -135,7 +135,7 @@ function lineAt({ flowId, skuId }: { flowId: number; skuId: number }) {
   return line
 }
 
-interface Received {
+export interface Received {
   line: DeliveryLine
   counts: Counts
 }

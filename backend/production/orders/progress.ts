@@ -6,17 +6,32 @@ import { company } from '../../partners/factories'
 import { cutFor } from '../cutting/cutPieces'
 import { orderTickets, tickets } from '../cutting/tickets'
 import { feiSteps } from '../pieceWork/feiSteps'
-import { handedTo } from '../pieceWork/handovers'
+import { arrived, handedTo } from '../pieceWork/handovers'
 import { doneAt } from '../pieceWork/registers'
 import { orderLinesOf, type OrderLine } from './orderLines'
 import type { Order } from './orders'
 import { orderStepsOf, type StoredStep } from './orderSteps'
 import { covers, isPassedOn } from './successors'
 
-/** The good pieces of a SKU that have left the last step of a stage. */
-function throughLastStep(orderId: number, skuId: number, stage: LaterStage) {
-  const last = orderStepsOf(orderId, stage).at(-1)
+/** Good pieces of a SKU that have left the workshop's last step. */
+function throughWorkshop(orderId: number, skuId: number) {
+  const last = orderStepsOf(orderId, stepTypes.workshop).at(-1)
   return last ? throughStep(last, skuId) : 0
+}
+
+/** What the tail's workers found defective, or in need of rework. */
+export function foundInTail(orderId: number, skuId: number) {
+  const steps = orderStepsOf(orderId, stepTypes.tail).map(({ id }) => id)
+  return doneAt(...feiSteps.all(({ stepId, refId }) => refId === skuId && steps.includes(stepId)))
+}
+
+/** Good pieces of a SKU that have left each step of the tail: one may have been added when others were done. */
+function throughTail(orderId: number, skuId: number) {
+  const steps = orderStepsOf(orderId, stepTypes.tail)
+  if (!steps.length) return 0
+  const { inferiorQuantity, reworkQuantity } = foundInTail(orderId, skuId)
+  const good = arrived(orderId, stepTypes.tail, skuId) - inferiorQuantity - reworkQuantity
+  return Math.min(good, ...steps.map((step) => throughStep(step, skuId)))
 }
 
 /** Those that had left before the step was added are through it, too. */
@@ -28,10 +43,10 @@ export function throughStep({ id, type, gone = [] }: StoredStep, skuId: number) 
 }
 
 /** What the workshop has handed on was finished there, whether its last step is registered or not. */
-export function finishedIn(stage: LaterStage, { orderId, skuId }: OrderLine) {
-  const registered = throughLastStep(orderId, skuId, stage)
-  return stage === stepTypes.workshop ? Math.max(registered, handedTo(stepTypes.tail, orderId, skuId)) : registered
-}
+export const finishedIn = (stage: LaterStage, { orderId, skuId }: OrderLine) =>
+  stage === stepTypes.tail
+    ? throughTail(orderId, skuId)
+    : Math.max(throughWorkshop(orderId, skuId), handedTo(stepTypes.tail, orderId, skuId))
 
 /** What was delivered has passed all stages. */
 export function throughStages(order: Order): Record<Stage, number> {

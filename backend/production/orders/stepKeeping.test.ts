@@ -47,6 +47,23 @@ test('whoever has received pieces for a step hears that it is gone', async () =>
   expect(toDos.all()[0]).toMatchObject({ toUserId: tailWorker, title: '工序【整烫】已取消' })
 })
 
+test('a tail step that is put before a finished one is done before anything leaves', async () => {
+  const [trimming, ironing] = orderStepsOf(order, 2)
+  work(shareOf(trimming.id), { quantity: 12 })
+  work(shareOf(ironing.id), { quantity: 28 })
+  const [steps, sewing] = [await read(), newStep('钉扣', 2, ironing.sort)]
+  await save([...steps.slice(0, -1), sewing, { ...steps.at(-1)!, sort: ironing.sort + 1 }])
+  const { id: stepId } = orderStepsOf(order, 2)[1]
+  const share = feiSteps.add({ ...shareOf(ironing.id), stepId, receiveQuantity: 0 })
+  const left = async () => {
+    const sku = (await api.getSku({ productionOrder: order })).find(({ skuId }) => skuId === small)!
+    return [sku.tailFinishQuantity, sku.inferiorQuantity]
+  }
+  expect(await left()).toEqual([0, 2])
+  work(share, { quantity: 20, inferiorQuantity: 8 })
+  expect(await left()).toEqual([20, 10])
+})
+
 test('a tail step that comes after a delivery is done on the pieces that are still here', async () => {
   for (const { id } of orderStepsOf(order, 2)) {
     const share = shareOf(id)
@@ -68,7 +85,7 @@ test('a tail step that comes after a delivery is done on the pieces that are sti
   await give(small, 30)
   expect(shareOf(sewing.id).distributQuantity).toBe(18)
   await expect(deliver(5)).rejects.toMatch(/交2件/)
-  work(shareOf(sewing.id), { quantity: 18 })
-  await deliver(18)
+  work(shareOf(sewing.id), { quantity: 16 })
+  await deliver(16)
   await expect(deliver(5)).rejects.toMatch(/交2件/)
 })

@@ -11,12 +11,17 @@ import { clearWork } from './corrections'
 import type { FeiStep } from './feiSteps'
 import { goneOn } from './gone'
 import { doneAt, total } from './registers'
-import { freePieces, neighbours, shareIn, sharesAt, stepOf, type Place } from './shares'
+import { goneFrom, neighbours, receivedBy, shareIn, sharesAt, stepOf, type Place } from './shares'
 
-/** The next step that somebody has. */
-function stepAfter(place: Place): Place | undefined {
+function stepsAfter(place: Place): Place[] {
   const { after } = neighbours(place)
-  return after && !sharesAt(after).length ? stepAfter(after) : after
+  return after ? [after, ...stepsAfter(after)] : []
+}
+
+/** Good pieces of a step that no later one has received, not even one that a new step came before. */
+function stillHere(place: Place) {
+  const through = doneAt(...sharesAt(place)).quantity + goneFrom(place)
+  return Math.min(...stepsAfter(place).map((step) => through - goneFrom(step) - receivedBy(sharesAt(step))))
 }
 
 /** The workshop hands SKUs on, not bundles: as many pieces as have left stay registered. */
@@ -37,8 +42,8 @@ function refusalFor(share: FeiStep) {
   if (share.type === stepTypes.workshop && hasLeftWorkshop(share))
     return '货已交出车间，不能清除完工记录，可由工人修改完工数'
   if (share.type !== stepTypes.tail) return
-  const next = stepAfter(share)
-  if (next && doneAt(share).quantity > freePieces(next)) return '下一道工序已接收，请先清除它的完工记录和分配'
+  const good = doneAt(share).quantity
+  if (good && good > stillHere(share)) return '下一道工序已接收，请先清除它的完工记录和分配'
   if (hasLeftTail(share)) return '货已预约交货，不能清除完工记录'
 }
 

@@ -16,6 +16,7 @@ import { day } from '../../time'
 import { tickets } from '../cutting/tickets'
 import { orderLines } from '../orders/orderLines'
 import { orderSteps } from '../orders/orderSteps'
+import { work } from './deliveredWork'
 import { feiSteps } from './feiSteps'
 import { handoverLines } from './handovers'
 
@@ -62,17 +63,34 @@ test('pieces that arrive later reach the worker who has the step, and reopen it 
   expect(await tailTask()).toMatchObject({ feiStepStatus: 0, registrableQuantity: 15 })
 })
 
+/** Five pieces. */
+const give = (step: number, registerUser: number) =>
+  api.tailDistributeStep({
+    feiSteps: JSON.stringify([
+      { productionOrder: 5, productionStepId: step, feiId: medium, registerUser, type: 2, distributQuantity: 5 },
+    ]),
+    productionOrder: 5,
+    productionStepId: step,
+    feiIds: String(medium),
+  })
+
+test('a step waits for the one before it, even if nobody has that yet', async () => {
+  const [trimming, ironing] = ['剪线头', '整烫'].map(stepNamed)
+  const shareAt = ({ id }: typeof trimming) => feiSteps.find(({ stepId, refId }) => stepId === id && refId === medium)!
+  feiSteps.remove(shareAt(trimming).id)
+  await give(ironing.id, tailWorker)
+  const receive = (receiveQuantity: number) => felStepReceive({ id: shareAt(ironing).id, receiveQuantity })
+  as(tailWorker)
+  await expect(receive(5)).rejects.toBe('接收数量不能大于可接收数(0)')
+  as(boss)
+  await give(trimming.id, worker)
+  work(shareAt(trimming), { quantity: 3, inferiorQuantity: 2 }, true)
+  as(tailWorker)
+  await receive(3)
+})
+
 test('a share whose pieces others took blocks no later step', async () => {
   const [trimming, ironing] = ['剪线头', '整烫'].map(stepNamed)
-  const give = (step: number, registerUser: number) =>
-    api.tailDistributeStep({
-      feiSteps: JSON.stringify([
-        { productionOrder: 5, productionStepId: step, feiId: medium, registerUser, type: 2, distributQuantity: 5 },
-      ]),
-      productionOrder: 5,
-      productionStepId: step,
-      feiIds: String(medium),
-    })
   await give(trimming.id, tailWorker)
   await give(ironing.id, tailWorker)
   as(worker)

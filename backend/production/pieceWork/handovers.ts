@@ -76,14 +76,15 @@ export function handedTo(stage: LaterStage, orderId: number, skuId: number) {
 export const linesTo = (orderId: number, stage: LaterStage) =>
   handoverLines.inOrder((line) => line.orderId === orderId && handovers.get(line.flowId).to === stage)
 
-/** Pieces that an order's workshop or tail has received. */
-export const arrived = (orderId: number, stage: LaterStage) => sumBy(linesTo(orderId, stage), 'takeNumber')
+/** Pieces that an order's workshop or tail has received; of one SKU, if named. */
+export function arrived(orderId: number, stage: LaterStage, skuId?: number) {
+  const lines = linesTo(orderId, stage).filter((line) => !skuId || skuOfLine(line) === skuId)
+  return sumBy(lines, 'takeNumber')
+}
 
 /** Pieces of a SKU that the workshop has received and still holds. */
-export function withWorkshop(orderId: number, skuId: number) {
-  const received = linesTo(orderId, stepTypes.workshop).filter((line) => skuOfLine(line) === skuId)
-  return sumBy(received, 'takeNumber') - handedTo(stepTypes.tail, orderId, skuId)
-}
+export const withWorkshop = (orderId: number, skuId: number) =>
+  arrived(orderId, stepTypes.workshop, skuId) - handedTo(stepTypes.tail, orderId, skuId)
 
 /** The hand-over that took a bundle to the workshop. */
 export const handoverOf = (ticketId: number) =>

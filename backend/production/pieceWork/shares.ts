@@ -56,18 +56,14 @@ export function neighbours(share: Place) {
   return { before: at(place - 1), after: at(place + 1) }
 }
 
-const receivedBy = (shares: FeiStep[]) => sumBy(shares, 'receiveQuantity')
+export const receivedBy = (shares: FeiStep[]) => sumBy(shares, 'receiveQuantity')
 
 /** Finishing and inspection work on what a factory has delivered. */
 export const isDelivered = ({ type }: Pick<FeiStep, 'type'>) =>
   type === stepTypes.finishing || type === stepTypes.inspection
 
-/** The step that has to let the pieces through. In the workshop none has, and in the tail none that nobody got. */
-function stepBefore(place: Place): Place | undefined {
-  const { before } = neighbours(place)
-  if (!before || place.type === stepTypes.workshop) return
-  return isDelivered(place) || sharesAt(before).length ? before : stepBefore(before)
-}
+/** The step that has to let the pieces through, whoever does it. In the workshop none has. */
+const stepBefore = (place: Place) => (place.type === stepTypes.workshop ? undefined : neighbours(place).before)
 
 /** The pieces that had left before the step was added. */
 export const goneFrom = ({ stepId, flowId, refId }: Place) =>

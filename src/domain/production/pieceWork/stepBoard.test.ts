@@ -38,6 +38,7 @@ test('bundles lie by colour and size; at another step they lie as they came, and
   expect(ids(card.rows)).toEqual([1, 2, 4, 5])
   expect(ids(card.tickedRows)).toEqual([4])
   expect(ids(newCard(1).rows)).toEqual([1, 5, 4, 2])
+  expect([newCard(), card].map((each) => each.missingBefore(card.rows[0]))).toEqual([undefined, '合肩'])
 })
 
 test('chosen colours and sizes tick their bundles and hide the others; sizes count in the chosen colours', () => {

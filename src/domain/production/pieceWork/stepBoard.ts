@@ -70,6 +70,12 @@ export class HandoverCard {
     return row.step.find(({ name }) => name === this.step)?.registerUser ?? []
   }
 
+  /** A step before the chosen one that nobody has yet. */
+  missingBefore({ step }: GoodsInWork) {
+    const place = step.findIndex(({ name }) => name === this.step)
+    return step.slice(0, place).find(({ registerUser }) => !registerUser.length)?.name
+  }
+
   /** The chosen step as the stage knows it. */
   stepOf(stage: number) {
     return this.all

@@ -173,7 +173,7 @@ test('a shot whose answer got lost is entered once, with what was typed since', 
   comeBack()
   await fill('备注', '再补一句')
   await choose('保存')
-  await reply(/上次提交的内容已经保存/)
+  await reply(/上次提交的内容已经保存/, '修改')
   await says('新增成功')
   const made = shots.all(({ words }) => words === '只有一次')
   expect(made).toMatchObject([{ memo: '再补一句' }])

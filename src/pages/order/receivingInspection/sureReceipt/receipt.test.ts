@@ -19,7 +19,7 @@ import { skus } from '../../../../../backend/styles/styles'
 import { day } from '../../../../../backend/time'
 import { depotConfig, positions } from '../../../../../backend/warehouse/positions'
 import { purchaseOrders } from '../../../../../backend/warehouse/purchases/purchases'
-import { cardOf, openApp, press, says, scanNext } from '../../../../../tests/app'
+import { cardOf, openApp, press, reply, says, scanNext } from '../../../../../tests/app'
 import { hurry, printedCodes } from '../../../../../tests/printer'
 
 const workbench = 'pages/order/receivingInspection/sureReceipt/index'
@@ -236,8 +236,13 @@ test('a pack of two orders is found by its code and received at once, as it was 
   await button('扫码').first().click()
   await says('请输入选择打包批次号,再进行扫码')
   await scanNext(packBatchCode(pack.id))
-  const [{ skuId }] = linesOf(packed[0].id)
-  await page.getByLabelText(`${codeOf(skuId)}合格数`).fill('7')
+  const [{ skuId, qualified }] = linesOf(packed[0].id)
+  const count = page.getByLabelText(`${codeOf(skuId)}合格数`)
+  await count.fill(`${qualified}0`)
+  await press('确认收货')
+  await reply(`交货${qualified}件，收货${qualified}0件`, '确认')
+  await says(`${codeOf(skuId)}交货${qualified}件，多出的请先在交货单收货中差异挂起`)
+  await count.fill('7')
   await expect.element(page.getByText('打包交货总数:')).toHaveTextContent('47')
   const [other] = linesOf(packed[1].id)
   holdAs(other, 9)
