@@ -27,8 +27,11 @@ export function numberBy(rule: NumberRule, typed: unknown, message = rule.messag
 export const idIn = <Row extends { id: number }>(records: Records<Row>, sent?: Code | null): Measure =>
   sent ? records.get(sent).id : ''
 
+/** Called like one id, but texts: an order's number as people read it, or ids joined by ",". */
+const texts = ['orderId', 'applyOrderId', 'banOrderId', 'toUserId', 'notifyUserId', 'linkCategoryId']
+
 const isOneId = (name: string, value: unknown) =>
-  /(^i|I)d$/.test(name) && typeof value === 'string' && /^[1-9]\d{0,14}$/.test(value)
+  /(^i|I)d$/.test(name) && !texts.includes(name) && typeof value === 'string' && /^[1-9]\d{0,14}$/.test(value)
 
 /** Phones send the ids in lists as numbers or as texts: here 7 and "7" are one. */
 export function withPlainIds<Body extends Record<string, unknown>>(body: Body) {

@@ -122,10 +122,7 @@ export class Records<Row extends { id: number }> {
   all = (fits: (row: Row) => boolean = () => true) => this.rows.filter(fits).map(see)
   inOrder = (fits?: (row: Row) => boolean) => this.all(fits).reverse()
   /** Those whose ids are joined by ",". */
-  named = (ids: string | number) =>
-    String(ids)
-      .split(',')
-      .map((id) => this.get(id))
+  named = (ids: string) => ids.split(',').map((id) => this.get(id))
   page = (paging: Paging, fits?: (row: Row) => boolean) => pageOf(this.all(fits), paging)
 
   remove(id: string | number) {

@@ -12,6 +12,7 @@ import {
   type ToDoStatus,
 } from '@/domain/approvals/toDo'
 import { toDoTypes } from '@/domain/approvals/toDoCard'
+import { workplaceOf } from '@/domain/approvals/workplaces'
 import { isSameCode } from '@/domain/options'
 import { noticeType } from '@/domain/people/serverNotice'
 import { uploadsIn } from '../files'
@@ -133,6 +134,7 @@ const isRequest = ({ type, refId, content2 }: StoredToDo) =>
 function handle(ids: string, status: ToDoStatus, caller: Caller) {
   const own = ownOpen(ids, caller)
   if (own.some(isRequest)) throw new Refusal('请打开申请后审批')
+  if (own.some(workplaceOf)) throw new Refusal('请先完成工作，完成后待办自动结束')
   for (const toDo of own) {
     const others =
       toDo.handleType === handling.everybody ? [toDo] : groupOf(toDo).filter((each) => each.status === toDoStatus.open)
@@ -184,6 +186,7 @@ function started(id: string, { member }: Caller) {
   const toDo = toDos.get(id)
   if (toDo.userId !== member?.id) throw new Refusal('只能修改自己发起的待办')
   if (isRequest(toDo)) throw new Refusal('审批待办不能修改或删除，请撤销申请')
+  if (workplaceOf(toDo)) throw new Refusal('工作完成后待办自动结束，不能修改或删除')
   return groupOf(toDo)
 }
 

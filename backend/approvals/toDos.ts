@@ -11,6 +11,8 @@ type Shown = 'userName' | 'toUserNameList' | 'handlerStatusList' | 'finishUserNa
 export interface StoredToDo extends Omit<ToDo, Shown> {
   /** The first one's id, where several people got the same. */
   group?: number
+  /** What is passed on by it, where that goes from station to station. */
+  subject?: string
   finishUserId?: number
   finishTime?: string
 }

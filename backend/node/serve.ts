@@ -17,7 +17,7 @@ const page = readFileSync(`${client}/index.html`, 'utf8').replace(
 
 const site = new Hono()
 site.use(compress())
-site.use(cors()) // a client that another server hands out may use it, too
+site.use(cors({ exposeHeaders: ['Date'] })) // a client that another server hands out may use it, too
 site.get('/', (call) => call.html(page))
 site.get('/index.html', (call) => call.html(page))
 site.use('/assets/*', async (call, next) => {

@@ -1,12 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
-import { toDelete, toDoBatchRefuse } from '@/api/people/userApi'
+import { toDelete, toDoBatchHandle, toDoBatchRefuse } from '@/api/people/userApi'
 import { dropOrderTemporary, listOrderCategory, toDoBatchAdd } from '@/api/production/productionApi'
 import { categoryValidateNotifyOrder } from '@/api/sampleApi'
 import { setUnable } from '@/api/styles/styleApi'
 import { toDoStatus } from '@/domain/approvals/toDo'
 import { anyPoolStyle } from '@/domain/styles/notices/orderNotice'
 import { as } from '../../tests/member'
-import { messages } from '../approvals/messages'
 import { toDos } from '../approvals/toDos'
 import { startAfresh } from '../records'
 import { skus, styles } from './styles'
@@ -36,13 +35,17 @@ const pool = (num: string, orderStatus: '0' | '1') =>
   listOrderCategory({ ...anyPoolStyle, num, orderStatus, currentPage: 1, pageSize: 9 })
 
 test.each([
-  ['put off', (id: number) => dropOrderTemporary({ ids: String(id) })],
-  ['switched off', (id: number) => setUnable({ id })],
-])('whoever was told to order a style hears that it is %s', async (_what, takeBack) => {
+  ['put off', false, (id: number) => dropOrderTemporary({ ids: String(id) })],
+  ['put off after he has agreed', true, (id: number) => dropOrderTemporary({ ids: String(id) })],
+  ['switched off', false, (id: number) => setUnable({ id })],
+])('whoever was told to order a style hears that it is %s', async (_what, agreed, takeBack) => {
   const { id, num, told } = await tellBuyer()
+  as(buyer)
+  if (agreed) await toDoBatchHandle({ ids: String(told.id) })
+  as(boss)
   await takeBack(id)
-  expect(told.status).toBe(toDoStatus.refused)
-  expect(messages.all()[0]).toMatchObject({ notifyUsers: String(buyer), content: `${num}已取消通知，不用下单` })
+  expect(toDos.all()[0]).toMatchObject({ toUserId: buyer, title: '通知下单已取消', content1: `${num}不用下单` })
+  expect(toDos.all().includes(told)).toBe(agreed)
   expect(await pool(num, '1')).toEqual([])
 })
 

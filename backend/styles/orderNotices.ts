@@ -7,13 +7,14 @@ import type { SentNotice } from '@/domain/styles/notices/noticeForm'
 import { noticeStatuses, noticeTabOf, type OrderNotice } from '@/domain/styles/notices/orderNotice'
 import { styleStatuses, type Style } from '@/domain/styles/style'
 import { messages } from '../approvals/messages'
-import { endToDos, giveToDo, toDos, toDosIn } from '../approvals/toDos'
+import { giveToDo, toDos, toDosIn } from '../approvals/toDos'
 import type { Caller } from '../people/sessions'
 import { colleagueOf } from '../people/users'
 import { Records, story } from '../records'
 import { Refusal } from '../refusal'
 import { answer } from '../server'
 import { daysAgo, now } from '../time'
+import { ordersOf } from './styleLists'
 import { skus, styles } from './styles'
 
 interface KeptNotice extends OrderNotice {
@@ -87,15 +88,26 @@ function notify(notice: SentNotice, caller: Caller) {
   if (copied.length) messages.add({ fromUserId: userId, notifyUsers: copied.join(), content: content1, img: '' })
 }
 
-/** Whoever has not ordered it yet needn't any more, and hears of it. */
+/** Whoever had still to order it hears that he needn't, and whoever has said that he would. */
 export function withdrawNotices(style: Style, { member }: Caller) {
-  const open = toDos.all(
-    ({ type, refId, status }) => type === toDoType.orderNotice && refId === style.id && status === toDoStatus.open,
+  const orders = ordersOf(style)
+  const people = noticesOf(style).flatMap(({ id, createTime, toDoGroup }) => {
+    const told = toDosIn(toDoGroup)
+    const open = told.filter(({ status }) => status === toDoStatus.open)
+    open.forEach((toDo) => toDos.remove(toDo.id))
+    if (orders.some((order) => order.createTime >= createTime)) return open
+    orderNotices.remove(id)
+    return told.filter(({ status }) => status !== toDoStatus.refused)
+  })
+  giveToDo(
+    people.map(({ toUserId }) => toUserId),
+    {
+      userId: member!.id,
+      type: toDoType.personal,
+      title: '通知下单已取消',
+      content1: `${style.categoryNum}不用下单`,
+    },
   )
-  if (!open.length) return
-  endToDos(open, toDoStatus.refused, member!.id)
-  const notifyUsers = [...new Set(open.map(({ toUserId }) => toUserId))].join()
-  messages.add({ fromUserId: member!.id, notifyUsers, content: `${style.categoryNum}已取消通知，不用下单`, img: '' })
 }
 
 const notifyAll = (json: string, caller: Caller) =>

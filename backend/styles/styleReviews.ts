@@ -119,17 +119,24 @@ answer(
   styleApi.commitPurchase,
   ({ categoryId }, caller) => {
     const style = liveStyle(categoryId, 'design')
-    next.tellNext(next.stations.purchase, style.id, `${style.categoryNum} ${style.name}`, caller)
+    const told = `${style.categoryNum} ${style.name}`
+    next.tellNext(next.stations.purchase, style.id, told, caller, next.holdersOf('purchaserOrderList'))
     return change(style, { designTransfer: 2 })
   },
   'categoryCommitPurchase',
 )
 
+/** Nobody has to buy for it any more, or to order it. */
+function callOff(style: Style, caller: Caller) {
+  next.endTurn(next.stations.purchase, style.id, caller)
+  withdrawNotices(style, caller)
+}
+
 const use =
   (kind: StyleKind, isEnable: 0 | 1) =>
   ({ id }: { id: string }, caller: Caller) => {
     const style = liveStyle(id, kind)
-    if (isEnable) withdrawNotices(style, caller)
+    if (isEnable) callOff(style, caller)
     return change(style, { isEnable })
   }
 
@@ -154,6 +161,7 @@ function annul(style: Style, caller: Caller) {
   demandUnused(style, '作废或删除，可以禁用')
   for (const sku of skusOf(style)) sku.code += '（作废）'
   change(style, { status: goneStyle })
+  callOff(style, caller)
   runsOf(style).forEach((run) => tellNext(run, caller))
 }
 

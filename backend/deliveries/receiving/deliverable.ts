@@ -42,10 +42,8 @@ function finishedBy(stage: LaterStage, order: Order, line: OrderLine) {
     const cut = isGiven ? takenOver(order.id, skuId) : outBatches.get(order.outBatchId).cutNums[skuId] || quantity
     return Math.min(Math.floor(withExcess(quantity, settingOf('productionOvercharge'))), cut)
   }
-  return Math.max(
-    line[stage === stepTypes.workshop ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0,
-    finishedIn(stage, line),
-  )
+  const told = line[stage === stepTypes.workshop ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0
+  return Math.max(order.finished.includes(stage) ? told : 0, finishedIn(stage, line))
 }
 
 /** Pieces of a SKU that have left the factory: as they were counted at the receipt, before that as it declares them. */
@@ -56,7 +54,7 @@ export const deliveredBefore = (orderId: number, skuId: number) =>
   )
 
 /** Faulty pieces that are still at the factory. */
-function faultyLeft(orderId: number, skuId: number) {
+export function faultyLeft(orderId: number, skuId: number) {
   const { inferiorQuantity, reworkQuantity } = foundInTail(orderId, skuId)
   const lines = byOrder(orderId).flatMap(({ id }) => lineOf(id, skuId) ?? [])
   const rework = reworkQuantity - sumBy(lines, 'rework')
@@ -65,28 +63,20 @@ function faultyLeft(orderId: number, skuId: number) {
   return { rework, delivered, all: all - delivered }
 }
 
+export const goodDelivered = (orderId: number, skuId: number) =>
+  deliveredBefore(orderId, skuId) - faultyLeft(orderId, skuId).delivered
+
 /** How many of some faulty pieces need no more than rework: the defects are delivered first. */
 export function reworkAmong(faulty: number, orderId: number, skuId: number) {
   const { rework, all } = faultyLeft(orderId, skuId)
   return Math.min(Math.max(faulty - (all - rework), 0), Math.max(rework, 0))
 }
 
-/** What is left of a SKU after its deliveries, spoilt pieces too. */
-function leftOf(finished: number, orderId: number, skuId: number) {
-  const { inferiorQuantity, reworkQuantity } = foundInTail(orderId, skuId)
-  return finished + inferiorQuantity + reworkQuantity - deliveredBefore(orderId, skuId)
+/** What the factory can still deliver of a SKU, spoilt pieces too. */
+export function leftToDeliver(order: Order, skuId: number) {
+  const line = orderLines.find((each) => each.orderId === order.id && each.skuId === skuId)!
+  return finishedBy(stepTypes.tail, order, line) - goodDelivered(order.id, skuId) + faultyLeft(order.id, skuId).all
 }
-
-const lineFor = (orderId: number, skuId: number) =>
-  orderLines.find((each) => each.orderId === orderId && each.skuId === skuId)!
-
-/** What the factory can still deliver. */
-export const leftToDeliver = (order: Order, skuId: number) =>
-  leftOf(finishedBy(stepTypes.tail, order, lineFor(order.id, skuId)), order.id, skuId)
-
-/** The same by what the tail's workers have registered. */
-export const leftInTail = (orderId: number, skuId: number) =>
-  leftOf(finishedIn(stepTypes.tail, lineFor(orderId, skuId)), orderId, skuId)
 
 function deliverable(order: Order): DeliverableSku[] {
   return orderLinesOf(order.id).map((line) => {

@@ -42,7 +42,7 @@ const usualSteps = [
 export interface StoredStep extends StepCopy {
   id: number
   orderId: number
-  /** Pieces that had left when it was added late: nobody does it on them. */
+  /** What it came too late for: nobody does it on these pieces. */
   gone?: GonePieces[]
 }
 
@@ -50,7 +50,10 @@ export interface StoredStep extends StepCopy {
 export interface GonePieces {
   flowId: number
   refId: number
+  /** Good ones that had left. */
   quantity: number
+  /** A later step had found them faulty. */
+  faulty: number
 }
 
 /** The steps of an order; those of finishing are tail steps that the company does itself on what is delivered. */

@@ -8,6 +8,7 @@ import { startAfresh } from '../../records'
 import { day } from '../../time'
 import { work } from '../pieceWork/deliveredWork'
 import { feiSteps } from '../pieceWork/feiSteps'
+import { receivable } from '../pieceWork/shares'
 import { orderStepsOf } from './orderSteps'
 
 /** The T-shirts that are being made; 30 pieces in white S are with the tail. */
@@ -49,8 +50,8 @@ test('whoever has received pieces for a step hears that it is gone', async () =>
 
 test('a tail step that is put before a finished one is done before anything leaves', async () => {
   const [trimming, ironing] = orderStepsOf(order, 2)
-  work(shareOf(trimming.id), { quantity: 12 })
-  work(shareOf(ironing.id), { quantity: 28 })
+  work(shareOf(trimming.id), { quantity: 10 }) // 18 were good before, 2 are defects
+  work(shareOf(ironing.id), { quantity: 25, inferiorQuantity: 3 })
   const [steps, sewing] = [await read(), newStep('钉扣', 2, ironing.sort)]
   await save([...steps.slice(0, -1), sewing, { ...steps.at(-1)!, sort: ironing.sort + 1 }])
   const { id: stepId } = orderStepsOf(order, 2)[1]
@@ -59,21 +60,22 @@ test('a tail step that is put before a finished one is done before anything leav
     const sku = (await api.getSku({ productionOrder: order })).find(({ skuId }) => skuId === small)!
     return [sku.tailFinishQuantity, sku.inferiorQuantity]
   }
-  expect(await left()).toEqual([0, 2])
-  work(share, { quantity: 20, inferiorQuantity: 8 })
+  expect(await left()).toEqual([0, 5])
+  expect(receivable(share)).toBe(25)
+  work(share, { quantity: 20, inferiorQuantity: 5 })
   expect(await left()).toEqual([20, 10])
 })
 
 test('a tail step that comes after a delivery is done on the pieces that are still here', async () => {
-  for (const { id } of orderStepsOf(order, 2)) {
-    const share = shareOf(id)
-    work(share, { quantity: 30 - (share.receiveQuantity ? 18 : 0) })
-  }
-  const deliver = (quantity: number) => {
-    const line = { productionOrderId: order, skuId: small, quantity, qualifiedQuantity: quantity, inferiorQuantity: 0 }
+  const [trimming, ironing] = orderStepsOf(order, 2).map(({ id }) => shareOf(id))
+  work(trimming, { quantity: 10 }) // 18 were good before, 2 are defects
+  work(ironing, { quantity: 28 })
+  const deliver = (qualifiedQuantity: number, inferiorQuantity = 0) => {
+    const quantity = qualifiedQuantity + inferiorQuantity
+    const line = { productionOrderId: order, skuId: small, quantity, qualifiedQuantity, inferiorQuantity }
     return api.addDelivery({ delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType: 0 })
   }
-  await deliver(12)
+  await deliver(12, 2)
   const steps = await read()
   await save([...steps, newStep('钉扣', 2, steps.length + 1)])
   const sewing = orderStepsOf(order, 2).at(-1)!
@@ -84,8 +86,9 @@ test('a tail step that comes after a delivery is done on the pieces that are sti
   }
   await give(small, 30)
   expect(shareOf(sewing.id).distributQuantity).toBe(18)
-  await expect(deliver(5)).rejects.toMatch(/交2件/)
+  expect(receivable(shareOf(sewing.id))).toBe(16)
+  await expect(deliver(1)).rejects.toMatch(/交0件/)
   work(shareOf(sewing.id), { quantity: 16 })
   await deliver(16)
-  await expect(deliver(5)).rejects.toMatch(/交2件/)
+  await expect(deliver(1)).rejects.toMatch(/交0件/)
 })

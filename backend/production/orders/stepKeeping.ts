@@ -84,6 +84,7 @@ answer(
     gone.forEach((step) => tellReceivers(step, member!.id))
     removeShares(gone.flatMap(sharesOf))
     gone.forEach(({ id }) => orderSteps.remove(id))
+    const added: StoredStep[] = []
     for (const { id, type, name, price, miPrice, technical, sort, isOpen, isCount, time } of sent) {
       const step = kept.find((each) => each.id === Number(id))
       const fields = {
@@ -98,8 +99,9 @@ answer(
         isCount: Number(isCount) ? 1 : 0,
       } as const
       if (step) Object.assign(step, fields)
-      else orderSteps.add({ ...fields, orderId, gone: isLater(fields.type) ? tooLateFor(orderId, fields.type) : [] })
+      else added.push(orderSteps.add({ ...fields, orderId }))
     }
+    for (const step of added) if (isLater(step.type)) step.gone = tooLateFor(step, step.type)
   },
   'productionStepSave',
 )

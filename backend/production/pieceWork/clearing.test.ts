@@ -43,8 +43,8 @@ test('work of the tail is cleared until the next step or a delivery has its piec
   expect(doneAt(trimming)).toEqual({ quantity: 0, inferiorQuantity: 0, reworkQuantity: 0 })
 
   trimming.receiveQuantity = 0
-  work(trimming, { quantity: 30 }, true)
-  work(ironing, { quantity: 30 }, true)
+  work(trimming, { quantity: 20, inferiorQuantity: 10 }, true)
+  work(ironing, { quantity: 20 }, true)
   await expect(clear(trimming)).rejects.toBe('下一道工序已接收，请先清除它的完工记录和分配')
 
   const line = { productionOrderId: order, skuId: small, quantity: 1, qualifiedQuantity: 1, inferiorQuantity: 0 }

@@ -1,7 +1,7 @@
 // A worker's finish record is cleared, as long as nothing builds on it: neither a later step nor a delivery.
 import { carClearRegister, tailClearRegister } from '@/api/production/productionApi'
-import { stepTypes } from '@/domain/production/order'
-import { leftInTail } from '../../deliveries/receiving/deliverable'
+import { stepTypes, type LaterStage } from '@/domain/production/order'
+import { faultyLeft } from '../../deliveries/receiving/deliverable'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { tickets } from '../cutting/tickets'
@@ -10,41 +10,35 @@ import { throughStep } from '../orders/progress'
 import { clearWork } from './corrections'
 import type { FeiStep } from './feiSteps'
 import { goneOn } from './gone'
-import { doneAt, total } from './registers'
-import { goneFrom, neighbours, receivedBy, shareIn, sharesAt, stepOf, type Place } from './shares'
-
-function stepsAfter(place: Place): Place[] {
-  const { after } = neighbours(place)
-  return after ? [after, ...stepsAfter(after)] : []
-}
+import { doneAt } from './registers'
+import { goneFrom, missedBy, receivedBy, shareIn, sharesAt, stepsAfter, type Place } from './shares'
 
 /** Good pieces of a step that no later one has received, not even one that a new step came before. */
 function stillHere(place: Place) {
   const through = doneAt(...sharesAt(place)).quantity + goneFrom(place)
-  return Math.min(...stepsAfter(place).map((step) => through - goneFrom(step) - receivedBy(sharesAt(step))))
+  return Math.min(...stepsAfter(place).map((step) => through - missedBy(step) - receivedBy(sharesAt(step))))
 }
 
-/** The workshop hands SKUs on, not bundles: as many pieces as have left stay registered. */
-function hasLeftWorkshop(share: FeiStep) {
+/** Bundles lose their names on the way: as many pieces of a SKU as have left stay registered. */
+function hasLeft(share: FeiStep, stage: LaterStage) {
   const step = orderSteps.get(share.stepId)
-  const { skuId } = tickets.get(share.refId)
+  const skuId = stage === stepTypes.workshop ? tickets.get(share.refId).skuId : share.refId
   const registered = throughStep(step, skuId)
-  return registered - doneAt(share).quantity < Math.min(registered, goneOn(step.orderId, skuId, stepTypes.workshop))
-}
-
-function hasLeftTail(share: FeiStep) {
-  const done = doneAt(share)
-  const leaving = neighbours(share).after ? total(done) - done.quantity : total(done)
-  return leaving > leftInTail(stepOf(share).orderId, share.refId)
+  const { quantity, inferiorQuantity, reworkQuantity } = doneAt(share)
+  const faulty = faultyLeft(step.orderId, skuId)
+  return (
+    registered - quantity < Math.min(registered, goneOn(step.orderId, skuId, stage)) ||
+    inferiorQuantity + reworkQuantity > faulty.all
+  )
 }
 
 function refusalFor(share: FeiStep) {
-  if (share.type === stepTypes.workshop && hasLeftWorkshop(share))
+  if (share.type === stepTypes.workshop && hasLeft(share, stepTypes.workshop))
     return '货已交出车间，不能清除完工记录，可由工人修改完工数'
   if (share.type !== stepTypes.tail) return
   const good = doneAt(share).quantity
   if (good && good > stillHere(share)) return '下一道工序已接收，请先清除它的完工记录和分配'
-  if (hasLeftTail(share)) return '货已预约交货，不能清除完工记录'
+  if (hasLeft(share, stepTypes.tail)) return '货已预约交货，不能清除完工记录'
 }
 
 export function clearRecord(share: FeiStep) {

@@ -9,7 +9,7 @@ import { openOrder } from '../orders/orders'
 import { orderSteps } from '../orders/orderSteps'
 import { feiSteps } from './feiSteps'
 import { handoverLines } from './handovers'
-import { goneFrom, removeShares, shareIn, sharesAt } from './shares'
+import { missedBy, removeShares, shareIn, sharesAt } from './shares'
 
 interface Share {
   productionOrder: number
@@ -30,7 +30,7 @@ function distribute(shares: Share[], stage: Stage, onlyFree = false) {
     if (others.some((each) => each.userId === userId)) throw new Refusal(`${nameOf(userId)}已分配`)
     if (others.length && onlyFree) throw new Refusal('该工序已分配')
     const place = { type: stage, stepId: step.id, flowId, refId }
-    const here = line.takeNumber - goneFrom(place)
+    const here = line.takeNumber - missedBy(place)
     if (!here) throw new Refusal(`货已交出，不用再做${step.name}`)
     const distributQuantity = Math.min(Number(share.distributQuantity), here)
     if (!(distributQuantity > 0)) throw new Refusal('分配数要大于0')

@@ -1,28 +1,37 @@
 // Pieces that have left the workshop or the tail: no step is done on them any more.
 import { stepTypes, type LaterStage } from '@/domain/production/order'
-import { deliveredBefore } from '../../deliveries/receiving/deliverable'
+import { goodDelivered } from '../../deliveries/receiving/deliverable'
 import { orderLinesOf } from '../orders/orderLines'
 import { orders } from '../orders/orders'
-import type { GonePieces } from '../orders/orderSteps'
+import { orderStepsOf, type GonePieces, type StoredStep } from '../orders/orderSteps'
 import { covers } from '../orders/successors'
 import { handedTo, linesTo, skuOfLine } from './handovers'
+import { doneAt } from './registers'
+import { sharesAt, stepsAfter, type Place } from './shares'
 
-/** To the tail, or to the company. */
+/** Good pieces: to the tail, or to the company. */
 export const goneOn = (orderId: number, skuId: number, stage: LaterStage) =>
   stage === stepTypes.workshop && covers(orders.get(orderId), stepTypes.tail)
     ? handedTo(stepTypes.tail, orderId, skuId)
-    : Math.max(deliveredBefore(orderId, skuId), 0)
+    : Math.max(goodDelivered(orderId, skuId), 0)
 
-/** What a step that is added now comes too late for. What came first has left first. */
-export function tooLateFor(orderId: number, stage: LaterStage): GonePieces[] {
+function faultyAt(places: Place[]) {
+  const { inferiorQuantity, reworkQuantity } = doneAt(...places.flatMap(sharesAt))
+  return inferiorQuantity + reworkQuantity
+}
+
+/** What a step that was just added comes too late for. What came first has left first. */
+export function tooLateFor({ id: stepId, orderId }: StoredStep, type: LaterStage): GonePieces[] {
   return orderLinesOf(orderId).flatMap(({ skuId }) => {
-    let left = goneOn(orderId, skuId, stage)
-    return linesTo(orderId, stage)
+    let left = goneOn(orderId, skuId, type)
+    return linesTo(orderId, type)
       .filter((line) => skuOfLine(line) === skuId)
       .flatMap(({ flowId, refId, takeNumber }) => {
-        const quantity = Math.min(left, takeNumber)
+        const places = orderStepsOf(orderId, type).map(({ id }) => ({ type, stepId: id, flowId, refId }))
+        const faulty = faultyAt(stepsAfter({ type, stepId, flowId, refId }))
+        const quantity = Math.min(left, takeNumber - faultyAt(places))
         left -= quantity
-        return quantity ? { flowId, refId, quantity } : []
+        return quantity || faulty ? { flowId, refId, quantity, faulty } : []
       })
   })
 }

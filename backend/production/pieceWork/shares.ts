@@ -65,19 +65,29 @@ export const isDelivered = ({ type }: Pick<FeiStep, 'type'>) =>
 /** The step that has to let the pieces through, whoever does it. In the workshop none has. */
 const stepBefore = (place: Place) => (place.type === stepTypes.workshop ? undefined : neighbours(place).before)
 
-/** The pieces that had left before the step was added. */
-export const goneFrom = ({ stepId, flowId, refId }: Place) =>
-  orderSteps.get(stepId).gone?.find((each) => each.flowId === flowId && each.refId === refId)?.quantity ?? 0
+export function stepsAfter(place: Place): Place[] {
+  const { after } = neighbours(place)
+  return after ? [after, ...stepsAfter(after)] : []
+}
+
+const goneAt = ({ stepId, flowId, refId }: Place) =>
+  orderSteps.get(stepId).gone?.find((each) => each.flowId === flowId && each.refId === refId)
+
+/** The good pieces that had left before the step was added. */
+export const goneFrom = (place: Place) => goneAt(place)?.quantity ?? 0
+
+/** All pieces that the step was added too late for. */
+export const missedBy = (place: Place) => goneFrom(place) + (goneAt(place)?.faulty ?? 0)
 
 /** The pieces that have reached a step: what the one before it found good, or all that came. */
 function reached(place: Place): number {
   const { type, flowId, refId } = place
   if (type === stepTypes.rework) return reworkBatches.get(flowId).quantity
   const before = stepBefore(place)
-  if (before) return doneAt(...sharesAt(before)).quantity + goneFrom(before) - goneFrom(place)
+  if (before) return doneAt(...sharesAt(before)).quantity + goneFrom(before) - missedBy(place)
   if (isDelivered(place)) return Math.max(0, ...sharesAt(place).map(({ distributQuantity }) => distributQuantity))
   return (
-    (handoverLines.find((line) => line.flowId === flowId && line.refId === refId)?.takeNumber ?? 0) - goneFrom(place)
+    (handoverLines.find((line) => line.flowId === flowId && line.refId === refId)?.takeNumber ?? 0) - missedBy(place)
   )
 }
 

@@ -1,15 +1,19 @@
-// The pieces of a SKU as the warehouse lends them: what they are called, and how many it can lend.
+// The pieces of a SKU as the warehouse lends them: what they are called, how many it can lend, and how they leave and
+// come back.
 import { getQty, getQtyBatch } from '@/api/approvals/applicationApi'
-import { applicationType, stands } from '@/domain/approvals/application'
+import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'
 import type { AppliedSamples, HandedOut } from '@/domain/samples/lending/borrowing'
+import { goodsFamilies } from '@/domain/warehouse/goods'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { applications, type StoredApplication } from '../../approvals/applications'
+import { acting } from '../../people/acting'
 import { Refusal } from '../../refusal'
 import { answer, toAll } from '../../server'
 import { skus, styles } from '../../styles/styles'
-import { freeStock } from '../../warehouse/stock/stock'
-import { cameBack, lentLinesOf } from './pieces'
+import { book, freeStock, goodsOf, lying, portion, taken } from '../../warehouse/stock/stock'
+import { lentLinesOf } from './pieces'
 
 export const skuNamed = (skuCode: string) => {
   const sku = skus.find(({ code }) => code === skuCode)
@@ -29,14 +33,35 @@ export const summary = ({ applyReason, applyDetailList }: StoredApplication['fie
   ...(applyDetailList as AppliedSamples[]).map((line) => worded(line.applySkuCode, line.applyNumber)),
 ]
 
-/** Lending moves no stock: pieces that are out, or promised, lower what lies ready of a SKU until they are back. */
+const isPromise = ({ type, status }: StoredApplication) =>
+  type === applicationType.borrowing && status === applicationStatus.underReview
+
+/** What lies ready of a SKU and isn't promised to somebody else. */
 export function stockOf(skuId: number | string, own?: StoredApplication['fields']) {
   const { code } = skus.get(skuId)
-  const lent = applications
-    .all((each) => each.type === applicationType.borrowing && stands(each) && each.fields !== own)
+  const promised = applications
+    .all((each) => isPromise(each) && each.fields !== own)
     .flatMap(lentLinesOf)
     .filter(({ extSkuCode }) => extSkuCode === code)
-  return Math.max(0, freeStock(0, Number(skuId)) - sumBy(lent, (line) => line.extNumber - cameBack(line)))
+  return Math.max(0, freeStock(goodsFamilies.garments, Number(skuId)) - sumBy(promised, 'extNumber'))
+}
+
+const stockIdOf = (skuCode: string) => goodsOf(goodsFamilies.garments, skuNamed(skuCode).id).id
+
+/** The pieces of an approved loan leave the stock: nobody makes an out order for them. */
+export function takeOut(lines: HandedOut[], opeDesc: string, by: number) {
+  const lots = lines.flatMap(({ extSkuCode, extNumber }) =>
+    portion(lying({ goodsStockId: stockIdOf(extSkuCode) }), extNumber),
+  )
+  book(ledgerCodes.packagingRequisition, taken(lots), acting(by), { opeDesc })
+}
+
+/** What has come back waits to be put away. */
+export function takeIn(lines: { skuCode: string; quantity: number }[], opeDesc: string, by: number) {
+  const changes = lines
+    .filter(({ quantity }) => quantity)
+    .map(({ skuCode, quantity }) => ({ goodsStockId: stockIdOf(skuCode), depotDetailId: 0, quantity }))
+  book(ledgerCodes.otherReceipt, changes, acting(by), { opeDesc })
 }
 
 answer(getQty, ({ skuId }) => stockOf(skuId), toAll)

@@ -5,7 +5,6 @@ import { cancelReimbursement, relaunch } from '@/api/finance/reimbursementApi'
 import { toDoOutOrderNotify } from '@/api/production/productionApi'
 import { sampleClothesRecordAdd, sampleClothesSelfListCount } from '@/api/sampleApi'
 import { applicationType } from '@/domain/approvals/application'
-import { toDoStatus } from '@/domain/approvals/toDo'
 import type { Borrowing } from '@/domain/samples/lending/borrowing'
 import { anyKept } from '@/domain/samples/lending/statistics'
 import { as } from '../../../tests/member'
@@ -13,6 +12,7 @@ import { applications, processIdOf, sortOf, type StoredApplication } from '../..
 import { templates } from '../../approvals/templates'
 import { toDos } from '../../approvals/toDos'
 import { startAfresh } from '../../records'
+import { freeStock } from '../../warehouse/stock/stock'
 import { garments } from '../garments'
 
 const [boss, worker, otherCompany, keeper, merchandiser, designer] = [1, 2, 5, 9, 11, 17]
@@ -124,21 +124,24 @@ test('a piece comes back once: what one return asks back, no other one can', asy
   await expect(taking, 'it is goods again').rejects.toContain('已归还仓库')
 })
 
-test('what is lent is not there for others until it is back, whatever becomes of the to-do', async () => {
-  const stock = async () => Number(await api.getQty({ skuId: 10 }))
+test('what is lent leaves the stock once, and is there for others when it is back', async () => {
+  const stock = async () => [Number(await api.getQty({ skuId: 10 })), freeStock(0, 10)]
   as(merchandiser)
   const before = await stock()
+  const [lendable] = before
   const borrowing = await lend(2)
-  const issuing = toDos.find(({ title }) => title.endsWith('请发放样衣'))!
-  expect(issuing).toMatchObject({ toUserId: keeper, content1: 'JY2044-Q 卡其 M 2件' })
-  issuing.status = toDoStatus.done
+  expect(toDos.find(({ title }) => title.endsWith('请发放样衣'))).toMatchObject({
+    toUserId: keeper,
+    content1: 'JY2044-Q 卡其 M 2件\n库存已扣减，不用再开出库单',
+  })
   as(merchandiser)
-  expect(await stock()).toBe(before - 2)
-  await expect(borrow(before)).rejects.toBe('填写的数量不可大于库存')
+  expect(await stock()).toEqual(before.map((each) => each - 2))
+  await expect(borrow(lendable)).rejects.toBe('填写的数量不可大于库存')
   const back = await file(8, { refId: borrowing.id, brandId: 2 }, asks(2))
   as(keeper)
   await api.batchForceCheck({ id: back.id })
-  expect(await stock()).toBe(before)
+  for (const each of [keeper, boss, merchandiser]) await review(back, each)
+  expect(await stock()).toEqual(before)
 })
 
 test('only those who lend remind a borrower, and only they give up a sample', async () => {

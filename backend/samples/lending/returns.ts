@@ -24,7 +24,7 @@ import { skus, styles } from '../../styles/styles'
 import { now } from '../../time'
 import { endRecord, garmentRow, garments, isHolder, openRecordOf, person, type KeptGarment } from '../garments'
 import { lendingRights, shopOf } from './borrowings'
-import { summary } from './lendable'
+import { summary, takeIn } from './lendable'
 import { countsOf, garmentsOf, isOut, lentLinesOf, returningPieces, type ReturningPiece } from './pieces'
 
 type KeptLine = Omit<ReturnedSamples, 'extNumber'>
@@ -109,14 +109,17 @@ kinds[applicationType.returning] = {
     lines: 'applyDetailList',
     leave: (line) => piecesOf(line as KeptLine).forEach(({ id }) => returningPieces.remove(id)),
   },
-  moved(application) {
+  moved(application, by) {
     if (application.status === applicationStatus.underReview) bind(application)
     if (application.status !== applicationStatus.approved) return
-    for (const { garmentId } of linesOf(application).flatMap(piecesOf).filter(isConfirmed)) {
+    const lines = linesOf(application)
+    for (const { garmentId } of lines.flatMap(piecesOf).filter(isConfirmed)) {
       const garment = garments.get(garmentId)
       endRecord(garment)
       garment.isGoods = true
     }
+    const back = lines.map((line) => ({ skuCode: line.applySkuCode, quantity: confirmedOf(line) }))
+    takeIn(back, `归还样衣：${application.fields.applyReason}`, by)
   },
 }
 

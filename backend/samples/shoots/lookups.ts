@@ -62,7 +62,7 @@ answer(
   api.toDoNewItemInform,
   ({ toDoStr }, caller) => {
     for (const { title, content1, toUserId } of JSON.parse(toDoStr) as ReturnType<typeof sentReminder>[]) {
-      const people = String(toUserId).split(',').filter(Boolean)
+      const people = toUserId.split(',').filter(Boolean)
       giveToDo(
         people.map((id) => colleagueOf(id, caller).id),
         { type: toDoType.newListing, title, content1, userId: caller.member!.id },

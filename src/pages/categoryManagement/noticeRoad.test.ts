@@ -79,7 +79,7 @@ test('a reviewed style is told of, ordered by whoever hears of it, and done', as
   await expect.element(toDo).not.toBeInTheDocument()
 })
 
-test('a notice whose answer got lost is not given twice, and a colleague’s is seen before', async () => {
+test('a notice whose answer got lost is not given twice, and what colleagues did is seen before', async () => {
   await openApp(single)
   await fill('款式编号', 'JY2059-Q')
   await pickPerson('处理人', '林晓梅')
@@ -92,7 +92,10 @@ test('a notice whose answer got lost is not given twice, and a colleague’s is 
   await expect.element(front.getByText('已通知下单')).toBeVisible()
   orderNotices.add({ ...noticesOf('JY2059-Q')[0] })
   await choose('确认')
-  await reply('同事刚刚已通知下单，确定再次通知吗?', '取消')
+  await reply('同事刚刚改过通知状态，确定通知吗?', '取消')
+  numbered('JY2059-Q').noticeStatus = '5'
+  await choose('确认')
+  await reply('取消通知下单', '取消')
   expect(noticesOf('JY2059-Q')).toHaveLength(2)
 })
 

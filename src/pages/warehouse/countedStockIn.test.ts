@@ -9,6 +9,7 @@ import { stockInLines, stockedOfShare } from '../../../backend/deliveries/inspec
 import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
 import { skus } from '../../../backend/styles/styles'
 import { purchaseOrders, purchaseSkus } from '../../../backend/warehouse/purchases/purchases'
+import { receivedGarments } from '../../../backend/warehouse/receipts/garmentReceipts'
 import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, loseNetwork, openApp, press, reply, says, scanNext, shows } from '../../../tests/app'
 
@@ -160,13 +161,19 @@ test('bought garments come in by the lines of their bill', async () => {
   await choose('确认入库')
   await says('入库数量超过了采购数量，是否确认入库')
   await press('取消')
-  await card.getByRole('spinbutton').fill('5')
+  const left = line.quantity - receivedGarments(line)
+  await card.getByRole('spinbutton').fill(String(left))
+  await receive(line.id, 1) // by a colleague
   await choose('确认入库') // it is ticked still
+  await reply(`入库${left}件，差异数${left - 1}件`, '取消')
+  await card.getByRole('spinbutton').fill('5')
+  await choose('确认入库')
   await says('入库成功')
-  expect(waiting(sku.id)).toBe(before + 5)
+  expect(waiting(sku.id)).toBe(before + 6)
 
   await card.getByRole('checkbox').click()
   await choose('完成入库')
+  await reply('完成后不能再入库，是否确认完成')
   await says('完成入库成功')
   await expect.element(card).toHaveTextContent('完成入库')
   await expect.element(card.getByRole('spinbutton')).toBeDisabled()

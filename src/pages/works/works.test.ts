@@ -1,16 +1,19 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { toDoBatchRefuse } from '@/api/people/userApi'
 import { getPurchaseOrderId } from '@/api/production/productionApi'
 import { applicationType } from '@/domain/approvals/application'
 import { verdict } from '@/domain/approvals/process'
 import { shownPage } from '@/platform/pages/navigation'
 import { applications } from '../../../backend/approvals/applications'
 import { messages } from '../../../backend/approvals/messages'
+import { stations, tellNext } from '../../../backend/approvals/next'
 import { decide } from '../../../backend/approvals/process'
 import { giveToDo, toDos } from '../../../backend/approvals/toDos'
+import { acting } from '../../../backend/people/acting'
 import { joinRequests } from '../../../backend/people/joining'
 import { answer, toAll } from '../../../backend/server'
-import { cardOf, choose, fill, front, openApp, press, says } from '../../../tests/app'
+import { cardOf, choose, fill, front, openApp, press, says, shows } from '../../../tests/app'
 
 const path = 'pages/works/index'
 
@@ -69,6 +72,15 @@ test('whoever does what was approved reads what to do, and opens the application
   await card.getByRole('button', { name: '查看申请' }).click()
   await says(lack.fields.factoryName)
   expect(front.getByRole('button', { name: '审核' }).query()).toBeNull()
+})
+
+test('what waits at a station leads to the work, which alone ends it', async () => {
+  tellNext(stations.assetRequest, 1, '电脑 2台', acting(6))
+  await openApp(path)
+  const card = cardOf('电脑 2台')
+  await card.getByRole('button', { name: '去处理' }).click()
+  await shows('pages/assetManagement/assetApplyList')
+  await expect(toDoBatchRefuse({ ids: String(toDos.all()[0].id) })).rejects.toMatch('请先完成工作')
 })
 
 test('the tab counts what is open, as soon as something comes', async () => {

@@ -24,6 +24,7 @@ const move = (status: NoticeStatus, calls: typeof transferToWaitOrder): RowActio
     text: `转${tab.title.replace('下单', '')}`,
     right: tab.right,
     asks: [`确定转${tab.title}？`, '注意!'],
+    about: (styles) => styles.map(({ num, firstOrderTime }) => [num, firstOrderTime && '已下单']),
     calls: (styles) => calls({ ids: joinIds(styles) }),
     says: '操作成功',
   }
