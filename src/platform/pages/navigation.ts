@@ -121,7 +121,7 @@ export class Page {
 
   /** Lets the back key close something before the page; answers how to take that back. */
   cover(close: () => void) {
-    this.covers.push(close)
+    this.covers = [...this.covers, close]
     return () => void (this.covers = this.covers.filter((each) => each !== close))
   }
 }
