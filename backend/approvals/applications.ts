@@ -20,6 +20,7 @@ import { successorsOf } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import type { Sent } from '../server'
+import { holdersOf } from './next'
 import { templates } from './templates'
 import { toDos } from './toDos'
 
@@ -61,6 +62,8 @@ export interface StoredApplication {
   payAccountId?: number
   isNeedPay: CodeOf<typeof payment>
   actualPayTime: string
+  /** Who has paid it outside of the system. */
+  paidBy?: number
   /** What only its kind has. */
   fields: Fields
 }
@@ -134,11 +137,6 @@ export const billOf = ({ id, type }: StoredApplication) =>
       bill.businessType === billTypes[type] && bill.refId === id && (!bill.isVoid || bill.payStatus === payStatus.paid),
   )
 
-/** Whom to pay, and how much. */
-export const toBePaid = ({ payee, bank, account, totalAmount, belongTitle }: Fields): Task[] => [
-  { asks: '请付款', lines: [`${payee} ￥${totalAmount}`, `${bank} ${account}`, belongTitle].filter(Boolean) },
-]
-
 /** By its bill, or outside of the system. */
 export const isPaid = (application: StoredApplication) =>
   !!application.actualPayTime || billOf(application)?.payStatus === payStatus.paid
@@ -156,9 +154,16 @@ export function refuseOwnPayment(application: StoredApplication, { member }: Cal
   if (isOf(application, member!.id)) throw new Refusal('不能支付自己的申请')
 }
 
-/** Whose turn it is once it has been approved. */
-export const doersOf = ({ status, templateId }: StoredApplication) =>
-  status === applicationStatus.approved ? successorsOf(templates.get(templateId).doers) : []
+/** Whose turn it is once it has been approved. Nobody pays himself: then it is that of all others who pay. */
+export function doersOf(application: StoredApplication) {
+  const { status, type, templateId } = application
+  if (status !== applicationStatus.approved) return []
+  const doers = successorsOf(templates.get(templateId).doers)
+  if (!billTypes[type]) return doers
+  const isOther = (id: number) => !isOf(application, id)
+  const payers = doers.filter(isOther)
+  return payers.length ? payers : holdersOf('financeBillConfirmPay').filter(isOther)
+}
 
 /** He applies, gets a copy, does what was approved, or has to do with the review, even if he has handed that on. */
 export const concerns = (application: StoredApplication, memberId = 0) =>

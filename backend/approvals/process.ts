@@ -81,7 +81,7 @@ export function decide(
   if (decision === verdict.refused) {
     node.status = nodeStatus.refused
     end(application, applicationStatus.refused, by)
-    if (by !== application.userId) tellRefusal(application, by, opinion)
+    tellRefusal(application, by, opinion)
     return
   }
   goOn(application, node, by)

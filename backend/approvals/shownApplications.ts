@@ -9,7 +9,7 @@ import {
 import { brands } from '../brands'
 import { nameOf } from '../people/accounts'
 import { payeeAccounts } from '../people/payeeAccounts'
-import { billTypes, isPaid, kinds, processIdOf, sortOf, type StoredApplication } from './applications'
+import { billOf, billTypes, isPaid, kinds, processIdOf, sortOf, type StoredApplication } from './applications'
 import { templates } from './templates'
 
 const common = (application: StoredApplication): Application => ({
@@ -27,7 +27,8 @@ function paymentOf(application: StoredApplication) {
   const { payAccountId, isNeedPay, actualPayTime } = application
   const account = payAccountId ? payeeAccounts.get(payAccountId) : undefined
   const accountSpeVo = account && { id: account.id, shortName: account.shortName }
-  return { isPay: isPaid(application) ? 1 : 0, isNeedPay, actualPayTime, accountSpeVo }
+  const isBilled = !!billOf(application)
+  return { isPay: isPaid(application) ? 1 : 0, isBilled, isNeedPay, actualPayTime, accountSpeVo }
 }
 
 export function asListed(application: StoredApplication): ListedApplication {

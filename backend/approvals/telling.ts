@@ -3,10 +3,20 @@
 import { applicationStatus, payment } from '@/domain/approvals/application'
 import { applyslot } from '@/domain/approvals/options'
 import { handling, toDoStatus, toDoType } from '@/domain/approvals/toDo'
-import { followUp, toDoTypes } from '@/domain/approvals/toDoCard'
+import { followUp, isFollowUp, toDoTypes } from '@/domain/approvals/toDoCard'
+import { showPrice } from '@/domain/arithmetic'
 import { members, nameOf } from '../people/accounts'
 import { codesHeldBy } from '../people/roles'
-import { billTypes, doersOf, isPaid, kinds, processIdOf, type StoredApplication, type Task } from './applications'
+import {
+  billOf,
+  billTypes,
+  doersOf,
+  isPaid,
+  kinds,
+  processIdOf,
+  type StoredApplication,
+  type Task,
+} from './applications'
 import { asListed } from './shownApplications'
 import { endToDos, giveToDo, toDos } from './toDos'
 
@@ -44,18 +54,24 @@ const following = (application: StoredApplication) => ({
   refId: processIdOf(application),
 })
 
-/** It is the applicant's turn to think of something else. */
+/** It is the applicant's turn to think of something else; money that he has got already has to come back. */
 export function tellRefusal(application: StoredApplication, by: number, opinion: string) {
-  giveToDo([application.userId], {
+  const { userId, paidBy } = application
+  const paid = isPaid(application)
+  const concerned = [userId, ...(paid && paidBy ? [paidBy] : [])].filter((id) => id !== by)
+  giveToDo(concerned, {
     ...following(application),
     userId: by,
-    title: `${titleOf(application)}未通过`,
+    title: `${titleOf(application)}未通过${paid ? '，已支付的款项需退回' : ''}`,
     content1: [...linesAbout(application), opinion].filter(Boolean).join('\n'),
   })
 }
 
 const toBePaid = ({ payee, bank, account, totalAmount, belongTitle }: StoredApplication['fields']): Task[] => [
-  { asks: '请付款', lines: [`${payee} ￥${totalAmount}`, `${bank} ${account}`, belongTitle].filter(Boolean) },
+  {
+    asks: '请付款',
+    lines: [`${payee} ￥${showPrice(totalAmount)}`, `${bank} ${account}`, belongTitle].filter(Boolean),
+  },
 ]
 
 const tasksOf = ({ type, fields }: StoredApplication): Task[] =>
@@ -63,8 +79,14 @@ const tasksOf = ({ type, fields }: StoredApplication): Task[] =>
 
 /** What whoever does what was approved has still to do. */
 export function openTasks(application: StoredApplication) {
-  const { content2, refId } = following(application)
-  return toDos.all((each) => each.content2 === content2 && each.refId === refId && each.status === toDoStatus.open)
+  const { refId } = following(application)
+  return toDos.all((each) => isFollowUp(each) && each.refId === refId && each.status === toDoStatus.open)
+}
+
+/** Where it goes on: it becomes a bill, and that is paid. */
+function placeOfPayment(application: StoredApplication): string {
+  if (!billTypes[application.type]) return followUp
+  return billOf(application) ? 'financeBillConfirmPay' : 'financeBillGenerateRequestPayBill'
 }
 
 /** They have a to-do for it; where money is paid, until it is. */
@@ -73,12 +95,14 @@ export function tellDoers(application: StoredApplication, by: number) {
   const open = openTasks(application)
   if (status !== applicationStatus.approved || isPaid(application) || isNeedPay === payment.free)
     return endToDos(open, toDoStatus.done, by)
-  if (open.length) return
+  const content2 = placeOfPayment(application)
+  if (open.length) return open.forEach((toDo) => Object.assign(toDo, { content2 }))
   const doers = doersOf(application)
   for (const { asks, lines = linesAbout(application), right } of tasksOf(application)) {
     const able = doers.filter((id) => !right || codesHeldBy(members.get(id)).has(right))
     giveToDo(able.length ? able : doers, {
       ...following(application),
+      content2,
       userId,
       title: `${titleOf(application)}已通过，${asks}`,
       content1: lines.join('\n'),

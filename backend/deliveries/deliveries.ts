@@ -26,6 +26,8 @@ export interface Delivery {
   signUserId?: number
   signTime: string
   qualityTime: string
+  /** Who counted otherwise than the factory, last. */
+  heldBy?: number
   /** The company does the tail steps on it that no factory got, before it inspects. */
   finishing: boolean
   spotChecked: boolean

@@ -11,6 +11,7 @@ import { anyPurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 import { as } from '../../tests/member'
 import { acting } from '../people/acting'
 import { orders } from '../production/orders/orders'
+import { outBatches } from '../production/puttingOut/outBatches'
 import { putOut, revokeOrders } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
@@ -26,9 +27,11 @@ const anyRework = { categoryNum: '', productionBatchNum: '', num: '', status: ''
 
 let order: { id: number; outBatchId: number }
 
-function giveTo(factoryId: number) {
+function giveTo(factoryId: number, cutNums = {}) {
   const lines = [{ skuId, quantity: ordered }]
-  const batch = putOut(5, {}, [{ factoryId, productionType: '0,1,2', wages: 20, lines, steps: [], prices: [] }])
+  const batch = putOut(5, { cutNums }, [
+    { factoryId, productionType: '0,1,2', wages: 20, lines, steps: [], prices: [] },
+  ])
   order = { id: orders.find(({ outBatchId }) => outBatchId === batch.id)!.id, outBatchId: batch.id }
 }
 
@@ -138,9 +141,11 @@ async function inspect() {
   await work(packer, 17)
 }
 
-test('what the own workshop delivers finds its inspectors by itself', async () => {
+test('what the own workshop has cut it delivers, and that finds its inspectors by itself', async () => {
   revokeOrders([orders.get(order.id)], acting(boss))
   giveTo(1)
+  await expect(deliver(ordered, 0, packer)).rejects.toMatch(/交0件/)
+  outBatches.get(order.outBatchId).cutNums = { [skuId]: ordered }
   await deliver(ordered, 0, packer)
   await agree()
   await receive()

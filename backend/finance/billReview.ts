@@ -5,7 +5,7 @@ import type { Payee } from '@/domain/approvals/kinds/moneyRequest'
 import { firstFault } from '@/domain/faults'
 import { billReview, faultsInPayment, payable, payStatus, type FinanceBill } from '@/domain/finance/bill'
 import { accountOwner } from '@/domain/people/payeeAccount'
-import { applications, billTypes, refuseOwnPayment } from '../approvals/applications'
+import { applications, billTypes, isOf, refuseOwnPayment } from '../approvals/applications'
 import { tellDoers } from '../approvals/telling'
 import { pictureAt } from '../formFields'
 import { factoryNamed } from '../partners/factories'
@@ -18,7 +18,7 @@ import { Refusal } from '../refusal'
 import { carrying } from '../search'
 import { answer } from '../server'
 import { now } from '../time'
-import { billed, financeBills, linesOfBill, unpaid, type StoredBill } from './bills'
+import { billed, financeBills, linesOfBill, priceAnew, unpaid, type StoredBill } from './bills'
 
 const applicationOn = ({ businessType, refId }: StoredBill) =>
   applications.find((each) => each.id === refId && billTypes[each.type] === businessType)
@@ -41,6 +41,11 @@ function payerOf(bill: StoredBill) {
     return payeeAccounts.find(({ type, payAccount }) => type === accountOwner.company && payAccount === bill.payAccount)
   const chosen = applicationOn(bill)?.payAccountId
   return chosen ? payeeAccounts.get(chosen) : undefined
+}
+
+const isOwn = (bill: StoredBill, { member }: Caller) => {
+  const application = applicationOn(bill)
+  return !!application && isOf(application, member?.id)
 }
 
 export function billTold(bill: StoredBill): FinanceBill {
@@ -70,7 +75,7 @@ answer(
   (sent, caller) =>
     financeBills
       .page(sent, (bill) => isSeen(caller)(bill) && carrying(sent, 'examineStatus', 'payStatus')(bill))
-      .map(billTold),
+      .map((bill) => ({ ...billTold(bill), isOwn: isOwn(bill, caller) })),
   'financeBillList',
 )
 
@@ -145,6 +150,7 @@ answer(
     const bill = billAt(id, caller)
     if (bill.payStatus !== payStatus.paid) throw new Refusal('该单据未支付')
     Object.assign(bill, unpaid)
+    priceAnew(linesOfBill(bill.id))
     settle(bill, caller)
   },
   'financeBillCancelPay',
@@ -156,6 +162,8 @@ answer(
     const bill = billAt(id, caller)
     if (bill.examineStatus === billReview.reviewed) throw new Refusal('该单据已审核，请先取消生效')
     bill.isVoid = true
+    const application = applicationOn(bill)
+    if (application) tellDoers(application, caller.member!.id)
   },
   'financeDelete',
 )

@@ -1,6 +1,7 @@
 // What the company has to pay, or has paid.
 import { accAdd, accSub, sumBy } from '@/domain/arithmetic'
 import { billReview, payStatus, payType, type FinanceBill } from '@/domain/finance/bill'
+import { amountOf } from '../deliveries/figures'
 import { Records } from '../records'
 
 type Shown =
@@ -53,11 +54,11 @@ export const paidQuantity = (kind: BilledLine['kind'], refId: number, skuId?: nu
     'quantity',
   )
 
-/** The price of an order was put right: what is still to be paid for it follows, and is reviewed again. */
-export function priceAnew(orderId: number, amountOf: (skuId: number, pieces: number) => number) {
-  for (const line of billedLinesOf(billed.order, orderId).filter((each) => !isPaid(each))) {
+/** What is still to be paid for work costs what its order says by now, and is reviewed again. */
+export function priceAnew(lines: BilledLine[]) {
+  for (const line of lines.filter((each) => each.kind === billed.order && !isPaid(each))) {
     const bill = financeBills.get(line.billId)
-    const amount = amountOf(line.skuId!, line.quantity)
+    const amount = amountOf({ id: line.refId }, line.skuId!, line.quantity)
     if (amount === line.amount) continue
     Object.assign(bill, { amount: accAdd(bill.amount, accSub(amount, line.amount)), examineStatus: billReview.waiting })
     line.amount = amount

@@ -1,22 +1,25 @@
 // Registered work that is paid by the settlements of wages: none of it twice.
 import { applicationType } from '@/domain/approvals/application'
+import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'
 import type { WageSettlement } from '@/domain/finance/wages'
 import { applications, isRunning, type StoredApplication } from '../approvals/applications'
 import { feiSteps } from '../production/pieceWork/feiSteps'
-import { registers } from '../production/pieceWork/registers'
+import { registers, settledBy } from '../production/pieceWork/registers'
 import { Refusal } from '../refusal'
 
-const registersIn = ({ fields }: Pick<StoredApplication, 'fields'>) =>
-  (fields as WageSettlement).settlementList.flatMap(({ registerIds }) =>
-    (registerIds ?? '').split(',').filter(Boolean).map(Number),
-  )
+const linesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => (fields as WageSettlement).settlementList
+const registersOf = ({ registerIds = '' }: { registerIds?: string }) => idsOf(registerIds).map(Number)
+const registersIn = (application: StoredApplication) => linesOf(application).flatMap(registersOf)
+const piecesOf = (ids: number[]) => sumBy(ids, (id) => registers.get(id).quantity)
 
 const isWages = ({ type }: StoredApplication) => type === applicationType.wages
 
 /** The ids of all that running and paid settlements pay. */
 export const settledRegisters = (except?: StoredApplication) =>
   new Set(applications.all((each) => each !== except && isWages(each) && isRunning(each)).flatMap(registersIn))
+
+settledBy(settledRegisters)
 
 function workerOf(registerId: number) {
   const { entry, feiStepId } = registers.get(registerId)
@@ -30,6 +33,11 @@ export function demandUnsettled(application: StoredApplication) {
   const settled = settledRegisters(application)
   const own = registersIn(application)
   const twice = own.filter((id, place) => settled.has(id) || own.indexOf(id) < place)
-  const pieces = sumBy(twice, (id) => registers.get(id).quantity)
-  if (twice.length) throw new Refusal(`其中${pieces}件尾部登记已结算，请重新查询`)
+  if (twice.length) throw new Refusal(`其中${piecesOf(twice)}件尾部登记已结算，请重新查询`)
+  // What isn't paid here could never be settled.
+  for (const line of linesOf(application)) {
+    const ids = registersOf(line)
+    if (ids.length && piecesOf(ids) !== Number(line.settlementNumber))
+      throw new Refusal(`件数与尾部登记的${piecesOf(ids)}件不一致，请重新查询`)
+  }
 }

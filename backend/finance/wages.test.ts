@@ -4,12 +4,15 @@ import { generateRequestPayBill } from '@/api/approvals/reviewApi'
 import { cancelReimbursement, pay, relaunch } from '@/api/finance/reimbursementApi'
 import { addProductionRegister, updataProductionRegister } from '@/api/production/productionApi'
 import { applicationType } from '@/domain/approvals/application'
+import { idsOf } from '@/domain/approvals/process'
+import { sumBy } from '@/domain/arithmetic'
 import { blankSettlementLine, byPiece } from '@/domain/finance/wages'
 import { as } from '../../tests/member'
 import '../all'
 import { applications, billOf, processIdOf } from '../approvals/applications'
 import { decide } from '../approvals/process'
 import { templates } from '../approvals/templates'
+import { registers } from '../production/pieceWork/registers'
 import { startAfresh } from '../records'
 import { day } from '../time'
 
@@ -22,9 +25,15 @@ beforeEach(() => {
 })
 
 /** All work that is still open on these days, unless other registers are named. */
-async function settle(oldId: number | '' = '', settlementPrice = '2', given?: string) {
+async function settle(oldId: number | '' = '', settlementPrice = '2', given?: string, typed?: number) {
   const registerIds = given ?? (await tailRegisterSum(sought)).registerIds!
-  const line = { ...blankSettlementLine, registerIds, settlementNumber: '1', settlementPrice }
+  const pieces = sumBy(idsOf(registerIds), (id) => registers.get(id).quantity)
+  const line = {
+    ...blankSettlementLine,
+    registerIds,
+    settlementNumber: String(typed ?? (pieces || 1)),
+    settlementPrice,
+  }
   await reimbursementCreate({
     type: applicationType.wages,
     employUserId: worker,
@@ -78,6 +87,13 @@ test('nobody settles the same work twice, whatever he calls it', async () => {
   expect(await settledPieces()).toBe(totalQuantity)
 })
 
+test('registered work is settled as a whole, so that nothing of it is left unpaid', async () => {
+  const { registerIds, totalQuantity } = await tailRegisterSum(sought)
+  for (const typed of [totalQuantity - 1, totalQuantity * 10])
+    await expect(settle('', '2', registerIds, typed)).rejects.toMatch('件数与尾部登记的')
+  expect(await settledPieces()).toBe(0)
+})
+
 test('what is typed in for a settled day is still to be paid; what was settled stays as it was', async () => {
   const { totalQuantity } = await tailRegisterSum(sought)
   await settle()
@@ -100,7 +116,7 @@ test('what is typed in for a settled day is still to be paid; what was settled s
 })
 
 test('finance pays whole cents', async () => {
-  const wages = await settle('', '3.335')
+  const wages = await settle('', '3.335', '', 1)
   for (const approver of [office, boss]) decide(wages, wages.at!, approver, 0)
   await generateRequestPayBill({ processId: processIdOf(wages) })
   expect(billOf(wages)!.amount).toBe(3.34)

@@ -1,6 +1,7 @@
 // Wages that are settled before the end of the month, for one person each.
 import { reimbursementTempAdd, reimbursementTempDetail } from '@/api/approvals/applicationApi'
 import { applicationStatus, applicationType } from '@/domain/approvals/application'
+import { showPrice } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
 import {
   blankSettlement,
@@ -71,6 +72,13 @@ kinds[applicationType.wages] = {
     everybody: 'salaryDisplay',
   },
   read: readSettlement,
+  summary: ({ employUserName, totalAmount, settlementList }) => [
+    employUserName,
+    `￥${showPrice(totalAmount)}`,
+    ...(settlementList as SettlementLine[]).map(
+      ({ settlementNumber, settlementPrice }) => `${settlementNumber}×${settlementPrice}`,
+    ),
+  ],
   lines: ({ settlementList }) =>
     (settlementList as WageSettlement['settlementList']).map((line) => ({
       typeName: `${line.settlementNumber}×${line.settlementPrice}`,

@@ -17,7 +17,7 @@ import { ordersOfBatch } from './orders/orders'
 import { feiSteps } from './pieceWork/feiSteps'
 import { registers } from './pieceWork/registers'
 
-const [boss, worker, factory] = [1, 2, 3]
+const [boss, worker, factory, cutter] = [1, 2, 3, 7]
 /** T-shirts in white S, of a purchase order that nobody else puts out. */
 const [number, style, skuId, pieces] = ['CG9001', 1, 1, 40]
 let purchase: number
@@ -87,7 +87,10 @@ test('what is put out, cut, handed over and sewn is one number on every page', a
 
   const ticket = tickets.find(({ orderId }) => orderId === id)!
   await api.handoverCutAdd({ handover: JSON.stringify([{ detail: [{ refId: ticket.id, number: 38 }] }]) })
+  const isTold = () => !!toDos.find(({ refId, title, status }) => refId === id && title === '有裁片待接收' && !status)
+  expect(isTold()).toBe(true)
   await api.handoverCarReceive({ feis: JSON.stringify([{ id: ticket.id, number: 38 }]) })
+  expect(isTold()).toBe(false)
   expect(await counts(outBatchId)).toMatchObject({ inWorkshop: 38 })
 
   const { step, feiDetail } = (await api.carBatchDistributeDetail({ productionOrderId: id, userId: worker }))!
@@ -120,7 +123,7 @@ test('what is put out, cut, handed over and sewn is one number on every page', a
   await expect(outBatchApi.cancelOrder({ outBatchId, reason: '' })).rejects.toBe('已裁货，不能撤单')
 })
 
-test('a factory hears of its new order until that is revoked, the merchandiser when it is cut', async () => {
+test('whoever makes an order hears of it until it is revoked or cut, then its merchandiser', async () => {
   const waiting = (id: number) =>
     toDos
       .all(({ refId, title, status }) => refId === id && title.includes('工') && !status)
@@ -133,7 +136,7 @@ test('a factory hears of its new order until that is revoked, the merchandiser w
 
   const [own] = ordersOfBatch(await putOut(sent()))
   await api.outBatchUpdateCutInfo({ id: own.outBatchId, cutBreadth: 1.5, useRate: 85, markerLength: 5, usage: 0.8 })
-  expect(waiting(own.id)).toEqual([])
+  expect(waiting(own.id)).toContain(cutter)
   await api.felSave({ feis: JSON.stringify([{ productionOrder: own.id, skuId, number: 1, quantity: 38 }]) })
   await api.saveFei({ productionOrder: own.id })
   await api.bedConfirm({ id: own.id, bedFinishNumber: 38, outBatchId: '', bedCutter: '', feiSteps: '' })

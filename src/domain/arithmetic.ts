@@ -42,6 +42,9 @@ export const keepTwoDecimal = (quantity: Quantity) => cut(quantity, 2).toNumber(
 /** The same for display: 2 reads 2.00. */
 export const showTwoDecimals = (quantity: Quantity) => cut(quantity, 2).toFixed(2)
 
+/** To the cent, or what was converted to another unit and back: 59.996 yards are 60. */
+export const toTwoDecimals = (quantity: Quantity) => exact(quantity).round(2).toNumber()
+
 /** A price down to its last digit: 2 reads 2.00, and 0.125 stays. */
 export function showPrice(price: Quantity) {
   const text = exact(price).toFixed()

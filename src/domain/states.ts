@@ -23,6 +23,7 @@ const colours = {
   未测试: 'idle',
   未授权: 'idle',
   未支付: 'idle',
+  无需支付: 'idle',
   未开票: 'idle',
   待报单: 'idle',
   未检验: 'idle',

@@ -35,7 +35,7 @@ function connect() {
     mine.send(JSON.stringify(greeting))
     renew() // nothing was heard until now
   }
-  mine.onerror = renew
+  mine.onerror = () => mine === line && renew()
   mine.onmessage = ({ data }) => {
     if (mine === line) void hear(String(data)).catch(() => undefined)
   }

@@ -27,6 +27,7 @@ function tellApplicant({ fields, userId }: StoredApplication, { typeName, amount
 answer(
   saveCheck,
   ({ detail, isSendMessage }, caller) => {
+    const checked = new Set<StoredApplication>()
     for (const { id, checkStatus, checkOpinion } of JSON.parse(detail) as ExpenseLine[]) {
       const { application, line } = lineOf(id, caller)
       const rejects = isRejected({ checkStatus })
@@ -38,7 +39,9 @@ answer(
       }
       Object.assign(line, { checkStatus, checkOpinion })
       application.fields.totalAmount = totalOf(application.fields.detail)
+      checked.add(application)
     }
+    if ([...checked].some(({ fields }) => fields.totalAmount < 0)) throw new Refusal('总金额不能小于0')
     return null
   },
   byRecord,

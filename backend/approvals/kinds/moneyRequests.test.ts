@@ -24,6 +24,7 @@ import { applications, billOf, processIdOf } from '../applications'
 import { decide } from '../process'
 import { templates } from '../templates'
 import { openTasks } from '../telling'
+import { toDos } from '../toDos'
 
 const [boss, worker, office, merchandiser, accountant] = [1, 2, 6, 11, 18]
 beforeEach(() => {
@@ -193,6 +194,40 @@ test('money that has been paid is neither paid again nor taken back', async () =
   await updateBrand({ id: billed.id, brandId: 2 })
   billOf(billed)!.payStatus = payStatus.paid
   await expect(updateBrand({ id: billed.id, brandId: 1 })).rejects.toBe('该申请已付款，不能修改')
+})
+
+test('what finance applies for is paid by others who may', async () => {
+  as(accountant)
+  const own = await fileMoney([line('45')])
+  for (const by of [office, boss]) decide(own, own.at!, by, 0)
+  const told = openTasks(own).map(({ toUserId }) => toUserId)
+  expect(told).toContain(boss)
+  expect(told).not.toContain(accountant)
+})
+
+test('a request of which nothing is left needs no payment, and never comes to less', async () => {
+  as(merchandiser)
+  const claim = await fileMoney([line('45')])
+  const income = await fileMoney([line('12'), line('30')])
+  income.fields.detail[0].amount = -12
+  const reject = ({ fields }: typeof claim, place: number) =>
+    saveCheck({ detail: JSON.stringify([{ ...fields.detail[place], checkStatus: '2' }]) })
+  as(office)
+  await reject(claim, 0)
+  await expect(reject(income, 1)).rejects.toBe('总金额不能小于0')
+  for (const by of [office, boss]) decide(claim, claim.at!, by, 0)
+  expect([claim.isNeedPay, openTasks(claim)]).toEqual(['0', []])
+})
+
+test('whoever has paid a request hears when it is refused', async () => {
+  as(merchandiser)
+  const claim = await fileMoney([line('25')])
+  as(office)
+  await pay({ processId: processIdOf(claim) })
+  decide(claim, claim.at!, office, 0)
+  decide(claim, claim.at!, boss, 2)
+  const told = toDos.all(({ title }) => title.includes('已支付的款项需退回')).map(({ toUserId }) => toUserId)
+  expect(new Set(told)).toEqual(new Set([office, merchandiser]))
 })
 
 test('an application is paid by those who have a say in it, and never by its applicant', async () => {

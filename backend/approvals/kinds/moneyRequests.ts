@@ -1,7 +1,7 @@
 // People want their money back, or ask the company to pay others.
 import { totalBrandList } from '@/api/commonListApi'
 import { payeeRecordList, recentlyBrandList } from '@/api/finance/reimbursementApi'
-import { applicationStatus, applicationType } from '@/domain/approvals/application'
+import { applicationStatus, applicationType, payment } from '@/domain/approvals/application'
 import { totalOf, type ExpenseLine } from '@/domain/approvals/kinds/expense'
 import {
   faultsInMoney,
@@ -13,6 +13,7 @@ import {
   type Payee,
 } from '@/domain/approvals/kinds/moneyRequest'
 import { idsOf } from '@/domain/approvals/process'
+import { showPrice } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
 import { trade } from '@/domain/finance/bookkeeping'
 import { isUnsigned } from '@/domain/numberRules'
@@ -103,8 +104,17 @@ for (const type of [applicationType.reimbursement, applicationType.payment])
       everybody: type === applicationType.reimbursement ? 'reimbursementDisplay' : 'payReimbursementDisplay',
     },
     read: (sent, caller) => read(type, sent, caller),
+    summary: ({ belongTitle, totalAmount, payee, detail }) =>
+      [
+        belongTitle,
+        `￥${showPrice(totalAmount)}`,
+        `收款人：${payee}`,
+        ...(detail as StoredLine[]).map(({ typeName, amount }) => `${typeName} ￥${showPrice(amount)}`),
+      ].filter(Boolean),
     moved(application) {
-      if (application.status === applicationStatus.underReview) demandUnpaidReceipts(application)
+      const { status, fields } = application
+      if (status === applicationStatus.underReview) demandUnpaidReceipts(application)
+      if (status === applicationStatus.approved && !fields.totalAmount) application.isNeedPay = payment.free
     },
   }
 

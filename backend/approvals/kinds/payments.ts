@@ -90,6 +90,7 @@ answer(
     } else if (billOf(application)) throw new Refusal('该申请已提交付款')
     else if (!stands(application)) throw new Refusal('该申请未通过审批，不能支付')
     application.actualPayTime = actualPayTime || now()
+    application.paidBy ??= caller.member!.id
     tellDoers(application, caller.member!.id)
     return application.actualPayTime
   },
@@ -130,6 +131,7 @@ answer(
       amount: fields.totalAmount,
       createTime: now(),
     })
+    tellDoers(application, caller.member!.id)
     return null
   },
   'financeBillGenerateRequestPayBill',

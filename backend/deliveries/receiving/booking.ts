@@ -3,7 +3,7 @@ import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { deliveryStages, deliveryTypes, type DeliveryType } from '@/domain/deliveries/deliveryFlow'
 import type { BookingLine } from '@/domain/deliveries/receiving/deliveryNote'
-import { rechecks, signStatuses } from '@/domain/deliveries/receiving/receivingFlow'
+import { signStatuses } from '@/domain/deliveries/receiving/receivingFlow'
 import { isWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'
@@ -16,7 +16,7 @@ import { Refusal } from '../../refusal'
 import { answerPartners } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
-import { deliveries, deliveryLines, linesOf, packBatches, sendBack, stageOf, type Delivery } from '../deliveries'
+import { deliveries, deliveryLines, packBatches, sendBack, stageOf, type Delivery } from '../deliveries'
 import { isBatchOver } from '../totals'
 import { leftToDeliver, reworkAmong } from './deliverable'
 import { checkTime } from './slots'
@@ -28,7 +28,7 @@ function ownOrder(id: string | number, caller: Caller) {
   return order
 }
 
-function ownDelivery(id: string | number, caller: Caller) {
+export function ownDelivery(id: string | number, caller: Caller) {
   const delivery = deliveries.get(id)
   ownOrder(delivery.orderId, caller)
   return delivery
@@ -46,9 +46,15 @@ const blank: Omit<Delivery, 'id' | 'orderId'> = {
   spotChecked: false,
 }
 
+function orderToDeliver(id: string | number, caller: Caller) {
+  const order = ownOrder(id, caller)
+  if (isBatchOver(order)) throw new Refusal(`生产单[${order.batchNum}]，外发批次已完成，不能再进行此操作！`)
+  return order
+}
+
 /** The number of an order's next delivery, which goes onto its tags before it is booked. */
 function nextDelivery({ productionOrderId }: { productionOrderId: string | number }, caller: Caller) {
-  const { id: orderId } = ownOrder(productionOrderId, caller)
+  const { id: orderId } = orderToDeliver(productionOrderId, caller)
   return (
     deliveries.find((each) => !each.createTime && each.orderId === orderId) ?? deliveries.add({ ...blank, orderId })
   )
@@ -95,10 +101,8 @@ type Booking = Pick<Delivery, 'deliveryType' | 'deliveryTime' | 'packBatchId'>
 
 /** Checks a booking; what it answers makes it. */
 function booking(lines: BookingLine[], caller: Caller) {
-  const order = ownOrder(lines[0].productionOrderId, caller)
-  const { id: productionOrderId, batchNum } = order
+  const { id: productionOrderId } = orderToDeliver(lines[0].productionOrderId, caller)
   if (lines.some((line) => !isSameCode(line.productionOrderId, productionOrderId))) throw new Refusal('数据不存在')
-  if (isBatchOver(order)) throw new Refusal(`生产单[${batchNum}]，外发批次已完成，不能再进行此操作！`)
   const pieces = piecesBySku(productionOrderId, lines)
   return {
     isEmpty: !pieces.length,
@@ -176,19 +180,6 @@ answerPartners(
     taken.forEach(sendBack)
   },
   'deliveryFactoryReturn',
-)
-
-/** The factory answers to counts that differ from its own. */
-answerPartners(
-  api.confirmQuantity,
-  ({ flowId, confirmStatus }, caller) => {
-    const held = linesOf(ownDelivery(flowId, caller).id).filter(({ signStatus }) => signStatus === signStatuses.held)
-    if (!held.length) throw new Refusal('该交货单没有待复核的数量')
-    held.forEach(
-      (line) => (line.confirmStatus = Number(confirmStatus) === rechecks.agreed ? rechecks.agreed : rechecks.disagreed),
-    )
-  },
-  'factoryDelivery',
 )
 
 const finishDelivery = (deliveryFinished: boolean) => (sent: { ids: string }, caller: Caller) =>

@@ -39,7 +39,9 @@ function finishedBy(stage: LaterStage, order: Order, line: OrderLine) {
   const isGiven = giversOf(order, skuId).length > 0
   const isFollowed = orderTickets(order.id).length || (isGiven && order.factoryId === company)
   if (!isFollowed || !covers(order, stage)) {
-    const cut = isGiven ? takenOver(order.id, skuId) : outBatches.get(order.outBatchId).cutNums[skuId] || quantity
+    // The own workshop tells what it has cut.
+    const untold = order.factoryId === company && covers(order, stepTypes.cutting) ? 0 : quantity
+    const cut = isGiven ? takenOver(order.id, skuId) : outBatches.get(order.outBatchId).cutNums[skuId] || untold
     return Math.min(Math.floor(withExcess(quantity, settingOf('productionOvercharge'))), cut)
   }
   const told = line[stage === stepTypes.workshop ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0

@@ -9,7 +9,8 @@ import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { skus } from '../../styles/styles'
 import { deliveredOf, deliveries, packBatches } from '../deliveries'
-import { asReceived, isAgreement, once, receive, type Received } from './receiving'
+import { asReceived, once, receive, type Received } from './receiving'
+import { isAgreement } from './recounts'
 
 /** More than the factory has delivered, or agreed to. */
 function isTooMuch({ line, counts }: Received) {

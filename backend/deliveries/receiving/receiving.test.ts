@@ -6,6 +6,7 @@ import { findFlowByPosition, tailReceiveList } from '@/api/warehouse/depotApi'
 import { openQuantity } from '@/domain/deliveries/receiving/receipt'
 import type { DeliverySku } from '@/domain/deliveries/receiving/receivingFlow'
 import { as } from '../../../tests/member'
+import { toDos } from '../../approvals/toDos'
 import { acting } from '../../people/acting'
 import { orders } from '../../production/orders/orders'
 import { outBatches } from '../../production/puttingOut/outBatches'
@@ -61,18 +62,22 @@ test('other counts than the factory’s wait until it agrees', async () => {
   const [line] = (await flowAt(id)).detail
   await expect(receiveAs(line, 9)).rejects.toBe('收货数量与交货数量不一致，请先差异挂起')
   const counted = { ...line, signQualifiedQuantity: 9, signInferiorQuantity: 0, signReworkQuantity: 0, outBatchId: '' }
+  const whoseTurn = () => toDos.all(({ refId, status }) => refId === id && !status).map(({ toUserId }) => toUserId)
   await api.productionHang({ jsonStr: JSON.stringify([counted]) })
+  expect(whoseTurn()).toContain(factory)
 
   as(factory)
   const held = (await api.deliveryList({ productionOrderId: orderNamed('SC1004-1') })).find((note) => note.id === id)
   expect(held).toMatchObject({ signStatus: 2, confirmStatus: '' })
   await api.confirmQuantity({ flowId: id, confirmStatus: 0 })
+  expect(whoseTurn()).toEqual([inspector])
 
   as(inspector)
   const again = api.productionHang({ jsonStr: JSON.stringify([counted]) })
   await expect(again).rejects.toBe('工厂已同意该收货数量，可以直接收货')
   await receiveAs(line, 9)
   expect(await flowAt(id)).toMatchObject({ deliveryStatus: 6, deliveryNumber: 10, quantityNumber: 9 })
+  expect(whoseTurn()).toEqual([])
 })
 
 test('a size that did not come holds the others up only until the factory has agreed', async () => {

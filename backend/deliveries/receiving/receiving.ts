@@ -13,7 +13,6 @@ import {
 } from '@/domain/deliveries/receiving/receivingFlow'
 import { isWhole } from '@/domain/numberRules'
 import { figureIn } from '../../formFields'
-import { factories } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { total } from '../../production/pieceWork/registers'
@@ -36,10 +35,7 @@ import {
 import { moveOn } from '../inspection/stages'
 import { asFlow, asSku, found } from '../lists'
 import { checkExcess } from './excess'
-
-/** The factory has signed that the company's counts hold. */
-export const isAgreement = (delivery: Delivery) =>
-  factories.find(({ factoryId }) => factoryId === orderOf(delivery).factoryId)?.disclaimerAgreement ? 1 : 0
+import { askFactory, endRecount, isAgreement } from './recounts'
 
 function asReceiving(delivery: Delivery): ReceivingFlow {
   const lines = linesOf(delivery.id)
@@ -100,6 +96,7 @@ answer(
     if (linesOf(delivery.id).some(({ signStatus }) => signStatus === signStatuses.received))
       throw new Refusal('已收货的交货单不能退回')
     sendBack(delivery)
+    endRecount(delivery, caller)
   },
   byRecord,
 )
@@ -166,7 +163,15 @@ export function hold(sent: HoldLine[]) {
   )
 }
 
-answer(api.productionHang, ({ jsonStr }) => hold(JSON.parse(jsonStr)), 'productionOrderQualityHang')
+answer(
+  api.productionHang,
+  ({ jsonStr }, caller) => {
+    const lines = JSON.parse(jsonStr) as HoldLine[]
+    hold(lines)
+    for (const id of new Set(lines.map(({ flowId }) => flowId))) askFactory(deliveries.get(id), caller)
+  },
+  'productionOrderQualityHang',
+)
 
 /**
  * Whoever receives goods that nobody has signed for signs for them. Pieces that he finds defective, or in need of rework,
@@ -186,8 +191,11 @@ export function receive(received: Received[], caller: Caller) {
     Object.assign(line, { signStatus: signStatuses.received, received: counts })
     foundAtReceipt(line)
   }
-  for (const delivery of from)
-    if (linesOf(delivery.id).every(({ signStatus }) => signStatus === signStatuses.received)) moveOn(delivery)
+  for (const delivery of from) {
+    if (linesOf(delivery.id).some(({ signStatus }) => signStatus !== signStatuses.received)) continue
+    moveOn(delivery)
+    endRecount(delivery, caller)
+  }
 }
 
 export const asReceived = (sent: ReceiptLine): Received => {

@@ -7,14 +7,13 @@ import {
   type EnteredWorkFilter,
   type TypedWorkEntry,
 } from '@/domain/production/pieceWork/enteredWork'
-import { settledRegisters } from '../../finance/settledWork'
 import { members, nameOf } from '../../people/accounts'
 import { pageOf, story, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { skus } from '../../styles/styles'
 import { day, daysAgo, isWithin, now } from '../../time'
-import { registers, type Entry, type Register } from './registers'
+import { registers, settledRegisters, type Entry, type Register } from './registers'
 
 type EnteredRegister = Register & { entry: Entry }
 

@@ -3,12 +3,14 @@ import * as api from '@/api/production/productionApi'
 import { isPositive, isPositiveWhole } from '@/domain/numberRules'
 import { handoverActs, type HandoverLine as SentLine } from '@/domain/production/handover'
 import { stepTypes } from '@/domain/production/order'
+import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { tickets } from '../cutting/tickets'
-import { openOrder } from '../orders/orders'
+import { openOrder, orders } from '../orders/orders'
+import { tellStage } from '../orders/turns'
 import { bringMore } from './corrections'
 import { handoverLines, handoverOf, handovers, linesOf, withWorkshop, type HandoverLine } from './handovers'
 import { orderFor } from './passingOn'
@@ -42,7 +44,7 @@ function most(line: SentLine, orderId: number) {
 }
 
 /** Hands over, or receives. A SKU's own line doesn't tell its order. */
-function move(lines: SentLine[], orderOfSkus = 0) {
+function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
   const orderOf = (line: SentLine) => {
     if (line.businessType === handoverActs.receive) return comingTo(line)
     return isBundle(line) ? tickets.get(line.refId).orderId : orderOfSkus
@@ -54,12 +56,14 @@ function move(lines: SentLine[], orderOfSkus = 0) {
     checkNumber(nameOf(line), fits(line.number), line.number, most(line, orderOf(line)))
   }
   const started = new Map<number, number>()
+  const moved: HandoverLine[] = []
   for (const line of lines) {
     const orderId = orderOf(line)
     const number = Number(line.number)
     if (line.businessType === handoverActs.receive) {
       const coming = comingLine(line)!
       coming.takeNumber += number
+      moved.push(coming)
       bringMore({ type: line.type, ...coming }, number)
       continue
     }
@@ -73,7 +77,16 @@ function move(lines: SentLine[], orderOfSkus = 0) {
         }).id,
       )
     const given = { flowId: started.get(orderId)!, refId: line.refId }
-    handoverLines.add({ ...given, orderId: orderFor(given), number, takeNumber: 0 })
+    moved.push(handoverLines.add({ ...given, orderId: orderFor(given), number, takeNumber: 0 }))
+  }
+  tellStages(moved, caller)
+}
+
+/** Some of it may be for an order that has not been put out. */
+function tellStages(moved: HandoverLine[], caller: Caller) {
+  for (const stage of [stepTypes.workshop, stepTypes.tail] as const) {
+    const own = moved.filter(({ orderId, flowId }) => orderId && handovers.get(flowId).to === stage)
+    for (const id of new Set(own.map(({ orderId }) => orderId))) tellStage(stage, orders.get(id), caller)
   }
 }
 
@@ -97,19 +110,20 @@ answer(
   ({ handover, productionOrderId }, caller) => {
     const lines = JSON.parse(handover) as SentLine[]
     lines.forEach(({ type, businessType }) => demand(caller, rights[`${type}${businessType}` as keyof typeof rights]))
-    return move(lines, Number(productionOrderId))
+    return move(lines, caller, Number(productionOrderId))
   },
   byRecord,
 )
 
 answer(
   api.handoverCutAdd,
-  ({ handover }) => {
+  ({ handover }, caller) => {
     const groups = JSON.parse(handover) as { detail: Pick<SentLine, 'refId' | 'number'>[] }[]
     return move(
       groups.flatMap(({ detail }) =>
         detail.map((line) => ({ ...line, type: stepTypes.cutting, businessType: handoverActs.handOver })),
       ),
+      caller,
     )
   },
   'feiMove',
@@ -117,7 +131,7 @@ answer(
 
 answer(
   api.handoverCarReceive,
-  ({ feis }) => {
+  ({ feis }, caller) => {
     const received = JSON.parse(feis) as { id: number; number: number }[]
     return move(
       received.map(({ id, number }) => ({
@@ -126,6 +140,7 @@ answer(
         type: stepTypes.workshop,
         businessType: handoverActs.receive,
       })),
+      caller,
     )
   },
   'feiReceive',

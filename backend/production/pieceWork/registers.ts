@@ -58,3 +58,8 @@ export function doneAt(...shares: FeiStep[]): Counts {
 
 export const total = ({ quantity, inferiorQuantity, reworkQuantity }: Counts) =>
   quantity + inferiorQuantity + reworkQuantity
+
+/** The ids of what a settlement of wages pays. Finance knows them. */
+let settled = () => new Set<number>()
+export const settledBy = (rule: typeof settled) => void (settled = rule)
+export const settledRegisters = () => settled()

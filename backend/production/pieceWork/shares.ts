@@ -3,14 +3,13 @@ import { sumBy } from '@/domain/arithmetic'
 import { stageNames, stepTypes, type LaterStage } from '@/domain/production/order'
 import { noStep, workbenchRules, type WorkbenchStep, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
 import { openOrDone } from '@/domain/states'
-import { settledRegisters } from '../../finance/settledWork'
 import { Refusal } from '../../refusal'
 import { now } from '../../time'
 import { orderSteps, orderStepsOf } from '../orders/orderSteps'
 import { reworkBatches } from '../rework/reworkBatches'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { handoverLines } from './handovers'
-import { doneAt, registers, registersOf, total, type Counts, type Register } from './registers'
+import { doneAt, registers, registersOf, settledRegisters, total, type Counts, type Register } from './registers'
 
 /** All shares of one step on the same goods. */
 export type Place = Pick<FeiStep, 'type' | 'stepId' | 'flowId' | 'refId'>

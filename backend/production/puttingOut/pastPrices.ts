@@ -5,8 +5,7 @@ import { accSub, sumBy } from '@/domain/arithmetic'
 import { isCorrection, type PastPrice, type PastPriceFilter } from '@/domain/production/puttingOut/outBatch'
 import { piecePrice } from '@/domain/production/puttingOut/outsourcedPutOut'
 import { purchaseKinds } from '@/domain/warehouse/purchases/purchaseOrder'
-import { amountOf } from '../../deliveries/figures'
-import { priceAnew } from '../../finance/bills'
+import { billed, billedLinesOf, priceAnew } from '../../finance/bills'
 import { factoryNamed } from '../../partners/factories'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
@@ -110,7 +109,7 @@ function change({ price: sent }: { price: string }) {
   for (const { record, next } of changed) Object.assign(record, next)
   for (const { order } of changed) {
     order.wages = piecePrice(recordedPrices.all(({ orderId }) => orderId === order.id))
-    priceAnew(order.id, (skuId, pieces) => amountOf(order, skuId, pieces))
+    priceAnew(billedLinesOf(billed.order, order.id))
   }
 }
 

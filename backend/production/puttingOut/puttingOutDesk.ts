@@ -21,6 +21,7 @@ import { answer, type Sent } from '../../server'
 import { billOf } from '../../styles/materials/billsOfMaterials'
 import { skus, styles } from '../../styles/styles'
 import { now } from '../../time'
+import { makeableOf } from '../../warehouse/purchases/differences'
 import { purchaseLines, purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
 import { remaining } from '../../warehouse/stock/stock'
 import { orders } from '../orders/orders'
@@ -46,7 +47,7 @@ function makeable(purchaseOrderId: number, style: number) {
   const fabrics = mainFabrics(style).map(({ templateId }) => templateId)
   return purchaseLines
     .all((line) => line.purchaseOrderId === purchaseOrderId && fabrics.includes(line.templateId))
-    .map(({ color, count }) => ({ color, doNumber: count }))
+    .map((line) => ({ color: line.color, doNumber: Math.floor(makeableOf(line)) }))
 }
 
 function asRow({ id, orderId, type, categoryId, categoryNum, createTime }: PurchaseOrder): PurchaseToPutOut {

@@ -2,12 +2,12 @@
 import { tailRegisterStat, tailRegisterSum } from '@/api/approvals/applicationApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { TailFilter, TailWork } from '@/domain/finance/wages'
-import { settledRegisters } from '../../finance/settledWork'
 import type { Caller } from '../../people/sessions'
 import { colleagueOf } from '../../people/users'
 import { pageOf } from '../../records'
 import { answer, type Sent } from '../../server'
 import { isWithin } from '../../time'
+import { settledRegisters } from '../pieceWork/registers'
 import { workDone } from './workStatistics'
 
 /** The last stage of an order, and what is finished at home on delivered pieces. */

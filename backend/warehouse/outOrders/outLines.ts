@@ -1,7 +1,7 @@
 // The lines of out orders, as the pages read them.
 import * as api from '@/api/production/productionApi'
 import * as depot from '@/api/warehouse/depotApi'
-import { accSub, Mul, sumBy } from '@/domain/arithmetic'
+import { accSub, Mul, sumBy, toTwoDecimals } from '@/domain/arithmetic'
 import { getTypes } from '@/domain/styles/materials/material'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import {
@@ -129,7 +129,7 @@ function listed(line: OutLine, caller: Caller): ListedOutLine {
     skuCode: code,
     majorColor: line.depotType === goodsFamilies.materials ? materials.get(line.refId).color : '',
     price: mayReadPrice ? price : '',
-    amount: mayReadPrice && price !== '' ? Mul(price, boughtQuantity(issuing, facts.unit)) : '',
+    amount: mayReadPrice && price !== '' ? toTwoDecimals(Mul(price, boughtQuantity(issuing, facts.unit))) : '',
     memo: line.memo,
     materialMemo: line.depotType === goodsFamilies.packaging ? packagings.get(line.refId).memo : undefined,
     status: isIssued(line) ? outRules[order.type].issued : outLineStatuses.open,

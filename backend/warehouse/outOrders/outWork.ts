@@ -16,7 +16,7 @@ import { portion } from '../stock/stock'
 import { lineFor, orderFor } from './desks'
 import { issueAll, revokeIssues, type Choice } from './issuing'
 import { addOutLine, isIssued, linesOf, lotsFor, orderOf, outLines, outOrders } from './outOrders'
-import { takeFeesBack } from './replenishmentFees'
+import { chargeFor, takeFeesBack } from './replenishmentFees'
 
 interface SentLine {
   id?: Id
@@ -145,14 +145,17 @@ interface SentIssue {
   numberStr?: string | []
 }
 
-const issue = ({ jsonStr }: { jsonStr: string }, caller: Caller) =>
-  issueAll(
-    (JSON.parse(jsonStr) as SentIssue[]).map(({ id, ids, stripIds = '', numberStr }): [OutLine, Choice] => [
-      lineFor(caller, (id ?? ids)!, 'issue'),
-      { picks: picksIn(numberStr), stripIds: stripIds.split(',').filter(Boolean).map(Number) },
-    ]),
+function issue({ jsonStr }: { jsonStr: string }, caller: Caller) {
+  const lines = (JSON.parse(jsonStr) as SentIssue[]).map(({ id, ids, stripIds = '', numberStr }): [OutLine, Choice] => [
+    lineFor(caller, (id ?? ids)!, 'issue'),
+    { picks: picksIn(numberStr), stripIds: stripIds.split(',').filter(Boolean).map(Number) },
+  ])
+  issueAll(lines, caller)
+  chargeFor(
+    lines.map(([line]) => line),
     caller,
   )
+}
 
 answer(api.outMajorsConfirm, issue, byRecord)
 answer(api.returnGoodsReturnConfirm, issue, byRecord)

@@ -1,11 +1,12 @@
 // Material that a factory has to pay for is taken off its bill.
 import { addProductionExtraFee } from '@/api/production/productionApi'
-import { Mul, sumBy } from '@/domain/arithmetic'
+import { Mul, sumBy, toTwoDecimals } from '@/domain/arithmetic'
 import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
 import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
 import { extraFees, isBilled, newFee } from '../../production/orders/extraFees'
 import { orders } from '../../production/orders/orders'
+import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { purchaseLines } from '../purchases/purchases'
@@ -17,26 +18,39 @@ const source = 2
 
 const feeOf = ({ id }: OutLine) => extraFees.find(({ outLineId }) => outLineId === id)
 
+const isPaidFor = (line: OutLine) => orderOf(line).type === outTypes.paidReplenishment
+
+function makerOf(line: OutLine) {
+  const { purchaseOrderId, productionOrderId } = orderOf(line)
+  return orders.find((each) =>
+    productionOrderId ? each.id === productionOrderId : each.purchaseOrderId === purchaseOrderId,
+  )
+}
+
+/** Once for each line, as soon as it has left. */
+export function chargeFor(lines: OutLine[], { member }: Caller) {
+  for (const line of lines.filter(isPaidFor)) {
+    const order = makerOf(line)
+    if (!order || feeOf(line)) continue
+    const { code, unit } = thingOf(line)
+    const quantity = boughtQuantity(sumBy(issuedLots(line), 'quantity'), unit)
+    const amount = -exact(Mul(purchaseLines.get(line.detailId!).price, quantity))
+      .round(2)
+      .toNumber()
+    const name = `补发物料 ${code}（${orderOf(line).num}）`
+    const told = { orderId: order.id, source, name, amount, createUserId: member!.id }
+    if (amount) extraFees.add(newFee(told, { outLineId: line.id }))
+  }
+}
+
+/** Phones ask for it after the issue: by then it is there, unless nobody could be charged. */
 answer(
   addProductionExtraFee,
-  ({ ids }, { member }) => {
+  ({ ids }, caller) => {
     const lines = outLines.named(ids)
-    if (!lines.every((line) => isIssued(line) && orderOf(line).type === outTypes.paidReplenishment))
-      throw new Refusal('请选择已出库的数据')
-    for (const line of lines) {
-      const { num, purchaseOrderId, productionOrderId } = orderOf(line)
-      const order = orders.find((each) =>
-        productionOrderId ? each.id === productionOrderId : each.purchaseOrderId === purchaseOrderId,
-      )
-      if (!order) throw new Refusal('该采购单还没有外发')
-      if (feeOf(line)) continue
-      const { code, unit } = thingOf(line)
-      const name = `补发物料 ${code}（${num}）`
-      const { price } = purchaseLines.get(line.detailId!)
-      const amount = -Math.round(Mul(price, boughtQuantity(sumBy(issuedLots(line), 'quantity'), unit)))
-      const told = { orderId: order.id, source, name, amount, createUserId: member!.id }
-      extraFees.add(newFee(told, { outLineId: line.id }))
-    }
+    if (!lines.every((line) => isIssued(line) && isPaidFor(line))) throw new Refusal('请选择已出库的数据')
+    if (!lines.every(makerOf)) throw new Refusal('该采购单还没有外发')
+    chargeFor(lines, caller)
   },
   'majorsOut',
 )

@@ -199,14 +199,25 @@ function garmentsOf(line: PurchaseLine, quantity: number, strips = 0) {
   return yieldOf({ ...measured, ...bought, getType: String(line.getType) }).garments
 }
 
+const sumOf = (line: PurchaseLine, field: 'quantity' | 'stripNum' | 'backNumber' | 'backStrip') =>
+  sumBy(recordsOf(line), field)
+
+/** The garments that a line's material makes, without what went back. */
+export const makeableOf = (line: PurchaseLine) =>
+  isFromStock(line)
+    ? line.count
+    : garmentsOf(
+        line,
+        sumOf(line, 'quantity') - sumOf(line, 'backNumber'),
+        sumOf(line, 'stripNum') - sumOf(line, 'backStrip'),
+      )
+
 function cuttingDifference({ id, orderId, categoryId, categoryNum, createTime }: PurchaseOrder): CuttingDifference {
   const fabrics = purchaseLines.all(
     ({ purchaseOrderId, part }) => purchaseOrderId === id && part.split(',').includes(mainFabric),
   )
   const bought = fabrics.filter(isBought)
   const made = (lines: PurchaseLine[], count: (line: PurchaseLine) => number) => Math.floor(sumBy(lines, count))
-  const sumOf = (line: PurchaseLine, field: 'quantity' | 'stripNum' | 'backNumber' | 'backStrip') =>
-    sumBy(recordsOf(line), field)
 
   const mainPurchaseDoNumber = made(bought, (line) =>
     garmentsOf(line, sumOf(line, 'quantity'), sumOf(line, 'stripNum')),

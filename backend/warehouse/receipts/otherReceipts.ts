@@ -3,7 +3,7 @@ import * as depot from '@/api/warehouse/depotApi'
 import * as stock from '@/api/warehouse/stockApi'
 import type { Id } from '@/domain/id'
 import type { CountedDefect } from '@/domain/warehouse/defects'
-import { goodsFamilies, goodsKinds, type DefectKind, type GoodsKind } from '@/domain/warehouse/goods'
+import { faultInAmount, goodsFamilies, goodsKinds, type DefectKind, type GoodsKind } from '@/domain/warehouse/goods'
 import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
 import { deliveriesOfDefects } from '../../deliveries/defects/defects'
 import { figureIn } from '../../formFields'
@@ -19,7 +19,8 @@ import { purchaseOrders, purchaseSkus } from '../purchases/purchases'
 import { addStrip } from '../purchases/strips'
 import { book, goodsOf, type Booking, type Change } from '../stock/stock'
 
-const positive = (quantity: Id) => figureIn(quantity, '入库数量要大于0')
+const noQuantity = '入库数量要大于0'
+const positive = (quantity: Id) => figureIn(quantity, noQuantity)
 
 /** A booking for each line: each has a note of its own, and is revoked by itself. */
 function receive(type: LedgerCode, lines: { changes: Change[]; notes?: Partial<Booking> }[], caller: Caller) {
@@ -38,9 +39,13 @@ answer(
   stock.addStock,
   ({ detail }, caller) => {
     const lines = (JSON.parse(detail) as OtherMaterial[]).map(({ id, number, opeDesc, stripList = [] }) => {
-      const { id: templateId, receiveWay } = materials.get(id)
+      const { id: templateId, receiveWay, unit } = materials.get(id)
       const place = { goodsStockId: goodsOf(goodsFamilies.materials, templateId).id, depotDetailId: 0 }
-      if (receiveWay) return { changes: [{ ...place, quantity: positive(number) }], notes: { opeDesc } }
+      if (receiveWay) {
+        const fault = faultInAmount(number, noQuantity, unit)
+        if (fault) throw new Refusal(fault)
+        return { changes: [{ ...place, quantity: Number(number) }], notes: { opeDesc } }
+      }
       const changes = stripList.map(({ width, quantity, meter }) => {
         const stockQuantity = positive(quantity)
         const measured = { width, stockWidth: width, stockQuantity, stockMeter: Number(meter) || ('' as const) }

@@ -16,6 +16,7 @@ interface Kind<Stored> {
   fields: object
   load(id: { id: number }): Promise<Stored>
   fieldsOf(application: Stored): object
+  filedAs?(application: Stored): object
 }
 
 /** What was typed for each application that was sent: its form may have been corrected since. */
@@ -23,13 +24,14 @@ const typedFor = new Map<string, object>()
 
 /** For a new application. The last ones of the user are compared only where an answer got lost. */
 export const createOnce =
-  <Stored>({ type, fields, load, fieldsOf }: Kind<Stored>): Create =>
+  <Stored>({ type, fields, load, fieldsOf, filedAs = fieldsOf }: Kind<Stored>): Create =>
   async (action, sent) => {
     typedFor.set(contentOf({ url: action.url, params: sent }), copyOf(fields))
     await sendOnce(action, sent, async (asked) => {
       const latest = { type, createUserId: store.user!.userId, currentPage: 1, pageSize: 5 }
       const rows = (await reimbursementAboutMeList(latest)).filter(stands)
-      const filed = await Promise.all(rows.map(async ({ id }) => fieldsOf(await load({ id }))))
+      // Lists tell more of some kinds than the application itself.
+      const filed = await Promise.all(rows.map(async (row) => filedAs({ ...row, ...(await load({ id: row.id })) })))
       const typed = typedFor.get(JSON.stringify(asked)) ?? fields
       const same = rows.filter((_row, index) => saysSame(typed, filed[index]))
       return same.map(({ createTime }) => ({ ...asked, createTime }))

@@ -54,6 +54,8 @@ interface Kind<Stored> {
   copied?: Stored
   /** What its fields hold of a filed one: of that which is copied or edited, or may be this one already. */
   fieldsOf(application: Stored): object
+  /** What they held when it was filed, where a copy leaves something out. */
+  filedAs?(application: Stored): object
   /** What is still to be mended: by field, for `form.wrong`, or as one text. */
   fault(): Faults | string | undefined
   /** Earlier applications that a new one may repeat: the user sees them before it is sent. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { outOrders } from '../../../backend/warehouse/outOrders/outOrders'
-import { cardOf, choose, openApp, press, says } from '../../../tests/app'
+import { cardOf, choose, loseAnswer, openApp, press, says } from '../../../tests/app'
 
 const desk = 'pages/warehouse/productCheckout'
 
@@ -24,6 +24,7 @@ test('a remark waits for its writer after a new login, and replaces that of a co
   await press('确认')
   await says('同事 周六发，您 周五发')
   expect(order.memo).toBe('周六发')
+  loseAnswer('outOrderAddMemo')
   await press('以我的为准')
   await says('备注已修改')
   expect(order.memo).toBe('周五发')

@@ -70,6 +70,8 @@ export interface ListedApplication extends Application {
   totalAmount: string | number
   /** 0 not paid. */
   isPay: number
+  /** It has become a bill, which pays it. */
+  isBilled?: boolean
   /** A code of `payment`. */
   isNeedPay: string
   /** The company's account that pays. */

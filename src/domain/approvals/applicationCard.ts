@@ -4,7 +4,7 @@ import { salaryCalculateTypes, salarySettlementTypes } from '../finance/wages'
 import { isSameCode, type Code } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import { told } from '../told'
-import { applicationType, type Application, type ApplicationType, type ListedApplication } from './application'
+import { applicationType, payment, type Application, type ApplicationType, type ListedApplication } from './application'
 import { assetKind } from './kinds/assetPurchase'
 import { applicationBusinesses } from './kinds/styleProcess'
 import { applyslot, OffShelf } from './options'
@@ -63,8 +63,10 @@ export const shortSubject = (subject: string) =>
   (subject?.length < 20 ? subject : subject && `${subject.slice(0, 20)}...`) ||
   '无'
 
-export const paidState = ({ isPay }: { isPay: number }): StateLabel =>
-  Number(isPay) ? stateLabel('已支付') : stateLabel('未支付')
+export function paidState({ isPay, isNeedPay }: { isPay: number; isNeedPay?: string }): StateLabel {
+  if (Number(isPay)) return stateLabel('已支付')
+  return isNeedPay === payment.free ? stateLabel('无需支付') : stateLabel('未支付')
+}
 
 const wages = (application: ListedApplication): CardLine => ({
   text: told`${application.employUserName}-${application.orgAbr}`,

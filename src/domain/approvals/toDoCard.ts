@@ -5,6 +5,7 @@ import { applicationType, type ApplicationType } from './application'
 import { business } from './options'
 import { courseStates, type CourseEntry } from './process'
 import { handling, toDoStatus, toDoType, type ToDo, type ToDoStatus } from './toDo'
+import type { WorkRight } from './workplaces'
 
 /** The to-do by which an approver hears of an application. */
 export const toDoTypes: Record<ApplicationType, number> = {
@@ -45,7 +46,11 @@ export const isApproval = ({ type, content2 }: ToDo) =>
 /** What follows from the decision on an application, whose process it names. */
 export const followUp = '申请后续'
 
-export const isFollowUp = ({ content2 }: ToDo) => content2 === followUp
+/** What is paid names the right to its next step: it becomes a bill, and that is paid. */
+const paymentRights: WorkRight[] = ['financeBillGenerateRequestPayBill', 'financeBillConfirmPay']
+
+export const isFollowUp = ({ content2 }: Pick<ToDo, 'content2'>) =>
+  [followUp, ...paymentRights].includes(content2 ?? '')
 
 /** Somebody asks to join the company. */
 export const isJoinRequest = ({ type, refId }: ToDo) => type === toDoType.joining && !!refId

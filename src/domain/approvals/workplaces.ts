@@ -8,7 +8,10 @@ const runs = 'pages/categoryManagement/categoryProgressList'
 const workplaces = {
   assetApplyApproval: 'pages/assetManagement/assetApplyList',
   assetApplyBorrowApproval: 'pages/assetManagement/assetApplyLorrowList',
+  factoryDelivery: 'pages/orderSubPackage/delivery/index',
   returnFactorySign: 'pages/orderSubPackage/delivery/index',
+  financeBillGenerateRequestPayBill: 'pages/applyFor/applyForDepartmentAudit/index',
+  financeBillConfirmPay: 'pages/finance/finance',
   categoryDraftEdit: 'pages/pattern/madeVersion/index',
   designerStartingList: runs,
   categoryProgressDesignSubmit: runs,

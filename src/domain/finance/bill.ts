@@ -50,6 +50,8 @@ export interface FinanceBill {
   defaultPayInfo: string
   payBrandId: number | ''
   payBrandName: string
+  /** It pays what the reader has applied for himself: somebody else has to pay it. */
+  isOwn?: boolean
 }
 
 export const reviewStates: Record<FinanceBill['examineStatus'], StateLabel> = {

@@ -3,6 +3,7 @@ import type { Quantity } from '../arithmetic'
 import { faultInNumber, isPositiveWhole, isSome } from '../numberRules'
 import type { CodeOf } from '../options'
 import type { receiveWays } from '../styles/materials/material'
+import { isIndivisible, units } from './units'
 
 /** Depots, their positions and their stock belong to one. The materials are fabrics and trims. */
 export const goodsFamilies = { garments: 0, materials: 2, packaging: 4 } as const
@@ -11,9 +12,9 @@ export type GoodsFamily = CodeOf<typeof goodsFamilies>
 /** Garments and packaging are whole pieces, fabrics and trims may be measured. */
 export const isInPieces = (family: GoodsFamily) => family !== goodsFamilies.materials
 
-/** Why so many pieces can't come in; `none` is for a figure that is missing. */
-export const faultInAmount = (quantity: Quantity, none: string) =>
-  isSome(quantity) ? faultInNumber(isPositiveWhole, quantity) : none
+/** Why so much can't come in; `none` is for a figure that is missing. */
+export const faultInAmount = (quantity: Quantity, none: string, unit: number = units.pieces) =>
+  isSome(quantity) ? faultInNumber(isIndivisible(unit) ? isPositiveWhole : isSome, quantity) : none
 
 /** Spoilt garments are stocked apart from the others, by where they were found. */
 export const goodsKinds = { sound: 0, sampleDefects: 3, tailDefects: 4 } as const

@@ -12,6 +12,9 @@ export const isLength = (unit: number) => unit === units.metres || unit === unit
 /** Neither weighed nor measured. */
 export const isCounted = (unit: number) => unit > units.kg
 
+/** Nobody has a part of one; of a pound, a pair or a roll there may be some left. */
+export const isIndivisible = (unit: number) => ['条', '个', '件', '片', '张'].includes(unitList[unit])
+
 /** What stock is counted in: yards become metres when they come in. */
 export const stockUnit = (unit: number) => (unit === units.yards ? '米' : (unitList[unit] ?? ''))
 

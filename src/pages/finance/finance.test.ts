@@ -5,9 +5,13 @@ import { confirmPayFinanceBill, disable, financeList, rollbackCheckFinanceBill }
 import { free } from '@/api/finance/reimbursementApi'
 import { cancelFinanceExamine, extraFeeDelete } from '@/api/production/productionApi'
 import { applicationStatus } from '@/domain/approvals/application'
+import { sumBy } from '@/domain/arithmetic'
+import { accountOwner } from '@/domain/people/payeeAccount'
 import { applications, billOf, isPaid, processIdOf } from '../../../backend/approvals/applications'
 import { billed, financeBills, linesOfBill, paidQuantity } from '../../../backend/finance/bills'
+import { payeeAccounts } from '../../../backend/people/payeeAccounts'
 import { extraFees } from '../../../backend/production/orders/extraFees'
+import { recordedPrices } from '../../../backend/production/puttingOut/recordedPrices'
 import { cardOf, fill, front, openApp, pick, press, reply, says } from '../../../tests/app'
 
 const page = 'pages/finance/finance'
@@ -30,6 +34,12 @@ test('a bill is reviewed, paid to the one it names, and what it pays for says so
   await fill('实际支付金额', '201.6')
   await press('确定')
   await reply(/实际支付金额和支付金额不一致/, '取消')
+  const account = payeeAccounts.find(({ type, refId }) => type === accountOwner.factory && refId === factoryId)!
+  const { payAccount } = account
+  account.payAccount = '6228'
+  await press('确定')
+  await reply(/收款账户已变更/, '取消')
+  account.payAccount = payAccount
   await fill('实际支付金额', '2016')
   await press('确定')
   await says('确认支付成功')
@@ -43,6 +53,20 @@ test('a bill is reviewed, paid to the one it names, and what it pays for says so
   await says('取消支付成功')
   expect([extraFees.get(refId).paid, paidQuantity(order.kind, order.refId)]).toEqual([false, 0])
   expect(await settled()).toBe(0)
+})
+
+test('a payment that is taken back is due at the price that holds by then, and reviewed again', async () => {
+  const bill = financeBills.find(({ factoryId }) => !!factoryId)!
+  const work = linesOfBill(bill.id).filter(({ kind }) => kind === billed.order)
+  const price = recordedPrices.find(({ orderId }) => orderId === work[0].refId)!
+  await openApp(page, {}, 'accountant')
+  bill.payStatus = 1
+  const { amount } = bill
+  price.price--
+  await inCard(bill.num, '取消支付')
+  await says('取消支付成功')
+  await expect.element(cardOf(bill.num)).toHaveTextContent('待审核')
+  expect(bill.amount).toBe(amount - sumBy(work, 'quantity'))
 })
 
 test('a fee that stands on a bill is neither changed nor deleted until the bill is void', async () => {

@@ -4,8 +4,8 @@ import { sumBy } from '@/domain/arithmetic'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { acting } from '../../../backend/people/acting'
 import { positions } from '../../../backend/warehouse/positions'
-import { book, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, front, openApp, press, says, scanNext, tab } from '../../../tests/app'
+import { book, goodsOf, lying, portion, taken } from '../../../backend/warehouse/stock/stock'
+import { cardOf, choose, front, loseAnswer, openApp, press, reply, says, scanNext, tab } from '../../../tests/app'
 
 const found = page.getByLabelText('商品编码')
 
@@ -65,9 +65,16 @@ test('what a keeper counts on a shelf is what lies there, and stands in the reco
   await front.getByRole('option', { name: '自封袋30*40' }).click()
   await expect.element(quantity).toHaveValue('2990')
   await quantity.fill('2980')
+  const bags = lying({ goodsStockId, depotDetailId: idOf('B-01-01') })
+  book('9', taken(portion(bags, 100)), acting(9)) // by a colleague
+  await press('确认')
+  await says('库存已变动，请刷新后重新盘点')
+  await press('确认')
+  await reply('盘点期间库存有变动，请核对实物后确认', '取消')
+  await quantity.fill('2880')
   await press('确认')
   await says('新增成功')
-  await expect.element(cardOf('2980').first()).toHaveTextContent(/差异数 ?-10/)
+  await expect.element(cardOf('2880').first()).toHaveTextContent(/差异数 ?-10/)
 })
 
 test('rolls are counted one by one: one is shorter, one is gone', async () => {
@@ -94,6 +101,7 @@ test('stock is found by its place and set to nothing; a wrong receipt is taken b
   await refused('一键盘0', '库存已变动，请核对后重新勾选')
   await expect.element(cardOf('M-09-01')).toHaveTextContent('42.5个')
   await cardOf('M-09-01').getByRole('checkbox').click()
+  loseAnswer('positionClearingByQuantity')
   await confirm('一键盘0', '一键盘0成功')
   await expect.element(cardOf('M-09-01')).not.toBeInTheDocument()
   expect(lying(place)).toEqual([])
@@ -104,6 +112,8 @@ test('stock is found by its place and set to nothing; a wrong receipt is taken b
   await expect.element(waiting).toHaveTextContent(/470个/)
   await waiting.getByRole('button', { name: '明细' }).click()
   await cardOf('重复入库').getByRole('button', { name: '撤销' }).click()
+  await says('其它入库+70')
+  loseAnswer('deleteOtherStock')
   await press('确认')
   await says('撤销成功')
   await expect.element(waiting).toHaveTextContent(/400个/)

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { sumBy } from '@/domain/arithmetic'
 import { outLines, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, front, openApp, press, says, shows } from '../../../tests/app'
+import { cardOf, choose, front, loseNetwork, openApp, press, says, shows } from '../../../tests/app'
 
 const desk = 'pages/warehouse/productCheckout'
 
@@ -48,7 +48,13 @@ test('garments are sold from the places that the keeper names, and come back whe
   await place.getByLabelText('数量', { exact: true }).fill('900')
   await press('确认')
   await says('所选数量不能大于库存数量')
-  await place.getByLabelText('数量', { exact: true }).fill('3')
+  const taken = place.getByLabelText('数量', { exact: true })
+  await taken.fill('3')
+  const comeBack = loseNetwork('outProductSave')
+  await press('确认')
+  await says(/没有收到服务器的回应/)
+  comeBack()
+  await expect.element(taken).toHaveValue('3')
   await press('确认')
   await says('保存成功')
   await nextStep('确认出库')

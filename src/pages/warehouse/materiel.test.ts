@@ -51,7 +51,7 @@ test('fabric bought in yards is stocked in metres, and its labels still read yar
   await press('确认条数')
   await says('条数编号：1010')
   expect(strips.get(4)).toMatchObject({ num: '1004', quantity: 50, stockQuantity: 45.72 })
-  expect(strips.get(10)).toMatchObject({ quantity: 4.99, stockQuantity: 4.57 })
+  expect(strips.get(10)).toMatchObject({ quantity: 5, stockQuantity: 4.57 })
   await expect.element(quantity).toHaveValue('105.15')
 
   const added = cardOf('1010')
@@ -122,6 +122,7 @@ test('what was measured of strips stays until it is sent, after a new login too,
   await press('确认条数')
   await says('条数编号：1001')
   await expect.element(measured('24.8')).toHaveValue('24.1')
+  await expect.element(strip('24.8').getByRole('checkbox')).toBeChecked()
 
   await press('编辑')
   await press('确认入库')

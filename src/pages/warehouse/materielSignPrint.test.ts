@@ -6,7 +6,7 @@ import { roles } from '../../../backend/people/roles'
 import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { purchaseRecords } from '../../../backend/warehouse/purchases/purchases'
 import { strips } from '../../../backend/warehouse/purchases/strips'
-import { openApp, press, scan } from '../../../tests/app'
+import { loseAnswer, openApp, press, says, scan } from '../../../tests/app'
 import { hurry, printedCodes } from '../../../tests/printer'
 
 const cards = page.getByRole('article')
@@ -25,8 +25,11 @@ test('a scanned label finds its order’s deliveries, which are signed for and l
   await expect.element(cards).toHaveTextContent('CG1001未签收')
   await expect.element(cards.getByRole('checkbox')).toBeChecked()
 
+  loseAnswer('confirmSignBatch')
   await press('签收')
+  await says(/CG1001 · .*3条/)
   await press('确认')
+  await says('签收成功')
   await expect.element(cards).toHaveTextContent('CG1001已签收')
   expect(purchaseRecords.get(1).signStatus).toBe(2)
 

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { watch } from 'vue'
 import { sumBy } from '@/domain/arithmetic'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
+import { message } from '@/utils/messages'
 import { acting } from '../../../backend/people/acting'
 import { skus } from '../../../backend/styles/styles'
 import { positions } from '../../../backend/warehouse/positions'
@@ -118,9 +120,12 @@ test('a move whose answer got lost is told as done, also when nothing is left on
   await scanNext(label('B-01-02'))
   await expect.element(field('移入仓')).toHaveTextContent('B-01-02')
   loseAnswer('moveByBatch')
+  const said: string[] = []
+  watch(message, (now) => now && said.push(now.text), { flush: 'sync' })
   await choose('确认移仓')
   await press('确认')
   await says('操作成功')
+  expect(said).toEqual(['操作成功'])
 })
 
 test('defects of a SKU are told from its good pieces, and both keep to their depots', async () => {

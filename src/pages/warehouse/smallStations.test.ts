@@ -4,7 +4,7 @@ import { assetCode, materialCode } from '@/domain/codes/warehouseLabels'
 import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
 import { strips } from '../../../backend/warehouse/purchases/strips'
-import { choose, openApp, says, scanNext } from '../../../tests/app'
+import { choose, loseAnswer, openApp, says, scanNext } from '../../../tests/app'
 
 test('what a fabric measures after shrinking is noted for a whole order, or for one strip', async () => {
   await openApp('pages/warehouse/shrink', {}, 'keeper')
@@ -24,6 +24,7 @@ test('what a fabric measures after shrinking is noted for a whole order, or for 
   await choose('确认')
   await says('1007缩水后米数只能输入正整数和正小数，不为空格')
   await page.getByLabelText('1007缩水后米数').fill('86.5')
+  loseAnswer('updateShrunkBreadth')
   await choose('确认')
   await says('修改成功')
   expect([6, 7, 8].map((id) => strips.get(id).shrunkBreadth)).toEqual([1.45, 1.45, 1.45])

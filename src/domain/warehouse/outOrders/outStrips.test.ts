@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { returnableMaterials } from '../purchases/returns'
+import { faultInReturn, returnableMaterials, type ReturnableGoods } from '../purchases/returns'
 import { faultInStrips, offeredStrips, stripChanges, type OutStrip } from './outStrips'
 
 const strip = (id: number, more: Partial<OutStrip> = {}) =>
@@ -59,4 +59,13 @@ test('what can go back has come in; it is ordered by part, then by colour', () =
     { colorList: [{ childMajors: [line(5, '白')] }] },
   ])
   expect(goods.map(({ id }) => id)).toEqual([3, 2, 4, 5])
+})
+
+test.each([
+  [1.5, false, undefined],
+  [1.5, true, '只能输入正整数，且不为0，不为空格'],
+  [10, true, undefined],
+  [11, true, '退货数不能大于采购入库数'],
+])('of 10 that came in %s can go back (in pieces: %s): %s', (quantity, inPieces, fault) => {
+  expect(faultInReturn({ number: 10 } as ReturnableGoods, quantity, inPieces)).toBe(fault)
 })

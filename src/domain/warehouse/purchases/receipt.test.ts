@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dueQuantity, excessRefusal, openReceipt, type ReceiptRecord } from './receipt'
+import { boughtQuantity, dueQuantity, excessRefusal, openReceipt, type ReceiptRecord } from './receipt'
 import { averageMetres } from './strip'
 
 test.each([
@@ -16,6 +16,8 @@ test.each([
   { what: 'yards, stocked as metres', unit: 2, quantity: 100, strips: 1, spaceDifference: '', due: 91.44 },
   { what: 'pieces', unit: 5, quantity: 1000, strips: 0, spaceDifference: 3, due: 1000 },
 ])('due are $what', ({ due, ...bought }) => expect(dueQuantity(bought)).toBe(due))
+
+test('yards that came in as metres are still as many', () => expect(boughtQuantity(54.86, 2)).toBe(60))
 
 test('a receipt may go beyond what is due by the percentage of the company, and no further', () => {
   const receipt = { due: 200, received: 150, adding: 60 }

@@ -1,5 +1,5 @@
 // Purchased fabrics and trims on their way into stock.
-import { accAdd, accDiv, accSub, exact, keepTwoDecimal, type Quantity } from '../../arithmetic'
+import { accAdd, accDiv, accSub, exact, toTwoDecimals, type Quantity } from '../../arithmetic'
 import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import { receiveWays } from '../../styles/materials/material'
@@ -83,7 +83,7 @@ export function dueQuantity({ quantity, spaceDifference, strips, unit }: Bought)
 
 /** What the labels of a purchase tell, for a quantity in the unit of the stock. */
 export const boughtQuantity = (quantity: Quantity, unit: number) =>
-  unit === units.yards ? keepTwoDecimal(accDiv(quantity, metresPerYard)) : exact(quantity).toNumber()
+  unit === units.yards ? toTwoDecimals(accDiv(quantity, metresPerYard)) : exact(quantity).toNumber()
 
 /** A purchase record with what went back taken off, with what should come in, and what can be booked now. */
 export function openReceipt(

@@ -1,4 +1,6 @@
 // What can go back to a supplier, or after a style to its factory.
+import type { Quantity } from '../../arithmetic'
+import { isPositiveWhole, isSome } from '../../numberRules'
 import type { CodeOf } from '../../options'
 import type { receiveWays } from '../../styles/materials/material'
 import type { PurchaseOrder } from './purchaseOrder'
@@ -97,6 +99,14 @@ export interface ReturnableGoods {
   /** What packaging is for. */
   type?: number
   addNumber?: number | ''
+}
+
+/** Why so much of it can't go back. */
+export function faultInReturn({ number }: ReturnableGoods, quantity: Quantity, inPieces: boolean) {
+  if (Number(quantity) < 0) return '退货数不能小于0'
+  if (!isSome(quantity)) return '请填写退货数'
+  if (inPieces && !isPositiveWhole(quantity)) return isPositiveWhole.message
+  if (Number(quantity) > number) return '退货数不能大于采购入库数'
 }
 
 type Parts = readonly { colorList: readonly { childMajors: readonly ReturnableMaterial[] }[] }[]

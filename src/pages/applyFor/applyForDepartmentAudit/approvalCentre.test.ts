@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { generateRequestPayBill } from '@/api/approvals/reviewApi'
 import { examineDetail } from '@/api/finance/reimbursementApi'
-import { applications } from '../../../../backend/approvals/applications'
+import { applications, billOf, processIdOf } from '../../../../backend/approvals/applications'
 import { financeBills } from '../../../../backend/finance/bills'
 import { answer, byRecord } from '../../../../backend/server'
-import { cardOf, choose, front, openApp, pick, press, says } from '../../../../tests/app'
+import { cardOf, choose, front, openApp, pick, press, reply, says, shows } from '../../../../tests/app'
 
 const path = 'pages/applyFor/applyForDepartmentAudit/index'
 const toDos = 'pages/works/index'
@@ -146,9 +147,42 @@ test('a line is rejected once the server has taken it, and an approved request i
   const pay = cardOf('五月看布').getByRole('button', { name: '提交付款' })
   await pay.click()
   await says('付款成功')
-  await pay.click()
-  await says('该申请已提交付款')
+  await expect.element(pay).not.toBeInTheDocument()
+  await expect(generateRequestPayBill({ processId: processIdOf(about('五月看布')) })).rejects.toBe('该申请已提交付款')
   expect(financeBills.all(({ businessType }) => businessType === '5')).toMatchObject([{ refId: about('五月看布').id }])
+})
+
+test('an approver agrees to the amount that holds now, and knows what a refusal of paid money means', async () => {
+  const paper = about('打版纸')
+  await openApp(path, {}, 'office')
+  await cardOf('打版纸').click()
+  await press('审核')
+  const { totalAmount } = paper.fields
+  paper.fields.totalAmount = totalAmount - 1
+  await press('同意')
+  await reply(/金额已变更/, '取消')
+  paper.fields.totalAmount = totalAmount
+  paper.actualPayTime = '2026-12-01 09:00:00'
+  await press('不同意')
+  await reply(/款项已支付，不同意后需要退回/, '取消')
+  expect(paper.reviewers).toEqual([])
+  await press('同意')
+  await says('已审核')
+})
+
+test('the to-do of whoever pays leads from step to step until the money is paid', async () => {
+  const cloth = about('五月看布')
+  await openApp(toDos, {}, 'accountant')
+  const next = cardOf(/请付款.*五月看布/).getByRole('button', { name: '去处理' })
+  await next.click()
+  await shows(path)
+  await cardOf('五月看布').getByRole('button', { name: '提交付款' }).click()
+  await says('付款成功')
+  await openApp(toDos, {}, 'accountant')
+  await next.click()
+  await shows('pages/finance/finance')
+  await cardOf(billOf(cloth)!.num).getByRole('button', { name: '审核生效' }).click()
+  await says('审核成功')
 })
 
 test('money leaves from an account of another brand only when the user insists', async () => {

@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { createReimbursement } from '@/api/finance/reimbursementApi'
 import { applications } from '../../../../backend/approvals/applications'
-import { cardOf, choose, front, openApp, type people, pick, press, says, shows } from '../../../../tests/app'
+import { cardOf, choose, front, loseAnswer, openApp, type people, pick, press, says, shows } from '../../../../tests/app'
 
 const path = 'pages/applyFor/applyForReimbursement/index'
 const newest = () => applications.all()[0]
@@ -34,6 +35,7 @@ test('a reimbursement is refused, mended, filed again, paid and approved', async
   await pick('选择收款人', /林晓梅/)
   await page.getByLabelText('项目主题').fill('寄样衣')
   await says('￥675.60')
+  loseAnswer(createReimbursement.url)
   await choose('提交')
   await says('报销申请成功')
   await says('￥0.00')

@@ -1,9 +1,21 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { reimbursementCreate } from '@/api/approvals/applicationApi'
 import { router } from '@/platform/pages/navigation'
 import { applications } from '../../../../backend/approvals/applications'
 import { workDone } from '../../../../backend/production/statistics/workStatistics'
-import { cardOf, choose, front, openApp, type people, pick, press, says, shows } from '../../../../tests/app'
+import {
+  cardOf,
+  choose,
+  front,
+  loseAnswer,
+  openApp,
+  type people,
+  pick,
+  press,
+  says,
+  shows,
+} from '../../../../tests/app'
 
 const list = 'pages/applyFor/wages/wages'
 const form = 'pages/applyFor/wages/add'
@@ -101,6 +113,8 @@ test('a revoked settlement is filed again as a copy', async () => {
   await says('已撤销')
   await cardOf('李秀英').getByRole('button', { name: '重新发起' }).last().click()
   await expect.element(field('工时/件数')).toHaveValue('430')
+  await field('采购单号').fill('CG1001')
+  loseAnswer(reimbursementCreate.url)
   await choose('提交')
   if (page.getByText('继续提交').query()) await press('继续提交')
   await says('提交申请成功')

@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { forgetDrafts } from '@/components/forms/useDraft'
 import { sumBy } from '@/domain/arithmetic'
 import { stepTypes } from '@/domain/production/order'
+import { origins } from '@/domain/warehouse/purchases/purchaseOrder'
 import { toDos } from '../../../../backend/approvals/toDos'
 import { orderLines } from '../../../../backend/production/orders/orderLines'
 import { orders } from '../../../../backend/production/orders/orders'
@@ -30,7 +31,7 @@ beforeEach(() => {
   const bought = purchaseLines.find((line) => line.purchaseOrderId === 3 && line.templateId === fabric.templateId)!
   for (const color of colours) {
     if (color !== fabric.supplierColor) billLines.add({ ...fabric, supplierColor: color })
-    purchaseLines.add({ ...bought, purchaseOrderId: id, color, count: 100 })
+    purchaseLines.add({ ...bought, purchaseOrderId: id, color, count: 100, getType: origins.fromStock })
     for (const sku of skus.all((each) => each.categoryId === jacket && each.color === color))
       purchaseSkus.add({ ...purchaseSkus.all()[0], purchaseOrderId: id, skuId: sku.id, quantity: 40 })
   }

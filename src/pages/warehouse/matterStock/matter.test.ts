@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
 import { strips } from '../../../../backend/warehouse/purchases/strips'
 import { lying } from '../../../../backend/warehouse/stock/stock'
-import { cardOf, choose, openApp, press, reply, says } from '../../../../tests/app'
+import { cardOf, choose, loseAnswer, openApp, press, reply, says } from '../../../../tests/app'
 
 const dialog = page.getByRole('dialog')
 const denim = cardOf(/XW1086(?!旧)/)
@@ -23,12 +23,14 @@ test('a strip is bound to its sequence code, and cut into pieces that add up to 
   await press('确定')
   await says('请填写正确的序列号')
   await page.getByPlaceholder('序列码').fill('202400000019')
+  loseAnswer('bindingSequence')
   await press('确定')
   await says('保存成功')
   expect(strips.get(7).sequenceNum).toBe('202400000019')
 
   await press('面料拆分')
   await strip.getByLabelText('米数').last().fill('30.5')
+  loseAnswer('majorsStrip/split')
   await press('确定')
   await says('拆分成功!')
   const pieces = [strips.get(7), ...strips.all((each) => each.sourceStripNum === '1007')]
@@ -69,6 +71,7 @@ test('the stock of a material that was entered twice becomes one', async () => {
   await add('XW1086', 'XW1086-')
   await page.getByRole('combobox', { name: '请选择合并库存后的物料' }).click()
   await page.getByRole('option').first().click()
+  loseAnswer('goodsStock/majorMerge')
   await press('确认')
   await reply('合并后不能恢复，是否确认合并')
   await says('合并成功')

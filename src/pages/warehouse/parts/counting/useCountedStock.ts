@@ -1,5 +1,5 @@
 // Where some goods are counted: what was booked there, and what is found.
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import {
   checkByQuantity,
   checkByStrip,
@@ -23,7 +23,7 @@ import {
   stripsToCount,
   type StripToCount,
 } from '@/domain/warehouse/stockCheck'
-import { toast } from '@/utils/messages'
+import { toast, type Looks } from '@/utils/messages'
 import type { Bookings } from '@/utils/sending/bookings'
 
 export type CountedFamily = Exclude<GoodsFamily, typeof goodsFamilies.garments>
@@ -36,8 +36,13 @@ export interface CountedGoods {
 }
 
 export const notHere = '在当前仓位中未找到该商品'
+export const movedMeanwhile = '盘点期间库存有变动，请核对实物后确认'
 
 const incoming = { id: incomingStock.depotId, name: incomingStock.depotName }
+
+const isCounted = ({ edited, gone }: StripToCount) => edited || gone
+const hasMoved = ({ id, beforeQuantity }: StripToCount, before: readonly StripToCount[]) =>
+  before.find((each) => each.id === id)?.beforeQuantity !== beforeQuantity
 
 export function useCountedStock(family: CountedFamily) {
   const goods = shallowRef<CountedGoods>()
@@ -47,6 +52,9 @@ export function useCountedStock(family: CountedFamily) {
   const stored = ref(0)
   const counted = ref<Id>('')
   const strips = ref<StripToCount[]>([])
+  /** Somebody has moved the goods since they were counted. */
+  const isStale = ref(false)
+  watch(counted, () => (isStale.value = false))
 
   const byStrips = computed(() => goods.value?.receiveWay === receiveWays.strips)
   const isIncoming = computed(() => isSameCode(place.depotId, incoming.id))
@@ -85,10 +93,16 @@ export function useCountedStock(family: CountedFamily) {
   async function load() {
     if (!goods.value || !place.depotId) return
     const at = { id: goods.value.id, ...place }
-    if (byStrips.value) return void (strips.value = stripsToCount(await listStoredStrip(at), strips.value))
-    const isTyped = Number(counted.value) !== stored.value
+    if (byStrips.value) {
+      const before = strips.value
+      strips.value = stripsToCount(await listStoredStrip(at), before)
+      isStale.value ||= strips.value.some((strip) => isCounted(strip) && hasMoved(strip, before))
+      return
+    }
+    const [isTyped, before] = [Number(counted.value) !== stored.value, stored.value]
     stored.value = await getStoredQuantity(at)
     if (!isTyped) counted.value = stored.value || ''
+    else if (stored.value !== before) isStale.value = true
   }
 
   /** Why it can't be booked like this. */
@@ -98,6 +112,21 @@ export function useCountedStock(family: CountedFamily) {
     if (!isIncoming.value && !place.depotDetailId) return '请选择仓位'
     if (!isIncoming.value && !isHere.value) return notHere
     return byStrips.value ? faultInStrips(strips.value) : faultInCount(counted.value, stored.value, isInPieces(family))
+  }
+
+  /** What the count makes of the stock. */
+  function looks(): Looks {
+    const position = positions.value.find(({ id }) => isSameCode(id, place.depotDetailId))?.position
+    const subject = [goods.value!.templateName, position].filter(Boolean).join(' · ')
+    if (!byStrips.value) return { about: [[subject, stored.value]], to: ['盘点数量', counted.value] }
+    return {
+      about: strips.value
+        .filter(isCounted)
+        .map(({ num, beforeQuantity, number, gone }) => [
+          `${subject} · ${num}`,
+          `${beforeQuantity} → ${gone ? '删除' : number}`,
+        ]),
+    }
   }
 
   function book() {
@@ -112,7 +141,7 @@ export function useCountedStock(family: CountedFamily) {
     byStrips.value
       ? Object.fromEntries(
           strips.value
-            .filter(({ edited, gone }) => edited || gone)
+            .filter(isCounted)
             .map(({ id, beforeQuantity, number, gone }) => [
               id,
               [beforeQuantity, accSub(gone ? 0 : number, beforeQuantity)],
@@ -124,6 +153,7 @@ export function useCountedStock(family: CountedFamily) {
     stored.value = 0
     counted.value = ''
     strips.value = []
+    isStale.value = false
   }
 
   function startOver() {
@@ -145,12 +175,14 @@ export function useCountedStock(family: CountedFamily) {
     byStrips,
     isIncoming,
     isHere,
+    isStale,
     showGoods,
     showDepot,
     showPosition,
     showStock,
     load,
     fault,
+    looks,
     book,
     books,
     startOver,

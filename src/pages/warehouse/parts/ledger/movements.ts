@@ -12,7 +12,9 @@ export const businessOf = ({ type }: Movement) => idChangeStr(types, type, 'valu
 
 export const signed = (change: number) => (change > 0 ? `+${change}` : String(change || 0))
 
-const isComing = ({ number, shelvesNumber }: Movement) => (shelvesNumber || number) > 0
+export const changeOf = ({ number, shelvesNumber }: Movement) => shelvesNumber || number
+
+const isComing = (movement: Movement) => changeOf(movement) > 0
 
 export const factsOf = (movement: Movement): Fact[] => [
   ['操作人', movement.userName ?? movement.createUserName],

@@ -5,6 +5,7 @@ import {
   productCancelStock,
 } from '@/api/warehouse/stockApi'
 import { ledgerCodes, type LedgerEntry } from '@/domain/warehouse/ledger'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 /** What can be taken back in every ledger. */
 export const revocable = [
@@ -15,15 +16,16 @@ export const revocable = [
 ]
 
 /** Takes a movement of stock back: each kind of receipt has an action of its own. */
-export function revoke({ id, type }: LedgerEntry) {
+export function revoke({ id, type }: LedgerEntry, isGone: () => Promise<boolean>) {
+  const gone = async <Sent>(sent: Sent) => ((await isGone()) ? [sent] : [])
   switch (String(type)) {
     case ledgerCodes.otherReceipt:
-      return deleteOtherStock({ id })
+      return sendOnce(deleteOtherStock, { id }, gone)
     case ledgerCodes.productionReceipt:
-      return productCancelStock({ goodsStockDetailId: id })
+      return sendOnce(productCancelStock, { goodsStockDetailId: id }, gone)
     case ledgerCodes.sampleDefectReceipt:
-      return deleteInferiorSample({ id })
+      return sendOnce(deleteInferiorSample, { id }, gone)
     default:
-      return goodsStockDetailDelete({ id })
+      return sendOnce(goodsStockDetailDelete, { id }, gone)
   }
 }

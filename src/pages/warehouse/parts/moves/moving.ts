@@ -19,7 +19,7 @@ import { goodsFamilies } from '@/domain/warehouse/goods'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
 import { foreignPosition, type PlacedGoods, type PlacedStrip } from '@/domain/warehouse/positions'
 import { withUnit } from '@/domain/warehouse/units'
-import { ask, isWarning, type Looks, toast, toastSuccess } from '@/utils/messages'
+import { ask, type Looks, toast, toastSuccess } from '@/utils/messages'
 import type { Bookings } from '@/utils/sending/bookings'
 import { shelvedGoods } from '../shelvedGoods'
 
@@ -90,12 +90,12 @@ export async function faultInTarget(goods: readonly PlacedGoods[], depotId: Id) 
   return config ? goods.map(({ type }) => faultInDepot(type, depotId, config)).find(Boolean) : undefined
 }
 
-/** All that lies on the position that goods are to leave; nothing when it is empty, and the user has been told. */
+export const nothingThere = '当前仓位没有库存'
+
+/** All that lies on the position that goods are to leave. */
 export async function stockOn(depotDetailId: Id) {
   const [first] = await goodsListDepot({ depotDetailId, currentPage: 1, pageSize: 200 })
-  if (first) return shelvedGoods[first.depotType].stockOn([depotDetailId])
-  if (!isWarning()) toast('当前仓位没有库存')
-  return []
+  return first ? shelvedGoods[first.depotType].stockOn([depotDetailId]) : []
 }
 
 /** The goods that a label names, of whatever family; nothing for other labels. */

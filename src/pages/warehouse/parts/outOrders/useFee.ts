@@ -1,7 +1,8 @@
 import { computed, ref } from 'vue'
+import { addProductionExtraFee } from '@/api/production/productionApi'
 import type { PagedList } from '@/components/lists/usePagedList'
 import { isOut, type OutLineRow } from '@/domain/warehouse/outOrders/issuing'
-import { forgetRequests } from '@/utils/sending/requests'
+import { forgetRequests, openRequests } from '@/utils/sending/requests'
 import type { lineCalls } from './lineCalls'
 
 /** What a factory pays for material that it got once more. It is registered as soon as that has left. */
@@ -17,6 +18,7 @@ export function useFee(
   async function register(lines: readonly OutLineRow[]) {
     if (!charge) return
     isMissing.value = true
+    forgetRequests(openRequests().filter(({ url }) => url === addProductionExtraFee.url)) // no line is charged twice
     await charge(lines)
     isMissing.value = false
     forgetRequests(openIssues())

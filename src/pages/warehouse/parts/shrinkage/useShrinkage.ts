@@ -11,6 +11,7 @@ import type { ShrinkingStrip } from '@/domain/warehouse/purchases/strip'
 import { difference } from '@/utils/changes/difference'
 import { joinChanges } from '@/utils/changes/joinChanges'
 import { toast, toastSuccess } from '@/utils/messages'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 export const measures = { shrunkBreadth: '缩水后幅宽', shrunkMeter: '缩水后米数' }
 type Measure = keyof typeof measures
@@ -88,7 +89,10 @@ export function useShrinkage(name: string) {
       shrunkBreadth: Number(valueOf(strip, 'shrunkBreadth')) || 0,
       shrunkMeter: Number(valueOf(strip, 'shrunkMeter')) || 0,
     }))
-    await updateShrunkBreadth({ strips: JSON.stringify(measured) })
+    await sendOnce(updateShrunkBreadth, { strips: JSON.stringify(measured) }, async () => {
+      const now = await stockedStripQuery({ orderId: order })
+      return [{ strips: JSON.stringify(now.filter(({ id }) => measured.some((strip) => strip.id === id))) }]
+    })
     await purchaseOrderAddShrunk({ id: chosen[0].purchaseOrderId })
     toastSuccess('修改成功')
     return true

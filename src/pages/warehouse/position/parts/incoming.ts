@@ -34,7 +34,9 @@ const countNone: ClearingStep = {
     afterQuantity: 0,
     source: checkCauses.cleared,
   }),
-  act: ({ jsonArray }) => productAddBatch({ check: jsonArray }),
+  act: Object.assign(({ jsonArray }: { jsonArray: string }) => productAddBatch({ check: jsonArray }), {
+    url: productAddBatch.url,
+  }),
 }
 
 const revocableHere = [...revocable, ledgerCodes.tailDefectReceipt]

@@ -28,7 +28,7 @@ type TextName = 'code' | 'categoryNum' | 'orderId' | 'position' | 'depotName'
 export interface ClearingStep {
   /** What the server is told of a row; nothing when the step is not for it. */
   lineOf: (row: PlacedGoods) => object | false
-  act: (lines: { jsonArray: string }) => Promise<unknown>
+  act: ((lines: { jsonArray: string }) => Promise<unknown>) & { url: string }
 }
 
 export const linesOf = ({ lineOf }: ClearingStep, rows: PlacedGoods[]) => rows.map(lineOf).filter(Boolean)

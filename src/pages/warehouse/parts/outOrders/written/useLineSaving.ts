@@ -1,4 +1,3 @@
-import { majorsStripRefBatchUpdate } from '@/api/production/productionApi'
 import { faultInTicked, withPlaces, type OutLineRow } from '@/domain/warehouse/outOrders/issuing'
 import type { OfferedPlace } from '@/domain/warehouse/outOrders/outPlaces'
 import { lineRules, type LineOrder } from '@/domain/warehouse/outOrders/outRules'
@@ -6,6 +5,7 @@ import type { StripChange } from '@/domain/warehouse/outOrders/outStrips'
 import { faultInGoods, isSameWish } from '@/domain/warehouse/outOrders/writtenLines'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
+import { keepStrips } from '../keepStrips'
 import type { lineCalls } from '../lineCalls'
 import { mayReplace } from '../lines'
 import type { useWrittenLines, WrittenRow } from './useWrittenLines'
@@ -89,7 +89,7 @@ export function useLineSaving(
     forget([row])
     const made = (await calls.load()).find((each) => !known.includes(each.id) && isSameWish(type, each, line))
     if (!made || !changes.length) return
-    await majorsStripRefBatchUpdate({ strips: JSON.stringify(changes), refId: made.id })
+    await keepStrips(made, changes)
     toastSuccess('设置成功')
   })
 
