@@ -25,7 +25,7 @@ export function standingIn<Row>(list: { rows?: readonly unknown[]; status?: stri
     const now = find(row)
     return !!now && !!fits && !fits(now)
   }
-  const isDone = text.includes('删') ? isDeleted : isTakenBack
+  const isDone = /删|作废/.test(text) ? isDeleted : isTakenBack
 
   return (rows: Row[]): Bookings =>
     Object.fromEntries(rows.map((row) => [`${text} ${idOf(row)}`, [isDone(row) ? 0 : 1, -1] as const]))

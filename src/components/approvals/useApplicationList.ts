@@ -18,7 +18,13 @@ export type ApplicationFilter = Omit<typeof anyApplication, 'processStatus'> & {
   processStatus: string | string[]
 }
 /** What a list has to know of an application. */
-export type FollowedApplication = Pick<Application, 'id' | 'processId' | 'username' | 'processStatus' | 'createTime'>
+export type FollowedApplication = Pick<
+  Application,
+  'id' | 'processId' | 'username' | 'processStatus' | 'createTime'
+> & {
+  /** Of what costs money; 0 not yet. */
+  isPay?: number
+}
 export type ApplicationList<Row, Filter> = PagedList<Row & Course, Filter & ApplicationFilter>
 
 /** The applications of one kind, as those who file them follow them. */

@@ -58,4 +58,14 @@ export async function sendNow<Result>(mine: Sender, act: () => Promise<Result>) 
 
 const isChange = ({ reads, method = 'POST' }: Change) => method !== 'GET' && !reads
 
-export const pass: Passage = (call, exchange) => (sender && isChange(call) ? sender.pass(call, exchange) : exchange())
+let readAt = -Infinity
+
+/** What the phone shows was read a moment ago: hardly anybody has moved it since. */
+export const isFresh = () => Date.now() - readAt < 30_000
+
+export const pass: Passage = async (call, exchange) => {
+  if (isChange(call)) return sender ? sender.pass(call, exchange) : exchange()
+  const answer = await exchange()
+  readAt = Date.now()
+  return answer
+}

@@ -1,6 +1,6 @@
 import { isOnline } from '@/platform/network'
 import { ask } from '../messages'
-import type { Answer, Change, Sender } from '../request/passage'
+import { isFresh, type Answer, type Change, type Sender } from '../request/passage'
 import { isRepeated, type Bookings } from './bookings'
 import { again, mayBeDone, sendsAgain } from './repeating'
 import {
@@ -58,7 +58,7 @@ export function newSending({ form, page, moves, hasMoved, mayBegin, leaves, ende
     const before = former && (await mayLeave(former, next.content))
     if (before) return end('accepted', before)
 
-    const request = noteRequest(next)
+    const request = noteRequest({ ...next, isFresh: isFresh() })
     sending.sent.push(request)
     host?.sent.push(request)
     const online = isOnline()

@@ -51,9 +51,6 @@ interface Posting<Given extends unknown[], Result> {
   state: { busy: boolean }
 }
 
-/** So fresh figures are moved by nobody else meanwhile. */
-const aMoment = 10_000
-
 export const noAnswer = '没有收到服务器的回应，不确定是否已经成功，请先核对'
 
 export function posting<Given extends unknown[], Result>(act: Act<Given, Result>): Posting<Given, Result>
@@ -67,9 +64,6 @@ export function posting<Given extends unknown[], Result>(
   const act = taken.at(-1) as Act<Given, Result>
   const { draft, newest, renew, books, isState }: Options = taken.length > 1 ? (taken[0] as Options) : {}
   const part = getCurrentInstance()
-  /** Since then nobody has read the figures. */
-  let readAt = Date.now()
-
   const run = single(async (...given: Given) => {
     const page = shownPage.value
     if (page?.finished && !page.isTab) return
@@ -89,17 +83,20 @@ export function posting<Given extends unknown[], Result>(
       form: draft?.place,
       page: page?.name,
       moves: books && moves,
-      async hasMoved({ books: sent, time }) {
+      async hasMoved({ books: sent, isFresh }) {
         if (!sent || !books || !(await came(renew!)) || !hasMoved(sent, moves())) return 'no'
-        return isState || time - readAt < aMoment ? 'yes' : 'perhaps'
+        return isState || isFresh ? 'yes' : 'perhaps'
       },
-      mayBegin,
+      async mayBegin() {
+        await mayBegin()
+        touchDone = touchDoes()
+      },
       leaves: draft?.leaves,
       // Where it was accepted, `act` tells the page itself.
       ended: (outcome) => tellPages(part?.isUnmounted || outcome !== 'accepted' ? undefined : page),
       host,
     })
-    const touchDone = touchDoes()
+    let touchDone = () => {}
     if (draft) draft.sending = true
     let result: Result | undefined
     let isThrough = false
@@ -123,7 +120,7 @@ export function posting<Given extends unknown[], Result>(
     if (isUnsure) warn(subject ? `${subject}：${noAnswer}` : noAnswer)
     else if (wasFound && card) nameSubject(card)
     if (!last) return result
-    if (renew && !part?.isUnmounted && (await came(renew))) readAt = Date.now()
+    if (renew && !part?.isUnmounted) await came(renew)
     touchDone()
     return result
   }

@@ -41,7 +41,7 @@ async function isCorrection(former: Request, content: string, canChange: boolean
   const about = differenceOf(former.content, content)
   const change: Looks = { yes: '修改', no: '不修改', safe: true, about }
   if (canChange && (await ask('上次提交的内容已经保存。要把它改成现在填写的吗?', '提示', change))) return true
-  const add: Looks = { yes: '另外提交', about }
+  const add: Looks = { yes: '另外提交', safe: true, about }
   if (!(await ask('上次提交的内容已经保存。现在填写的另外提交吗?', '提示', add))) throw undefined
   return false
 }

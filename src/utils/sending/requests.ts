@@ -18,6 +18,8 @@ export interface Request {
   page?: string
   /** What it moves: see `posting`. */
   books?: Bookings
+  /** The figures had just been read. */
+  isFresh?: boolean
   time: number
   /** None while it is on its way, and for good when the app was killed meanwhile. */
   outcome?: Outcome
@@ -61,10 +63,10 @@ export function noteTaken(request: Request) {
   storage.set(takenPlace(), [...others, [request.id, printOf(request), request.time]])
 }
 
-/** How often the same was taken since then: as many equal records are no news. */
-export function timesTaken(request: Request, since: number) {
+/** When the same was taken besides. */
+export function timesTaken(request: Request) {
   const own = printOf(request)
-  return taken().filter(([id, print, time]) => id !== request.id && print === own && time >= since).length
+  return taken().flatMap(([id, print, time]) => (id !== request.id && print === own ? time : []))
 }
 
 /** What nobody knows the end of, the latest first. */

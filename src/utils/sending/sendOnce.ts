@@ -40,23 +40,33 @@ export async function sendOnce<Sent extends object, Found extends object, Answer
     const former = JSON.parse(request.content) as Sent & { id?: Code; createTime?: string }
     const told = Object.fromEntries(Object.entries(former).filter(([name]) => !untold.includes(name as keyof Sent)))
     const { time, error } = serverTime(request.time)
-    const oldest = timeFormat(time - error, 'YYYY-MM-DD HH:mm:ss')
-    const isIts = (record: { id?: Code; createTime?: string }) =>
-      former.id
-        ? isSameCode(former.id, record.id!)
-        : !!former.createTime || !record.createTime || isLater(record.createTime, oldest)
-    const same = (await read(former, oldest))?.filter((record) => isIts(record) && saysSame(told, record)) ?? []
-    const [found] = same as (Found & { createTime?: string })[]
+    const records = (await read(former, timeText(time - 4 * error))) ?? []
+    const same = records.filter(
+      (record: { id?: Code }) => (!former.id || isSameCode(former.id, record.id!)) && saysSame(told, record),
+    )
+    const found = former.id || former.createTime ? same[0] : madeBy(request, same)
     if (!found) return
-    /** Equal records are as young as this one since then: some tell the day only. */
-    const earliest =
-      found.createTime?.length === 10 ? new Date(request.time).setHours(0, 0, 0, 0) : request.time - 2 * error
-    if (found.createTime && same.length <= timesTaken(request, earliest)) return
     return { data: answer?.(found), change: change && (() => change(found)) }
   }
   searches.set(action.url, search)
   return action(sent)
 }
 
-/** Some records tell the day only. */
-const isLater = (time: string, oldest: string) => time >= oldest.slice(0, time.length)
+const timeText = (moment: number) => timeFormat(moment, 'YYYY-MM-DD HH:mm:ss')
+
+/** Of equal records one that is as young as the request, and that no other request has made. */
+function madeBy<Found extends { createTime?: string }>(request: Request, records: readonly Found[]) {
+  const length = records[0]?.createTime?.length
+  if (!length) return records[0] // a state tells no time
+  const { error } = serverTime(request.time)
+  /** Some records tell the day only. */
+  const clock = (moment: number, shift = 0) => timeText(serverTime(moment).time + shift).slice(0, length)
+  const left = [...records].sort((one, other) => (one.createTime! < other.createTime! ? -1 : 1))
+  const takeFrom = (moment: number) => left.findIndex(({ createTime }) => createTime! >= clock(moment, -error))
+  const others = timesTaken(request).filter((moment) => clock(moment) >= clock(request.time, -3 * error))
+  for (const moment of others.sort((one, other) => one - other)) {
+    const place = takeFrom(moment)
+    if (place >= 0) left.splice(place, 1)
+  }
+  return left[takeFrom(request.time)] as Found | undefined
+}
