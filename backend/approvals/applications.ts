@@ -110,8 +110,8 @@ export interface Kind {
   change?(fields: Fields, sent: Sent<Fields>, caller: Caller): Fields
   /** The field with the lines that approvers can take out; for one that has to stay `leave` refuses. */
   removable?: { lines: string; leave?(line: Fields): void }
-  /** What follows when somebody has filed, approved, refused or revoked it, as its status tells. */
-  moved?(application: StoredApplication, by: number): void
+  /** What follows when it has been filed, approved, refused or revoked, as its status tells. */
+  moved?(application: StoredApplication): void
 }
 
 export const kinds: Partial<Record<ApplicationType, Kind>> = {}

@@ -62,7 +62,7 @@ function start(application: StoredApplication) {
     newNode(application, index, { nodeId, name: nodeName, people: idsOf(nodePerson).map(Number) }),
   )
   application.status = applicationStatus.underReview
-  kinds[application.type]?.moved?.(application, application.userId)
+  kinds[application.type]?.moved?.(application)
   goTo(application, application.nodes[0])
 }
 

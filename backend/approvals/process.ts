@@ -100,7 +100,7 @@ export function goOn(application: StoredApplication, node: StoredNode, by: numbe
 export function end(application: StoredApplication, status: ProcessStatus, by: number) {
   application.status = status
   if (status !== applicationStatus.refused) delete application.at
-  kinds[application.type]?.moved?.(application, by)
+  kinds[application.type]?.moved?.(application)
   leave(application, by, status === applicationStatus.refused ? toDoStatus.refused : toDoStatus.done)
   tellDoers(application, by)
   for (const toDo of toDosAbout(application)) Object.assign(toDo, { businessFinishUser: by, businessFinishTime: now() })

@@ -48,7 +48,7 @@ export const templates = new Records<Template>(() => [
   template(applicationType.assets, '资产采购审批', { 行政审核: [6], 总经理审批: [1] }, [9], [purchaser]),
   template(applicationType.borrowing, '借样衣审批', { 总经理审批: [1], 仓库确认: [9] }, [12], [keeper]),
   template(applicationType.wages, '工资结算审批', { 行政审核: [6], 总经理审批: [1] }, [accountant], [accountant]),
-  template(applicationType.returning, '样衣归还审批', { 仓库确认: [9, 1], 跟单确认: [11] }, [12]),
+  template(applicationType.returning, '样衣归还审批', { 仓库确认: [9, 1], 跟单确认: [11] }, [12], [keeper]),
   template(applicationType.material, '工厂补料审批', { 跟单审核: [11], 总经理审批: [1] }, [6], [keeper, purchaser]),
   template(applicationType.style, '款式流程审批', { 跟单审核: [11], 总经理审批: [1] }, [9], [purchaser]),
   {

@@ -18,7 +18,7 @@ import {
 } from '@/domain/finance/issuingRequest'
 import { isAmount } from '@/domain/numberRules'
 import { brands } from '../brands'
-import { numberBy } from '../formFields'
+import { idIn, numberBy } from '../formFields'
 import { nameOf } from '../people/accounts'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
@@ -85,7 +85,7 @@ answer(
 )
 
 function typed(sent: Partial<Sent<RequestFields>>): RequestFields {
-  const fields = { ...blankRequest, ...sent, brandId: Number(sent.brandId) || ('' as const) }
+  const fields = { ...blankRequest, ...sent, brandId: idIn(brands, sent.brandId) }
   const fault = firstFault(faultsInRequest(fields))
   if (fault) throw new Refusal(fault)
   return { ...blankRequest, ...sentRequest(fields), amount: numberBy(isAmount, sent.amount) }

@@ -69,12 +69,15 @@ const paperwork = new Records<Stored>(() => [
   }),
 ])
 
+const ownerOf = ({ type, refId }: Pick<Stored, 'type' | 'refId'>) =>
+  type === paperOwners.factory ? factoryNamed(refId) : supplierNamed(refId)
+
 const told = ({ createUserId, receiveUserId, ...fields }: Stored): Paperwork => ({
   ...fields,
   attachment: JSON.stringify(picturesIn(fields.attachment)),
   createUserName: nameOf(createUserId),
   receiveUserName: receiveUserId ? nameOf(receiveUserId) : '',
-  refName: fields.type === paperOwners.factory ? factoryNamed(fields.refId) : supplierNamed(fields.refId),
+  refName: ownerOf(fields),
 })
 
 const right = 'resourceHandoverList'
@@ -102,6 +105,7 @@ function typed({ attachment, refId, amount, ...sent }: Sent<PaperworkFields & { 
   const fields = { ...sent, refId: sent.type === paperOwners.other ? ('' as const) : Number(refId) || ('' as const) }
   const fault = firstFault(faultsInPaperwork({ ...fields, amount }, files))
   if (fault) throw new Refusal(fault)
+  if (fields.refId && !ownerOf(fields)) throw new Refusal('数据不存在')
   return { ...fields, attachment, amount: numberBy(isAmount, amount) }
 }
 

@@ -16,7 +16,9 @@ kinds[applicationType.assets] = {
   },
   summary: ({ applyReason, assetBuyList }) => [
     applyReason,
-    ...assetBuyList.map(({ assetName, quantity }: AssetLine) => `${assetName} ${quantity}件`),
+    ...assetBuyList.map(
+      ({ assetName, quantity, assetUnit }: AssetLine) => `${assetName} ${quantity}${assetUnit || '件'}`,
+    ),
   ],
   tasks: () => [{ asks: '请采购' }],
   lines: ({ assetBuyList }) =>

@@ -141,6 +141,11 @@ kinds[applicationType.offShelf] = {
       ({ orderId, categoryNum }) =>
         orderId.includes(sent.applyOrderId ?? '') && categoryNum.includes(sent.applyCategoryNum ?? ''),
     ),
+  /** Afterwards nobody can enter it any more. */
+  missing: (application) =>
+    application.at === application.nodes.at(-1) && !linesOf(application).banDetailList.length
+      ? '请先点击“编辑”，填写下架信息'
+      : undefined,
   change({ banDetailList }, { details }) {
     const { taken } = linesIn(details)
     /** What was taken off before may have left the stock. */

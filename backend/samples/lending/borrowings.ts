@@ -20,7 +20,7 @@ import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
 import { now } from '../../time'
 import { dropGarment, makeGarment, person } from '../garments'
-import { refuseTwice, skuNamed, stockOf, summary, takeOut, worded } from './lendable'
+import { refuseTwice, skuNamed, stockOf, summary, worded } from './lendable'
 import { cameBack, countsOf, garmentsOf, lentLinesOf, stillOut } from './pieces'
 
 /** What is asked for and what is handed out travel in one text, told apart by their names. */
@@ -104,11 +104,8 @@ kinds[applicationType.borrowing] = {
   summary,
   tasks: (fields) => [
     {
-      asks: '请发放样衣',
-      lines: [
-        ...lentLinesOf({ fields }).map((line) => worded(line.extSkuCode, line.extNumber)),
-        '库存已扣减，不用再开出库单',
-      ],
+      asks: '请出库并发放样衣',
+      lines: lentLinesOf({ fields }).map((line) => worded(line.extSkuCode, line.extNumber)),
     },
   ],
   lines: (fields) =>
@@ -150,11 +147,9 @@ kinds[applicationType.borrowing] = {
       if (garmentsOf(line as HandedOut).length) throw new Refusal('已生成的样衣不可删除')
     },
   },
-  moved(application, by) {
+  moved(application) {
     const lent = lentLinesOf(application)
-    const { status, fields } = application
-    if (status === applicationStatus.underReview) refuseTwice(lent, fields)
-    if (status === applicationStatus.approved) takeOut(lent, `借用样衣：${fields.applyReason}`, by)
+    if (application.status === applicationStatus.underReview) refuseTwice(lent, application.fields)
     // What was made for somebody who does not get it is no sample: another application makes its own.
     if (!stands(application)) lent.flatMap(garmentsOf).forEach(dropGarment)
   },

@@ -1,19 +1,17 @@
-// The pieces of a SKU as the warehouse lends them: what they are called, how many it can lend, and how they leave and
-// come back.
+// The pieces of a SKU as the warehouse lends them: what they are called, and how many it can lend.
 import { getQty, getQtyBatch } from '@/api/approvals/applicationApi'
 import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'
 import type { AppliedSamples, HandedOut } from '@/domain/samples/lending/borrowing'
 import { goodsFamilies } from '@/domain/warehouse/goods'
-import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { applications, type StoredApplication } from '../../approvals/applications'
-import { acting } from '../../people/acting'
+import { openTasks } from '../../approvals/telling'
 import { Refusal } from '../../refusal'
 import { answer, toAll } from '../../server'
 import { skus, styles } from '../../styles/styles'
-import { book, freeStock, goodsOf, lying, portion, taken } from '../../warehouse/stock/stock'
-import { lentLinesOf } from './pieces'
+import { freeStock } from '../../warehouse/stock/stock'
+import { cameBack, lentLinesOf } from './pieces'
 
 export const skuNamed = (skuCode: string) => {
   const sku = skus.find(({ code }) => code === skuCode)
@@ -33,35 +31,19 @@ export const summary = ({ applyReason, applyDetailList }: StoredApplication['fie
   ...(applyDetailList as AppliedSamples[]).map((line) => worded(line.applySkuCode, line.applyNumber)),
 ]
 
-const isPromise = ({ type, status }: StoredApplication) =>
-  type === applicationType.borrowing && status === applicationStatus.underReview
+/** The keeper has still to issue them: his out order, and later his stock-in, move the stock itself. */
+export const isToIssue = (loan: StoredApplication) => openTasks(loan).length > 0
 
 /** What lies ready of a SKU and isn't promised to somebody else. */
 export function stockOf(skuId: number | string, own?: StoredApplication['fields']) {
   const { code } = skus.get(skuId)
   const promised = applications
-    .all((each) => isPromise(each) && each.fields !== own)
+    .all(({ type, fields }) => type === applicationType.borrowing && fields !== own)
+    .filter((loan) => loan.status === applicationStatus.underReview || isToIssue(loan))
     .flatMap(lentLinesOf)
     .filter(({ extSkuCode }) => extSkuCode === code)
-  return Math.max(0, freeStock(goodsFamilies.garments, Number(skuId)) - sumBy(promised, 'extNumber'))
-}
-
-const stockIdOf = (skuCode: string) => goodsOf(goodsFamilies.garments, skuNamed(skuCode).id).id
-
-/** The pieces of an approved loan leave the stock: nobody makes an out order for them. */
-export function takeOut(lines: HandedOut[], opeDesc: string, by: number) {
-  const lots = lines.flatMap(({ extSkuCode, extNumber }) =>
-    portion(lying({ goodsStockId: stockIdOf(extSkuCode) }), extNumber),
-  )
-  book(ledgerCodes.packagingRequisition, taken(lots), acting(by), { opeDesc })
-}
-
-/** What has come back waits to be put away. */
-export function takeIn(lines: { skuCode: string; quantity: number }[], opeDesc: string, by: number) {
-  const changes = lines
-    .filter(({ quantity }) => quantity)
-    .map(({ skuCode, quantity }) => ({ goodsStockId: stockIdOf(skuCode), depotDetailId: 0, quantity }))
-  book(ledgerCodes.otherReceipt, changes, acting(by), { opeDesc })
+  const missing = sumBy(promised, (line) => line.extNumber - cameBack(line))
+  return Math.max(0, freeStock(goodsFamilies.garments, Number(skuId)) - missing)
 }
 
 answer(getQty, ({ skuId }) => stockOf(skuId), toAll)

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import * as api from '@/api/approvals/applicationApi'
 import { reimbursementReview } from '@/api/approvals/reviewApi'
 import { cancelReimbursement, relaunch } from '@/api/finance/reimbursementApi'
+import { toDoBatchHandle } from '@/api/people/userApi'
 import { toDoOutOrderNotify } from '@/api/production/productionApi'
 import { sampleClothesRecordAdd, sampleClothesSelfListCount } from '@/api/sampleApi'
 import { applicationType } from '@/domain/approvals/application'
@@ -11,8 +12,9 @@ import { as } from '../../../tests/member'
 import { applications, processIdOf, sortOf, type StoredApplication } from '../../approvals/applications'
 import { templates } from '../../approvals/templates'
 import { toDos } from '../../approvals/toDos'
+import { acting } from '../../people/acting'
 import { startAfresh } from '../../records'
-import { freeStock } from '../../warehouse/stock/stock'
+import { book, goodsOf, lying, portion, taken } from '../../warehouse/stock/stock'
 import { garments } from '../garments'
 
 const [boss, worker, otherCompany, keeper, merchandiser, designer] = [1, 2, 5, 9, 11, 17]
@@ -124,24 +126,29 @@ test('a piece comes back once: what one return asks back, no other one can', asy
   await expect(taking, 'it is goods again').rejects.toContain('已归还仓库')
 })
 
-test('what is lent leaves the stock once, and is there for others when it is back', async () => {
-  const stock = async () => [Number(await api.getQty({ skuId: 10 })), freeStock(0, 10)]
+test('what is lent is promised until the keeper has issued it; then the stock itself is lower, until he books it in', async () => {
+  const stock = async () => Number(await api.getQty({ skuId: 10 }))
+  const lot = { goodsStockId: goodsOf(0, 10).id }
+  const toDo = (asks: string) => toDos.find(({ title }) => title.endsWith(asks))!
   as(merchandiser)
   const before = await stock()
-  const [lendable] = before
   const borrowing = await lend(2)
-  expect(toDos.find(({ title }) => title.endsWith('请发放样衣'))).toMatchObject({
-    toUserId: keeper,
-    content1: 'JY2044-Q 卡其 M 2件\n库存已扣减，不用再开出库单',
-  })
+  expect(toDo('请出库并发放样衣')).toMatchObject({ toUserId: keeper, content1: 'JY2044-Q 卡其 M 2件' })
   as(merchandiser)
-  expect(await stock()).toEqual(before.map((each) => each - 2))
-  await expect(borrow(lendable)).rejects.toBe('填写的数量不可大于库存')
+  expect(await stock()).toBe(before - 2)
+  await expect(borrow(before)).rejects.toBe('填写的数量不可大于库存')
+
+  book('10', taken(portion(lying(lot), 2)), acting(keeper))
+  as(keeper)
+  await toDoBatchHandle({ ids: String(toDo('请出库并发放样衣').id) })
+  expect(await stock()).toBe(before - 2)
+  as(merchandiser)
   const back = await file(8, { refId: borrowing.id, brandId: 2 }, asks(2))
   as(keeper)
   await api.batchForceCheck({ id: back.id })
   for (const each of [keeper, boss, merchandiser]) await review(back, each)
-  expect(await stock()).toEqual(before)
+  expect(await stock()).toBe(before - 2)
+  expect(toDo('请入库')).toMatchObject({ toUserId: keeper, content1: 'JY2044-Q 卡其 M 2件' })
 })
 
 test('only those who lend remind a borrower, and only they give up a sample', async () => {

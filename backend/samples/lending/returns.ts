@@ -24,7 +24,7 @@ import { skus, styles } from '../../styles/styles'
 import { now } from '../../time'
 import { endRecord, garmentRow, garments, isHolder, openRecordOf, person, type KeptGarment } from '../garments'
 import { lendingRights, shopOf } from './borrowings'
-import { summary, takeIn } from './lendable'
+import { isToIssue, summary, worded } from './lendable'
 import { countsOf, garmentsOf, isOut, lentLinesOf, returningPieces, type ReturningPiece } from './pieces'
 
 type KeptLine = Omit<ReturnedSamples, 'extNumber'>
@@ -85,7 +85,12 @@ kinds[applicationType.returning] = {
     applyDetailList: linesOf(application).map((line) => ({ ...line, extNumber: confirmedOf(line) })),
   }),
   summary,
-  tasks: () => [], // all of it was counted in before
+  /** What never left the stock needn't come in. */
+  tasks(fields) {
+    if (isToIssue(applications.get(fields.refId))) return []
+    const back = linesOf({ fields }).filter(confirmedOf)
+    return [{ asks: '请入库', lines: back.map((line) => worded(line.applySkuCode, confirmedOf(line))) }]
+  },
   lines: ({ applyDetailList }) =>
     (applyDetailList as KeptLine[]).map((line) => ({
       categoryNum: line.applyCategoryNum,
@@ -109,17 +114,14 @@ kinds[applicationType.returning] = {
     lines: 'applyDetailList',
     leave: (line) => piecesOf(line as KeptLine).forEach(({ id }) => returningPieces.remove(id)),
   },
-  moved(application, by) {
+  moved(application) {
     if (application.status === applicationStatus.underReview) bind(application)
     if (application.status !== applicationStatus.approved) return
-    const lines = linesOf(application)
-    for (const { garmentId } of lines.flatMap(piecesOf).filter(isConfirmed)) {
+    for (const { garmentId } of linesOf(application).flatMap(piecesOf).filter(isConfirmed)) {
       const garment = garments.get(garmentId)
       endRecord(garment)
       garment.isGoods = true
     }
-    const back = lines.map((line) => ({ skuCode: line.applySkuCode, quantity: confirmedOf(line) }))
-    takeIn(back, `归还样衣：${application.fields.applyReason}`, by)
   },
 }
 

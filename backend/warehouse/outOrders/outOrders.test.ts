@@ -248,8 +248,7 @@ test('a factory pays for what it got once more, by the yard as it was bought, an
   async function issue(cutNum: number) {
     await api.majorsStripRefBatchUpdate({ refId: id, strips: json({ id: stripId, outStatus: 1, cutNum }) })
     await api.returnGoodsReturnConfirm({ jsonStr: json({ ids: id, stripIds: String(stripId) }) })
-    await api.addProductionExtraFee({ ids: String(id) })
-    await api.addProductionExtraFee({ ids: String(id) })
+    await api.addProductionExtraFee({ ids: String(id) }) // after the issue itself
   }
   const charged = () => extraFees.all(({ outLineId }) => outLineId === id).map(({ amount }) => amount)
   const revoke = () => api.outOrderRevoke({ ids: String(id), type: 12 })

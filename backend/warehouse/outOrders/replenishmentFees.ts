@@ -34,9 +34,7 @@ export function chargeFor(lines: OutLine[], { member }: Caller) {
     if (!order || feeOf(line)) continue
     const { code, unit } = thingOf(line)
     const quantity = boughtQuantity(sumBy(issuedLots(line), 'quantity'), unit)
-    const amount = -exact(Mul(purchaseLines.get(line.detailId!).price, quantity))
-      .round(2)
-      .toNumber()
+    const amount = -toTwoDecimals(Mul(purchaseLines.get(line.detailId!).price, quantity))
     const name = `补发物料 ${code}（${orderOf(line).num}）`
     const told = { orderId: order.id, source, name, amount, createUserId: member!.id }
     if (amount) extraFees.add(newFee(told, { outLineId: line.id }))

@@ -30,7 +30,8 @@ function confirm(
 /** The label of a strip that came unannounced reads like its neighbours': in the unit of the purchase. */
 function unannouncedStrip({ purchaseRecordId, quantity, width }: StripEntry) {
   const { record, material } = purchaseOf(purchaseRecordId)
-  return addStrip(material.id, boughtQuantity(quantity, material.unit), { purchaseRecordId: record.id, width })
+  const bought = boughtQuantity(quantity, material.unit)
+  return addStrip(material.id, bought, { purchaseRecordId: record.id, width, unannounced: true })
 }
 
 answer(
@@ -59,4 +60,15 @@ answer(
   'majorsStripRefStorageUpdate',
 )
 
-answer(depot.storageDelete, ({ id }) => strips.remove(openStrip(id).id), 'majorsStripStorageDelete')
+/** Without its confirmation a strip is announced as before. */
+const unmeasured = { stockWidth: '', stockMeter: '', outMeter: '', aveOutMeter: '', stockQuantity: undefined } as const
+
+answer(
+  depot.storageDelete,
+  ({ id }) => {
+    const strip = openStrip(id)
+    if (strip.stockQuantity && !strip.unannounced) Object.assign(strip, unmeasured)
+    else strips.remove(strip.id)
+  },
+  'majorsStripStorageDelete',
+)

@@ -78,6 +78,6 @@ export const faultsInPayment = ({ payUserName, payAccount, actualAmount }: Payme
   payUserName: !payUserName && '请输入付款方名称',
   payAccount: !payAccount && '请输入付款方账号',
   actualAmount: String(actualAmount)
-    ? !isPositiveAmount(actualAmount) && isPositiveAmount.message
+    ? !isPositiveAmount(actualAmount) && '实际支付金额须大于0，最多两位小数'
     : '请输入实际支付金额',
 })

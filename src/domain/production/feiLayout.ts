@@ -1,5 +1,6 @@
 // The fei layout: how fabric in layers is cut into bundles. A layer has one colour, and gives as many bundles of each
 // size as the form says.
+import { sumBy } from '../arithmetic'
 import { isPositiveWhole, isTyped } from '../numberRules'
 import type { LayoutLine } from './feiTicket'
 import type { OrderSku } from './order'
@@ -89,6 +90,19 @@ export function sortOut(layout: Layer[], skus: readonly OrderSku[], productionOr
     .filter(({ bundles }) => bundles.length)
   return { lines: lines.sort((one, other) => one.number - other.number), others: numbered(others) }
 }
+
+/** SKUs of which more is laid out than the order makes, with both figures. */
+export const beyondOrder = (lines: readonly LayoutLine[], skus: readonly OrderSku[]) =>
+  skus
+    .map((sku) => ({
+      ...sku,
+      laidOut: sumBy(
+        lines.filter(({ skuId }) => skuId === sku.skuId),
+        'quantity',
+      ),
+    }))
+    .filter(({ laidOut, quantity }) => laidOut > quantity)
+    .map(({ color, size, laidOut, quantity }) => [`${color}${size}`, `订单${quantity}件，编菲${laidOut}件`] as const)
 
 export const skuNames = (layout: Layer[]) =>
   distinct(layout.flatMap(({ color, bundles }) => bundles.map(({ size }) => color + size))).join('、')

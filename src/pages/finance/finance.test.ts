@@ -6,7 +6,7 @@ import { free } from '@/api/finance/reimbursementApi'
 import { cancelFinanceExamine, extraFeeDelete } from '@/api/production/productionApi'
 import { applicationStatus } from '@/domain/approvals/application'
 import { sumBy } from '@/domain/arithmetic'
-import { accountOwner } from '@/domain/people/payeeAccount'
+import { accountOwner, byDefault } from '@/domain/people/payeeAccount'
 import { applications, billOf, isPaid, processIdOf } from '../../../backend/approvals/applications'
 import { billed, financeBills, linesOfBill, paidQuantity } from '../../../backend/finance/bills'
 import { payeeAccounts } from '../../../backend/people/payeeAccounts'
@@ -34,7 +34,9 @@ test('a bill is reviewed, paid to the one it names, and what it pays for says so
   await fill('实际支付金额', '201.6')
   await press('确定')
   await reply(/实际支付金额和支付金额不一致/, '取消')
-  const account = payeeAccounts.find(({ type, refId }) => type === accountOwner.factory && refId === factoryId)!
+  const account = payeeAccounts.find(
+    ({ type, refId, isDefault }) => type === accountOwner.factory && refId === factoryId && isDefault === byDefault.yes,
+  )!
   const { payAccount } = account
   account.payAccount = '6228'
   await press('确定')

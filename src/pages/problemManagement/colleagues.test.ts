@@ -56,6 +56,9 @@ test('whoever either of two colleagues adds goes on following; what he has writt
   await pickNode('负责跟进人员', nameOf(merchandiser))
   await choose('修改问题')
   await says('已联系工厂')
+  following().find(({ userId }) => userId === merchandiser)!.result = '已全部返工'
+  await press('删除')
+  await says('已全部返工')
   await press('取消')
   expect(people()).toContain(merchandiser)
 })

@@ -115,7 +115,7 @@ test('stock is found by its place and set to nothing; a wrong receipt is taken b
   await says('其它入库+70')
   loseAnswer('deleteOtherStock')
   await press('确认')
-  await says('撤销成功')
+  await says('其它入库：撤销成功')
   await expect.element(waiting).toHaveTextContent(/400个/)
   expect(sumBy(lying({ ...buttons, depotDetailId: 0 }), 'quantity')).toBe(400)
 })

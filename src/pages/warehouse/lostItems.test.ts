@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { lostItems } from '../../../backend/warehouse/stock/lostItems'
-import { cardOf, choose, front, openApp, pick, press, reply, says } from '../../../tests/app'
+import { cardOf, choose, front, loseAnswer, openApp, pick, press, reply, says } from '../../../tests/app'
 
 const register = 'pages/warehouse/lostItemManagement'
 
@@ -42,7 +42,9 @@ test('lost pieces are registered at the receipt, and settled in the register', a
   await says('设置成功')
   await expect.element(own).toHaveTextContent('远山制衣厂')
   await own.getByRole('checkbox').click()
+  loseAnswer('stockLoss/changeStatus')
   await choose('已完成')
+  await says('已设置')
   await expect.element(own).toHaveTextContent('已完成')
   expect(item).toMatchObject({ dutyFactoryId: 2, result: '3', reason: '14', status: '3' })
 

@@ -6,7 +6,7 @@ import { positions } from '../../../backend/warehouse/positions'
 import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { strips } from '../../../backend/warehouse/purchases/strips'
 import { goodsOf, locked, lying } from '../../../backend/warehouse/stock/stock'
-import { cardOf, openApp, press, says, scanNext } from '../../../tests/app'
+import { cardOf, loseAnswer, openApp, press, says, scanNext } from '../../../tests/app'
 
 async function scanPosition(name: string) {
   const { id, position } = positions.find((each) => each.position === name)!
@@ -88,6 +88,7 @@ test('a lock is released', async () => {
   await says('请选择数据')
   await dialog.getByRole('checkbox').click()
   await dialog.getByRole('button', { name: '取消锁单' }).click()
+  loseAnswer('cancelLock')
   await press('确认')
   await says('取消锁定成功')
   await expect.element(card).toHaveTextContent(/可用库存 ?275/)

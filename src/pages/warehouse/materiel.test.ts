@@ -61,6 +61,13 @@ test('fabric bought in yards is stocked in metres, and its labels still read yar
   await expect.element(quantity).toHaveValue('104.58')
   await added.getByRole('button', { name: '删除' }).click()
   await expect.element(quantity).toHaveValue('100.58')
+
+  await cardOf('1004').getByRole('button', { name: '删除' }).click()
+  await says(/码数：50 \| 应入库数：45\.72/) // announced as before
+  expect(strips.get(4)).toMatchObject({ num: '1004', quantity: 50, stockQuantity: undefined })
+  await cardOf('条数信息').getByRole('button', { name: '删除' }).click()
+  await reply(/删除后不能恢复/, '取消')
+  expect(strips.find(({ id }) => id === 4)).toBeDefined()
 })
 
 test('confirmed strips are not confirmed once more when their new state does not come', async () => {

@@ -1,7 +1,7 @@
 // What both forms of a putting-out share: who follows it up and until when, and who hears of it.
 import dayjs from 'dayjs'
 import { faultInWays, groupChatWay, type NotifyChoice } from '../../approvals/notifyWays'
-import { accSub, roundingFun } from '../../arithmetic'
+import { accAdd, accSub, roundingFun } from '../../arithmetic'
 import { isSome } from '../../numberRules'
 import type { Code } from '../../options'
 import type { NewSample, SampleSku } from '../preProductionSample'
@@ -103,6 +103,13 @@ export function faultInSkus(skus: SkuRow[], none = '请选择外发的SKU') {
   if (chosen.some(({ number }) => Number(number) < 0)) return '外发数量不能小于0'
   if (!chosen.every(({ number }) => isSome(number))) return '请填写外发数量'
 }
+
+/** SKUs of which more would be out than was ordered, with both figures. */
+export const beyondOrder = (skus: SkuRow[]) =>
+  skus
+    .map((sku) => ({ ...sku, out: accAdd(sku.orderedNum, sku.check ? sku.number : 0) }))
+    .filter(({ check, out, skuNum }) => check && out > Number(skuNum))
+    .map(({ code, out, skuNum }) => [code, `采购${skuNum}件，外发${out}件`] as const)
 
 export const samplesOf = (
   samples: SampleSku[],

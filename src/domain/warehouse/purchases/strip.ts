@@ -23,6 +23,8 @@ export interface Strip {
   /** The pre-printed code that was stuck on it. */
   sequenceNum: string
   sourceStripNum: string
+  /** It came besides what the supplier had announced. */
+  unannounced?: true
   shrunkBreadth?: number
   shrunkMeter?: number
   createTime: string

@@ -2,7 +2,18 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { createReimbursement } from '@/api/finance/reimbursementApi'
 import { applications } from '../../../../backend/approvals/applications'
-import { cardOf, choose, front, loseAnswer, openApp, type people, pick, press, says, shows } from '../../../../tests/app'
+import {
+  cardOf,
+  choose,
+  front,
+  loseAnswer,
+  openApp,
+  type people,
+  pick,
+  press,
+  says,
+  shows,
+} from '../../../../tests/app'
 
 const path = 'pages/applyFor/applyForReimbursement/index'
 const newest = () => applications.all()[0]

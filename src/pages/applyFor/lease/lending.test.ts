@@ -125,7 +125,7 @@ test('four samples are lent, and each of them is accounted for', async () => {
   await countsAre(4, 1, 1, 2)
   for (const person of ['keeper', 'administrator', 'merchandiser'] as const) await review('归还仓库样衣', person)
   await expect.poll(() => newest(8).status).toBe(1)
-  expect(toDos.find(({ title }) => title.includes('归还仓库样衣申请已通过'))).toBeUndefined() // it is all in store
+  expect(toDos.find(({ title }) => title.endsWith('归还仓库样衣申请已通过，请入库'))).toBeUndefined() // nor has it left
   borrowing.fields.returnDate = day(-1)
   await countsAre(4, 1, 1, 2)
 

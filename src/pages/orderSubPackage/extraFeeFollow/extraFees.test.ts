@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { followList, personnelExamine } from '@/api/production/productionApi'
+import { financeExamine, followList, personnelExamine } from '@/api/production/productionApi'
 import { extraFees } from '../../../../backend/production/orders/extraFees'
 import { cardOf, fill, front, loseAnswer, openApp, press, reply, says, tab } from '../../../../tests/app'
 
@@ -26,7 +26,7 @@ test('a fee is examined by three, and one of them takes it back', async () => {
   await tab('财务未审核')
   await chooseOf('人事审核')
   await expect.poll(() => fee().personnelExamined).toBe(true)
-  loseAnswer('financeExamine')
+  loseAnswer(financeExamine.url)
   await chooseOf('财务审核')
   await expect.element(card).not.toBeInTheDocument()
   expect(fee().financeExamined).toBe(true)

@@ -37,6 +37,10 @@ test('a locked order is unlocked, put out to one factory, and its merchandiser h
   await expect.element(page.getByLabelText(/S外发数量$/)).toHaveValue('')
   await choose('确认外发')
   await says('请填写外发数量')
+  await page.getByLabelText(/S外发数量$/).fill('500')
+  await choose('确认外发并审核')
+  await says('采购80件，外发500件')
+  await press('取消')
   await page.getByLabelText(/S外发数量$/).fill('50')
   await choose('确认外发并审核')
 
