@@ -40,6 +40,9 @@ const changedControls = (name: string) =>
 
 const looks = /type=style|\.css$/
 
+/** What a page shares lies apart from it: a changed page renames no other file. */
+const shared = /^(?!.*src[\\/]pages)/
+
 /** What several pages of a subject share comes in one file. */
 const subjectOf = (module: string) => /src[\\/]pages[\\/](\w+)/.exec(module)?.[1] ?? null
 
@@ -78,11 +81,13 @@ export default defineConfig(({ mode }) => ({
             { name: 'firstLooks', test: looks, tags: ['$initial'] },
             { name: 'libraries', test: /node_modules/, tags: ['$initial'] },
             { name: 'start', tags: ['$initial'] },
+            { name: pageWithParts('forms', ['src/pages/public/login.vue']), debugName: 'forms', test: shared },
             { name: 'login', test: /src[\\/]pages[\\/]public[\\/]login/ },
             { name: 'looks', test: looks },
             {
               name: pageWithParts('grid', ['src/platform/pages/pageLoader.ts', 'src/pages/application/index.vue']),
               debugName: 'grid',
+              test: shared,
             },
             { name: 'kit', test: /node_modules/, minShareCount: 3 },
             { name: 'widgets', test: /src[\\/](components|api|domain|utils|platform)/, minShareCount: 3 },

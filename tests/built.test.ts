@@ -117,10 +117,10 @@ test('what is asked before the first page has come waits for it, and can be answ
   await page.getByText('确定要退出登录么').waitFor()
 })
 
-test('a changed page renames no other file', () => {
-  const files = readdirSync('dist/assets').filter((name) => name.endsWith('.js'))
-  const page = files.find((name) => name.startsWith('profile-'))!
-  expect(files.filter((name) => readFileSync(`dist/assets/${name}`, 'utf8').includes(page))).toEqual([])
+test.each(['profile', 'login'])('a changed page %s renames no other file', (name) => {
+  const files = readdirSync('dist/assets').filter((file) => file.endsWith('.js'))
+  const page = files.find((file) => file.startsWith(`${name}-`))!
+  expect(files.filter((file) => readFileSync(`dist/assets/${file}`, 'utf8').includes(page))).toEqual([])
 })
 
 test('the idle grid fetches the code of its tiles, unless the user pays for it', async () => {

@@ -29,6 +29,7 @@ export const stations = {
   recounted: { subject: '交货单', title: '工厂已复核收货数量' },
   goodsBack: { subject: '退货单', title: '有返工退货，请签收', right: 'returnFactorySign' },
   purchase: { subject: '移交采购', title: '有款式移交采购' },
+  handedGarment: { subject: '样衣', title: '有样衣转交给您，请到“我的样衣”接收' },
   refusedNotice: { subject: '通知下单', title: '通知下单被拒绝，请另找处理人' },
 } satisfies Record<string, Station>
 

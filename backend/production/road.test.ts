@@ -163,6 +163,13 @@ test.each([
   )
 })
 
+test('the tail of what a factory sews is done on its deliveries, not put out to the own workshop', async () => {
+  const colorPirce = [{ color: '米白', price: 3 }]
+  await putOut(sent({ tenantId: 2, productionType: '0,1', colorPirce }))
+  const tail = putOut(sent({ productionType: '2', colorPirce }))
+  await expect(tail).rejects.toBe('加工厂车间做的货，交货后自动转收尾，请不要把尾部分配给本厂')
+})
+
 test('a putting-out that nobody has begun can be taken back', async () => {
   const outBatchId = await putOut(sent())
   await outBatchApi.cancelOrder({ outBatchId, reason: '数量有误' })

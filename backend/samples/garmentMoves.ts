@@ -3,6 +3,7 @@ import * as api from '@/api/sampleApi'
 import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import { holderKinds, recordKinds } from '@/domain/samples/garment'
 import type { MovedGarment } from '@/domain/samples/handingOn'
+import { endTurn, stations, tellNext } from '../approvals/next'
 import { uploadsIn } from '../files'
 import { factories } from '../partners/factories'
 import { members } from '../people/accounts'
@@ -81,11 +82,30 @@ export function handOn(garment: KeptGarment, to: Holder, caller: Caller, img: { 
   return pass(garment, to, { type: recordKinds.handedOn, transferUserId: caller.member!.id, img, received })
 }
 
-const handOnAll = ({ jsonStr }: { jsonStr: string }, caller: Caller) =>
+/** A colleague hears of all that waits for him until he receives it. */
+function tellReceivers(receivers: Holder[], caller: Caller) {
+  const people = receivers.filter(({ userType }) => userType === holderKinds.staff).map(({ userId }) => userId)
+  new Set(people).forEach((id) => tellOfWaiting(id, caller))
+}
+
+function tellOfWaiting(userId: number, caller: Caller) {
+  const waiting = garments.all((garment) => {
+    const record = openRecordOf(garment)
+    return !!record && !record.received && isHolder(person(userId), record.holder)
+  })
+  tellNext(stations.handedGarment, userId, waiting.map(sampleNumOf).join('、'), caller, [userId])
+}
+
+function handOnAll({ jsonStr }: { jsonStr: string }, caller: Caller) {
+  const receivers: Holder[] = []
   eachOf(jsonStr, (line, garment) => {
     if (!isOwn(garment, caller)) demand(caller, ...roomRights)
-    handOn(garment, receiverOf(line, caller), caller, uploadsIn(JSON.stringify(line.img ?? [])))
+    const receiver = receiverOf(line, caller)
+    handOn(garment, receiver, caller, uploadsIn(JSON.stringify(line.img ?? [])))
+    receivers.push(receiver)
   })
+  tellReceivers(receivers, caller)
+}
 
 /** The people of the sample room hand on what others have, too. */
 const roomRights = ['sampleClothesRecordBatchTransfer', 'sampleClothesRecordTransferToOperate'] as const
@@ -101,6 +121,7 @@ answer(
       refuseLate(garments.get(record.garmentId), record.id)
       record.received = true
     }
+    endTurn(stations.handedGarment, caller.member!.id, caller)
   },
   'sampleClothesBatchRec',
 )
@@ -120,6 +141,7 @@ export function giveBack(garment: KeptGarment, caller: Caller) {
   if (!lender) throw new Refusal('该样衣没有出借人，请归还样衣库')
   endRecord(garment)
   handOn(garment, lender, caller).isBack = true
+  tellReceivers([lender], caller)
 }
 
 answer(

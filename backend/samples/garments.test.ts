@@ -5,6 +5,7 @@ import type { SampleGarment } from '@/domain/samples/garment'
 import { blankHandOn, handedOn, taken } from '@/domain/samples/handingOn'
 import { as } from '../../tests/member'
 import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
+import { toDos } from '../approvals/toDos'
 import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
 import { endRecord, factory, garments, holderName, lenderOf, pass, person } from './garments'
@@ -47,8 +48,11 @@ test('what was borrowed from a colleague goes back to him, and waits until he re
   const waiting = await api.sampleClothesWaitRecList(everything)
   const back = waiting.find(({ id }) => id === withDesigner)!
   expect(back.currentUser).toBe('周敏')
+  const [told] = toDos.all()
+  expect(told).toMatchObject({ toUserId: boss, content1: expect.stringContaining(back.sampleNum), status: 0 })
   await expect(take(back)).rejects.toContain('请到“我的样衣”接收')
   await api.sampleClothesRecordBatchRec({ ids: String(back.recordId) })
+  expect(told.status).toBe(1)
   await expect(giveToLender(back)).rejects.toBe('该样衣没有出借人，请归还样衣库')
   const { selfListNum, selfListRecNum } = await api.sampleClothesSelfListCount()
   expect([selfListNum, selfListRecNum]).toEqual([1, waiting.length - 1])

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { carRegisterUpdate } from '@/api/production/feiApi'
 import * as api from '@/api/production/productionApi'
 import { as } from '../../../tests/member'
 import '../../all'
@@ -32,7 +33,10 @@ test('sewing is cleared while as many pieces stay registered as have left the wo
   const clear = (share: typeof one) => api.carClearRegister({ feiStepId: share.id })
   await expect(api.tailClearRegister({ feiStepId: one.id })).rejects.toBe('只能操作尾部的工序')
   await clear(one)
-  await expect(clear(other)).rejects.toBe('货已交出车间，不能清除完工记录，可由工人修改完工数')
+  await expect(clear(other)).rejects.toBe('货已交出车间，不能清除完工记录')
+  as(2)
+  const correct = (qualifiedQuantity: number) => carRegisterUpdate({ feiStepId: other.id, qualifiedQuantity })
+  await expect(correct(1)).rejects.toBe('货已交出车间，完工数不能再减少')
   expect([one, other].map((share) => doneAt(share).quantity)).toEqual([0, 20])
 })
 

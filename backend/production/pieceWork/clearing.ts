@@ -20,25 +20,29 @@ function stillHere(place: Place) {
 }
 
 /** Bundles lose their names on the way: as many pieces of a SKU as have left stay registered. */
-function hasLeft(share: FeiStep, stage: LaterStage) {
+function hasLeft(share: FeiStep, stage: LaterStage, taken = doneAt(share).quantity) {
   const step = orderSteps.get(share.stepId)
   const skuId = stage === stepTypes.workshop ? tickets.get(share.refId).skuId : share.refId
   const registered = throughStep(step, skuId)
-  const { quantity, inferiorQuantity, reworkQuantity } = doneAt(share)
+  const { inferiorQuantity, reworkQuantity } = doneAt(share)
   const faulty = faultyLeft(step.orderId, skuId)
   return (
-    registered - quantity < Math.min(registered, goneOn(step.orderId, skuId, stage)) ||
+    registered - taken < Math.min(registered, goneOn(step.orderId, skuId, stage)) ||
     inferiorQuantity + reworkQuantity > faulty.all
   )
 }
 
 function refusalFor(share: FeiStep) {
-  if (share.type === stepTypes.workshop && hasLeft(share, stepTypes.workshop))
-    return '货已交出车间，不能清除完工记录，可由工人修改完工数'
+  if (share.type === stepTypes.workshop && hasLeft(share, stepTypes.workshop)) return '货已交出车间，不能清除完工记录'
   if (share.type !== stepTypes.tail) return
   const good = doneAt(share).quantity
   if (good && good > stillHere(share)) return '下一道工序已接收，请先清除它的完工记录和分配'
   if (hasLeft(share, stepTypes.tail)) return '货已预约交货，不能清除完工记录'
+}
+
+/** A worker in the workshop has done fewer pieces than he said. */
+export function demandStillHere(share: FeiStep, fewer: number) {
+  if (fewer > 0 && hasLeft(share, stepTypes.workshop, fewer)) throw new Refusal('货已交出车间，完工数不能再减少')
 }
 
 export function clearRecord(share: FeiStep) {

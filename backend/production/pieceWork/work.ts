@@ -10,6 +10,7 @@ import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand, type Sent } from '../../server'
 import { tickets } from '../cutting/tickets'
+import { demandStillHere } from './clearing'
 import { feiSteps, type FeiStep } from './feiSteps'
 import { registerAt } from './placedWork'
 import { doneAt } from './registers'
@@ -121,7 +122,10 @@ answer(
   ({ feiStepId, qualifiedQuantity }, caller) => {
     const share = ownShare(feiStepId, caller, 'register')
     refuse(workshopRules.correct(asWorkshopStep(share), qualifiedQuantity))
-    addRegister(share, { quantity: Number(qualifiedQuantity) - doneAt(share).quantity })
+    const more = Number(qualifiedQuantity) - doneAt(share).quantity
+    demandStillHere(share, -more)
+    addRegister(share, { quantity: more })
+    if (more < 0) share.finished = false
   },
   'carRegisterUpdate',
 )

@@ -6,15 +6,17 @@ import { factorySwitch } from '@/domain/partners/factory'
 import { craftsOnly, stages, stepTypes } from '@/domain/production/order'
 import type { PuttingOutRequest, SentOrder } from '@/domain/production/puttingOut/puttingOut'
 import { numberBy } from '../../formFields'
-import { factories } from '../../partners/factories'
+import { company, factories } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { crafts } from '../../styles/steps/crafts'
 import { ratesOf } from '../../styles/steps/styleSteps'
 import { purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
-import { ordersOfBatch } from '../orders/orders'
+import { orderLinesOf } from '../orders/orderLines'
+import { ordersOfBatch, type Order } from '../orders/orders'
 import type { StepCopy } from '../orders/orderSteps'
+import { predecessorsOf } from '../orders/successors'
 import { tellFactory } from '../orders/turns'
 import { checkPrice, checkTogether } from './priceCaps'
 import { demandOpen, putOut, type OrderToMake } from './puttingOut'
@@ -52,6 +54,13 @@ function linesOf({ purchaseOrderId, skuInfo }: SentOrder) {
     return { skuId, quantity: Number(skuNum) }
   })
 }
+
+/** Who sews elsewhere delivers to the company, and hands nothing over to its tail. */
+const isFinishing = (order: Order) =>
+  order.factoryId === company &&
+  orderLinesOf(order.id)
+    .flatMap(({ skuId }) => predecessorsOf(order, stepTypes.tail, skuId))
+    .some(({ factoryId }) => factoryId !== company)
 
 /** Some factories are trusted: their orders needn't be examined. */
 const isExempt = (factoryId: number) =>
@@ -117,6 +126,8 @@ function putOutAs(
     told,
     sent.map((order) => asOrder(order, isExamine === '1')),
   )
+  if (ordersOfBatch(batch.id).some(isFinishing))
+    throw new Refusal('加工厂车间做的货，交货后自动转收尾，请不要把尾部分配给本厂')
   ordersOfBatch(batch.id).forEach((order) => tellFactory(order, caller))
   return batch.id
 }

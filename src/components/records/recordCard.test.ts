@@ -75,6 +75,14 @@ test('what is empty takes no room, a missing zero is no alarm, and a tap on a fi
   expect(onClick).not.toHaveBeenCalled()
 })
 
+test('a time in the foot is read in one piece beside three buttons', async () => {
+  const actions = ['审核生效', '修改备注', '删除'].map((text) => ({ text, run: vi.fn() }))
+  showWidget(RecordCard, { title: 'CK0001', actions, foot: [['审核人:', '黄丽', '2025-12-31 07:13:30']] })
+  const time = page.getByText('2025-12-31 07:13', { exact: true })
+  await expect.element(time).toBeVisible()
+  expect(time.element().getBoundingClientRect().height).toBeLessThan(20)
+})
+
 test('a tap beside the box is meant for it', () => {
   const onClick = vi.fn()
   const { given } = showWidget(RecordCard, {

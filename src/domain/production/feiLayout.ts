@@ -93,16 +93,11 @@ export function sortOut(layout: Layer[], skus: readonly OrderSku[], productionOr
 
 /** SKUs of which more is laid out than the order makes, with both figures. */
 export const beyondOrder = (lines: readonly LayoutLine[], skus: readonly OrderSku[]) =>
-  skus
-    .map((sku) => ({
-      ...sku,
-      laidOut: sumBy(
-        lines.filter(({ skuId }) => skuId === sku.skuId),
-        'quantity',
-      ),
-    }))
-    .filter(({ laidOut, quantity }) => laidOut > quantity)
-    .map(({ color, size, laidOut, quantity }) => [`${color}${size}`, `订单${quantity}件，编菲${laidOut}件`] as const)
+  skus.flatMap(({ skuId, color, size, quantity }) => {
+    const own = lines.filter((line) => line.skuId === skuId)
+    const laidOut = sumBy(own, 'quantity')
+    return quantity && laidOut > quantity ? [[color + size, `订单${quantity}件，编菲${laidOut}件`] as const] : []
+  })
 
 export const skuNames = (layout: Layer[]) =>
   distinct(layout.flatMap(({ color, bundles }) => bundles.map(({ size }) => color + size))).join('、')

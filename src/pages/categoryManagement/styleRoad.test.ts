@@ -120,6 +120,11 @@ test('marks tell the user apart from others, a new number goes with its shop, an
   await cardOf('JY2044-Q').getByRole('button', { name: '收藏' }).click()
   await press('确认')
   await expect.element(cardOf('JY2044-Q').getByRole('button', { name: '收藏' })).toHaveAttribute('aria-pressed', 'true')
+  await cardOf('JY2044-Q').getByRole('button', { name: '模板' }).click()
+  numbered('JY2044-Q').isTemplate = 1 // by a colleague, while the question lies there
+  await press('确认')
+  await says('设置成功')
+  expect(numbered('JY2044-Q').isTemplate).toBe(1)
   await page.getByRole('tab', { name: '收藏款' }).click()
   await expect.element(cardOf('JY2058-Q')).not.toBeInTheDocument()
   await cardOf('JY2044-Q').click()

@@ -95,6 +95,10 @@ test('a cancelled account is told so and stays out', async () => {
 test('a phone that is not allowed asks to be let in, and gets in once an administrator agrees', async () => {
   await openApp('pages/public/login', {}, 'nobody')
   await logIn(people.otherAdministrator)
+  await press('用验证码登录')
+  await expect.element(page.getByLabelText('验证码')).toBeVisible()
+  await press('密码登录')
+  await logIn(people.otherAdministrator)
   await page.getByLabelText('组织名称').fill('远山')
   await page.getByText('远山制衣厂').click()
   await page.getByLabelText('备注').fill('新手机')

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { assetCode, materialCode } from '@/domain/codes/warehouseLabels'
+import { assetCode, materialCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
 import { strips } from '../../../backend/warehouse/purchases/strips'
@@ -72,6 +72,8 @@ test('a scan answers at once, with a sound', async () => {
   await expect
     .element(page.getByText('将二维码或条形码放入框内').or(page.getByText(/可以从相册选择图片/)))
     .toBeVisible()
+  await scanNext(positionCode({ depotDetailId: 8, position: 'B-01-02' }))
+  await expect.element(page.getByRole('alert')).toHaveTextContent('请扫描吊牌二维码')
   await scanNext('JY2044-Q卡其S')
   await says('有订单')
   await scanNext('JY2044-Q卡其M')

@@ -86,7 +86,7 @@ test('a request for money shows earlier ones like it before it is reviewed; the 
   await press('同意并批阅下一份')
   await says('已审核')
   await says(/李秀英/)
-  await expect.element(cardOf('归还仓库样衣')).toHaveTextContent('当前审批人:黄丽')
+  await expect.element(cardOf('归还仓库样衣')).toHaveTextContent('当前审批人 黄丽')
   await front.getByRole('button', { name: 'X', exact: true }).click()
 
   await cardOf('五金拉链付款').click()

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { tagCode } from '@/domain/codes/garmentCodes'
+import { positionCode } from '@/domain/codes/warehouseLabels'
 import { openPage } from '@/platform/pages/navigation'
 import { booked, inspectionOf } from '../../../../backend/deliveries/deliveries'
 import { stockInLines, submittedOfShare } from '../../../../backend/deliveries/inspection/submitting'
@@ -99,6 +100,8 @@ test('a scanned tag leads to the tasks on it, and to its SKU elsewhere when ther
     tagCode({ stickerType: 1, flowId, skuId, orderId: 'CG1', lineGoodsNum: skus.get(skuId).code })
 
   await openTasks('inspector')
+  await scanNext(positionCode({ depotDetailId: 8, position: 'B-01-02' }))
+  await says('此标签与本页无关')
   await scanNext(tagOf(place.flowId, place.skuId))
   await shows('pages/workbench/check/saoma')
   await expect.element(cardOf(place)).toHaveTextContent('未完成')

@@ -6,7 +6,7 @@ import { orderSteps } from '../../../../../backend/production/orders/orderSteps'
 import { feiSteps } from '../../../../../backend/production/pieceWork/feiSteps'
 import { handoverLines } from '../../../../../backend/production/pieceWork/handovers'
 import { reworkBatches } from '../../../../../backend/production/rework/reworkBatches'
-import { openApp, press, reply, says } from '../../../../../tests/app'
+import { loseAnswer, openApp, press, reply, says } from '../../../../../tests/app'
 
 /** In the menu of the page's bar. */
 const pick = async (name: string) => {
@@ -163,6 +163,7 @@ test('bundles are received with the quantities that came; a faulty one stops the
   await press('确认')
   await says('请输入扎号12的交货数量(正整数)')
   await page.getByLabelText('数量').nth(1).fill('19')
+  loseAnswer('handoverAdd')
   await press('确认')
   await says('接收成功')
   expect(handoverLines.all(({ flowId }) => flowId === 4).map(({ takeNumber }) => takeNumber)).toEqual([19, 20])
@@ -171,6 +172,7 @@ test('bundles are received with the quantities that came; a faulty one stops the
 test('the tail receives one hand-over at a time, and no more than was handed over', async () => {
   await pick('车间交货')
   await choose('全选')
+  loseAnswer('handoverAdd')
   await press('确认')
   await says('成功交货')
   await page.getByRole('tab', { name: '尾部' }).click()

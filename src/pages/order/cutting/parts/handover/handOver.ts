@@ -1,7 +1,9 @@
 import { ref, type Ref } from 'vue'
 import { handoverAdd } from '@/api/production/productionApi'
+import type { Quantity } from '@/domain/arithmetic'
 import type { HandoverLine, HandoverRequest } from '@/domain/production/handover'
 import { toast } from '@/utils/messages'
+import type { Bookings } from '@/utils/sending/bookings'
 
 /** A bundle or SKU that can be handed over or received, with the quantity that the user may correct. */
 export interface Tickable extends Omit<HandoverRequest, 'handover'> {
@@ -16,23 +18,37 @@ export const ticked = <Row extends object>(row: Row) => ({ ...row, checked: true
  * What waits for a hand-over. Read again, a row that is still the same keeps what was ticked and typed. The rest of another
  * one waits until it is typed: a second tap must not book it.
  */
-export function useWaiting<Row extends Tickable>(read: () => Promise<Row[]>, giveUp: () => void) {
+export function useWaiting<Row extends Tickable>(
+  read: () => Promise<Row[]>,
+  giveUp: () => void,
+  /** Bundles go as a whole, even if fewer pieces came. */
+  areBundles = false,
+) {
   const rows = ref() as Ref<Row[] | undefined>
   let told = new Set<string>()
+  let waiting = new Map<number, Quantity>()
 
   async function load() {
     const found = await read()
     const isSame = (row: Row) => told.has(JSON.stringify(row))
     const shown = found.map((row) => {
       const before = rows.value?.find(({ id }) => id === row.id)
-      return before ? (isSame(row) ? before : { ...row, quantity: '' }) : row
+      return before ? (isSame(row) ? before : { ...row, checked: before.checked, quantity: '' }) : row
     })
+    waiting = new Map(found.map(({ id, quantity }) => [id, quantity]))
     told = new Set(found.map((row) => JSON.stringify(row)))
     rows.value = shown
   }
 
+  const books = (): Bookings => {
+    const ticked = rows.value?.filter(({ checked }) => checked) ?? []
+    return Object.fromEntries(
+      ticked.map(({ id, quantity }) => [id, [waiting.get(id), -Number(areBundles ? waiting.get(id) : quantity)]]),
+    )
+  }
+
   load().catch(giveUp)
-  return { rows, load }
+  return { rows, load, books }
 }
 
 interface Way<Row> {
