@@ -20,9 +20,12 @@ export function touchDoes() {
   return () => void (done = { ...touch, time: performance.now() })
 }
 
-/** The last touch came right after that, at the same place. */
-export const isAfterthought = () =>
-  last.time > done.time && last.time - done.time < afterthought && isNear(done, last.x, last.y)
+/** The last touch came right after that, at the same place; and what asks follows from it at once. */
+export const isAfterthought = (patience = Infinity) =>
+  last.time > done.time &&
+  last.time - done.time < afterthought &&
+  isNear(done, last.x, last.y) &&
+  performance.now() - last.time < patience
 
 const showRing = (control: Element) =>
   (control.closest('article') ?? control).animate(

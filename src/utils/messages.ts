@@ -1,6 +1,7 @@
 // What the client says to the user and asks him.
 import { computed, nextTick, shallowReactive, shallowRef, watch, type VNode } from 'vue'
 import { shownPage, type Page } from '@/platform/pages/navigation'
+import { isAfterthought } from '@/platform/taps'
 
 export interface Message {
   text: string
@@ -28,7 +29,10 @@ export const hush = () => void (message.value = undefined)
 const readingTime = (text: string) => 2500 + 100 * text.length
 
 /** Why something can't be done, or what went wrong. What matters most can stand longer. */
-export const toast = (text: string, least = 0) => void say(text, 'bad', Math.max(readingTime(text), least))
+export function toast(text: string, least = 0) {
+  if (message.value?.tone === 'good' && isAfterthought(100)) return // a second tap on what has just worked
+  say(text, 'bad', Math.max(readingTime(text), least))
+}
 
 /** It has worked. */
 export const toastSuccess = (text: string) => void say(text, 'good', 1000 + 100 * text.length)

@@ -33,23 +33,26 @@ test('cutters share the pieces of a step, also with one who comes when the other
   expect([cut > 0, paid()]).toEqual([true, cut])
 
   const before = cutters().map(({ id: feiStepId, userId: registerUser }) => ({ feiStepId, registerUser }))
-  const lines = [...before, { feiStepId: '', registerUser: 12 }].map((line) => ({ ...line, productionStepId }))
+  const lines = [...before, { feiStepId: '', registerUser: 13 }].map((line) => ({ ...line, productionStepId }))
   await api.bedDistributeStep({ productionOrder, productionStepId: '', feiSteps: JSON.stringify(lines) })
-  await finish(cutters().find(({ userId }) => userId === 12)!.id)
+  await finish(cutters().find(({ userId }) => userId === 13)!.id)
   expect([cutters().length, paid()]).toEqual([before.length + 1, cut])
 })
 
 test('who has the step already does not get it twice, when the answer to the first time was lost', async () => {
   const { stepId: productionStepId } = feiSteps.find(({ type, finished }) => type === 0 && !finished)!
   const { orderId: productionOrder } = orderSteps.get(productionStepId)
-  const line = { feiStepId: '', registerUser: 12, productionStepId }
+  const line = { feiStepId: '', registerUser: 13, productionStepId }
   const give = () => api.bedDistributeStep({ productionOrder, productionStepId: '', feiSteps: JSON.stringify([line]) })
   await give()
+  const accountant = JSON.stringify([{ ...line, registerUser: 18 }])
+  const misgiven = api.bedDistributeStep({ productionOrder, productionStepId: '', feiSteps: accountant })
+  await expect(misgiven).rejects.toMatch(/没有计件工作的权限/)
   const cutters = () => feiSteps.all(({ type, stepId }) => type === 0 && stepId === productionStepId)
   const [{ id }] = cutters()
   await finish(id)
   await give()
-  expect(cutters()).toMatchObject([{ id, userId: 12 }])
+  expect(cutters()).toMatchObject([{ id, userId: 13 }])
 })
 
 test('what a cutter was paid last year stays there when his order is closed this year, or opened again', async () => {

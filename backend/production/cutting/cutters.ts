@@ -6,7 +6,8 @@ import { isSameCode } from '@/domain/options'
 import type { CutterAssignment, CutterLine, CutTask } from '@/domain/production/cutting'
 import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'
-import { nameOf } from '../../people/accounts'
+import { members, nameOf } from '../../people/accounts'
+import { codesHeldBy } from '../../people/roles'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { containing } from '../../search'
@@ -57,8 +58,10 @@ answer(
       const isChosen = ({ userId }: FeiStep) => chosen.includes(userId)
       removeShares(cuttersAt(step.id).filter((cutter) => !cutter.finished && !isChosen(cutter)))
       const cutters = cuttersAt(step.id).map(({ userId }) => userId)
-      for (const userId of chosen.filter((each) => !cutters.includes(each)))
+      for (const userId of chosen.filter((each) => !cutters.includes(each))) {
+        if (!doesPieceWork(userId)) throw new Refusal(`${nameOf(userId)}没有计件工作的权限，不能分配`)
         feiSteps.add({ ...newShare(), stepId: step.id, userId })
+      }
       // Who is through already shares with those who have come.
       for (const cutter of cuttersAt(step.id))
         if (cutter.finished) pay(cutter, sumBy(orderTickets(order.id), 'quantity'))
@@ -66,6 +69,12 @@ answer(
   },
   right,
 )
+
+/** Sewers and finishers help out. */
+function doesPieceWork(userId: number) {
+  const codes = codesHeldBy(members.get(userId))
+  return (['feiStepCutWork', 'carFeiStepReceive', 'tailFeiStepReceive'] as const).some((right) => codes.has(right))
+}
 
 const newShare = () => ({
   type: stepTypes.cutting,
@@ -122,7 +131,7 @@ answer(
       throw new Refusal(`完成数量不能大于裁货总数(${cut})`)
     cuttersOf(order.id).forEach((cutter) => pay(cutter, Number(bedFinishNumber)))
     order.finished.push(0)
-    tellMerchandiser(order, caller)
+    tellMerchandiser(order, Number(bedFinishNumber), caller)
   },
   right,
 )

@@ -37,7 +37,7 @@ export function tellStage(stage: LaterStage, order: Order, caller: Caller) {
   tellNext(station, order.id, `${nameOf(order)}，${toCome}件`, caller, holdersOf(beginners[stage], order.factoryId))
 }
 
-export const tellMerchandiser = (order: Order, caller: Caller) =>
-  tellNext(stations.cutDone, order.id, summary(order), caller, [order.merchandiserId])
+export const tellMerchandiser = (order: Order, cut: number, caller: Caller) =>
+  tellNext(stations.cutDone, order.id, `${nameOf(order)}，裁货${cut}件`, caller, [order.merchandiserId])
 
 export const endTurnOf = ({ id }: Order, caller: Caller) => endTurn(stations.newOrder, id, caller)

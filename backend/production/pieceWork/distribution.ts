@@ -4,12 +4,14 @@ import { stepTypes, type LaterStage, type Stage } from '@/domain/production/orde
 import { nameOf } from '../../people/accounts'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'
+import { skus } from '../../styles/styles'
 import { now } from '../../time'
+import { tickets } from '../cutting/tickets'
 import { openOrder } from '../orders/orders'
 import { orderSteps } from '../orders/orderSteps'
 import { feiSteps } from './feiSteps'
 import { handoverLines } from './handovers'
-import { missedBy, removeShares, shareIn, sharesAt } from './shares'
+import { missedBy, removeShares, shareIn, sharesAt, type Place } from './shares'
 
 interface Share {
   productionOrder: number
@@ -18,6 +20,9 @@ interface Share {
   registerUser: number
   distributQuantity: number
 }
+
+const goodsAt = ({ type, refId }: Pick<Place, 'type' | 'refId'>) =>
+  type === stepTypes.workshop ? `扎号${tickets.get(refId).number}` : skus.get(refId).code
 
 function distribute(shares: Share[], stage: Stage, onlyFree = false) {
   const added = shares.map((share) => {
@@ -31,7 +36,7 @@ function distribute(shares: Share[], stage: Stage, onlyFree = false) {
     if (others.length && onlyFree) throw new Refusal('该工序已分配')
     const place = { type: stage, stepId: step.id, flowId, refId }
     const here = line.takeNumber - missedBy(place)
-    if (!here) throw new Refusal(`货已交出，不用再做${step.name}`)
+    if (!here) throw new Refusal(`${goodsAt(place)}：货已交出，不用再做${step.name}`)
     const distributQuantity = Math.min(Number(share.distributQuantity), here)
     if (!(distributQuantity > 0)) throw new Refusal('分配数要大于0')
     return { ...place, userId, distributQuantity }

@@ -4,7 +4,6 @@ import type { RowAction } from '@/components/actions/actions'
 import type { LabelledGarment } from '@/domain/labels/sampleLabels'
 import { whereabouts, type SampleGarment } from '@/domain/samples/garment'
 import { isAsSeen, type SeenGarment } from '@/domain/samples/handingOn'
-import { isAfterthought } from '@/platform/taps'
 import { ask, toast } from '@/utils/messages'
 import { ownGarments, takeAll, takeOne } from './garmentMoves'
 
@@ -18,9 +17,6 @@ export async function faultInTaking(garments: readonly Pick<SampleGarment, 'id' 
 /** These have moved since the user has scanned them. */
 export const tellMoved = (garments: readonly SampleGarment[]) =>
   void (garments.length && toast(`${garments.map(whereabouts).join('，')}，请重新扫描`))
-
-/** Nothing is scanned. A second tap right after the last garment has left is meant for that one: its success stays. */
-export const askForScan = () => void (isAfterthought() || toast('请扫描样衣二维码'))
 
 /** For a list. Whoever was too late takes a garment from its new holder only when he says so. */
 export function useTaking() {

@@ -231,6 +231,7 @@ test("a material's label narrows the list, also from an open order; another labe
   await says('请扫描物料二维码')
   await scanNext(materialCode(4))
   await shows(desk)
+  await says('已列出扫描物料的出库单')
   await expect.element(order('CK000001')).toBeVisible()
   await scanNext(materialCode(1))
   await expect.element(order('CK000001')).not.toBeInTheDocument()

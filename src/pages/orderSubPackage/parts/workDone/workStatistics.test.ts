@@ -22,15 +22,15 @@ const totals = (pieces: number) =>
 test('a worker sees what he has made, and his leader the same of him, also after a correction', async () => {
   await openApp('pages/orderSubPackage/statistics/index', {}, 'worker')
   await expect.element(page.getByText('切换其他人')).not.toBeInTheDocument()
-  await carRegisterUpdate({ feiStepId: share.id, qualifiedQuantity: 9 })
-  expect(made()).toBe(9)
+  await carRegisterUpdate({ feiStepId: share.id, qualifiedQuantity: 10 })
+  expect(made()).toBe(10)
   const chooseStep = async () => {
     await page.getByRole('button', { name: '最近3天' }).click()
     await page.getByRole('combobox', { name: '工序' }).click()
     await page.getByRole('dialog').getByText('合肩缝').click()
   }
   await chooseStep()
-  await totals(9)
+  await totals(10)
 
   await openApp('pages/orderSubPackage/carAndTailStatistics/index')
   await page.getByText('切换其他人').click()
@@ -38,9 +38,9 @@ test('a worker sees what he has made, and his leader the same of him, also after
   await page.getByRole('button', { name: '李秀英' }).click()
   await page.getByText('确认', { exact: true }).click()
   await chooseStep()
-  await totals(9)
+  await totals(10)
 
   await page.getByRole('button', { name: '今日合肩缝' }).click()
   await shows('pages/orderSubPackage/carAndTailStatistics/detail')
-  await totals(-3)
+  await totals(-2)
 })
