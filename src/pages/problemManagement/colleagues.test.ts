@@ -82,7 +82,7 @@ test('a step and a rule that are missing are added on the way, and nothing typed
   await openApp(entry, { id: problem.id }, 'inspector')
   await fill('问题描述', '线头，袖口和下摆都有')
   await front.getByRole('button', { name: '新增工序' }).click()
-  await fill('工序名称', '复查')
+  await front.getByPlaceholder('请输入工序名称').fill('复查')
   await front.getByRole('radio', { name: '固定' }).click()
   await choose('新增工序')
   await pickNode('工序名称', '复查')
