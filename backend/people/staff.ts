@@ -7,7 +7,7 @@ import {
   userList,
   userReEntry,
 } from '@/api/people/userAdminApi'
-import { isOwnAccount } from '@/domain/people/login'
+import { accountType, isOwnAccount } from '@/domain/people/login'
 import { bracketed } from '@/domain/people/role'
 import { userStatus, type User, type UserFields } from '@/domain/people/user'
 import { pageOf } from '../records'
@@ -125,7 +125,7 @@ answerAccounts(
   RoleGetMsgUserBatchDeleteUser,
   ({ ids }, caller) => {
     const member = colleagueOf(ids, caller)
-    if (isOwnAccount(accounts.get(member.accountId))) throw new Refusal('租户用户不可设置离职')
+    if (accounts.get(member.accountId).type === accountType.company) throw new Refusal('租户用户不可设置离职')
     const loggedIn = keepsLogin(member)
     leave(member)
     if (loggedIn) endSessionsOf(member.accountId)

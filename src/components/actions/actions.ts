@@ -7,7 +7,7 @@ import { ask, deleting, toast, toastSuccess, type Looks } from '@/utils/messages
 import { existence } from '@/utils/permission'
 import type { Bookings } from '@/utils/sending/bookings'
 import { posting } from '@/utils/sending/posting'
-import { hasTurned, standingIn } from './standing'
+import { standingIn } from './standing'
 
 interface Offer {
   /** Only who holds it is offered the action. */
@@ -136,8 +136,7 @@ function starter<Row>(list: List, action: RowAction<Row>) {
   const books = isState ? standingIn(list, action) : action.books
   const own = action.text.includes('删') ? deleting : undefined
   let isDone = false // else what was ticked can be tried again
-  const isOver = (rows: Row[]) => hasTurned(list, action, rows)
-  return posting({ renew: () => list.renew(0, !isDone), books, isState, isOver }, async (rows: Row[]) => {
+  return posting({ renew: () => list.renew(0, !isDone), books, isState }, async (rows: Row[]) => {
     isDone = false
     const wrong = await fault?.(rows)
     if (wrong) return toast(wrong)

@@ -10,7 +10,7 @@
 import { getCurrentInstance, nextTick } from 'vue'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
 import { touchDoes, touchedCard } from '@/platform/taps'
-import { nameSubject, toastNote, warn } from '../messages'
+import { nameSubject, warn } from '../messages'
 import { currentSender, sendInTurn, sendNow } from '../request/passage'
 import { hasMoved, type Bookings } from './bookings'
 import { newSending, type Sending } from './newSending'
@@ -41,8 +41,6 @@ export interface Options {
   books?: (...given: never[]) => Bookings
   /** What moves is no quantity but a state: it does not matter by whom. */
   isState?: boolean
-  /** After a lost answer: by what `renew` has read, there is nothing left to do, whoever has done it. */
-  isOver?: (...given: never[]) => boolean
 }
 
 type Act<Given extends unknown[], Result> = (...given: Given) => Promise<Result>
@@ -53,7 +51,6 @@ interface Posting<Given extends unknown[], Result> {
   state: { busy: boolean }
 }
 
-const isUpdated = '没有收到服务器的回应。从最新数据看，状态已经更新'
 export const noAnswer = '没有收到服务器的回应，不确定是否已经成功，请先核对'
 
 export function posting<Given extends unknown[], Result>(act: Act<Given, Result>): Posting<Given, Result>
@@ -65,7 +62,7 @@ export function posting<Given extends unknown[], Result>(
   ...taken: [Act<Given, Result>] | [Options, Act<Given, Result>]
 ): Posting<Given, Result> {
   const act = taken.at(-1) as Act<Given, Result>
-  const { draft, newest, renew, books, isState, isOver }: Options = taken.length > 1 ? (taken[0] as Options) : {}
+  const { draft, newest, renew, books, isState }: Options = taken.length > 1 ? (taken[0] as Options) : {}
   const part = getCurrentInstance()
   const run = single(async (...given: Given) => {
     const page = shownPage.value
@@ -123,16 +120,7 @@ export function posting<Given extends unknown[], Result>(
     if (isUnsure) warn(subject ? `${subject}：${noAnswer}` : noAnswer)
     else if (wasFound && card) nameSubject(card)
     if (!last) return result
-    if (
-      renew &&
-      !part?.isUnmounted &&
-      (await came(renew)) &&
-      isUnsure &&
-      isOver?.(...(given as unknown[] as never[]))
-    ) {
-      forgetRequests(sent)
-      toastNote(subject ? `${subject}：${isUpdated}` : isUpdated)
-    }
+    if (renew && !part?.isUnmounted) await came(renew)
     touchDone()
     return result
   }
