@@ -6,7 +6,7 @@ import { stockLabelJob } from '@/domain/labels/stockLabels'
 import { storage } from '@/platform/storage'
 import { labelPrinter } from '../../../backend/labelPicture'
 import { printedLabels, setMood } from '../../../backend/labels'
-import { fill, front, openApp, press, reply, says, scan } from '../../../tests/app'
+import { fill, front, openApp, press, reply, says, scanNext } from '../../../tests/app'
 import { hurry, printedCodes, scanned } from '../../../tests/printer'
 
 const codes = ['id=1#type=ML', 'id=2#type=ML', 'id=3#type=ML']
@@ -101,7 +101,7 @@ test('who waits for a printer that is off can stop', async () => {
 
 test('labels printed once more right after the first time come out, too', async () => {
   await openApp('pages/warehouse/materielNumberSignPrint')
-  scan('id=5#type=ML')
+  await scanNext('id=5#type=ML')
   await expect.element(page.getByLabelText('实际数量')).toHaveValue('400')
   await press('打印')
   const printer = page.getByRole('button', { name: '标签打印机' })

@@ -3,7 +3,7 @@ import { createApp, h, ref } from 'vue'
 import { getSkuCodeInfo } from '@/api/scannedCodes'
 import { shownPage } from '@/platform/pages/navigation'
 import { currentPage } from '@/platform/pages/page'
-import { openApp, scan, scanNext } from '../../../tests/app'
+import { openApp, scanNext } from '../../../tests/app'
 import { usePagedList } from './usePagedList'
 import { useScanFilter } from './useScanFilter'
 
@@ -40,7 +40,7 @@ const asks = (query: object) => vi.waitFor(() => expect(load.mock.lastCall).toEq
 
 test('each scan takes the place of the one before, and whoever types looks for something else', async () => {
   const orders = showOrders()
-  scan(`=12=9=34&=${code}`)
+  await scanNext(`=12=9=34&=${code}`)
   await asks({ num: '', flowId: '12' })
   expect(orders.scanned?.name).toBe(code)
   await scanNext(code)
@@ -55,7 +55,7 @@ test('each scan takes the place of the one before, and whoever types looks for s
 test('what was typed for another one, or lies under another tab, is shown', async () => {
   const orders = showOrders()
   orders.filter.num = 'JY'
-  scan(`=12=9=34&=${code}`)
+  await scanNext(`=12=9=34&=${code}`)
   await asks({ num: '', flowId: '12' })
   await scanNext(`=13=9=34&=${code}`)
   await vi.waitFor(() => expect(tab.value).toBe(1))
@@ -65,7 +65,7 @@ test('what was typed for another one, or lies under another tab, is shown', asyn
 test('where a delivery is nowhere, the others of its SKU are listed until the next scan', async () => {
   const orders = showOrders()
   const { skuId } = (await getSkuCodeInfo(code))!
-  scan(`=14=9=34&=${code}`)
+  await scanNext(`=14=9=34&=${code}`)
   await asks({ skuId })
   expect(tab.value).toBe(0)
   await vi.waitFor(() => expect(orders.rows).toHaveLength(1))

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { printedLabels, setMood } from '../../../backend/labels'
 import { strips } from '../../../backend/warehouse/purchases/strips'
-import { choose, openApp, press, says, scan, scanNext } from '../../../tests/app'
+import { choose, openApp, press, says, scanNext } from '../../../tests/app'
 import { printed } from '../../../tests/printer'
 
 test('each new sequence code gets a label that a scanner reads', async () => {
@@ -23,7 +23,7 @@ test('each new sequence code gets a label that a scanner reads', async () => {
 
 test('a scanned sequence code prints the purchase of its strip', async () => {
   await openApp('pages/warehouse/printSequence')
-  scan('1234567890AB')
+  await scanNext('1234567890AB')
   await expect.element(page.getByText('请扫正确的序列号二维码')).toBeVisible()
   await scanNext('202400000018')
   await expect.element(page.getByText('CG1003')).toBeVisible()
@@ -36,7 +36,7 @@ test('a scanned sequence code prints the purchase of its strip', async () => {
 test('a strip gets its own label, also when that of the one before did not come out', async () => {
   strips.get(1).sequenceNum = '202400000019'
   await openApp('pages/warehouse/printSequence')
-  scan('202400000018')
+  await scanNext('202400000018')
   await expect.element(page.getByText('CG1003')).toBeVisible()
   setMood('slow')
   await choose('打印')

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { printedLabels } from '../../../backend/labels'
-import { openApp, press, scan } from '../../../tests/app'
+import { openApp, press, scanNext } from '../../../tests/app'
 import { hurry, printedCodes } from '../../../tests/printer'
 
 const cards = page.getByRole('article')
@@ -27,7 +27,7 @@ test('strips of an order are labelled with what was counted', async () => {
 
 test('a scanned material label lists what is in stock', async () => {
   await openApp('pages/warehouse/materielNumberSignPrint')
-  scan('id=5#type=ML')
+  await scanNext('id=5#type=ML')
   await expect.element(cards).toHaveTextContent('树脂纽扣NK1120')
   await expect.element(cards.getByLabelText('实际数量')).toHaveValue('400')
   hurry()

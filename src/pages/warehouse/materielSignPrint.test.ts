@@ -6,7 +6,7 @@ import { roles } from '../../../backend/people/roles'
 import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { purchaseRecords } from '../../../backend/warehouse/purchases/purchases'
 import { strips } from '../../../backend/warehouse/purchases/strips'
-import { loseAnswer, openApp, press, says, scan } from '../../../tests/app'
+import { loseAnswer, openApp, press, says, scanNext } from '../../../tests/app'
 import { hurry, printedCodes } from '../../../tests/printer'
 
 const cards = page.getByRole('article')
@@ -21,7 +21,7 @@ const codes = () =>
 test('a scanned label finds its order’s deliveries, which are signed for and labelled', async () => {
   await openApp('pages/warehouse/materielSignPrint')
   await expect.element(page.getByText('请扫描采购物料贴标，或选择查询条件')).toBeVisible()
-  scan(codes()[0])
+  await scanNext(codes()[0])
   await expect.element(cards).toHaveTextContent('CG1001未签收')
   await expect.element(cards.getByRole('checkbox')).toBeChecked()
 
@@ -53,7 +53,7 @@ test('everybody sees the deliveries that he may sign for', async () => {
   roles.get(2).codes = ['stockEntryBillDetailSignListOfGarmentAccessory']
   await openApp('pages/warehouse/materielSignPrint', {}, 'worker')
   await expect.element(page.getByRole('tab')).toHaveTextContent('辅料签收打印')
-  scan('id=57#type=ML')
+  await scanNext('id=57#type=ML')
   await expect.element(page.getByText('请扫描采购物料贴标')).toBeVisible()
   await press('未签收')
   await expect.element(cards).toHaveTextContent('尼龙拉链LL0520')

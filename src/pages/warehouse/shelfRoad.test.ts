@@ -8,7 +8,7 @@ import { positions } from '../../../backend/warehouse/positions'
 import { packagingPurchaseCode, purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { strips } from '../../../backend/warehouse/purchases/strips'
 import { bookings, goods, goodsOf, lying, remaining } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, openApp, press, says, scan, scanNext, tab } from '../../../tests/app'
+import { cardOf, choose, openApp, press, says, scanNext, tab } from '../../../tests/app'
 
 const found = page.getByLabelText('商品编码')
 const quantity = page.getByLabelText('数量', { exact: true })
@@ -145,7 +145,7 @@ test('what is scanned while a put-away is on its way counts after it', async () 
   await scanNext(label('M-02-01'))
   await choose('确认上架')
   await press('确认')
-  scan(purchaseCode(6, strips.get(8)))
+  await scanNext(purchaseCode(6, strips.get(8)))
   await expect.poll(() => isRead).toBe(true)
   await expect.element(page.getByRole('status')).not.toBeInTheDocument()
   goOn()

@@ -6,7 +6,7 @@ import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
 import { defectOrders } from '../../../../backend/production/rework/defectOrders'
 import { reworkBatches } from '../../../../backend/production/rework/reworkBatches'
 import { reworked, sharesOf } from '../../../../backend/production/rework/reworks'
-import { cardOf, openApp, press, says, scan, scanNext } from '../../../../tests/app'
+import { cardOf, openApp, press, says, scanNext } from '../../../../tests/app'
 
 const path = 'pages/order/productionMaintain/index'
 const card = (batch: { id: number }) => cardOf(`FG${String(batch.id).padStart(6, '0')}`)
@@ -17,7 +17,7 @@ test('a scanned bundle goes back to its workers, who do it again; the count is c
   )!
   await openApp(path)
   await expect.element(page.getByRole('article').first()).toBeVisible()
-  scan(skuLineCode({ num: 1, type: 12, skuId: 1 }))
+  await scanNext(skuLineCode({ num: 1, type: 12, skuId: 1 }))
   await says('请扫菲票')
   await scanNext(feiTicketCode(num))
   const form = page.getByRole('dialog')

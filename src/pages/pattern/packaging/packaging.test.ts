@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { packagings } from '../../../../backend/styles/materials/packaging'
 import { packagingClasses } from '../../../../backend/styles/materials/packagingClasses'
-import { cardOf, choose, fill, front, openApp, pick, press, says, scan, shows } from '../../../../tests/app'
+import { cardOf, choose, fill, front, openApp, pick, press, says, scanNext, shows } from '../../../../tests/app'
 import { printed } from '../../../../tests/printer'
 
 async function add(name: string) {
@@ -68,7 +68,7 @@ test('a new class gets two boxes, which are reviewed, labelled and scanned into 
   expect(codes).toEqual(boxes.map(({ id }) => packagingCode(id)))
 
   await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
-  scan(codes[1])
+  await scanNext(codes[1])
   await expect.element(cardOf(boxes[1].name)).toBeVisible()
 })
 

@@ -4,7 +4,7 @@ import { skuLineCode } from '@/domain/codes/garmentCodes'
 import { faultLines, returnable, reworkConfirmationOf } from '../../../../../backend/deliveries/defects/faults'
 import { returnedOf, returnLines, returnNotes } from '../../../../../backend/deliveries/defects/returns'
 import { skus } from '../../../../../backend/styles/styles'
-import { cardOf, choose, openApp, press, says, scan, shows, tab } from '../../../../../tests/app'
+import { cardOf, choose, openApp, press, says, scanNext, shows, tab } from '../../../../../tests/app'
 
 const desk = 'pages/order/receivingInspection/rework'
 
@@ -59,7 +59,7 @@ test('a scanned delivery leads to its factory, whose page then shows and takes n
   const line = faultLines.find((each) => each.kind === 'rework' && returnable(each) > 0)!
   await openApp(`${desk}/index`, {}, 'inspector')
   await says(/^远山制衣厂/)
-  scan(skuLineCode({ num: line.flowId, type: 8, skuId: line.skuId }))
+  await scanNext(skuLineCode({ num: line.flowId, type: 8, skuId: line.skuId }))
   await shows(`${desk}/out/list`)
   await choose('确认')
   await press('确认')
