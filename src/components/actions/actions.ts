@@ -101,21 +101,21 @@ export interface RowAction<Row> {
 /** The list that the rows stand in, and how it is read again. */
 interface List {
   renew(pause?: number, ticked?: boolean): unknown
-  rows?: readonly unknown[]
+  rows?: readonly object[]
   status?: string
 }
 
 export const onlyIn = (state: string) => `只有${state}状态的数据才能进行此操作，请检查所选数据。`
 
 /** For cards: answers what can be done with a row. */
-export function rowActions<Row>(list: List, actions: readonly RowAction<Row>[]) {
+export function rowActions<Row extends object>(list: List, actions: readonly RowAction<Row>[]) {
   const all = actions.map((action) => ({ ...action, start: starter(list, action) }))
   return (row: Row): Action[] =>
     all.map(({ text, right, fits, due, start }) => ({ text, right, due, fits: fits?.(row), run: () => start([row]) }))
 }
 
 /** For the bar or menu of a list: what can be done with all ticked rows at once. */
-export const tickedActions = <Row>(
+export const tickedActions = <Row extends object>(
   list: List & { ticked: Row[] },
   actions: readonly (RowAction<Row> & { /** Tells who has ticked nothing. */ none?: string })[],
 ) =>
@@ -130,7 +130,7 @@ export const tickedActions = <Row>(
     return { text, icon, right, run: Object.assign(run, { state: start.state }) }
   })
 
-function starter<Row>(list: List, action: RowAction<Row>) {
+function starter<Row extends object>(list: List, action: RowAction<Row>) {
   const { fault, asks, about, calls, says, opens } = action
   const isState = !action.books && isUndoing(action)
   const books = isState ? standingIn(list, action) : action.books

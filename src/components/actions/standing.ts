@@ -1,3 +1,4 @@
+import { keyOf } from '@/components/lists/usePagedList'
 import type { Bookings } from '@/utils/sending/bookings'
 
 interface Action<Row> {
@@ -5,15 +6,16 @@ interface Action<Row> {
   fits?: (row: Row) => boolean
 }
 
-const idOf = (row: unknown) => (row as { id?: unknown }).id ?? row
-
 /**
  * For an action that takes back or deletes: what stands goes from 1 to 0. So the list tells whether it was done, if its answer
  * got lost.
  */
-export function standingIn<Row>(list: { rows?: readonly unknown[]; status?: string }, { text, fits }: Action<Row>) {
-  const find = (row: unknown) => list.rows?.find((each) => idOf(each) === idOf(row)) as Row | undefined
-  let below: readonly unknown[] = []
+export function standingIn<Row extends object>(
+  list: { rows?: readonly object[]; status?: string },
+  { text, fits }: Action<Row>,
+) {
+  const find = (row: object) => list.rows?.find((each) => keyOf(each) === keyOf(row)) as Row | undefined
+  let below: readonly object[] = []
 
   /** It has not just moved to the next page of the list. */
   function isDeleted(row: Row) {
@@ -28,5 +30,5 @@ export function standingIn<Row>(list: { rows?: readonly unknown[]; status?: stri
   const isDone = /删|作废/.test(text) ? isDeleted : isTakenBack
 
   return (rows: Row[]): Bookings =>
-    Object.fromEntries(rows.map((row) => [`${text} ${idOf(row)}`, [isDone(row) ? 0 : 1, -1] as const]))
+    Object.fromEntries(rows.map((row) => [`${text} ${keyOf(row)}`, [isDone(row) ? 0 : 1, -1] as const]))
 }

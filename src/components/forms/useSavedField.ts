@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { useDraft } from '@/components/forms/useDraft'
+import { useDraft } from './useDraft'
 import { written } from '@/utils/changes/merging'
 import { posting } from '@/utils/sending/posting'
 
