@@ -1,7 +1,7 @@
 import { reactive, watch } from 'vue'
-import { useDraft } from './useDraft'
 import { written } from '@/utils/changes/merging'
 import { posting } from '@/utils/sending/posting'
+import { useDraft } from './useDraft'
 
 interface Options<Value> {
   /** What its record says. */
