@@ -18,7 +18,7 @@ import { served, toAll } from './server'
 import { outLines, orderOf } from './warehouse/outOrders/outOrders'
 
 const [boss, worker, contact, former, factoryHead, keeper] = [1, 2, 3, 4, 5, 9]
-const [inspector, merchandiser, accountant] = [10, 11, 18]
+const [inspector, merchandiser, designer, accountant] = [10, 11, 17, 18]
 const noRight = '您没有此操作的权限'
 
 beforeEach(startAfresh)
@@ -103,7 +103,8 @@ test('lists to choose from tell names; telephones, ID cards and accounts go to t
     const told = await Promise.all([userList(), processingFactoryList(everything), accountCommonList({ type: 0 })])
     return JSON.stringify(told)
   }
-  expect(await known(worker)).not.toMatch(/\d{11}/)
+  expect(await known(worker)).not.toMatch(/\d{11}|"settlementType":"\d/)
+  expect(await known(designer)).toMatch(/13700000041.*康乐路/) // where an embroiderer is reached
   expect(await known(accountant)).toMatch(/440106199003070028.*3602000100200300401/)
 })
 

@@ -108,6 +108,7 @@ export function holdAnswer(action: string) {
   let come = () => {}
   const called = new Promise<void>((resolve) => (come = resolve))
   interfere(action, (answer) => called.then(answer))
+  onTestFinished(come)
   return come
 }
 

@@ -20,7 +20,7 @@ import { successorsOf } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import type { Sent } from '../server'
-import { holdersOf } from './next'
+import { holdersOf, type Station } from './next'
 import { templates } from './templates'
 import { toDos } from './toDos'
 
@@ -86,6 +86,8 @@ export interface Task {
   lines?: string[]
   /** Whoever of its doers holds it does this. */
   right?: PermissionCode
+  /** Whose turn it is when it is done. */
+  next?: { station: Station; right: PermissionCode }
 }
 
 /** What one kind of application has of its own. */

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { reimbursementCreate } from '@/api/approvals/applicationApi'
+import { reimbursementCreate, saveOrUpdate } from '@/api/approvals/applicationApi'
 import * as reviews from '@/api/approvals/reviewApi'
 import { cancelReimbursement, examineDetail, pay, relaunch } from '@/api/finance/reimbursementApi'
 import { reimbursementCancelOrderAdd } from '@/api/finance/reimbursementCategoryApi'
@@ -10,23 +10,16 @@ import { processNodeList } from '@/api/sampleApi'
 import { applicationType } from '@/domain/approvals/application'
 import { blankAssetLine } from '@/domain/approvals/kinds/assetPurchase'
 import type { Decision } from '@/domain/approvals/review'
-import { server } from '../all'
-import { members } from '../people/accounts'
-import { sessions } from '../people/sessions'
+import { as } from '../../tests/member'
+import '../all'
 import { startAfresh } from '../records'
 import { purchaseSkus } from '../warehouse/purchases/purchases'
+import { applications, processIdOf } from './applications'
+import { openTasks } from './telling'
 import { templates } from './templates'
 
-const [boss, worker, office, keeper, merchandiser] = [1, 2, 6, 9, 11]
+const [boss, worker, office, keeper, merchandiser, accountant] = [1, 2, 6, 9, 11, 18]
 const everything = { currentPage: 1, pageSize: 99 }
-
-/** Whoever acts from now on. */
-function as(memberId: number) {
-  const token = `of ${memberId}`
-  sessions.add({ token, accountId: members.get(memberId).accountId, deviceType: '2', deviceCode: '' })
-  globalThis.fetch = async (input, init) =>
-    server.request(String(input), { ...init, headers: { Authorization: token } })
-}
 
 beforeEach(startAfresh)
 
@@ -132,6 +125,41 @@ test('only the applicant hears of a refused application, nobody of a revoked one
   as(boss)
   await relaunch({ id })
   expect(await waiting(office, processId)).toBeDefined()
+})
+
+test('whoever takes goods off the shelf reads how many by now', async () => {
+  const type = applicationType.offShelf
+  const application = applications.find((each) => each.type === type && !!each.at)!
+  const take = (banNumber: number) => {
+    as(application.reviewers[0] ?? application.at!.people[0])
+    const details = JSON.stringify([{ banOrderId: 'CG1002', banSkuCode: 'JY2044-Q卡其M', banNumber }])
+    return saveOrUpdate({ id: application.id, type, details })
+  }
+  await take(3)
+  while (application.at) await decide(application.at.people[0], processIdOf(application))
+  await take(2)
+  expect(openTasks(application)[0].content1).toMatch(/ 2件$/)
+})
+
+test('who does what was approved ends it, not its applicant; the next one hears of it, or that it was refused', async () => {
+  const open = async (memberId: number) => {
+    as(memberId)
+    const found = await users.handleList({ ...everything, status: 0 })
+    return found.filter(({ content1 }) => content1?.includes('换灯'))
+  }
+  const wanted = applications.get((await purchase()).id)
+  while (wanted.at) await decide(wanted.at.people[0], processIdOf(wanted))
+  const [task] = openTasks(wanted)
+  as(boss)
+  await expect(users.toDelete({ id: task.id })).rejects.toMatch('不能修改或删除')
+  as(task.toUserId)
+  await users.toDoBatchRefuse({ ids: task.id })
+  expect((await open(boss)).map(({ title }) => title)).toContain('待办被拒绝，请另找处理人')
+
+  task.status = 0
+  as(task.toUserId)
+  await users.toDoBatchHandle({ ids: task.id })
+  expect((await open(accountant)).map(({ title }) => title)).toEqual(['资产已采购，请登记到资产列表'])
 })
 
 test('what waits for somebody who leaves waits for the boss, and so does what would come to him later', async () => {

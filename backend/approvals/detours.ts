@@ -9,8 +9,8 @@ import { Refusal } from '../refusal'
 import { now } from '../time'
 import { applications, type StoredApplication, type StoredNode } from './applications'
 import { say } from './comments'
-import { goOn, goTo, leave, newNode, openToDos, waitingAt } from './process'
-import { tell } from './telling'
+import { goOn, goTo, leave, newNode, waitingAt } from './process'
+import { openToDos, tell } from './telling'
 import { endToDos, passToDosOn } from './toDos'
 
 /** Whoever waits there reviews it again, and all who come after him. */

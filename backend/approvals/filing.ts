@@ -25,6 +25,7 @@ import {
 import { file } from './applying'
 import { fileExpense } from './kinds/plainExpenses'
 import { asFiled } from './shownApplications'
+import { retell } from './telling'
 
 type SentForm = Sent<Record<string, any>>
 
@@ -63,6 +64,7 @@ answer(
     if (!change) throw new Refusal('该申请提交后不能修改')
     refuseClosed(application)
     Object.assign(application.fields, change(application.fields, sent, caller))
+    retell(application)
     return null
   },
   byRecord,
@@ -79,6 +81,7 @@ answer(
       refuseClosed(application)
       leave?.(line)
       application.fields[lines] = application.fields[lines].filter((each: { id: number }) => !isIt(each))
+      retell(application)
       return null
     }
     throw new Refusal('数据不存在')

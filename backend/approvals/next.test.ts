@@ -1,15 +1,31 @@
 import { expect, test } from 'vitest'
 import { commitPurchase } from '@/api/styles/styleApi'
 import { as } from '../../tests/member'
+import { members } from '../people/accounts'
 import { acting } from '../people/acting'
+import { leave } from '../people/leaving'
 import { startAfresh } from '../records'
 import { styles } from '../styles/styles'
-import { endTurn, stations, tellNext } from './next'
+import { endTurn, passTurnsOn, stations, tellNext } from './next'
 import { toDos } from './toDos'
 
-const [boss, buyer, designer] = [1, 16, 17]
+const [boss, sewer, clerk, buyer, designer] = [1, 2, 6, 16, 17]
 const waiting = (id: number) =>
   toDos.all(({ refId, status }) => refId === id && !status).map(({ toUserId }) => toUserId)
+
+test('what waits for all who hold a right waits for those who hold it now, once for each', () => {
+  startAfresh()
+  tellNext({ subject: '', title: '', right: 'assetApplyApproval' }, 1, '', acting(sewer))
+  const before = waiting(1)
+  expect(before).toEqual(expect.arrayContaining([boss, clerk]))
+  members.get(clerk).roleIds = [2]
+  members.get(designer).roleIds = [1]
+  passTurnsOn()
+  const holders = before.map((id) => (id === clerk ? designer : id))
+  expect(waiting(1).sort()).toEqual(holders.sort())
+  leave(members.get(designer))
+  expect(waiting(1).sort()).toEqual(holders.filter((id) => id !== designer).sort())
+})
 
 test('who may take something on hears of it, until it is the turn of somebody else or of nobody', async () => {
   startAfresh()

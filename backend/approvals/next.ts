@@ -1,5 +1,5 @@
 // Who is next, at each station of the company. He finds it among his to-dos until it is somebody else's turn:
-// tellNext(stations.assetRequest, request.id, '电脑 2台', caller)
+// tellNext(stations.purchase, style.id, 'JY2044-Q 衬衫', caller)
 import type { PermissionCode } from '@/config/functions'
 import { handling, toDoStatus, toDoType } from '@/domain/approvals/toDo'
 import type { WorkRight } from '@/domain/approvals/workplaces'
@@ -16,21 +16,22 @@ export interface Station {
   title: string
   /** By which the work is done that ends the turn. Without one, people tick it off. */
   right?: WorkRight
+  /** Of the page where that is done. */
+  tab?: number
 }
 
 export const stations = {
-  assetRequest: { subject: '资产申请', title: '资产申请待审核', right: 'assetApplyApproval' },
-  assetLoan: { subject: '资产申请', title: '资产借还待审核', right: 'assetApplyBorrowApproval' },
   newOrder: { subject: '加工单', title: '有新的加工单' },
   cutDone: { subject: '加工单', title: '裁床已完工，请跟进' },
   bundlesToCome: { subject: '车间接收', title: '有裁片待接收' },
   skusToCome: { subject: '尾部接收', title: '有Sku待接收' },
   recount: { subject: '交货单', title: '收货数量有差异，请复核', right: 'factoryDelivery' },
   recounted: { subject: '交货单', title: '工厂已复核收货数量' },
-  goodsBack: { subject: '退货单', title: '有返工退货，请签收', right: 'returnFactorySign' },
+  goodsBack: { subject: '退货单', title: '有返工退货，请签收', right: 'returnFactorySign', tab: 2 },
   purchase: { subject: '移交采购', title: '有款式移交采购' },
   handedGarment: { subject: '样衣', title: '有样衣转交给您，请到“我的样衣”接收' },
-  refusedNotice: { subject: '通知下单', title: '通知下单被拒绝，请另找处理人' },
+  newAssets: { subject: '资产登记', title: '资产已采购，请登记到资产列表' },
+  refused: { subject: '拒绝', title: '待办被拒绝，请另找处理人' },
 } satisfies Record<string, Station>
 
 /** The company's own people who may do something, or those of a factory. */
@@ -52,11 +53,12 @@ export function tellNext(
   refId: number,
   content1: string,
   caller: Caller,
-  people = station.right ? holdersOf(station.right) : [],
+  named?: number[],
 ) {
   endTurn(station, refId, caller)
-  const { subject, title, right } = station
+  const { subject, title, right, tab } = station
   const { id: userId } = caller.member!
+  const people = named ?? (right ? holdersOf(right) : [])
   giveToDo(
     people.filter((id) => id !== userId),
     {
@@ -65,9 +67,27 @@ export function tellNext(
       content1,
       type: toDoType.personal,
       subject,
-      content2: right,
+      content2: tab ? `${right},${tab}` : right,
       refId,
       handleType: handling.oneForAll,
+      heldBy: named ? undefined : right,
     },
   )
+}
+
+/** Rights have changed: what waits for all who hold one waits for those who hold it now. */
+export function passTurnsOn() {
+  const open = toDos.all(({ heldBy, status }) => !!heldBy && status === toDoStatus.open)
+  for (const group of new Set(open.map((toDo) => toDo.group))) {
+    const had = open.filter((toDo) => toDo.group === group)
+    const holders = holdersOf(had[0].heldBy!).filter((id) => id !== had[0].userId)
+    const lost = had.filter(({ toUserId }) => !holders.includes(toUserId))
+    if (!holders.length) continue
+    const { suspendReason: _reason, ...toDo } = had[0]
+    giveToDo(
+      holders.filter((id) => !had.some(({ toUserId }) => toUserId === id)),
+      toDo,
+    )
+    for (const each of lost) endToDos([each], toDoStatus.done, each.toUserId)
+  }
 }

@@ -10,7 +10,7 @@ import { successorsOf } from '../people/users'
 import { Refusal } from '../refusal'
 import { now } from '../time'
 import { kinds, processIdOf, sortOf, toDosAbout, type StoredApplication, type StoredNode } from './applications'
-import { tell, tellDoers, tellRefusal } from './telling'
+import { openToDos, tell, tellDoers, tellRefusal } from './telling'
 import { endToDos } from './toDos'
 
 type Named = Pick<StoredNode, 'nodeId' | 'name' | 'people' | 'isAddSign'>
@@ -21,9 +21,6 @@ export const newNode = (application: StoredApplication, index: number, node: Nam
   log: [],
   passings: [],
 })
-
-export const openToDos = (application: StoredApplication) =>
-  toDosAbout(application).filter(({ status }) => status === toDoStatus.open)
 
 /** Who has still to review it there. */
 export const waitingAt = ({ people, log }: StoredNode) =>

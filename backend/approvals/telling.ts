@@ -7,18 +7,23 @@ import { followUp, isFollowUp, toDoTypes } from '@/domain/approvals/toDoCard'
 import { showPrice } from '@/domain/arithmetic'
 import { members, nameOf } from '../people/accounts'
 import { codesHeldBy } from '../people/roles'
+import type { Caller } from '../people/sessions'
 import {
+  applications,
   billOf,
   billTypes,
   doersOf,
   isPaid,
   kinds,
   processIdOf,
+  toDosAbout,
   type StoredApplication,
   type Task,
 } from './applications'
+import { messages } from './messages'
+import { holdersOf, tellNext } from './next'
 import { asListed } from './shownApplications'
-import { endToDos, giveToDo, toDos } from './toDos'
+import { endToDos, giveToDo, toDos, type StoredToDo } from './toDos'
 
 const titleOf = ({ type, userId }: StoredApplication) =>
   `${nameOf(userId)}提交的${applyslot().find(({ value }) => value === String(type))!.label}`
@@ -36,9 +41,10 @@ function linesAbout(application: StoredApplication) {
 export const summary = (application: StoredApplication) => linesAbout(application).join('  ')
 
 export function tell(application: StoredApplication, people: number[]) {
-  const { type, userId } = application
+  const { type, userId, createTime } = application
   giveToDo(people, {
     userId,
+    createTime,
     title: titleOf(application),
     content1: summary(application),
     type: toDoTypes[type],
@@ -77,10 +83,45 @@ const toBePaid = ({ payee, bank, account, totalAmount, belongTitle }: StoredAppl
 const tasksOf = ({ type, fields }: StoredApplication): Task[] =>
   kinds[type]?.tasks?.(fields) ?? (billTypes[type] ? toBePaid(fields) : [{ asks: '请办理' }])
 
+/** What its approvers have still to decide. */
+export const openToDos = (application: StoredApplication) =>
+  toDosAbout(application).filter(({ status }) => status === toDoStatus.open)
+
 /** What whoever does what was approved has still to do. */
 export function openTasks(application: StoredApplication) {
   const { refId } = following(application)
   return toDos.all((each) => isFollowUp(each) && each.refId === refId && each.status === toDoStatus.open)
+}
+
+const titleOfTask = (application: StoredApplication, { asks }: Task) => `${titleOf(application)}已通过，${asks}`
+
+const linesOfTask = (application: StoredApplication, { lines }: Task) => (lines ?? linesAbout(application)).join('\n')
+
+/** An approver has changed it: whoever has it before him reads what it is about now. */
+export function retell(application: StoredApplication) {
+  for (const toDo of openToDos(application)) toDo.content1 = summary(application)
+  for (const task of tasksOf(application))
+    for (const toDo of openTasks(application))
+      if (toDo.title === titleOfTask(application, task)) toDo.content1 = linesOfTask(application, task)
+}
+
+/** The approved application that it is about, and what is to be done for it. */
+export function taskIn(toDo: StoredToDo) {
+  const application = isFollowUp(toDo) && applications.find((each) => processIdOf(each) === toDo.refId)
+  const task = application && tasksOf(application).find((each) => titleOfTask(application, each) === toDo.title)
+  return task && { application, task }
+}
+
+/** The applicant hears that it is done, and whoever goes on from there. */
+export function tellDone(toDo: StoredToDo, caller: Caller) {
+  const found = taskIn(toDo)
+  if (!found) return
+  const { application, task } = found
+  const by = caller.member!.id
+  const content = `${toDo.title}：${nameOf(by)}已处理`
+  messages.add({ fromUserId: by, notifyUsers: String(application.userId), content, img: '' })
+  const { next } = task
+  if (next) tellNext(next.station, application.id, linesOfTask(application, task), caller, holdersOf(next.right))
 }
 
 /** Where it goes on: it becomes a bill, and that is paid. */
@@ -98,14 +139,14 @@ export function tellDoers(application: StoredApplication, by: number) {
   const content2 = placeOfPayment(application)
   if (open.length) return open.forEach((toDo) => Object.assign(toDo, { content2 }))
   const doers = doersOf(application)
-  for (const { asks, lines = linesAbout(application), right } of tasksOf(application)) {
-    const able = doers.filter((id) => !right || codesHeldBy(members.get(id)).has(right))
+  for (const task of tasksOf(application)) {
+    const able = doers.filter((id) => !task.right || codesHeldBy(members.get(id)).has(task.right))
     giveToDo(able.length ? able : doers, {
       ...following(application),
       content2,
       userId,
-      title: `${titleOf(application)}已通过，${asks}`,
-      content1: lines.join('\n'),
+      title: titleOfTask(application, task),
+      content1: linesOfTask(application, task),
     })
   }
 }

@@ -11,7 +11,7 @@ import {
   type ToDoSearch,
   type ToDoStatus,
 } from '@/domain/approvals/toDo'
-import { toDoTypes } from '@/domain/approvals/toDoCard'
+import { isPassedOn, toDoTypes } from '@/domain/approvals/toDoCard'
 import { workplaceOf } from '@/domain/approvals/workplaces'
 import { isSameCode } from '@/domain/options'
 import { noticeType } from '@/domain/people/serverNotice'
@@ -23,6 +23,7 @@ import { Page, pageOf, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, byRecord, type Sent, toAll } from '../server'
 import { stations, tellNext } from './next'
+import { taskIn, tellDone } from './telling'
 import { endToDos, giveToDo, toDos, toDosIn, type StoredToDo } from './toDos'
 
 const groupOf = (toDo: StoredToDo) => (toDo.group ? toDosIn(toDo.group) : [toDo])
@@ -139,14 +140,19 @@ function handle(ids: string, status: ToDoStatus, caller: Caller) {
     const others =
       toDo.handleType === handling.everybody ? [toDo] : groupOf(toDo).filter((each) => each.status === toDoStatus.open)
     endToDos(others, status, toDo.toUserId)
-    if (status === toDoStatus.refused && toDo.type === toDoType.orderNotice) tellRefusal(toDo, caller)
+    if (status === toDoStatus.done) tellDone(toDo, caller)
+    else if (isWork(toDo)) tellRefusal(toDo, caller)
   }
   return null
 }
 
-/** Whoever has told of the style has to find somebody else. */
-const tellRefusal = ({ toUserId, userId, title, refId }: StoredToDo, caller: Caller) =>
-  tellNext(stations.refusedNotice, refId!, `${nameOf(toUserId)}拒绝了：${title}`, caller, [userId!])
+/** All else only tells something. */
+const isWork = (toDo: StoredToDo) =>
+  toDo.type === toDoType.orderNotice || (toDo.subject ? toDo.subject !== stations.refused.subject : !!taskIn(toDo))
+
+/** Whoever has passed it on has to find somebody else. */
+const tellRefusal = ({ id, toUserId, userId, title, content1 }: StoredToDo, caller: Caller) =>
+  tellNext(stations.refused, id, [`${nameOf(toUserId)}拒绝了：${title}`, content1].join('\n'), caller, [userId!])
 
 answerAccounts(api.toDoBatchHandle, ({ ids }, caller) => handle(ids, toDoStatus.done, caller), byRecord)
 answerAccounts(api.toDoBatchRefuse, ({ ids }, caller) => handle(ids, toDoStatus.refused, caller), byRecord)
@@ -186,7 +192,7 @@ function started(id: string, { member }: Caller) {
   const toDo = toDos.get(id)
   if (toDo.userId !== member?.id) throw new Refusal('只能修改自己发起的待办')
   if (isRequest(toDo)) throw new Refusal('审批待办不能修改或删除，请撤销申请')
-  if (workplaceOf(toDo)) throw new Refusal('工作完成后待办自动结束，不能修改或删除')
+  if (isPassedOn(toDo)) throw new Refusal('流程产生的待办不能修改或删除')
   return groupOf(toDo)
 }
 

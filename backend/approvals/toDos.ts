@@ -1,4 +1,5 @@
 // What waits for each member. A to-do for several people is a record for each of them.
+import type { PermissionCode } from '@/config/functions'
 import { handling, toDoStatus, toDoType, type ToDo, type ToDoStatus } from '@/domain/approvals/toDo'
 import { noticeType } from '@/domain/people/serverNotice'
 import { tellMember } from '../people/sessions'
@@ -13,6 +14,8 @@ export interface StoredToDo extends Omit<ToDo, Shown> {
   group?: number
   /** What is passed on by it, where that goes from station to station. */
   subject?: string
+  /** Everybody who holds it has got the same. */
+  heldBy?: PermissionCode
   finishUserId?: number
   finishTime?: string
 }
@@ -28,18 +31,18 @@ export const toDos = new Records<StoredToDo>(() =>
   })),
 )
 
-type NewToDo = Omit<StoredToDo, 'id' | 'toUserId' | 'status' | 'createTime' | 'group'>
+type NewToDo = Omit<StoredToDo, 'id' | 'toUserId' | 'status' | 'createTime'> & { createTime?: string }
 
 /** Gives a to-do to people, whose apps hear of it; each does his own. Answers by what `toDosIn` finds these. */
 export function giveToDo(people: number[], toDo: NewToDo) {
-  let group: number | undefined
+  let { group } = toDo
   for (const toUserId of successorsOf(people)) {
     const given = toDos.add({
       handleType: handling.everybody,
+      createTime: now(),
       ...toDo,
       toUserId,
       status: toDoStatus.open,
-      createTime: now(),
       group,
     })
     group = given.group = group ?? given.id
@@ -58,9 +61,13 @@ export function endToDos(ended: StoredToDo[], status: ToDoStatus, by: number) {
   }
 }
 
-/** Somebody else has to do now what one had still to do. */
+/** Somebody else has to do now what one had still to do, unless he has it already. */
 export function passToDosOn(from: number, to: number) {
-  for (const toDo of toDos.all(({ toUserId, status }) => toUserId === from && status === toDoStatus.open))
-    toDo.toUserId = to
+  const openOf = (memberId: number) =>
+    toDos.all(({ toUserId, status }) => toUserId === memberId && status === toDoStatus.open)
+  const held = openOf(to).map(({ group }) => group)
+  for (const toDo of openOf(from))
+    if (held.includes(toDo.group)) endToDos([toDo], toDoStatus.done, to)
+    else toDo.toUserId = to
   tellMember(to, { type: noticeType.toDos })
 }

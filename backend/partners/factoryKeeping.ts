@@ -42,23 +42,13 @@ const asListed = (factory: KeptFactory): Factory => ({
   ...bankDataOf(accountOwner.factory, factory.factoryId),
 })
 
-const kept = {
-  ...noAccount,
-  contacts: '',
-  address: '',
-  addressDetail: '',
-  memo: '',
-  payAccountName: '',
-  outPriceRate: '',
-  cooperationAmount: '',
-  grade: '',
-  rate: '',
-} as const
-
-/** Whoever only chooses one doesn't learn where it is paid, on which terms and how good it is, nor its telephone unless his page shows it. */
+/** Whoever only chooses one learns its name. A style's page shows where the factories of its special processes are reached. */
 function shownTo({ may }: Caller, factory: Factory): Factory {
   if (may('processingFactory')) return factory
-  return { ...factory, ...kept, mobile: opensStyles.some(may) ? factory.mobile : '' }
+  const { id, factoryId, name, isEnable, coordinator, mobile, address, addressDetail } = factory
+  const contact = opensStyles.some(may) && { mobile, address, addressDetail }
+  const told = newFactory(factoryId, name, { isEnable, coordinator, createTime: '', ...contact })
+  return { ...told, ...noAccount, id, factoryName: '' }
 }
 
 /** These are codes that are sent as they are kept. */

@@ -1,10 +1,20 @@
 // How somebody's time in a company ends.
+import { toDoType } from '@/domain/approvals/toDo'
 import { assetState } from '@/domain/office/asset'
+import { canAnswer, feedbackStatus } from '@/domain/office/feedback'
 import { assetsOnLoan, userStatus } from '@/domain/people/user'
 import { succeed } from '../approvals/detours'
+import { holdersOf } from '../approvals/next'
+import { giveToDo } from '../approvals/toDos'
 import { assets } from '../office/assets/assets'
+import { feedbacks } from '../office/feedback'
+import { factoryOf } from '../partners/factories'
+import { orders } from '../production/orders/orders'
+import { feiSteps } from '../production/pieceWork/feiSteps'
+import { isThrough, stepOf } from '../production/pieceWork/shares'
 import { Refusal } from '../refusal'
 import { nameOf, type Member } from './accounts'
+import { successorsOf } from './users'
 
 /** Nobody leaves with what he has borrowed; what waits for him waits for somebody else. */
 export function leave(member: Member) {
@@ -15,4 +25,20 @@ export function leave(member: Member) {
   }
   member.status = userStatus.left
   succeed(member.id)
+  for (const feedback of feedbacks.all((each) => each.status === feedbackStatus.sent || canAnswer(each)))
+    feedback.readers = successorsOf(feedback.readers)
+  tellForemen(member)
+}
+
+/** The pieces that he has still to do are given to somebody by hand. */
+function tellForemen(member: Member) {
+  const open = feiSteps.inOrder((share) => share.userId === member.id && !isThrough(share)).map(stepOf)
+  const lines = new Set(open.map(({ orderId, name }) => `${orders.get(orderId).batchNum} ${name}`))
+  if (!lines.size) return
+  giveToDo(holdersOf('feiDistribution', factoryOf({ member })), {
+    userId: member.id,
+    title: `${nameOf(member.id)}已离职，请重新分配未完成的工序`,
+    content1: [...lines].join('\n'),
+    type: toDoType.personal,
+  })
 }

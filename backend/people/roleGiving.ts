@@ -11,16 +11,17 @@ import {
 import { idsIn } from '@/domain/people/role'
 import { noticeType } from '@/domain/people/serverNotice'
 import type { User } from '@/domain/people/user'
+import { passTurnsOn } from '../approvals/next'
 import { Refusal } from '../refusal'
 import { answerAccounts, byRecord } from '../server'
 import type { Member } from './accounts'
 import { holdersOf, roleOf } from './roleKeeping'
-import { roles } from './roles'
+import { roles, type Role } from './roles'
 import { tellMember, type Caller } from './sessions'
 import { colleagueOf } from './users'
 
 /** The company's own accounts give every role, other administrators those that they manage. */
-const rolesToGive = ({ member }: Caller) =>
+const rolesToGive = ({ member }: Pick<Caller, 'member'>) =>
   roles
     .all(({ tenantId }) => tenantId === member?.tenantId)
     .filter(({ id }) => member!.userType < 2 || member!.manageRoleIds.includes(id))
@@ -37,8 +38,22 @@ export function chosenRoles(text: string, held: number[], caller: Caller) {
   return chosen
 }
 
+const rightsIn = (given: Role[]) => given.flatMap(({ codes, pcCodes }) => [...codes, ...pcCodes])
+const rolesOf = ({ roleIds }: Member) => roleIds.map((id) => roles.get(id))
+
+/** Whoever holds somebody's login can do all that this one may do and give. Nobody gets further by it. */
+export function reaches(member: Member, caller: Caller) {
+  const offered = rolesToGive(caller)
+  const within = new Set(rightsIn([...rolesOf(caller.member!), ...offered]))
+  return (
+    rightsIn(rolesOf(member)).every((code) => within.has(code)) &&
+    rolesToGive({ member }).every((role) => offered.includes(role))
+  )
+}
+
 function give(member: Member, roleIds: number[]) {
   member.roleIds = roleIds
+  passTurnsOn()
   tellMember(member.id, { type: noticeType.newRights })
 }
 

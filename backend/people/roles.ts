@@ -2,6 +2,7 @@
 import { findMenu } from '@/api/people/authApi'
 import type { MenuEntry } from '@/domain/people/login'
 import type { RoleFields } from '@/domain/people/role'
+import { userStatus } from '@/domain/people/user'
 import { Records } from '../records'
 import { answerAccounts, byRecord } from '../server'
 import type { Member } from './accounts'
@@ -68,6 +69,8 @@ function menuOf(member?: Member) {
     .filter(({ child }) => child.length)
 }
 
-export const codesHeldBy = (member?: Member) => new Set(codesOf(menuOf(member)))
+/** Whoever has left can do nothing any more, and gets no work. */
+export const codesHeldBy = (member?: Member) =>
+  new Set(member?.status === userStatus.present ? codesOf(menuOf(member)) : [])
 
 answerAccounts(findMenu, (_sent, { member }) => menuOf(member), byRecord)

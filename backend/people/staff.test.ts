@@ -11,11 +11,14 @@ import { anyLogin } from '@/domain/people/loginRules'
 import { anyUser } from '@/domain/people/user'
 import { as } from '../../tests/member'
 import '../all'
+import { toDos } from '../approvals/toDos'
+import { feedbacks } from '../office/feedback'
 import { startAfresh } from '../records'
 import { members } from './accounts'
+import { leave } from './leaving'
 import { roles } from './roles'
 
-const [boss, worker, factoryHead, clerk] = [1, 2, 5, 6]
+const [boss, worker, factoryHead, clerk, cutter, keeper, foreman] = [1, 2, 5, 6, 7, 9, 19]
 
 beforeEach(startAfresh)
 
@@ -30,7 +33,7 @@ test('people are found by their department and by those above it', async () => {
   expect(data.map((each) => each.username)).toContain('王建军')
 })
 
-test('nobody takes over the account of the company by giving it another telephone', async () => {
+test('nobody takes over more than he may do by giving an account another telephone', async () => {
   as(boss)
   const people = await userList({ ...anyUser, currentPage: 1, pageSize: 99 })
   const rename = (userId: number) => {
@@ -38,11 +41,21 @@ test('nobody takes over the account of the company by giving it another telephon
     return roleGetMsgUserUpdateUser({ info: { ...user, loginName: `1390000000${userId}` } }, userId)
   }
   await rename(worker)
-  members.get(clerk).roleIds = [1]
   as(clerk)
   await expect(rename(boss)).rejects.toMatch('只能由本人修改')
+  members.get(clerk).roleIds = [roles.add({ ...roles.get(1), codes: ['systemUser', 'userUpdate'], pcCodes: [] }).id]
+  await expect(rename(cutter)).rejects.toMatch('您没有的权限')
+  await rename(keeper) // whose role he gives himself
   as(boss)
   await rename(boss)
+})
+
+test('what a sewer leaves unfinished is given out anew, and feedback to a clerk is read by the boss', () => {
+  leave(members.get(worker))
+  const told = toDos.find(({ toUserId }) => toUserId === foreman)!
+  expect(told).toMatchObject({ title: '李秀英已离职，请重新分配未完成的工序', content1: expect.stringMatching('合肩缝') })
+  leave(members.get(clerk))
+  expect(feedbacks.find(({ status }) => status === 1)!.readers).toEqual([boss])
 })
 
 test('an address brings nobody into another department', async () => {

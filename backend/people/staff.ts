@@ -7,7 +7,7 @@ import {
   userList,
   userReEntry,
 } from '@/api/people/userAdminApi'
-import { accountType, isOwnAccount } from '@/domain/people/login'
+import { isOwnAccount } from '@/domain/people/login'
 import { bracketed } from '@/domain/people/role'
 import { userStatus, type User, type UserFields } from '@/domain/people/user'
 import { pageOf } from '../records'
@@ -18,7 +18,7 @@ import { leave } from './leaving'
 import { changePassword, checkIdentity, register } from './login/registration'
 import { departments, isWithinDepartment } from './organizations'
 import { saveAccount } from './payeeAccounts'
-import { chosenRoles } from './roleGiving'
+import { chosenRoles, reaches } from './roleGiving'
 import { roleNames } from './roles'
 import { endSessionsOf, type Caller } from './sessions'
 import { colleagueOf } from './users'
@@ -88,6 +88,7 @@ answerAccounts(
 
 const loginIsHis = '该用户已离开本公司，不能修改其登录账号'
 const loginIsOwned = '公司账号的登录手机号只能由本人修改'
+const loginIsBeyond = '该用户有您没有的权限，请由公司账号修改其登录手机号'
 
 answerAccounts(
   roleGetMsgUserUpdateUser,
@@ -97,8 +98,10 @@ answerAccounts(
     const sent: Sent<UserFields> = JSON.parse(info)
     const fields = typedFields(sent, caller)
     const { loginName, username } = sent
-    if (isOwnAccount(account) && account.id !== caller.account.id && loginName !== account.loginName)
-      throw new Refusal(loginIsOwned)
+    if (account.id !== caller.account.id && loginName !== account.loginName) {
+      if (isOwnAccount(account)) throw new Refusal(loginIsOwned)
+      if (!reaches(member, caller)) throw new Refusal(loginIsBeyond)
+    }
     if (keepsLogin(member)) {
       checkIdentity(sent, account)
       Object.assign(account, { loginName, username })
@@ -125,7 +128,7 @@ answerAccounts(
   RoleGetMsgUserBatchDeleteUser,
   ({ ids }, caller) => {
     const member = colleagueOf(ids, caller)
-    if (accounts.get(member.accountId).type === accountType.company) throw new Refusal('租户用户不可设置离职')
+    if (isOwnAccount(accounts.get(member.accountId))) throw new Refusal('租户用户不可设置离职')
     const loggedIn = keepsLogin(member)
     leave(member)
     if (loggedIn) endSessionsOf(member.accountId)

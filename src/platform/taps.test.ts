@@ -8,27 +8,30 @@ const pressed = vi.fn()
 let list: HTMLElement
 beforeEach(() => {
   pressed.mockClear()
+  document.body.replaceChildren()
   list = document.body.appendChild(document.createElement('div'))
   list.innerHTML = ['甲', '乙', '丙']
     .map((text) => `<button style="display: block; height: 60px">${text}</button>`)
     .join('')
   list.addEventListener('click', ({ target }) => pressed((target as Element).textContent))
   clock += 5000
+  vi.spyOn(performance, 'now').mockImplementation(() => clock)
 })
 
-/** A touch as the phone reports it, so many ms after the one before; the click only follows when nobody has stopped it. */
-function tap(pause: number, y = 20) {
+/** A finger goes down and up again, so many ms after the one before; the click only follows when nobody has stopped it. */
+function tap(pause: number, y = 20, from = y) {
   clock += pause
-  const x = 10
   const at = (event: Event) => Object.defineProperty(event, 'timeStamp', { value: clock })
   const { left, top } = list.getBoundingClientRect()
-  const [clientX, clientY] = [left + x, top + y]
-  const target = document.elementFromPoint(clientX, clientY)!
-  const changedTouches = [new Touch({ identifier: 0, target, clientX, clientY })]
-  const isHeard = target.dispatchEvent(
-    at(new TouchEvent('touchend', { changedTouches, bubbles: true, cancelable: true })),
-  )
-  if (isHeard) target.dispatchEvent(at(new MouseEvent('click', { bubbles: true, cancelable: true })))
+  const target = document.elementFromPoint(left + 10, top + from)!
+  const touch = (kind: string, height: number) => {
+    const changedTouches = [new Touch({ identifier: 0, target, clientX: left + 10, clientY: top + height })]
+    return target.dispatchEvent(at(new TouchEvent(kind, { changedTouches, bubbles: true, cancelable: true })))
+  }
+  touch('touchstart', from)
+  const isHeard = touch('touchend', y)
+  if (isHeard && y === from) target.dispatchEvent(at(new MouseEvent('click', { bubbles: true, cancelable: true })))
+  return isHeard
 }
 const hears = (...texts: string[]) => expect(pressed.mock.calls.flat()).toEqual(texts)
 
@@ -37,9 +40,9 @@ test('a hurried second tap does not reach what has come into the place of the fi
   tap(150) // the same button twice
   list.firstElementChild!.remove()
   tap(400)
-  tap(400) // on and on
+  tap(300) // on and on
   hears('甲', '甲')
-  tap(600)
+  tap(300)
   tap(100, 80) // another place
   hears('甲', '甲', '乙', '丙')
 })
@@ -54,9 +57,9 @@ test('where something was done, what has come there wants a look before it is pr
   tap(0)
   const finish = touchDoes()
   list.firstElementChild!.remove()
-  vi.spyOn(performance, 'now').mockReturnValueOnce(clock + 100)
+  clock += 100
   finish()
-  tap(1000)
+  tap(900)
   tap(300) // on and on
   hears('甲')
   tap(700)
@@ -64,23 +67,43 @@ test('where something was done, what has come there wants a look before it is pr
   hears('甲', '乙', '丙')
 })
 
-test('who taps patiently is heard', () => {
+test('so does what comes under the thumb, however late; elsewhere it can be pressed sooner', () => {
+  tap(0)
+  clock += 2000
+  list.firstElementChild!.remove()
   letSettle(list)
-  clock = performance.now()
-  tap(400, 80)
-  tap(400, 80)
-  tap(400, 80)
-  hears()
-  tap(400, 80)
-  hears('乙')
+  tap(1400)
+  hears('甲')
+  clock += 2000
+  letSettle(list)
+  tap(700, 80)
+  tap(100, 80) // the same button twice
+  hears('甲', '丙', '丙')
+})
+
+test('who taps patiently is heard', () => {
+  tap(0)
+  for (const place of ['乙', '丙']) {
+    list.firstElementChild!.remove()
+    letSettle(list)
+    tap(400)
+    tap(400)
+    expect(pressed).not.toHaveBeenLastCalledWith(place)
+    tap(400)
+    expect(pressed).toHaveBeenLastCalledWith(place)
+  }
 })
 
 test('what has just moved is deaf for a moment, wherever it is touched', () => {
   letSettle(list)
-  clock = performance.now()
   tap(300, 80)
-  tap(400, 80) // on and on
   hears()
   tap(600, 140)
   hears('丙')
+})
+
+test('a finger that drags is never held up', () => {
+  tap(0)
+  letSettle(list)
+  expect(tap(300, 20, 80)).toBe(true)
 })

@@ -1,100 +1,98 @@
-// A hurried tap is meant for what its place held before, be it the page below a dialog that is gone, a card that has left
-// its list, or the question before this one: it must not reach what has come there since.
+// What a thumb can expect:
+// - What has lain under it all along can be tapped as fast as one likes.
+// - What has come, moved or changed less than 0.6 s ago isn't pressed: the first tap only shows it, by a ring.
+// - Where the thumb has pressed something else before, it may still mean that: there this holds for 1.5 s.
+// - As soon as the ring has faded, the next tap presses it, however many came meanwhile.
 
-/** Between two taps on one place; between two places that are one for a thumb. So soon nobody has looked at what has come. */
-const hurry = 600
-const reach = 24
-/** So long after something was done the thumb may still mean that. */
+/** So soon nobody has looked at what has come; so long a ring fades. */
+const glance = 600
+/** So long the thumb may still mean what it has done. */
 const afterthought = 1500
+/** Places so near are one for a thumb. */
+const reach = 24
 
-const controlOf = (part: Element | null) =>
-  part?.closest('button, a, label, article, [role]:not([role=dialog])') ?? part
+/** When and where, what lay there, and what stood on it. */
+const tapAt = (time: number, x: number, y: number, part = document.elementFromPoint(x, y)) => {
+  const control = part?.closest('button, a, label, article, [role]:not([role=dialog])') ?? part
+  return { time, x, y, control, text: control?.textContent }
+}
+type Tap = ReturnType<typeof tapAt>
+type Place = Pick<Tap, 'x' | 'y'>
 
-let last = { time: -hurry, x: 0, y: 0, control: null as Element | null }
-/** Where something was done, and what stood there. */
-let done = { ...last, time: -Infinity, text: '' }
+const none = tapAt(-Infinity, 0, 0, null)
+
+/** What was pressed last. */
+let last = none
+/** By what something was done last, and when that was through. */
+let done = none
+/** What a ring shows. */
+let ringed = none
+
+const isNear = (one: Place, other: Place) => Math.hypot(one.x - other.x, one.y - other.y) < reach
+const isSame = (one: Tap, other: Tap) => one.control === other.control && one.text === other.text
+const follows = (tap: Tap, former: Tap, patience: number) =>
+  isNear(tap, former) && tap.time > former.time && tap.time - former.time < patience
 
 /** Something leaves by the last touch. Answers what to call when it is done and all figures have been read again. */
 export function touchDoes() {
-  const touch = { ...last, text: last.control?.textContent ?? '' }
-  return () => void (done = { ...touch, time: performance.now() })
+  const tap = last
+  return () => void (done = { ...tap, time: performance.now() })
 }
 
 /** The last touch came right after that, at the same place; and what asks follows from it at once. */
 export const isAfterthought = (patience = Infinity) =>
-  last.time > done.time &&
-  last.time - done.time < afterthought &&
-  isNear(done, last.x, last.y) &&
-  performance.now() - last.time < patience
+  follows(last, done, afterthought) && performance.now() - last.time < patience
 
-const showRing = (control: Element) =>
-  (control.closest('article') ?? control).animate(
-    { boxShadow: ['0 0 0 3px var(--van-primary-color)', '0 0 0 3px transparent'] },
-    hurry,
-  )
+/** The card whose button was pressed last. */
+export const touchedCard = () => document.activeElement?.closest('article')
 
-const isNear = (place: typeof last, x: number, y: number) => Math.hypot(x - place.x, y - place.y) < reach
+const arrivals = new WeakMap<Element, number>()
 
-/** Where something was just done, anything else that lies there by now shows itself first; a further tap presses it. */
-function wantsLook(control: Element | null, x: number, y: number, time: number) {
-  if (!control || control.matches('input, textarea') || time - done.time >= afterthought || !isNear(done, x, y)) return
-  const isSame = control === done.control && control.textContent === done.text
-  return !isSame && !(control === last.control && time - last.time > hurry)
+/** What lies in it has just come or moved. */
+export const letSettle = (part: Element) => void arrivals.set(part, performance.now())
+
+const arrivalOf = (part: Element | null): number =>
+  part ? Math.max(arrivals.get(part) ?? -Infinity, arrivalOf(part.parentElement)) : -Infinity
+
+/** Something else lies there by now than what was tapped before. */
+const isLate = (tap: Tap, former: Tap, patience: number) =>
+  follows(tap, former, patience) && !isSame(tap, former) && !isSame(tapAt(tap.time, former.x, former.y), former)
+
+/** What is new shows itself instead of being pressed. */
+function showsItself(tap: Tap, target: Element) {
+  const arrival = arrivalOf(target)
+  if (isSame(tap, ringed) && ringed.time > arrival) return tap.time - ringed.time < glance
+  const patience = isNear(tap, last) && last.time < arrival ? afterthought : glance
+  const isNew = tap.time - arrival < patience || isLate(tap, last, glance) || isLate(tap, done, afterthought)
+  if (!isNew) return false
+  ringed = tap
+  const part = target.closest('article') ?? tap.control!
+  part.animate({ boxShadow: ['0 0 0 3px var(--van-primary-color)', '0 0 0 3px transparent'] }, glance)
+  return true
 }
+
+let start = { x: 0, y: 0 }
+window.addEventListener(
+  'touchstart',
+  ({ changedTouches: [touch] }) => void (touch && (start = { x: touch.clientX, y: touch.clientY })),
+  { capture: true, passive: true },
+)
 
 window.addEventListener(
   'touchend',
   (event) => {
     const [touch] = event.changedTouches
     if (!touch) return
-    const { clientX: x, clientY: y } = touch
-    const time = event.timeStamp
-    const control = controlOf(event.target as Element)
-    const isRepeated = time - last.time < hurry && isNear(last, x, y)
-    const hasLeft = () => controlOf(document.elementFromPoint(last.x, last.y)) !== last.control
-    const isLate = isRepeated && control !== last.control && hasLeft()
-    const isNew = wantsLook(control, x, y, time)
-    if (isLate || isNew) {
+    const target = event.target as Element
+    const tap = tapAt(event.timeStamp, touch.clientX, touch.clientY, target)
+    if (!isNear(tap, start)) return // a drag
+    if (!target.matches('input:not([readonly]), textarea') && showsItself(tap, target)) {
       event.preventDefault() // no click follows
       event.stopPropagation() // a preview that the first tap has opened would close at once
-      if (control) showRing(control)
+    } else {
+      last = tap
+      ringed = none
     }
-    last = { time, x, y, control: isLate ? last.control : control } // who taps on and on has not looked yet
   },
   { capture: true, passive: false },
-)
-
-/** The card whose button was pressed last. */
-export const touchedCard = () => document.activeElement?.closest('article')
-
-const settling = new WeakMap<Element, { until: number; latest: number }>()
-
-/** What lies in it has just come or moved: for a moment no touch there presses anything. */
-export function letSettle(part: Element, moment = hurry) {
-  const now = performance.now()
-  settling.set(part, { until: now + moment, latest: now + afterthought })
-}
-
-/** The part around the target that still settles. */
-function settlingAround(target: Element, time: number) {
-  let part: Element | null = target
-  while (part && time >= (settling.get(part)?.until ?? 0)) part = part.parentElement
-  return part
-}
-
-window.addEventListener(
-  'click',
-  (event) => {
-    const target = event.target as Element
-    const time = event.timeStamp
-    const isTouch = time - last.time < 1000
-    const part = isTouch && !target.matches('input, textarea') && settlingAround(target, time)
-    if (!part) return
-    const rest = settling.get(part)!
-    rest.until = Math.min(Math.max(rest.until, time + 500), rest.latest) // who taps on and on has not looked yet
-    event.preventDefault()
-    event.stopImmediatePropagation()
-    showRing(controlOf(target)!)
-  },
-  { capture: true },
 )

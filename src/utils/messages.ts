@@ -77,8 +77,6 @@ export interface Looks {
 export interface Question extends Looks {
   text: string
   title: string
-  /** It comes right after another one, where nobody expects it. */
-  follows: boolean
   answer: (yes: boolean) => void
 }
 
@@ -96,7 +94,7 @@ export function ask(text: string, title = '提示', looks?: Looks) {
     let uncover!: () => void
     const yes = await new Promise<boolean>((answer) => {
       uncover = shownPage.value!.cover(() => answer(false))
-      question.value = { text, title, ...looks, follows: performance.now() - lastAnswer < 1000, answer }
+      question.value = { text, title, ...looks, answer }
     })
     uncover()
     question.value = undefined

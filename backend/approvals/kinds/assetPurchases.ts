@@ -4,6 +4,7 @@ import { firstFault } from '@/domain/faults'
 import { assetClasses } from '../../office/assets/classes'
 import { Refusal } from '../../refusal'
 import { kinds } from '../applications'
+import { stations } from '../next'
 
 kinds[applicationType.assets] = {
   rights: { file: ['createAssertBuyApply'], revoke: 'cancelAssertBuyApply', everybody: 'assetDisplay' },
@@ -20,7 +21,7 @@ kinds[applicationType.assets] = {
       ({ assetName, quantity, assetUnit }: AssetLine) => `${assetName} ${quantity}${assetUnit || '件'}`,
     ),
   ],
-  tasks: () => [{ asks: '请采购' }],
+  tasks: () => [{ asks: '请采购', next: { station: stations.newAssets, right: 'assetAdd' } }],
   lines: ({ assetBuyList }) =>
     assetBuyList.map(({ assetType, className, assetName, quantity }: AssetLine) => ({
       assetType,

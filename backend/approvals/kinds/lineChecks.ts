@@ -9,6 +9,7 @@ import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
 import { applications, isOf, isPaid, reviews, type StoredApplication } from '../applications'
 import { messages } from '../messages'
+import { retell } from '../telling'
 
 /** Never by who claims it. */
 function lineOf(id: ExpenseLine['id'], { member }: Caller) {
@@ -42,6 +43,7 @@ answer(
       checked.add(application)
     }
     if ([...checked].some(({ fields }) => fields.totalAmount < 0)) throw new Refusal('总金额不能小于0')
+    checked.forEach(retell)
     return null
   },
   byRecord,

@@ -23,7 +23,7 @@ import { startAfresh } from '../../records'
 import { applications, billOf, processIdOf } from '../applications'
 import { decide } from '../process'
 import { templates } from '../templates'
-import { openTasks } from '../telling'
+import { openTasks, openToDos } from '../telling'
 import { toDos } from '../toDos'
 
 const [boss, worker, office, merchandiser, accountant] = [1, 2, 6, 11, 18]
@@ -112,6 +112,7 @@ test('a line that is refused at the second look is not paid, and its entry can b
   const detail = JSON.stringify([{ ...refused, checkStatus: '2' }])
   as(office)
   await saveCheck({ detail, isSendMessage: 1 })
+  expect(openToDos(claim)[0].content1).toMatch(/￥20.04.*￥20.04$/)
   for (const by of [office, boss]) decide(claim, claim.at!, by, 0)
   await expect(saveCheck({ detail })).rejects.toBe('该申请已审批结束')
   await generateRequestPayBill({ processId: processIdOf(claim) })

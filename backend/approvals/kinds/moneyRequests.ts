@@ -2,7 +2,7 @@
 import { totalBrandList } from '@/api/commonListApi'
 import { payeeRecordList, recentlyBrandList } from '@/api/finance/reimbursementApi'
 import { applicationStatus, applicationType, payment } from '@/domain/approvals/application'
-import { totalOf, type ExpenseLine } from '@/domain/approvals/kinds/expense'
+import { isRejected, totalOf, type ExpenseLine } from '@/domain/approvals/kinds/expense'
 import {
   faultsInMoney,
   newLine,
@@ -109,7 +109,9 @@ for (const type of [applicationType.reimbursement, applicationType.payment])
         belongTitle,
         `￥${showPrice(totalAmount)}`,
         `收款人：${payee}`,
-        ...(detail as StoredLine[]).map(({ typeName, amount }) => `${typeName} ￥${showPrice(amount)}`),
+        ...(detail as StoredLine[])
+          .filter((line) => !isRejected(line))
+          .map(({ typeName, amount }) => `${typeName} ￥${showPrice(amount)}`),
       ].filter(Boolean),
     moved(application) {
       const { status, fields } = application

@@ -1,10 +1,16 @@
 import { beforeEach, expect, test } from 'vitest'
 import { assetAllotAdd } from '@/api/office/assetAllotApi'
-import { assetAdd, assetCommonList } from '@/api/office/assetApi'
+import { assetAdd, assetAddStock, assetCommonList } from '@/api/office/assetApi'
+import { assetApplyAdd, assetApplyUpdate } from '@/api/office/assetApplyApi'
+import { assetSettleAdd } from '@/api/office/assetSettleApi'
+import { blankDisposal } from '@/domain/office/assetMoves'
+import { blankRequest, requestKind } from '@/domain/office/assetRequest'
 import { as } from '../../../tests/member'
 import '../../all'
 import { startAfresh } from '../../records'
-import { assets } from './assets'
+import { toDos } from '../../approvals/toDos'
+import { assets, isFixed } from './assets'
+import { assetRequests, heldOf } from './requests'
 
 beforeEach(() => {
   startAfresh()
@@ -21,6 +27,32 @@ test('a number that somebody has typed is not given again', async () => {
   await add()
   const codes = assets.all().map(({ code }) => code)
   expect(new Set(codes).size).toBe(codes.length)
+})
+
+test('whoever decides on a request reads what is asked for by now', async () => {
+  const { id: assertId } = assets.find(({ quantity }) => Number(quantity) > 5)!
+  const line = { ...blankRequest, type: requestKind.receive, assertId, applyUserId: 1, quantity: '2' }
+  await assetApplyAdd({ jsonStr: JSON.stringify([line]) })
+  const { id } = assetRequests.all()[0]
+  await assetApplyUpdate({ ...line, id, quantity: '5', imgs: '', attachments: '' })
+  const open = toDos.all(({ refId, status, title }) => refId === id && !status && title === '资产领用待审核')
+  expect(new Set(open.map(({ content1 }) => content1))).toEqual(new Set([expect.stringMatching(' 5')]))
+})
+
+test('what colleagues have of it comes back before it is disposed of; then nothing is added', async () => {
+  const scissors = assets.find((asset) => !isFixed(asset) && heldOf(asset) > 0)!
+  const disposal = {
+    ...blankDisposal,
+    assertId: scissors.id,
+    settleDate: '2026-05-01',
+    settleType: '0',
+    settleUserId: 1,
+  }
+  const dispose = () => assetSettleAdd({ jsonStr: JSON.stringify([disposal]) })
+  await expect(dispose()).rejects.toMatch('在同事手中')
+  assetRequests.all(({ assertId }) => assertId === scissors.id).forEach(({ id }) => assetRequests.remove(id))
+  await dispose()
+  await expect(assetAddStock({ id: scissors.id, quantity: '5' })).rejects.toMatch('已处置')
 })
 
 test('a place or a person that is not there is refused, and the list goes on', async () => {

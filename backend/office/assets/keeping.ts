@@ -109,6 +109,7 @@ answer(
   ({ id, quantity }) => {
     const asset = assetAt(id)
     if (isFixed(asset)) throw new Refusal('只有消耗品才能增加库存')
+    if (asset.assetStatus === assetState.disposed) throw new Refusal(`资产${asset.code}已处置`)
     if (!isPositiveWhole(quantity)) throw new Refusal('输入的不是正整数')
     asset.quantity += Number(quantity)
   },

@@ -24,9 +24,9 @@ import { Refusal } from '../../refusal'
 import { containing, isAmong } from '../../search'
 import { answer } from '../../server'
 import { isWithin } from '../../time'
-import { assetAt, assets, move, undo, type Move, type StoredAsset } from './assets'
+import { assetAt, assets, isFixed, move, undo, type Move, type StoredAsset } from './assets'
 import { assetAreas } from './classes'
-import { isAskedFor } from './requests'
+import { heldOf, isAskedFor } from './requests'
 
 type Stored<Fields> = Omit<Fields, 'imgs' | 'attachments'> & {
   id: number
@@ -77,7 +77,10 @@ export function transfer(line: MoveLine<TransferFields>, caller: Caller) {
 export function dispose(line: MoveLine<DisposalFields>, caller: Caller) {
   const fault = firstFault(missingInDisposal(line))
   if (fault) throw new Refusal(fault)
-  const done = move(movable(line.assertId), { assetStatus: assetState.disposed, holderId: '' })
+  const asset = movable(line.assertId)
+  const held = !isFixed(asset) && heldOf(asset)
+  if (held) throw new Refusal(`资产${asset.code}还有${held}${asset.unit}在同事手中，请先退还`)
+  const done = move(asset, { assetStatus: assetState.disposed, holderId: '' })
   const settleUserId = colleagueIn(line.settleUserId, caller)
   disposals.add({ ...line, ...filesOf(line), settleUserId, move: done })
 }

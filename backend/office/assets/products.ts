@@ -9,7 +9,6 @@ import { numbered, Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { containing, isAmong } from '../../search'
 import { answer, type Sent } from '../../server'
-import { assetReaders } from './ledger'
 
 export const assetProducts = new Records<Omit<AssetProduct, 'num'>>(() => [
   {
@@ -34,13 +33,15 @@ export const assetProducts = new Records<Omit<AssetProduct, 'num'>>(() => [
   },
 ])
 
+const fillers: PermissionCode[] = ['assetAdd', 'assetUpdate', 'assetProductUpdate']
+
 answer(
   assetProductList,
   ({ className, ...sent }) =>
     assetProducts
       .page(sent, (each) => isAmong(className, each.className) && containing(sent, 'name')(each))
       .map((each) => ({ ...each, num: numbered('CP', each.id) })),
-  assetReaders,
+  [...fillers, 'assetProductDelete'],
 )
 
 function productIn(sent: Sent<typeof blankProduct & { img: string }>) {
@@ -50,7 +51,6 @@ function productIn(sent: Sent<typeof blankProduct & { img: string }>) {
   return { className, brandName, name, mode, unit, price: numberBy(isAmount, price), img: picturesIn(img) }
 }
 
-const fillers: PermissionCode[] = ['assetAdd', 'assetUpdate', 'assetProductUpdate']
 answer(assetProductAdd, (sent) => void assetProducts.add(productIn(sent)), fillers)
 answer(
   assetProductUpdate,

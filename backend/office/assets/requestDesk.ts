@@ -3,7 +3,7 @@ import { approval, cancelApproval } from '@/api/office/assetApi'
 import { assetApplyAdd, assetApplyDelete, assetApplyList, assetApplyUpdate } from '@/api/office/assetApplyApi'
 import { isPending, type AssetRequest, type KindOfRequest, type RequestLine } from '@/domain/office/assetRequest'
 import { isSameCode } from '@/domain/options'
-import { endTurn, stations, tellNext } from '../../approvals/next'
+import { endTurn, tellNext, type Station } from '../../approvals/next'
 import { numberIn, picturesIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import { departments } from '../../people/organizations'
@@ -87,8 +87,11 @@ answer(
   ['assetApplyList', 'assetApplyLorrowList'],
 )
 
-const stationOf = ({ type }: StoredRequest) =>
-  kindOf(type).rights.approve === stations.assetRequest.right ? stations.assetRequest : stations.assetLoan
+/** Two kinds share a page, each with its tab. */
+function stationOf({ type }: StoredRequest): Station {
+  const { title, rights } = kindOf(type)
+  return { subject: '资产申请', title: `资产${title}待审核`, right: rights.approve, tab: type % 2 }
+}
 
 function tellExaminer(made: StoredRequest, caller: Caller) {
   const { code, name, unit } = assetAt(made.assertId)
@@ -120,6 +123,7 @@ answer(
     })
     check(made, asset)
     checkHolder(made, asset, caller)
+    tellExaminer(made, caller)
   },
   byRecord,
 )

@@ -107,7 +107,7 @@ const turnOff: RowAction<Style> = {
 }
 
 test('a card offers what fits its row; the list is read again after the action, and after a refusal', async () => {
-  const list = { renew: vi.fn() }
+  const list = { rows, renew: vi.fn() }
   const actionsOf = rowActions(list, [turnOff])
   expect(rows.map((row) => actionsOf(row)[0].fits)).toEqual([true, true, false])
   for (const mood of ['refuses', 'ready'] as const) {
@@ -122,12 +122,48 @@ test('a card offers what fits its row; the list is read again after the action, 
   expect(list.renew).toHaveBeenCalledTimes(2)
 })
 
+test('who agrees to what a question names is asked again if colleagues have changed that since the list was read', async () => {
+  const shown = { id: 1, done: 0 }
+  const now = { id: 1, done: 5 }
+  const list = {
+    rows: [shown],
+    renew: vi.fn(async () => (list.rows = [now]) && server.mood !== 'unread'),
+  }
+  const actionsOf = rowActions<typeof shown>(list, [
+    {
+      text: '删除',
+      asks: '确定删除?',
+      about: ([{ done }]) => [['已登记', `${done}件`]],
+      calls: ([{ id }]) => book(id),
+      says: '已删除',
+    },
+  ])
+  const remove = () => actionsOf(shown)[0].run()
+  server.mood = 'unread'
+  const unread = remove()
+  await says('0件')
+  await press('删除')
+  await unread
+  expect(server.booked).toEqual([])
+
+  server.mood = 'ready'
+  const done = remove()
+  await says('0件')
+  await press('删除')
+  await says('5件')
+  expect(server.booked).toEqual([])
+  await press('删除')
+  await says('已删除')
+  await done
+  expect(server.booked).toEqual(['id=1'])
+})
+
 test.each([
   ['nothing', [], '请选择数据'],
   ['a row in another state', rows, '只有启用状态的数据才能进行此操作，请检查所选数据。'],
   ['rows that all fit', rows.slice(0, 2), '已禁用'],
 ])('who has ticked %s reads %s', async (_what, ticked, message) => {
-  const [action] = tickedActions({ ticked, renew: () => {} }, [{ ...turnOff, asks: undefined }])
+  const [action] = tickedActions({ rows, ticked, renew: () => {} }, [{ ...turnOff, asks: undefined }])
   await action.run()
   await says(message)
   expect(server.booked).toEqual(message === '已禁用' ? ['id=1%2C2'] : [])

@@ -7,7 +7,10 @@ import { ask, deleting, toast, toastSuccess, type Looks } from '@/utils/messages
 import { existence } from '@/utils/permission'
 import type { Bookings } from '@/utils/sending/bookings'
 import { posting } from '@/utils/sending/posting'
-import { standingIn } from './standing'
+import { agrees } from './agrees'
+import { standingIn, type List } from './standing'
+
+export type { List }
 
 interface Offer {
   /** Only who holds it is offered the action. */
@@ -86,7 +89,10 @@ export interface RowAction<Row> {
   fault?: (rows: Row[]) => string | undefined | Promise<string | undefined>
   /** The question before it: its text, or what `ask` takes; or what asks by itself and tells whether the user agrees. */
   asks?: string | Parameters<typeof ask> | ((rows: Row[]) => Promise<boolean>)
-  /** What the question shows beside its text: the goods and how much of them; else the card's title. */
+  /**
+   * What the question shows beside its text: the goods and how much of them; else the card's title. Who agrees to it is asked
+   * again where that has changed since the list was read.
+   */
   about?: (rows: Row[]) => Looks['about']
   /** The server's action. Afterwards the list is read again, also when it was refused. */
   calls?: (rows: Row[]) => Promise<unknown>
@@ -98,17 +104,10 @@ export interface RowAction<Row> {
   opens?: (rows: Row[]) => unknown
 }
 
-/** The list that the rows stand in, and how it is read again. */
-interface List {
-  renew(pause?: number, ticked?: boolean): unknown
-  rows?: readonly object[]
-  status?: string
-}
-
 export const onlyIn = (state: string) => `只有${state}状态的数据才能进行此操作，请检查所选数据。`
 
 /** For cards: answers what can be done with a row. */
-export function rowActions<Row extends object>(list: List, actions: readonly RowAction<Row>[]) {
+export function rowActions<Row extends object>(list: List<Row>, actions: readonly RowAction<Row>[]) {
   const all = actions.map((action) => ({ ...action, start: starter(list, action) }))
   return (row: Row): Action[] =>
     all.map(({ text, right, fits, due, start }) => ({ text, right, due, fits: fits?.(row), run: () => start([row]) }))
@@ -116,7 +115,7 @@ export function rowActions<Row extends object>(list: List, actions: readonly Row
 
 /** For the bar or menu of a list: what can be done with all ticked rows at once. */
 export const tickedActions = <Row extends object>(
-  list: List & { ticked: Row[] },
+  list: List<Row> & { ticked: Row[] },
   actions: readonly (RowAction<Row> & { /** Tells who has ticked nothing. */ none?: string })[],
 ) =>
   actions.map((action): Action => {
@@ -130,28 +129,57 @@ export const tickedActions = <Row extends object>(
     return { text, icon, right, run: Object.assign(run, { state: start.state }) }
   })
 
-function starter<Row extends object>(list: List, action: RowAction<Row>) {
-  const { fault, asks, about, calls, says, opens } = action
+function starter<Row extends object>(list: List<Row>, action: RowAction<Row>) {
+  const { calls, says, opens } = action
   const isState = !action.books && isUndoing(action)
-  const books = isState ? standingIn(list, action) : action.books
-  const own = action.text.includes('删') ? deleting : undefined
+  const { look, reread, books, isOver } = standingIn(list, action)
+  const agreed = agreement(action, reread)
   let isDone = false // else what was ticked can be tried again
-  return posting({ renew: () => list.renew(0, !isDone), books, isState }, async (rows: Row[]) => {
+  const options = { renew: () => list.renew(0, !isDone), books: isState ? books : action.books, isState, isOver }
+  return posting(options, async (given: Row[]) => {
     isDone = false
-    const wrong = await fault?.(rows)
-    if (wrong) return toast(wrong)
-    const [text, title, looks] = [asks].flat() as Parameters<typeof ask>
-    // The opposite of what was just done may be meant for that.
-    const question = text ?? (isUndoing(action) && isAfterthought() && `确定${action.text}?`)
-    const agreed =
-      typeof asks === 'function'
-        ? asks(rows)
-        : !question || ask(question, title, { ...own, ...looks, about: about?.(rows) })
-    if (!(await agreed)) return
+    look(given)
+    const rows = await agreed(given)
+    if (!rows) return
     if (opens) return void opens(rows)
     await calls!(rows)
     isDone = true
     if (typeof says === 'function') says()
     else if (says) toastSuccess(says)
   })
+}
+
+/** Answers the rows to which the user has agreed, as the server holds them by then; nothing where it can't or shall not be. */
+function agreement<Row>(action: RowAction<Row>, reread: (rows: Row[]) => Promise<Row[] | undefined>) {
+  const { text, fault, asks, about } = action
+  const [asked, title, others] = [asks].flat() as Parameters<typeof ask>
+  const isDeletion = text.includes('删')
+
+  return async (given: Row[]) => {
+    let rows = given
+    async function renew() {
+      rows = (await reread(rows)) ?? []
+      return rows.length > 0
+    }
+
+    const told = fault?.(rows)
+    let wrong = await told
+    if (wrong && isUndoing(action) && !(told instanceof Promise)) {
+      if (!(await renew())) return
+      wrong = await fault!(rows) // a colleague may have cleared it up since the list was read
+    }
+    if (wrong) return toast(wrong)
+
+    function looks(): Looks {
+      const named = about?.(rows)
+      return { ...(isDeletion && { ...deleting, safe: !!named }), ...others, about: named }
+    }
+    // The opposite of what was just done may be meant for that.
+    const question = asked ?? (isUndoing(action) && isAfterthought() && `确定${text}?`)
+    const isAgreed =
+      typeof asks === 'function'
+        ? asks(rows)
+        : !question || agrees(question, { title, fault: () => fault?.(rows), looks, renew: about && renew })
+    return (await isAgreed) ? rows : undefined
+  }
 }

@@ -2,25 +2,28 @@ import { nextTick } from 'vue'
 import { ask, toast, type Looks } from '@/utils/messages'
 
 interface Booking {
+  title?: string
   /** Why it can't be booked by now. */
-  fault?: () => string | undefined
+  fault?: () => string | undefined | Promise<string | undefined>
   /** What will be booked. */
   looks: () => Looks
-  renew: () => unknown
+  /** Answers false when the figures did not come. Missing where the question tells none. */
+  renew?: () => unknown
 }
 
 /** Names what will be booked, and asks again if that has changed by the time of the answer. */
 export async function agrees(question: string, booking: Booking): Promise<boolean> {
-  const { fault = () => undefined, looks, renew } = booking
-  const wrong = fault()
+  const { title, fault = () => undefined, looks, renew } = booking
+  const wrong = await fault()
   if (wrong) {
     toast(wrong)
     return false
   }
   const named = looks()
-  if (!(await ask(question, undefined, named))) return false
-  await renew()
+  if (!(await ask(question, title, named))) return false
+  if (!renew) return true
+  if ((await renew()) === false) return false // the user has been told
   await nextTick() // dialogs and cards have their record
-  const holds = !fault() && JSON.stringify(looks()) === JSON.stringify(named)
+  const holds = !(await fault()) && JSON.stringify(looks()) === JSON.stringify(named)
   return holds || agrees(question, booking)
 }

@@ -1,34 +1,61 @@
-import { keyOf } from '@/components/lists/usePagedList'
+// What a list tells of rows that something was done with: whether they are there by now, and wait for it still.
+import { nextTick } from 'vue'
+import { toast } from '@/utils/messages'
 import type { Bookings } from '@/utils/sending/bookings'
+
+/** The list that the rows stand in, and how it is read again. */
+export interface List<Row> {
+  /** None where something else tells what became of an action: its `books`, or `sendOnce`. */
+  readonly rows: readonly Row[] | (() => readonly Row[] | undefined)
+  /** Answers false when the rows did not come. */
+  renew(pause?: number, ticked?: boolean): unknown
+  /** Where it comes page by page: whether that was the last one. */
+  readonly status?: string
+}
 
 interface Action<Row> {
   text: string
   fits?: (row: Row) => boolean
 }
 
-/**
- * For an action that takes back or deletes: what stands goes from 1 to 0. So the list tells whether it was done, if its answer
- * got lost.
- */
-export function standingIn<Row extends object>(
-  list: { rows?: readonly object[]; status?: string },
-  { text, fits }: Action<Row>,
-) {
-  const find = (row: object) => list.rows?.find((each) => keyOf(each) === keyOf(row)) as Row | undefined
-  let below: readonly object[] = []
+const idOf = (row: object) => (row as { id?: unknown }).id
+
+export function standingIn<Row extends object>(list: List<Row>, { text, fits = () => true }: Action<Row>) {
+  const rowsNow = () => (typeof list.rows === 'function' ? (list.rows() ?? []) : list.rows)
+  const find = (row: Row) => rowsNow().find((each) => idOf(each) !== undefined && idOf(each) === idOf(row))
+  let below: readonly Row[] = []
 
   /** It has not just moved to the next page of the list. */
-  function isDeleted(row: Row) {
-    const now = find(row)
-    if (now) below = list.rows!.slice(list.rows!.indexOf(now) + 1)
-    return !now && (list.status === 'nomore' || below.some(find))
-  }
+  const isGone = (row: Row) =>
+    idOf(row) !== undefined && !find(row) && (!list.status || list.status === 'nomore' || below.some(find))
   function isTakenBack(row: Row) {
     const now = find(row)
-    return !!now && !!fits && !fits(now)
+    return !!now && !fits(now)
   }
-  const isDone = /删|作废/.test(text) ? isDeleted : isTakenBack
+  const isDone = /删|作废/.test(text) ? isGone : isTakenBack
 
-  return (rows: Row[]): Bookings =>
-    Object.fromEntries(rows.map((row) => [`${text} ${keyOf(row)}`, [isDone(row) ? 0 : 1, -1] as const]))
+  return {
+    /** Before something is done with the rows. */
+    look(rows: Row[]) {
+      const last = Math.max(...rows.map((row) => rowsNow().indexOf(find(row)!)))
+      below = rowsNow().slice(last + 1)
+    },
+
+    /** For an action that takes back or deletes: what stands goes from 1 to 0. */
+    books: (rows: Row[]): Bookings =>
+      Object.fromEntries(rows.map((row) => [`${text} ${idOf(row)}`, [isDone(row) ? 0 : 1, -1] as const])),
+
+    /** None of the rows waits for the action any more, whoever has seen to it. */
+    isOver: (rows: Row[]) => rows.every((row) => isGone(row) || isTakenBack(row)),
+
+    /** The rows as the server holds them now; nothing where they did not come, or don't wait for the action any more. */
+    async reread(rows: Row[]) {
+      if (rows.some((row) => idOf(row) === undefined)) return rows // nobody could find them again
+      if ((await list.renew(0, true)) === false) return // the user has been told
+      await nextTick() // a card has its newest record from its list
+      const now = rows.flatMap((row) => find(row) ?? [])
+      if (now.length === rows.length && now.every(fits)) return now
+      toast('数据刚才有变化，请核对后重试')
+    },
+  }
 }

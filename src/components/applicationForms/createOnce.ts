@@ -2,7 +2,6 @@ import { reimbursementAboutMeList } from '@/api/approvals/reviewApi'
 import { stands, type ApplicationType } from '@/domain/approvals/application'
 import { store } from '@/store'
 import { copyOf } from '@/utils/records'
-import { contentOf } from '@/utils/sending/requests'
 import { saysSame } from '@/utils/sending/saysSame'
 import { sendOnce } from '@/utils/sending/sendOnce'
 
@@ -19,20 +18,16 @@ interface Kind<Stored> {
   filedAs?(application: Stored): object
 }
 
-/** What was typed for each application that was sent: its form may have been corrected since. */
-const typedFor = new Map<string, object>()
-
 /** For a new application. The last ones of the user are compared only where an answer got lost. */
 export const createOnce =
   <Stored>({ type, fields, load, fieldsOf, filedAs = fieldsOf }: Kind<Stored>): Create =>
   async (action, sent) => {
-    typedFor.set(contentOf({ url: action.url, params: sent }), copyOf(fields))
+    const typed = copyOf(fields) // the form may be corrected later
     await sendOnce(action, sent, async (asked) => {
       const latest = { type, createUserId: store.user!.userId, currentPage: 1, pageSize: 5 }
       const rows = (await reimbursementAboutMeList(latest)).filter(stands)
       // Lists tell more of some kinds than the application itself.
       const filed = await Promise.all(rows.map(async (row) => filedAs({ ...row, ...(await load({ id: row.id })) })))
-      const typed = typedFor.get(JSON.stringify(asked)) ?? fields
       const same = rows.filter((_row, index) => saysSame(typed, filed[index]))
       return same.map(({ createTime }) => ({ ...asked, createTime }))
     })

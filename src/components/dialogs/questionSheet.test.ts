@@ -3,28 +3,32 @@ import { page } from 'vitest/browser'
 import { ask } from '@/utils/messages'
 import { openApp, says } from '../../../tests/app'
 
-/** A touch on the button that agrees, so many ms from now. */
-function agree(later: number) {
-  const button = page.getByRole('button', { name: '确认' }).element()
-  const time = performance.now() + later
-  const changedTouches = [new Touch({ identifier: 0, target: button, clientX: 9, clientY: 9 })]
-  const touch = new TouchEvent('touchend', { changedTouches, bubbles: true, cancelable: true })
-  const click = new MouseEvent('click', { bubbles: true, cancelable: true })
-  for (const event of [touch, click]) button.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: time }))
+/** A thumb on one place or another. */
+function tap(target: Element, time: number, clientX = 9) {
+  const changedTouches = [new Touch({ identifier: 0, target, clientX, clientY: 9 })]
+  const touch = { changedTouches, touches: changedTouches, bubbles: true, cancelable: true }
+  const events = [new TouchEvent('touchstart', touch), new TouchEvent('touchend', touch)]
+  const [, isHeard] = events.map((event) =>
+    target.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: time })),
+  )
+  if (isHeard) target.dispatchEvent(new MouseEvent('click', { bubbles: true }))
 }
 
-test('the second of two hurried taps does not answer a question that follows another one', async () => {
+test('a question under the thumb that has pressed something else wants a look; elsewhere it hears at once', async () => {
   await openApp('pages/application/index')
-  const first = ask('是否确认入库')
-  await says('是否确认入库')
-  await page.getByRole('button', { name: '确认' }).click()
-  expect(await first).toBe(true)
-
-  const second = ask('确定再次提交吗?')
-  await says('确定再次提交吗?')
-  agree(700)
+  const yes = () => page.getByRole('button', { name: '确认' }).element()
+  const before = performance.now()
+  tap(document.body, before)
+  const unseen = ask('以您填写的为准吗?')
+  await says('以您填写的为准吗?')
+  tap(yes(), before + 1400)
   const open = new Promise((resolve) => setTimeout(resolve, 50, 'open'))
-  expect(await Promise.race([second, open])).toBe('open')
-  agree(3000)
-  expect(await second).toBe(true)
+  expect(await Promise.race([unseen, open])).toBe('open')
+  tap(yes(), before + 2100)
+  expect(await unseen).toBe(true)
+
+  const expected = ask('确定删除吗?')
+  await says('确定删除吗?')
+  tap(yes(), performance.now() + 700, 200)
+  expect(await expected).toBe(true)
 })

@@ -67,6 +67,7 @@ test.each([
   comeBack()
   await name.fill('永盛染整')
   await press('确认')
+  await says('供应商名上次 永兴染整，现在 永盛染整')
   await reply(/要把它改成现在填写的吗/, answer)
   if (answer === '不修改') await reply(/现在填写的另外提交吗/, '另外提交')
   await says(/新增供应商成功/)

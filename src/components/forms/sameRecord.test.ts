@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { suppliers } from '../../../backend/partners/suppliers'
 import { orders } from '../../../backend/production/orders/orders'
 import { orderSteps, orderStepsOf } from '../../../backend/production/orders/orderSteps'
-import { cardOf, choose, fill, openApp, press, says, shows } from '../../../tests/app'
+import { cardOf, choose, fill, loseAnswer, loseNetwork, openApp, press, says, shows } from '../../../tests/app'
 
 /** The user has a supplier's form open; a colleague changes the same supplier. */
 async function editSupplier(change: { phone: string }) {
@@ -28,13 +28,27 @@ test('where both have changed the same, the user decides', async () => {
   const supplier = await editSupplier({ phone: '13611110002' })
   await fill('联系号码', '13611110003')
   await press('确认')
-  await says('同事 13611110002，您 13611110003')
+  await says('联系号码同事 13611110002，您 13611110003')
   await press('看同事改的')
   await expect.element(page.getByLabelText('联系号码')).toHaveValue('13611110002')
   expect(supplier.phone).toBe('13611110002')
   await fill('联系号码', '13611110003')
   await press('确认')
   await expect.poll(() => supplier.phone).toBe('13611110003')
+})
+
+test('a correction without an answer is found in the record, or else sent again as it is by then', async () => {
+  const supplier = await editSupplier({ phone: '13611110004' })
+  await fill('负责人,联系人', '')
+  const comeBack = loseNetwork('supplier/update')
+  await press('确认')
+  await says(/不确定是否已经成功/)
+  comeBack()
+  await fill('负责人,联系人', '方大顺')
+  loseAnswer('supplier/update')
+  await press('确认')
+  await says('更新供应商成功')
+  expect(supplier.contacts).toBe('方大顺')
 })
 
 test('a step that a colleague adds to an order is still there after its prices are set', async () => {

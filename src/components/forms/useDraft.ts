@@ -1,21 +1,22 @@
-import { computed, onScopeDispose, provide, reactive, ref, watch, type InjectionKey, type Ref } from 'vue'
+import { onScopeDispose, reactive, ref, watch } from 'vue'
 import { dropFilesOf } from '@/platform/files/waitingFiles'
 import { usePage } from '@/platform/pages/page'
 import { onStoredElsewhere, storage } from '@/platform/storage'
 import { store } from '@/store'
 import { difference } from '@/utils/changes/difference'
-import { putBack, putOver, putUnder } from '@/utils/changes/formFields'
+import { putBack, putOver } from '@/utils/changes/formFields'
 import { joinChanges } from '@/utils/changes/joinChanges'
 import { merged, typedOver, written, type Fields } from '@/utils/changes/merging'
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { copyOf } from '@/utils/records'
-import { noAnswer } from '@/utils/sending/posting'
-import { forgetAll, forgetRequests, isInDoubt, noteTaken, openRequests } from '@/utils/sending/requests'
-import { findHeld } from '@/utils/sending/sendOnce'
+import { noAnswer, type Read } from '@/utils/sending/posting'
+import { forgetAll, isInDoubt } from '@/utils/sending/requests'
+import { hasArrived } from '@/utils/sending/sendOnce'
+import { provideFiles, type WaitingFiles } from './draftFiles'
 
 /** What was typed, and what stood there before; what the form's upload fields still have to upload. */
 interface Kept extends Partial<NonNullable<ReturnType<typeof difference>>> {
-  files?: Record<number, string[]>
+  files?: WaitingFiles
   /** Where it was left; another tab may still show it. */
   givenUp?: boolean
   time?: number
@@ -39,9 +40,6 @@ document.addEventListener('visibilitychange', () => document.hidden && keepLate(
 /** The forms that are open: one may show a draft again that is on its way from another. */
 const forms = new Set<{ place: string; sending: boolean; follow(before?: Kept, after?: Kept): void }>()
 
-/** For the upload fields of a form: the ids of the files that each still has to upload. */
-export const filesOfDraft: InjectionKey<() => Ref<string[]>> = Symbol('files of a draft')
-
 /**
  * Keeps what is typed into a form until the server has it: through an ended session, a reload and a closed app. Whoever
  * leaves the form with something typed is asked first. `fields` is reactive; several parts lie in one `reactive({ … })`.
@@ -58,25 +56,12 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   /** The form as it is without what was typed. */
   let base = copyOf(shown)
   keepLate() // the same form may just have been closed
-  /** What was typed while the rest was on its way. */
-  let later: ReturnType<typeof difference>
+  /** What was sent, and what stood there when its answer came: more may have been typed meanwhile. */
+  let exchanged: { sent: Fields; arrived: Fields } | undefined
   /** What lies on the phone. */
   let kept = storage.get<Kept>(place)
-  const files = ref(kept?.files ?? {})
-  const slots: boolean[] = []
-  provide(filesOfDraft, () => {
-    const free = slots.indexOf(false)
-    const slot = free < 0 ? slots.length : free
-    slots[slot] = true
-    onScopeDispose(() => (slots[slot] = false))
-    return computed({
-      get: () => files.value[slot] ?? [],
-      set(ids) {
-        files.value[slot] = ids
-        keep()
-      },
-    })
-  })
+  const files = ref<WaitingFiles>({})
+  provideFiles(files, () => keep())
 
   const draft = reactive({
     place,
@@ -94,19 +79,19 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     /** It leaves as it is now. Answers what to call as soon as the answer has come. */
     leaves() {
       const sent = copyOf(shown)
-      return () => void (later = difference(shown, sent))
+      return () => void (exchanged = { sent, arrived: copyOf(shown) })
     },
 
     /** The server has what was sent, or it is given up. */
     forget() {
       const before = kept
-      base = copyOf(shown)
-      if (later) putUnder(base, later.typed, later.former)
-      later = undefined
+      const { sent, arrived } = exchanged ?? { sent: shown, arrived: shown }
+      base = copyOf(merged(shown, arrived, sent, typedOver) as Fields)
+      exchanged = undefined
       files.value = {}
       if (storage.get<Kept>(place)?.time === kept?.time) keep()
       else kept = undefined // the next one has been begun there
-      forms.forEach((form) => form !== own && form.place === place && form.follow(before))
+      forms.forEach((form) => form !== draft && form.place === place && form.follow(before))
     },
 
     /** Puts what the server holds now into the fields; what was typed stays on top of it. */
@@ -125,15 +110,30 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
      * as the server holds them now. False when it holds none any more, or when somebody has changed the same as the user, who
      * wants to see that first.
      */
-    async join(read: () => Promise<Partial<Typed> | null | undefined>) {
-      const now = await read()
-      if (!now) return void toast('数据已被删除，请刷新后重试')
-      const theirs = { ...base, ...copyOf(now as Fields) }
+    async join(read: Read) {
+      const theirs = await readOver(read)
+      if (!theirs) return void toast('数据已被删除，请刷新后重试')
+      if (exchanged && says(theirs, exchanged.sent)) base = exchanged.sent // its answer got lost: that was no colleague
       const both = await joinChanges(shown, base, theirs)
       putBack(shown, both.fields)
       base = theirs
       keep()
       return both.agrees
+    },
+
+    /** Whether the server says what stands here. */
+    async isStored(read: Read) {
+      const theirs = await readOver(read)
+      return !!theirs && says(theirs, shown)
+    },
+
+    /** It was changed from elsewhere: who showed the same follows. */
+    follow(before?: Kept, after?: Kept) {
+      const isShared = kept && !after?.givenUp && written(before?.typed) === written(difference(shown, base)?.typed)
+      if (isShared) {
+        putBack(shown, base)
+        show((kept = after) ?? {})
+      } else if (!after) keep()
     },
 
     /** True when nothing is lost, or the user wants it so. */
@@ -146,6 +146,13 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
       return true
     },
   })
+
+  const says = (theirs: Fields, mine: Fields) => written(merged(mine, base, theirs, typedOver)) === written(theirs)
+
+  async function readOver(read: Read): Promise<Fields | undefined> {
+    const now = await read()
+    return now ? { ...base, ...copyOf(now) } : undefined
+  }
 
   /** He has not heard yet what became of it. */
   const isSent = () => !wasTold && isInDoubt(({ form }) => form === place)
@@ -171,23 +178,9 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     putOver(shown, base, typed, former)
   }
 
-  const own = {
-    place,
-    get sending() {
-      return draft.sending
-    },
-    /** The draft was changed from elsewhere: who showed the same follows. */
-    follow(before?: Kept, after?: Kept) {
-      const isShared = kept && !after?.givenUp && written(before?.typed) === written(difference(shown, base)?.typed)
-      if (isShared) {
-        putBack(shown, base)
-        show((kept = after) ?? {})
-      } else if (!after) keep()
-    },
-  }
-  forms.add(own)
-  onScopeDispose(onStoredElsewhere(place, own.follow))
-  onScopeDispose(() => draft.sending || forms.delete(own))
+  forms.add(draft)
+  onScopeDispose(onStoredElsewhere(place, draft.follow))
+  onScopeDispose(() => draft.sending || forms.delete(draft))
 
   if (kept) {
     show(kept)
@@ -201,11 +194,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   async function lookForSent() {
     warn(noAnswer)
     const restored = written(shown)
-    const sent = openRequests().filter(({ form }) => form === place)
-    const found = await Promise.all(sent.map((request) => findHeld(request).catch(() => undefined)))
-    if (!found.length || !found.every(Boolean) || restored !== written(shown)) return
-    sent.forEach(noteTaken)
-    forgetRequests(sent)
+    if (!(await hasArrived(place)) || restored !== written(shown)) return
     putBack(shown, base)
     draft.forget()
     toastNote('上次提交的内容已经保存')

@@ -6,6 +6,8 @@ import { keepSame } from '@/utils/lists'
 import { copyOf, filled } from '@/utils/records'
 
 interface Options<Filter, Totals> {
+  /** The field that becomes the rows' `id`, where they have none: by it they are known again. */
+  id?: string
   /** The filter as the page opens with it. */
   filter?: Filter
   /** The filter after "重置", where that differs. */
@@ -74,12 +76,32 @@ export interface PagedList<Row, Filter = any, Totals = any> {
 /** By what a row is known again: its id; without one, all that it says. */
 export const keyOf = (row: object) => (row as { id?: unknown }).id ?? JSON.stringify({ ...row, checked: undefined })
 
+/** The same list, for actions after which more than its rows is read again. */
+export const renewedBy = <Row>(list: PagedList<Row>, renew: () => unknown) => ({
+  renew,
+  rows: () => list.rows,
+  get ticked() {
+    return list.ticked
+  },
+  get status() {
+    return list.status
+  },
+})
+
 /** `load` is the backend's action, or a function that sends the filter in another form. */
 export function usePagedList<Row extends object, Filter extends object = object, Totals = undefined>(
   load: (fields: NoInfer<Filter> & Paging) => Promise<Answer<Row, Totals>>,
   options: Options<Filter, Totals> = {},
 ) {
-  const { filter = {} as Filter, resetTo = filter, pageSize = 10, starts = 'atOnce', totals, pager = false } = options
+  const {
+    id,
+    filter = {} as Filter,
+    resetTo = filter,
+    pageSize = 10,
+    starts = 'atOnce',
+    totals,
+    pager = false,
+  } = options
   let typed = copyOf(filter)
   let scanned: Scanned | undefined
   let applied = typed
@@ -166,7 +188,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
       const answer = await load({ ...query, currentPage: page, pageSize: size })
       if (mine !== request) return running
       const { data: rows, total } = answer && 'data' in answer ? answer : { data: answer, total: 0 }
-      const data = rows || []
+      const data = (rows || []).map((row) => (id ? { ...row, id: row[id as keyof Row] } : row))
       if (pager && page > 1 && !data.length)
         return ask(total ? Math.min(page - 1, Math.ceil(total / pageSize)) : page - 1, 1, keepsTicks) // its rows are gone
       const ticked = new Set(keepsTicks ? list.ticked.map(keyOf) : [])

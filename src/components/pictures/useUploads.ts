@@ -5,7 +5,7 @@ import { dropFiles, keepFile, keptFile } from '@/platform/files/waitingFiles'
 import { store } from '@/store'
 import { toast, warn } from '@/utils/messages'
 import { upload } from '@/utils/request/req'
-import { filesOfDraft } from '../forms/useDraft'
+import { useDraftFiles } from '../forms/draftFiles'
 
 interface Waiting {
   id: string
@@ -54,7 +54,7 @@ interface Options {
  * holds them in `own`.
  */
 export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, own?: Ref<string[] | undefined>) {
-  const kept = own?.value ? own : inject(filesOfDraft, undefined)?.()
+  const kept = own?.value ? own : useDraftFiles()
   const waiting = ref<Waiting[]>([])
   const shown = computed(() => [...files.value, ...waiting.value])
   let running = Promise.resolve()

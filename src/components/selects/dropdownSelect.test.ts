@@ -34,6 +34,7 @@ test('a row is told once, with the text before it; rows of the same text are tol
   expect(told).toEqual([{ newVal: 'A-02', oldVal: 'A-01', index: 2, orignItem: list[2], layers: 2 }])
   await field.click()
   expect(chosen()).toEqual([2])
+  await options.nth(3).hover() // waits until the sheet lies still; a forced click doesn't
   await options.nth(3).click({ force: true })
   await options.nth(2).click()
   expect(told).toHaveLength(1)

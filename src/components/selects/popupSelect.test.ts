@@ -46,6 +46,7 @@ test('a tapped option is told with its row, and closes the sheet; a disabled one
   const { onChange } = show({ value: '1' })
   await field.click()
   await expect.element(option('面料仓')).toHaveAttribute('aria-selected', 'true')
+  await option('包材库').hover() // waits until the sheet lies still; a forced click doesn't
   await option('包材库').click({ force: true })
   expect(onChange).not.toHaveBeenCalled()
   await option('辅料仓').click()

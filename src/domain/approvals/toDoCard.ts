@@ -52,6 +52,9 @@ const paymentRights: WorkRight[] = ['financeBillGenerateRequestPayBill', 'financ
 export const isFollowUp = ({ content2 }: Pick<ToDo, 'content2'>) =>
   [followUp, ...paymentRights].includes(content2 ?? '')
 
+/** Work that has been passed on: whoever sees to it ends it, and nobody rewrites it. */
+export const isPassedOn = ({ type, refId }: Pick<ToDo, 'type' | 'refId'>) => type === toDoType.personal && !!refId
+
 /** Somebody asks to join the company. */
 export const isJoinRequest = ({ type, refId }: ToDo) => type === toDoType.joining && !!refId
 

@@ -4,7 +4,7 @@ import type { ToDo } from './toDo'
 
 const runs = 'pages/categoryManagement/categoryProgressList'
 
-/** By the right to do it, which such a to-do names in `content2`. */
+/** By the right to do it. */
 const workplaces = {
   assetApplyApproval: 'pages/assetManagement/assetApplyList',
   assetApplyBorrowApproval: 'pages/assetManagement/assetApplyLorrowList',
@@ -25,5 +25,9 @@ const workplaces = {
 
 export type WorkRight = keyof typeof workplaces
 
-export const workplaceOf = ({ content2 }: Pick<ToDo, 'content2'>): string | undefined =>
-  workplaces[content2 as WorkRight]
+/** A to-do names the right in `content2`, and behind it the page's tab, unless that is the first one: "returnFactorySign,2". */
+export function workplaceOf({ content2 }: Pick<ToDo, 'content2'>) {
+  const [right, tab] = content2?.split(',') ?? []
+  const path: string | undefined = workplaces[right as WorkRight]
+  return path ? { path, given: { right, tab } } : undefined
+}

@@ -1,6 +1,7 @@
 // People ask for assets and bring them back. Somebody approves it, and only then do they change hands.
 import type { PermissionCode } from '@/config/functions'
 import { assetKind } from '../approvals/kinds/assetPurchase'
+import type { WorkRight } from '../approvals/workplaces'
 import { faultsInLines, type Faults } from '../faults'
 import { isPositiveWhole } from '../numberRules'
 import { isSameCode, type Code, type CodeOf } from '../options'
@@ -23,7 +24,7 @@ export interface KindOfRequest {
   usedUpToo: boolean
   /** An approved one can be deleted, too. */
   deletesApproved: boolean
-  rights: Record<'add' | 'edit' | 'delete' | 'approve' | 'cancel' | 'everybodys', PermissionCode>
+  rights: Record<'add' | 'edit' | 'delete' | 'cancel' | 'everybodys', PermissionCode> & { approve: WorkRight }
   /** To bring back what others have. */
   forOthers?: PermissionCode
 }

@@ -116,6 +116,8 @@ export interface ReworkFilter {
   qualityType?: string
 }
 
+export const anyRework: ReworkFilter = { orderId: '', categoryNum: '', productionBatchNum: '', num: '', status: '' }
+
 /** Rework that the inspection gives to the worker who found it. */
 export interface InternalRework {
   /** The inspection, or the delivery while it is in finishing. */

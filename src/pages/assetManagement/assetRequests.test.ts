@@ -126,12 +126,15 @@ test('several people ask for scissors at the same time, and what one of them lef
   await expect(send()).rejects.toMatch('已有待审核的申请')
 
   await openApp(use, {}, 'accountant')
+  scissors.quantity = 4
   await press('新增领用')
   await scanNext(assetCode(scissors.code))
   await expect.element(front.getByLabelText('领用数量')).toBeInViewport()
   await press('确认')
   await says('请输入数量')
   await fill('领用数量', '5')
+  await says('不得大于库存数量')
+  scissors.quantity = 20 // more have come
   await press('确认')
   await says('待审核')
   await decide(use, '领用', scissors, '审核')

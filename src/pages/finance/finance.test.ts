@@ -9,6 +9,8 @@ import { sumBy } from '@/domain/arithmetic'
 import { accountOwner, byDefault } from '@/domain/people/payeeAccount'
 import { applications, billOf, isPaid, processIdOf } from '../../../backend/approvals/applications'
 import { billed, financeBills, linesOfBill, paidQuantity } from '../../../backend/finance/bills'
+import { addFirstAccount } from '../../../backend/partners/partnerAccounts'
+import { suppliers } from '../../../backend/partners/suppliers'
 import { payeeAccounts } from '../../../backend/people/payeeAccounts'
 import { extraFees } from '../../../backend/production/orders/extraFees'
 import { recordedPrices } from '../../../backend/production/puttingOut/recordedPrices'
@@ -81,6 +83,16 @@ test('a fee that stands on a bill is neither changed nor deleted until the bill 
   await disable({ id: bill.id })
   await cancelFinanceExamine({ extraFeeId: refId })
   expect(extraFees.get(refId).financeExamined).toBe(false)
+})
+
+test('of two suppliers with one name, neither is paid unasked', async () => {
+  const bill = financeBills.find((each) => !!each.supplierId && each.examineStatus === 1 && each.payStatus === 0)!
+  const twin = suppliers.add(suppliers.get(bill.supplierId!))
+  addFirstAccount(accountOwner.supplier, twin.id, { bank: '工行', accountName: '他人', bankAccount: '6222' })
+  await openApp(page, {}, 'accountant')
+  await inCard(bill.num, '确认支付')
+  await says(/有多家供应商/)
+  await expect.element(front.getByLabelText('收款方名称')).toHaveValue('')
 })
 
 test('an unreviewed bill is not paid; a void one is gone', async () => {

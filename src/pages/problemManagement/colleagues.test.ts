@@ -3,11 +3,11 @@ import { commentWithdraw, problemDelete, problemUpdateStatus, updateProblem } fr
 import { blankNotice, newProblem, problemFields } from '@/domain/office/problems/problemForm'
 import { comments, say } from '../../../backend/office/problemComments'
 import { followUps, setFollowers } from '../../../backend/office/problemFollowing'
-import { problems } from '../../../backend/office/problems'
+import { origins, problems } from '../../../backend/office/problems'
 import { regulations } from '../../../backend/office/problemSteps'
 import { nameOf } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
-import { cardOf, choose, fill, front, openApp, pick, pickNode, press, says, tab } from '../../../tests/app'
+import { cardOf, choose, fill, front, loseAnswer, openApp, pick, pickNode, press, says, tab } from '../../../tests/app'
 
 const [register, entry, talk] = ['index', 'addProblem', 'comment'].map((name) => `pages/problemManagement/${name}`)
 const [clerk, keeper, inspector, merchandiser] = [6, 9, 10, 11]
@@ -61,6 +61,20 @@ test('whoever either of two colleagues adds goes on following; what he has writt
   await says('已全部返工')
   await press('取消')
   expect(people()).toContain(merchandiser)
+})
+
+test('problems that are handled together are so once on a bad network', async () => {
+  const { id } = threads()
+  await openApp(register, {}, 'merchandiser')
+  await tab('我跟进的')
+  await cardOf('线头').getByRole('checkbox').click()
+  await choose('批量处理')
+  await fill('处理结果', '全检后放行')
+  await pickNode('部门', '质检部')
+  loseAnswer('problemBatchHandle')
+  await press('确认')
+  await says('批量处理成功')
+  expect(origins.all(({ problemId, handle }) => problemId === id && handle === '全检后放行')).toHaveLength(1)
 })
 
 test('what a colleague has finished meanwhile is not opened again by a late tap', async () => {

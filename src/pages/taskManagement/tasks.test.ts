@@ -124,6 +124,19 @@ test('tasks whose answer was lost are given once', async () => {
   expect(tasks.all(({ title }) => title === '送样衣去影棚')).toHaveLength(1)
 })
 
+test('what somebody has to do is copied once on a bad network', async () => {
+  ask('贴货架标签', [keeper])
+  await openApp(all, {}, 'office')
+  await choose('复制任务')
+  await pickNode('被复制人', '黄丽')
+  await pickNode('复制给', '郑伟')
+  await front.getByRole('radio', { name: '全部任务' }).click()
+  loseAnswer('copyTask')
+  await press('确认')
+  await says('复制成功')
+  expect(tasks.all(({ title }) => title === '贴货架标签')).toHaveLength(2)
+})
+
 test('a group gets a task: everybody in it, and below it, has his own', async () => {
   await openApp(all, {}, 'office')
   await choose('任务')

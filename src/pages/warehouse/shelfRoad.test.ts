@@ -8,7 +8,7 @@ import { positions } from '../../../backend/warehouse/positions'
 import { packagingPurchaseCode, purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { strips } from '../../../backend/warehouse/purchases/strips'
 import { bookings, goods, goodsOf, lying, remaining } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, openApp, press, says, scanNext, tab } from '../../../tests/app'
+import { cardOf, choose, holdAnswer, openApp, press, says, scanNext, tab } from '../../../tests/app'
 
 const found = page.getByLabelText('商品编码')
 const quantity = page.getByLabelText('数量', { exact: true })
@@ -130,14 +130,9 @@ test('a roll is put away by the label of its material, and a whole position is e
 })
 
 test('what is scanned while a put-away is on its way counts after it', async () => {
-  const network = globalThis.fetch
-  let isRead = false
-  let goOn = () => {}
-  const slow = vi.spyOn(globalThis, 'fetch').mockImplementation(async (address, init) => {
-    isRead ||= String(address).includes('getScanInfo?recordId=6')
-    if (String(address).includes('addTypeQuantity')) await new Promise<void>((resolve) => (goOn = resolve))
-    return network(address, init)
-  })
+  const goOn = holdAnswer('addTypeQuantity')
+  const network = vi.spyOn(globalThis, 'fetch')
+  const isRead = () => network.mock.calls.some(([address]) => String(address).includes('getScanInfo?recordId=6'))
 
   await openApp('pages/warehouse/grounding')
   await scanNext(purchaseCode(4))
@@ -146,12 +141,11 @@ test('what is scanned while a put-away is on its way counts after it', async () 
   await choose('确认上架')
   await press('确认')
   await scanNext(purchaseCode(6, strips.get(8)))
-  await expect.poll(() => isRead).toBe(true)
+  await expect.poll(isRead).toBe(true)
   await expect.element(page.getByRole('status')).not.toBeInTheDocument()
   goOn()
   await says('上架成功')
   await expect.element(found).toHaveValue('斜纹牛仔布XW1086')
-  slow.mockRestore()
 })
 
 test('defects of a delivery go only onto positions for them', async () => {

@@ -7,7 +7,7 @@ import { verdict } from '@/domain/approvals/process'
 import { shownPage } from '@/platform/pages/navigation'
 import { applications } from '../../../backend/approvals/applications'
 import { messages } from '../../../backend/approvals/messages'
-import { stations, tellNext } from '../../../backend/approvals/next'
+import { tellNext } from '../../../backend/approvals/next'
 import { decide } from '../../../backend/approvals/process'
 import { giveToDo, toDos } from '../../../backend/approvals/toDos'
 import { acting } from '../../../backend/people/acting'
@@ -75,11 +75,12 @@ test('whoever does what was approved reads what to do, and opens the application
 })
 
 test('what waits at a station leads to the work, which alone ends it', async () => {
-  tellNext(stations.assetRequest, 1, '电脑 2台', acting(6))
+  tellNext({ subject: '', title: '', right: 'assetApplyApproval', tab: 1 }, 1, '电脑 2台', acting(6))
   await openApp(path)
   const card = cardOf('电脑 2台')
   await card.getByRole('button', { name: '去处理' }).click()
   await shows('pages/assetManagement/assetApplyList')
+  await expect.element(front.getByRole('tab', { name: '退还' })).toHaveAttribute('aria-selected', 'true')
   await expect(toDoBatchRefuse({ ids: String(toDos.all()[0].id) })).rejects.toMatch('请先完成工作')
 })
 

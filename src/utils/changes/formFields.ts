@@ -18,15 +18,6 @@ export function putOver(shown: Fields, base: Fields, typed: Fields, former: Fiel
   }
 }
 
-/** What still stands there as it was typed is not stored yet. */
-export function putUnder(base: Fields, typed: Fields, former: Fields) {
-  for (const [name, mine] of Object.entries(typed)) {
-    const [there, old] = [base[name], former[name]]
-    if (isRecord(mine) && isRecord(old) && isRecord(there)) putUnder(there, mine, old)
-    else if (written(there) === written(mine)) base[name] = old
-  }
-}
-
 /** As it was: what has been added is gone, too. */
 export function putBack(fields: Fields, before: Fields) {
   for (const name of Object.keys(fields)) if (!(name in before)) delete fields[name]

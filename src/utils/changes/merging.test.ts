@@ -33,6 +33,8 @@ test.each<[string, object, object, object, object, number]>([
     0,
   ],
   ['followers in one text', { userIds: '5,6,7' }, { userIds: '5,6' }, { userIds: '6,8' }, { userIds: '6,8,7' }, 0],
+  ['who comes first', { userIds: '12' }, { userIds: '' }, { userIds: '19' }, { userIds: '19,12' }, 0],
+  ['who it is', { userId: '12' }, { userId: '' }, { userId: '19' }, { userId: '12' }, 1],
   ['one person for another', { userIds: '13' }, { userIds: '14' }, { userIds: '12' }, { userIds: '13' }, 1],
   ['chosen names', { of: ['甲', '乙'] }, { of: ['甲'] }, { of: ['甲', '丙'] }, { of: ['甲', '丙', '乙'] }, 0],
 ])('two people have changed %s', (_what, mine, before, theirs, result, clashes) => {

@@ -27,13 +27,16 @@ export function merged(mine: unknown, before: unknown, theirs: unknown, choose: 
     const names = Object.keys({ ...theirs, ...mine })
     return Object.fromEntries(names.map((name) => [name, merged(mine[name], former[name], theirs[name], choose, name)]))
   }
-  if (/Ids?$/.test(field) && [mine, before, theirs].some((ids) => String(ids).includes(',')))
-    return mergedNames(idsIn(mine), idsIn(before), idsIn(theirs)).join()
   const lists = [mine, before, theirs]
-  if (!lists.every(Array.isArray)) return choose(mine, theirs, field)
-  const [own, old, now] = lists as unknown[][]
-  if (![...own, ...old, ...now].some(isRecord)) return mergedNames(own, old, now)
-  return mergedRows(own as Fields[], old as Fields[], now as Fields[], choose) ?? choose(mine, theirs, field)
+  if (lists.every(Array.isArray)) {
+    const [own, old, now] = lists as Fields[][]
+    if (!lists.flat().some(isRecord)) return mergedNames(own, old, now)
+    return mergedRows(own, old, now, choose) ?? choose(mine, theirs, field)
+  }
+  const [own, old, now] = lists.map((text) => (/Ids?$/.test(field) ? idsIn(text) : []))
+  /** One in place of another is a choice between the two. */
+  const areSeveral = [own, old, now].some(({ length }) => length > 1 || (!length && field.endsWith('Ids')))
+  return areSeveral ? mergedNames(own, old, now).join() : choose(mine, theirs, field)
 }
 
 /** Several people or records are one text: "5,6". */

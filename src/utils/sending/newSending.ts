@@ -1,7 +1,13 @@
+// The requests of one action on their way. Each that changes something at the server
+//
+// 1. asks first, if it or what it corrects may have got lost before (`repeating.ts`),
+// 2. is noted on the phone (`requests.ts`) and leaves,
+// 3. looks at once for what it has sent, if no answer comes: the action goes on if that is there.
 import { isOnline } from '@/platform/network'
 import { ask } from '../messages'
 import { isFresh, type Answer, type Change, type Sender } from '../request/passage'
-import { isRepeated, type Bookings } from './bookings'
+import { hasMoved, isRepeated, type Bookings } from './bookings'
+import type { Options as Action } from './posting'
 import { again, mayBeDone, sendsAgain } from './repeating'
 import {
   contentOf,
@@ -12,78 +18,88 @@ import {
   type Outcome,
   type Request,
 } from './requests'
-import { findHeld, type Held } from './sendOnce'
+import { findHeld, isSearched, keepSearch, type Held } from './sendOnce'
 
-interface Options {
-  /** What is typed, by the name of its draft. */
-  form?: string
+/** An action as it is called now: see `posting`. */
+interface Options extends Pick<Action, 'draft' | 'newest' | 'isState' | 'takeOut'> {
   page?: string
-  /** What the action moves, by the newest figures. */
+  /** What it moves, by the figures as they were read last. */
   moves?: () => Bookings
-  /** Reads the figures again. They may have moved by just what was sent, and perhaps it was a colleague. */
-  hasMoved: (request: Request) => Promise<'yes' | 'no' | 'perhaps'>
+  /** Reads the figures again. Answers false when they did not come. */
+  renew: () => Promise<boolean>
   /** Rejects where the first request may not leave. */
   mayBegin: () => Promise<unknown>
-  /** A request leaves. Answers what wants to hear that its answer has come. */
-  leaves?: () => () => void
   ended: (outcome: Outcome) => void
   /** The dialog that waits for it. */
   host?: Sending
 }
 
-/** What an action sends while it runs, and what became of it. */
-export interface Sending extends Sender {
-  readonly form?: string
+/** What an action sends while it runs, and what became of it; a dialog and its host's action share that. */
+export interface Sending extends Sender, Pick<Action, 'draft' | 'newest'> {
   readonly sent: Request[]
   readonly outcomes: Outcome[]
   /** An answer got lost, and the newest data hold what was sent. */
   wasFound: boolean
 }
 
-export function newSending({ form, page, moves, hasMoved, mayBegin, leaves, ended, host }: Options): Sending {
-  const sending: Sending = { form: form ?? host?.form, sent: [], outcomes: [], wasFound: false, pass }
-  const isOwn = ({ id }: Request) => sending.sent.some((each) => each.id === id)
+export function newSending(options: Options): Sending {
+  const { page, moves, renew, isState, takeOut, mayBegin, ended, host } = options
+  const { draft, newest }: Partial<Sending> = options.draft ? options : (host ?? {})
+  const { sent, outcomes }: Pick<Sending, 'sent' | 'outcomes'> = host ?? { sent: [], outcomes: [] }
+  const sending: Sending = { draft, newest, sent, outcomes, wasFound: false, pass }
+  const isOwn = ({ id }: Request) => sent.some((each) => each.id === id)
 
+  /** What the server holds of it. Perhaps it was a colleague who has moved the figures by as much. */
   async function look(request: Request): Promise<(Held & { perhaps?: boolean }) | undefined> {
     if (!isOnline()) return
-    const moved = await hasMoved(request)
-    return moved === 'no' ? findHeld(request).catch(() => undefined) : { perhaps: moved === 'perhaps' }
+    const { books, corrects, isFresh: wasFresh } = request
+    if (books && moves && (await renew()) && hasMoved(books, moves())) return { perhaps: !isState && !wasFresh }
+    if (corrects && newest && (await draft?.isStored(newest).catch(() => false))) return {}
+    return findHeld(request).catch(() => undefined)
   }
-  const mayLeave = sendsAgain(look)
+  const mayLeave = sendsAgain(look, takeOut)
 
   async function pass(change: Change, exchange: () => Promise<Answer>): Promise<Answer> {
-    if (!sending.sent.length) await mayBegin()
-    const next = { url: change.url, content: contentOf(change), form: sending.form, page, books: moves?.() }
+    if (!sent.length) await mayBegin()
+    const corrects = !sent.length && !!newest && !!draft?.typed && !moves && !isSearched(change.url)
+    const next = { url: change.url, content: contentOf(change), form: draft?.place, page, books: moves?.(), corrects }
+    if (corrects) forgetRequests(openRequests().filter((each) => each.corrects && each.form === next.form)) // this one counts
     const former = openRequests().find((each) => !isOwn(each) && isAgain(each, next))
     const before = former && (await mayLeave(former, next.content))
-    if (before) return end('accepted', before)
+    if (before) return answerOf(before)
 
     const request = noteRequest({ ...next, isFresh: isFresh() })
-    sending.sent.push(request)
-    host?.sent.push(request)
+    sent.push(request)
     const online = isOnline()
-    const arrives = leaves?.()
+    const arrives = draft?.leaves()
     const answer = await exchange().catch((reason: object) => ({ reason, status: 0, body: undefined }))
     arrives?.()
     const outcome = 'reason' in answer && !online ? 'refused' : outcomeOf(answer)
     const held = outcome === 'lost' ? await look(request) : undefined
+    if (outcome === 'lost' && !held) keepSearch(request)
     if (held?.perhaps && (await ask(mayBeDone, '提示', again))) {
       forgetRequests([request])
       return pass(change, exchange)
     }
-    sending.wasFound ||= !!held
     endRequest(request, held ? 'accepted' : outcome)
-    if (held) return end('accepted', held)
+    if (held) {
+      sending.wasFound = true
+      return answerOf(held)
+    }
     end(outcome)
     if ('reason' in answer) throw answer.reason
     return answer
   }
 
-  function end(outcome: Outcome, held?: Held): Answer {
-    sending.outcomes.push(outcome)
-    host?.outcomes.push(outcome)
+  function end(outcome: Outcome) {
+    outcomes.push(outcome)
     ended(outcome)
-    return { status: 200, body: { code: 200, data: held?.data } }
+  }
+
+  /** In the server's place. */
+  function answerOf({ data }: Held): Answer {
+    end('accepted')
+    return { status: 200, body: { code: 200, data } }
   }
 
   return sending

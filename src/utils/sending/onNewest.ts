@@ -1,17 +1,12 @@
 import { written } from '../changes/merging'
 import { hasAnsweredSince } from '../messages'
-
-type Read = () => Promise<object | null | undefined>
+import type { Draft, Read } from './posting'
 
 /**
  * Runs an action on the newest record: `join` puts what the user has typed over it. Colleagues go on while a question lies
  * there; what they change meanwhile is joined, too, and the user is asked again about what holds now.
  */
-export function onNewest<Result>(
-  act: () => Promise<Result>,
-  newest?: Read,
-  join?: (read: Read) => Promise<boolean | undefined>,
-) {
+export function onNewest<Result>(act: () => Promise<Result>, newest?: Read, join?: Draft['join']) {
   if (!newest || !join) return { run: act, mayBegin: async () => {} }
   let seen = { text: '', moment: 0 }
   let isOutdated = false

@@ -10,37 +10,47 @@
 import { getCurrentInstance, nextTick } from 'vue'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
 import { touchDoes, touchedCard } from '@/platform/taps'
-import { nameSubject, warn } from '../messages'
+import { nameSubject, toastNote, warn } from '../messages'
 import { currentSender, sendInTurn, sendNow } from '../request/passage'
-import { hasMoved, type Bookings } from './bookings'
+import type { Bookings } from './bookings'
 import { newSending, type Sending } from './newSending'
 import { onNewest } from './onNewest'
 import { endRequest, forgetRequests, openRequests } from './requests'
 import { single } from './single'
 
 /** What is typed into a form, kept outside of it: see `useDraft`. */
-interface Draft {
+export interface Draft {
   /** By what it is known again after a restart. */
   readonly place: string
+  readonly typed: boolean
   /** It is on its way to the server. */
   sending: boolean
-  /** The server has it, but for what was typed between the two. */
+  /** It leaves as it is now. Answers what to call when the answer has come. */
   leaves(): () => void
+  /** The server has it, but for what was typed between the two. */
   forget(): void
-  join(read: () => Promise<object | null | undefined>): Promise<boolean | undefined>
+  join(read: Read): Promise<boolean | undefined>
+  isStored(read: Read): Promise<boolean>
 }
+
+/** The fields of a record as the server holds them now. */
+export type Read = () => Promise<object | null | undefined>
 
 export interface Options {
   /** What is typed: it is over as soon as the server has taken it. */
   draft?: Draft
   /** The fields of the record as the server holds them now: what colleagues have changed meanwhile stays, see `useDraft`. */
-  newest?: () => Promise<object | null | undefined>
+  newest?: Read
   /** Reads the figures again, after all that was sent. Answers false when they did not come. */
   renew?: () => unknown
   /** For what can be booked in parts. It gets what `act` gets, and tells the figures as `renew` has read them last. */
-  books?: (...given: never[]) => Bookings
+  books?: (...given: any[]) => Bookings
   /** What moves is no quantity but a state: it does not matter by whom. */
   isState?: boolean
+  /** For a list that goes on growing after a lost answer: takes out what has arrived, if it is there as it was sent. */
+  takeOut?: (content: string) => boolean
+  /** Whether nothing is left to do, by what `renew` has read after a lost answer. */
+  isOver?: (...given: any[]) => boolean
 }
 
 type Act<Given extends unknown[], Result> = (...given: Given) => Promise<Result>
@@ -52,6 +62,7 @@ interface Posting<Given extends unknown[], Result> {
 }
 
 export const noAnswer = '没有收到服务器的回应，不确定是否已经成功，请先核对'
+const isUpdated = '没有收到服务器的回应。从最新数据看，状态已经更新'
 
 export function posting<Given extends unknown[], Result>(act: Act<Given, Result>): Posting<Given, Result>
 export function posting<Given extends unknown[], Result>(
@@ -61,8 +72,8 @@ export function posting<Given extends unknown[], Result>(
 export function posting<Given extends unknown[], Result>(
   ...taken: [Act<Given, Result>] | [Options, Act<Given, Result>]
 ): Posting<Given, Result> {
-  const act = taken.at(-1) as Act<Given, Result>
-  const { draft, newest, renew, books, isState }: Options = taken.length > 1 ? (taken[0] as Options) : {}
+  const [options, act] = taken.length === 2 ? taken : [{}, taken[0]]
+  const { draft, newest, renew, books, isOver }: Options = options
   const part = getCurrentInstance()
   const run = single(async (...given: Given) => {
     const page = shownPage.value
@@ -77,26 +88,21 @@ export function posting<Given extends unknown[], Result>(
     const card = touchedCard()?.querySelector('h3')?.textContent
     const title = document.querySelector('main:last-of-type .van-nav-bar__title')?.textContent
     const host = dialog
-    const moves = () => books!(...(given as unknown[] as never[]))
     const { run: actOnNewest, mayBegin } = onNewest(() => act(...given), newest, draft?.join)
+    let touchDone = () => {}
     const sending = newSending({
-      form: draft?.place,
+      ...options,
       page: page?.name,
-      moves: books && moves,
-      async hasMoved({ books: sent, isFresh }) {
-        if (!sent || !books || !(await came(renew!)) || !hasMoved(sent, moves())) return 'no'
-        return isState || isFresh ? 'yes' : 'perhaps'
-      },
+      moves: books && (() => books(...given)),
+      renew: () => came(renew!),
       async mayBegin() {
         await mayBegin()
         touchDone = touchDoes()
       },
-      leaves: draft?.leaves,
       // Where it was accepted, `act` tells the page itself.
       ended: (outcome) => tellPages(part?.isUnmounted || outcome !== 'accepted' ? undefined : page),
       host,
     })
-    let touchDone = () => {}
     if (draft) draft.sending = true
     let result: Result | undefined
     let isThrough = false
@@ -116,11 +122,17 @@ export function posting<Given extends unknown[], Result>(
     if (isUnsure) sent.forEach((request) => request.outcome === 'accepted' && endRequest(request, 'lost'))
     else if (isThrough || !draft || books) forgetRequests(sent) // else the user puts the form right and goes on from there
     if (last === 'accepted' && !isUnsure) draft?.forget()
+
     const subject = card ?? (page === shownPage.value ? '' : title)
-    if (isUnsure) warn(subject ? `${subject}：${noAnswer}` : noAnswer)
+    const named = (text: string) => (subject ? `${subject}：${text}` : text)
+    if (isUnsure) warn(named(noAnswer))
     else if (wasFound && card) nameSubject(card)
     if (!last) return result
-    if (renew && !part?.isUnmounted) await came(renew)
+    const isRead = renew && !part?.isUnmounted && (await came(renew))
+    if (isRead && isUnsure && isOver?.(...given)) {
+      forgetRequests(sent)
+      toastNote(named(isUpdated))
+    }
     touchDone()
     return result
   }
@@ -148,7 +160,6 @@ export const reread =
   <Fields>(renew: () => unknown, fieldsOf: () => Fields) =>
   async () => {
     if (!(await came(renew))) throw undefined // the user has been told
-    await nextTick() // the dialog has its record
     return fieldsOf()
   }
 
@@ -158,8 +169,12 @@ export function startAnew(clear: () => unknown) {
   forgetRequests(openRequests().filter(({ page }) => page === shownPage.value!.name))
 }
 
-const came = (renew: () => unknown) =>
-  Promise.resolve(renew()).then(
-    (answer) => answer !== false,
-    () => false,
-  )
+async function came(renew: () => unknown) {
+  try {
+    const isThere = (await renew()) !== false
+    await nextTick() // dialogs and cards have their records
+    return isThere
+  } catch {
+    return false
+  }
+}

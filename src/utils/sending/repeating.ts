@@ -1,6 +1,7 @@
 // The same, or its correction, is sent once more, and nobody knows what became of the first.
 import { difference } from '../changes/difference'
-import { ask, type Looks, type Subject } from '../messages'
+import { shownChange } from '../changes/shownChange'
+import { ask, toastNote, type Looks, type Subject } from '../messages'
 import { forgetRequests, noteTaken, type Request } from './requests'
 import type { Held } from './sendOnce'
 
@@ -16,23 +17,35 @@ export const again: Looks = { yes: '再次提交', no: '不用了', safe: true }
  * Answers what the server holds already, when that is all that the user wants. Else it may leave; when he wants neither, it
  * rejects.
  */
-export function sendsAgain(look: (former: Request) => Promise<Held | undefined>) {
+export function sendsAgain(
+  look: (former: Request) => Promise<Held | undefined>,
+  takeOut?: (content: string) => boolean,
+) {
   let agrees: Promise<boolean> | undefined // he is asked once for all that an action sends
+  const mayRepeat = (question: string) => (agrees ??= ask(question, '提示', again))
 
   return async function (former: Request, content: string): Promise<Held | undefined> {
     const held = await look(former)
     /** What should have followed it was refused: the user goes on from there. */
     const isKnown = former.outcome === 'accepted'
-    const isSame = former.content === content
+    if (!held) {
+      if (!isKnown && !(await mayRepeat(sendAgain))) throw undefined
+      return void forgetRequests([former])
+    }
 
-    if (!held && !isKnown && !(await (agrees ??= ask(sendAgain, '提示', again)))) throw undefined
-    const corrects = held && !isSame && (await isCorrection(former, content, !!held.change))
+    const isSame = former.content === content
+    const isTakenOut = !isSame && takeOut?.(former.content)
+    const corrects = !isSame && !isTakenOut && (await isCorrection(former, content, !!held.change))
     forgetRequests([former])
-    if (!held) return
     noteTaken(former)
-    if (isSame) return isKnown || !(await (agrees ??= ask(wasDone, '提示', again))) ? held : undefined
-    if (corrects) await held.change!()
-    return corrects ? held : undefined
+    if (isTakenOut) {
+      toastNote('上次提交的内容已经保存，请核对剩下的内容再提交')
+      throw undefined
+    }
+    if (isSame) return isKnown || !(await mayRepeat(wasDone)) ? held : undefined
+    if (!corrects) return
+    await held.change!()
+    return held
   }
 }
 
@@ -46,17 +59,11 @@ async function isCorrection(former: Request, content: string, canChange: boolean
   return false
 }
 
-/** The first text or figure that tells the two apart. */
 function differenceOf(former: string, now: string): Subject[] {
-  const changes = difference(JSON.parse(now), JSON.parse(former))
-  const isPlain = (value: unknown) => /^[^[{]{1,30}$/.test(String(value ?? ''))
-  const name = Object.keys(changes?.typed ?? {}).find(
-    (each) => isPlain(changes!.typed[each]) && isPlain(changes!.former[each]),
-  )
-  return name
-    ? [
-        ['上次提交', changes!.former[name]],
-        ['现在填写', changes!.typed[name]],
-      ]
-    : []
+  const { typed, former: sent } = difference(fieldsIn(now), fieldsIn(former)) ?? { typed: {}, former: {} }
+  const names = Object.keys(typed)
+  return names.flatMap((name) => shownChange(typed[name], sent[name], ['现在', '上次'])).slice(0, 3)
 }
+
+/** What is taken off is typed without its sign. */
+const fieldsIn = (content: string): Record<string, unknown> => JSON.parse(content.replace(/"-(?=\d)/g, '"'))

@@ -18,6 +18,8 @@ export interface Request {
   page?: string
   /** What it moves: see `posting`. */
   books?: Bookings
+  /** It makes a record say what its form says. */
+  corrects?: boolean
   /** The figures had just been read. */
   isFresh?: boolean
   time: number

@@ -7,11 +7,12 @@ const isRecord = (value: Value): value is Fields => typeof value === 'object' &&
 const isEmpty = (value: Value) =>
   value === undefined || value === null || value === '' || (Array.isArray(value) && !value.length)
 
-/** All that was sent has to be there; what was left empty is up to the server. */
-export const saysSame = (sent: object, stored: object) =>
-  Object.entries(sent).every(
-    ([name, value]) => isEmpty(plain(value)) || isSame(plain(value), plain((stored as Fields)[name])),
-  )
+/** All that was sent has to be there. What was left empty is up to the server, but for what has been emptied by a correction. */
+export const saysSame = (sent: object, stored: object, isCorrection = false) =>
+  Object.entries(sent).every(([name, value]) => {
+    const [own, other] = [plain(value), plain((stored as Fields)[name])]
+    return isEmpty(own) ? !isCorrection || isEmpty(other) || Number(other) === 0 : isSame(own, other)
+  })
 
 function isSame(sent: Value, stored: Value): boolean {
   if (Array.isArray(sent))

@@ -6,7 +6,7 @@
 import { isSameCode, type Code } from '@/domain/options'
 import { serverTime } from '../dates/serverClock'
 import { timeFormat } from '../dates/timeFormat'
-import { timesTaken, type Request } from './requests'
+import { forgetRequests, noteTaken, openRequests, timesTaken, type Request } from './requests'
 import { saysSame } from './saysSame'
 
 interface Options<Sent, Found, Answer> {
@@ -24,10 +24,38 @@ export interface Held {
   change?: () => Promise<unknown>
 }
 
-const searches = new Map<string, (request: Request) => Promise<Held | undefined>>()
+interface Search {
+  find(request: Request): Promise<{ record: object; data?: unknown } | undefined>
+  change?(record: object): Promise<unknown>
+}
 
-/** Whether the server holds what was sent then, as whoever has sent the like last looks for it. */
-export const findHeld = async (request: Request) => searches.get(request.url)?.(request)
+/** By the action that was called last, and by the id of a request that got lost. */
+const searches = new Map<string, Search>()
+
+export const isSearched = (url: string) => searches.has(url)
+
+/** What comes next may be something else: this one is still looked for by what it was sent with. */
+export function keepSearch({ id, url }: Request) {
+  const search = searches.get(url)
+  if (search) searches.set(id, search)
+}
+
+/** Whether the server holds what was sent then. It is corrected to what is sent now. */
+export async function findHeld(request: Request): Promise<Held | undefined> {
+  const latest = searches.get(request.url)
+  const found = await (searches.get(request.id) ?? latest)?.find(request)
+  return found && { data: found.data, change: latest?.change && (() => latest.change!(found.record)) }
+}
+
+/** Whether the server holds all that has left a form without an answer. Then the user need not think of it any more. */
+export async function hasArrived(place: string) {
+  const sent = openRequests().filter(({ form }) => form === place)
+  const found = await Promise.all(sent.map((request) => findHeld(request).catch(() => undefined)))
+  if (!sent.length || !found.every(Boolean)) return false
+  sent.forEach(noteTaken)
+  forgetRequests(sent)
+  return true
+}
 
 /** `read` gets what was sent, and answers the latest records in its words: all that was sent has to be there. */
 export async function sendOnce<Sent extends object, Found extends object, Answer>(
@@ -36,19 +64,19 @@ export async function sendOnce<Sent extends object, Found extends object, Answer
   read: (sent: Sent, since: string) => Promise<Found[] | null>,
   { untold = [], answer, change }: Options<Sent, Found, Answer> = {},
 ) {
-  async function search(request: Request): Promise<Held | undefined> {
+  async function find(request: Request) {
     const former = JSON.parse(request.content) as Sent & { id?: Code; createTime?: string }
     const told = Object.fromEntries(Object.entries(former).filter(([name]) => !untold.includes(name as keyof Sent)))
     const { time, error } = serverTime(request.time)
     const records = (await read(former, timeText(time - 4 * error))) ?? []
     const same = records.filter(
-      (record: { id?: Code }) => (!former.id || isSameCode(former.id, record.id!)) && saysSame(told, record),
+      (record: { id?: Code }) =>
+        (!former.id || isSameCode(former.id, record.id!)) && saysSame(told, record, !!former.id),
     )
-    const found = former.id || former.createTime ? same[0] : madeBy(request, same)
-    if (!found) return
-    return { data: answer?.(found), change: change && (() => change(found)) }
+    const record = former.id || former.createTime ? same[0] : madeBy(request, same)
+    return record && { record, data: answer?.(record) }
   }
-  searches.set(action.url, search)
+  searches.set(action.url, { find, change: change as Search['change'] })
   return action(sent)
 }
 

@@ -1,4 +1,6 @@
 // Which strips of a material leave with a line of an out order.
+import type { Quantity } from '../../arithmetic'
+import { isTyped } from '../../numberRules'
 import { isSameCode, type CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import { incomingStock, type Place } from '../positions'
@@ -32,7 +34,7 @@ export interface OutStrip extends Place {
 /** Those of a putting-out are only looked at, those of a return go back whole, from the others a piece is cut. */
 export type StripMode = 'stockOutsourcing' | 'stockReturn' | 'outStockCollect'
 
-export type ChoosableStrip = OutStrip & { checked: boolean }
+export type ChoosableStrip = Omit<OutStrip, 'cutNum'> & { checked: boolean; cutNum: Quantity }
 
 /** Whether a strip is taken for a line, or freed again. */
 export const stripChoices = { freed: 0, taken: 1 } as const
@@ -57,11 +59,11 @@ const outStates: Record<number, StateLabel> = {
   [stripUses.chosen]: stateLabel('出库中'),
 }
 
-export const stripState = (mode: StripMode, { entryStatus, outStatus }: OutStrip) =>
+export const stripState = (mode: StripMode, { entryStatus, outStatus }: ChoosableStrip) =>
   mode === 'stockReturn' ? entryStates[entryStatus] : (outStates[outStatus] ?? outStates[stripUses.free])
 
 /** As the unit of the material has it. Strips that are counted otherwise tell both. */
-export function stripMeasures(unit: number, mode: StripMode, strip: OutStrip) {
+export function stripMeasures(unit: number, mode: StripMode, strip: ChoosableStrip) {
   const quantity = mode === 'stockOutsourcing' ? strip.refQuantity : strip.quantity
   if (isKilograms(unit)) return [['公斤数', quantity]] as const
   if (isLength(unit)) return [['米数', quantity]] as const
@@ -91,10 +93,27 @@ export function offeredStrips(mode: StripMode, line: OutLineRow, strips: readonl
   })
 }
 
-export const canChoose = ({ entryStatus, outStatus }: OutStrip) =>
+/** By the strips' ids: what is cut off each, or 1 for all of it; nothing of those that stay. */
+export type StripPieces = Record<number, { cutNum: Quantity }>
+
+export const piecesOf = (mode: StripMode, strips: readonly ChoosableStrip[]): StripPieces =>
+  Object.fromEntries(
+    strips.map(({ id, checked, cutNum }) => {
+      const taken = mode === 'outStockCollect' ? cutNum || 0 : 1
+      return [id, { cutNum: checked ? taken : '' }]
+    }),
+  )
+
+export const withPieces = (strips: readonly ChoosableStrip[], pieces: StripPieces) =>
+  strips.map((strip): ChoosableStrip => {
+    const { cutNum } = pieces[strip.id]
+    return { ...strip, cutNum, checked: isTyped(cutNum) }
+  })
+
+export const canChoose = ({ entryStatus, outStatus }: ChoosableStrip) =>
   entryStatus !== stripPlaces.gone && outStatus !== stripUses.putOut
 
-export function faultInStrips(ticked: readonly OutStrip[]) {
+export function faultInStrips(ticked: readonly Omit<OutStrip, 'cutNum'>[]) {
   if (ticked.some(({ entryStatus }) => entryStatus === stripPlaces.gone)) return '已出库的条数不能操作'
   if (ticked.some(({ outStatus, isSelected }) => outStatus === stripUses.chosen && !isSelected))
     return '勾选的条数已被其他出库单调用'

@@ -2,6 +2,7 @@
 import { categoryCheckChengfenAd, commitPurchase } from '@/api/styles/styleApi'
 import { confirmMaterial, updateDocumentExamineInfo } from '@/api/styles/styleMaterialApi'
 import { rowActions, type RowAction } from '@/components/actions/actions'
+import type { PagedList } from '@/components/lists/usePagedList'
 import type { Id } from '@/domain/id'
 import { enabling, openOrDone } from '@/domain/states'
 import { partsWithoutMaterial } from '@/domain/styles/materials/billOfMaterials'
@@ -24,7 +25,7 @@ interface Dialogs {
 
 export function useStyleActions(
   { calls, rights, isPurchased, type }: ListedKind,
-  list: { renew(): unknown },
+  list: PagedList<StyleRow>,
   dialogs: Dialogs,
 ) {
   /** The phone makes new styles only: nobody shall take the empty form for the style that he tapped. */

@@ -45,10 +45,13 @@ export const saving: RowAction<LibraryDocument> = {
     isFolder(entry) ? toast('请选择非文件夹的文件') : download({ name: fileNameOf(entry), url: entry.url }),
 }
 
+/** However deep it lies. */
+const countIn = ({ child = [] }: LibraryDocument): number => child.reduce((sum, each) => sum + 1 + countIn(each), 0)
+
 export const removing: RowAction<LibraryDocument> = {
   text: '删除',
   asks: '是否确认删除?',
-  about: ([{ documentName, child }]) => [[documentName, child ? `${child.length}项` : '']],
+  about: ([entry]) => [[entry.documentName, isFolder(entry) ? `${countIn(entry)}项` : '']],
   calls: ([{ id }]) => documentDelete({ id }),
   says: '删除成功',
 }

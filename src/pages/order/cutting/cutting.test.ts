@@ -11,7 +11,7 @@ import { handoverOf } from '../../../../backend/production/pieceWork/handovers'
 import { registers } from '../../../../backend/production/pieceWork/registers'
 import { Refusal } from '../../../../backend/refusal'
 import { skus } from '../../../../backend/styles/styles'
-import { fill, front, openApp, pick, press, reply, says } from '../../../../tests/app'
+import { fill, front, loseAnswer, openApp, pick, press, reply, says } from '../../../../tests/app'
 import { hurry, printedCodes } from '../../../../tests/printer'
 
 const fresh = { id: 5, categoryId: 2, productionType: '0,1,2', outBatchId: 2 }
@@ -39,6 +39,7 @@ test('an order is found, cut, laid out into fei tickets, labelled and finished',
   await press('保存编菲')
   await says('编辑成功')
 
+  loseAnswer('production/saveFei')
   await press('生成菲票')
   await says('生成菲票成功')
   const [second, first] = tickets.all(({ orderId }) => orderId === fresh.id)
@@ -64,6 +65,7 @@ test('an order is found, cut, laid out into fei tickets, labelled and finished',
   await press('确定')
   await press('确认')
   await says('分配成功')
+  loseAnswer('production/bedConfirm')
   await press('裁床完工')
   await press('确认')
   await reply(/还有\d+扎没有交货至车间/)

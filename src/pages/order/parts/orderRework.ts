@@ -1,7 +1,7 @@
 import type { Paging } from '@/api/action'
 import type { PermissionCode } from '@/config/functions'
 import type { Id } from '@/domain/id'
-import type { ReworkBatch, ReworkFilter } from '@/domain/production/rework'
+import { anyRework, type ReworkBatch, type ReworkFilter } from '@/domain/production/rework'
 import { store } from '@/store'
 import { existence } from '@/utils/permission'
 import { sendOnce } from '@/utils/sending/sendOnce'
@@ -14,8 +14,6 @@ interface Told<Sent> {
   /** What was ordered at one time, as it was sent. */
   asSent: (batches: readonly (ReworkBatch & { registerUser: Id })[]) => object
 }
-
-const anyRework = { orderId: '', categoryNum: '', productionBatchNum: '', num: '', status: '' }
 
 /** Orders rework once, also when the answer got lost. */
 export const orderRework = <Sent extends object>(

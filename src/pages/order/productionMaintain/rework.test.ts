@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { feiTicketCode, skuLineCode } from '@/domain/codes/garmentCodes'
 import { tickets } from '../../../../backend/production/cutting/tickets'
 import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
+import { addRegister } from '../../../../backend/production/pieceWork/shares'
 import { defectOrders } from '../../../../backend/production/rework/defectOrders'
 import { reworkBatches } from '../../../../backend/production/rework/reworkBatches'
 import { reworked, sharesOf } from '../../../../backend/production/rework/reworks'
@@ -53,6 +54,20 @@ test('a scanned bundle goes back to its workers, who do it again; the count is c
   await press('确认')
   await expect.element(card(batch)).toHaveTextContent('已完成')
   expect(batch.finished).toBe(true)
+})
+
+test('who deletes rework agrees to the pay that a worker has earned with it meanwhile', async () => {
+  const batch = reworkBatches.find((each) => each.kind === 'workshop' && !reworked(each) && sharesOf(each).length > 0)!
+  await openApp(path)
+  await expect.element(card(batch)).toHaveTextContent('未完成')
+  addRegister(sharesOf(batch)[0], { quantity: 1 })
+  await card(batch).getByRole('button', { name: '删除' }).click()
+  await press('删除')
+  await says('已登记的返工会一并删除')
+  expect(reworkBatches.all()).toContain(batch)
+  await press('删除')
+  await says('数据删除成功')
+  expect(reworkBatches.all()).not.toContain(batch)
 })
 
 test('a factory gives goods that came back to its people', async () => {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { linesOnNote, returnNotes } from '../../../../backend/deliveries/defects/returns'
 import { reworkBatches } from '../../../../backend/production/rework/reworkBatches'
-import { cardOf, choose, front, openApp, press, says } from '../../../../tests/app'
+import { cardOf, choose, front, loseAnswer, openApp, press, says } from '../../../../tests/app'
 
 test('a factory signs for returned goods SKU by SKU, and has them done again', async () => {
   const { id } = returnNotes.find((note) => linesOnNote(note.id).every(({ signed }) => !signed))!
@@ -18,15 +18,17 @@ test('a factory signs for returned goods SKU by SKU, and has them done again', a
   await expect.element(front.getByPlaceholder('价格').first()).toBeVisible()
   const prices = front.getByPlaceholder('价格').all()
   for (const price of prices) await price.fill('0.5')
+  loseAnswer('reworkBatchReturnAdd')
   await press('确认')
-  await says('新增成功')
+  await says(/新增成功/)
   const ordered = reworkBatches.all(({ returnFlowId }) => returnFlowId === id)
   expect(ordered).toHaveLength(prices.length)
   expect(ordered[0]).toMatchObject({ kind: 'return', price: 0.5, quantity: first.quantity })
 
+  loseAnswer('factorySign')
   await note.getByRole('button', { name: '签收', exact: true }).nth(1).click()
   await press('确认')
-  await says('签收成功')
+  await says(/签收成功/)
   await expect.poll(() => [first.signed, second.signed].filter(Boolean)).toHaveLength(1)
   await note.getByRole('button', { name: '签收', exact: true }).first().click()
   await press('确认')

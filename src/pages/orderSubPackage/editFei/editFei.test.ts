@@ -5,7 +5,7 @@ import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { tickets } from '../../../../backend/production/cutting/tickets'
 import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
 import { handoverLines } from '../../../../backend/production/pieceWork/handovers'
-import { cardOf, choose, front, openApp, says, scanNext } from '../../../../tests/app'
+import { cardOf, choose, front, loseAnswer, openApp, says, scanNext } from '../../../../tests/app'
 
 /** The order with the many bundles: 200 of them are in the workshop. */
 const large = tickets.find(({ num }) => num === 'F000001')!.orderId
@@ -73,8 +73,9 @@ test('cutting hands over what is right in every line, the workshop receives the 
   await says(/的数量不能大于20/)
   await expect.element(typed.first()).toHaveValue('21')
   await typed.first().fill('20')
+  loseAnswer('handoverCutAdd')
   await card.getByRole('button', { name: '移交' }).click()
-  await says('移交成功')
+  await says(/移交成功/)
   await expect.element(card).not.toBeInTheDocument()
 
   await openApp('pages/orderSubPackage/editFei/receive')

@@ -16,6 +16,7 @@ import {
 import { isSameCode } from '@/domain/options'
 import { openPage } from '@/platform/pages/navigation'
 import { store } from '@/store'
+import type { Subject } from '@/utils/messages'
 import { existence } from '@/utils/permission'
 
 type ProblemAction = RowAction<ListedProblem>
@@ -83,6 +84,10 @@ export function useProblemActions(list: PagedList<ListedProblem>) {
       text: '删除',
       right: 'problemDelete',
       asks: '是否删除该数据',
+      about: ([{ num, followList }]) => [
+        [num, ''],
+        ...followList.filter(({ result }) => result).map(({ follower, result }): Subject => [follower, result]),
+      ],
       calls: ([{ problemId }]) => problemDelete({ id: problemId }),
       says: '删除问题成功',
     },

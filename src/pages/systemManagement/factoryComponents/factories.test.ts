@@ -72,7 +72,7 @@ test('capacities are kept once for each class, also when an answer gets lost', a
   await fill('总产值（元）', '5000')
   loseAnswer('factoryCapacityDetail/save')
   await choose('保存')
-  await says(/不确定是否已经成功/)
+  await says('保存成功')
   await expect.element(front.getByLabelText('总产值（元）').nth(before.length + 1)).not.toBeInTheDocument()
   expect(capacitiesOf(2)).toMatchObject([...before, { classId: 2, capacity: '5000' }])
 })

@@ -31,14 +31,14 @@ const open = async (stage: string) => {
   await page.getByRole('tab', { name: stage }).click()
 }
 
+const shoulders = () => orderSteps.find(({ orderId, name }) => orderId === 4 && name === '合肩缝')!.id
+
 /** Who joins the shoulders of which bundles, by their numbers. */
-const joining = () => {
-  const { id } = orderSteps.find(({ orderId, name }) => orderId === 4 && name === '合肩缝')!
-  return feiSteps
-    .all(({ stepId }) => stepId === id)
+const joining = () =>
+  feiSteps
+    .all(({ stepId }) => stepId === shoulders())
     .map(({ refId, userId }) => `${tickets.get(refId).number}: ${userId}`)
     .reverse()
-}
 
 beforeEach(() => open('车间'))
 
@@ -56,15 +56,29 @@ test('ticked bundles are given to a worker, unless he holds one of them; only un
   await expect.element(page.getByRole('checkbox', { name: '梁志强' })).not.toBeInTheDocument() // he may not sew
   await page.getByPlaceholder('请输入姓名').fill('李')
   await choose('李秀英')
+  loseAnswer('production/carDistributeStep')
   await press('确认')
   await says('分配成功')
   expect(joining()).toHaveLength(10)
 
   await press('全选')
+  loseAnswer('production/carDelete')
   await press('清除分配')
   await press('确认')
   await says('清除分配成功')
   expect(joining()).toEqual(['1: 2', '2: 2'])
+})
+
+test('a bundle that a colleague has given out meanwhile goes to nobody else unseen', async () => {
+  await expect.element(bundle(5)).toBeVisible()
+  const given = feiSteps.find(({ stepId }) => stepId === shoulders())!
+  feiSteps.add({ ...given, refId: tickets.find(({ orderId, number }) => orderId === 4 && number === 5)!.id })
+  await bundle(5).getByRole('checkbox').click()
+  await press('分配')
+  await page.getByPlaceholder('请输入姓名').fill('李')
+  await choose('李秀英')
+  await press('确认')
+  await says(/同事刚才已分配给/)
 })
 
 test('bundles of several hand-overs are given out together', async () => {

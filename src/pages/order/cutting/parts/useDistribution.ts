@@ -1,10 +1,12 @@
 import { shallowRef } from 'vue'
+import type { Id } from '@/domain/id'
 import type { HandoverCard } from '@/domain/production/pieceWork/stepBoard'
-import type { GoodsInWork, NewShare } from '@/domain/production/pieceWork/stepProgress'
+import type { AssignedWork, GoodsInWork, NewShare } from '@/domain/production/pieceWork/stepProgress'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
 import type { BoardStage } from './boardStages'
 import { rowsToChange } from './rowsToChange'
+import { giveShares, isAt, worksNow } from './shares'
 
 type Worker = { userId: number | '' }
 
@@ -15,7 +17,7 @@ interface Waiting {
 }
 
 /** Gives the chosen step of all ticked rows to workers: first asks for them, then posts. */
-export function useDistribution(renew: () => unknown) {
+export function useDistribution(orderId: () => Id, renew: () => unknown) {
   /** What waits for its workers. */
   const waiting = shallowRef<Waiting>()
 
@@ -28,13 +30,23 @@ export function useDistribution(renew: () => unknown) {
     waiting.value = { stage, goods, step: first.step }
   }
 
-  const give = posting({ renew }, async ({ stage, goods }: Waiting, users: Worker[]) => {
+  const works = async ({ stage, goods }: Waiting) => {
+    const flows = [...new Set(goods.map(({ card }) => card.flow.flowId))]
+    return (await Promise.all(flows.map((flowId) => worksNow(stage, { flowId, productionOrderId: orderId() })))).flat()
+  }
+
+  const give = posting({ renew }, async (chosen: Waiting, users: Worker[]) => {
+    const { stage, goods } = chosen
+    const now = await works(chosen)
     const shares: NewShare[] = []
     for (const { card, row } of goods) {
       const holder = card.worksOn(row).find(({ registerUser }) => users.some(({ userId }) => userId === registerUser))
       if (holder) return toast(`${goods.length > 1 ? nameOf(row) : ''}${holder.registerUserName}已分配`)
       const orderStep = card.stepOf(stage.type)
       if (!orderStep) return toast('该工序不能在此分配')
+      const isKnown = ({ id }: AssignedWork) => card.worksOn(row).some((work) => work.id === id)
+      const added = now.filter(isAt({ feiId: row.id, productionStepId: orderStep.id })).find((work) => !isKnown(work))
+      if (added) return toast(`${nameOf(row)}同事刚才已分配给${added.registerUserName}，请核对`)
       for (const { userId } of users)
         shares.push({
           productionOrder: card.flow.flowId,
@@ -47,7 +59,8 @@ export function useDistribution(renew: () => unknown) {
     }
     const [{ productionOrder, productionStepId }] = shares
     const feiIds = goods.map(({ row }) => row.id).join(',')
-    await stage.distribute({ feiSteps: JSON.stringify(shares), productionOrder, productionStepId, feiIds })
+    const sent = { feiSteps: JSON.stringify(shares), productionOrder, productionStepId, feiIds }
+    await giveShares(stage, sent, () => works(chosen))
     toastSuccess('分配成功')
   })
   const distribute = (chosen: Worker | Worker[]) => give(waiting.value!, [chosen].flat())

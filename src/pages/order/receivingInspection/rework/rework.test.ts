@@ -55,6 +55,20 @@ test('found rework is counted, goes back to its factory on a note, and can be ca
   expect(returnedOf(confirmation)).toBe(0)
 })
 
+test('who confirms a whole SKU hears what a colleague has found of it meanwhile', async () => {
+  const line = faultLines.find((each) => each.kind === 'rework' && returnable(each) > 0)!
+  await openApp(`${desk}/index`, {}, 'inspector')
+  await page.getByText(/^远山制衣厂\(\d+\)$/).click()
+  await shows(`${desk}/out/list`)
+  await choose('确认')
+  await says(/^\d+件$/)
+  const { id } = faultLines.add({ ...line, quantity: 100 })
+  await press('确认')
+  await says(/^1\d\d件$/)
+  await press('取消')
+  faultLines.remove(id)
+})
+
 test('a scanned delivery leads to its factory, whose page then shows and takes no other rework', async () => {
   const line = faultLines.find((each) => each.kind === 'rework' && returnable(each) > 0)!
   await openApp(`${desk}/index`, {}, 'inspector')

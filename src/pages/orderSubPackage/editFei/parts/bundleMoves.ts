@@ -2,6 +2,7 @@
 import type { Paging } from '@/api/action'
 import { carNotReceiveList, handoverCarReceive, handoverCutAdd, transferList } from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
+import { sendOnce } from '@/utils/sending/sendOnce'
 import type { BundleToMove, BundleToReceive } from '@/domain/production/feiTicket'
 
 /** 0: still to be moved. 2: it has been. */
@@ -11,6 +12,8 @@ type Query = { categoryNum: string } & Paging
 /** The pieces to move can be corrected. */
 export interface Bundle extends Omit<BundleToMove, 'quantity' | 'handoverNumber'> {
   id: number
+  /** The style's number. */
+  categoryNum: string
   quantity: number | string
   /** Pieces that there are to move. */
   offered: number
@@ -36,19 +39,23 @@ const group = (id: string, quantity: number, bundles: Bundle[]): BundlesOfStyle 
 
 async function toReceive(status: MoveStatus, query: Query) {
   const { data } = await carNotReceiveList({ ...query, receiveStatus: status })
-  const bundle = (row: BundleToReceive): Bundle => ({
+  const bundle = (categoryNum: string) => (row: BundleToReceive) => ({
     ...row,
+    categoryNum,
     offered: row.quantity,
     moved: row.receivedNumber,
     checked: true,
   })
-  return data.map(({ categoryNum, quantity, detail }) => group(categoryNum, quantity, (detail || []).map(bundle)))
+  return data.map(({ categoryNum, quantity, detail }) =>
+    group(categoryNum, quantity, (detail || []).map(bundle(categoryNum))),
+  )
 }
 
 async function toHandOver(status: MoveStatus, query: Query) {
   const { data } = await transferList({ ...query, status })
-  const bundle = (row: BundleToMove): Bundle => ({
+  const bundle = (categoryNum: string) => (row: BundleToMove) => ({
     ...row,
+    categoryNum,
     id: row.feiId,
     offered: row.quantity,
     moved: row.handoverNumber,
@@ -56,12 +63,25 @@ async function toHandOver(status: MoveStatus, query: Query) {
   })
   return data.map(({ num, detail }) => {
     const rows = detail || []
-    return group(num, sumBy(rows, status ? 'handoverNumber' : 'quantity'), rows.map(bundle))
+    return group(num, sumBy(rows, status ? 'handoverNumber' : 'quantity'), rows.map(bundle(num)))
   })
 }
 
-const receive = (groups: Bundle[][]) =>
-  handoverCarReceive({ feis: JSON.stringify(groups.flat().map(({ id, quantity }) => ({ id, number: quantity }))) })
+/** When no answer comes: what was moved does not wait any more. */
+const whenGone =
+  (load: typeof toReceive, groups: Bundle[][]) =>
+  async <Sent>(asked: Sent) => {
+    const moved = groups.flat()
+    const styles = [...new Set(moved.map(({ categoryNum }) => categoryNum))]
+    const read = (categoryNum: string) => load(0, { categoryNum, currentPage: 1, pageSize: 1000 })
+    const waiting = (await Promise.all(styles.map(read))).flat().flatMap(({ bundles }) => bundles)
+    return waiting.some(({ id }) => moved.some((bundle) => bundle.id === id)) ? [] : [asked]
+  }
+
+function receive(groups: Bundle[][]) {
+  const feis = groups.flat().map(({ id, quantity }) => ({ id, number: quantity }))
+  return sendOnce(handoverCarReceive, { feis: JSON.stringify(feis) }, whenGone(toReceive, groups))
+}
 
 /** One hand-over for each putting-out in a group. */
 function handOver(groups: Bundle[][]) {
@@ -74,7 +94,7 @@ function handOver(groups: Bundle[][]) {
       return { outBatchId, productionOrderId, purchaseOrderId, detail }
     })
   })
-  return handoverCutAdd({ handover: JSON.stringify(handovers) })
+  return sendOnce(handoverCutAdd, { handover: JSON.stringify(handovers) }, whenGone(toHandOver, groups))
 }
 
 export const bundleMoves = {

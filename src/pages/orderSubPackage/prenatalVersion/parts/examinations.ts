@@ -1,7 +1,11 @@
 // The three examinations of a sample, in their order. The last one that was made can be taken back.
 import * as api from '@/api/production/productionApi'
 import type { PermissionCode } from '@/config/functions'
+import type { Id } from '@/domain/id'
+import { isSameCode } from '@/domain/options'
+import { anySample, type PreProductionSample } from '@/domain/production/preProductionSample'
 import type { Upload } from '@/domain/uploads'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 interface Findings {
   time: string
@@ -19,10 +23,24 @@ export interface Examination {
   time: string
   reply?: string
   pictures?: string
-  send: (ids: number, findings: Findings) => Promise<null>
+  send: (sample: PreProductionSample, findings: Findings) => Promise<null>
   says: string
   undo: { text: string; right: PermissionCode; calls: (sent: { ids: string }) => Promise<null>; says: string }
 }
+
+/** When no answer comes, the sample's state tells whether it was done. */
+const examine = <Sent extends { ids: Id }>(
+  action: { url: string; takes?: Sent } & ((sent: Sent) => Promise<null>),
+  sent: Sent,
+  { orderId }: PreProductionSample,
+  status: number,
+) =>
+  sendOnce(action, sent, async (asked) => {
+    const { data } = await api.preProductionCategoryList({ ...anySample, orderId, currentPage: 1, pageSize: 100 })
+    const isDone = ({ id, examineStatus }: PreProductionSample) =>
+      isSameCode(id, asked.ids) && isSameCode(examineStatus, status)
+    return data.some(isDone) ? [asked] : []
+  })
 
 export const examinations: readonly Examination[] = [
   {
@@ -33,8 +51,10 @@ export const examinations: readonly Examination[] = [
     time: '首次批版时间',
     reply: '品控批复情况',
     pictures: '批复图片',
-    send: (ids, { time: approveTime, reply: replyInfo, pictures }) =>
-      api.productionQcExamine({ ids, approveTime, replyInfo, replyImgs: JSON.stringify(pictures, ['id', 'path']) }),
+    send(sample, { time: approveTime, reply: replyInfo, pictures }) {
+      const replyImgs = JSON.stringify(pictures, ['id', 'path'])
+      return examine(api.productionQcExamine, { ids: sample.id, approveTime, replyInfo, replyImgs }, sample, 2)
+    },
     says: '审核成功',
     undo: {
       text: '取消品控审核',
@@ -50,8 +70,8 @@ export const examinations: readonly Examination[] = [
     to: 4,
     time: '设计批版时间',
     reply: '设计批复情况',
-    send: (ids, { time: designApproveTime, reply: designReplyMemo }) =>
-      api.productionDesignExamine({ ids, designApproveTime, designReplyMemo }),
+    send: (sample, { time: designApproveTime, reply: designReplyMemo }) =>
+      examine(api.productionDesignExamine, { ids: sample.id, designApproveTime, designReplyMemo }, sample, 4),
     says: '审核成功',
     undo: {
       text: '取消设计审核',
@@ -66,7 +86,8 @@ export const examinations: readonly Examination[] = [
     from: 4,
     to: 6,
     time: '确认版时间',
-    send: (ids, { time: confirmTime }) => api.productionFinalExamine({ ids, confirmTime }),
+    send: (sample, { time: confirmTime }) =>
+      examine(api.productionFinalExamine, { ids: sample.id, confirmTime }, sample, 6),
     says: '确认成功',
     undo: {
       text: '取消终审',

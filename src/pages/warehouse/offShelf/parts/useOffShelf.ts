@@ -1,10 +1,11 @@
 import { ref } from 'vue'
+import { agrees } from '@/components/actions/agrees'
 import { useStation } from '@/components/scan/useStation'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { Id } from '@/domain/id'
 import { bookingsOf, offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
 import { withUnit } from '@/domain/warehouse/units'
-import { ask, toast, toastSuccess } from '@/utils/messages'
+import { type Subject, toastSuccess } from '@/utils/messages'
 import { offShelfLines, type Family } from './family'
 
 interface Tab {
@@ -18,6 +19,11 @@ interface Tab {
   fault: (coming: OffShelfRow[]) => string | undefined
   clear: () => void
 }
+
+const subjectOf = ({ code, position, shelvesNumber, unit }: OffShelfRow): Subject => [
+  `${code} · ${position}`,
+  withUnit({ number: Number(shelvesNumber), unit }),
+]
 
 /** What lies on the chosen positions, and how it comes off. */
 export function useOffShelf({ family, take, chosen, coming = (rows) => rows, fault, clear }: Tab) {
@@ -37,16 +43,9 @@ export function useOffShelf({ family, take, chosen, coming = (rows) => rows, fau
     read: family.read,
     take,
     async send() {
-      const chosen = coming(rows.value)
-      const refusal = fault(chosen)
-      if (refusal) return toast(refusal)
-      const offShelfJson = offShelfLines(family.idName, chosen)
-      const about = chosen.map(
-        (row) =>
-          [`${row.code} · ${row.position}`, withUnit({ number: Number(row.shelvesNumber), unit: row.unit })] as const,
-      )
-      if (!(await ask('是否确认下架', undefined, { about }))) return
-      await family.takeOff({ offShelfJson })
+      const looks = () => ({ about: coming(rows.value).map(subjectOf) })
+      if (!(await agrees('是否确认下架', { fault: () => fault(coming(rows.value)), looks, renew: load }))) return
+      await family.takeOff({ offShelfJson: offShelfLines(family.idName, coming(rows.value)) })
       toastSuccess('操作成功')
       startOver()
     },

@@ -1,9 +1,11 @@
 import { reactive } from 'vue'
+import type { Contract } from '@/api/action'
 import { useDraft } from '@/components/forms/useDraft'
 import type { Quantity } from '@/domain/arithmetic'
 import { faultInAmount } from '@/domain/warehouse/goods'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
+import { entriesIn, receiveOnce } from '../../parts/receipts/receiveOnce'
 
 export interface BookedGoods {
   number: Quantity
@@ -13,31 +15,56 @@ export interface BookedGoods {
 
 export const noAmount = '勾选的数据缺少入库数量'
 
+interface Goods<Row> {
+  kind: Parameters<typeof receiveOnce>[2]
+  /** What is sent of a row. */
+  entryOf: (row: Row) => object
+  faultIn?: (row: Row) => string | undefined
+  success: string
+}
+
+type Detail = { detail: string }
+
 /** Goods that are to come into stock without a document. What is ticked is booked. */
-export function useBooking<Row extends BookedGoods>(
-  success: string,
-  faultIn: (row: Row) => string | undefined = ({ number }) => faultInAmount(number, noAmount),
-) {
+export function useBooking<Row extends BookedGoods>({
+  kind,
+  entryOf,
+  faultIn = ({ number }) => faultInAmount(number, noAmount),
+  success,
+}: Goods<Row>) {
   const list = reactive({ rows: [] }) as { rows: Row[] }
   const draft = useDraft(list)
   const ticked = () => list.rows.filter(({ check }) => check)
 
-  type Send = (rows: Row[]) => Promise<unknown>
+  /** The next goods may have been added to those that have come in without an answer. */
+  function takeOut(content: string) {
+    const left = [...list.rows]
+    for (const entry of entriesIn(JSON.parse(content))) {
+      const place = left.findIndex((row) => JSON.stringify(entryOf(row)) === JSON.stringify(entry))
+      if (place < 0) return false
+      left.splice(place, 1)
+    }
+    list.rows = left
+    return true
+  }
 
   /** Answers the rows that are left. */
-  const post = posting({ draft }, async (send: Send) => {
-    const rows = ticked()
-    const fault = rows.length ? rows.map(faultIn).find(Boolean) : '请勾选数据'
-    if (fault) return void toast(fault)
-    await send(rows)
-    const left = list.rows.filter((row) => !rows.includes(row))
-    list.rows = []
-    toastSuccess(success)
-    return left
-  })
+  const post = posting(
+    { draft, takeOut },
+    async (action: Contract<Detail, unknown> & ((sent: Detail) => Promise<unknown>)) => {
+      const rows = ticked()
+      const fault = rows.length ? rows.map(faultIn).find(Boolean) : '请勾选数据'
+      if (fault) return void toast(fault)
+      await receiveOnce(action, { detail: JSON.stringify(rows.map(entryOf)) }, kind)
+      const left = list.rows.filter((row) => !rows.includes(row))
+      list.rows = []
+      toastSuccess(success)
+      return left
+    },
+  )
 
-  async function book(send: Send) {
-    const left = await post(send)
+  async function book(action: Parameters<typeof post>[0]) {
+    const left = await post(action)
     if (left) list.rows = left // typed still, when the draft of the others has ended
   }
 

@@ -9,6 +9,7 @@ import {
   moveByStripBatch,
   productMovePosition,
 } from '@/api/warehouse/depotApi'
+import { agrees } from '@/components/actions/agrees'
 import { useStation } from '@/components/scan/useStation'
 import { sumBy } from '@/domain/arithmetic'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
@@ -19,7 +20,7 @@ import { goodsFamilies } from '@/domain/warehouse/goods'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
 import { foreignPosition, type PlacedGoods, type PlacedStrip } from '@/domain/warehouse/positions'
 import { withUnit } from '@/domain/warehouse/units'
-import { ask, type Looks, toast, toastSuccess } from '@/utils/messages'
+import { type Looks, toast, toastSuccess } from '@/utils/messages'
 import type { Bookings } from '@/utils/sending/bookings'
 import { shelvedGoods } from '../shelvedGoods'
 
@@ -53,9 +54,7 @@ export const useMove = ({ take, fault, move, about, startOver, ...figures }: Tab
     read: handleAnyCode,
     take,
     async send() {
-      const refusal = fault()
-      if (refusal) return toast(refusal)
-      if (!(await ask('是否确认移仓', undefined, about()))) return
+      if (!(await agrees('是否确认移仓', { fault, looks: about, renew: figures.renew }))) return
       await move()
       toastSuccess('操作成功')
       startOver()

@@ -1,10 +1,12 @@
 // What both kinds of lines say and ask.
+import type { PagedList } from '@/components/lists/usePagedList'
 import type { Fact } from '@/components/records/factList.vue'
 import type { OutLineRow } from '@/domain/warehouse/outOrders/issuing'
 import { auditStatuses, type OutOrder } from '@/domain/warehouse/outOrders/outOrder'
 import type { LineType } from '@/domain/warehouse/outOrders/outRules'
 import { writtenOn } from '@/domain/warehouse/outOrders/writtenLines'
 import { joinChanges } from '@/utils/changes/joinChanges'
+import { written } from '@/utils/changes/merging'
 
 export const unaudited = ({ status }: Pick<OutOrder, 'status'>) =>
   status === auditStatuses.audited ? undefined : '请先审核出库单'
@@ -24,4 +26,14 @@ export const sourceOf = (places: readonly { depotName: string; position: string 
 export async function mayReplace(type: LineType, line: OutLineRow, seen: OutLineRow, now: OutLineRow) {
   const [mine, before, theirs] = [line, seen, now].map((each) => writtenOn(type, each))
   return (await joinChanges(mine, before, theirs)).agrees
+}
+
+/**
+ * Reads the lines again before the ticked ones leave. Where a colleague has changed what is about to leave, the user looks at
+ * that first: the list shows it by then.
+ */
+export async function changedMeanwhile<Row>(list: PagedList<Row>, leavingWith: (line: Row) => unknown) {
+  const seen = written(list.ticked.map(leavingWith))
+  if (!(await list.renew(0, true))) throw undefined // the user has been told
+  if (written(list.ticked.map(leavingWith)) !== seen) return '同事刚才修改过明细，请核对后再确认出库'
 }

@@ -2,7 +2,7 @@
 import type { Contract } from '@/api/action'
 import * as depot from '@/api/warehouse/depotApi'
 import { storageDetailList } from '@/api/warehouse/stockApi'
-import { sumBy, type Quantity } from '@/domain/arithmetic'
+import { accAdd, sumBy, type Quantity } from '@/domain/arithmetic'
 import type { Id } from '@/domain/id'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { store } from '@/store'
@@ -34,16 +34,40 @@ const kinds = {
   },
 }
 
-export async function receiveOnce<Sent extends object>(
-  action: Contract<Sent, unknown> & ((sent: Sent) => Promise<unknown>),
-  sent: Sent,
+/** What comes in is called differently in each kind of goods. */
+export interface Entry {
+  skuId?: Id
+  refId?: Id
+  id?: Id
+  addNumber?: Quantity
+  quantity?: Quantity
+  number?: Quantity
+  purchaseOrder?: Id
+}
+
+type Sent = { detail: string } | { entryDetail: string }
+
+export const entriesIn = (sent: Sent) => JSON.parse('detail' in sent ? sent.detail : sent.entryDetail) as Entry[]
+
+/** Several entries of the same goods are one quantity. */
+function goodsIn(sent: Sent) {
+  const goods = new Map<Id, number>()
+  for (const { skuId, refId, id = '', addNumber, quantity, number } of entriesIn(sent)) {
+    const key = skuId ?? refId ?? id
+    goods.set(key, accAdd(goods.get(key), addNumber ?? quantity ?? number))
+  }
+  return [...goods]
+}
+
+export async function receiveOnce<Detail extends Sent>(
+  action: Contract<Detail, unknown> & ((sent: Detail) => Promise<unknown>),
+  sent: Detail,
   kind: keyof typeof kinds,
-  goods: readonly { id: Id; quantity: Quantity }[],
 ) {
   const { type, stockOf } = kinds[kind]
 
   /** When the user has booked just this of some goods; what belongs to several deliveries is booked in parts. */
-  async function bookedLike({ id, quantity }: { id: Id; quantity: Quantity }) {
+  async function bookedLike([id, quantity]: [Id, number]) {
     const goodsStockId = await stockOf(id)
     if (!goodsStockId) return []
     const ledger = { goodsStockId, type, orderId: '', categoryNum: '', entryType: 1, ...newest }
@@ -53,11 +77,11 @@ export async function receiveOnce<Sent extends object>(
         own.filter(({ createTime }) => createTime === time),
         'number',
       )
-    return [...new Set(own.map(({ createTime }) => createTime))].filter((time) => sumAt(time) === Number(quantity))
+    return [...new Set(own.map(({ createTime }) => createTime))].filter((time) => sumAt(time) === quantity)
   }
 
   await sendOnce(action, sent, async (asked) => {
-    const [fewest] = (await Promise.all(goods.map(bookedLike))).sort((one, other) => one.length - other.length)
+    const [fewest] = (await Promise.all(goodsIn(asked).map(bookedLike))).sort((one, other) => one.length - other.length)
     return fewest.map((createTime) => ({ ...asked, createTime }))
   })
 }

@@ -7,7 +7,7 @@ import {
   flowReturn,
   receoviCancelSpotCheck,
 } from '@/api/production/productionApi'
-import { rowActions } from '@/components/actions/actions'
+import { rowActions, type List } from '@/components/actions/actions'
 import { deliveryStages } from '@/domain/deliveries/deliveryFlow'
 import { workStatuses } from '@/domain/deliveries/inspection/finishing'
 import { hangStatuses, type QualityFlow } from '@/domain/deliveries/inspection/qualityFlow'
@@ -15,7 +15,7 @@ import { openOrDone } from '@/domain/states'
 import { moveOnce } from '../../parts/moveOnce'
 
 /** What changes the state of an inspection, and what takes that back. */
-export const inspectionPostings = (list: { renew(): unknown }, isFinished: () => boolean) =>
+export const inspectionPostings = (list: List<QualityFlow>, isFinished: () => boolean) =>
   rowActions<QualityFlow>(list, [
     {
       text: '完成',

@@ -3,7 +3,7 @@ import type { OfferedPlace } from '@/domain/warehouse/outOrders/outPlaces'
 import { lineRules, type LineOrder } from '@/domain/warehouse/outOrders/outRules'
 import type { StripChange } from '@/domain/warehouse/outOrders/outStrips'
 import { faultInGoods, isSameWish } from '@/domain/warehouse/outOrders/writtenLines'
-import { toast, toastSuccess } from '@/utils/messages'
+import { hasAnsweredSince, toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
 import { keepStrips } from '../keepStrips'
 import type { lineCalls } from '../lineCalls'
@@ -14,7 +14,7 @@ import type { useWrittenLines, WrittenRow } from './useWrittenLines'
 export function useLineSaving(
   { type }: Pick<LineOrder, 'type'>,
   calls: ReturnType<typeof lineCalls>,
-  { list, lineOf, formerOf, markSent, forget, forgetAll, isNew }: ReturnType<typeof useWrittenLines>,
+  { list, lineOf, formerOf, markSeen, markSent, forget, forgetAll, isNew }: ReturnType<typeof useWrittenLines>,
 ) {
   /** Where lines can't be deleted, all are sent: one that is missing goes, also one of somebody else. */
   const savesAll = !calls.remove
@@ -35,16 +35,20 @@ export function useLineSaving(
     faultIn(rows, (row) => faultInGoods(type, lineOf(row)) ?? lineRules[type].faultInSave?.(lineOf(row)))
 
   /** The rows as the server holds them now; nothing when the user has been told why they can't be saved like that. */
-  async function newest(seen: readonly WrittenRow[], lineNow: (row: WrittenRow) => OutLineRow = lineOf) {
+  async function newest(
+    seen: readonly WrittenRow[],
+    lineNow: (row: WrittenRow) => OutLineRow = lineOf,
+  ): Promise<WrittenRow[] | undefined> {
     if (!(await list.renew(0, true))) return
+    const readAt = performance.now()
     const found = list.rows.filter(({ id }) => savesAll || seen.some((row) => row.id === id))
     if (!found.length && seen.length) return void toast('数据已被删除，请刷新后重试')
     for (const row of found) {
       const before = formerOf(row) ?? seen.find(({ id }) => id === row.id) ?? row
-      if (await mayReplace(type, lineNow(row), before, row)) continue
-      return forget([row])
+      if (!(await mayReplace(type, lineNow(row), before, row))) return void forget([row])
+      markSeen(row)
     }
-    return found
+    return hasAnsweredSince(readAt) ? newest(found, lineNow) : found // colleagues have gone on during the question
   }
 
   function save(rows: readonly WrittenRow[], lines = rows.map(lineOf)) {

@@ -62,6 +62,10 @@ export function useWrittenLines(load: () => Promise<ListedOutLine[]>, order: Pic
   const write = (row: WrittenRow, fields: OutLineRow) =>
     void (typed[row.id] = { former: { ...row }, ...typed[row.id], ...fields })
   const formerOf = ({ id }: WrittenRow) => typed[id]?.former
+  /** What is typed on the line is meant for what it says now. */
+  function markSeen(row: WrittenRow) {
+    if (formerOf(row)) typed[row.id].former = { ...row }
+  }
 
   function add(fields: OutLineRow = {}) {
     const id = `new ${Date.now()} ${list.rows.length}`
@@ -95,5 +99,5 @@ export function useWrittenLines(load: () => Promise<ListedOutLine[]>, order: Pic
 
   const isTyped = ({ id }: WrittenRow) => id in typed
 
-  return { list, lineOf, formerOf, write, add, takeOff, areAll, markSent, forget, forgetAll, isTyped, isNew }
+  return { list, lineOf, formerOf, markSeen, write, add, takeOff, areAll, markSent, forget, forgetAll, isTyped, isNew }
 }

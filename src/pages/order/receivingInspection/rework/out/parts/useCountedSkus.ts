@@ -1,7 +1,9 @@
 import { reactive } from 'vue'
 import { rowActions, type RowAction } from '@/components/actions/actions'
+import { agrees } from '@/components/actions/agrees'
 import type { PagedList } from '@/components/lists/usePagedList'
-import { taken, type CountedLine, type CountedSku, type Way } from '@/domain/deliveries/receiving/countedSkus'
+import { piecesOf, taken, type CountedLine, type CountedSku, type Way } from '@/domain/deliveries/receiving/countedSkus'
+import type { Looks } from '@/utils/messages'
 import type { Bookings } from '@/utils/sending/bookings'
 
 export interface FactorySku {
@@ -14,6 +16,8 @@ export interface FactorySku {
 /** What an action is for: SKUs, or a single line. */
 export interface Choice<Sku, Line> {
   skus: readonly Sku[]
+  /** All that the page shows. */
+  isPage?: boolean
   line?: CountedLine<Line>
 }
 
@@ -81,14 +85,14 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
     return came
   }
 
-  const newest = ({ reworkInferiorId }: Line) =>
-    [...known.values()].flatMap(({ lines }) => lines).find(({ line }) => line.reworkInferiorId === reworkInferiorId)
-      ?.line
+  const rows = () => [...known.values()].flatMap(({ lines }) => lines.map(({ line }) => line))
+  const newest = (line: Line) => rows().find(({ reworkInferiorId }) => reworkInferiorId === line.reworkInferiorId)
 
   const takenOf = ({ skus, line }: Choice<Sku, Line>) =>
     line ? taken([{ ...skus[0], lines: [line] }], { ...way, lineByLine: true }) : taken(counted(skus), way)
 
-  type Sending = Pick<RowAction<Choice<Sku, Line>>, 'text' | 'right' | 'asks' | 'says'> & {
+  type Sending = Pick<RowAction<Choice<Sku, Line>>, 'text' | 'right' | 'says'> & {
+    asks: string
     /** What is said when nothing is left to send. */
     nothing: string
     send: (taken: ReturnType<typeof takenOf>, choice: Choice<Sku, Line>) => Promise<unknown>
@@ -106,9 +110,16 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
     return Object.fromEntries(figures)
   }
 
+  /** Whole SKUs take along what colleagues have found or confirmed of them since. */
+  function looks({ skus, line }: Choice<Sku, Line>): Looks {
+    const isMeant = ({ key }: Sku) => skus.some((sku) => sku.key === key)
+    const now = counted(list.rows.flatMap(({ skuList }) => skuList).filter(isMeant))
+    return { about: [['件数', `${piecesOf(line ? [{ quantity: 0, lines: [line] }] : now)}件`]] }
+  }
+
   /** One action for a line, a SKU, a group and the whole page. */
-  const sending = ({ nothing, send, ...action }: Sending) =>
-    rowActions<Choice<Sku, Line>>({ renew }, [
+  const sending = ({ asks, nothing, send, ...action }: Sending) =>
+    rowActions<Choice<Sku, Line>>({ renew, rows: [] }, [
       {
         ...action,
         fits: ({ skus, line }) => (line ? line.there > 0 : skus.some(({ quantity }) => quantity > 0)),
@@ -118,6 +129,7 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
           const { fault, whole, lines } = takenOf(choice)
           return fault ?? (whole.length + lines.length ? undefined : nothing)
         },
+        asks: ([choice]) => agrees(asks, { looks: () => looks(choice), renew }),
         books: ([choice]) => bookingsOf(choice),
         async calls([choice]) {
           isUnsure = false
@@ -136,5 +148,5 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
     reset: () => (known.clear(), list.reset()),
   }
 
-  return { unfolded: (sku: Sku) => known.get(sku.key), turn, counted, newest, renew, sending, head }
+  return { unfolded: (sku: Sku) => known.get(sku.key), turn, counted, rows, newest, renew, sending, head }
 }

@@ -1,0 +1,15 @@
+import { productionStepList, saveProductionStep } from '@/api/production/productionApi'
+import type { Id } from '@/domain/id'
+import { stages } from '@/domain/production/order'
+import type { SetStep } from '@/domain/production/pieceWork/stepSetup'
+import { sendOnce } from '@/utils/sending/sendOnce'
+
+export const readSteps = (productionOrder: Id) =>
+  productionStepList({ productionOrder, type: stages.join(), businessType: 2 })
+
+/** The steps of all stages, which the server keeps as one list. */
+export const saveSteps = (steps: readonly SetStep[]) =>
+  sendOnce(saveProductionStep, { steps: JSON.stringify(steps) }, async (asked) => {
+    const [{ productionOrder }] = JSON.parse(asked.steps) as SetStep[]
+    return [{ steps: await readSteps(productionOrder) }]
+  })

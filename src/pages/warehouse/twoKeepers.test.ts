@@ -1,0 +1,115 @@
+import { expect, test } from 'vitest'
+import { addOutOrderAdd } from '@/api/production/productionApi'
+import { sumBy } from '@/domain/arithmetic'
+import { positionCode } from '@/domain/codes/warehouseLabels'
+import { acting } from '../../../backend/people/acting'
+import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
+import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
+import { strips } from '../../../backend/warehouse/purchases/strips'
+import { book, bookings, goodsOf, lying, moved, portion } from '../../../backend/warehouse/stock/stock'
+import { cardOf, choose, front, openApp, press, reply, says, scanNext, shows, tab } from '../../../tests/app'
+
+const desk = 'pages/warehouse/majorsout'
+
+test('two keepers cut pieces for one line: what one has cut stays, and where both did, the other looks at it first', async () => {
+  await openApp(desk, {}, 'keeper')
+  const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === 'CG1003')!
+  const sent = { refId: 5, goodsId: 2, quantity: 30, memo: '裁坏' }
+  await addOutOrderAdd({ purchaseOrderId, type: 13, detailJsonStr: JSON.stringify([sent]) })
+  const [{ id, num }] = outOrders.all()
+  const [line] = linesOf(id)
+  line.strips = [{ id: 6, cutNum: 15 }]
+
+  await openApp(desk, {}, 'keeper')
+  await cardOf(num).getByRole('heading').click()
+  await shows('pages/warehouse/materialOutDetail')
+  const openStrips = () => front.getByRole('button', { name: '补发条数' }).click()
+  const cut = (stripId: number) =>
+    front
+      .getByRole('article')
+      .filter({ hasText: strips.get(stripId).num })
+      .getByLabelText('裁剪数量')
+  await openStrips()
+  await expect.element(cut(6)).toHaveValue('15')
+  line.strips = [{ id: 6, cutNum: 10 }]
+  await cut(8).fill('12')
+  await press('确认')
+  await says('设置成功')
+  const pieces = () => line.strips.map((strip) => [strip.id, strip.cutNum]).sort()
+  expect(pieces()).toEqual([
+    [6, 10],
+    [8, 12],
+  ])
+
+  await openStrips()
+  await expect.element(cut(6)).toHaveValue('10')
+  line.strips = [{ id: 6, cutNum: 7 }]
+  await cut(6).fill('9')
+  await press('确认')
+  await reply(/同事刚才也修改过/, '看同事改的')
+  await expect.element(cut(6)).toHaveValue('7')
+  await expect.element(cut(8)).toHaveValue('')
+  await cut(6).fill('8')
+  await press('确认')
+  await says('设置成功')
+  expect(pieces()).toEqual([[6, 8]])
+})
+
+test('packaging leaves from the places that a colleague has chosen meanwhile, once the keeper has seen them', async () => {
+  await openApp('pages/warehouse/materielCheckout', {}, 'keeper')
+  const { id } = outOrders.find(({ num }) => num === 'CK000003')!
+  const [line] = linesOf(id)
+  await cardOf('CK000003').getByRole('heading').click()
+  await shows('pages/warehouse/materielinfo')
+  const bags = cardOf('自封袋30*40').last()
+  await bags.getByRole('checkbox').click()
+
+  const changed = '同事刚才修改过明细，请核对后再确认出库'
+  line.picks = [{ depotDetailId: 0, quantity: 100 }]
+  await choose('确认出库')
+  await says(changed)
+  await expect.element(bags).toHaveTextContent('500(100)')
+  line.picks = [{ depotDetailId: 0, quantity: 90 }]
+  await choose('确认出库')
+  await says(changed)
+  await choose('确认出库')
+  await says('出库成功')
+  expect(sumBy(bookings.all()[0].changes, 'quantity')).toBe(-90)
+})
+
+test('what a colleague changes while the keeper is asked whose figure holds stays, too', async () => {
+  await openApp('pages/warehouse/materielCheckout', {}, 'keeper')
+  await choose('领用')
+  await says('添加成功')
+  const { id, num } = outOrders.all()[0]
+  const [bags, tags] = [1, 2].map((refId) => addOutLine(id, { depotType: 4, refId, kind: 0 }, { asked: 5 }))
+  await cardOf(num).getByRole('heading').click()
+  await shows('pages/warehouse/materielinfo')
+  await cardOf('自封袋30*40').last().getByLabelText('领用数量').fill('12')
+  bags.asked = 20
+  await choose('保存明细')
+  await says(/同事刚才也修改过/)
+  tags.asked = 6
+  await press('以我的为准')
+  await says('保存成功')
+  expect([bags.asked, tags.asked]).toEqual([12, 6])
+})
+
+test('a position that is emptied loses what a colleague has put there meanwhile, too, once the keeper has seen that', async () => {
+  const { id: goodsStockId } = goodsOf(4, 1)
+  const onShelf = () => lying({ goodsStockId, depotDetailId: lot.depotDetailId })
+  const lot = lying({ goodsStockId }).find(({ depotDetailId }) => depotDetailId)!
+  await openApp('pages/warehouse/offShelf/materialOffShelf', {}, 'keeper')
+  await tab('仓位商品全下')
+  await scanNext(positionCode({ depotDetailId: lot.depotDetailId, position: 'B-01-01' }))
+  await choose('确认下架')
+  const there = sumBy(onShelf(), 'quantity')
+  await says(new RegExp(String(there)))
+  const waiting = portion(lying({ goodsStockId, depotDetailId: 0 }), 7)
+  book('14', moved(waiting, lot.depotDetailId), acting(9), {})
+  await press('确认')
+  await says(new RegExp(String(there + 7)))
+  await press('确认')
+  await says('操作成功')
+  expect(onShelf()).toEqual([])
+})
