@@ -5,6 +5,12 @@ declare global {
   }
 }
 
+/** True when the phone has started the app as it had kept it, without asking the server. */
+export function wasKept() {
+  const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[]
+  return !start?.transferSize
+}
+
 /** True when the server has another build of the app than the one that runs. */
 export async function isOutdated() {
   const mine = document.querySelector('#files')?.textContent

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { touch } from '../../tests/thumb'
 import { letSettle, touchDoes } from './taps'
 
 let clock = performance.now()
@@ -18,20 +19,12 @@ beforeEach(() => {
   vi.spyOn(performance, 'now').mockImplementation(() => clock)
 })
 
-/** A finger goes down and up again, so many ms after the one before; the click only follows when nobody has stopped it. */
+/** So many ms after the last one; a drag begins elsewhere. */
 function tap(pause: number, y = 20, from = y) {
   clock += pause
-  const at = (event: Event) => Object.defineProperty(event, 'timeStamp', { value: clock })
   const { left, top } = list.getBoundingClientRect()
-  const target = document.elementFromPoint(left + 10, top + from)!
-  const touch = (kind: string, height: number) => {
-    const changedTouches = [new Touch({ identifier: 0, target, clientX: left + 10, clientY: top + height })]
-    return target.dispatchEvent(at(new TouchEvent(kind, { changedTouches, bubbles: true, cancelable: true })))
-  }
-  touch('touchstart', from)
-  const isHeard = touch('touchend', y)
-  if (isHeard && y === from) target.dispatchEvent(at(new MouseEvent('click', { bubbles: true, cancelable: true })))
-  return isHeard
+  const [start, end] = [from, y].map((height) => [left + 10, top + height])
+  return touch(document.elementFromPoint(start[0], start[1])!, clock, start, end)
 }
 const hears = (...texts: string[]) => expect(pressed.mock.calls.flat()).toEqual(texts)
 

@@ -3,7 +3,7 @@ import { ref } from 'vue'
 import type { PermissionCode } from '@/config/functions'
 import { isOver, type StateLabel } from '@/domain/states'
 import { isAfterthought } from '@/platform/taps'
-import { ask, deleting, toast, toastSuccess, type Looks } from '@/utils/messages'
+import { ask, deleting, toast, toastSuccess, type Looks, type Subject } from '@/utils/messages'
 import { existence } from '@/utils/permission'
 import type { Bookings } from '@/utils/sending/bookings'
 import { posting } from '@/utils/sending/posting'
@@ -94,6 +94,8 @@ export interface RowAction<Row> {
    * again where that has changed since the list was read.
    */
   about?: (rows: Row[]) => Looks['about']
+  /** What somebody approves by what his list shows: he is asked if that has changed since. */
+  approves?: (row: Row) => Subject
   /** The server's action. Afterwards the list is read again, also when it was refused. */
   calls?: (rows: Row[]) => Promise<unknown>
   /** What it moves, where it can be done again with a part of the rest: see `posting`. */
@@ -151,7 +153,7 @@ function starter<Row extends object>(list: List<Row>, action: RowAction<Row>) {
 
 /** Answers the rows to which the user has agreed, as the server holds them by then; nothing where it can't or shall not be. */
 function agreement<Row>(action: RowAction<Row>, reread: (rows: Row[]) => Promise<Row[] | undefined>) {
-  const { text, fault, asks, about } = action
+  const { text, fault, approves, asks, about } = action
   const [asked, title, others] = [asks].flat() as Parameters<typeof ask>
   const isDeletion = text.includes('删')
 
@@ -170,6 +172,13 @@ function agreement<Row>(action: RowAction<Row>, reread: (rows: Row[]) => Promise
     }
     if (wrong) return toast(wrong)
 
+    if (approves) {
+      const shown = rows.map(approves)
+      if (!(await renew())) return
+      const changed = rows.map(approves).flatMap((now, place) => changeOf(shown[place], now))
+      if (changed.length && !(await ask('内容已变更，确定按最新内容审核吗?', '提示', { about: changed }))) return
+    }
+
     function looks(): Looks {
       const named = about?.(rows)
       return { ...(isDeletion && { ...deleting, safe: !!named }), ...others, about: named }
@@ -182,4 +191,9 @@ function agreement<Row>(action: RowAction<Row>, reread: (rows: Row[]) => Promise
         : !question || agrees(question, { title, fault: () => fault?.(rows), looks, renew: about && renew })
     return (await isAgreed) ? rows : undefined
   }
+}
+
+function changeOf(before: Subject, now: Subject): Subject[] {
+  const told = (place: 0 | 1) => (before[place] === now[place] ? now[place] : `${before[place]} → ${now[place]}`)
+  return before[0] === now[0] && before[1] === now[1] ? [] : [[String(told(0)), told(1)]]
 }
