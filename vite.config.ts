@@ -82,7 +82,7 @@ export default defineConfig(({ mode }) => ({
             { name: 'libraries', test: /node_modules/, tags: ['$initial'] },
             { name: 'start', tags: ['$initial'] },
             { name: pageWithParts('forms', ['src/pages/public/login.vue']), debugName: 'forms', test: shared },
-            { name: 'login', test: /src[\\/]pages[\\/]public[\\/]login/ },
+            { name: 'login', test: /src[\\/]pages[\\/]public[\\/]login\.vue/ },
             { name: 'looks', test: looks },
             {
               name: pageWithParts('grid', ['src/platform/pages/pageLoader.ts', 'src/pages/application/index.vue']),

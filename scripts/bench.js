@@ -61,7 +61,7 @@ async function inTheHall() {
   const times = {
     'from the login to the grid': [],
     'a first start with a session': [],
-    'a first form of many parts': [],
+    'a first form of many parts, a second later': [],
   }
   for (let turn = 0; turn < 5; turn++) {
     const { page, tools } = await slowPage(hall)
@@ -80,7 +80,8 @@ async function inTheHall() {
     await tools.send('Network.clearBrowserCache')
     await timed('a first start with a session', () => page.reload({ waitUntil: 'commit' }), '预约收货')
     const open = () => page.evaluate(() => void (location.hash = '/pages/categoryManagement/patternAdd'))
-    await timed('a first form of many parts', open, '新增设计款式')
+    await page.waitForTimeout(1000) // somebody looks for its tile
+    await timed('a first form of many parts, a second later', open, '新增设计款式')
     await page.context().close()
   }
   for (const [what, all] of Object.entries(times)) print(`150 kB/s: ${what}`, all.sort((a, b) => a - b)[2], 'ms')

@@ -70,10 +70,10 @@ export const lastingNames: Plugin = {
       const styles = new Set(parts.flatMap(({ viteMetadata }) => [...(viteMetadata?.importedCss ?? [])]))
       return [...[...needed].map((name) => `assets/${names.get(name)}`), ...styles]
     }
-    const table = Object.fromEntries([...lasting].map(([name, key]) => [key, `./${names.get(name)}`]))
     const page = replaceNames(readFileSync(`${dir}/index.html`, 'utf8'), files.keys(), names)
     const script = `<script id="files">
-      fileNames = ${JSON.stringify(table)}
+      fileNames = {}
+      for (const name of ${JSON.stringify([...names.values()])}) fileNames[name.replace(/-.{8}(?:\\.js|(\\.css))$/, '$1')] = './' + name
       for (const href of localStorage.accessToken ? ${JSON.stringify(linksOf(afterLogin))} : ${JSON.stringify(linksOf(beforeLogin))}) {
         const [rel, as] = href.endsWith('.css') ? ['preload', 'style'] : ['modulepreload', 'script']
         document.head.append(Object.assign(document.createElement('link'), { rel, as, href, crossOrigin: '' }))

@@ -2,11 +2,11 @@
 import { watch } from 'vue'
 import { appShown, restartApp } from './platform/device'
 import { shownPage } from './platform/pages/navigation'
-import { isOutdated } from './platform/servedApp'
+import { isOutdated, wasKept } from './platform/servedApp'
 import { ask } from './utils/messages'
 
 const pause = 30 * 60_000
-let looked = 0
+let looked = wasKept() ? -Infinity : Date.now()
 
 /** False when there is none. */
 export async function offerNewerBuild() {
@@ -17,7 +17,7 @@ export async function offerNewerBuild() {
   return true
 }
 
-/** Now, and when the app is shown again after a while. */
+/** Now if the phone has kept the app, and when the app is shown again after a while. */
 export function lookForNewerBuild() {
   const look = () => appShown.value && Date.now() - looked > pause && offerNewerBuild()
   watch(appShown, look, { immediate: true })

@@ -35,7 +35,7 @@ test('an old terminal logs in, and a reload keeps its page', async () => {
   expect(errors).toEqual([])
 })
 
-test('the login page stays below 120 KB', async () => {
+test('the login page stays below 105 KB', async () => {
   const context = await browser.newContext()
   const page = await context.newPage()
   const tools = await context.newCDPSession(page)
@@ -46,7 +46,7 @@ test('the login page stays below 120 KB', async () => {
   await page.getByLabel('手机号码').waitFor()
   await page.waitForLoadState('networkidle')
   expect(bytes).toBeGreaterThan(10_000)
-  expect(bytes).toBeLessThan(120_000)
+  expect(bytes).toBeLessThan(105_000)
 })
 
 const isRenewed = '应用已更新，重新打开后继续使用'
@@ -71,6 +71,9 @@ test('an open client whose files are gone offers the new one', async () => {
 test('a client that the phone has kept offers the newer one when it starts, and when it is shown again later', async () => {
   const page = await browser.newPage()
   await page.clock.install()
+  await page.addInitScript(() =>
+    Object.defineProperty(PerformanceResourceTiming.prototype, 'transferSize', { value: 0 }),
+  )
   await serveNewer(page, 'fetch')
   await page.goto(url)
   await page.getByText(isRenewed).waitFor()

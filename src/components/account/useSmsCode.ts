@@ -4,7 +4,7 @@ import { sendCodeRule } from '@/config/formRules'
 import { storage } from '@/platform/storage'
 import { formChecker } from '@/utils/formChecker'
 import { toast, toastSuccess } from '@/utils/messages'
-import { posting } from '@/utils/sending/posting'
+import { single } from '@/utils/sending/single'
 
 const seconds = () => Date.now() / 1000
 const running = () => performance.now() / 1000
@@ -21,7 +21,7 @@ export function useSmsCode(storedAs: string, ask: (fields: { mobile: string }) =
   const clock = setInterval(() => (time.value = running()), 1000)
   onBeforeUnmount(() => clearInterval(clock))
 
-  const send = posting(async (mobile: string) => {
+  const send = single(async (mobile: string) => {
     if (!formChecker.check({ mobile }, sendCodeRule)) return toast(formChecker.error)
     await ask({ mobile })
     toastSuccess('验证码已发送')
