@@ -15,7 +15,7 @@ import '../all'
 import { startAfresh } from '../records'
 import { purchaseSkus } from '../warehouse/purchases/purchases'
 import { applications, processIdOf } from './applications'
-import { openTasks } from './telling'
+import { openTasks } from './tasks'
 import { templates } from './templates'
 
 const [boss, worker, office, keeper, merchandiser, accountant] = [1, 2, 6, 9, 11, 18]

@@ -25,7 +25,7 @@ import {
 import { file } from './applying'
 import { fileExpense } from './kinds/plainExpenses'
 import { asFiled } from './shownApplications'
-import { retell } from './telling'
+import { retell } from './tasks'
 
 type SentForm = Sent<Record<string, any>>
 
@@ -64,7 +64,7 @@ answer(
     if (!change) throw new Refusal('该申请提交后不能修改')
     refuseClosed(application)
     Object.assign(application.fields, change(application.fields, sent, caller))
-    retell(application)
+    retell(application, caller)
     return null
   },
   byRecord,
@@ -72,16 +72,16 @@ answer(
 
 answer(
   reimbursementDetailDelete,
-  ({ id }, { member }) => {
+  ({ id }, caller) => {
     const isIt = (line: { id: number }) => line.id === Number(id)
-    for (const application of applications.all((each) => reviews(each, member?.id))) {
+    for (const application of applications.all((each) => reviews(each, caller.member?.id))) {
       const { lines = '', leave } = kinds[application.type]?.removable ?? {}
       const line = application.fields[lines]?.find(isIt)
       if (!line) continue
       refuseClosed(application)
       leave?.(line)
       application.fields[lines] = application.fields[lines].filter((each: { id: number }) => !isIt(each))
-      retell(application)
+      retell(application, caller)
       return null
     }
     throw new Refusal('数据不存在')

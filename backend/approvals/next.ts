@@ -28,6 +28,7 @@ export const stations = {
   recount: { subject: '交货单', title: '收货数量有差异，请复核', right: 'factoryDelivery' },
   recounted: { subject: '交货单', title: '工厂已复核收货数量' },
   goodsBack: { subject: '退货单', title: '有返工退货，请签收', right: 'returnFactorySign', tab: 2 },
+  newcomer: { subject: '新同事', title: '有新同事加入，请分配机构和角色', right: 'userBusinessAddOrUpdate' },
   purchase: { subject: '移交采购', title: '有款式移交采购' },
   handedGarment: { subject: '样衣', title: '有样衣转交给您，请到“我的样衣”接收' },
   newAssets: { subject: '资产登记', title: '资产已采购，请登记到资产列表' },
@@ -42,7 +43,7 @@ export const holdersOf = (right: PermissionCode, factoryId = company) =>
     .map(({ id }) => id)
 
 /** It is nobody's turn any more. */
-export function endTurn({ subject }: Station, refId: number, { member }: Caller) {
+export function endTurn({ subject }: Station, refId: number, { member }: Pick<Caller, 'member'>) {
   const open = toDos.all((each) => each.subject === subject && each.refId === refId && each.status === toDoStatus.open)
   endToDos(open, toDoStatus.done, member!.id)
 }
@@ -52,7 +53,7 @@ export function tellNext(
   station: Station,
   refId: number,
   content1: string,
-  caller: Caller,
+  caller: Pick<Caller, 'member'>,
   named?: number[],
 ) {
   endTurn(station, refId, caller)
@@ -88,6 +89,6 @@ export function passTurnsOn() {
       holders.filter((id) => !had.some(({ toUserId }) => toUserId === id)),
       toDo,
     )
-    for (const each of lost) endToDos([each], toDoStatus.done, each.toUserId)
+    endToDos(lost, toDoStatus.done, 0)
   }
 }

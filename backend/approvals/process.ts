@@ -10,7 +10,8 @@ import { successorsOf } from '../people/users'
 import { Refusal } from '../refusal'
 import { now } from '../time'
 import { kinds, processIdOf, sortOf, toDosAbout, type StoredApplication, type StoredNode } from './applications'
-import { openToDos, tell, tellDoers, tellRefusal } from './telling'
+import { tellDoers } from './tasks'
+import { openToDos, tell, tellRefusal } from './telling'
 import { endToDos } from './toDos'
 
 type Named = Pick<StoredNode, 'nodeId' | 'name' | 'people' | 'isAddSign'>

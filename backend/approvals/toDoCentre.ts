@@ -23,7 +23,7 @@ import { Page, pageOf, type Paging } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, byRecord, type Sent, toAll } from '../server'
 import { stations, tellNext } from './next'
-import { taskIn, tellDone } from './telling'
+import { taskIn, tellDone } from './tasks'
 import { endToDos, giveToDo, toDos, toDosIn, type StoredToDo } from './toDos'
 
 const groupOf = (toDo: StoredToDo) => (toDo.group ? toDosIn(toDo.group) : [toDo])

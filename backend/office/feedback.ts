@@ -15,7 +15,7 @@ import { messages } from '../approvals/messages'
 import { picturesIn } from '../formFields'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
-import { colleaguesIn } from '../people/users'
+import { colleaguesIn, takerOf } from '../people/users'
 import { numbered, Records } from '../records'
 import { Refusal } from '../refusal'
 import { isAmong } from '../search'
@@ -60,7 +60,7 @@ export function write({ classId, content, img, userIds }: Sent<NewFeedback>, cal
   if (!classId) throw new Refusal('请选择问题分类')
   if (!content?.trim()) throw new Refusal('请输入反馈内容')
   if (!userIds) throw new Refusal('请选择反馈对象')
-  const readers = colleaguesIn(userIds, caller)
+  const readers = colleaguesIn(userIds, caller, takerOf)
   const pictures = picturesIn(img)
   messages.add({ fromUserId: writer, notifyUsers: userIds, content, img: pictures.map(({ url }) => url).join() })
   return feedbacks.add({

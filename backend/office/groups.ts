@@ -4,7 +4,7 @@ import { idsOf } from '@/domain/approvals/process'
 import { groupTypes, type Group, type ListedGroup } from '@/domain/office/group'
 import { hasLeft, nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
-import { colleaguesIn } from '../people/users'
+import { colleaguesIn, workmateOf } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent, toAll } from '../server'
@@ -45,8 +45,8 @@ function fieldsOf({ name, director, groupUsers }: Partial<Sent<Group>>, caller: 
   if (name?.trim() === '') throw new Refusal('请输入组名')
   return {
     ...(name && { name }),
-    ...(director !== undefined && { director: colleaguesIn(director, caller)[0] ?? ('' as const) }),
-    ...(groupUsers !== undefined && { groupUsers: colleaguesIn(groupUsers, caller).join() }),
+    ...(director !== undefined && { director: colleaguesIn(director, caller, workmateOf)[0] ?? ('' as const) }),
+    ...(groupUsers !== undefined && { groupUsers: colleaguesIn(groupUsers, caller, workmateOf).join() }),
   }
 }
 

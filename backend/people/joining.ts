@@ -5,13 +5,14 @@ import { handling, toDoStatus, toDoType, type ToDoStatus } from '@/domain/approv
 import { invitationCode } from '@/domain/codes/linkCodes'
 import { isSameCode } from '@/domain/options'
 import { noticeType } from '@/domain/people/serverNotice'
-import { memberKind, userStatus } from '@/domain/people/user'
+import { userStatus } from '@/domain/people/user'
+import { holdersOf, stations, tellNext } from '../approvals/next'
 import { endToDos, giveToDo, toDos } from '../approvals/toDos'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { offerCodes } from '../scannable'
 import { answerAccounts, byRecord } from '../server'
-import { accounts, memberOf, members, newMember, tenants } from './accounts'
+import { accounts, memberOf, members, nameOf, newMember, tenants } from './accounts'
 import { departments } from './organizations'
 import { tellMember } from './sessions'
 
@@ -24,7 +25,7 @@ export interface JoinRequest {
 
 export const joinRequests = new Records<JoinRequest>()
 
-/** Every administrator of the company gets a to-do. */
+/** Whoever can add people to the company gets a to-do. */
 answerAccounts(
   customerApply,
   ({ tenantId }, { account, member }) => {
@@ -33,17 +34,13 @@ answerAccounts(
     if (joinRequests.find((each) => each.accountId === account.id && each.tenantId === tenant.id && !each.status))
       throw new Refusal('您已申请过，请耐心等待公司审核')
     const request = joinRequests.add({ accountId: account.id, tenantId: tenant.id, status: toDoStatus.open })
-    const administrators = members.all((each) => each.tenantId === tenant.id && each.userType === memberKind.tenant)
-    giveToDo(
-      administrators.map(({ id }) => id),
-      {
-        title: `${account.username}申请加入公司`,
-        content1: `手机号：${account.loginName}`,
-        type: toDoType.joining,
-        refId: request.id,
-        handleType: handling.oneForAll,
-      },
-    )
+    giveToDo(holdersOf('userAdd', tenant.id), {
+      title: `${account.username}申请加入公司`,
+      content1: `手机号：${account.loginName}`,
+      type: toDoType.joining,
+      refId: request.id,
+      handleType: handling.oneForAll,
+    })
   },
   byRecord,
 )
@@ -73,6 +70,8 @@ function letIn({ accountId, tenantId }: JoinRequest) {
     ? Object.assign(former, { status: userStatus.present, roleIds: [], manageRoleIds: [] })
     : members.add(newMember(accountId, tenantId, company.id, { phonenum: accounts.get(accountId).loginName }))
   tellMember(id, { type: noticeType.newRights })
+  const { right } = stations.newcomer
+  tellNext(stations.newcomer, id, nameOf(id), { member: members.get(id) }, holdersOf(right, tenantId))
 }
 
 /** A code brings newcomers into their department. Others are moved by an administrator. */

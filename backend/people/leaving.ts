@@ -7,6 +7,7 @@ import { succeed } from '../approvals/detours'
 import { holdersOf } from '../approvals/next'
 import { giveToDo } from '../approvals/toDos'
 import { assets } from '../office/assets/assets'
+import { dropRequestsOf } from '../office/assets/requestDesk'
 import { feedbacks } from '../office/feedback'
 import { factoryOf } from '../partners/factories'
 import { orders } from '../production/orders/orders'
@@ -25,6 +26,7 @@ export function leave(member: Member) {
   }
   member.status = userStatus.left
   succeed(member.id)
+  dropRequestsOf(member)
   for (const feedback of feedbacks.all((each) => each.status === feedbackStatus.sent || canAnswer(each)))
     feedback.readers = successorsOf(feedback.readers)
   tellForemen(member)

@@ -11,7 +11,8 @@ import {
 import { idsIn } from '@/domain/people/role'
 import { noticeType } from '@/domain/people/serverNotice'
 import type { User } from '@/domain/people/user'
-import { passTurnsOn } from '../approvals/next'
+import { endTurn, stations } from '../approvals/next'
+import { passWorkOn } from '../approvals/tasks'
 import { Refusal } from '../refusal'
 import { answerAccounts, byRecord } from '../server'
 import type { Member } from './accounts'
@@ -51,9 +52,10 @@ export function reaches(member: Member, caller: Caller) {
   )
 }
 
-function give(member: Member, roleIds: number[]) {
+function give(member: Member, roleIds: number[], caller: Caller) {
   member.roleIds = roleIds
-  passTurnsOn()
+  endTurn(stations.newcomer, member.id, caller)
+  passWorkOn()
   tellMember(member.id, { type: noticeType.newRights })
 }
 
@@ -77,7 +79,7 @@ answerAccounts(
   ({ keyId, value }, caller) => {
     refuseOneself(keyId, caller)
     const member = colleagueOf(keyId, caller)
-    give(member, chosenRoles(value!, member.roleIds, caller))
+    give(member, chosenRoles(value!, member.roleIds, caller), caller)
   },
   'userBusinessAddOrUpdate',
 )
@@ -95,11 +97,12 @@ answerAccounts(
     const people = (ids: string) => idsIn(ids).map((id) => colleagueOf(id, caller))
     const [added, removed] = [people(addKeyId), people(deleteKeyId)]
     for (const { id } of [...added, ...removed]) refuseOneself(id, caller)
-    for (const member of added) give(member, [...new Set([...member.roleIds, roleId])])
+    for (const member of added) give(member, [...new Set([...member.roleIds, roleId])], caller)
     for (const member of removed)
       give(
         member,
         member.roleIds.filter((id) => id !== roleId),
+        caller,
       )
   },
   'userBusinessBatchEdit',

@@ -14,7 +14,7 @@ import {
 } from '@/api/people/userAdminApi'
 import { idsIn, type GrantLink, type RoleFields } from '@/domain/people/role'
 import { noticeType } from '@/domain/people/serverNotice'
-import { passTurnsOn } from '../approvals/next'
+import { passWorkOn } from '../approvals/tasks'
 import { company } from '../partners/factories'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
@@ -146,6 +146,6 @@ answerAccounts(userBusinessBatchUpdate, ({ info }, caller) => grant(join, JSON.p
 answerAccounts(userBusinessBatchCancel, ({ info }, caller) => grant(take, JSON.parse(info), caller), 'roleEditFun')
 
 function tellAll(people: { id: number }[]) {
-  passTurnsOn()
+  passWorkOn()
   for (const { id } of people) tellMember(id, { type: noticeType.newRights })
 }

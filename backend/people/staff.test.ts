@@ -7,12 +7,16 @@ import {
   userList,
 } from '@/api/people/userAdminApi'
 import { bindOrganization } from '@/api/people/userApi'
+import { blankRequest, requestKind } from '@/domain/office/assetRequest'
 import { anyLogin } from '@/domain/people/loginRules'
 import { anyUser } from '@/domain/people/user'
 import { as } from '../../tests/member'
 import '../all'
 import { toDos } from '../approvals/toDos'
+import { assets, isFixed } from '../office/assets/assets'
+import { assetRequests, isAskedFor, request } from '../office/assets/requests'
 import { feedbacks } from '../office/feedback'
+import { acting } from './acting'
 import { startAfresh } from '../records'
 import { members } from './accounts'
 import { leave } from './leaving'
@@ -50,10 +54,20 @@ test('nobody takes over more than he may do by giving an account another telepho
   await rename(boss)
 })
 
-test('what a sewer leaves unfinished is given out anew, and feedback to a clerk is read by the boss', () => {
+test('what a sewer leaves unfinished is given out anew, what she wanted to borrow is free, and feedback to a clerk is read by the boss', () => {
+  const line = {
+    ...blankRequest,
+    assertId: assets.find((asset) => isFixed(asset) && !asset.assetStatus && !isAskedFor(asset))!.id,
+    applyUserId: worker,
+  }
+  const wanted = request({ ...line, type: requestKind.borrow }, acting(worker))
   leave(members.get(worker))
+  expect(assetRequests.all()).not.toContain(wanted)
   const told = toDos.find(({ toUserId }) => toUserId === foreman)!
-  expect(told).toMatchObject({ title: '李秀英已离职，请重新分配未完成的工序', content1: expect.stringMatching('合肩缝') })
+  expect(told).toMatchObject({
+    title: '李秀英已离职，请重新分配未完成的工序',
+    content1: expect.stringMatching('合肩缝'),
+  })
   leave(members.get(clerk))
   expect(feedbacks.find(({ status }) => status === 1)!.readers).toEqual([boss])
 })

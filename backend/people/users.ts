@@ -6,7 +6,14 @@ import { approverPicker } from '@/domain/approvals/review'
 import type { Code } from '@/domain/options'
 import { followerPicker } from '@/domain/office/problems/problem'
 import { holderPicker } from '@/domain/people/role'
-import { memberKind, userStatus, type TenantUser, type TenantUsers, type TenantUserSearch } from '@/domain/people/user'
+import {
+  memberKind,
+  staffPicker,
+  userStatus,
+  type TenantUser,
+  type TenantUsers,
+  type TenantUserSearch,
+} from '@/domain/people/user'
 import { runTasks } from '@/domain/samples/runs/run'
 import { factoryOf } from '../partners/factories'
 import { pageOf } from '../records'
@@ -68,8 +75,8 @@ export function colleagueOf(id: string | number, { member: caller }: Caller) {
 }
 
 /** The id of one, where somebody is named. */
-export const colleagueIn = (id: Code | null | undefined, caller: Caller) =>
-  id ? colleagueOf(id, caller).id : ('' as const)
+export const workmateIn = (id: Code | null | undefined, caller: Caller) =>
+  id ? workmateOf(id, caller).id : ('' as const)
 
 /** A factory's people know each other, the company's also their factories' contacts. */
 const knows = (caller: Caller) => (member: Member) =>
@@ -83,11 +90,11 @@ export function contactOf(id: string | number, caller: Caller) {
 }
 
 /** Several of them, joined by ",": their ids. */
-export const colleaguesIn = (ids: string, caller: Caller) =>
+export const colleaguesIn = (ids: string, caller: Caller, find = colleagueOf) =>
   ids
     .split(',')
     .filter(Boolean)
-    .map((id) => colleagueOf(id, caller).id)
+    .map((id) => find(id, caller).id)
 
 /** Everybody whom the caller has to do with, unless he asks for a page or for some of them. */
 function colleagues(
@@ -112,6 +119,7 @@ export function canFollowProblems(member: Member) {
 /** Other pickers have been given no people of their own. */
 const pickers: Record<string, (member: Member, caller: Caller) => boolean> = {
   [approverPicker]: () => true,
+  [staffPicker]: () => true,
   [followerPicker]: canFollowProblems,
   [holderPicker]: ({ tenantId }, { member }) => tenantId === member?.tenantId,
   [runTasks.givePatterns.giveTo]: (member) => codesHeldBy(member).has('categoryPatternDesignerList'),

@@ -39,6 +39,17 @@ export function dropDuplicate<Each extends Row>(rows: Each[], key: keyof Each) {
 export const newestOf = <Row extends { id: Code }>(row: Row, rows: readonly Row[] = []) =>
   rows.find(({ id }) => isSameCode(id, row.id)) ?? row
 
+/** The rows that are left without those of which this was sent; nothing where one isn't there as it was sent. */
+export function without<Row>(rows: readonly Row[], sent: readonly unknown[], sentOf: (row: Row) => unknown) {
+  const left = [...rows]
+  for (const entry of sent) {
+    const place = left.findIndex((row) => JSON.stringify(sentOf(row)) === JSON.stringify(entry))
+    if (place < 0) return
+    left.splice(place, 1)
+  }
+  return left
+}
+
 /** The new rows; those that say what they said before stay the same objects, so that nothing draws them again. */
 export function keepSame<Each extends Row>(former: readonly Each[], rows: readonly Each[]) {
   const known = new Map(former.map((row) => [JSON.stringify(row), row]))

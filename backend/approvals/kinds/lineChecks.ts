@@ -9,7 +9,7 @@ import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
 import { applications, isOf, isPaid, reviews, type StoredApplication } from '../applications'
 import { messages } from '../messages'
-import { retell } from '../telling'
+import { retell } from '../tasks'
 
 /** Never by who claims it. */
 function lineOf(id: ExpenseLine['id'], { member }: Caller) {
@@ -43,7 +43,7 @@ answer(
       checked.add(application)
     }
     if ([...checked].some(({ fields }) => fields.totalAmount < 0)) throw new Refusal('总金额不能小于0')
-    checked.forEach(retell)
+    checked.forEach((application) => retell(application, caller))
     return null
   },
   byRecord,

@@ -23,7 +23,8 @@ import { startAfresh } from '../../records'
 import { applications, billOf, processIdOf } from '../applications'
 import { decide } from '../process'
 import { templates } from '../templates'
-import { openTasks, openToDos } from '../telling'
+import { openTasks } from '../tasks'
+import { openToDos } from '../telling'
 import { toDos } from '../toDos'
 
 const [boss, worker, office, merchandiser, accountant] = [1, 2, 6, 11, 18]

@@ -34,7 +34,7 @@ import {
   type StoredApplication,
 } from '../applications'
 import { waitingAt } from '../process'
-import { tellDoers } from '../telling'
+import { tellDoers } from '../tasks'
 
 answer(
   reimbursementCheckIsDone,

@@ -1,8 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import { assetAllotAdd } from '@/api/office/assetAllotApi'
-import { assetAdd, assetAddStock, assetCommonList } from '@/api/office/assetApi'
+import { assetAdd, assetAddStock, assetCommonList, assetUpdate } from '@/api/office/assetApi'
 import { assetApplyAdd, assetApplyUpdate } from '@/api/office/assetApplyApi'
 import { assetSettleAdd } from '@/api/office/assetSettleApi'
+import { assetState } from '@/domain/office/asset'
 import { blankDisposal } from '@/domain/office/assetMoves'
 import { blankRequest, requestKind } from '@/domain/office/assetRequest'
 import { as } from '../../../tests/member'
@@ -53,6 +54,14 @@ test('what colleagues have of it comes back before it is disposed of; then nothi
   assetRequests.all(({ assertId }) => assertId === scissors.id).forEach(({ id }) => assetRequests.remove(id))
   await dispose()
   await expect(assetAddStock({ id: scissors.id, quantity: '5' })).rejects.toMatch('已处置')
+})
+
+test('whoever is entered as the user of a machine has it', async () => {
+  const machine = assets.find((asset) => isFixed(asset) && asset.assetStatus === assetState.inUse)!
+  const files = { imgs: '', img: '', attachments: '', assistItemDetailStr: '[]' }
+  await assetUpdate({ ...machine, ...files, usingCompanyUserId: 19 } as never)
+  expect(machine.holderId).toBe(19)
+  await expect(assetUpdate({ ...machine, ...files, usingCompanyUserId: 3 } as never)).rejects.toMatch('本单位')
 })
 
 test('a place or a person that is not there is refused, and the list goes on', async () => {

@@ -120,6 +120,10 @@ export interface Move {
   moves: number
 }
 
+/** Whoever uses it passes it on; what is on loan still has to be given back. */
+export const holderAfter = ({ assetStatus }: StoredAsset, userId: Measure) =>
+  assetStatus === assetState.inUse ? userId : ''
+
 /** Changes where it is or who has it. */
 export function move(asset: StoredAsset, changes: Partial<AssetPlace>): Move {
   const before = Object.fromEntries(Object.keys(changes).map((name) => [name, asset[name as keyof AssetPlace]]))

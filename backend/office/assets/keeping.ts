@@ -13,13 +13,14 @@ import { firstFault } from '@/domain/faults'
 import { isAmount, isPositiveWhole } from '@/domain/numberRules'
 import { assetState, faultsInAsset } from '@/domain/office/asset'
 import { isSameCode } from '@/domain/options'
+import { filled } from '@/utils/records'
 import { idIn, numberBy, numberIn, picturesIn } from '../../formFields'
 import { departments } from '../../people/organizations'
 import type { Caller } from '../../people/sessions'
-import { colleagueIn } from '../../people/users'
+import { workmateIn } from '../../people/users'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
-import { addAsset, assetAt, assets, isFixed, move, type AssetPlace, type StoredAsset } from './assets'
+import { addAsset, assetAt, assets, holderAfter, isFixed, move, type AssetPlace, type StoredAsset } from './assets'
 import { assetAreas, assetClasses, itemsOfAssetClass } from './classes'
 import { heldOf, isAskedFor } from './requests'
 
@@ -64,9 +65,9 @@ function typedFields(sent: Sent<NewAsset>, caller: Caller, former?: StoredAsset)
   }
   const place = {
     companyId: idIn(departments, sent.companyId),
-    companyUserId: colleagueIn(sent.companyUserId, caller),
+    companyUserId: workmateIn(sent.companyUserId, caller),
     usingCompanyId: idIn(departments, sent.usingCompanyId),
-    usingCompanyUserId: colleagueIn(sent.usingCompanyUserId, caller),
+    usingCompanyUserId: workmateIn(sent.usingCompanyUserId, caller),
     storeArea: idIn(assetAreas, sent.storeArea),
     storeLocation: sent.storeLocation ?? '',
   }
@@ -91,7 +92,7 @@ answer(
       throw new Refusal('资产不在库，不能修改资产类型')
     Object.assign(asset, fields, { img: picturesIn(sent.img) })
     const isMoved = Object.entries(place).some(([name, value]) => asset[name as keyof AssetPlace] !== value)
-    if (isMoved) move(asset, place)
+    if (isMoved) move(asset, { ...place, ...filled({ holderId: holderAfter(asset, place.usingCompanyUserId) }) })
   },
   'assetUpdate',
 )

@@ -11,20 +11,19 @@ import {
   type TransferFields,
 } from '@/domain/office/assetMoves'
 import { isSameCode, type Code } from '@/domain/options'
-import type { Measure } from '@/domain/styles/materials/material'
 import type { Upload } from '@/domain/uploads'
 import { filled } from '@/utils/records'
 import { idIn, picturesIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import { departments } from '../../people/organizations'
 import type { Caller } from '../../people/sessions'
-import { colleagueIn } from '../../people/users'
+import { workmateIn } from '../../people/users'
 import { numbered, pageOf, Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { containing, isAmong } from '../../search'
 import { answer } from '../../server'
 import { isWithin } from '../../time'
-import { assetAt, assets, isFixed, move, undo, type Move, type StoredAsset } from './assets'
+import { assetAt, assets, holderAfter, isFixed, move, undo, type Move } from './assets'
 import { assetAreas } from './classes'
 import { heldOf, isAskedFor } from './requests'
 
@@ -51,18 +50,15 @@ const filesOf = ({ imgs, attachments }: Pick<MoveLine<object>, 'imgs' | 'attachm
   attachments: picturesIn(JSON.stringify(attachments || [])),
 })
 
-/** Whoever uses it passes it on; what is on loan still has to be given back. */
-const holderAfter = ({ assetStatus }: StoredAsset, userId: Measure) => (assetStatus === assetState.inUse ? userId : '')
-
 export function transfer(line: MoveLine<TransferFields>, caller: Caller) {
   const fault = firstFault(missingInTransfer(line))
   if (fault) throw new Refusal(fault)
   const asset = movable(line.assertId)
   if (!isSameCode(asset.companyId, line.outCompanyId)) throw new Refusal(`资产${asset.code}不属于调出部门`)
-  const userId = colleagueIn(line.useUserId, caller)
+  const userId = workmateIn(line.useUserId, caller)
   const place = {
     companyId: idIn(departments, line.inCompanyId),
-    companyUserId: colleagueIn(line.inUserId, caller),
+    companyUserId: workmateIn(line.inUserId, caller),
     usingCompanyId: idIn(departments, line.useCompanyId),
     usingCompanyUserId: userId,
     holderId: holderAfter(asset, userId),
@@ -70,7 +66,7 @@ export function transfer(line: MoveLine<TransferFields>, caller: Caller) {
     storeLocation: line.allotLocation,
   }
   move(asset, filled(place))
-  const allotConfirmUser = colleagueIn(line.allotConfirmUser, caller)
+  const allotConfirmUser = workmateIn(line.allotConfirmUser, caller)
   transfers.add({ ...line, ...filesOf(line), allotConfirmUser })
 }
 
@@ -81,7 +77,7 @@ export function dispose(line: MoveLine<DisposalFields>, caller: Caller) {
   const held = !isFixed(asset) && heldOf(asset)
   if (held) throw new Refusal(`资产${asset.code}还有${held}${asset.unit}在同事手中，请先退还`)
   const done = move(asset, { assetStatus: assetState.disposed, holderId: '' })
-  const settleUserId = colleagueIn(line.settleUserId, caller)
+  const settleUserId = workmateIn(line.settleUserId, caller)
   disposals.add({ ...line, ...filesOf(line), settleUserId, move: done })
 }
 

@@ -1,11 +1,12 @@
 // The desk where assets are asked for: who sees, changes and decides on which requests.
 import { approval, cancelApproval } from '@/api/office/assetApi'
 import { assetApplyAdd, assetApplyDelete, assetApplyList, assetApplyUpdate } from '@/api/office/assetApplyApi'
+import { assetState } from '@/domain/office/asset'
 import { isPending, type AssetRequest, type KindOfRequest, type RequestLine } from '@/domain/office/assetRequest'
 import { isSameCode } from '@/domain/options'
 import { endTurn, tellNext, type Station } from '../../approvals/next'
 import { numberIn, picturesIn } from '../../formFields'
-import { nameOf } from '../../people/accounts'
+import { nameOf, type Member } from '../../people/accounts'
 import { departments } from '../../people/organizations'
 import type { Caller } from '../../people/sessions'
 import { numbered, pageOf } from '../../records'
@@ -141,6 +142,16 @@ answer(
   },
   byRecord,
 )
+
+/** Who leaves gets nothing any more: others can ask for it. */
+export function dropRequestsOf(member: Member) {
+  const isDropped = (made: StoredRequest) =>
+    isPending(made) && made.applyUserId === member.id && kindOf(made.type).to !== assetState.idle
+  for (const made of assetRequests.all(isDropped)) {
+    endTurn(stationOf(made), made.id, { member })
+    assetRequests.remove(made.id)
+  }
+}
 
 const forAll =
   (right: 'approve' | 'cancel', act: (made: StoredRequest) => void, tell: typeof tellExaminer) =>

@@ -19,7 +19,7 @@ import { idIn, numberIn, picturesIn } from '../../formFields'
 import { hasLeft, nameOf } from '../../people/accounts'
 import { departments } from '../../people/organizations'
 import type { Caller } from '../../people/sessions'
-import { colleagueOf } from '../../people/users'
+import { workmateOf } from '../../people/users'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { demand, type Sent } from '../../server'
@@ -117,7 +117,7 @@ export function typedFields(sent: Sent<RequestFields>, caller: Caller) {
     planReturnTime,
     applyUseLocation,
     memo,
-    applyUserId: colleagueOf(sent.applyUserId, caller).id,
+    applyUserId: workmateOf(sent.applyUserId, caller).id,
     applyCompanyId: idIn(departments, sent.applyCompanyId),
     applyUseArea: idIn(assetAreas, sent.applyUseArea),
   }

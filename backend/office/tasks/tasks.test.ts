@@ -34,7 +34,7 @@ test('copied tasks are open again, with those of the last day', async () => {
     ['C', taskStatus.open],
     ['A', taskStatus.open],
   ])
-  await expect(api.copyTask({ ...copy, copyUsers: `${factoryHead}` })).rejects.toBe('数据不存在')
+  await expect(api.copyTask({ ...copy, copyUsers: `${factoryHead}` })).rejects.toBe('只能选择本单位的人员')
 })
 
 test('a weekly task is open again in its next week, shows on its day only, and is not done before its first', async () => {

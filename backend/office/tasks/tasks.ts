@@ -9,7 +9,7 @@ import type { Upload } from '@/domain/uploads'
 import { uploadsIn } from '../../files'
 import { hasLeft, members, nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
-import { colleaguesIn } from '../../people/users'
+import { colleaguesIn, takerOf, workmateOf } from '../../people/users'
 import { pageOf, Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { isAmong } from '../../search'
@@ -120,7 +120,7 @@ export const filesIn = (sent?: Upload[] | string) => {
 
 function peopleIn(ids: string, caller: Caller) {
   if (!ids) throw new Refusal('请选择执行人')
-  return colleaguesIn(ids, caller).join()
+  return colleaguesIn(ids, caller, workmateOf).join()
 }
 
 export function give(fields: Partial<NewTask>, caller: Caller) {
@@ -193,7 +193,7 @@ answer(
       (task) => executorsOf(task).includes(Number(choseUser)) && fallsWithin(task, copyStartTime, next),
     )
     if (!found.length) throw new Refusal('该时间段没有可复制的任务')
-    for (const receiver of colleaguesIn(copyUsers, caller))
+    for (const receiver of colleaguesIn(copyUsers, caller, takerOf))
       for (const { id: _id, ...task } of found)
         tasks.add({
           ...task,

@@ -34,6 +34,7 @@ export const staff: PermissionCode[] = [
   'assetBorrowUpdate',
   'assetBorrowDelete',
   'documentShareList',
+  'noticeList',
   'staffFeedback',
   'feedbackClassList',
   'myTask',

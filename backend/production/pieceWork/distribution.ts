@@ -2,6 +2,8 @@
 import * as api from '@/api/production/productionApi'
 import { stepTypes, type LaterStage, type Stage } from '@/domain/production/order'
 import { nameOf } from '../../people/accounts'
+import type { Caller } from '../../people/sessions'
+import { takerOf } from '../../people/users'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'
 import { skus } from '../../styles/styles'
@@ -24,9 +26,10 @@ interface Share {
 const goodsAt = ({ type, refId }: Pick<Place, 'type' | 'refId'>) =>
   type === stepTypes.workshop ? `扎号${tickets.get(refId).number}` : skus.get(refId).code
 
-function distribute(shares: Share[], stage: Stage, onlyFree = false) {
+function distribute(shares: Share[], stage: Stage, caller: Caller, onlyFree = false) {
   const added = shares.map((share) => {
-    const [flowId, refId, userId] = [share.productionOrder, share.feiId, share.registerUser].map(Number)
+    const [flowId, refId] = [share.productionOrder, share.feiId].map(Number)
+    const { id: userId } = takerOf(share.registerUser, caller)
     const line = handoverLines.find((each) => each.flowId === flowId && each.refId === refId)
     const step = orderSteps.get(share.productionStepId)
     openOrder(step.orderId, stage)
@@ -53,7 +56,7 @@ answer(
     if (!isClaim) demand(caller, 'carDistributeStep')
     if (isClaim && shares.some(({ registerUser }) => Number(registerUser) !== caller.member?.id))
       throw new Refusal('只能认领给自己')
-    return distribute(shares, 1, isClaim)
+    return distribute(shares, 1, caller, isClaim)
   },
   byRecord,
 )
@@ -61,10 +64,14 @@ answer(
 /** Many bundles at once: somebody else may have given one of them out meanwhile. */
 answer(
   api.carBatchDistributeStep,
-  ({ feiSteps: sent }) => distribute((JSON.parse(sent) as Share[][]).flat(), 1, true),
+  ({ feiSteps: sent }, caller) => distribute((JSON.parse(sent) as Share[][]).flat(), 1, caller, true),
   'feiDistribution',
 )
-answer(api.tailDistributeStep, ({ feiSteps: sent }) => distribute(JSON.parse(sent), 2), 'tailDistributeStep')
+answer(
+  api.tailDistributeStep,
+  ({ feiSteps: sent }, caller) => distribute(JSON.parse(sent), 2, caller),
+  'tailDistributeStep',
+)
 
 const remove =
   (stage: LaterStage) =>

@@ -31,7 +31,7 @@ const mayDo = (step: string) => (userId: number) =>
   codesHeldBy(members.get(userId)).has(rights[step] ?? 'carFeiStepReceive')
 
 /** Who gets a step that is given out by itself. */
-export const firstSkilled = (step: string) => skilled[step]?.[0] ?? tailWorker
+export const firstSkilled = (step: string) => skilled[step]?.find(mayDo(step)) ?? tailWorker
 
 answer(
   stepUser,

@@ -127,7 +127,10 @@ test('who agrees to what a question names is asked again if colleagues have chan
   const now = { id: 1, done: 5 }
   const list = {
     rows: [shown],
-    renew: vi.fn(async () => (list.rows = [now]) && server.mood !== 'unread'),
+    renew: vi.fn(async () => {
+      list.rows = [now]
+      return server.mood !== 'unread'
+    }),
   }
   const actionsOf = rowActions<typeof shown>(list, [
     {

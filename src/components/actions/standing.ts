@@ -22,12 +22,16 @@ const idOf = (row: object) => (row as { id?: unknown }).id
 
 export function standingIn<Row extends object>(list: List<Row>, { text, fits = () => true }: Action<Row>) {
   const rowsNow = () => (typeof list.rows === 'function' ? (list.rows() ?? []) : list.rows)
-  const find = (row: Row) => rowsNow().find((each) => idOf(each) !== undefined && idOf(each) === idOf(row))
-  let below: readonly Row[] = []
+  const isSame = (row: Row) => (other: Row) => idOf(row) !== undefined && idOf(row) === idOf(other)
+  const find = (row: Row) => rowsNow().find(isSame(row))
+  let before: readonly Row[] = []
 
-  /** It has not just moved to the next page of the list. */
-  const isGone = (row: Row) =>
-    idOf(row) !== undefined && !find(row) && (!list.status || list.status === 'nomore' || below.some(find))
+  /** It was there, and has not just moved to the next page of the list. */
+  function isGone(row: Row) {
+    const place = before.findIndex(isSame(row))
+    const isWhole = !list.status || list.status === 'nomore'
+    return place >= 0 && !find(row) && (isWhole || before.slice(place + 1).some(find))
+  }
   function isTakenBack(row: Row) {
     const now = find(row)
     return !!now && !fits(now)
@@ -35,11 +39,8 @@ export function standingIn<Row extends object>(list: List<Row>, { text, fits = (
   const isDone = /删|作废/.test(text) ? isGone : isTakenBack
 
   return {
-    /** Before something is done with the rows. */
-    look(rows: Row[]) {
-      const last = Math.max(...rows.map((row) => rowsNow().indexOf(find(row)!)))
-      below = rowsNow().slice(last + 1)
-    },
+    /** Before something is done. */
+    look: () => void (before = [...rowsNow()]),
 
     /** For an action that takes back or deletes: what stands goes from 1 to 0. */
     books: (rows: Row[]): Bookings =>

@@ -6,6 +6,7 @@ import { currentPage } from '@/platform/pages/page'
 import { ask } from '@/utils/messages'
 import { events, fallbackMessage, request } from '@/utils/request/req'
 import { posting } from '@/utils/sending/posting'
+import { sendOnce } from '@/utils/sending/sendOnce'
 import { openApp, shows } from '../../../tests/app'
 import { forgetDrafts, leftDrafts, useDraft } from './useDraft'
 
@@ -13,6 +14,7 @@ const answer = vi.fn<() => Promise<Response>>()
 const network = globalThis.fetch
 beforeEach(() => {
   localStorage.clear()
+  stored = []
   answer.mockReset().mockImplementation(async () => new Response('{"code":200}'))
   vi.spyOn(globalThis, 'fetch').mockImplementation((input, init) =>
     String(input).includes('comment/add') ? answer() : network(input, init),
@@ -20,7 +22,10 @@ beforeEach(() => {
 })
 
 const path = 'pages/application/icon'
-const stored = () => new Promise((resolve) => setTimeout(resolve, 20))
+const pause = () => new Promise((resolve) => setTimeout(resolve, 20))
+
+const add = Object.assign((params: object) => request({ url: 'comment/add', params }), { url: 'comment/add' })
+let stored: { text: string }[] = []
 
 /** A form on the shown page, as it is when nothing has been typed. */
 function addForm() {
@@ -34,7 +39,8 @@ function addForm() {
   })
   part.provide(currentPage, shownPage.value!).mount(document.createElement('div'))
   onTestFinished(() => part.unmount())
-  return { fields, draft, send: posting({ draft }, () => request({ url: 'comment/add' })) }
+  const send = posting({ draft }, () => sendOnce(add, { text: fields.text }, async () => stored))
+  return { fields, draft, send }
 }
 
 test('what was typed is there again after a new login, but no secret, and nothing that was left alone', async () => {
@@ -42,7 +48,7 @@ test('what was typed is there again after a new login, but no secret, and nothin
   const { fields } = addForm()
   Object.assign(fields, { text: '先做尺码', password: 'abc123', lines: ['领'] })
   fields.bill.payee = '乙'
-  await stored()
+  await pause()
 
   await openApp(path, { id: 1 }, 'worker')
   expect(addForm().draft.typed).toBe(false)
@@ -66,14 +72,14 @@ test('a field that was emptied stays empty when the form is filled again', async
   const form = addForm()
   fill(form)
   Object.assign(form.fields, { text: '', lines: [] })
-  await stored()
+  await pause()
   const again = addForm()
-  await stored()
+  await pause()
   fill(again)
   expect(again.fields).toMatchObject({ text: '', lines: [] })
   again.fields.text = '26'
   again.fields.lines = ['领', '袖']
-  await stored()
+  await pause()
   expect(again.draft.typed).toBe(false)
 })
 
@@ -89,7 +95,7 @@ test('what was typed stays typed while other fields are filled', async () => {
 test('whoever signs out takes what he has typed along', async () => {
   await openApp(path)
   addForm().fields.text = '先做尺码'
-  await stored()
+  await pause()
   forgetDrafts()
   expect(addForm().draft.typed).toBe(false)
 })
@@ -100,7 +106,7 @@ test('a form that may have been sent asks before it is sent again, after a reloa
   form.fields.text = '先做尺码'
   answer.mockRejectedValueOnce(new TypeError())
   await form.send()
-  await stored()
+  await pause()
   events.message(fallbackMessage) // the list beside it did not come either
   await expect.element(page.getByText('不确定是否已经成功')).toBeVisible()
 
@@ -112,13 +118,41 @@ test('a form that may have been sent asks before it is sent again, after a reloa
   expect(answer).toHaveBeenCalledOnce()
 })
 
+test.each([
+  ['as it was sent', '先做尺码', ''],
+  ['changed since', '再做袖口', '再做袖口'],
+])('a form that turns out to be stored when it is opened again, %s', async (_what, typed, text) => {
+  await openApp(path)
+  const { fields, send } = addForm()
+  fields.text = '先做尺码'
+  answer.mockRejectedValueOnce(new TypeError())
+  await send()
+  fields.text = typed
+  await pause()
+  stored = [{ text: '先做尺码' }]
+  const again = addForm()
+  await pause()
+  expect(again.fields.text).toBe(text)
+})
+
+test('what comes after a request that never arrived leaves without a question', async () => {
+  await openApp(path)
+  const { fields, send } = addForm()
+  fields.text = '先做尺码'
+  answer.mockRejectedValueOnce(new TypeError())
+  await send()
+  fields.text = '再做袖口'
+  await send()
+  expect(answer).toHaveBeenCalledTimes(2)
+})
+
 test('nobody leaves a page with something typed without being asked', async () => {
   await openApp('pages/profile/profile')
   void openPath(path)
   await shows(path)
   const { fields } = addForm()
   fields.text = '先做尺码'
-  await stored()
+  await pause()
   const ways = [
     () => router.back(),
     () => document.querySelector<HTMLElement>('main:last-of-type .van-nav-bar__left')!.click(),
@@ -137,7 +171,7 @@ test('what is on its way is gone wherever it is shown, once the server has it', 
   await openApp(path, { id: 1 })
   const form = addForm()
   form.fields.text = '先做尺码'
-  await stored()
+  await pause()
   expect(leftDrafts(path)).toHaveLength(1)
   let arrive = (_answer: Response) => {}
   answer.mockImplementationOnce(() => new Promise((resolve) => (arrive = resolve)))
@@ -149,7 +183,7 @@ test('what is on its way is gone wherever it is shown, once the server has it', 
   await expect.element(page.getByText('不确定是否已经成功')).toBeVisible()
   const other = addForm()
   other.fields.text = '再做袖口'
-  await stored()
+  await pause()
   arrive(new Response('{"code":200}'))
   await sent
   expect([again.fields.text, other.fields.text]).toEqual(['', '再做袖口'])
@@ -163,7 +197,7 @@ test.each([
   await openApp(path)
   const { fields, draft } = addForm()
   fields.text = '先做尺码'
-  await stored()
+  await pause()
   expect(draft.typed).toBe(true)
   const key = Object.keys(localStorage).find((name) => name.startsWith('draft '))!
   const oldValue = localStorage.getItem(key)

@@ -10,8 +10,8 @@ import { merged, typedOver, written, type Fields } from '@/utils/changes/merging
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { copyOf } from '@/utils/records'
 import { noAnswer, type Read } from '@/utils/sending/posting'
-import { forgetAll, isInDoubt } from '@/utils/sending/requests'
-import { hasArrived } from '@/utils/sending/sendOnce'
+import { forgetAll, isInDoubt, settleRequests } from '@/utils/sending/requests'
+import { arrivedFrom } from '@/utils/sending/sendOnce'
 import { provideFiles, type WaitingFiles } from './draftFiles'
 
 /** What was typed, and what stood there before; what the form's upload fields still have to upload. */
@@ -19,6 +19,8 @@ interface Kept extends Partial<NonNullable<ReturnType<typeof difference>>> {
   files?: WaitingFiles
   /** Where it was left; another tab may still show it. */
   givenUp?: boolean
+  /** What had been typed when it was sent last. */
+  sent?: string
   time?: number
 }
 
@@ -58,8 +60,12 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   keepLate() // the same form may just have been closed
   /** What was sent, and what stood there when its answer came: more may have been typed meanwhile. */
   let exchanged: { sent: Fields; arrived: Fields } | undefined
+  /** What was to be sent when colleagues' changes were joined last. */
+  let joined: Fields | undefined
   /** What lies on the phone. */
   let kept = storage.get<Kept>(place)
+  let left = kept?.sent
+  const typedNow = () => written(difference(shown, base)?.typed)
   const files = ref<WaitingFiles>({})
   provideFiles(files, () => keep())
 
@@ -79,6 +85,8 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     /** It leaves as it is now. Answers what to call as soon as the answer has come. */
     leaves() {
       const sent = copyOf(shown)
+      left = typedNow()
+      keep()
       return () => void (exchanged = { sent, arrived: copyOf(shown) })
     },
 
@@ -88,6 +96,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
       const { sent, arrived } = exchanged ?? { sent: shown, arrived: shown }
       base = copyOf(merged(shown, arrived, sent, typedOver) as Fields)
       exchanged = undefined
+      left = undefined
       files.value = {}
       if (storage.get<Kept>(place)?.time === kept?.time) keep()
       else kept = undefined // the next one has been begun there
@@ -113,10 +122,11 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     async join(read: Read) {
       const theirs = await readOver(read)
       if (!theirs) return void toast('数据已被删除，请刷新后重试')
-      if (exchanged && says(theirs, exchanged.sent)) base = exchanged.sent // its answer got lost: that was no colleague
+      if (joined && says(theirs, joined)) base = joined // its answer got lost: that was no colleague
       const both = await joinChanges(shown, base, theirs)
       putBack(shown, both.fields)
       base = theirs
+      joined = both.agrees ? copyOf(shown) : undefined
       keep()
       return both.agrees
     },
@@ -129,7 +139,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
 
     /** It was changed from elsewhere: who showed the same follows. */
     follow(before?: Kept, after?: Kept) {
-      const isShared = kept && !after?.givenUp && written(before?.typed) === written(difference(shown, base)?.typed)
+      const isShared = kept && !after?.givenUp && written(before?.typed) === typedNow()
       if (isShared) {
         putBack(shown, base)
         show((kept = after) ?? {})
@@ -168,7 +178,8 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     late.delete(keep)
     const changes = difference(shown, base)
     const before = kept
-    kept = changes || draft.uploading ? { ...copyOf(changes), files: files.value, time: Date.now() } : undefined
+    kept =
+      changes || draft.uploading ? { ...copyOf(changes), files: files.value, sent: left, time: Date.now() } : undefined
     if (kept) storage.set(place, kept)
     else if (before) storage.remove(place)
   }
@@ -193,8 +204,10 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   /** It is over when the server has it by now. */
   async function lookForSent() {
     warn(noAnswer)
-    const restored = written(shown)
-    if (!(await hasArrived(place)) || restored !== written(shown)) return
+    const isAsSent = () => left === typedNow() && !draft.sending
+    const sent = isAsSent() && (await arrivedFrom(place))
+    if (!sent || !isAsSent()) return
+    settleRequests(sent)
     putBack(shown, base)
     draft.forget()
     toastNote('上次提交的内容已经保存')

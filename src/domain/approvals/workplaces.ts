@@ -12,6 +12,7 @@ const workplaces = {
   returnFactorySign: 'pages/orderSubPackage/delivery/index',
   financeBillGenerateRequestPayBill: 'pages/applyFor/applyForDepartmentAudit/index',
   financeBillConfirmPay: 'pages/finance/finance',
+  userBusinessAddOrUpdate: 'pages/systemManagement/systemUser',
   categoryDraftEdit: 'pages/pattern/madeVersion/index',
   designerStartingList: runs,
   categoryProgressDesignSubmit: runs,

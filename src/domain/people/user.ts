@@ -15,6 +15,9 @@ export const userStatuses: Record<UserStatus, StateLabel> = {
   [userStatus.blocked]: stateLabel('封禁'),
 }
 
+/** The picker for those who work for the company itself, or for the user's factory. */
+export const staffPicker = '本单位人员'
+
 /** What a member may do in his company. */
 export const memberKind = { administrator: 0, tenant: 1, ordinary: 2 } as const
 

@@ -40,6 +40,8 @@ test('a newcomer is let in, gets a role, and then has its functions', async () =
   await press('确认')
   await says('成功同意当前用户申请')
   await says('没有内容~')
+  const isToldOf = () => toDos.find(({ toUserId, title, status }) => toUserId === 1 && /新同事/.test(title) && !status)
+  expect(isToldOf()).toBeDefined()
 
   await page.getByRole('tab', { name: '用户管理' }).click()
   await pick('吴小雨', '分配角色')
@@ -47,6 +49,7 @@ test('a newcomer is let in, gets a role, and then has its functions', async () =
   await press('确定')
   await press('确认')
   await says('分配成功')
+  expect(isToldOf()).toBeUndefined()
 
   await openApp('pages/application/index', {}, 'newcomer')
   await expect.element(page.getByRole('button', { name: '生产订单' })).toBeVisible()

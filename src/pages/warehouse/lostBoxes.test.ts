@@ -26,6 +26,8 @@ test('a box whose answer got lost has left the list when the next one like it is
   await says(/不确定是否已经成功/)
   comeBack()
   await scanBags(2, '100')
+  await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
+  await expect.element(cardOf('2. 自封袋30*40')).toBeVisible()
   await choose('确认入库')
   await says(isHeld)
   await expect.element(cardOf('2. 自封袋30*40')).not.toBeInTheDocument()

@@ -5,6 +5,7 @@ import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, loseAnswer, openApp, press, says, scanNext, shows } from '../../../tests/app'
+import { touch } from '../../../tests/thumb'
 
 const desk = 'pages/warehouse/materielCheckout'
 
@@ -143,4 +144,21 @@ test('a factory gets packaging ahead of its orders; a line that has not left can
   await tickBags()
   await choose('删除行')
   await says('已出库的数据无法删除')
+})
+
+test('a second tap on "领用" makes no second order, a later one does', async () => {
+  await openApp(desk, {}, 'keeper')
+  await expect.element(cardOf('CK000003')).toBeVisible()
+  const made = outOrders.all().length
+  const button = front.getByRole('toolbar').getByRole('button', { name: '领用', exact: true }).element()
+  const { x, y } = button.getBoundingClientRect()
+  const tap = () => touch(button, performance.now(), [x + 5, y + 5])
+  tap()
+  await says('添加成功')
+  await expect.poll(() => button.classList.contains('busy')).toBe(false)
+  tap()
+  await new Promise((resolve) => setTimeout(resolve, 1600))
+  expect(outOrders.all()).toHaveLength(made + 1)
+  tap()
+  await expect.poll(() => outOrders.all().length).toBe(made + 2)
 })

@@ -2,7 +2,11 @@ import { expect, test } from 'vitest'
 import { addOutOrderAdd } from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { positionCode } from '@/domain/codes/warehouseLabels'
+import { stockIn } from '../../../backend/deliveries/inspection/stockIn'
+import { stockInLines, stockedOfShare } from '../../../backend/deliveries/inspection/submitting'
 import { acting } from '../../../backend/people/acting'
+import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
+import { skus } from '../../../backend/styles/styles'
 import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
 import { strips } from '../../../backend/warehouse/purchases/strips'
@@ -112,4 +116,43 @@ test('a position that is emptied loses what a colleague has put there meanwhile,
   await press('确认')
   await says('操作成功')
   expect(onShelf()).toEqual([])
+})
+
+test.each([
+  ['看同事改的', 3],
+  ['以我的为准', 2],
+])('two keepers choose places for garments that are sold: %s', async (answer, quantity) => {
+  await openApp('pages/warehouse/productCheckout', {}, 'keeper')
+  await choose('线下销售')
+  await says('添加成功')
+  const { id, num } = outOrders.all()[0]
+  const line = addOutLine(id, { depotType: 0, refId: 10, kind: 0 })
+  await cardOf(num).getByRole('heading').click()
+  await shows('pages/warehouse/productOutDetail/reject')
+  const garments = cardOf('JY2044-Q卡其M').last()
+  await garments.getByRole('button', { name: '出库数' }).click()
+  await front.getByRole('article').filter({ hasText: 'C-01-01' }).getByLabelText('数量', { exact: true }).fill('2')
+  const { depotDetailId } = lying({ goodsStockId: goodsOf(0, 10).id }).find((lot) => lot.depotDetailId)!
+  Object.assign(line, { quantity: 3, picks: [{ depotDetailId, quantity: 3 }] })
+  await press('确认')
+  await says('同事 C-01-01 3，您 C-01-01 2')
+  await press(answer)
+  await expect.element(garments).toHaveTextContent(`出库数 ${quantity}选`)
+  expect(line.picks).toMatchObject([{ quantity }])
+})
+
+test('submitted pieces that a colleague has just booked are not booked once more', async () => {
+  const line = stockInLines.find(
+    ({ feiStepId, submitNumber }) => submitNumber > stockedOfShare(feiSteps.get(feiStepId)),
+  )!
+  const share = feiSteps.get(line.feiStepId)
+  const open = line.submitNumber - stockedOfShare(share)
+  await openApp('pages/warehouse/productionComponents/orderModel', {}, 'keeper')
+  const card = cardOf(skus.get(share.refId).code)
+  await expect.element(card.getByRole('spinbutton')).toHaveValue(String(open))
+  stockIn([{ id: line.id, addNumber: 1 }], acting(9))
+  await card.getByRole('button', { name: '确认入库' }).click()
+  await says('已入库数量刚才有变化，请核对后再确认入库')
+  await expect.element(card.getByRole('spinbutton')).toHaveValue(String(open - 1))
+  expect(stockedOfShare(share)).toBe(line.submitNumber - open + 1)
 })

@@ -27,7 +27,7 @@ export function merged(mine: unknown, before: unknown, theirs: unknown, choose: 
     const names = Object.keys({ ...theirs, ...mine })
     return Object.fromEntries(names.map((name) => [name, merged(mine[name], former[name], theirs[name], choose, name)]))
   }
-  const lists = [mine, before, theirs]
+  const lists = [mine, before ?? [], theirs]
   if (lists.every(Array.isArray)) {
     const [own, old, now] = lists as Fields[][]
     if (!lists.flat().some(isRecord)) return mergedNames(own, old, now)

@@ -2,10 +2,12 @@
 //
 //   await sendOnce(taskAdd, { jsonStr }, madeTogether('jsonStr', () => taskList(…)))
 
-/** Of the records that `read` answers, the newest first, those that the last request of this kind has made. */
+/** Of the records that `read` answers, the newest first, whatever one request may have made. */
 export const madeTogether =
   <Name extends string, Row extends { createTime?: string }>(name: Name, read: () => Promise<Row[]>) =>
   async (sent: Record<Name, string>) => {
-    const rows = (await read()).slice(0, JSON.parse(sent[name]).length)
-    return [{ [name]: rows, createTime: rows.at(-1)?.createTime }]
+    const all = await read()
+    const { length } = JSON.parse(sent[name])
+    const groups = all.map((_row, place) => all.slice(place, place + length)).filter((rows) => rows.length === length)
+    return groups.map((rows) => ({ [name]: rows, createTime: rows.at(-1)!.createTime }))
   }

@@ -50,7 +50,7 @@ export function newSending(options: Options): Sending {
   const isOwn = ({ id }: Request) => sent.some((each) => each.id === id)
 
   /** What the server holds of it. Perhaps it was a colleague who has moved the figures by as much. */
-  async function look(request: Request): Promise<(Held & { perhaps?: boolean }) | undefined> {
+  async function look(request: Request): Promise<(Held & { perhaps?: boolean }) | null | undefined> {
     if (!isOnline()) return
     const { books, corrects, isFresh: wasFresh } = request
     if (books && moves && (await renew()) && hasMoved(books, moves())) return { perhaps: !isState && !wasFresh }

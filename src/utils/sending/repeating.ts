@@ -1,8 +1,9 @@
 // The same, or its correction, is sent once more, and nobody knows what became of the first.
-import { difference } from '../changes/difference'
+import { merged } from '../changes/merging'
 import { shownChange } from '../changes/shownChange'
 import { ask, toastNote, type Looks, type Subject } from '../messages'
-import { forgetRequests, noteTaken, type Request } from './requests'
+import { forgetRequests, settleRequests, type Request } from './requests'
+import { plain } from './saysSame'
 import type { Held } from './sendOnce'
 
 export const sendAgain = '上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?'
@@ -18,7 +19,7 @@ export const again: Looks = { yes: '再次提交', no: '不用了', safe: true }
  * rejects.
  */
 export function sendsAgain(
-  look: (former: Request) => Promise<Held | undefined>,
+  look: (former: Request) => Promise<Held | null | undefined>,
   takeOut?: (content: string) => boolean,
 ) {
   let agrees: Promise<boolean> | undefined // he is asked once for all that an action sends
@@ -28,16 +29,16 @@ export function sendsAgain(
     const held = await look(former)
     /** What should have followed it was refused: the user goes on from there. */
     const isKnown = former.outcome === 'accepted'
+    const isSame = former.content === content
     if (!held) {
-      if (!isKnown && !(await mayRepeat(sendAgain))) throw undefined
+      const isNext = held === null && !isSame
+      if (!isNext && !isKnown && !(await mayRepeat(sendAgain))) throw undefined
       return void forgetRequests([former])
     }
 
-    const isSame = former.content === content
     const isTakenOut = !isSame && takeOut?.(former.content)
     const corrects = !isSame && !isTakenOut && (await isCorrection(former, content, !!held.change))
-    forgetRequests([former])
-    noteTaken(former)
+    settleRequests([former])
     if (isTakenOut) {
       toastNote('上次提交的内容已经保存，请核对剩下的内容再提交')
       throw undefined
@@ -59,11 +60,16 @@ async function isCorrection(former: Request, content: string, canChange: boolean
   return false
 }
 
-function differenceOf(former: string, now: string): Subject[] {
-  const { typed, former: sent } = difference(fieldsIn(now), fieldsIn(former)) ?? { typed: {}, former: {} }
-  const names = Object.keys(typed)
-  return names.flatMap((name) => shownChange(typed[name], sent[name], ['现在', '上次'])).slice(0, 3)
+/** Down to the rows of its lists. */
+function differenceOf(former: string, now: string) {
+  const about: Subject[] = []
+  merged(fieldsIn(now), {}, fieldsIn(former), (typed, sent) => {
+    about.push(...shownChange(typed, sent, ['现在', '上次']))
+    return typed
+  })
+  return about.slice(0, 3)
 }
 
 /** What is taken off is typed without its sign. */
-const fieldsIn = (content: string): Record<string, unknown> => JSON.parse(content.replace(/"-(?=\d)/g, '"'))
+const fieldsIn = (content: string): unknown =>
+  JSON.parse(content, (_name, value) => plain(typeof value === 'string' ? value.replace(/^-(?=\d)/, '') : value))

@@ -60,7 +60,7 @@ const taken = () => (storage.get<Taken[]>(takenPlace()) ?? []).filter(([, , time
 const printOf = ({ url, content }: Request) =>
   [...(url + content)].reduce((print, letter) => (Math.imul(print, 31) + letter.codePointAt(0)!) | 0, 0)
 
-export function noteTaken(request: Request) {
+function noteTaken(request: Request) {
   const others = taken().filter(([id]) => id !== request.id)
   storage.set(takenPlace(), [...others, [request.id, printOf(request), request.time]])
 }
@@ -87,6 +87,12 @@ export const isInDoubt = (isIts: (request: Request) => boolean) =>
 /** The user knows what became of them. */
 export const forgetRequests = (requests: readonly Request[]) =>
   storage.remove(...requests.map(({ id }) => place() + id))
+
+/** He has heard that the server has taken them. */
+export function settleRequests(requests: readonly Request[]) {
+  requests.forEach(noteTaken)
+  forgetRequests(requests)
+}
 
 /** Whoever signs out leaves nothing behind. */
 export function forgetAll() {

@@ -36,7 +36,7 @@ const isPart = (sent: Fields, stored: Fields) =>
 const inOrder = (ids: string) => ids.split(',').sort().join()
 
 /** Lists and records travel as text. */
-function plain(value: Value): Value {
+export function plain(value: Value): Value {
   if (typeof value !== 'string' || !/^[[{]/.test(value)) return value
   try {
     return JSON.parse(value)

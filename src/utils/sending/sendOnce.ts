@@ -6,7 +6,7 @@
 import { isSameCode, type Code } from '@/domain/options'
 import { serverTime } from '../dates/serverClock'
 import { timeFormat } from '../dates/timeFormat'
-import { forgetRequests, noteTaken, openRequests, timesTaken, type Request } from './requests'
+import { openRequests, timesTaken, type Request } from './requests'
 import { saysSame } from './saysSame'
 
 interface Options<Sent, Found, Answer> {
@@ -40,21 +40,19 @@ export function keepSearch({ id, url }: Request) {
   if (search) searches.set(id, search)
 }
 
-/** Whether the server holds what was sent then. It is corrected to what is sent now. */
-export async function findHeld(request: Request): Promise<Held | undefined> {
-  const latest = searches.get(request.url)
-  const found = await (searches.get(request.id) ?? latest)?.find(request)
-  return found && { data: found.data, change: latest?.change && (() => latest.change!(found.record)) }
+/** What the server holds of what was sent then; null where it is not there, and nothing where that can't be told. */
+export async function findHeld(request: Request): Promise<Held | null | undefined> {
+  const [latest, own] = [searches.get(request.url), searches.get(request.id)]
+  const found = await (own ?? latest)?.find(request)
+  if (!found) return own && null // after a restart the latest may look for something else
+  return { data: found.data, change: latest?.change && (() => latest.change!(found.record)) }
 }
 
-/** Whether the server holds all that has left a form without an answer. Then the user need not think of it any more. */
-export async function hasArrived(place: string) {
+/** What has left a form without an answer, if the server holds all of it. */
+export async function arrivedFrom(place: string) {
   const sent = openRequests().filter(({ form }) => form === place)
   const found = await Promise.all(sent.map((request) => findHeld(request).catch(() => undefined)))
-  if (!sent.length || !found.every(Boolean)) return false
-  sent.forEach(noteTaken)
-  forgetRequests(sent)
-  return true
+  return sent.length && found.every(Boolean) ? sent : undefined
 }
 
 /** `read` gets what was sent, and answers the latest records in its words: all that was sent has to be there. */

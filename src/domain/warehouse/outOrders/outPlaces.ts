@@ -47,6 +47,13 @@ export type OfferedPlace = PositionEntry & { canNum: number }
 export const placesOf = <Entry = PositionEntry>({ numberStr }: { numberStr?: string | readonly Entry[] }) =>
   (typeof numberStr === 'string' ? JSON.parse(numberStr || '[]') : (numberStr ?? [])) as Entry[]
 
+/** As people read it: "C-01-02 5，暂存位 3". */
+export const placesText = (line: Parameters<typeof placesOf>[0]) =>
+  (placesOf(line) as PositionEntry[])
+    .filter(({ quantity }) => Number(quantity))
+    .map(({ depotName, position, quantity }) => `${position || depotName} ${quantity}`)
+    .join('，')
+
 export const total = (rows: readonly { quantity?: Quantity }[]) => sumBy(rows, 'quantity')
 
 const isIncoming = ({ depotId }: { depotId: Id }) => isSameCode(depotId, incomingStock.depotId)

@@ -2,7 +2,7 @@
 import type { MaterialStock, PackagingStock } from '../stock'
 import { stockUnit } from '../units'
 import type { OutLineRow } from './issuing'
-import { picksIn, placesOf, total } from './outPlaces'
+import { placesOf, placesText, total } from './outPlaces'
 import { isPackaging, lineRules, type LineType } from './outRules'
 
 export const materialLabel = ({ num, useableNumber, unit }: Pick<MaterialStock, 'num' | 'useableNumber' | 'unit'>) =>
@@ -60,7 +60,7 @@ export function writtenOn(type: LineType, line: OutLineRow) {
     goods: line.templateId || line.refId,
     quantity: wish ? line[wish.field] : total(placesOf(line)),
     memo: line.memo,
-    places: JSON.stringify(picksIn(line.numberStr)),
+    places: placesText(line),
   }
 }
 

@@ -17,7 +17,14 @@ async function chooseOf(action: string) {
 
 test('a fee is examined by three, and one of them takes it back', async () => {
   await openApp(path, {}, 'merchandiser')
+  await expect.element(card).toBeVisible()
+  const { amount } = fee()
+  fee().amount = amount * 2 // a colleague's
   await chooseOf('生产审核')
+  await reply(/已变更，确定按最新内容审核吗/, '取消')
+  fee().amount = amount
+  await chooseOf('生产审核')
+  await reply(/已变更，确定按最新内容审核吗/)
   await says('操作成功')
   await expect.element(card).toHaveTextContent('林晓梅|已审核')
   await expect(personnelExamine({ extraFeeId: fee().id })).rejects.toMatch(/权限/)

@@ -1,8 +1,9 @@
 import { reactive } from 'vue'
-import type { Contract } from '@/api/action'
+import type { addStock } from '@/api/warehouse/stockApi'
 import { useDraft } from '@/components/forms/useDraft'
 import type { Quantity } from '@/domain/arithmetic'
 import { faultInAmount } from '@/domain/warehouse/goods'
+import { without } from '@/utils/lists'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
 import { entriesIn, receiveOnce } from '../../parts/receipts/receiveOnce'
@@ -23,8 +24,6 @@ interface Goods<Row> {
   success: string
 }
 
-type Detail = { detail: string }
-
 /** Goods that are to come into stock without a document. What is ticked is booked. */
 export function useBooking<Row extends BookedGoods>({
   kind,
@@ -38,32 +37,24 @@ export function useBooking<Row extends BookedGoods>({
 
   /** The next goods may have been added to those that have come in without an answer. */
   function takeOut(content: string) {
-    const left = [...list.rows]
-    for (const entry of entriesIn(JSON.parse(content))) {
-      const place = left.findIndex((row) => JSON.stringify(entryOf(row)) === JSON.stringify(entry))
-      if (place < 0) return false
-      left.splice(place, 1)
-    }
-    list.rows = left
-    return true
+    const left = without(list.rows, entriesIn(JSON.parse(content)), entryOf)
+    if (left) list.rows = left
+    return !!left
   }
 
   /** Answers the rows that are left. */
-  const post = posting(
-    { draft, takeOut },
-    async (action: Contract<Detail, unknown> & ((sent: Detail) => Promise<unknown>)) => {
-      const rows = ticked()
-      const fault = rows.length ? rows.map(faultIn).find(Boolean) : '请勾选数据'
-      if (fault) return void toast(fault)
-      await receiveOnce(action, { detail: JSON.stringify(rows.map(entryOf)) }, kind)
-      const left = list.rows.filter((row) => !rows.includes(row))
-      list.rows = []
-      toastSuccess(success)
-      return left
-    },
-  )
+  const post = posting({ draft, takeOut }, async (action: typeof addStock) => {
+    const rows = ticked()
+    const fault = rows.length ? rows.map(faultIn).find(Boolean) : '请勾选数据'
+    if (fault) return void toast(fault)
+    await receiveOnce(action, { detail: JSON.stringify(rows.map(entryOf)) }, kind)
+    const left = list.rows.filter((row) => !rows.includes(row))
+    list.rows = []
+    toastSuccess(success)
+    return left
+  })
 
-  async function book(action: Parameters<typeof post>[0]) {
+  async function book(action: typeof addStock) {
     const left = await post(action)
     if (left) list.rows = left // typed still, when the draft of the others has ended
   }

@@ -7,6 +7,7 @@ import { goodsFamilies } from '@/domain/warehouse/goods'
 import type { ListedOutLine } from '@/domain/warehouse/outOrders/outLine'
 import { anyOutOrder, outTypes, type ListedOutOrder, type OutType } from '@/domain/warehouse/outOrders/outOrder'
 import { outRules, type LineType } from '@/domain/warehouse/outOrders/outRules'
+import { isAfterthought } from '@/platform/taps'
 import { store } from '@/store'
 import { sendOnce } from '@/utils/sending/sendOnce'
 import { lineCalls } from './lineCalls'
@@ -19,16 +20,18 @@ const lists = {
 
 /** The user's latest orders of a type. */
 async function ownOrders(type: Id, since: string, factoryIds: Id = '') {
-  const asked = { ...anyOutOrder, type: String(type), factoryIds: String(factoryIds), currentPage: 1, pageSize: 5 }
+  const asked = { ...anyOutOrder, type: String(type), factoryIds: String(factoryIds), currentPage: 1, pageSize: 50 }
   const orders = await lists[outRules[type as OutType].goods](asked)
   return orders.filter((order) => order.createUserName === store.user!.username && order.createTime >= since)
 }
 
 /** One that is filled afterwards. */
-export const beginEmpty = (order: { type: OutType; productionOrderId?: ''; factoryId?: Id }) =>
-  sendOnce(api.outOrderAdd, order, async ({ type, factoryId }, since) =>
+export async function beginEmpty(order: { type: OutType; productionOrderId?: ''; factoryId?: Id }) {
+  if (isAfterthought()) throw undefined // a second tap on what has just made one
+  await sendOnce(api.outOrderAdd, order, async ({ type, factoryId }, since) =>
     (await ownOrders(type, since, factoryId)).map((made) => ({ ...made, factoryId })),
   )
+}
 
 interface PurchaseLine {
   refId: Id

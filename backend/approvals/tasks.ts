@@ -1,0 +1,109 @@
+// What is to be done once an application is approved, and who hears of it.
+import type { PermissionCode } from '@/config/functions'
+import { applicationStatus, payment } from '@/domain/approvals/application'
+import { toDoStatus } from '@/domain/approvals/toDo'
+import { followUp, isFollowUp } from '@/domain/approvals/toDoCard'
+import { showPrice } from '@/domain/arithmetic'
+import { nameOf } from '../people/accounts'
+import type { Caller } from '../people/sessions'
+import {
+  applications,
+  billOf,
+  billTypes,
+  doersOf,
+  isOf,
+  isPaid,
+  kinds,
+  processIdOf,
+  type StoredApplication,
+  type Task,
+} from './applications'
+import { messages } from './messages'
+import { holdersOf, passTurnsOn, tellNext } from './next'
+import { following, linesAbout, openToDos, summary, titleOf } from './telling'
+import { endToDos, giveToDo, toDos, type StoredToDo } from './toDos'
+
+/** It becomes a bill, and that is paid. */
+const rightToPay = (application: StoredApplication): PermissionCode =>
+  billOf(application) ? 'financeBillConfirmPay' : 'financeBillGenerateRequestPayBill'
+
+function toBePaid(application: StoredApplication): Task {
+  const { payee, bank, account, totalAmount, belongTitle } = application.fields
+  const lines = [`${payee} ￥${showPrice(totalAmount)}`, `${bank} ${account}`, belongTitle].filter(Boolean)
+  return { asks: '请付款', lines, right: rightToPay(application) }
+}
+
+function tasksOf(application: StoredApplication): Task[] {
+  const { type, fields } = application
+  return kinds[type]?.tasks?.(fields) ?? [billTypes[type] ? toBePaid(application) : { asks: '请办理' }]
+}
+
+/** What whoever does what was approved has still to do. */
+export function openTasks(application: StoredApplication) {
+  const { refId } = following(application)
+  return toDos.all((each) => isFollowUp(each) && each.refId === refId && each.status === toDoStatus.open)
+}
+
+const titleOfTask = (application: StoredApplication, { asks }: Task) => `${titleOf(application)}已通过，${asks}`
+
+const linesOfTask = (application: StoredApplication, { lines }: Task) => (lines ?? linesAbout(application)).join('\n')
+
+/** Whoever of its doers can do it; if none can any more, all others who can. Nobody pays himself. */
+function peopleFor(application: StoredApplication, { right }: Task) {
+  const doers = doersOf(application)
+  if (!right) return doers
+  const holders = holdersOf(right).filter((id) => !billTypes[application.type] || !isOf(application, id))
+  const able = doers.filter((id) => holders.includes(id))
+  return [able, holders].find(({ length }) => length) ?? doers
+}
+
+/** They have a to-do for it; where money is paid, until it is. */
+export function tellDoers(application: StoredApplication, by: number) {
+  const { status, isNeedPay, userId, type } = application
+  const open = openTasks(application)
+  if (status !== applicationStatus.approved || isPaid(application) || isNeedPay === payment.free)
+    return endToDos(open, toDoStatus.done, by)
+  for (const task of tasksOf(application)) {
+    const title = titleOfTask(application, task)
+    const told = { content1: linesOfTask(application, task), content2: billTypes[type] ? task.right : followUp }
+    const waiting = open.filter((toDo) => toDo.title === title)
+    if (open.length && !waiting.length) continue // that has been done
+    const people = peopleFor(application, task)
+    if (waiting.some(({ toUserId }) => people.includes(toUserId))) waiting.forEach((toDo) => Object.assign(toDo, told))
+    else {
+      endToDos(waiting, toDoStatus.done, by)
+      giveToDo(people, { ...following(application), ...told, userId, title })
+    }
+  }
+}
+
+/** An approver has changed it: whoever has it before him reads what it is about now. */
+export function retell(application: StoredApplication, { member }: Caller) {
+  for (const toDo of openToDos(application)) toDo.content1 = summary(application)
+  if (openTasks(application).length) tellDoers(application, member!.id)
+}
+
+/** Rights have changed: what waits is there for those who can do it now. */
+export function passWorkOn() {
+  passTurnsOn()
+  for (const application of applications.all()) if (openTasks(application).length) tellDoers(application, 0)
+}
+
+/** The approved application that it is about, and what is to be done for it. */
+export function taskIn(toDo: StoredToDo) {
+  const application = isFollowUp(toDo) && applications.find((each) => processIdOf(each) === toDo.refId)
+  const task = application && tasksOf(application).find((each) => titleOfTask(application, each) === toDo.title)
+  return task && { application, task }
+}
+
+/** The applicant hears that it is done, and whoever goes on from there. */
+export function tellDone(toDo: StoredToDo, caller: Caller) {
+  const found = taskIn(toDo)
+  if (!found) return
+  const { application, task } = found
+  const by = caller.member!.id
+  const content = `${toDo.title}：${nameOf(by)}已处理`
+  messages.add({ fromUserId: by, notifyUsers: String(application.userId), content, img: '' })
+  const { next } = task
+  if (next) tellNext(next.station, application.id, linesOfTask(application, task), caller, holdersOf(next.right))
+}
