@@ -266,6 +266,22 @@ test('a to-do for several people is done by one of them, or by each', async () =
   ])
 })
 
+test('who refuses leaves it to the others; when nobody is left, whoever gave it hears of it', async () => {
+  as(boss)
+  const visit = { title: '接待客户', content1: '三点到', toUserId: `${worker},${keeper}`, img: '', attachment: '' }
+  await users.addPersonal({ ...visit, notifyWay: '0', dingDingGroupRobotIds: '', handleType: '0' })
+  const open = async (memberId: number) => {
+    as(memberId)
+    return users.handleList({ ...everything, status: 0, content1: '三点到' })
+  }
+  for (const each of [worker, keeper]) {
+    expect(await open(boss)).toEqual([])
+    const [own] = await open(each)
+    await users.toDoBatchRefuse({ ids: own.id })
+  }
+  expect(await open(boss)).toMatchObject([{ title: '待办被拒绝，请另找处理人' }])
+})
+
 test('a SKU of an order is cancelled by one application', async () => {
   as(boss)
   const cancel = (skus: number[]) =>

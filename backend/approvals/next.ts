@@ -30,7 +30,7 @@ export const stations = {
   goodsBack: { subject: '退货单', title: '有返工退货，请签收', right: 'returnFactorySign', tab: 2 },
   newcomer: { subject: '新同事', title: '有新同事加入，请分配机构和角色', right: 'userBusinessAddOrUpdate' },
   purchase: { subject: '移交采购', title: '有款式移交采购' },
-  handedGarment: { subject: '样衣', title: '有样衣转交给您，请到“我的样衣”接收' },
+  handedGarment: { subject: '样衣', title: '有样衣转交给您', right: 'sampleClothesSelfListRec', tab: 1 },
   newAssets: { subject: '资产登记', title: '资产已采购，请登记到资产列表' },
   refused: { subject: '拒绝', title: '待办被拒绝，请另找处理人' },
 } satisfies Record<string, Station>

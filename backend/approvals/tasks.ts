@@ -3,6 +3,7 @@ import type { PermissionCode } from '@/config/functions'
 import { applicationStatus, payment } from '@/domain/approvals/application'
 import { toDoStatus } from '@/domain/approvals/toDo'
 import { followUp, isFollowUp } from '@/domain/approvals/toDoCard'
+import { workplaceOf } from '@/domain/approvals/workplaces'
 import { showPrice } from '@/domain/arithmetic'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
@@ -59,13 +60,14 @@ function peopleFor(application: StoredApplication, { right }: Task) {
 
 /** They have a to-do for it; where money is paid, until it is. */
 export function tellDoers(application: StoredApplication, by: number) {
-  const { status, isNeedPay, userId, type } = application
+  const { status, isNeedPay, userId } = application
   const open = openTasks(application)
   if (status !== applicationStatus.approved || isPaid(application) || isNeedPay === payment.free)
     return endToDos(open, toDoStatus.done, by)
   for (const task of tasksOf(application)) {
     const title = titleOfTask(application, task)
-    const told = { content1: linesOfTask(application, task), content2: billTypes[type] ? task.right : followUp }
+    const content2 = workplaceOf({ content2: task.right }) ? task.right : followUp
+    const told = { content1: linesOfTask(application, task), content2 }
     const waiting = open.filter((toDo) => toDo.title === title)
     if (open.length && !waiting.length) continue // that has been done
     const people = peopleFor(application, task)

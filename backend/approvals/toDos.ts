@@ -53,6 +53,9 @@ export function giveToDo(people: number[], toDo: NewToDo) {
 
 export const toDosIn = (given?: number) => (given ? toDos.inOrder(({ group }) => group === given) : [])
 
+/** The same for all who got it. */
+export const groupOf = (toDo: StoredToDo) => (toDo.group ? toDosIn(toDo.group) : [toDo])
+
 /** Nobody has to do these any more. */
 export function endToDos(ended: StoredToDo[], status: ToDoStatus, by: number) {
   for (const toDo of ended) {

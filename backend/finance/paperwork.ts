@@ -122,11 +122,12 @@ answer(resourceHandoverDelete, ({ id }) => paperwork.remove(id), right)
 answer(
   resourceHandoverReceive,
   ({ ids, status }, { member }) => {
-    const isReceived = status === '1'
-    const receipt = isReceived
-      ? { status: handing.received, receiveUserId: member!.id, receiveTime: now() }
-      : { status: handing.open, receiveUserId: 0, receiveTime: '' }
-    paperwork.named(ids).forEach((each) => Object.assign(each, receipt))
+    const receipt =
+      status === '1'
+        ? { status: handing.received, receiveUserId: member!.id, receiveTime: now() }
+        : { status: handing.open, receiveUserId: 0, receiveTime: '' }
+    // Who has received papers, and when, stays as it is.
+    for (const each of paperwork.named(ids)) if (each.status !== receipt.status) Object.assign(each, receipt)
   },
   right,
 )

@@ -3,7 +3,7 @@ import { applicationType } from '@/domain/approvals/application'
 import { linesText } from '@/domain/approvals/kinds/moneyRequest'
 import { copyNode, verdict } from '@/domain/approvals/process'
 import { claimOf, trade } from '@/domain/finance/bookkeeping'
-import { accountOwner, usable } from '@/domain/people/payeeAccount'
+import { accountOwner, byDefault, usable } from '@/domain/people/payeeAccount'
 import { applications } from '../approvals/applications'
 import { fileForm } from '../approvals/filing'
 import '../approvals/kinds/moneyRequests'
@@ -59,6 +59,7 @@ function claim(memberId: number, belongTitle: string, claimed: StoredEntry[]) {
 story([entries], () => {
   payeeAccounts.add(
     account(accountOwner.person, boss, ['周敏', '旧工资卡', '工商银行广州海珠支行', '6222020000100001'], {
+      isDefault: byDefault.no,
       isEnable: usable.no,
     }),
   )

@@ -6,7 +6,7 @@ import { invoices } from '@/domain/partners/options'
 import { type PartnerAccount, type PartnerKind } from '@/domain/partners/partnerAccount'
 import { termsOf, termsOwner } from '@/domain/partners/taxRecipe'
 import { accountOwner, byDefault, type PayeeAccount } from '@/domain/people/payeeAccount'
-import { account, accountsOfPerson, payeeAccounts, type BankAccount } from '../people/payeeAccounts'
+import { account, accountsOf, accountsOfPerson, makeDefault, payeeAccounts, type BankAccount } from '../people/payeeAccounts'
 import type { Caller } from '../people/sessions'
 import { Page, story } from '../records'
 import { Refusal } from '../refusal'
@@ -31,14 +31,6 @@ const rights: Record<PartnerKind, Record<'read' | 'save' | 'makeDefault' | 'remo
 }
 
 const ownerOfTerms = { [accountOwner.supplier]: termsOwner.supplier, [accountOwner.factory]: termsOwner.factory }
-
-const accountsOf = (type: number, refId: number) =>
-  payeeAccounts.inOrder((each) => each.type === type && each.refId === refId)
-
-function makeDefault(chosen: BankAccount) {
-  for (const each of accountsOf(chosen.type, chosen.refId))
-    each.isDefault = each === chosen ? byDefault.yes : byDefault.no
-}
 
 /** What payments take from an owner's record. */
 export function bankDataOf(type: PartnerKind, refId: number): FirstAccount {

@@ -5,6 +5,7 @@ import { canAnswer, feedbackStatus } from '@/domain/office/feedback'
 import { assetsOnLoan, userStatus } from '@/domain/people/user'
 import { succeed } from '../approvals/detours'
 import { holdersOf } from '../approvals/next'
+import { passWorkOn } from '../approvals/tasks'
 import { giveToDo } from '../approvals/toDos'
 import { assets } from '../office/assets/assets'
 import { dropRequestsOf } from '../office/assets/requestDesk'
@@ -26,6 +27,7 @@ export function leave(member: Member) {
   }
   member.status = userStatus.left
   succeed(member.id)
+  passWorkOn()
   dropRequestsOf(member)
   for (const feedback of feedbacks.all((each) => each.status === feedbackStatus.sent || canAnswer(each)))
     feedback.readers = successorsOf(feedback.readers)

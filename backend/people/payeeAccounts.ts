@@ -75,6 +75,15 @@ answerAccounts(
   toAll,
 )
 
+export const accountsOf = (type: number, refId: number) =>
+  payeeAccounts.inOrder((each) => each.type === type && each.refId === refId)
+
+/** Nobody has two default accounts. */
+export function makeDefault(chosen: BankAccount) {
+  for (const each of accountsOf(chosen.type, chosen.refId))
+    each.isDefault = each === chosen ? byDefault.yes : byDefault.no
+}
+
 const isOf = (memberId?: number) => (each: BankAccount) => each.type === accountOwner.person && each.refId === memberId
 
 /** Somebody's accounts are kept by himself, and by whoever keeps the company's people. */
@@ -86,10 +95,12 @@ function ownerOf(refId: string | number, caller: Caller) {
 export function saveAccount(refId: number, sent: Sent<PayeeAccount>) {
   const { id, payUserName, shortName, payAccount, bank, isDefault, isEnable } = sent
   const fields = { payUserName, shortName, payAccount, bank, isDefault, isEnable, updateTime: now() }
-  const saved = id && payeeAccounts.get(id)
-  if (!saved) payeeAccounts.add({ ...fields, type: accountOwner.person, refId, createTime: now() })
-  else if (isOf(refId)(saved)) Object.assign(saved, fields)
-  else throw new Refusal('数据不存在')
+  const known = id && payeeAccounts.get(id)
+  if (known && !isOf(refId)(known)) throw new Refusal('数据不存在')
+  const saved = known
+    ? Object.assign(known, fields)
+    : payeeAccounts.add({ ...fields, type: accountOwner.person, refId, createTime: now() })
+  if (isDefault === byDefault.yes) makeDefault(saved)
 }
 
 export const accountsOfPerson = (refId: string, paging: Paging, caller: Caller) =>

@@ -10,6 +10,7 @@ import {
 import { isOwnAccount } from '@/domain/people/login'
 import { bracketed } from '@/domain/people/role'
 import { userStatus, type User, type UserFields } from '@/domain/people/user'
+import { passWorkOn } from '../approvals/tasks'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, type Sent } from '../server'
@@ -143,6 +144,7 @@ answerAccounts(
     if (![undefined, member].includes(memberOf(member.accountId))) throw new Refusal('该用户已加入其他公司')
     if (accounts.get(member.accountId).cancelled) throw new Refusal('该用户已注销账号')
     member.status = userStatus.present
+    passWorkOn()
   },
   'userReEntry',
 )

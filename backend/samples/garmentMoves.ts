@@ -3,7 +3,6 @@ import * as api from '@/api/sampleApi'
 import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
 import { holderKinds, recordKinds } from '@/domain/samples/garment'
 import type { MovedGarment } from '@/domain/samples/handingOn'
-import { endTurn, stations, tellNext } from '../approvals/next'
 import { uploadsIn } from '../files'
 import { factories } from '../partners/factories'
 import { members } from '../people/accounts'
@@ -27,6 +26,7 @@ import {
   type Holder,
   type KeptGarment,
 } from './garments'
+import { tellReceiver } from './receiving'
 
 const self = ({ member }: Caller) => person(member!.id)
 
@@ -82,29 +82,11 @@ export function handOn(garment: KeptGarment, to: Holder, caller: Caller, img: { 
   return pass(garment, to, { type: recordKinds.handedOn, transferUserId: caller.member!.id, img, received })
 }
 
-/** A colleague hears of all that waits for him until he receives it. */
-function tellReceivers(receivers: Holder[], caller: Caller) {
-  const people = receivers.filter(({ userType }) => userType === holderKinds.staff).map(({ userId }) => userId)
-  new Set(people).forEach((id) => tellOfWaiting(id, caller))
-}
-
-function tellOfWaiting(userId: number, caller: Caller) {
-  const waiting = garments.all((garment) => {
-    const record = openRecordOf(garment)
-    return !!record && !record.received && isHolder(person(userId), record.holder)
-  })
-  tellNext(stations.handedGarment, userId, waiting.map(sampleNumOf).join('、'), caller, [userId])
-}
-
 function handOnAll({ jsonStr }: { jsonStr: string }, caller: Caller) {
-  const receivers: Holder[] = []
   eachOf(jsonStr, (line, garment) => {
     if (!isOwn(garment, caller)) demand(caller, ...roomRights)
-    const receiver = receiverOf(line, caller)
-    handOn(garment, receiver, caller, uploadsIn(JSON.stringify(line.img ?? [])))
-    receivers.push(receiver)
+    handOn(garment, receiverOf(line, caller), caller, uploadsIn(JSON.stringify(line.img ?? [])))
   })
-  tellReceivers(receivers, caller)
 }
 
 /** The people of the sample room hand on what others have, too. */
@@ -121,7 +103,7 @@ answer(
       refuseLate(garments.get(record.garmentId), record.id)
       record.received = true
     }
-    endTurn(stations.handedGarment, caller.member!.id, caller)
+    tellReceiver(self(caller))
   },
   'sampleClothesBatchRec',
 )
@@ -141,7 +123,6 @@ export function giveBack(garment: KeptGarment, caller: Caller) {
   if (!lender) throw new Refusal('该样衣没有出借人，请归还样衣库')
   endRecord(garment)
   handOn(garment, lender, caller).isBack = true
-  tellReceivers([lender], caller)
 }
 
 answer(

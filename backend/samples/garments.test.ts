@@ -48,14 +48,26 @@ test('what was borrowed from a colleague goes back to him, and waits until he re
   const waiting = await api.sampleClothesWaitRecList(everything)
   const back = waiting.find(({ id }) => id === withDesigner)!
   expect(back.currentUser).toBe('周敏')
-  const [told] = toDos.all()
-  expect(told).toMatchObject({ toUserId: boss, content1: expect.stringContaining(back.sampleNum), status: 0 })
   await expect(take(back)).rejects.toContain('请到“我的样衣”接收')
   await api.sampleClothesRecordBatchRec({ ids: String(back.recordId) })
-  expect(told.status).toBe(1)
   await expect(giveToLender(back)).rejects.toBe('该样衣没有出借人，请归还样衣库')
   const { selfListNum, selfListRecNum } = await api.sampleClothesSelfListCount()
   expect([selfListNum, selfListRecNum]).toEqual([1, waiting.length - 1])
+})
+
+test('whoever has garments to receive reads which, until none is left', async () => {
+  const told = () => toDos.find(({ subject, toUserId, status }) => subject === '样衣' && toUserId === buyer && !status)
+  const toBuyer = async (id: number) => handOn(await find(id), { currentUser: buyer })
+  for (const id of [stored, withDesigner, 3003]) await toBuyer(id)
+  expect(told()?.content1).toBe('YY003003、YY003002、YY003001')
+  as(buyer)
+  const waiting = await api.sampleClothesWaitRecList(everything)
+  await api.sampleClothesRecordBatchRec({ ids: String(waiting[0].recordId) })
+  expect(told()?.content1).toBe('YY003002、YY003001')
+  await take(await find(withDesigner))
+  expect(told()?.content1).toBe('YY003001')
+  await handOn(await find(stored), { currentUser: designer })
+  expect(told()).toBeUndefined()
 })
 
 test('who has a garment back gives it to the one who had lent it to him', async () => {

@@ -22,6 +22,7 @@ import { offerCodes } from '../scannable'
 import { styles } from '../styles/styles'
 import { now } from '../time'
 import { placeNamed } from './places'
+import { tellReceiver } from './receiving'
 
 /** A person or a factory. */
 export interface Holder {
@@ -117,7 +118,7 @@ type Passing = Partial<Pick<KeptRecord, 'type' | 'transferUserId' | 'img' | 'rec
 /** It leaves whoever has it. */
 export function pass(garment: KeptGarment, holder: Holder, told: Passing = {}) {
   endRecord(garment, recordStatuses.passedOn)
-  return garmentRecords.add({
+  const record = garmentRecords.add({
     garmentId: garment.id,
     holder,
     type: recordKinds.taken,
@@ -128,6 +129,8 @@ export function pass(garment: KeptGarment, holder: Holder, told: Passing = {}) {
     status: recordStatuses.open,
     ...told,
   })
+  tellReceiver(holder)
+  return record
 }
 
 /** Nobody has it any more. */
@@ -136,11 +139,15 @@ export function endRecord(garment: KeptGarment, status: number = recordStatuses.
     throw new Refusal(`样衣${sampleNumOf(garment)}${garment.isGoods ? '已归还仓库' : '已设置不归还'}`)
   const record = openRecordOf(garment)
   if (record) Object.assign(record, { status, endTime: now() })
+  tellReceiver(record?.holder)
 }
 
-export function dropGarment({ id }: KeptGarment) {
+export function dropGarment(garment: KeptGarment) {
+  const { id } = garment
+  const holder = openRecordOf(garment)?.holder
   garmentRecords.all(({ garmentId }) => garmentId === id).forEach((record) => garmentRecords.remove(record.id))
   garments.remove(id)
+  tellReceiver(holder)
 }
 
 /** From whom its holder has it: whoever got it back in between has lent it to nobody any more, and no factory lends. */

@@ -11,6 +11,7 @@ import * as next from '../approvals/next'
 import { brands } from '../brands'
 import type { Caller } from '../people/sessions'
 import { Refusal } from '../refusal'
+import { isInLending } from '../samples/lending/lendable'
 import { runsOf } from '../samples/runs/runs'
 import { tellNext } from '../samples/runs/waiting'
 import { answer, byRecord, demand, type Sent } from '../server'
@@ -151,6 +152,7 @@ function demandUnused(style: Style, plan: string) {
     [ordersOf(style).length > 0, '该款式已有采购单，不能'],
     [noticeStatusOf(style) === noticeStatuses.notified, '该款式已通知下单，取消通知前不能'],
     [isAt(style, { haveStock: '1' }), '该款式还有库存，不能'],
+    [isInLending(style), '该款式还有申请借用或未归还的样衣，不能'],
   ] as const
   const use = uses.find(([holds]) => holds)
   if (use) throw new Refusal(use[1] + plan)

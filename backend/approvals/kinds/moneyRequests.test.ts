@@ -3,6 +3,7 @@ import { generateRequestPayBill, reviewedList, savePayAccount, updateBrand } fro
 import { checkFinanceBill, confirmPayFinanceBill, financeList, rollbackPayFinanceBill } from '@/api/finance/financeApi'
 import {
   cancelReimbursement,
+  createExpense,
   createReimbursement,
   markAccountResubmit,
   pay,
@@ -15,14 +16,16 @@ import { accountList } from '@/api/people/userApi'
 import { linesText, type MoneyLine, type MoneyType } from '@/domain/approvals/kinds/moneyRequest'
 import { billReview, payStatus } from '@/domain/finance/bill'
 import { claimOf, entryStatus, isOpen } from '@/domain/finance/bookkeeping'
+import { accountOwner, usable } from '@/domain/people/payeeAccount'
 import { as } from '../../../tests/member'
 import { files } from '../../files'
 import { asListed, entries } from '../../finance/entries'
 import { expenseClasses } from '../../finance/expenseClasses'
+import { accountsOf } from '../../people/payeeAccounts'
 import { startAfresh } from '../../records'
 import { applications, billOf, processIdOf } from '../applications'
 import { decide } from '../process'
-import { templates } from '../templates'
+import { nodesOf, templates } from '../templates'
 import { openTasks } from '../tasks'
 import { openToDos } from '../telling'
 import { toDos } from '../toDos'
@@ -85,6 +88,19 @@ test('a receipt is paid once, whether it is copied, started again or filed anew'
   await fileMoney([line('45', { img })], { oldId: first.id })
   await expect(relaunch({ id: first.id })).rejects.toBe('该申请已重新发起')
   await expect(fileMoney([line('45')], { oldId: first.id })).rejects.toBe('该申请已重新发起')
+})
+
+test('a plain expense goes to an account that can be used, and waits for one', async () => {
+  const file = () => createExpense({ type: '停车费', amount: '12.5', detail: '', img: '', wfExamineVos: approvers })
+  const chosen = templates.find(({ type }) => type === 0)!
+  const approvers = JSON.stringify(
+    nodesOf(chosen).map(({ nodeId, nodePerson }) => ({ nodeId, examineUserId: Number(nodePerson.split(',')[0]) })),
+  )
+  const own = accountsOf(accountOwner.person, boss).filter(({ isEnable }) => isEnable === usable.yes)
+  await file()
+  expect(applications.all()[0].fields.account).toBe(own[0].payAccount)
+  own.forEach((each) => (each.isEnable = usable.no))
+  await expect(file()).rejects.toBe('请先添加可用的收款账户')
 })
 
 /** The line that claims it. */

@@ -17,10 +17,10 @@ import { applyslot } from '@/domain/approvals/options'
 import { idsOf, verdict } from '@/domain/approvals/process'
 import { firstFault } from '@/domain/faults'
 import { isSameCode } from '@/domain/options'
-import { accountOwner, byDefault } from '@/domain/people/payeeAccount'
+import { accountOwner, byDefault, usable } from '@/domain/people/payeeAccount'
 import { files } from '../../files'
 import { nameOf } from '../../people/accounts'
-import { payeeAccounts } from '../../people/payeeAccounts'
+import { accountsOf } from '../../people/payeeAccounts'
 import type { Caller } from '../../people/sessions'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
@@ -55,8 +55,9 @@ export function fileExpense(sent: Sent<ExpenseFields>, caller: Caller) {
   const fault = firstFault(faultsInExpense(sent, nodesFor(caller), approvers))
   if (fault) throw new Refusal(fault)
   const memberId = caller.member!.id
-  const accounts = payeeAccounts.all((each) => each.type === accountOwner.person && each.refId === memberId)
+  const accounts = accountsOf(accountOwner.person, memberId).filter(({ isEnable }) => isEnable === usable.yes)
   const account = accounts.find(({ isDefault }) => isDefault === byDefault.yes) ?? accounts[0]
+  if (!account) throw new Refusal('请先添加可用的收款账户')
   const voucher = files.find(({ path }) => path === img)
   const line = {
     id: nextLineId(),
@@ -72,9 +73,9 @@ export function fileExpense(sent: Sent<ExpenseFields>, caller: Caller) {
   const fields = {
     belongTitle: type,
     memo: '',
-    payee: nameOf(memberId),
-    bank: account?.bank ?? '',
-    account: account?.payAccount ?? '',
+    payee: account.payUserName,
+    bank: account.bank,
+    account: account.payAccount,
     payAccountName: caller.member!.payAccountName,
     totalAmount: line.amount,
     detail: [line],

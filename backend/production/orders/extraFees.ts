@@ -159,9 +159,10 @@ const steps = [
 
 for (const [action, right, change] of steps) answer(action, examine(change), right)
 
-/** What was typed, if it can be a fee. */
-function typedFee({ name, amount, img }: Pick<Sent<NewExtraFee>, 'name' | 'amount' | 'img'>) {
-  if (!isPositiveWhole(String(amount).replace('-', ''))) throw new Refusal('金额请输入正整数')
+/** What was typed, if it can be a fee. One for material may have cents, and keeps them. */
+function typedFee({ name, amount, img }: Pick<Sent<NewExtraFee>, 'name' | 'amount' | 'img'>, known?: Fee) {
+  if (!isPositiveWhole(String(amount).replace('-', '')) && Number(amount) !== known?.amount)
+    throw new Refusal('金额请输入正整数')
   if (!name) throw new Refusal('请输入费用名称')
   return { name, amount: Number(amount), img }
 }
@@ -170,7 +171,7 @@ answer(
   api.extraFeeUpdate,
   ({ id, ...sent }) => {
     const fee = changeableFee(id)
-    const typed = typedFee(sent)
+    const typed = typedFee(sent, fee)
     Object.assign(fee, typed, typed.amount !== fee.amount && unexamined)
   },
   'productionExtraFeeUpdate',

@@ -20,6 +20,7 @@ import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
 import { now } from '../../time'
 import { dropGarment, makeGarment, person } from '../garments'
+import { orderOut } from './issuing'
 import { refuseTwice, skuNamed, stockOf, summary, worded } from './lendable'
 import { cameBack, countsOf, garmentsOf, lentLinesOf, stillOut } from './pieces'
 
@@ -105,6 +106,7 @@ kinds[applicationType.borrowing] = {
   tasks: (fields) => [
     {
       asks: '请出库并发放样衣',
+      right: 'productCheckout',
       lines: lentLinesOf({ fields }).map((line) => worded(line.extSkuCode, line.extNumber)),
     },
   ],
@@ -150,6 +152,7 @@ kinds[applicationType.borrowing] = {
   moved(application) {
     const lent = lentLinesOf(application)
     if (application.status === applicationStatus.underReview) refuseTwice(lent, application.fields)
+    if (application.status === applicationStatus.approved) orderOut(application)
     // What was made for somebody who does not get it is no sample: another application makes its own.
     if (!stands(application)) lent.flatMap(garmentsOf).forEach(dropGarment)
   },

@@ -1,9 +1,10 @@
 // The pieces of a SKU as the warehouse lends them: what they are called, and how many it can lend.
 import { getQty, getQtyBatch } from '@/api/approvals/applicationApi'
-import { applicationStatus, applicationType } from '@/domain/approvals/application'
+import { applicationStatus, applicationType, type ApplicationType } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'
 import type { AppliedSamples, HandedOut } from '@/domain/samples/lending/borrowing'
+import type { Style } from '@/domain/styles/style'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { applications, type StoredApplication } from '../../approvals/applications'
 import { openTasks } from '../../approvals/tasks'
@@ -11,7 +12,7 @@ import { Refusal } from '../../refusal'
 import { answer, toAll } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { freeStock } from '../../warehouse/stock/stock'
-import { cameBack, lentLinesOf } from './pieces'
+import { isToIssue, lentLinesOf, stillOut } from './pieces'
 
 export const skuNamed = (skuCode: string) => {
   const sku = skus.find(({ code }) => code === skuCode)
@@ -31,8 +32,21 @@ export const summary = ({ applyReason, applyDetailList }: StoredApplication['fie
   ...(applyDetailList as AppliedSamples[]).map((line) => worded(line.applySkuCode, line.applyNumber)),
 ]
 
-/** The keeper has still to issue them: his out order, and later his stock-in, move the stock itself. */
-export const isToIssue = (loan: StoredApplication) => openTasks(loan).length > 0
+const lendingTypes: ApplicationType[] = [applicationType.borrowing, applicationType.returning]
+
+/** Pieces of it are asked for, lent, or on their way back. */
+export function isInLending({ id }: Pick<Style, 'id'>) {
+  const isUnderWay = (each: StoredApplication) =>
+    each.status === applicationStatus.underReview ||
+    openTasks(each).length > 0 ||
+    (each.status === applicationStatus.approved && lentLinesOf(each).some(stillOut))
+  return !!applications.find(
+    (each) =>
+      lendingTypes.includes(each.type) &&
+      (each.fields.applyDetailList as AppliedSamples[]).some((line) => line.applyCategoryId === id) &&
+      isUnderWay(each),
+  )
+}
 
 /** What lies ready of a SKU and isn't promised to somebody else. */
 export function stockOf(skuId: number | string, own?: StoredApplication['fields']) {
@@ -42,7 +56,7 @@ export function stockOf(skuId: number | string, own?: StoredApplication['fields'
     .filter((loan) => loan.status === applicationStatus.underReview || isToIssue(loan))
     .flatMap(lentLinesOf)
     .filter(({ extSkuCode }) => extSkuCode === code)
-  const missing = sumBy(promised, (line) => line.extNumber - cameBack(line))
+  const missing = sumBy(promised, 'extNumber')
   return Math.max(0, freeStock(goodsFamilies.garments, Number(skuId)) - missing)
 }
 

@@ -2,9 +2,10 @@ import { beforeEach, expect, test } from 'vitest'
 import * as api from '@/api/approvals/applicationApi'
 import { reimbursementReview } from '@/api/approvals/reviewApi'
 import { cancelReimbursement, relaunch } from '@/api/finance/reimbursementApi'
-import { toDoBatchHandle } from '@/api/people/userApi'
-import { toDoOutOrderNotify } from '@/api/production/productionApi'
+import { outOrderDelete, toDoOutOrderNotify } from '@/api/production/productionApi'
 import { sampleClothesRecordAdd, sampleClothesSelfListCount } from '@/api/sampleApi'
+import { categoryNumUpdate } from '@/api/styles/styleApi'
+import { outOrderRevoke, outProductConfirmOut } from '@/api/warehouse/depotApi'
 import { applicationType } from '@/domain/approvals/application'
 import type { Borrowing } from '@/domain/samples/lending/borrowing'
 import { anyKept } from '@/domain/samples/lending/statistics'
@@ -14,8 +15,11 @@ import { templates } from '../../approvals/templates'
 import { toDos } from '../../approvals/toDos'
 import { acting } from '../../people/acting'
 import { startAfresh } from '../../records'
-import { book, goodsOf, lying, portion, taken } from '../../warehouse/stock/stock'
+import { skus } from '../../styles/styles'
+import { linesOf, lotsFor } from '../../warehouse/outOrders/outOrders'
+import { book, goodsOf, portion } from '../../warehouse/stock/stock'
 import { garments } from '../garments'
+import { issues } from './pieces'
 
 const [boss, worker, otherCompany, keeper, merchandiser, designer] = [1, 2, 5, 9, 11, 17]
 const shirt = 'JY2044-Q卡其M'
@@ -33,10 +37,10 @@ async function file(type: 6 | 8, own: object, ...lines: object[]) {
   return newest(type)
 }
 
-const asks = (applyNumber: number) => ({ applySkuCode: shirt, applyNumber })
-const handsOut = (extNumber: number) => ({ extSkuCode: shirt, extNumber })
-const borrow = (quantity: number, ...others: object[]) =>
-  file(6, { brandId: 2, returnDate: '2030-01-01' }, asks(quantity), ...others)
+const asks = (applyNumber: number, applySkuCode = shirt) => ({ applySkuCode, applyNumber })
+const handsOut = (extNumber: number, extSkuCode = shirt) => ({ extSkuCode, extNumber })
+const borrow = (quantity: number, ...others: object[]) => fileLoan(asks(quantity), ...others)
+const fileLoan = (...lines: object[]) => file(6, { brandId: 2, returnDate: '2030-01-01' }, ...lines)
 
 async function review(application: StoredApplication, memberId: number, examineResult: 0 | 2 = 0) {
   as(memberId)
@@ -46,14 +50,26 @@ async function review(application: StoredApplication, memberId: number, examineR
 }
 
 /** Lent and in the hands of the merchandiser. */
-async function lend(quantity: number) {
+async function lend(quantity: number, sku = shirt) {
   as(merchandiser)
-  const borrowing = await borrow(quantity, handsOut(quantity))
+  const borrowing = await fileLoan(asks(quantity, sku), handsOut(quantity, sku))
   as(boss)
   await api.generate({ id: borrowing.id })
   await review(borrowing, boss)
   await review(borrowing, keeper)
   return borrowing
+}
+
+const outOrderOf = ({ id }: StoredApplication) => issues.find(({ loanId }) => loanId === id)!.outOrderId
+
+/** The keeper has found so many of them. */
+async function issue(borrowing: StoredApplication, quantity: number) {
+  const [line] = linesOf(outOrderOf(borrowing))
+  as(keeper)
+  await outProductConfirmOut({
+    details: JSON.stringify([{ id: line.id, numberStr: portion(lotsFor(line), quantity) }]),
+  })
+  return String(line.id)
 }
 
 const lineOf = async ({ id }: { id: number }) => ((await api.reimbursementApplyDetail({ id })) as Borrowing).extList[0]
@@ -101,6 +117,7 @@ test('nobody hands out more than was asked for, or what lies ready for somebody 
 
 test('a piece comes back once: what one return asks back, no other one can', async () => {
   const borrowing = await lend(3)
+  await issue(borrowing, 3)
   as(merchandiser)
   const asksBack = (applyNumber: number, more: object = {}) =>
     file(8, { refId: borrowing.id, brandId: 2, ...more }, asks(applyNumber))
@@ -126,29 +143,56 @@ test('a piece comes back once: what one return asks back, no other one can', asy
   await expect(taking, 'it is goods again').rejects.toContain('已归还仓库')
 })
 
-test('what is lent is promised until the keeper has issued it; then the stock itself is lower, until he books it in', async () => {
+test('what is lent is promised until the keeper issues it; then the stock itself is lower, until he books it in', async () => {
   const stock = async () => Number(await api.getQty({ skuId: 10 }))
-  const lot = { goodsStockId: goodsOf(0, 10).id }
-  const toDo = (asks: string) => toDos.find(({ title }) => title.endsWith(asks))!
+  const toDo = (asks: string) => toDos.find(({ title, status }) => title.endsWith(asks) && !status)
   as(merchandiser)
   const before = await stock()
-  const borrowing = await lend(2)
-  expect(toDo('请出库并发放样衣')).toMatchObject({ toUserId: keeper, content1: 'JY2044-Q 卡其 M 2件' })
+  const borrowing = await lend(3)
+  expect(toDo('请出库并发放样衣')).toMatchObject({ toUserId: keeper, content1: 'JY2044-Q 卡其 M 3件' })
   as(merchandiser)
-  expect(await stock()).toBe(before - 2)
+  expect(await stock()).toBe(before - 3)
   await expect(borrow(before)).rejects.toBe('填写的数量不可大于库存')
+  const asksBack = (quantity: number) => file(8, { refId: borrowing.id, brandId: 2 }, asks(quantity))
+  await expect(asksBack(3)).rejects.toContain('样衣还没有出库')
 
-  book('10', taken(portion(lying(lot), 2)), acting(keeper))
-  as(keeper)
-  await toDoBatchHandle({ ids: String(toDo('请出库并发放样衣').id) })
-  expect(await stock()).toBe(before - 2)
+  await expect(issue(borrowing, 4)).rejects.toBe(`${shirt}借出的只有3件`)
+  const ids = await issue(borrowing, 3)
+  expect(toDo('请出库并发放样衣')).toBeUndefined()
+  await outOrderRevoke({ ids, type: '10' })
+  expect(toDo('请出库并发放样衣')).toBeDefined()
+  await issue(borrowing, 2) // the third one is nowhere to be found
+  expect([lent(), await stock()]).toEqual([2, before - 2])
+
   as(merchandiser)
-  const back = await file(8, { refId: borrowing.id, brandId: 2 }, asks(2))
+  await expect(asksBack(3)).rejects.toContain('可申请归还的数量为【2】件')
+  const back = await asksBack(2)
   as(keeper)
+  await expect(outOrderRevoke({ ids, type: '10' })).rejects.toContain('不能撤销出库')
   await api.batchForceCheck({ id: back.id })
   for (const each of [keeper, boss, merchandiser]) await review(back, each)
   expect(await stock()).toBe(before - 2)
   expect(toDo('请入库')).toMatchObject({ toUserId: keeper, content1: 'JY2044-Q 卡其 M 2件' })
+})
+
+test('a loan that the warehouse does not issue is over, and whoever wanted it hears of it', async () => {
+  const borrowing = await lend(2)
+  as(keeper)
+  await outOrderDelete({ id: outOrderOf(borrowing), type: '10' })
+  expect([borrowing.status, lent()]).toEqual([3, 0])
+  expect(toDos.find(({ toUserId }) => toUserId === merchandiser)?.title).toContain('未通过')
+  as(merchandiser)
+  await relaunch({ id: borrowing.id })
+  expect(borrowing.status).toBe(0)
+})
+
+test('a style keeps its number while pieces of it are lent', async () => {
+  const { id, code, categoryId } = skus.find((sku) => sku.code.startsWith('JY2059-Q'))!
+  book('12', [{ goodsStockId: goodsOf(0, id).id, depotDetailId: 0, quantity: 1 }], acting(keeper))
+  await issue(await lend(1, code), 1)
+  as(boss)
+  const renamed = categoryNumUpdate({ id: categoryId, num: 'JY2090-Q', oldNum: 'JY2059-Q', brandId: 1 })
+  await expect(renamed).rejects.toContain('未归还的样衣')
 })
 
 test('only those who lend remind a borrower, and only they give up a sample', async () => {

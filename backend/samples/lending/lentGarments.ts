@@ -17,7 +17,8 @@ import { Refusal } from '../../refusal'
 import { containing } from '../../search'
 import { answer, byRecord } from '../../server'
 import { styles } from '../../styles/styles'
-import { dropGarment, garmentRow, garments, sampleNumOf, type KeptGarment } from '../garments'
+import { dropGarment, garmentRow, garments, openRecordOf, sampleNumOf, type KeptGarment } from '../garments'
+import { tellReceiver } from '../receiving'
 import { garmentsOf, lentLinesOf, returnOf } from './pieces'
 
 const lentRow = (garment: KeptGarment): LentGarment => ({
@@ -87,7 +88,10 @@ answer(
     if (isKept) refuseReturned(sampleClothesIds, caller)
     if (isKept && (!reason || reason.length > 200)) throw new Refusal('请输入不归还原因')
     const notBack = isKept ? { reason, img: uploadsIn(img) } : undefined
-    lentOnes(sampleClothesIds, caller).forEach(({ garment }) => (garment.notBack = notBack))
+    for (const { garment } of lentOnes(sampleClothesIds, caller)) {
+      garment.notBack = notBack
+      tellReceiver(openRecordOf(garment)?.holder)
+    }
   },
   'reimbursementSampleClothesSetBackStatus',
 )

@@ -3,6 +3,7 @@ import { applicationStatus, stands } from '@/domain/approvals/application'
 import type { HandedOut } from '@/domain/samples/lending/borrowing'
 import { applications, type StoredApplication } from '../../approvals/applications'
 import { Records } from '../../records'
+import { isIssued, linesOf } from '../../warehouse/outOrders/outOrders'
 import { garments, type KeptGarment } from '../garments'
 
 /** A garment that a return asks back. */
@@ -18,6 +19,15 @@ export interface ReturningPiece {
 export const returningPieces = new Records<ReturningPiece>()
 
 export const lentLinesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => (fields.extList ?? []) as HandedOut[]
+
+/** By which out order a loan leaves the stock. */
+export const issues = new Records<{ id: number; loanId: number; outOrderId: number }>()
+
+/** It was approved, and still lies in the warehouse. */
+export function isToIssue({ id, status }: StoredApplication) {
+  const issue = issues.find(({ loanId }) => loanId === id)
+  return status === applicationStatus.approved && !!issue && !linesOf(issue.outOrderId).every(isIssued)
+}
 
 export const garmentsOf = (line: { id: number }) => garments.inOrder(({ lentLineId }) => lentLineId === line.id)
 

@@ -24,8 +24,8 @@ import { skus, styles } from '../../styles/styles'
 import { now } from '../../time'
 import { endRecord, garmentRow, garments, isHolder, openRecordOf, person, type KeptGarment } from '../garments'
 import { lendingRights, shopOf } from './borrowings'
-import { isToIssue, summary, worded } from './lendable'
-import { countsOf, garmentsOf, isOut, lentLinesOf, returningPieces, type ReturningPiece } from './pieces'
+import { summary, worded } from './lendable'
+import { countsOf, garmentsOf, isOut, isToIssue, lentLinesOf, returningPieces, type ReturningPiece } from './pieces'
 
 type KeptLine = Omit<ReturnedSamples, 'extNumber'>
 const linesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => fields.applyDetailList as KeptLine[]
@@ -39,6 +39,7 @@ function borrowingFor({ refId, oldId }: { refId?: string; oldId?: string }, call
   const borrowing = applicationOf({ id: refId || applicationOf({ id: oldId }, caller).fields.refId }, caller)
   if (borrowing.type !== applicationType.borrowing || borrowing.status !== applicationStatus.approved)
     throw new Refusal('只能归还审批通过的借用申请')
+  if (isToIssue(borrowing)) throw new Refusal('样衣还没有出库，不用归还；不再需要时请联系仓库删除出库单')
   return borrowing
 }
 
@@ -85,9 +86,7 @@ kinds[applicationType.returning] = {
     applyDetailList: linesOf(application).map((line) => ({ ...line, extNumber: confirmedOf(line) })),
   }),
   summary,
-  /** What never left the stock needn't come in. */
   tasks(fields) {
-    if (isToIssue(applications.get(fields.refId))) return []
     const back = linesOf({ fields }).filter(confirmedOf)
     return [{ asks: '请入库', lines: back.map((line) => worded(line.applySkuCode, confirmedOf(line))) }]
   },

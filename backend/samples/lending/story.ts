@@ -2,17 +2,22 @@
 import { applicationType } from '@/domain/approvals/application'
 import { applications } from '../../approvals/applications'
 import { agree, applyWith } from '../../approvals/story'
+import { acting } from '../../people/acting'
 import { story } from '../../records'
 import { day, daysAgo, now } from '../../time'
+import { issueAll } from '../../warehouse/outOrders/issuing'
+import { linesOf, lotsFor } from '../../warehouse/outOrders/outOrders'
+import { portion } from '../../warehouse/stock/stock'
 import '../story'
 import { makeMissing } from './borrowings'
-import { garmentsOf, lentLinesOf, returningPieces } from './pieces'
+import { followLoans } from './issuing'
+import { garmentsOf, issues, lentLinesOf, returningPieces } from './pieces'
 import './returns'
 
 const [boss, keeper, merchandiser] = [1, 9, 11]
 const shirt = 'JY2044-Q卡其S'
 
-story([returningPieces], () => {
+story([issues, returningPieces], () => {
   const asReturn = (applyReason: string) => {
     const { id, brandId } = applications.find(({ type }) => type === applicationType.borrowing)!
     const sent = { refId: `${id}`, brandId: `${brandId}`, applyReason }
@@ -31,6 +36,9 @@ story([returningPieces], () => {
     makeMissing(show)
     agree(show, boss)
     agree(show, keeper)
+    const [line] = linesOf(issues.all()[0].outOrderId)
+    issueAll([[line, { picks: portion(lotsFor(line), line.quantity), stripIds: [] }]], acting(keeper))
+    followLoans([line], acting(keeper))
     const [first] = lentLinesOf(show).flatMap(garmentsOf)
     first.notBack = { reason: '客户看中，留样确认颜色', img: [] }
 

@@ -205,7 +205,7 @@ test.each<Case>([
 })
 
 test('nothing leaves with an order whose audit was taken back, and nobody fills one that was deleted', async () => {
-  const { id, status } = (await depot.outOrderProductList({ type: '10', ...everything }))[0]
+  const { id, status } = (await depot.outOrderProductList({ ...everything, type: '10', outStoreStatus: '0' }))[0]
   const [{ id: lineId, numberStr }] = await depot.outProductList({ outOrderId: id })
   const issue = () => depot.outProductConfirmOut({ details: json({ id: lineId, numberStr }) })
   if (status === auditStatuses.toAudit) await api.outOrderCheck({ id })

@@ -11,6 +11,7 @@ import { outRules } from '@/domain/warehouse/outOrders/outRules'
 import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
+import { followLoans } from '../../samples/lending/issuing'
 import { answer, byRecord } from '../../server'
 import { portion } from '../stock/stock'
 import { lineFor, orderFor } from './desks'
@@ -151,10 +152,9 @@ function issue({ jsonStr }: { jsonStr: string }, caller: Caller) {
     { picks: picksIn(numberStr), stripIds: stripIds.split(',').filter(Boolean).map(Number) },
   ])
   issueAll(lines, caller)
-  chargeFor(
-    lines.map(([line]) => line),
-    caller,
-  )
+  const issued = lines.map(([line]) => line)
+  chargeFor(issued, caller)
+  followLoans(issued, caller)
 }
 
 answer(api.outMajorsConfirm, issue, byRecord)
@@ -190,7 +190,8 @@ answer(
 function revoke({ ids }: { ids: string }, caller: Caller) {
   const lines = linesFor(caller, ids, 'revoke')
   takeFeesBack(lines)
-  return revokeIssues(lines)
+  revokeIssues(lines)
+  followLoans(lines, caller)
 }
 
 answer(api.outOrderRevoke, revoke, byRecord)

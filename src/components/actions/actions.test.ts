@@ -119,7 +119,7 @@ test('a card offers what fits its row; the list is read again after the action, 
     await done
   }
   expect(server.booked).toEqual(['id=2'])
-  expect(list.renew).toHaveBeenCalledTimes(2)
+  expect(list.renew).toHaveBeenCalledTimes(4) // before what takes back, too
 })
 
 test('who agrees to what a question names is asked again if colleagues have changed that since the list was read', async () => {

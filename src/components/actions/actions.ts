@@ -152,8 +152,8 @@ function starter<Row extends object>(list: List<Row>, action: RowAction<Row>) {
 }
 
 /** Answers the rows to which the user has agreed, as the server holds them by then; nothing where it can't or shall not be. */
-function agreement<Row>(action: RowAction<Row>, reread: (rows: Row[]) => Promise<Row[] | undefined>) {
-  const { text, fault, approves, asks, about } = action
+function agreement<Row extends object>(action: RowAction<Row>, reread: ReturnType<typeof standingIn<Row>>['reread']) {
+  const { text, fault, approves, asks, about, calls } = action
   const [asked, title, others] = [asks].flat() as Parameters<typeof ask>
   const isDeletion = text.includes('删')
 
@@ -189,7 +189,9 @@ function agreement<Row>(action: RowAction<Row>, reread: (rows: Row[]) => Promise
       typeof asks === 'function'
         ? asks(rows)
         : !question || agrees(question, { title, fault: () => fault?.(rows), looks, renew: about && renew })
-    return (await isAgreed) ? rows : undefined
+    if (!(await isAgreed)) return
+    // Nobody takes back unseen what colleagues have done since the list was read: the cards show it now.
+    return isUndoing(action) && calls && !about && !approves ? reread(rows, true) : rows
   }
 }
 

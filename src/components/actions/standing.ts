@@ -9,6 +9,8 @@ export interface List<Row> {
   readonly rows: readonly Row[] | (() => readonly Row[] | undefined)
   /** Answers false when the rows did not come. */
   renew(pause?: number, ticked?: boolean): unknown
+  /** Reads the rows alone, where `renew` does more. */
+  reread?(pause?: number, ticked?: boolean): unknown
   /** Where it comes page by page: whether that was the last one. */
   readonly status?: string
 }
@@ -19,6 +21,7 @@ interface Action<Row> {
 }
 
 const idOf = (row: object) => (row as { id?: unknown }).id
+const textOf = (row: object) => JSON.stringify({ ...row, checked: undefined })
 
 export function standingIn<Row extends object>(list: List<Row>, { text, fits = () => true }: Action<Row>) {
   const rowsNow = () => (typeof list.rows === 'function' ? (list.rows() ?? []) : list.rows)
@@ -49,13 +52,18 @@ export function standingIn<Row extends object>(list: List<Row>, { text, fits = (
     /** None of the rows waits for the action any more, whoever has seen to it. */
     isOver: (rows: Row[]) => rows.every((row) => isGone(row) || isTakenBack(row)),
 
-    /** The rows as the server holds them now; nothing where they did not come, or don't wait for the action any more. */
-    async reread(rows: Row[]) {
+    /**
+     * The rows as the server holds them now; nothing where they did not come, or don't wait for the action any more. Some
+     * actions want them `asShown`.
+     */
+    async reread(rows: Row[], asShown = false) {
       if (rows.some((row) => idOf(row) === undefined)) return rows // nobody could find them again
-      if ((await list.renew(0, true)) === false) return // the user has been told
+      const shown = rows.map(textOf)
+      if ((await (list.reread ?? list.renew)(0, true)) === false) return // the user has been told
       await nextTick() // a card has its newest record from its list
       const now = rows.flatMap((row) => find(row) ?? [])
-      if (now.length === rows.length && now.every(fits)) return now
+      const isSame = !asShown || now.every((row, place) => textOf(row) === shown[place])
+      if (now.length === rows.length && now.every(fits) && isSame) return now
       toast('数据刚才有变化，请核对后重试')
     },
   }

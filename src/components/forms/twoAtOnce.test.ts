@@ -8,6 +8,7 @@ import { ask } from '@/utils/messages'
 import { request } from '@/utils/request/req'
 import { posting } from '@/utils/sending/posting'
 import { openApp, press, says, shows } from '../../../tests/app'
+import { touch } from '../../../tests/thumb'
 
 type Answer = 'accepted' | 'lost'
 const network = globalThis.fetch
@@ -65,6 +66,25 @@ test('a form that was accepted is through, though another answer got lost meanwh
   arrive.own('accepted')
   await save
   expect(draft.typed).toBe(false)
+})
+
+test('whoever taps twice on what makes something at once has made one', async () => {
+  await openApp('pages/profile/profile')
+  const add = posting(() => request({ url: 'slow/own', params: { type: 1 } }))
+  const button = document.body.appendChild(document.createElement('button'))
+  onTestFinished(() => button.remove())
+  const tap = (pause = 0) => (touch(button, performance.now() + pause, [99, 99]), add())
+  const first = tap()
+  await leaves('own')
+  arrive.own('accepted')
+  await first
+  arrive = {}
+  await tap()
+  expect(arrive).toEqual({})
+  const next = tap(2000)
+  await leaves('own')
+  arrive.own('accepted')
+  await next
 })
 
 test('a booking whose answer got lost stays in doubt, though another action is accepted meanwhile', async () => {

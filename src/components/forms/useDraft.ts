@@ -1,4 +1,4 @@
-import { onScopeDispose, reactive, ref, watch } from 'vue'
+import { nextTick, onScopeDispose, reactive, ref, watch } from 'vue'
 import { dropFilesOf } from '@/platform/files/waitingFiles'
 import { usePage } from '@/platform/pages/page'
 import { onStoredElsewhere, storage } from '@/platform/storage'
@@ -204,6 +204,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   /** It is over when the server has it by now. */
   async function lookForSent() {
     warn(noAnswer)
+    await nextTick() // the form has told how to look for it
     const isAsSent = () => left === typedNow() && !draft.sending
     const sent = isAsSent() && (await arrivedFrom(place))
     if (!sent || !isAsSent()) return

@@ -76,18 +76,6 @@ export interface PagedList<Row, Filter = any, Totals = any> {
 /** By what a row is known again: its id; without one, all that it says. */
 export const keyOf = (row: object) => (row as { id?: unknown }).id ?? JSON.stringify({ ...row, checked: undefined })
 
-/** The same list, for actions after which more than its rows is read again. */
-export const renewedBy = <Row>(list: PagedList<Row>, renew: () => unknown) => ({
-  renew,
-  rows: () => list.rows,
-  get ticked() {
-    return list.ticked
-  },
-  get status() {
-    return list.status
-  },
-})
-
 /** `load` is the backend's action, or a function that sends the filter in another form. */
 export function usePagedList<Row extends object, Filter extends object = object, Totals = undefined>(
   load: (fields: NoInfer<Filter> & Paging) => Promise<Answer<Row, Totals>>,

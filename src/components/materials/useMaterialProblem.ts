@@ -16,7 +16,7 @@ import {
 } from '@/domain/styles/materials/materialProblem'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
-import { sendOnce } from '@/utils/sending/sendOnce'
+import { sendsOnce } from '@/utils/sending/sendOnce'
 
 interface Options {
   /** What is changed; of a new one, what is known before the user types. */
@@ -49,6 +49,9 @@ export function useMaterialProblem({ problem = {}, orderField, saved }: Options)
       .map((each) => ({ ...each, img: JSON.stringify(each.imgList) }))
   }
 
+  /** The ids tell the rest. */
+  const addOnce = sendsOnce(purchaseProblemRecordAdd, stored, { untold: ['type', 'name', 'orderId', 'purchaseCode'] })
+
   const save = posting({ draft, newest: id ? newest : undefined }, async () => {
     const fault = orderField && faultInProblem(form)
     if (fault) return toast(fault)
@@ -56,12 +59,7 @@ export function useMaterialProblem({ problem = {}, orderField, saved }: Options)
     const sent = problemFields(form, orderField)
     const change = (known: { id: number }) => purchaseProblemRecordUpdate({ ...sent, id: known.id })
     if (id) await change({ id })
-    // The ids tell the rest.
-    else
-      await sendOnce(purchaseProblemRecordAdd, sent, stored, {
-        change,
-        untold: ['type', 'name', 'orderId', 'purchaseCode'],
-      })
+    else await addOnce(sent, change)
     toastSuccess(id ? '编辑成功' : '新增成功')
     saved()
   })

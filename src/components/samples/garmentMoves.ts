@@ -13,16 +13,16 @@ import { loadTenantUsers } from '@/components/people/useTenantUsers'
 import { factoryRows } from '@/components/selects/sharedRows'
 import type { Id } from '@/domain/id'
 import { isSameCode } from '@/domain/options'
-import { garmentStocks, type SampleGarment } from '@/domain/samples/garment'
-import { handedOn, isAsSeen, receiverTypes, taken, type HandOn, type SeenGarment } from '@/domain/samples/handingOn'
+import { garmentStocks, holderKinds, type HolderKind, type SampleGarment } from '@/domain/samples/garment'
+import { handedOn, taken, type HandOn, type MovedGarment, type SeenGarment } from '@/domain/samples/handingOn'
 import { store } from '@/store'
-import { sendOnce } from '@/utils/sending/sendOnce'
+import { without } from '@/utils/lists'
+import { sendsOnce } from '@/utils/sending/sendOnce'
+
+const heldGarments = () => sampleClothesSelfList({ currentPage: 1, pageSize: 1000, userId: store.user!.userId })
 
 /** The ids of the garments that the user has. */
-export async function ownGarments() {
-  const held = await sampleClothesSelfList({ currentPage: 1, pageSize: 1000, userId: store.user!.userId })
-  return new Set(held.map(({ id }) => id))
-}
+export const ownGarments = async () => new Set((await heldGarments()).map(({ id }) => id))
 
 /** A garment by its label, as it is now. */
 export async function findGarment(id: Id) {
@@ -30,60 +30,66 @@ export async function findGarment(id: Id) {
   return data || undefined
 }
 
-/** For `sendOnce`: what was sent of garments is done when all are where they were to go. */
+/** A garment as all these actions name it: `id` is the record by which it was seen. */
+type Moved = Pick<MovedGarment, 'id' | 'sampleClothesId'> & Partial<MovedGarment>
+
+const movedIn = (sent: { jsonStr: string } | Moved): Moved[] => ('jsonStr' in sent ? JSON.parse(sent.jsonStr) : [sent])
+
+/** For `sendsOnce`: what was sent of garments is done when all are where they were to go. */
 const whenAll =
-  (garments: readonly SeenGarment[], isThere: (garment: SampleGarment) => boolean) =>
-  async <Sent extends object>(sent: Sent) => {
-    const now = await Promise.all(garments.map(({ id }) => findGarment(id)))
-    return now.every((garment) => garment && isThere(garment)) ? [sent] : []
+  (isThere: (garment: SampleGarment, sent: Moved) => unknown) =>
+  async <Sent extends { jsonStr: string } | Moved>(sent: Sent) => {
+    const areThere = movedIn(sent).map(async (moved) => {
+      const garment = await findGarment(moved.sampleClothesId)
+      return garment && isThere(garment, moved)
+    })
+    return (await Promise.all(areThere)).every(Boolean) ? [sent] : []
   }
 
 const isOwn = ({ currentUser }: SampleGarment) => currentUser === store.user!.username
 
-export const takeOne = (garment: SampleGarment) =>
-  sendOnce(
-    sampleClothesRecordAdd,
-    { sampleClothesId: garment.id, id: garment.recordId, status: 0 },
-    whenAll([garment], isOwn),
-  )
+const takeOneOnce = sendsOnce(sampleClothesRecordAdd, whenAll(isOwn))
+export const takeOne = ({ id, recordId }: SampleGarment) =>
+  takeOneOnce({ sampleClothesId: id, id: recordId, status: 0 })
 
-export const takeAll = (garments: readonly SampleGarment[]) => {
-  const jsonStr = JSON.stringify(garments.map((garment) => taken(garment, store.user!.userId)))
-  return sendOnce(sampleClothesRecordBatchGet, { jsonStr }, whenAll(garments, isOwn))
-}
+const takeAllOnce = sendsOnce(sampleClothesRecordBatchGet, whenAll(isOwn))
+export const takeAll = (garments: readonly SeenGarment[]) =>
+  takeAllOnce({ jsonStr: JSON.stringify(garments.map((garment) => taken(garment, store.user!.userId))) })
 
-/** They wait for it until then, and are not among his own. */
+/** For a list that goes on growing: what is left of it without those that were sent to be taken. */
+export const withoutTaken = <Garment extends SeenGarment>(garments: readonly Garment[], content: string) =>
+  without(garments, movedIn(JSON.parse(content)), (garment) => taken(garment, store.user!.userId))
+
+const receiveOnce = sendsOnce(sampleClothesRecordBatchRec, async (sent) => {
+  const own = (await heldGarments()).map(({ recordId }) => String(recordId))
+  return sent.ids.split(',').every((id) => own.includes(id)) ? [sent] : []
+})
 export const receive = (garments: readonly SampleGarment[]) =>
-  sendOnce(sampleClothesRecordBatchRec, { ids: garments.map(({ recordId }) => recordId).join() }, async (sent) => {
-    const own = await ownGarments()
-    return garments.every(({ id }) => own.has(id)) ? [sent] : []
-  })
+  receiveOnce({ ids: garments.map(({ recordId }) => recordId).join() })
 
 const returned = ({ id, recordId }: SampleGarment) => ({ sampleClothesId: id, status: 2, id: recordId }) as const
 const isStored = ({ stockStatus }: SampleGarment) => isSameCode(stockStatus, garmentStocks.stored)
 
-export const giveToStore = (garment: SampleGarment) =>
-  sendOnce(returnRecord, returned(garment), whenAll([garment], isStored))
+const giveToStoreOnce = sendsOnce(returnRecord, whenAll(isStored))
+export const giveToStore = (garment: SampleGarment) => giveToStoreOnce(returned(garment))
 
-export const giveToLender = (garment: SampleGarment) =>
-  sendOnce(
-    returnRecordToPerson,
-    { ...returned(garment), userId: '' },
-    whenAll([garment], (now) => !isStored(now) && !isAsSeen(now, garment)),
+const giveToLenderOnce = sendsOnce(
+  returnRecordToPerson,
+  whenAll((now, { id }) => !isStored(now) && !isSameCode(now.recordId, id)),
+)
+export const giveToLender = (garment: SampleGarment) => giveToLenderOnce({ ...returned(garment), userId: '' })
+
+/** Lists and the scan page have an action of their own for it. */
+export function handingOnBy(call: typeof clothesBatchTransferTo) {
+  const send = sendsOnce(
+    call,
+    whenAll(async ({ currentUser }, { userId, userType }) => currentUser === (await holderNamed(userId, userType))),
   )
-
-type HandsOn = typeof clothesBatchTransferTo
-
-/** `call`: lists and the scan page have an action of their own. */
-export async function handOnOnce(call: HandsOn, garment: SeenGarment, to: HandOn) {
-  const name = await receiverName(to)
-  const isThere = ({ currentUser }: SampleGarment) => currentUser === name
-  return sendOnce(call, { jsonStr: JSON.stringify([handedOn(garment, to)]) }, whenAll([garment], isThere))
+  return (garment: SeenGarment, to: HandOn) => send({ jsonStr: JSON.stringify([handedOn(garment, to)]) })
 }
 
-async function receiverName({ type, currentUser, factoryId }: HandOn) {
-  if (type === receiverTypes.person)
-    return (await loadTenantUsers()).find(({ id }) => isSameCode(id, currentUser))?.name
+async function holderNamed(userId: Id = '', userType?: HolderKind) {
+  if (userType === holderKinds.staff) return (await loadTenantUsers()).find(({ id }) => isSameCode(id, userId))?.name
   if (!factoryRows.rows.value) await factoryRows.renew()
-  return factoryRows.rows.value?.find((factory) => isSameCode(factory.factoryId, factoryId))?.name
+  return factoryRows.rows.value?.find(({ factoryId }) => isSameCode(factoryId, userId))?.name
 }

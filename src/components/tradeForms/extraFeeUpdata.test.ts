@@ -5,7 +5,7 @@ import { deliveries } from '../../../backend/deliveries/deliveries'
 import { extraFees, newFee } from '../../../backend/production/orders/extraFees'
 import { orders } from '../../../backend/production/orders/orders'
 import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
-import { loseAnswer, openApp, press, says } from '../../../tests/app'
+import { loseAnswer, loseNetwork, openApp, press, reply, says } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import ExtraFeeUpdata from './extraFeeUpdata.vue'
 
@@ -31,6 +31,19 @@ test('a deduction shows its amount and stays one', async () => {
   await save()
   await expect.poll(() => told).toEqual(['ok'])
   expect(extraFees.get(id).amount).toBe(-60)
+})
+
+test('a fee for material keeps its cents when it gets another name', async () => {
+  const [order] = orders.all()
+  const made = newFee({ orderId: order.id, source: 2, name: '补发物料', amount: -35.1, createUserId: 1 })
+  const { id } = extraFees.add({ ...made, personnelExamined: true })
+  await openApp('pages/profile/profile')
+  const fee = (await followList({ name: '补发物料', currentPage: 1, pageSize: 1 } as never)).data[0]
+  const told = await openForm(1, fee)
+  await page.getByLabelText('费用名称').fill('补发物料（已核对）')
+  await save()
+  await expect.poll(() => told).toEqual(['ok'])
+  expect(extraFees.get(id)).toMatchObject({ name: '补发物料（已核对）', amount: -35.1, personnelExamined: true })
 })
 
 test('a fee for a problem is charged to an order of the chosen purchase', async () => {
@@ -66,4 +79,20 @@ test('the same fee for two deliveries is charged twice, once for each, though bo
   }
   const charged = extraFees.all(({ name }) => name === '返工费').map(({ deliveryFlowId }) => deliveryFlowId)
   expect(charged.sort()).toEqual(flows.map(({ id }) => id).sort())
+})
+
+test('a fee for a delivery whose answer got lost is put right, not charged again', async () => {
+  const [{ id, orderId }] = deliveries.all()
+  const told = await openForm(5, { id, productionOrderId: orderId })
+  await page.getByLabelText('费用名称').fill('漏剪线头')
+  await page.getByLabelText('扣款金额').fill('33')
+  const comeBack = loseNetwork('singleAdd')
+  await save()
+  await says(/不确定是否已经成功/)
+  comeBack()
+  await page.getByLabelText('扣款金额').fill('44')
+  await save()
+  await reply(/要把它改成现在填写的吗/, '修改')
+  await expect.poll(() => told).toEqual(['ok'])
+  expect(extraFees.all(({ name }) => name === '漏剪线头').map(({ amount }) => amount)).toEqual([-44])
 })

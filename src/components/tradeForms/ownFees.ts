@@ -5,9 +5,13 @@ import { store } from '@/store'
 import { existence } from '@/utils/permission'
 
 interface OwnFee {
+  /** Only who follows fees learns it. */
   extraFeeId?: number
   createTime: string
 }
+
+/** Whether the user may put right what `ownFees` finds. */
+export const mayCorrect = () => existence('extraFeeFollow') && existence('productionExtraFeeUpdate')
 
 const isOwn = ({ username }: FlowFee) => username === store.user!.username
 
@@ -19,20 +23,24 @@ export async function ownFees(
   { deliveryFlowId, problemId, productionId, name }: NewExtraFee,
   hasOneOrder = true,
 ): Promise<OwnFee[]> {
+  const latest = { createUser: store.user!.userId ?? '', currentPage: 1, pageSize: 100 }
+  const followed = existence('extraFeeFollow') ? (await followList({ ...openFees, name, ...latest })).data : []
+  const withId = (fee: FlowFee) => ({
+    ...fee,
+    extraFeeId: followed.find(({ createTime, amount }) => createTime === fee.createTime && amount === fee.amount)
+      ?.extraFeeId,
+  })
   if (deliveryFlowId) {
     const fees = existence('inferiorExtraFeeDetail') ? await inferiorExtraFee({ deliveryFlowId }) : []
-    return fees.filter(isOwn).map((fee) => ({ ...fee, deliveryFlowId, productionId }))
+    return fees.filter(isOwn).map((fee) => ({ ...withId(fee), deliveryFlowId, productionId }))
   }
   if (problemId) {
     const { extraFeeList } = await problemDetail({ id: problemId })
     return (extraFeeList ?? [])
       .filter(isOwn)
-      .map((fee) => ({ ...fee, problemId, ...(hasOneOrder && { productionId }) }))
+      .map((fee) => ({ ...withId(fee), problemId, ...(hasOneOrder && { productionId }) }))
   }
-  if (!existence('extraFeeFollow')) return []
-  const latest = { createUser: store.user!.userId ?? '', currentPage: 1, pageSize: 100 }
-  const { data } = await followList({ ...openFees, name, ...latest })
-  return data.map(({ type: _sign, productionOrderId, ...fee }) => ({ ...fee, productionId: productionOrderId }))
+  return followed.map(({ type: _sign, productionOrderId, ...fee }) => ({ ...fee, productionId: productionOrderId }))
 }
 
 /** Nothing tells for which step a fee is. */

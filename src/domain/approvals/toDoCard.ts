@@ -46,11 +46,11 @@ export const isApproval = ({ type, content2 }: ToDo) =>
 /** What follows from the decision on an application, whose process it names. */
 export const followUp = '申请后续'
 
-/** What is paid names the right to its next step: it becomes a bill, and that is paid. */
-const paymentRights: WorkRight[] = ['financeBillGenerateRequestPayBill', 'financeBillConfirmPay']
+/** Where the work itself ends it, it names the right to do that: money becomes a bill and is paid, samples are issued. */
+const taskRights: WorkRight[] = ['financeBillGenerateRequestPayBill', 'financeBillConfirmPay', 'productCheckout']
 
 export const isFollowUp = ({ content2 }: Pick<ToDo, 'content2'>) =>
-  [followUp, ...paymentRights].includes(content2 ?? '')
+  [followUp, ...taskRights].includes(content2 ?? '')
 
 /** Work that has been passed on: whoever sees to it ends it, and nobody rewrites it. */
 export const isPassedOn = ({ type, refId }: Pick<ToDo, 'type' | 'refId'>) => type === toDoType.personal && !!refId

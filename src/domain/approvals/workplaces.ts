@@ -12,6 +12,8 @@ const workplaces = {
   returnFactorySign: 'pages/orderSubPackage/delivery/index',
   financeBillGenerateRequestPayBill: 'pages/applyFor/applyForDepartmentAudit/index',
   financeBillConfirmPay: 'pages/finance/finance',
+  productCheckout: 'pages/warehouse/productCheckout',
+  sampleClothesSelfListRec: 'pages/categoryManagement/personSampleTab',
   userBusinessAddOrUpdate: 'pages/systemManagement/systemUser',
   categoryDraftEdit: 'pages/pattern/madeVersion/index',
   designerStartingList: runs,

@@ -73,6 +73,27 @@ test('a payment that is taken back is due at the price that holds by then, and r
   expect(bill.amount).toBe(amount - sumBy(work, 'quantity'))
 })
 
+test('who reviews a bill or takes its payment back sees first what colleagues have changed since', async () => {
+  const bill = financeBills.find((each) => each.examineStatus === 0 && each.payStatus === 0)!
+  await openApp(page, {}, 'accountant')
+  const { amount } = bill
+  await expect.element(cardOf(bill.num)).toHaveTextContent(`${amount}`)
+  bill.amount++
+  await inCard(bill.num, '审核生效')
+  await reply(/内容已变更/, '取消')
+  await expect.element(cardOf(bill.num)).toHaveTextContent(`${amount + 1}`)
+  expect(bill.examineStatus).toBe(0)
+
+  Object.assign(bill, { examineStatus: 1, payStatus: 1, actualAmount: 54 })
+  await openApp(page, {}, 'accountant')
+  await expect.element(cardOf(bill.num)).toHaveTextContent('54')
+  bill.actualAmount = 540
+  await inCard(bill.num, '取消支付')
+  await says('数据刚才有变化，请核对后重试')
+  await expect.element(cardOf(bill.num)).toHaveTextContent('540')
+  expect(bill.payStatus).toBe(1)
+})
+
 test('a fee that stands on a bill is neither changed nor deleted until the bill is void', async () => {
   const bill = financeBills.find(({ factoryId }) => !!factoryId)!
   const { refId } = linesOfBill(bill.id).find(({ kind }) => kind === billed.fee)!

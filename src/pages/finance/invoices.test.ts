@@ -103,9 +103,11 @@ test('a customer’s invoice is asked for and written; papers are handed over an
   await says('设置成功')
   await expect.element(cardOf('DD-77')).toHaveTextContent('已开票')
 
-  await openApp('pages/finance/resourceHandoverList', {}, 'accountant')
-  await cardOf('加工费对账单').getByRole('checkbox').click()
+  await openApp('pages/finance/resourceHandoverList')
+  const [received, open] = ['面料对账单', '加工费对账单'].map(cardOf)
+  for (const card of [received, open]) await card.getByRole('checkbox').click()
   await choose('已接收')
   await says('设置成功')
-  await expect.element(cardOf('加工费对账单')).toHaveTextContent('沈佳')
+  await expect.element(open).toHaveTextContent('周敏')
+  await expect.element(received).toHaveTextContent('沈佳') // who has received them stays
 })

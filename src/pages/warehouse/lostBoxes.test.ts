@@ -4,7 +4,7 @@ import { purchaseDetailCode } from '@/domain/codes/garmentCodes'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { purchaseOrders, purchaseSkus } from '../../../backend/warehouse/purchases/purchases'
 import { goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, loseAnswer, loseNetwork, openApp, press, says, scanNext } from '../../../tests/app'
+import { cardOf, choose, loseAnswer, loseNetwork, openApp, says, scanNext } from '../../../tests/app'
 
 const held = (...goods: Parameters<typeof goodsOf>) =>
   sumBy(lying({ goodsStockId: goodsOf(...goods).id, depotDetailId: 0 }), 'quantity')

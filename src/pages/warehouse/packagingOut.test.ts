@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { nextTick } from 'vue'
 import { sumBy } from '@/domain/arithmetic'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
@@ -152,13 +153,12 @@ test('a second tap on "领用" makes no second order, a later one does', async (
   const made = outOrders.all().length
   const button = front.getByRole('toolbar').getByRole('button', { name: '领用', exact: true }).element()
   const { x, y } = button.getBoundingClientRect()
-  const tap = () => touch(button, performance.now(), [x + 5, y + 5])
-  tap()
-  await says('添加成功')
-  await expect.poll(() => button.classList.contains('busy')).toBe(false)
-  tap()
-  await new Promise((resolve) => setTimeout(resolve, 1600))
-  expect(outOrders.all()).toHaveLength(made + 1)
-  tap()
-  await expect.poll(() => outOrders.all().length).toBe(made + 2)
+  /** Answers how many orders that has made in all. */
+  async function tapAfter(pause: number) {
+    touch(button, performance.now() + pause, [x + 5, y + 5])
+    await nextTick() // the button shows that it runs
+    await expect.poll(() => button.classList.contains('busy')).toBe(false)
+    return outOrders.all().length - made
+  }
+  expect([await tapAfter(1000), await tapAfter(300), await tapAfter(2000)]).toEqual([1, 1, 2])
 })

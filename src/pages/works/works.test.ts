@@ -13,7 +13,7 @@ import { giveToDo, toDos } from '../../../backend/approvals/toDos'
 import { acting } from '../../../backend/people/acting'
 import { joinRequests } from '../../../backend/people/joining'
 import { answer, toAll } from '../../../backend/server'
-import { cardOf, choose, fill, front, openApp, press, says, shows } from '../../../tests/app'
+import { cardOf, choose, fill, front, openApp, press, reply, says, shows } from '../../../tests/app'
 
 const path = 'pages/works/index'
 
@@ -157,7 +157,7 @@ test('a to-do is told on, changed and deleted by whoever has started it', async 
   await press('确认')
   await says('修改成功')
   await cardOf('通知裁床').getByRole('button', { name: '删除' }).click()
-  await press('删除')
+  await reply('确认删除?', '删除')
   await says('删除成功')
   expect(toDos.find(({ content1 }) => content1 === '通知裁床')).toBeUndefined()
 })

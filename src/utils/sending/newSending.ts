@@ -18,7 +18,7 @@ import {
   type Outcome,
   type Request,
 } from './requests'
-import { findHeld, isSearched, keepSearch, type Held } from './sendOnce'
+import { dropSearch, findHeld, isSearched, keepSearch, type Held } from './sendOnce'
 
 /** An action as it is called now: see `posting`. */
 interface Options extends Pick<Action, 'draft' | 'newest' | 'isState' | 'takeOut'> {
@@ -70,13 +70,14 @@ export function newSending(options: Options): Sending {
 
     const request = noteRequest({ ...next, isFresh: isFresh() })
     sent.push(request)
+    keepSearch(request)
     const online = isOnline()
     const arrives = draft?.leaves()
     const answer = await exchange().catch((reason: object) => ({ reason, status: 0, body: undefined }))
     arrives?.()
     const outcome = 'reason' in answer && !online ? 'refused' : outcomeOf(answer)
     const held = outcome === 'lost' ? await look(request) : undefined
-    if (outcome === 'lost' && !held) keepSearch(request)
+    if (outcome !== 'lost' || held) dropSearch(request)
     if (held?.perhaps && (await ask(mayBeDone, '提示', again))) {
       forgetRequests([request])
       return pass(change, exchange)

@@ -9,7 +9,7 @@
 // first, and so does a correction from the same form; anything else leaves.
 import { getCurrentInstance, nextTick } from 'vue'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
-import { touchDoes, touchedCard } from '@/platform/taps'
+import { isAfterthought, touchDoes, touchedCard } from '@/platform/taps'
 import { nameSubject, toastNote, warn } from '../messages'
 import { currentSender, sendInTurn, sendNow } from '../request/passage'
 import type { Bookings } from './bookings'
@@ -75,9 +75,11 @@ export function posting<Given extends unknown[], Result>(
   const [options, act] = taken.length === 2 ? taken : [{}, taken[0]]
   const { draft, newest, renew, books, isOver }: Options = options
   const part = getCurrentInstance()
+  let wasAccepted = false
   const run = single(async (...given: Given) => {
     const page = shownPage.value
     if (page?.finished && !page.isTab) return
+    if (wasAccepted && taken.length === 1 && isAfterthought(100)) return // a second tap: nothing is typed or read for another one
     const sending = send(given)
     page?.awaitSending(sending)
     return sending
@@ -121,7 +123,8 @@ export function posting<Given extends unknown[], Result>(
     const isUnsure = outcomes.includes('lost') || (last === 'accepted' && !isThrough)
     if (isUnsure) sent.forEach((request) => request.outcome === 'accepted' && endRequest(request, 'lost'))
     else if (isThrough || !draft || books) forgetRequests(sent) // else the user puts the form right and goes on from there
-    if (last === 'accepted' && !isUnsure) draft?.forget()
+    wasAccepted = last === 'accepted' && !isUnsure
+    if (wasAccepted) draft?.forget()
 
     const subject = card ?? (page === shownPage.value ? '' : title)
     const named = (text: string) => (subject ? `${subject}：${text}` : text)

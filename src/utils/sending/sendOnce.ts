@@ -1,6 +1,7 @@
 // What was sent is there if the server holds a record that says the same:
 //
-//   await sendOnce(supplierAdd, sent, ({ name }) => supplierList({ name }))
+//   const addOnce = sendsOnce(supplierAdd, ({ name }) => supplierList({ name }))
+//   await addOnce(sent)
 //
 // The records are read only when no answer came; then the caller goes on as if it had come.
 import { isSameCode, type Code } from '@/domain/options'
@@ -14,8 +15,6 @@ interface Options<Sent, Found, Answer> {
   untold?: (keyof Sent)[]
   /** What the server would have answered, for a caller who goes on with it. */
   answer?: (found: Found) => Answer
-  /** Makes the stored record say what the user has typed by now: he has corrected what he took for lost. */
-  change?: (found: Found) => Promise<unknown>
 }
 
 /** What takes the place of the answer, and how to correct what is stored. */
@@ -29,16 +28,17 @@ interface Search {
   change?(record: object): Promise<unknown>
 }
 
-/** By the action that was called last, and by the id of a request that got lost. */
+/** By the action's address, as who has sent by it last or could do so; and of each request that is not over by its id. */
 const searches = new Map<string, Search>()
 
 export const isSearched = (url: string) => searches.has(url)
 
-/** What comes next may be something else: this one is still looked for by what it was sent with. */
+/** It leaves: whatever comes next, it is looked for by what it was sent with. */
 export function keepSearch({ id, url }: Request) {
   const search = searches.get(url)
   if (search) searches.set(id, search)
 }
+export const dropSearch = ({ id }: Request) => void searches.delete(id)
 
 /** What the server holds of what was sent then; null where it is not there, and nothing where that can't be told. */
 export async function findHeld(request: Request): Promise<Held | null | undefined> {
@@ -55,12 +55,17 @@ export async function arrivedFrom(place: string) {
   return sent.length && found.every(Boolean) ? sent : undefined
 }
 
-/** `read` gets what was sent, and answers the latest records in its words: all that was sent has to be there. */
-export async function sendOnce<Sent extends object, Found extends object, Answer>(
-  action: { url: string; takes?: Sent } & ((sent: Sent) => Promise<Answer>),
-  sent: Sent,
-  read: (sent: Sent, since: string) => Promise<Found[] | null>,
-  { untold = [], answer, change }: Options<Sent, Found, Answer> = {},
+type Action<Sent, Answer> = { url: string; takes?: Sent } & ((sent: Sent) => Promise<Answer>)
+type Read<Sent, Found> = (sent: Sent, since: string) => Promise<Found[] | null>
+
+/**
+ * For a form. `read` gets what was sent, and answers the latest records in its words: all that was sent has to be there. It is
+ * known as soon as the form is open, so what has left before a restart is looked for, too.
+ */
+export function sendsOnce<Sent extends object, Found extends object, Answer>(
+  action: Action<Sent, Answer>,
+  read: Read<Sent, Found>,
+  { untold = [], answer }: Options<Sent, Found, Answer> = {},
 ) {
   async function find(request: Request) {
     const former = JSON.parse(request.content) as Sent & { id?: Code; createTime?: string }
@@ -74,9 +79,22 @@ export async function sendOnce<Sent extends object, Found extends object, Answer
     const record = former.id || former.createTime ? same[0] : madeBy(request, same)
     return record && { record, data: answer?.(record) }
   }
-  searches.set(action.url, { find, change: change as Search['change'] })
-  return action(sent)
+  searches.set(action.url, { find })
+
+  /** `change` makes the stored record say what is sent now: the user has corrected what he took for lost. */
+  return (sent: Sent, change?: (found: Found) => Promise<unknown>) => {
+    searches.set(action.url, { find, change: change as Search['change'] })
+    return action(sent)
+  }
 }
+
+/** The same for what is sent without a form. */
+export const sendOnce = <Sent extends object, Found extends object, Answer>(
+  action: Action<Sent, Answer>,
+  sent: Sent,
+  read: Read<Sent, Found>,
+  { change, ...options }: Options<Sent, Found, Answer> & { change?: (found: Found) => Promise<unknown> } = {},
+) => sendsOnce(action, read, options)(sent, change)
 
 const timeText = (moment: number) => timeFormat(moment, 'YYYY-MM-DD HH:mm:ss')
 

@@ -43,6 +43,21 @@ async function review(text: string, as: keyof typeof app.people, decision = '同
   await says('已审核')
 }
 
+/** The keeper finds its out order by his to-do. */
+async function issue(reason: string) {
+  await openApp('pages/works/index', {}, 'keeper')
+  await cardOf('请出库并发放样衣').getByRole('button', { name: '去处理' }).click()
+  await cardOf(reason).getByRole('heading').click()
+  await press('选择出库仓库')
+  const place = front.getByRole('article').filter({ hasText: 'C-01-01' })
+  await place.getByLabelText('数量', { exact: true }).fill('4')
+  await press('确认')
+  await says('保存成功')
+  await cardOf(shirt).last().getByRole('checkbox').click()
+  await press('确认出库')
+  await says('出库成功')
+}
+
 /** The five counts of the borrowing, wherever they stand. */
 async function countsAre(out: number, back: number, kept: number, left: number) {
   await openApp(centre, {}, 'merchandiser')
@@ -82,6 +97,7 @@ test('four samples are lent, and each of them is accounted for', async () => {
   await says('审批成功')
   await expect.poll(() => borrowing.status).toBe(1)
   expect(lentShirts()).toHaveLength(4)
+  await issue('橱窗陈列')
   await countsAre(4, 0, 0, 4)
 
   await tab('借用申请')
@@ -125,7 +141,8 @@ test('four samples are lent, and each of them is accounted for', async () => {
   await countsAre(4, 1, 1, 2)
   for (const person of ['keeper', 'administrator', 'merchandiser'] as const) await review('归还仓库样衣', person)
   await expect.poll(() => newest(8).status).toBe(1)
-  expect(toDos.find(({ title }) => title.endsWith('归还仓库样衣申请已通过，请入库'))).toBeUndefined() // nor has it left
+  const toDo = toDos.find(({ title }) => title.endsWith('归还仓库样衣申请已通过，请入库'))
+  expect(toDo?.content1).toBe('JY2044-Q 卡其 M 1件')
   borrowing.fields.returnDate = day(-1)
   await countsAre(4, 1, 1, 2)
 

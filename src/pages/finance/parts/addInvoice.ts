@@ -1,15 +1,13 @@
 import { invoiceAdd, invoiceList, invoiceUpdate } from '@/api/finance/invoiceApi'
-import { anyInvoice, sentInvoice, type Invoice, type InvoiceFields } from '@/domain/finance/invoice'
-import { sendOnce } from '@/utils/sending/sendOnce'
+import { anyInvoice, sentInvoice, type InvoiceFields } from '@/domain/finance/invoice'
+import { sendsOnce } from '@/utils/sending/sendOnce'
 
 /** An invoice is known by its number and code: nothing else has to tell two apart. */
+const addOnce = sendsOnce(invoiceAdd, ({ num }) => invoiceList({ ...anyInvoice, num, currentPage: 1, pageSize: 10 }), {
+  untold: ['img', 'totalAmount', 'businessType'],
+})
+
 export const addInvoice = (invoice: InvoiceFields) =>
-  sendOnce(
-    invoiceAdd,
-    sentInvoice(invoice),
-    ({ num }) => invoiceList({ ...anyInvoice, num, currentPage: 1, pageSize: 10 }),
-    {
-      untold: ['img', 'totalAmount', 'businessType'],
-      change: ({ id, invoiceDetailList }: Invoice) => invoiceUpdate({ ...sentInvoice(invoice, invoiceDetailList), id }),
-    },
+  addOnce(sentInvoice(invoice), ({ id, invoiceDetailList }) =>
+    invoiceUpdate({ ...sentInvoice(invoice, invoiceDetailList), id }),
   )
