@@ -13,6 +13,7 @@ import { Refusal } from '../refusal'
 import { answerAccounts, byRecord, toAll } from '../server'
 import { stations, tellNext } from './next'
 import { taskIn, tellDone } from './tasks'
+import { refund } from './telling'
 import { endToDos, giveToDo, toDos, groupOf, type StoredToDo } from './toDos'
 
 /** Open to-dos of the caller's own, by their ids. */
@@ -31,6 +32,8 @@ function handle(ids: string, status: ToDoStatus, caller: Caller) {
   const own = ownOpen(ids, caller)
   if (own.some(isRequest)) throw new Refusal('请打开申请后审批')
   if (own.some(workplaceOf)) throw new Refusal('请先完成工作，完成后待办自动结束')
+  if (status === toDoStatus.refused && own.some(({ subject }) => subject === refund))
+    throw new Refusal('请在收回款项后处理')
   for (const toDo of own) {
     const others =
       toDo.handleType === handling.everybody

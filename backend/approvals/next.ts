@@ -7,8 +7,7 @@ import { userStatus } from '@/domain/people/user'
 import { company, factoryOf } from '../partners/factories'
 import { members } from '../people/accounts'
 import { codesHeldBy } from '../people/roles'
-import type { Caller } from '../people/sessions'
-import { endToDos, giveToDo, toDos } from './toDos'
+import { endToDos, giveToDo, groupOf, toDos } from './toDos'
 
 export interface Station {
   /** What is passed on: a turn ends the one before it. */
@@ -42,10 +41,21 @@ export const holdersOf = (right: PermissionCode, factoryId = company) =>
     .filter((member) => codesHeldBy(member).has(right))
     .map(({ id }) => id)
 
+/** Who passes something on; 0 where nobody does. */
+export interface Giver {
+  member?: { id: number }
+}
+
 /** It is nobody's turn any more. */
-export function endTurn({ subject }: Station, refId: number, { member }: Pick<Caller, 'member'>) {
+export function endTurn({ subject }: Station, refId: number, { member }: Giver) {
   const open = toDos.all((each) => each.subject === subject && each.refId === refId && each.status === toDoStatus.open)
   endToDos(open, toDoStatus.done, member!.id)
+}
+
+/** None of those who got it last does it. */
+export function wasRefused({ subject }: Station, refId: number) {
+  const last = toDos.find((each) => each.subject === subject && each.refId === refId)
+  return !!last && groupOf(last).every(({ status }) => status === toDoStatus.refused)
 }
 
 /** One of them does it for all: whoever holds the right, unless people are named. Whoever passes it on knows already. */
@@ -53,7 +63,7 @@ export function tellNext(
   station: Station,
   refId: number,
   content1: string,
-  caller: Pick<Caller, 'member'>,
+  caller: Giver,
   named?: number[],
 ) {
   endTurn(station, refId, caller)

@@ -7,6 +7,7 @@ import { workplaceOf } from '@/domain/approvals/workplaces'
 import { showPrice } from '@/domain/arithmetic'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
+import { passRunsOn } from '../samples/runs/moves'
 import {
   applications,
   billOf,
@@ -21,7 +22,7 @@ import {
 } from './applications'
 import { messages } from './messages'
 import { holdersOf, passTurnsOn, tellNext } from './next'
-import { following, linesAbout, openToDos, summary, titleOf } from './telling'
+import { following, linesAbout, openToDos, refund, summary, titleOf } from './telling'
 import { endToDos, giveToDo, toDos, type StoredToDo } from './toDos'
 
 /** It becomes a bill, and that is paid. */
@@ -88,6 +89,7 @@ export function retell(application: StoredApplication, { member }: Caller) {
 /** Rights have changed: what waits is there for those who can do it now. */
 export function passWorkOn() {
   passTurnsOn()
+  passRunsOn()
   for (const application of applications.all()) if (openTasks(application).length) tellDoers(application, 0)
 }
 
@@ -98,8 +100,12 @@ export function taskIn(toDo: StoredToDo) {
   return task && { application, task }
 }
 
-/** The applicant hears that it is done, and whoever goes on from there. */
+/** The applicant hears that it is done, and whoever goes on from there. Money that has come back can be claimed again. */
 export function tellDone(toDo: StoredToDo, caller: Caller) {
+  if (toDo.subject === refund) {
+    const repaid = applications.find((each) => processIdOf(each) === toDo.refId)!
+    return void Object.assign(repaid, { actualPayTime: '', paidBy: undefined })
+  }
   const found = taskIn(toDo)
   if (!found) return
   const { application, task } = found

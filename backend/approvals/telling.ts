@@ -42,17 +42,24 @@ export const following = (application: StoredApplication) => ({
   refId: processIdOf(application),
 })
 
+/** Paid money comes back: whoever has paid it ticks that off. */
+export const refund = '退款'
+
 /** It is the applicant's turn to think of something else; money that he has got already has to come back. */
 export function tellRefusal(application: StoredApplication, by: number, opinion: string) {
   const { userId, paidBy } = application
-  const paid = isPaid(application)
-  const concerned = [userId, ...(paid && paidBy ? [paidBy] : [])].filter((id) => id !== by)
-  giveToDo(concerned, {
-    ...following(application),
-    userId: by,
-    title: `${titleOf(application)}未通过${paid ? '，已支付的款项需退回' : ''}`,
-    content1: [...linesAbout(application), opinion].filter(Boolean).join('\n'),
-  })
+  const content1 = [...linesAbout(application), opinion].filter(Boolean).join('\n')
+  const give = (id: number, what: string, subject?: string) =>
+    giveToDo([id], {
+      ...following(application),
+      subject,
+      userId: by,
+      title: `${titleOf(application)}未通过${what}`,
+      content1,
+    })
+  const wasPaid = isPaid(application) && paidBy
+  if (userId !== by) give(userId, wasPaid ? '，已支付的款项需退回' : '')
+  if (wasPaid) give(paidBy, '，请收回已支付的款项', refund)
 }
 
 /** What its approvers have still to decide. */

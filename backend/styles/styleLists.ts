@@ -9,6 +9,7 @@ import { isSameCode } from '@/domain/options'
 import { poolKinds } from '@/domain/styles/notices/orderNotice'
 import { coloursText, draftStatuses, goneStyle, type Style } from '@/domain/styles/style'
 import type { StyleFilter, StyleRow } from '@/domain/styles/styleList'
+import { stations, wasRefused } from '../approvals/next'
 import { brands } from '../brands'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
@@ -35,7 +36,7 @@ function orderedPieces(style: Style) {
 const flag = (set: boolean) => (set ? 1 : 0)
 
 function rowFor(style: Style, { member }: Caller): StyleRow {
-  const { id, name, img, brandId, isDraft, status, isEnable, designTransfer } = style
+  const { id, name, img, brandId, isDraft, status, isEnable } = style
   const { documentExamineStatus, materialExamineStatus, isTemplate, isCover, createTime, updateTime } = style
   const user = member!.id
   return {
@@ -46,7 +47,7 @@ function rowFor(style: Style, { member }: Caller): StyleRow {
     isDraft,
     status,
     isEnable,
-    designTransfer,
+    designTransfer: wasRefused(stations.purchase, id) ? 0 : style.designTransfer,
     documentExamineStatus,
     materialExamineStatus,
     isTemplate,

@@ -17,6 +17,7 @@ import { tellNext } from '../samples/runs/waiting'
 import { answer, byRecord, demand, type Sent } from '../server'
 import { now } from '../time'
 import { noticeStatusOf, skusOf, withdrawNotices } from './orderNotices'
+import { tellReviewers } from './reviewTurns'
 import { demandFreeNumber, relabel } from './styleForm'
 import { ordersOf } from './styleLists'
 import { codeFor, makeSkus, styles } from './styles'
@@ -41,7 +42,8 @@ const submit =
     if (style.kind !== kind) demand(caller, both)
     if (style.creatorId !== caller.member?.id) demand(caller, others)
     if (style.isDraft === draftStatuses.submitted) throw new Refusal('该初稿已提交')
-    return change(style, { isDraft: '1' })
+    change(style, { isDraft: '1' })
+    tellReviewers(style, caller)
   }
 
 answer(
@@ -57,11 +59,12 @@ answer(
 
 const firstReview =
   (kind: StyleKind) =>
-  ({ id }: { id: string }) => {
+  ({ id }: { id: string }, caller: Caller) => {
     const style = liveStyle(id, kind)
     if (style.isDraft === draftStatuses.draft || style.status !== styleStatuses.firstReview)
       throw new Refusal('该款式不是待初审状态，请刷新后重试')
-    return change(style, { status: '1' })
+    change(style, { status: '1' })
+    tellReviewers(style, caller)
   }
 
 answer(styleApi.checkCategory, firstReview('design'), 'categoryCheck')
@@ -69,11 +72,12 @@ answer(purchasedStyleApi.checkCategory, firstReview('purchased'), 'purchasedCate
 
 const finalReview =
   (kind: StyleKind) =>
-  ({ id }: { id: string }, { member }: Caller) => {
+  ({ id }: { id: string }, caller: Caller) => {
     const style = liveStyle(id, kind)
     if (style.status !== styleStatuses.finalReview) throw new Refusal('该款式不是待终审状态，请刷新后重试')
     makeSkus(style)
-    return change(style, { status: '2', finalExamineUser: member!.id, finalExamineTime: now() })
+    change(style, { status: '2', finalExamineUser: caller.member!.id, finalExamineTime: now() })
+    tellReviewers(style, caller)
   }
 
 answer(styleApi.finalCheckCategory, finalReview('design'), 'categoryFinalCheck')
@@ -164,6 +168,7 @@ function annul(style: Style, caller: Caller) {
   for (const sku of skusOf(style)) sku.code += '（作废）'
   change(style, { status: goneStyle })
   callOff(style, caller)
+  tellReviewers(style, caller)
   runsOf(style).forEach((run) => tellNext(run, caller))
 }
 

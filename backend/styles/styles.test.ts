@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { findByCodeSku } from '@/api/production/productionApi'
+import { handleList, toDoBatchRefuse } from '@/api/people/userApi'
 import * as sampleApi from '@/api/sampleApi'
 import * as styleApi from '@/api/styles/styleApi'
 import { appModel, categoryGetMaxNum, categoryUsingList, delModel, modelList } from '@/api/styles/styleMaterialApi'
@@ -8,12 +9,13 @@ import type { MaterialFields } from '@/domain/styles/materials/material'
 import { blankNotes, coloursText } from '@/domain/styles/style'
 import type { StyleFields } from '@/domain/styles/styleDetail'
 import { as } from '../../tests/member'
+import { holdersOf } from '../approvals/next'
 import { members } from '../people/accounts'
 import { roles } from '../people/roles'
 import { startAfresh } from '../records'
 import { stepsOf } from './steps/styleSteps'
 
-const [boss, designer] = [1, 17]
+const [boss, office, designer] = [1, 6, 17]
 const everything = { currentPage: 1, pageSize: 99 }
 
 beforeEach(startAfresh)
@@ -54,6 +56,33 @@ test('a draft becomes a style with SKUs, review after review', async () => {
   await styleApi.verifyPurchased({ id })
   await styleApi.categoryDel({ id })
   expect(await find('JYW2068-C')).toBeUndefined()
+})
+
+test('whoever has to review a style, or to buy for it, hears of it; what no buyer takes on is handed over again', async () => {
+  const open = async () => {
+    as(boss)
+    return handleList({ ...everything, status: 0, content1: fields.num })
+  }
+  as(designer)
+  const id = await styleApi.categorySave(fields)
+  await sampleApi.confirmedCategory({ id })
+  expect(await open()).toMatchObject([{ title: '有款式待初审', content2: 'categoryCheck' }])
+  as(office)
+  await styleApi.checkCategory({ id, status: 1 })
+  expect(await open()).toMatchObject([{ title: '有款式待终审' }])
+  await styleApi.finalCheckCategory({ id, status: 2 })
+  expect(await open()).toEqual([])
+
+  as(office)
+  await styleApi.commitPurchase({ categoryId: id })
+  expect((await find(fields.num)).designTransfer).toBe(2)
+  for (const buyer of holdersOf('purchaserOrderList')) {
+    as(buyer)
+    const [toDo] = await handleList({ ...everything, status: 0, content1: fields.num })
+    if (toDo) await toDoBatchRefuse({ ids: String(toDo.id) })
+  }
+  as(office)
+  expect((await find(fields.num)).designTransfer).toBe(0)
 })
 
 test('whoever is offered the form from the list may save it, and review without opening styles', async () => {

@@ -40,6 +40,19 @@ export const toastSuccess = (text: string) => void say(text, 'good', 1000 + 100 
 /** Nothing has failed and nothing was done: it is good to know. */
 export const toastNote = (text: string) => void say(text, 'plain', readingTime(text))
 
+/** Tells what the user waits for, if that takes long. Answers what to call when it is over. */
+export function sayIfSlow(text: string) {
+  let own: Message | undefined
+  const timer = setTimeout(() => {
+    say(text, 'plain', 60_000)
+    own = message.value
+  }, 5000)
+  return () => {
+    clearTimeout(timer)
+    if (own && message.value === own) hush()
+  }
+}
+
 /** Names what the last message speaks of, where the user can't see it any more. */
 export function nameSubject(subject: string) {
   const { text = '', tone = 'good' } = message.value ?? {}

@@ -3,7 +3,6 @@ import { generateRequestPayBill, reviewedList, savePayAccount, updateBrand } fro
 import { checkFinanceBill, confirmPayFinanceBill, financeList, rollbackPayFinanceBill } from '@/api/finance/financeApi'
 import {
   cancelReimbursement,
-  createExpense,
   createReimbursement,
   markAccountResubmit,
   pay,
@@ -12,7 +11,7 @@ import {
   relaunch,
   saveCheck,
 } from '@/api/finance/reimbursementApi'
-import { accountList } from '@/api/people/userApi'
+import { accountList, toDoBatchHandle } from '@/api/people/userApi'
 import { linesText, type MoneyLine, type MoneyType } from '@/domain/approvals/kinds/moneyRequest'
 import { billReview, payStatus } from '@/domain/finance/bill'
 import { claimOf, entryStatus, isOpen } from '@/domain/finance/bookkeeping'
@@ -21,6 +20,7 @@ import { as } from '../../../tests/member'
 import { files } from '../../files'
 import { asListed, entries } from '../../finance/entries'
 import { expenseClasses } from '../../finance/expenseClasses'
+import { acting } from '../../people/acting'
 import { accountsOf } from '../../people/payeeAccounts'
 import { startAfresh } from '../../records'
 import { applications, billOf, processIdOf } from '../applications'
@@ -29,6 +29,7 @@ import { nodesOf, templates } from '../templates'
 import { openTasks } from '../tasks'
 import { openToDos } from '../telling'
 import { toDos } from '../toDos'
+import { fileExpense } from './plainExpenses'
 
 const [boss, worker, office, merchandiser, accountant] = [1, 2, 6, 11, 18]
 beforeEach(() => {
@@ -90,17 +91,16 @@ test('a receipt is paid once, whether it is copied, started again or filed anew'
   await expect(fileMoney([line('45')], { oldId: first.id })).rejects.toBe('该申请已重新发起')
 })
 
-test('a plain expense goes to an account that can be used, and waits for one', async () => {
-  const file = () => createExpense({ type: '停车费', amount: '12.5', detail: '', img: '', wfExamineVos: approvers })
-  const chosen = templates.find(({ type }) => type === 0)!
-  const approvers = JSON.stringify(
-    nodesOf(chosen).map(({ nodeId, nodePerson }) => ({ nodeId, examineUserId: Number(nodePerson.split(',')[0]) })),
-  )
+test('a plain expense goes to an account that can be used, and waits for one', () => {
+  const fields = { type: '停车费', amount: '12.5', detail: '', img: '' }
+  const nodes = nodesOf(templates.find(({ type }) => type === 0)!)
+  const wfExamineVos = JSON.stringify(nodes.map(({ nodeId }) => ({ nodeId, examineUserId: office })))
+  const file = () => fileExpense({ ...fields, wfExamineVos }, acting(boss))
   const own = accountsOf(accountOwner.person, boss).filter(({ isEnable }) => isEnable === usable.yes)
-  await file()
+  file()
   expect(applications.all()[0].fields.account).toBe(own[0].payAccount)
   own.forEach((each) => (each.isEnable = usable.no))
-  await expect(file()).rejects.toBe('请先添加可用的收款账户')
+  expect(file).toThrow('请先添加可用的收款账户')
 })
 
 /** The line that claims it. */
@@ -237,15 +237,23 @@ test('a request of which nothing is left needs no payment, and never comes to le
   expect([claim.isNeedPay, openTasks(claim)]).toEqual(['0', []])
 })
 
-test('whoever has paid a request hears when it is refused', async () => {
+test('whoever has paid a request that is refused gets the money back; then it can be claimed again', async () => {
+  const img = receipt()
   as(merchandiser)
-  const claim = await fileMoney([line('25')])
+  const claim = await fileMoney([line('25', { img })])
   as(office)
   await pay({ processId: processIdOf(claim) })
   decide(claim, claim.at!, office, 0)
   decide(claim, claim.at!, boss, 2)
-  const told = toDos.all(({ title }) => title.includes('已支付的款项需退回')).map(({ toUserId }) => toUserId)
-  expect(new Set(told)).toEqual(new Set([office, merchandiser]))
+  const told = (memberId: number) =>
+    toDos.find(({ toUserId, title }) => toUserId === memberId && /已支付的款项/.test(title))!
+  as(merchandiser)
+  await toDoBatchHandle({ ids: told(merchandiser).id })
+  await expect(fileMoney([line('25', { img })])).rejects.toMatch('不能重复报销')
+  as(office)
+  await toDoBatchHandle({ ids: told(office).id })
+  as(merchandiser)
+  await fileMoney([line('25', { img })])
 })
 
 test('an application is paid by those who have a say in it, and never by its applicant', async () => {

@@ -12,7 +12,7 @@ import { Refusal } from '../../refusal'
 import { answer, toAll } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { freeStock } from '../../warehouse/stock/stock'
-import { isToIssue, lentLinesOf, stillOut } from './pieces'
+import { isToIssue, issuedLinesOf, lentLinesOf, stillOut } from './pieces'
 
 export const skuNamed = (skuCode: string) => {
   const sku = skus.find(({ code }) => code === skuCode)
@@ -39,7 +39,7 @@ export function isInLending({ id }: Pick<Style, 'id'>) {
   const isUnderWay = (each: StoredApplication) =>
     each.status === applicationStatus.underReview ||
     openTasks(each).length > 0 ||
-    (each.status === applicationStatus.approved && lentLinesOf(each).some(stillOut))
+    issuedLinesOf(each).some(stillOut)
   return !!applications.find(
     (each) =>
       lendingTypes.includes(each.type) &&

@@ -167,12 +167,17 @@ test('what is lent is promised until the keeper issues it; then the stock itself
   as(merchandiser)
   await expect(asksBack(3)).rejects.toContain('可申请归还的数量为【2】件')
   const back = await asksBack(2)
+  as(designer)
+  const reminder = { type: '12', toUserId: '11', refId: processIdOf(borrowing), content2: '仓库借样衣提醒' }
+  await toDoOutOrderNotify({ toDoStr: JSON.stringify([reminder]) })
+  const reminded = toDos.find(({ content2 }) => content2 === '仓库借样衣提醒')!
   as(keeper)
   await expect(outOrderRevoke({ ids, type: '10' })).rejects.toContain('不能撤销出库')
   await api.batchForceCheck({ id: back.id })
   for (const each of [keeper, boss, merchandiser]) await review(back, each)
   expect(await stock()).toBe(before - 2)
   expect(toDo('请入库')).toMatchObject({ toUserId: keeper, content1: 'JY2044-Q 卡其 M 2件' })
+  expect(reminded.status).toBe(1)
 })
 
 test('a loan that the warehouse does not issue is over, and whoever wanted it hears of it', async () => {

@@ -19,7 +19,7 @@ import { answer, byRecord } from '../../server'
 import { styles } from '../../styles/styles'
 import { dropGarment, garmentRow, garments, openRecordOf, sampleNumOf, type KeptGarment } from '../garments'
 import { tellReceiver } from '../receiving'
-import { garmentsOf, lentLinesOf, returnOf } from './pieces'
+import { endReminder, garmentsOf, lentLinesOf, returnOf } from './pieces'
 
 const lentRow = (garment: KeptGarment): LentGarment => ({
   ...garmentRow(garment),
@@ -88,9 +88,10 @@ answer(
     if (isKept) refuseReturned(sampleClothesIds, caller)
     if (isKept && (!reason || reason.length > 200)) throw new Refusal('请输入不归还原因')
     const notBack = isKept ? { reason, img: uploadsIn(img) } : undefined
-    for (const { garment } of lentOnes(sampleClothesIds, caller)) {
+    for (const { garment, borrowing } of lentOnes(sampleClothesIds, caller)) {
       garment.notBack = notBack
       tellReceiver(openRecordOf(garment)?.holder)
+      endReminder(borrowing)
     }
   },
   'reimbursementSampleClothesSetBackStatus',

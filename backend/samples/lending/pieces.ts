@@ -1,7 +1,10 @@
 // What has become of the pieces that were lent. Each is a sample garment; the rest follows from the returns.
 import { applicationStatus, stands } from '@/domain/approvals/application'
+import { toDoStatus } from '@/domain/approvals/toDo'
+import { overdueReminder } from '@/domain/approvals/toDoCard'
 import type { HandedOut } from '@/domain/samples/lending/borrowing'
-import { applications, type StoredApplication } from '../../approvals/applications'
+import { applications, processIdOf, type StoredApplication } from '../../approvals/applications'
+import { endToDos, toDos, type StoredToDo } from '../../approvals/toDos'
 import { Records } from '../../records'
 import { isIssued, linesOf } from '../../warehouse/outOrders/outOrders'
 import { garments, type KeptGarment } from '../garments'
@@ -23,11 +26,17 @@ export const lentLinesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => (f
 /** By which out order a loan leaves the stock. */
 export const issues = new Records<{ id: number; loanId: number; outOrderId: number }>()
 
-/** It was approved, and still lies in the warehouse. */
-export function isToIssue({ id, status }: StoredApplication) {
+function hasLeft({ id }: StoredApplication) {
   const issue = issues.find(({ loanId }) => loanId === id)
-  return status === applicationStatus.approved && !!issue && !linesOf(issue.outOrderId).every(isIssued)
+  return !!issue && linesOf(issue.outOrderId).every(isIssued)
 }
+
+/** It was approved, and still lies in the warehouse. */
+export const isToIssue = (loan: StoredApplication) => loan.status === applicationStatus.approved && !hasLeft(loan)
+
+/** What the borrower has got. */
+export const issuedLinesOf = (loan: StoredApplication) =>
+  loan.status === applicationStatus.approved && hasLeft(loan) ? lentLinesOf(loan) : []
 
 export const garmentsOf = (line: { id: number }) => garments.inOrder(({ lentLineId }) => lentLineId === line.id)
 
@@ -59,3 +68,11 @@ export const cameBack = (line: { id: number }) =>
 
 export const stillOut = (line: { id: number; extNumber: number }) =>
   line.extNumber - cameBack(line) - countsOf(line).notReturnQuantity
+
+/** Once all is back nobody is reminded of it. */
+export function endReminder(loan: StoredApplication) {
+  if (issuedLinesOf(loan).some(stillOut)) return
+  const isReminder = ({ content2, refId, status }: StoredToDo) =>
+    content2 === overdueReminder && refId === processIdOf(loan) && status === toDoStatus.open
+  endToDos(toDos.all(isReminder), toDoStatus.done, loan.userId)
+}

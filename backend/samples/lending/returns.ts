@@ -25,7 +25,7 @@ import { now } from '../../time'
 import { endRecord, garmentRow, garments, isHolder, openRecordOf, person, type KeptGarment } from '../garments'
 import { lendingRights, shopOf } from './borrowings'
 import { summary, worded } from './lendable'
-import { countsOf, garmentsOf, isOut, isToIssue, lentLinesOf, returningPieces, type ReturningPiece } from './pieces'
+import { countsOf, endReminder, garmentsOf, isOut, isToIssue, lentLinesOf, returningPieces, type ReturningPiece } from './pieces'
 
 type KeptLine = Omit<ReturnedSamples, 'extNumber'>
 const linesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => fields.applyDetailList as KeptLine[]
@@ -121,6 +121,7 @@ kinds[applicationType.returning] = {
       endRecord(garment)
       garment.isGoods = true
     }
+    endReminder(applications.get(application.fields.refId))
   },
 }
 

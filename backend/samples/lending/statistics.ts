@@ -18,7 +18,7 @@ import { isInRange } from '../../search'
 import { answer, demand, type Sent, toAll } from '../../server'
 import { styles } from '../../styles/styles'
 import { holderPlace, person } from '../garments'
-import { cameBack, countsOf, garmentsOf, lentLinesOf, returnOf, stillOut } from './pieces'
+import { cameBack, countsOf, garmentsOf, issuedLinesOf, lentLinesOf, returnOf, stillOut } from './pieces'
 
 /** Everybody's only for those who hold the right to them. */
 export function borrowingsFor({ isQueryAll, userId }: { isQueryAll?: string; userId?: string }, caller: Caller) {
@@ -42,7 +42,7 @@ function statusOf(application: StoredApplication) {
 
 /** Each line has what was handed out of its SKU. */
 function skuLine(application: StoredApplication, line: AppliedSamples) {
-  const lent = lentLinesOf(application).find(({ extSkuCode }) => extSkuCode === line.applySkuCode)
+  const lent = issuedLinesOf(application).find(({ extSkuCode }) => extSkuCode === line.applySkuCode)
   return {
     categoryNum: line.applyCategoryNum,
     skuCode: line.applySkuCode,
@@ -128,10 +128,9 @@ answer(
         (each) =>
           each.type === applicationType.borrowing &&
           each.tenantId === member?.tenantId &&
-          each.status === applicationStatus.approved &&
           each.brandId === Number(brandId),
       )
-      .flatMap(lentLinesOf)
+      .flatMap(issuedLinesOf)
     const out = idsOf(skuCodes)
       .map((skuCode) => ({
         skuCode,

@@ -11,16 +11,17 @@ import { styles } from '../../styles/styles'
 import { day } from '../../time'
 import { isDropped, runs, sampleTypes, works, type RunWork } from './runs'
 import { peopleIn, runsIn, stylesIn } from './statistics'
-import { reviewRights } from './waiting'
+import { givingRights, reviewRights } from './waiting'
 
-const mayReview = (memberId: number, node: RunNode) => codesHeldBy(members.get(memberId)).has(reviewRights[node])
+const mayTakeOn = (memberId: number, node: RunNode) =>
+  codesHeldBy(members.get(memberId)).has({ ...givingRights, ...reviewRights }[node])
 
 const isOpen = ({ runId, endTime }: RunWork) => !endTime && !isDropped(runs.get(runId))
 
 const openWorks = (people: number[]) =>
   works.inOrder(
     (work) =>
-      isOpen(work) && (work.userId ? people.includes(work.userId) : people.some((id) => mayReview(id, work.node))),
+      isOpen(work) && (work.userId ? people.includes(work.userId) : people.some((id) => mayTakeOn(id, work.node))),
   )
 
 /** Days for each node. */
@@ -76,7 +77,7 @@ answer(
   byRecord,
 )
 
-/** What he has in hand; a review is nobody's yet. */
+/** What he has in hand; what waits for several people is nobody's yet. */
 answer(
   api.userCurrentWorkingSituation,
   (sent, caller) => {

@@ -13,7 +13,7 @@ import { answer, byRecord, demand } from '../../server'
 import { numberedLike } from '../../styles/styleLookups'
 import { now } from '../../time'
 import { businessSettings } from '../../warehouse/businessSettings'
-import { isDropped, runs, titleOf, works, type KeptRun } from './runs'
+import { isDropped, isReviewed, runs, titleOf, works, type KeptRun } from './runs'
 import { givingRights, holderOf, nameOfNode, reviewRights, tellNext, worksAt } from './waiting'
 
 export function nodeIn(sent: string): RunNode {
@@ -26,12 +26,15 @@ export function nodeIn(sent: string): RunNode {
 function begin(run: KeptRun) {
   const { id: runId, progressNode: node } = run
   const userId = holderOf(run)
-  if (!userId && node < runNodes.firstReview) return // until it is given to somebody
+  const isGiven = node === runNodes.pattern || node === runNodes.sewing
+  if (isGiven && !userId) return
   works.add({ runId, node, userId, startTime: now() })
 }
 
+const openWorkOf = ({ id }: KeptRun) => works.find(({ runId, endTime }) => runId === id && !endTime)
+
 export function end(run: KeptRun, member?: Member) {
-  const work = works.find(({ runId, endTime }) => runId === run.id && !endTime)
+  const work = openWorkOf(run)
   if (work) Object.assign(work, { endTime: now(), userId: work.userId ?? member?.id })
 }
 
@@ -39,6 +42,16 @@ export function move(run: KeptRun, node: RunNode, caller: Caller) {
   end(run, caller.member)
   run.progressNode = node
   begin(run)
+}
+
+/** Somebody has got or lost a right, has left or come back: whoever has a run now hears of it. */
+export function passRunsOn() {
+  for (const run of runs.all((each) => !isReviewed(each) && !isDropped(each))) {
+    if (openWorkOf(run)?.userId === holderOf(run)) continue
+    end(run)
+    begin(run)
+    tellNext(run, { member: { id: 0 } })
+  }
 }
 
 /** The phone has seen it where it is no more, or with somebody else. */

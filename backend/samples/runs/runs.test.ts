@@ -6,6 +6,7 @@ import * as api from '@/api/styles/styleMaterialApi'
 import { userStatus } from '@/domain/people/user'
 import { givenTo, runNodes, type SampleRun } from '@/domain/samples/runs/run'
 import { as } from '../../../tests/member'
+import { passWorkOn } from '../../approvals/tasks'
 import { members } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { styles } from '../../styles/styles'
@@ -102,6 +103,24 @@ test('what somebody had who has left goes to the next one', async () => {
   expect(works.all(({ runId, endTime }) => runId === run.id && !endTime)).toEqual([])
 })
 
+test('what somebody can no longer do waits for others, and for him again when he is back', async () => {
+  const run = await withPatternMaker()
+  const { roleIds } = members.get(patternMaker)
+  const counted = async () => {
+    as(patternMaker)
+    return (await api.timeStatistics({ userId: patternMaker })).strike
+  }
+  const before = await counted()
+  members.get(patternMaker).roleIds = [2]
+  passWorkOn()
+  expect(await told(boss)).toContain('JY2063-C 燕麦色 L')
+  members.get(patternMaker).roleIds = roleIds
+  passWorkOn()
+  expect(await told(boss)).not.toContain('JY2063-C 燕麦色 L')
+  expect(await told(patternMaker)).toContain('JY2063-C 燕麦色 L')
+  expect(await counted()).toBe(before)
+})
+
 test('a design that nobody would find waits for whoever may send it on', async () => {
   const designs = async (memberId: number) => {
     as(memberId)
@@ -112,6 +131,7 @@ test('a design that nobody would find waits for whoever may send it on', async (
   as(boss)
   await api.categoryProgressAdd({ categoryId, num: 'MS3007-A', color: '杏色', size: 'L', progressNode: design })
   expect(await told(designer)).toEqual(['MS3007-A 杏色 L'])
+  expect((await api.timeStatistics({ userId: designer })).design).toBe((await designs(designer)).length + 1)
   expect(await designs(sewer)).toEqual([])
   const [run] = await designs(designer)
   await submit(run, pattern)

@@ -32,7 +32,7 @@ export interface KeptRun {
   memo: string
 }
 
-/** One person's time with a run at a node. What waits for a review is everybody's who may review, until one does. */
+/** One person's time with a run at a node. What waits for a review is everybody's who may review, until one does; so is a design that nobody has. */
 export interface RunWork {
   id: number
   runId: number

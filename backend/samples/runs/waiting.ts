@@ -45,7 +45,7 @@ export function holderOf(run: KeptRun) {
 }
 
 /** Whoever is next hears of it: its person, or all who may take it on. Of a return he also hears why. */
-export function tellNext(run: KeptRun, caller: Caller, reason = '') {
+export function tellNext(run: KeptRun, caller: next.Giver, reason = '') {
   const { id, progressNode: node } = run
   const person = holderOf(run)
   const right = person ? ownRight(node, person) : { ...reviewRights, ...givingRights }[node]

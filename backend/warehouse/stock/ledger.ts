@@ -17,6 +17,7 @@ import {
   type LedgerEntry,
   type LedgerFilter,
 } from '@/domain/warehouse/ledger'
+import { demandUnbilled } from '../../finance/billedGoods'
 import { takesOtherStock } from '../../readers'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
@@ -159,6 +160,7 @@ const revoke =
     const booking = bookings.get((sent.id ?? sent.goodsStockDetailId)!)
     if (!types.includes(booking.type)) throw new Refusal('该业务不能在此撤销')
     takeBack(booking)
+    demandUnbilled(booking)
     if (booking.purchaseRecordId) purchaseRecords.get(booking.purchaseRecordId).closed = false
     if (booking.purchaseSkuId) purchaseSkus.get(booking.purchaseSkuId).closed = false
   }

@@ -94,7 +94,7 @@ export interface RowAction<Row> {
    * again where that has changed since the list was read.
    */
   about?: (rows: Row[]) => Looks['about']
-  /** What somebody approves by what his list shows: he is asked if that has changed since. */
+  /** What somebody approves, issues or chooses by what his list shows: he is asked if that has changed since. */
   approves?: (row: Row) => Subject
   /** The server's action. Afterwards the list is read again, also when it was refused. */
   calls?: (rows: Row[]) => Promise<unknown>
@@ -176,7 +176,7 @@ function agreement<Row extends object>(action: RowAction<Row>, reread: ReturnTyp
       const shown = rows.map(approves)
       if (!(await renew())) return
       const changed = rows.map(approves).flatMap((now, place) => changeOf(shown[place], now))
-      if (changed.length && !(await ask('内容已变更，确定按最新内容审核吗?', '提示', { about: changed }))) return
+      if (changed.length && !(await ask('内容已变更，确定按最新内容继续吗?', '提示', { about: changed }))) return
     }
 
     function looks(): Looks {

@@ -54,16 +54,15 @@ export function standingIn<Row extends object>(list: List<Row>, { text, fits = (
 
     /**
      * The rows as the server holds them now; nothing where they did not come, or don't wait for the action any more. Some
-     * actions want them `asShown`.
+     * actions want them `asShown` when they began.
      */
     async reread(rows: Row[], asShown = false) {
       if (rows.some((row) => idOf(row) === undefined)) return rows // nobody could find them again
-      const shown = rows.map(textOf)
       if ((await (list.reread ?? list.renew)(0, true)) === false) return // the user has been told
       await nextTick() // a card has its newest record from its list
       const now = rows.flatMap((row) => find(row) ?? [])
-      const isSame = !asShown || now.every((row, place) => textOf(row) === shown[place])
-      if (now.length === rows.length && now.every(fits) && isSame) return now
+      const isAsShown = (row: Row) => textOf(row) === textOf(before.find(isSame(row)) ?? row)
+      if (now.length === rows.length && now.every(fits) && (!asShown || now.every(isAsShown))) return now
       toast('数据刚才有变化，请核对后重试')
     },
   }

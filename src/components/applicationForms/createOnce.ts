@@ -6,7 +6,7 @@ import { stands, type ApplicationType } from '@/domain/approvals/application'
 import { store } from '@/store'
 import { copyOf } from '@/utils/records'
 import { saysSame } from '@/utils/sending/saysSame'
-import { sendOnce, sendsOnce } from '@/utils/sending/sendOnce'
+import { onceOnly, sendOnce } from '@/utils/sending/sendOnce'
 
 export type Create = <Sent extends object>(
   action: { url: string; takes?: Sent } & ((sent: Sent) => Promise<unknown>),
@@ -21,12 +21,12 @@ interface Kind<Stored> {
   filedAs?(application: Stored): object
 }
 
-const actions: Parameters<Create>[0][] = [
+const actions = [
   createReimbursement,
   reimbursementCancelOrderAdd,
   reimbursementCreate,
   reimbursementSupplyMajorsAdd,
-]
+] as Parameters<Create>[0][]
 
 /** For the form of a new application. The last ones of the user are compared only where an answer got lost. */
 export function createsOnce<Stored>({ type, fields, load, fieldsOf, filedAs = fieldsOf }: Kind<Stored>): Create {
@@ -40,6 +40,6 @@ export function createsOnce<Stored>({ type, fields, load, fieldsOf, filedAs = fi
       const same = rows.filter((_row, index) => saysSame(typed, filed[index]))
       return same.map(({ createTime }) => ({ ...sent, createTime }))
     }
-  actions.forEach((action) => sendsOnce(action, filedLike(fields)))
+  actions.forEach((action) => onceOnly(action, filedLike(fields)))
   return (action, sent) => sendOnce(action, sent, filedLike(copyOf(fields))) // the form may be corrected later
 }

@@ -16,7 +16,7 @@ import {
 } from '@/domain/styles/materials/materialProblem'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
-import { sendsOnce } from '@/utils/sending/sendOnce'
+import { onceOnly } from '@/utils/sending/sendOnce'
 
 interface Options {
   /** What is changed; of a new one, what is known before the user types. */
@@ -50,7 +50,7 @@ export function useMaterialProblem({ problem = {}, orderField, saved }: Options)
   }
 
   /** The ids tell the rest. */
-  const addOnce = sendsOnce(purchaseProblemRecordAdd, stored, { untold: ['type', 'name', 'orderId', 'purchaseCode'] })
+  const addOnce = onceOnly(purchaseProblemRecordAdd, stored, { untold: ['type', 'name', 'orderId', 'purchaseCode'] })
 
   const save = posting({ draft, newest: id ? newest : undefined }, async () => {
     const fault = orderField && faultInProblem(form)

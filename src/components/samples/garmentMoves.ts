@@ -17,7 +17,7 @@ import { garmentStocks, holderKinds, type HolderKind, type SampleGarment } from 
 import { handedOn, taken, type HandOn, type MovedGarment, type SeenGarment } from '@/domain/samples/handingOn'
 import { store } from '@/store'
 import { without } from '@/utils/lists'
-import { sendsOnce } from '@/utils/sending/sendOnce'
+import { onceOnly } from '@/utils/sending/sendOnce'
 
 const heldGarments = () => sampleClothesSelfList({ currentPage: 1, pageSize: 1000, userId: store.user!.userId })
 
@@ -30,12 +30,16 @@ export async function findGarment(id: Id) {
   return data || undefined
 }
 
-/** A garment as all these actions name it: `id` is the record by which it was seen. */
-type Moved = Pick<MovedGarment, 'id' | 'sampleClothesId'> & Partial<MovedGarment>
+/** A garment as all these actions name it. */
+interface Moved extends Partial<Pick<MovedGarment, 'userId' | 'userType'>> {
+  sampleClothesId: number
+  /** Of the record by which it was seen. */
+  id: Id
+}
 
 const movedIn = (sent: { jsonStr: string } | Moved): Moved[] => ('jsonStr' in sent ? JSON.parse(sent.jsonStr) : [sent])
 
-/** For `sendsOnce`: what was sent of garments is done when all are where they were to go. */
+/** For `onceOnly`: what was sent of garments is done when all are where they were to go. */
 const whenAll =
   (isThere: (garment: SampleGarment, sent: Moved) => unknown) =>
   async <Sent extends { jsonStr: string } | Moved>(sent: Sent) => {
@@ -48,11 +52,11 @@ const whenAll =
 
 const isOwn = ({ currentUser }: SampleGarment) => currentUser === store.user!.username
 
-const takeOneOnce = sendsOnce(sampleClothesRecordAdd, whenAll(isOwn))
+const takeOneOnce = onceOnly(sampleClothesRecordAdd, whenAll(isOwn))
 export const takeOne = ({ id, recordId }: SampleGarment) =>
   takeOneOnce({ sampleClothesId: id, id: recordId, status: 0 })
 
-const takeAllOnce = sendsOnce(sampleClothesRecordBatchGet, whenAll(isOwn))
+const takeAllOnce = onceOnly(sampleClothesRecordBatchGet, whenAll(isOwn))
 export const takeAll = (garments: readonly SeenGarment[]) =>
   takeAllOnce({ jsonStr: JSON.stringify(garments.map((garment) => taken(garment, store.user!.userId))) })
 
@@ -60,7 +64,7 @@ export const takeAll = (garments: readonly SeenGarment[]) =>
 export const withoutTaken = <Garment extends SeenGarment>(garments: readonly Garment[], content: string) =>
   without(garments, movedIn(JSON.parse(content)), (garment) => taken(garment, store.user!.userId))
 
-const receiveOnce = sendsOnce(sampleClothesRecordBatchRec, async (sent) => {
+const receiveOnce = onceOnly(sampleClothesRecordBatchRec, async (sent) => {
   const own = (await heldGarments()).map(({ recordId }) => String(recordId))
   return sent.ids.split(',').every((id) => own.includes(id)) ? [sent] : []
 })
@@ -70,10 +74,10 @@ export const receive = (garments: readonly SampleGarment[]) =>
 const returned = ({ id, recordId }: SampleGarment) => ({ sampleClothesId: id, status: 2, id: recordId }) as const
 const isStored = ({ stockStatus }: SampleGarment) => isSameCode(stockStatus, garmentStocks.stored)
 
-const giveToStoreOnce = sendsOnce(returnRecord, whenAll(isStored))
+const giveToStoreOnce = onceOnly(returnRecord, whenAll(isStored))
 export const giveToStore = (garment: SampleGarment) => giveToStoreOnce(returned(garment))
 
-const giveToLenderOnce = sendsOnce(
+const giveToLenderOnce = onceOnly(
   returnRecordToPerson,
   whenAll((now, { id }) => !isStored(now) && !isSameCode(now.recordId, id)),
 )
@@ -81,7 +85,7 @@ export const giveToLender = (garment: SampleGarment) => giveToLenderOnce({ ...re
 
 /** Lists and the scan page have an action of their own for it. */
 export function handingOnBy(call: typeof clothesBatchTransferTo) {
-  const send = sendsOnce(
+  const send = onceOnly(
     call,
     whenAll(async ({ currentUser }, { userId, userType }) => currentUser === (await holderNamed(userId, userType))),
   )

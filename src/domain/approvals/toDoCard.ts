@@ -49,8 +49,7 @@ export const followUp = '申请后续'
 /** Where the work itself ends it, it names the right to do that: money becomes a bill and is paid, samples are issued. */
 const taskRights: WorkRight[] = ['financeBillGenerateRequestPayBill', 'financeBillConfirmPay', 'productCheckout']
 
-export const isFollowUp = ({ content2 }: Pick<ToDo, 'content2'>) =>
-  [followUp, ...taskRights].includes(content2 ?? '')
+export const isFollowUp = ({ content2 }: Pick<ToDo, 'content2'>) => [followUp, ...taskRights].includes(content2 ?? '')
 
 /** Work that has been passed on: whoever sees to it ends it, and nobody rewrites it. */
 export const isPassedOn = ({ type, refId }: Pick<ToDo, 'type' | 'refId'>) => type === toDoType.personal && !!refId
@@ -80,6 +79,10 @@ const handled: Record<ToDoStatus, string> = {
 }
 
 const money: number[] = [toDoType.reimbursement, toDoType.payment]
+
+/** The sum that somebody is asked to approve; empty where it is no money. */
+export const amountIn = ({ type, content1 = '' }: ToDo) =>
+  ([...money, toDoType.wages].includes(type) && /￥([\d.]+)/.exec(content1)?.[1]) || ''
 
 /** Who has done what about it, and who has still to. */
 export function statesOf(toDo: ToDo, course: CourseEntry[], nameOf: (userId: Code) => string) {

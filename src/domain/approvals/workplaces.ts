@@ -3,6 +3,8 @@ import type { PermissionCode } from '@/config/functions'
 import type { ToDo } from './toDo'
 
 const runs = 'pages/categoryManagement/categoryProgressList'
+const designs = 'pages/categoryManagement/categoryList'
+const purchasedStyles = 'pages/categoryManagement/purchasedCategoryList'
 
 /** By the right to do it. */
 const workplaces = {
@@ -15,6 +17,10 @@ const workplaces = {
   productCheckout: 'pages/warehouse/productCheckout',
   sampleClothesSelfListRec: 'pages/categoryManagement/personSampleTab',
   userBusinessAddOrUpdate: 'pages/systemManagement/systemUser',
+  categoryCheck: designs,
+  categoryFinalCheck: designs,
+  purchasedCategoryCheckCategory: purchasedStyles,
+  purchasedCategoryFinalCheck: purchasedStyles,
   categoryDraftEdit: 'pages/pattern/madeVersion/index',
   designerStartingList: runs,
   categoryProgressDesignSubmit: runs,

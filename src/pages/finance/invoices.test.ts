@@ -1,11 +1,15 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { invoiceReleaseList, invoiceReleaseUpdate } from '@/api/finance/financeApi'
 import { invoiceList, invoiceUpdate } from '@/api/finance/invoiceApi'
 import { anyInvoice, blankLine, sentInvoice } from '@/domain/finance/invoice'
+import { anyRequest } from '@/domain/finance/issuingRequest'
 import { cardOf, choose, fill, front, loseAnswer, openApp, press, reply, says } from '../../../tests/app'
 
 const invoicesLike = async (num: string) =>
   (await invoiceList({ ...anyInvoice, num, currentPage: 1, pageSize: 50 })).map((each) => each.num)
+
+const requestsOf = (orderCode: string) => invoiceReleaseList({ ...anyRequest, orderCode, currentPage: 1, pageSize: 50 })
 
 const picture = (name: string) => new File(['x'], name, { type: 'image/png' })
 
@@ -99,7 +103,10 @@ test('a customer’s invoice is asked for and written; papers are handed over an
   await press('确认')
   await says('新增成功')
   await cardOf('DD-77').getByRole('checkbox').click()
+  const request = (await requestsOf('DD-77'))[0]
+  await invoiceReleaseUpdate({ ...request, amount: 99 })
   await choose('已开票')
+  await reply(/内容已变更/)
   await says('设置成功')
   await expect.element(cardOf('DD-77')).toHaveTextContent('已开票')
 

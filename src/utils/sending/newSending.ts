@@ -4,9 +4,9 @@
 // 2. is noted on the phone (`requests.ts`) and leaves,
 // 3. looks at once for what it has sent, if no answer comes: the action goes on if that is there.
 import { isOnline } from '@/platform/network'
-import { ask } from '../messages'
+import { ask, sayIfSlow } from '../messages'
 import { isFresh, type Answer, type Change, type Sender } from '../request/passage'
-import { hasMoved, isRepeated, type Bookings } from './bookings'
+import { areSameThings, hasMoved, isRepeated, isUnmoved, type Bookings } from './bookings'
 import type { Options as Action } from './posting'
 import { again, mayBeDone, sendsAgain } from './repeating'
 import {
@@ -50,13 +50,16 @@ export function newSending(options: Options): Sending {
   const isOwn = ({ id }: Request) => sent.some((each) => each.id === id)
 
   /** What the server holds of it. Perhaps it was a colleague who has moved the figures by as much. */
-  async function look(request: Request): Promise<(Held & { perhaps?: boolean }) | null | undefined> {
+  async function search(request: Request): Promise<(Held & { perhaps?: boolean }) | null | undefined> {
     if (!isOnline()) return
     const { books, corrects, isFresh: wasFresh } = request
-    if (books && moves && (await renew()) && hasMoved(books, moves())) return { perhaps: !isState && !wasFresh }
+    const figures = books && moves && (await renew()) && moves()
+    if (figures && hasMoved(books, figures)) return { perhaps: !isState && !wasFresh }
     if (corrects && newest && (await draft?.isStored(newest).catch(() => false))) return {}
-    return findHeld(request).catch(() => undefined)
+    return (await findHeld(request).catch(() => undefined)) ?? (figures && isUnmoved(books, figures) ? null : undefined)
   }
+  /** Nobody waits for long. */
+  const look = async (request: Request) => Promise.race([search(request), pause(10_000)])
   const mayLeave = sendsAgain(look, takeOut)
 
   async function pass(change: Change, exchange: () => Promise<Answer>): Promise<Answer> {
@@ -68,15 +71,17 @@ export function newSending(options: Options): Sending {
     const before = former && (await mayLeave(former, next.content))
     if (before) return answerOf(before)
 
-    const request = noteRequest({ ...next, isFresh: isFresh() })
+    const request = noteRequest({ ...next, books: moves?.(), isFresh: isFresh() })
     sent.push(request)
     keepSearch(request)
     const online = isOnline()
     const arrives = draft?.leaves()
+    const endWait = sayIfSlow(noAnswerYet)
     const answer = await exchange().catch((reason: object) => ({ reason, status: 0, body: undefined }))
     arrives?.()
     const outcome = 'reason' in answer && !online ? 'refused' : outcomeOf(answer)
     const held = outcome === 'lost' ? await look(request) : undefined
+    endWait()
     if (outcome !== 'lost' || held) dropSearch(request)
     if (held?.perhaps && (await ask(mayBeDone, '提示', again))) {
       forgetRequests([request])
@@ -106,11 +111,15 @@ export function newSending(options: Options): Sending {
   return sending
 }
 
-/** The same is sent once more, be it by another action; or the same form corrects what may have got lost. */
-const isAgain = (former: Request, next: Omit<Request, 'id' | 'time'>) =>
-  former.url === next.url
-    ? former.content === next.content || (former.outcome !== 'accepted' && !!next.form && former.form === next.form)
-    : !!former.books && !!next.books && isRepeated(former.books, next.books)
+/** The same is sent once more, be it by another action; or it corrects what may have got lost. */
+function isAgain(former: Request, next: Omit<Request, 'id' | 'time'>) {
+  if (former.url !== next.url) return !!former.books && !!next.books && isRepeated(former.books, next.books)
+  const isFromThere = next.form ? former.form === next.form : areSameThings(former.books, next.books)
+  return former.content === next.content || (former.outcome !== 'accepted' && isFromThere)
+}
+
+export const noAnswerYet = '服务器还没有回应，请稍候'
+const pause = (time: number) => new Promise<undefined>((resolve) => setTimeout(resolve, time))
 
 /** A gateway's error page tells nothing of the request itself. */
 function outcomeOf({ status, body }: Answer): Outcome {

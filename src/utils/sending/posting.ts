@@ -10,10 +10,10 @@
 import { getCurrentInstance, nextTick } from 'vue'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
 import { isAfterthought, touchDoes, touchedCard } from '@/platform/taps'
-import { nameSubject, toastNote, warn } from '../messages'
+import { message, nameSubject, sayIfSlow, toastNote, toastSuccess, warn } from '../messages'
 import { currentSender, sendInTurn, sendNow } from '../request/passage'
 import type { Bookings } from './bookings'
-import { newSending, type Sending } from './newSending'
+import { newSending, noAnswerYet, type Sending } from './newSending'
 import { onNewest } from './onNewest'
 import { endRequest, forgetRequests, openRequests } from './requests'
 import { single } from './single'
@@ -91,6 +91,8 @@ export function posting<Given extends unknown[], Result>(
     const title = document.querySelector('main:last-of-type .van-nav-bar__title')?.textContent
     const host = dialog
     const { run: actOnNewest, mayBegin } = onNewest(() => act(...given), newest, draft?.join)
+    const before = message.value
+    const begins = sayIfSlow(noAnswerYet) // to another action
     let touchDone = () => {}
     const sending = newSending({
       ...options,
@@ -109,7 +111,7 @@ export function posting<Given extends unknown[], Result>(
     let result: Result | undefined
     let isThrough = false
     try {
-      result = await (host ? sendNow : sendInTurn)(sending, actOnNewest)
+      result = await (host ? sendNow : sendInTurn)(sending, () => (begins(), actOnNewest()))
       isThrough = true
     } catch (reason) {
       if (reason instanceof Error) throw reason // a refusal of the server has been shown already
@@ -129,7 +131,10 @@ export function posting<Given extends unknown[], Result>(
     const subject = card ?? (page === shownPage.value ? '' : title)
     const named = (text: string) => (subject ? `${subject}：${text}` : text)
     if (isUnsure) warn(named(noAnswer))
-    else if (wasFound && card) nameSubject(card)
+    else if (wasFound && card) {
+      if (message.value && message.value !== before) nameSubject(card)
+      else toastSuccess(named('操作成功'))
+    }
     if (!last) return result
     const isRead = renew && !part?.isUnmounted && (await came(renew))
     if (isRead && isUnsure && isOver?.(...given)) {

@@ -1,6 +1,6 @@
 // What was sent is there if the server holds a record that says the same:
 //
-//   const addOnce = sendsOnce(supplierAdd, ({ name }) => supplierList({ name }))
+//   const addOnce = onceOnly(supplierAdd, ({ name }) => supplierList({ name }))
 //   await addOnce(sent)
 //
 // The records are read only when no answer came; then the caller goes on as if it had come.
@@ -62,7 +62,7 @@ type Read<Sent, Found> = (sent: Sent, since: string) => Promise<Found[] | null>
  * For a form. `read` gets what was sent, and answers the latest records in its words: all that was sent has to be there. It is
  * known as soon as the form is open, so what has left before a restart is looked for, too.
  */
-export function sendsOnce<Sent extends object, Found extends object, Answer>(
+export function onceOnly<Sent extends object, Found extends object, Answer>(
   action: Action<Sent, Answer>,
   read: Read<Sent, Found>,
   { untold = [], answer }: Options<Sent, Found, Answer> = {},
@@ -94,7 +94,7 @@ export const sendOnce = <Sent extends object, Found extends object, Answer>(
   sent: Sent,
   read: Read<Sent, Found>,
   { change, ...options }: Options<Sent, Found, Answer> & { change?: (found: Found) => Promise<unknown> } = {},
-) => sendsOnce(action, read, options)(sent, change)
+) => onceOnly(action, read, options)(sent, change)
 
 const timeText = (moment: number) => timeFormat(moment, 'YYYY-MM-DD HH:mm:ss')
 

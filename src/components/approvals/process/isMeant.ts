@@ -3,10 +3,12 @@ import { titleOf } from '@/domain/approvals/applicationCard'
 import type { ListedApplication } from '@/domain/approvals/application'
 import { verdict } from '@/domain/approvals/process'
 import type { Decision } from '@/domain/approvals/review'
-import { showPrice } from '@/domain/arithmetic'
+import { showPrice, type Quantity } from '@/domain/arithmetic'
 import { ask, type Subject } from '@/utils/messages'
 
-type Shown = Partial<Pick<ListedApplication, 'totalAmount'>> & Pick<ListedApplication, 'processId'>
+interface Shown extends Pick<ListedApplication, 'processId'> {
+  totalAmount?: Quantity
+}
 
 /** Requests for money can have changed or been paid since the approver has read them: then he is asked. */
 export async function isMeant(shown: readonly Shown[], decision: Decision) {

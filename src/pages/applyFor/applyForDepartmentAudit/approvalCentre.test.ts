@@ -100,6 +100,19 @@ test('a request for money shows earlier ones like it before it is reviewed; the 
   await vi.waitFor(() => expect(about('五金拉链付款').at!.name).toBe('财务复核'))
 })
 
+test('whoever has the next turn, too, goes on at once', async () => {
+  const ruler = about('软尺用完')
+  for (const node of ruler.nodes) node.people = [6]
+  await openApp(toDos, {}, 'office')
+  await cardOf('软尺用完').click()
+  for (const status of [0, 1]) {
+    await press('审核')
+    await press('同意')
+    await says('审批成功')
+    await expect.poll(() => ruler.status).toBe(status)
+  }
+})
+
 test('an approver has somebody else review after him, and reviews at once himself', async () => {
   await openApp(path, {}, 'office')
   await expect.element(cardOf('顶针').getByRole('button', { name: '审核' })).toBeVisible()
@@ -165,9 +178,20 @@ test('an approver agrees to the amount that holds now, and knows what a refusal 
   paper.actualPayTime = '2026-12-01 09:00:00'
   await press('不同意')
   await reply(/款项已支付，不同意后需要退回/, '取消')
-  expect(paper.reviewers).toEqual([])
+
+  await openApp(toDos, {}, 'office')
+  await cardOf('打版纸').getByRole('checkbox').click()
+  await choose('批量处理')
+  await reply('当前选择了1条审批,是否一次性审核?')
+  await press('不同意')
+  await reply(/款项已支付，不同意后需要退回/, '取消')
+  paper.fields.totalAmount = totalAmount - 1
   await press('同意')
-  await says('已审核')
+  await reply(/金额已变更/, '取消')
+  expect(paper.reviewers).toEqual([])
+  paper.fields.totalAmount = totalAmount
+  await press('同意')
+  await says('审核成功')
 })
 
 test('the to-do of whoever pays leads from step to step until the money is paid', async () => {

@@ -132,7 +132,7 @@ test('four samples are lent, and each of them is accounted for', async () => {
   await tab('入库信息')
   await press('确')
   await app.scanNext(shirt)
-  await says('未开启点数确认')
+  await says('请先开启点数确认')
   await front.getByRole('switch').click()
   await app.scanNext(shirt)
   await says('【JY2044-Q】已确认一件')

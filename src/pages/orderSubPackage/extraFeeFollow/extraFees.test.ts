@@ -21,10 +21,10 @@ test('a fee is examined by three, and one of them takes it back', async () => {
   const { amount } = fee()
   fee().amount = amount * 2 // a colleague's
   await chooseOf('生产审核')
-  await reply(/已变更，确定按最新内容审核吗/, '取消')
+  await reply(/已变更，确定按最新内容继续吗/, '取消')
   fee().amount = amount
   await chooseOf('生产审核')
-  await reply(/已变更，确定按最新内容审核吗/)
+  await reply(/已变更，确定按最新内容继续吗/)
   await says('操作成功')
   await expect.element(card).toHaveTextContent('林晓梅|已审核')
   await expect(personnelExamine({ extraFeeId: fee().id })).rejects.toMatch(/权限/)

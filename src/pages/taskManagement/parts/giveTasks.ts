@@ -5,11 +5,11 @@ import { uploadsText } from '@/domain/uploads'
 import { store } from '@/store'
 import { existence } from '@/utils/permission'
 import { madeTogether } from '@/utils/sending/madeTogether'
-import { sendsOnce } from '@/utils/sending/sendOnce'
+import { onceOnly } from '@/utils/sending/sendOnce'
 import { readTasks } from './readTasks'
 
 const given = () => readTasks({ userId: `${store.user!.userId}`, currentPage: 1, pageSize: 1000 })
-const addOnce = sendsOnce(taskAdd, madeTogether('jsonStr', given))
+const addOnce = onceOnly(taskAdd, madeTogether('jsonStr', given))
 
 /** All of them are given, or none. */
 export function giveTasks(planned: NewTask[]) {

@@ -46,7 +46,7 @@ export function usePieceCount(applyId: number, renew: () => Promise<boolean>) {
 
   /** Each scan of a tag is one more piece of its SKU. */
   async function take({ skuCode }: ScannedCode) {
-    if (!scans.value) return toast('未开启点数确认')
+    if (!scans.value) return toast('请先开启点数确认')
     await last
     const piece = list.rows.find((each) => each.skuCode === skuCode?.trim())
     if (piece) await change(piece)
