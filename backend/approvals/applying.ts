@@ -19,16 +19,18 @@ export function file(type: ApplicationType, fields: Record<string, any>, sent: S
   if (!sent.templateId) throw new Refusal('请选择流程')
   const template = templateOf(sent.templateId, caller)
   if (template.type !== type) throw new Refusal('请选择流程')
+  const original = sent.oldId ? applications.get(sent.oldId) : undefined
+  if (original) demandOwner(original, caller)
   const chosen: { nodeId: number; examineUserId: string }[] = JSON.parse(sent.wfExamineVos || '[]')
   const copied = chosen.filter(({ nodeId }) => nodeId === copyNode).map(({ examineUserId }) => examineUserId)
   const application = applications.add({
     tenantId: template.tenantId,
     type,
     status: applicationStatus.underReview,
-    userId: caller.member!.id,
+    userId: original?.userId ?? caller.member!.id, // it stays the applicant's, whoever starts it again
     createTime: now(),
     templateId: template.id,
-    oldId: Number(sent.oldId) || undefined,
+    oldId: original?.id,
     nodes: [],
     copied: copied.map((id) => workmateOf(id, caller).id),
     reviewers: [],

@@ -59,13 +59,7 @@ export function wasRefused({ subject }: Station, refId: number) {
 }
 
 /** One of them does it for all: whoever holds the right, unless people are named. Whoever passes it on knows already. */
-export function tellNext(
-  station: Station,
-  refId: number,
-  content1: string,
-  caller: Giver,
-  named?: number[],
-) {
+export function tellNext(station: Station, refId: number, content1: string, caller: Giver, named?: number[]) {
   endTurn(station, refId, caller)
   const { subject, title, right, tab } = station
   const { id: userId } = caller.member!

@@ -22,8 +22,7 @@ export function tellReceiver(holder?: Holder) {
   if (!newest) return endTurn(handedGarment, userId, { member: members.get(userId) })
   const told = [newest, ...others].map(sampleNumOf).join('、')
   const open = toDos.find(
-    ({ subject, refId, status }) =>
-      subject === handedGarment.subject && refId === userId && status === toDoStatus.open,
+    ({ subject, refId, status }) => subject === handedGarment.subject && refId === userId && status === toDoStatus.open,
   )
   if (open) open.content1 = told
   else tellNext(handedGarment, userId, told, { member: members.get(openRecordOf(newest)!.transferUserId!) }, [userId])

@@ -91,6 +91,19 @@ test('a receipt is paid once, whether it is copied, started again or filed anew'
   await expect(fileMoney([line('45')], { oldId: first.id })).rejects.toBe('该申请已重新发起')
 })
 
+test('a request stays its applicant’s when somebody else starts it again', async () => {
+  as(accountant)
+  const own = await fileMoney([line('45')])
+  await cancelReimbursement({ id: own.id })
+  as(merchandiser)
+  await expect(fileMoney([line('45')], { oldId: own.id })).rejects.toBeTruthy()
+  as(boss)
+  const again = await fileMoney([line('45')], { oldId: own.id })
+  for (const by of [office, boss]) decide(again, again.at!, by, 0)
+  as(accountant)
+  await expect(pay({ processId: processIdOf(again) })).rejects.toBe('不能支付自己的申请')
+})
+
 test('a plain expense goes to an account that can be used, and waits for one', () => {
   const fields = { type: '停车费', amount: '12.5', detail: '', img: '' }
   const nodes = nodesOf(templates.find(({ type }) => type === 0)!)

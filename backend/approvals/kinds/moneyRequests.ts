@@ -23,7 +23,7 @@ import { uploadsIn } from '../../files'
 import { entries } from '../../finance/entries'
 import { expenseClasses } from '../../finance/expenseClasses'
 import { demandUnpaidReceipts, linesOf } from '../../finance/receipts'
-import { nameOf } from '../../people/accounts'
+import { members, nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { asksForMoney } from '../../readers'
 import { numbered, pageOf, type Paging } from '../../records'
@@ -87,7 +87,7 @@ function read(type: MoneyType, sent: Sent<Record<string, any>>, caller: Caller) 
   const detail = readLines(type, lines, original, caller)
   const totalAmount = totalOf(detail)
   if (totalAmount < 0) throw new Refusal('总金额不能小于0')
-  const { id, payAccountName } = caller.member!
+  const { id, payAccountName } = members.get(original?.userId ?? caller.member!.id)
   const own = payee === nameOf(id) ? payAccountName : ''
   return { belongTitle, memo, payee, bank, account, payAccountName: own, totalAmount, detail }
 }

@@ -99,20 +99,25 @@ function asListed(fee: Fee): ExtraFee {
   }
 }
 
+/** By one of these somebody charges a factory. */
+const charging = ['inferiorExtraFeeAdd', 'qualityExtraFeeSingleAdd', 'problemExtraFeeAdd'] as const
+
+/** Who only charges factories reads what he has charged himself. */
 answer(
   api.followList,
-  (sent: Partial<Sent<ExtraFeeFilter>> & Paging) => {
+  (sent: Partial<Sent<ExtraFeeFilter>> & Paging, { member, may }) => {
     const { factoryId, createUser } = sent
     const found = extraFees
       .all(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
       .filter(({ orderId }) => !factoryId || orders.get(orderId).factoryId === Number(factoryId))
       .filter(({ createUserId }) => !createUser || createUserId === Number(createUser))
+      .filter(({ createUserId }) => may('extraFeeFollow') || createUserId === member?.id)
       .map(asListed)
       .filter(carrying(sent, 'type', 'produceExamine', 'personnelExamine', 'financeExamine', 'status'))
       .filter(containing(sent, 'orderId', 'categoryNum', 'batchNum', 'name'))
     return pageOf(found, sent)
   },
-  'extraFeeFollow',
+  ['extraFeeFollow', 'processFinanceBill', ...charging],
 )
 
 /** What stands on a bill is paid as it stands there. */
@@ -213,7 +218,7 @@ answer(
   (sent, caller) => {
     extraFees.add(add(sent, caller))
   },
-  ['inferiorExtraFeeAdd', 'qualityExtraFeeSingleAdd', 'problemExtraFeeAdd'],
+  charging,
 )
 
 export const feesTold = (fits: (fee: Fee) => boolean): FlowFee[] =>

@@ -37,9 +37,7 @@ const lendingTypes: ApplicationType[] = [applicationType.borrowing, applicationT
 /** Pieces of it are asked for, lent, or on their way back. */
 export function isInLending({ id }: Pick<Style, 'id'>) {
   const isUnderWay = (each: StoredApplication) =>
-    each.status === applicationStatus.underReview ||
-    openTasks(each).length > 0 ||
-    issuedLinesOf(each).some(stillOut)
+    each.status === applicationStatus.underReview || openTasks(each).length > 0 || issuedLinesOf(each).some(stillOut)
   return !!applications.find(
     (each) =>
       lendingTypes.includes(each.type) &&

@@ -25,7 +25,16 @@ import { now } from '../../time'
 import { endRecord, garmentRow, garments, isHolder, openRecordOf, person, type KeptGarment } from '../garments'
 import { lendingRights, shopOf } from './borrowings'
 import { summary, worded } from './lendable'
-import { countsOf, endReminder, garmentsOf, isOut, isToIssue, lentLinesOf, returningPieces, type ReturningPiece } from './pieces'
+import {
+  countsOf,
+  endReminder,
+  garmentsOf,
+  isOut,
+  isToIssue,
+  lentLinesOf,
+  returningPieces,
+  type ReturningPiece,
+} from './pieces'
 
 type KeptLine = Omit<ReturnedSamples, 'extNumber'>
 const linesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => fields.applyDetailList as KeptLine[]

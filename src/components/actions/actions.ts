@@ -140,7 +140,7 @@ function starter<Row extends object>(list: List<Row>, action: RowAction<Row>) {
   const options = { renew: () => list.renew(0, !isDone), books: isState ? books : action.books, isState, isOver }
   return posting(options, async (given: Row[]) => {
     isDone = false
-    look()
+    await look()
     const rows = await agreed(given)
     if (!rows) return
     if (opens) return void opens(rows)

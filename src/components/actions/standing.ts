@@ -27,6 +27,7 @@ export function standingIn<Row extends object>(list: List<Row>, { text, fits = (
   const rowsNow = () => (typeof list.rows === 'function' ? (list.rows() ?? []) : list.rows)
   const isSame = (row: Row) => (other: Row) => idOf(row) !== undefined && idOf(row) === idOf(other)
   const find = (row: Row) => rowsNow().find(isSame(row))
+  const readRows = () => (list.reread ?? list.renew)(0, true)
   let before: readonly Row[] = []
 
   /** It was there, and has not just moved to the next page of the list. */
@@ -42,8 +43,11 @@ export function standingIn<Row extends object>(list: List<Row>, { text, fits = (
   const isDone = /删|作废/.test(text) ? isGone : isTakenBack
 
   return {
-    /** Before something is done. */
-    look: () => void (before = [...rowsNow()]),
+    /** Before something is done. The list may just be read after what the user has done before. */
+    async look() {
+      if (list.status === 'loading') await readRows()
+      before = [...rowsNow()]
+    },
 
     /** For an action that takes back or deletes: what stands goes from 1 to 0. */
     books: (rows: Row[]): Bookings =>
@@ -58,7 +62,7 @@ export function standingIn<Row extends object>(list: List<Row>, { text, fits = (
      */
     async reread(rows: Row[], asShown = false) {
       if (rows.some((row) => idOf(row) === undefined)) return rows // nobody could find them again
-      if ((await (list.reread ?? list.renew)(0, true)) === false) return // the user has been told
+      if ((await readRows()) === false) return // the user has been told
       await nextTick() // a card has its newest record from its list
       const now = rows.flatMap((row) => find(row) ?? [])
       const isAsShown = (row: Row) => textOf(row) === textOf(before.find(isSame(row)) ?? row)

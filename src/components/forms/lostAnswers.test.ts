@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { applications } from '../../../backend/approvals/applications'
 import { suppliers } from '../../../backend/partners/suppliers'
-import { bookings } from '../../../backend/warehouse/stock/stock'
 import { cardOf, loseAnswer, loseNetwork, openApp, pick, press, reply, says, shows } from '../../../tests/app'
 
 test('who books a part and gets no answer finds it booked, and goes on with the next', async () => {
@@ -19,26 +18,6 @@ test('who books a part and gets no answer finds it booked, and goes on with the 
   await amount.fill('1')
   await card.getByRole('button', { name: '确认入库' }).click()
   await expect.poll(() => asked.times).toBe(2)
-})
-
-test('another amount of the same after a lost answer is not booked on top of it without a question', async () => {
-  await openApp('pages/warehouse/productionComponents/orderModel', {}, 'keeper')
-  const card = page
-    .getByRole('article')
-    .filter({ has: page.getByRole('button', { name: '确认入库' }) })
-    .first()
-  const book = async (amount: string) => {
-    await card.getByRole('spinbutton').fill(amount)
-    await card.getByRole('button', { name: '确认入库' }).click()
-  }
-  const before = bookings.all().length
-  const comeBack = loseNetwork('productAdd')
-  await book('1')
-  await says(/不确定是否已经成功/)
-  comeBack()
-  await book('2')
-  await reply(/上次提交的内容已经保存。现在填写的另外提交吗/, '取消')
-  expect(bookings.all().length).toBe(before + 1)
 })
 
 test('an application without an answer stands in the list behind its form, and is not filed twice', async () => {

@@ -222,6 +222,21 @@ test.each([
   expect(bookings.all().length).toBe(before + times)
 })
 
+test('another amount of the same work is not registered on top of a lost one without a question', async () => {
+  await openApp('pages/saofei/index', {}, 'worker')
+  const before = registers.all().length
+  const finish = () => cardOf(ticket.num).getByRole('button', { name: '完工', exact: true }).click()
+  await finished().fill('1')
+  const comeBack = loseNetwork('productionRegister/add')
+  await finish()
+  await says(/不确定是否已经成功/)
+  comeBack()
+  await finished().fill('2')
+  await finish()
+  await reply(/现在填写的另外提交吗/, '取消')
+  expect(registers.all().length).toBe(before + 1)
+})
+
 test('two equal boxes in a row: the second one never arrived, and nobody says that it did', async () => {
   await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
   const before = bookings.all().length

@@ -5,7 +5,6 @@ import { store } from '@/store'
 import { existence } from '@/utils/permission'
 
 interface OwnFee {
-  /** Only who follows fees learns it. */
   extraFeeId?: number
   createTime: string
 }
@@ -24,7 +23,7 @@ export async function ownFees(
   hasOneOrder = true,
 ): Promise<OwnFee[]> {
   const latest = { createUser: store.user!.userId ?? '', currentPage: 1, pageSize: 100 }
-  const followed = existence('extraFeeFollow') ? (await followList({ ...openFees, name, ...latest })).data : []
+  const { data: followed } = await followList({ ...openFees, name, ...latest })
   const withId = (fee: FlowFee) => ({
     ...fee,
     extraFeeId: followed.find(({ createTime, amount }) => createTime === fee.createTime && amount === fee.amount)

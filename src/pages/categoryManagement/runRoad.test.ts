@@ -131,7 +131,7 @@ test('after a lost answer a run has moved once, and is not returned a second tim
   loseAnswer('categoryProgressNodeReturn')
   await cardOf('JY2063-C').getByRole('button', { name: '打回', exact: true }).click()
   await sendBack('车线不直')
-  await says(/没有收到服务器的回应/)
+  await says(/打回成功/)
   await expect.element(cardOf('JY2063-C')).not.toBeInTheDocument()
   await expect.element(front.getByText('起版打回')).not.toBeInTheDocument()
   expect(run.progressNode).toBe(runNodes.firstReview)

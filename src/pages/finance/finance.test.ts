@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { getBilledInfo } from '@/api/approvals/applicationApi'
 import { generateRequestPayBill } from '@/api/approvals/reviewApi'
 import { confirmPayFinanceBill, disable, financeList, rollbackCheckFinanceBill } from '@/api/finance/financeApi'
+import { goodsStockDetailDelete } from '@/api/warehouse/stockApi'
 import { free } from '@/api/finance/reimbursementApi'
 import { cancelFinanceExamine, extraFeeDelete } from '@/api/production/productionApi'
 import { applicationStatus } from '@/domain/approvals/application'
@@ -14,6 +15,8 @@ import { suppliers } from '../../../backend/partners/suppliers'
 import { payeeAccounts } from '../../../backend/people/payeeAccounts'
 import { extraFees } from '../../../backend/production/orders/extraFees'
 import { recordedPrices } from '../../../backend/production/puttingOut/recordedPrices'
+import { purchaseRecords } from '../../../backend/warehouse/purchases/purchases'
+import { bookings } from '../../../backend/warehouse/stock/stock'
 import { cardOf, fill, front, openApp, pick, press, reply, says } from '../../../tests/app'
 
 const page = 'pages/finance/finance'
@@ -104,6 +107,19 @@ test('a fee that stands on a bill is neither changed nor deleted until the bill 
   await disable({ id: bill.id })
   await cancelFinanceExamine({ extraFeeId: refId })
   expect(extraFees.get(refId).financeExamined).toBe(false)
+})
+
+test('what is on a bill is not taken out of stock again until the bill is void', async () => {
+  const bill = financeBills.find(({ num }) => num === 'CW000001')!
+  const [{ refId }] = linesOfBill(bill.id)
+  const isOfLine = ({ purchaseRecordId = 0 }) =>
+    !!purchaseRecordId && purchaseRecords.get(purchaseRecordId).detailId === refId
+  const receipt = bookings.find(isOfLine)!
+  await openApp(page)
+  await expect(goodsStockDetailDelete({ id: receipt.id })).rejects.toMatch(/CW000001/)
+  expect(bookings.find(isOfLine)!.changes[0].quantity).toBeGreaterThan(0)
+  Object.assign(bill, { isVoid: true, payStatus: 0 })
+  await goodsStockDetailDelete({ id: receipt.id })
 })
 
 test('of two suppliers with one name, neither is paid unasked', async () => {

@@ -105,7 +105,9 @@ test('a supplier is added after a look at those with similar names, paid, and sw
   await press('X')
 
   await cardOf('恒润二厂').click()
+  loseAnswer('supplier/setEnable')
   await press('禁用')
+  await says('禁用成功')
   await expect.element(cardOf('恒润二厂')).toHaveTextContent('禁用')
   expect(await offered('供应商')).not.toContain('恒润二厂')
 })

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
 import { positionCode } from '@/domain/codes/warehouseLabels'
+import { financeBills } from '../../../backend/finance/bills'
 import { positions } from '../../../backend/warehouse/positions'
 import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { strips } from '../../../backend/warehouse/purchases/strips'
@@ -64,6 +65,8 @@ test('a receipt is revoked while it lies in incoming stock, and can be booked ag
   await receipts.filter({ hasText: '+180' }).getByRole('button', { name: '撤销' }).click()
   await press('确认')
   await says('货物已上架、移仓或出库，不能撤销')
+  const bill = financeBills.find(({ orderId }) => orderId === 'CG1003')!
+  Object.assign(bill, { isVoid: true, payStatus: 0 }) // what is on a bill stays
   await receipts.filter({ hasText: '+95' }).getByRole('button', { name: '撤销' }).click()
   await press('确认')
   await says('撤销成功')

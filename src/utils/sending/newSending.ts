@@ -56,7 +56,8 @@ export function newSending(options: Options): Sending {
     const figures = books && moves && (await renew()) && moves()
     if (figures && hasMoved(books, figures)) return { perhaps: !isState && !wasFresh }
     if (corrects && newest && (await draft?.isStored(newest).catch(() => false))) return {}
-    return (await findHeld(request).catch(() => undefined)) ?? (figures && isUnmoved(books, figures) ? null : undefined)
+    const held = await findHeld(request).catch(() => undefined)
+    return held === undefined && figures && isUnmoved(books, figures) ? null : held
   }
   /** Nobody waits for long. */
   const look = async (request: Request) => Promise.race([search(request), pause(10_000)])

@@ -101,15 +101,15 @@ test('a request for money shows earlier ones like it before it is reviewed; the 
 })
 
 test('whoever has the next turn, too, goes on at once', async () => {
-  const ruler = about('软尺用完')
-  for (const node of ruler.nodes) node.people = [6]
+  const snips = about('线剪用完')
+  for (const node of snips.nodes) node.people = [6]
   await openApp(toDos, {}, 'office')
-  await cardOf('软尺用完').click()
+  await cardOf('线剪用完').click()
   for (const status of [0, 1]) {
     await press('审核')
     await press('同意')
     await says('审批成功')
-    await expect.poll(() => ruler.status).toBe(status)
+    await expect.poll(() => snips.status).toBe(status)
   }
 })
 

@@ -9,6 +9,7 @@ import {
   fill,
   front,
   holdAnswer,
+  loseAnswer,
   loseNetwork,
   openApp,
   press,
@@ -116,6 +117,7 @@ test('a term is planned, a style entered with its matches, and colleagues are re
   await front.getByRole('checkbox', { name: '林晓梅' }).click()
   await press('确定')
   await front.getByRole('checkbox', { name: '个人待办列表' }).click()
+  loseAnswer('toDoNewItemInform')
   await choose('确认')
   await says('通知成功')
   expect(toDos.all()[0]).toMatchObject({ title: term.name, content1: expect.stringMatching(/^JY2058-Q\n/) })

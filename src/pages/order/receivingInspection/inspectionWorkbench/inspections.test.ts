@@ -4,7 +4,7 @@ import { deliveries, inspectionOf, linesOf } from '../../../../../backend/delive
 import { spotChecks } from '../../../../../backend/deliveries/inspection/spotChecks'
 import { extraFees } from '../../../../../backend/production/orders/extraFees'
 import { skus } from '../../../../../backend/styles/styles'
-import { openApp, pick, press, says, scanNext, tab } from '../../../../../tests/app'
+import { loseAnswer, openApp, pick, press, says, scanNext, tab } from '../../../../../tests/app'
 import { hurry, printedCodes } from '../../../../../tests/printer'
 
 const workbench = 'pages/order/receivingInspection/inspectionWorkbench/index'
@@ -84,7 +84,7 @@ test('a sample is looked at, and what was wrong is told with a picture', async (
   expect(inspection.spotChecked).toBe(false)
 })
 
-test('its factory pays for what went wrong', async () => {
+test('its factory pays once for what went wrong, though the answer gets lost', async () => {
   const { delivery } = underWay()
   await openWorkbench()
   await choose('登记工厂费用')
@@ -92,9 +92,11 @@ test('its factory pays for what went wrong', async () => {
   await says('金额请输入正整数')
   await page.getByLabelText('费用名称').fill('返修工时')
   await page.getByLabelText('扣款金额').fill('80')
+  loseAnswer('singleAdd')
   await press('确定')
   await says('操作成功')
-  expect(extraFees.all()[0]).toMatchObject({ orderId: delivery.orderId, amount: -80, source: 3 })
+  const charged = extraFees.all(({ name }) => name === '返修工时')
+  expect(charged).toMatchObject([{ orderId: delivery.orderId, amount: -80, source: 3 }])
 })
 
 test('a remark is kept when its field is left', async () => {
