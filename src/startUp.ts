@@ -12,13 +12,13 @@ import { store } from './store/index'
 import { keepNoticeLine } from './store/notices'
 import { followNewerSession, followOtherTabs } from './store/otherTabs'
 import { autoLogin, leftPage, loginPage } from './store/signIn'
-import { isWarning, showLoading, toast } from './utils/messages'
+import { isQuiet, showLoading, toast } from './utils/messages'
 import { mayHold } from './utils/permission'
 import { events, fallbackMessage } from './utils/request/req'
 
 export async function startApp(element: string | Element) {
   Object.assign(events, {
-    message: (text: string) => void ((text === fallbackMessage && isWarning()) || toast(text)),
+    message: (text: string) => void ((text === fallbackMessage && isQuiet()) || toast(text)),
     loading: () => showLoading(),
     token: () => store.accessToken,
     sessionEnded() {

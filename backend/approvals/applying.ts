@@ -9,6 +9,7 @@ import type { Sent } from '../server'
 import { now } from '../time'
 import { applications, isPaid, isRunning, kinds, rightsOf, type StoredApplication } from './applications'
 import { end, goTo, newNode } from './process'
+import { tellRevocation } from './telling'
 import { nodesOf, templateOf, templates } from './templates'
 
 /** What an application brings along; some kinds have no brand and no files. */
@@ -79,7 +80,9 @@ export function revoke(application: StoredApplication, caller: Caller) {
   demandOwner(application, caller)
   if (application.status !== applicationStatus.underReview) throw new Refusal('只能撤销审核中的申请')
   if (isPaid(application)) throw new Refusal('该申请已支付，不能撤销')
-  end(application, applicationStatus.revoked, caller.member!.id)
+  const by = caller.member!.id
+  end(application, applicationStatus.revoked, by)
+  if (application.userId !== by) tellRevocation(application, by)
 }
 
 export function startAgain(application: StoredApplication, caller: Caller) {

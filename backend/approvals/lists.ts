@@ -6,6 +6,7 @@ import { applicationStatus, type ApprovalSearch } from '@/domain/approvals/appli
 import type { Caller } from '../people/sessions'
 import { Page, pageOf, type Paging } from '../records'
 import { answer, byRecord, type Sent } from '../server'
+import { isWithin, upTo } from '../time'
 import {
   applicationOf,
   applications,
@@ -34,8 +35,8 @@ export const isSought = (sent: Partial<Sent<ApprovalSearch>>) => (application: S
     (!sent.examineUserId || application.nodes.some(({ people }) => people.includes(Number(sent.examineUserId)))) &&
     (!sent.startTime || row.createTime >= sent.startTime) &&
     (!sent.endTime || row.createTime < sent.endTime) &&
-    (!sent.payStartTime || actualPayTime >= sent.payStartTime) &&
-    (!sent.payEndTime || (!!actualPayTime && actualPayTime <= sent.payEndTime)) &&
+    (!(sent.payStartTime || sent.payEndTime) || !!actualPayTime) &&
+    isWithin(actualPayTime, sent.payStartTime, upTo(sent.payEndTime)) &&
     (!sent.minTotalAmount || Number(totalAmount) >= Number(sent.minTotalAmount)) &&
     (!sent.maxTotalAmount || Number(totalAmount) <= Number(sent.maxTotalAmount))
   )

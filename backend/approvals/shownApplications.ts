@@ -6,9 +6,10 @@ import {
   type FiledApplication,
   type ListedApplication,
 } from '@/domain/approvals/application'
+import { payStatus } from '@/domain/finance/bill'
 import { brands } from '../brands'
 import { nameOf } from '../people/accounts'
-import { payeeAccounts } from '../people/payeeAccounts'
+import { payeeAccounts, payerWith } from '../people/payeeAccounts'
 import { billOf, billTypes, isPaid, kinds, processIdOf, sortOf, type StoredApplication } from './applications'
 import { templates } from './templates'
 
@@ -25,10 +26,11 @@ const common = (application: StoredApplication): Application => ({
 /** Whether, when and from which account it is paid. */
 function paymentOf(application: StoredApplication) {
   const { payAccountId, isNeedPay, actualPayTime } = application
-  const account = payAccountId ? payeeAccounts.get(payAccountId) : undefined
+  const bill = billOf(application)
+  const chosen = payAccountId ? payeeAccounts.get(payAccountId) : undefined
+  const account = bill?.payStatus === payStatus.paid ? payerWith(bill.payAccount) : chosen
   const accountSpeVo = account && { id: account.id, shortName: account.shortName }
-  const isBilled = !!billOf(application)
-  return { isPay: isPaid(application) ? 1 : 0, isBilled, isNeedPay, actualPayTime, accountSpeVo }
+  return { isPay: isPaid(application) ? 1 : 0, isBilled: !!bill, isNeedPay, actualPayTime, accountSpeVo }
 }
 
 export function asListed(application: StoredApplication): ListedApplication {

@@ -62,6 +62,12 @@ export function tellRefusal(application: StoredApplication, by: number, opinion:
   if (wasPaid) give(paidBy, '，请收回已支付的款项', refund)
 }
 
+/** Somebody else has taken it back. */
+export function tellRevocation(application: StoredApplication, by: number) {
+  const title = `${titleOf(application)}已被${nameOf(by)}撤销`
+  giveToDo([application.userId], { ...following(application), userId: by, title, content1: summary(application) })
+}
+
 /** What its approvers have still to decide. */
 export const openToDos = (application: StoredApplication) =>
   toDosAbout(application).filter(({ status }) => status === toDoStatus.open)

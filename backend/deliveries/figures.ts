@@ -4,11 +4,10 @@
 // A putting-out has each SKU put out and cut once, however many of its orders carry it. What another putting-out goes on
 // with counts there. So a purchase, a factory, or a range of days tells the same pieces wherever it is asked for.
 import { Mul, sumBy } from '@/domain/arithmetic'
-import { stages } from '@/domain/production/order'
 import { cutOf } from '../production/cutting/cutPieces'
 import { orderLines, piecesOf } from '../production/orders/orderLines'
 import { ordersOfBatch, type Order } from '../production/orders/orders'
-import { continuedBy, covers } from '../production/orders/successors'
+import { continuedBy, lastOrderOf } from '../production/orders/successors'
 import { outBatches } from '../production/puttingOut/outBatches'
 import { recordedPrices } from '../production/puttingOut/recordedPrices'
 import { skus } from '../styles/styles'
@@ -16,6 +15,7 @@ import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
 import { isMeant, type Meant, type PieceEvent } from './deliveredFigures'
 
 export * from './deliveredFigures'
+export { lastOrderOf }
 
 export const ordered = (meant: Meant = {}): PieceEvent[] =>
   purchaseSkus
@@ -30,17 +30,6 @@ export function skusOfBatch(outBatchId: number) {
   const ids = ordersOfBatch(outBatchId).map(({ id }) => id)
   const lines = orderLines.inOrder(({ orderId }) => ids.includes(orderId))
   return [...new Set(lines.map(({ skuId }) => skuId))]
-}
-
-const lastStage = (order: Order) => stages.findLast((stage) => covers(order, stage)) ?? -1
-
-/** The order that a SKU leaves a putting-out with: of several that it passes, the last one. */
-export function lastOrderOf(outBatchId: number, skuId: number) {
-  const isOwn = ({ id }: Order) => !!orderLines.find((line) => line.orderId === id && line.skuId === skuId)
-  const [last] = ordersOfBatch(outBatchId)
-    .filter(isOwn)
-    .sort((one, other) => lastStage(other) - lastStage(one))
-  return last
 }
 
 /** Pieces that are counted by putting-out and SKU. */

@@ -11,7 +11,7 @@ import { pictureAt } from '../formFields'
 import { factoryNamed } from '../partners/factories'
 import { bankDataOf } from '../partners/partnerAccounts'
 import { supplierNamed } from '../partners/suppliers'
-import { payeeAccounts } from '../people/payeeAccounts'
+import { payeeAccounts, payerWith } from '../people/payeeAccounts'
 import type { Caller } from '../people/sessions'
 import { extraFees } from '../production/orders/extraFees'
 import { Refusal } from '../refusal'
@@ -37,8 +37,7 @@ function payeeOf(bill: StoredBill) {
 
 /** The company's account that has paid it; before that the one that its approvers have chosen. */
 function payerOf(bill: StoredBill) {
-  if (bill.payStatus === payStatus.paid)
-    return payeeAccounts.find(({ type, payAccount }) => type === accountOwner.company && payAccount === bill.payAccount)
+  if (bill.payStatus === payStatus.paid) return payerWith(bill.payAccount)
   const chosen = applicationOn(bill)?.payAccountId
   return chosen ? payeeAccounts.get(chosen) : undefined
 }

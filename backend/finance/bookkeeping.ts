@@ -7,7 +7,7 @@ import { Page, pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
 import { asListed, claimOf, entries, isOwn, statusOf, trackStatusOf, type StoredEntry } from './entries'
-import { asNode, expenseClasses } from './expenseClasses'
+import { asNode, expenseClasses, isIn } from './expenseClasses'
 
 const isWithin = (value: string | number, least: string | undefined, most: string | undefined) =>
   (!least || value >= (typeof value === 'number' ? Number(least) : least)) &&
@@ -15,7 +15,7 @@ const isWithin = (value: string | number, least: string | undefined, most: strin
 
 const isSought = (sent: Partial<Sent<EntryFilter>>) => (entry: StoredEntry) =>
   entry.detail.includes(sent.detail ?? '') &&
-  (!sent.reimbursementClassId || entry.reimbursementClassId === Number(sent.reimbursementClassId)) &&
+  (!sent.reimbursementClassId || isIn(entry.reimbursementClassId, sent.reimbursementClassId)) &&
   isWithin(entry.consumeTime.slice(0, 10), sent.consumeTimeStart, sent.consumeTimeEnd) &&
   isWithin(entry.amount, sent.amountMin, sent.amountMax) &&
   (!sent.status || idsOf(sent.status).includes(String(statusOf(entry)))) &&

@@ -14,6 +14,8 @@ import {
 } from '@/domain/finance/bookkeeping'
 import type { Upload } from '@/domain/uploads'
 import { applications, isPaid, isRunning, type StoredApplication } from '../approvals/applications'
+import { nameOf } from '../people/accounts'
+import { payeeAccounts } from '../people/payeeAccounts'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
 import { expenseClasses } from './expenseClasses'
@@ -79,7 +81,8 @@ export const asListed = (entry: StoredEntry): BookEntry => ({
   reimbursementClass: expenseClasses.get(entry.reimbursementClassId).name,
   icon: '',
   detail: entry.detail,
-  accountId: entry.accountId,
+  accountId: payeeAccounts.find(({ id }) => id === entry.accountId) ? entry.accountId : '',
+  createUserName: nameOf(entry.memberId),
   delayProofTime: entry.delayProofTime,
   markAccountList: entry.proofs,
   assistItemDetailList: entry.items.map((item) =>

@@ -59,6 +59,12 @@ export const expenseClasses = new Records<StoredClass>(() => {
   ]
 })
 
+/** It is this class, or lies below it. */
+export function isIn(id: number | string, classId: number | string): boolean {
+  const parentId = Number(id) && expenseClasses.get(id).parentId
+  return Number(id) === Number(classId) || (!!parentId && isIn(parentId, classId))
+}
+
 export const asNode = ({ id, name }: StoredClass): ExpenseClass => ({ id, name, icon: '' })
 
 function below(parentId: number, type: number): ExpenseClass[] {

@@ -78,6 +78,10 @@ answerAccounts(
 export const accountsOf = (type: number, refId: number) =>
   payeeAccounts.inOrder((each) => each.type === type && each.refId === refId)
 
+/** The company's own account with this number. */
+export const payerWith = (payAccount: string) =>
+  payeeAccounts.find((each) => each.type === accountOwner.company && each.payAccount === payAccount)
+
 /** Nobody has two default accounts. */
 export function makeDefault(chosen: BankAccount) {
   for (const each of accountsOf(chosen.type, chosen.refId))

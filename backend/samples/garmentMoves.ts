@@ -1,7 +1,7 @@
 // How sample garments change hands. Who comes too late learns where the garment is now; of several, all move or none.
 import * as api from '@/api/sampleApi'
 import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
-import { holderKinds, recordKinds } from '@/domain/samples/garment'
+import { holderKinds, recordKinds, recordStatuses } from '@/domain/samples/garment'
 import type { MovedGarment } from '@/domain/samples/handingOn'
 import { uploadsIn } from '../files'
 import { factories } from '../partners/factories'
@@ -17,16 +17,15 @@ import {
   garments,
   holderName,
   isHolder,
-  lenderOf,
   openRecordOf,
   pass,
   person,
   refuseLate,
   sampleNumOf,
+  tellReceiver,
   type Holder,
   type KeptGarment,
 } from './garments'
-import { tellReceiver } from './receiving'
 
 const self = ({ member }: Caller) => person(member!.id)
 
@@ -117,6 +116,19 @@ function ownGarment({ sampleClothesId, id }: { sampleClothesId: string; id: stri
 }
 
 answer(api.returnRecord, (sent, caller) => endRecord(ownGarment(sent, caller)), 'sampleClothesRecordReturnToStorage')
+
+/** From whom its holder has it: whoever got it back in between has lent it to nobody any more, and no factory lends. */
+export function lenderOf({ id }: KeptGarment) {
+  let way: Holder[] = []
+  let isStored = true
+  for (const { holder, isBack, status } of garmentRecords.inOrder(({ garmentId }) => garmentId === id)) {
+    if (isStored && !isBack) way = []
+    const place = way.findIndex((each) => isHolder(each, holder))
+    way = [...(place < 0 ? way : way.slice(0, place)), holder]
+    isStored = status === recordStatuses.returned
+  }
+  return way.slice(0, -1).findLast(({ userType }) => userType === holderKinds.staff)
+}
 
 export function giveBack(garment: KeptGarment, caller: Caller) {
   const lender = lenderOf(garment)

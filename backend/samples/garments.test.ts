@@ -8,7 +8,8 @@ import { preProductionSamples } from '../production/puttingOut/preProductionSamp
 import { toDos } from '../approvals/toDos'
 import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
-import { endRecord, factory, garments, holderName, lenderOf, pass, person } from './garments'
+import { lenderOf } from './garmentMoves'
+import { endRecord, factory, garments, holderName, pass, person } from './garments'
 
 const [boss, merchandiser, designer, buyer] = [1, 11, 17, 16]
 const everything = { currentPage: 1, pageSize: 99 }

@@ -1,5 +1,6 @@
 // Sample garments and their way from hand to hand. Where one is follows from its records alone.
 import { sampleCode } from '@/domain/codes/linkCodes'
+import { toDoStatus } from '@/domain/approvals/toDo'
 import { isSameCode } from '@/domain/options'
 import {
   defaultPlace,
@@ -12,6 +13,8 @@ import {
   type SampleGarment,
 } from '@/domain/samples/garment'
 import type { Upload } from '@/domain/uploads'
+import { endTurn, stations, tellNext } from '../approvals/next'
+import { toDos } from '../approvals/toDos'
 import { brands } from '../brands'
 import { factoryNamed } from '../partners/factories'
 import { members, nameOf } from '../people/accounts'
@@ -22,7 +25,6 @@ import { offerCodes } from '../scannable'
 import { styles } from '../styles/styles'
 import { now } from '../time'
 import { placeNamed } from './places'
-import { tellReceiver } from './receiving'
 
 /** A person or a factory. */
 export interface Holder {
@@ -96,6 +98,28 @@ export const isHere = ({ isGoods, notBack }: KeptGarment) => !isGoods && !notBac
 export const openRecordOf = ({ id }: KeptGarment) =>
   garmentRecords.find(({ garmentId, status }) => garmentId === id && status === recordStatuses.open)
 
+/** What was handed to somebody, until he receives it. */
+const waitsFor = (holder: Holder) => (garment: KeptGarment) => {
+  const record = openRecordOf(garment)
+  return isHere(garment) && !!record && !record.received && isHolder(holder, record.holder)
+}
+
+/** After each move of a garment that he has, had or gets: his to-do says by now what waits for him. */
+export function tellReceiver(holder?: Holder) {
+  if (holder?.userType !== holderKinds.staff) return
+  const { userId } = holder
+  const { handedGarment } = stations
+  const waiting = garments.all(waitsFor(holder))
+  if (!waiting.length) return endTurn(handedGarment, userId, { member: members.get(userId) })
+  const told = waiting.map(sampleNumOf).join('、')
+  const open = toDos.find(
+    ({ subject, refId, status }) => subject === handedGarment.subject && refId === userId && status === toDoStatus.open,
+  )
+  if (open) return void (open.content1 = told)
+  const giver = members.get(openRecordOf(waiting[0])!.transferUserId!)
+  tellNext(handedGarment, userId, told, { member: giver }, [userId])
+}
+
 type Made = Pick<KeptGarment, 'categoryId' | 'color' | 'size' | 'source'> & Partial<KeptGarment>
 
 /** It lies in the store, or whoever it is made for has it at once. */
@@ -148,19 +172,6 @@ export function dropGarment(garment: KeptGarment) {
   garmentRecords.all(({ garmentId }) => garmentId === id).forEach((record) => garmentRecords.remove(record.id))
   garments.remove(id)
   tellReceiver(holder)
-}
-
-/** From whom its holder has it: whoever got it back in between has lent it to nobody any more, and no factory lends. */
-export function lenderOf({ id }: KeptGarment) {
-  let way: Holder[] = []
-  let isStored = true
-  for (const { holder, isBack, status } of garmentRecords.inOrder(({ garmentId }) => garmentId === id)) {
-    if (isStored && !isBack) way = []
-    const place = way.findIndex((each) => isHolder(each, holder))
-    way = [...(place < 0 ? way : way.slice(0, place)), holder]
-    isStored = status === recordStatuses.returned
-  }
-  return way.slice(0, -1).findLast(({ userType }) => userType === holderKinds.staff)
 }
 
 /** The phone has seen it somewhere else than it is now. */

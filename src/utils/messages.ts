@@ -61,12 +61,27 @@ export function nameSubject(subject: string) {
 
 let readUntil = 0
 
-/** Has to be read: what fails to load meanwhile says nothing. */
+/** Has to be read. */
 export function warn(text: string) {
   toast(text)
   readUntil = Date.now() + readingTime(text)
 }
 export const isWarning = () => Date.now() < readUntil
+
+let quiet = 0
+
+/** What has just been said stands, though the reading after it may fail. */
+export async function quietly<Result>(read: () => Promise<Result>) {
+  quiet++
+  try {
+    return await read()
+  } finally {
+    quiet--
+  }
+}
+
+/** Whether what fails to load says nothing now. */
+export const isQuiet = () => quiet > 0 || isWarning()
 
 /** Something that a question is about: its name, and how much or where. */
 export type Subject = readonly [name: string, figure: unknown]

@@ -23,6 +23,7 @@ import { expenseClasses } from '../../finance/expenseClasses'
 import { acting } from '../../people/acting'
 import { accountsOf } from '../../people/payeeAccounts'
 import { startAfresh } from '../../records'
+import { day } from '../../time'
 import { applications, billOf, processIdOf } from '../applications'
 import { decide } from '../process'
 import { nodesOf, templates } from '../templates'
@@ -99,6 +100,9 @@ test('a request stays its applicant’s when somebody else starts it again', asy
   await expect(fileMoney([line('45')], { oldId: own.id })).rejects.toBeTruthy()
   as(boss)
   const again = await fileMoney([line('45')], { oldId: own.id })
+  await cancelReimbursement({ id: again.id })
+  expect(toDos.all()[0]).toMatchObject({ toUserId: accountant, title: expect.stringContaining('已被周敏撤销') })
+  await relaunch({ id: again.id })
   for (const by of [office, boss]) decide(again, again.at!, by, 0)
   as(accountant)
   await expect(pay({ processId: processIdOf(again) })).rejects.toBe('不能支付自己的申请')
@@ -248,6 +252,28 @@ test('a request of which nothing is left needs no payment, and never comes to le
   await expect(reject(income, 1)).rejects.toBe('总金额不能小于0')
   for (const by of [office, boss]) decide(claim, claim.at!, by, 0)
   expect([claim.isNeedPay, openTasks(claim)]).toEqual(['0', []])
+})
+
+test('a payment is found by its day, and the request tells the day and the account of its bill', async () => {
+  as(merchandiser)
+  const claim = await fileMoney([line('45')])
+  for (const by of [office, boss]) decide(claim, claim.at!, by, 0)
+  as(accountant)
+  await generateRequestPayBill({ processId: processIdOf(claim) })
+  const { id } = billOf(claim)!
+  await checkFinanceBill({ ids: id, examineStatus: billReview.reviewed })
+  const [{ payUserName, payAccount, id: payer }] = await accountList({ currentPage: 1, pageSize: 10 })
+  const payment = { payUserName, payAccount, receiverName: '', receiverAccount: '', actualAmount: 45 }
+  await confirmPayFinanceBill({ ...payment, id, payStatus: payStatus.paid })
+  const paidOn = async (day: string) => {
+    const sought = { payStartTime: day, payEndTime: day, currentPage: 1, pageSize: 50 }
+    return (await reviewedList(sought as Parameters<typeof reviewedList>[0])).find((each) => each.id === claim.id)
+  }
+  expect(await paidOn(day())).toMatchObject({ accountSpeVo: { id: payer } })
+  const correct = (actualPayTime: string) => pay({ processId: processIdOf(claim), actualPayTime })
+  await expect(correct(day(1))).rejects.toBe('支付时间不能晚于今天')
+  await correct(day(-1))
+  expect([await paidOn(day()), billOf(claim)!.payTime]).toEqual([undefined, day(-1)])
 })
 
 test('whoever has paid a request that is refused gets the money back; then it can be claimed again', async () => {

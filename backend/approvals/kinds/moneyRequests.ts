@@ -21,7 +21,7 @@ import { isSameCode } from '@/domain/options'
 import { brandsOf } from '../../brands'
 import { uploadsIn } from '../../files'
 import { entries } from '../../finance/entries'
-import { expenseClasses } from '../../finance/expenseClasses'
+import { expenseClasses, isIn } from '../../finance/expenseClasses'
 import { demandUnpaidReceipts, linesOf } from '../../finance/receipts'
 import { members, nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -138,7 +138,7 @@ export function filedMoney(sent: Partial<Sent<MoneySearch>> & Paging, caller: Ca
     .all((each) => each.tenantId === caller.member?.tenantId && (seesAll || isOf(each, caller.member.id)))
     .filter(fits)
     .filter(({ status }) => !sent.status || idsOf(sent.status).includes(String(status)))
-    .filter((each) => !sent.type || linesOf(each).some(({ commonCodeId }) => isSameCode(commonCodeId, sent.type)))
+    .filter((each) => !sent.type || linesOf(each).some(({ commonCodeId }) => isIn(commonCodeId ?? 0, sent.type!)))
     .map(asFound)
     .filter(({ code }) => code.includes(sent.code ?? ''))
   return pageOf(found, sent)

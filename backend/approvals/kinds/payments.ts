@@ -21,7 +21,7 @@ import { asksForMoney } from '../../readers'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
-import { now } from '../../time'
+import { day, now, upTo } from '../../time'
 import {
   applicationOf,
   applications,
@@ -83,11 +83,14 @@ answer(
   pay,
   ({ processId, actualPayTime }, caller) => {
     const application = applicationOf({ processId }, caller)
+    const bill = billOf(application)
     demandPayer(application, caller)
+    if (actualPayTime && actualPayTime > upTo(day())!) throw new Refusal('支付时间不能晚于今天')
     if (application.isNeedPay === payment.free) throw new Refusal('该申请无需支付')
     if (application.actualPayTime) {
       if (!actualPayTime) throw new Refusal('该申请已支付')
-    } else if (billOf(application)) throw new Refusal('该申请已提交付款')
+      if (bill) bill.payTime = actualPayTime
+    } else if (bill) throw new Refusal('该申请已提交付款')
     else if (!stands(application)) throw new Refusal('该申请未通过审批，不能支付')
     application.actualPayTime = actualPayTime || now()
     application.paidBy ??= caller.member!.id

@@ -11,7 +11,9 @@ import { orderLines, orderLinesOf, type OrderLine } from '../../production/order
 import { orders, seenOrder, type Order } from '../../production/orders/orders'
 import { finishedIn, foundInTail } from '../../production/orders/progress'
 import { covers, isPassedOn, predecessorsOf } from '../../production/orders/successors'
+import { handedTo } from '../../production/pieceWork/handovers'
 import { takenOver } from '../../production/pieceWork/passingOn'
+import { mayHave } from '../../production/pieceWork/whereabouts'
 import { outBatches } from '../../production/puttingOut/outBatches'
 import { pageOf } from '../../records'
 import { answerPartners } from '../../server'
@@ -24,28 +26,27 @@ import { isBatchOver, isDelivered, isDeliveryOver, reworkToCome } from '../total
 
 const byOrder = (orderId: number) => booked((each) => each.orderId === orderId && !each.returned)
 
-/** Who hands an order the pieces of a SKU; only the own workshop, and whoever has fei tickets, tells how many. */
-function giversOf(order: Order, skuId: number) {
+/** Fei tickets, or the own workshop's hand-overs, tell the pieces of an order. */
+const isFollowed = (order: Order) =>
+  orderTickets(order.id).length > 0 || (order.factoryId === company && !covers(order, stepTypes.cutting))
+
+/** Where nobody registers them, as many pieces are made as have come, were cut or put out. A little more is taken. */
+function madeOf(order: Order, { skuId, quantity }: OrderLine, isLimit: boolean) {
   const first = covers(order, stepTypes.workshop) ? stepTypes.workshop : stepTypes.tail
-  return predecessorsOf(order, first, skuId).filter(
-    ({ id, factoryId }) => factoryId === company || orderTickets(id).length,
-  )
+  const givers = predecessorsOf(order, first, skuId)
+  const isCounted = givers.some((giver) => giver.factoryId === company || isFollowed(giver))
+  const come = isLimit ? mayHave(order, first, skuId) : takenOver(order.id, skuId)
+  const isCut = order.factoryId !== company && (covers(order, stepTypes.cutting) || givers.length > 0)
+  const cut = outBatches.get(order.outBatchId).cutNums[skuId] || (isCut ? quantity : 0)
+  return Math.min(Math.floor(withExcess(quantity, settingOf('productionOvercharge'))), isCounted ? come : cut)
 }
 
-/** What a stage has finished of a SKU. Where nobody registers it, that is all that was cut, or put out: a little more is taken. */
-function finishedBy(stage: LaterStage, order: Order, line: OrderLine) {
-  const { skuId, quantity } = line
-  if (isPassedOn(order, skuId)) return 0
-  const isGiven = giversOf(order, skuId).length > 0
-  const isFollowed = orderTickets(order.id).length || (isGiven && order.factoryId === company)
-  if (!isFollowed || !covers(order, stage)) {
-    // The own workshop tells what it has cut.
-    const untold = order.factoryId === company && covers(order, stepTypes.cutting) ? 0 : quantity
-    const cut = isGiven ? takenOver(order.id, skuId) : outBatches.get(order.outBatchId).cutNums[skuId] || untold
-    return Math.min(Math.floor(withExcess(quantity, settingOf('productionOvercharge'))), cut)
-  }
-  const told = line[stage === stepTypes.workshop ? 'carFinishQuantity' : 'tailFinishQuantity'] ?? 0
-  return Math.max(order.finished.includes(stage) ? told : 0, finishedIn(stage, line))
+/** What a stage has finished of a SKU, and nobody else goes on with; or the most that it can have finished. */
+function finishedBy(stage: LaterStage, order: Order, line: OrderLine, isLimit = false) {
+  if (isPassedOn(order, line.skuId)) return 0
+  if (!isFollowed(order)) return madeOf(order, line, isLimit)
+  if (covers(order, stepTypes.tail)) return finishedIn(stage, line)
+  return finishedIn(stepTypes.workshop, line) - handedTo(stepTypes.tail, order.id, line.skuId)
 }
 
 /** Pieces of a SKU that have left the factory: as they were counted at the receipt, before that as it declares them. */
@@ -74,10 +75,10 @@ export function reworkAmong(faulty: number, orderId: number, skuId: number) {
   return Math.min(Math.max(faulty - (all - rework), 0), Math.max(rework, 0))
 }
 
-/** What the factory can still deliver of a SKU, spoilt pieces too. */
+/** The most that the factory can still deliver of a SKU, spoilt pieces too. */
 export function leftToDeliver(order: Order, skuId: number) {
   const line = orderLines.find((each) => each.orderId === order.id && each.skuId === skuId)!
-  return finishedBy(stepTypes.tail, order, line) - goodDelivered(order.id, skuId) + faultyLeft(order.id, skuId).all
+  return finishedBy(stepTypes.tail, order, line, true) - goodDelivered(order.id, skuId) + faultyLeft(order.id, skuId).all
 }
 
 function deliverable(order: Order): DeliverableSku[] {

@@ -8,6 +8,7 @@ import { orderTickets, tickets } from '../cutting/tickets'
 import { feiSteps } from '../pieceWork/feiSteps'
 import { arrived, handedTo } from '../pieceWork/handovers'
 import { doneAt } from '../pieceWork/registers'
+import { goneOn } from '../pieceWork/whereabouts'
 import { orderLinesOf, type OrderLine } from './orderLines'
 import type { Order } from './orders'
 import { orderStepsOf, type StoredStep } from './orderSteps'
@@ -46,7 +47,7 @@ export function throughStep({ id, type, gone = [] }: StoredStep, skuId: number) 
 export const finishedIn = (stage: LaterStage, { orderId, skuId }: OrderLine) =>
   stage === stepTypes.tail
     ? throughTail(orderId, skuId)
-    : Math.max(throughWorkshop(orderId, skuId), handedTo(stepTypes.tail, orderId, skuId))
+    : Math.max(throughWorkshop(orderId, skuId), goneOn(orderId, skuId, stepTypes.workshop))
 
 /** What was delivered has passed all stages. */
 export function throughStages(order: Order): Record<Stage, number> {

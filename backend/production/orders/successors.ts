@@ -1,7 +1,8 @@
 // Orders go on with what others have made: one factory cuts, another one sews.
 import { sumBy } from '@/domain/arithmetic'
 import { isSameCode } from '@/domain/options'
-import { stepTypes, type LaterStage, type Stage } from '@/domain/production/order'
+import { stages, stepTypes, type LaterStage, type Stage } from '@/domain/production/order'
+import { company } from '../../partners/factories'
 import { orderLines, orderLinesOf } from './orderLines'
 import { isCraftOrder, orders, ordersOfBatch, type Order } from './orders'
 
@@ -15,16 +16,23 @@ const begins = (order: Order, stage: LaterStage) => covers(order, stage) && !cov
 
 const makes = ({ id }: Order, skuId: number) => !!orderLines.find((line) => line.orderId === id && line.skuId === skuId)
 
-/** Who gets what an order hands to a stage: itself, orders of the same putting-out, or those of later ones. */
+/** What a factory cuts has no fei tickets, and what it sews it delivers: the own workshop gets nothing from it. */
+const canServe = (giver: Order, taker: Order) => giver.factoryId === company || taker.factoryId !== company
+
+/** Who gets what an order hands to a stage: itself, orders of the same putting-out, or those that wait for it in others. */
 export function successorsOf(order: Order, stage: LaterStage, skuId: number) {
   if (covers(order, stage)) return [order]
   const others = orders.inOrder(
-    (each) => each.purchaseOrderId === order.purchaseOrderId && begins(each, stage) && makes(each, skuId),
+    (each) =>
+      each.purchaseOrderId === order.purchaseOrderId &&
+      begins(each, stage) &&
+      makes(each, skuId) &&
+      canServe(order, each),
   )
   const own = others.filter(({ outBatchId }) => outBatchId === order.outBatchId)
   const isServed = ({ outBatchId }: Order) =>
     !!orders.find((each) => each.outBatchId === outBatchId && covers(each, before[stage]) && makes(each, skuId))
-  return own.length ? own : others.filter((each) => each.outBatchId > order.outBatchId && !isServed(each))
+  return own.length ? own : others.filter((each) => !isServed(each))
 }
 
 const laterStages = [stepTypes.workshop, stepTypes.tail] as const
@@ -62,18 +70,40 @@ export const predecessorsOf = (order: Order, stage: LaterStage, skuId: number) =
       )
     : []
 
+/** The stage that an order of the own workshop begins with, if only a factory makes the pieces for it. */
+export const waitsInVain = (order: Order) =>
+  laterStages.find(
+    (stage) =>
+      begins(order, stage) &&
+      orderLinesOf(order.id).some(({ skuId }) => {
+        const isFree = (each: Order) =>
+          each.purchaseOrderId === order.purchaseOrderId &&
+          covers(each, before[stage]) &&
+          makes(each, skuId) &&
+          !successorsOf(each, stage, skuId).length
+        return !predecessorsOf(order, stage, skuId).length && !!orders.find(isFree)
+      }),
+  )
+
 /** Another order goes on with these pieces, or will: nobody delivers them to the company. */
 export const isPassedOn = (order: Order, skuId: number) =>
   !covers(order, stepTypes.tail) &&
   (!covers(order, stepTypes.workshop) || successorsOf(order, stepTypes.tail, skuId).length > 0)
 
+const lastStage = (order: Order) => stages.findLast((stage) => covers(order, stage)) ?? -1
+
+/** The order that a SKU leaves a putting-out with: of several that it passes, the last one. */
+export function lastOrderOf(outBatchId: number, skuId: number) {
+  const own = ordersOfBatch(outBatchId).filter((order) => makes(order, skuId))
+  return own.sort((one, other) => lastStage(other) - lastStage(one))[0]
+}
+
 /** Other putting-outs that go on with a SKU. Crafts are done on pieces that others make. */
 export function continuedBy(outBatchId: number, skuId: number) {
-  const own = ordersOfBatch(outBatchId).filter((order) => makes(order, skuId))
-  const next = own.every(isCraftOrder)
-    ? orders.all(
-        (each) => each.purchaseOrderId === own[0]?.purchaseOrderId && !isCraftOrder(each) && makes(each, skuId),
-      )
-    : own.flatMap((order) => heirsOf(order, skuId))
+  const last = lastOrderOf(outBatchId, skuId)
+  if (!last) return []
+  const next = isCraftOrder(last)
+    ? orders.all((each) => each.purchaseOrderId === last.purchaseOrderId && !isCraftOrder(each) && makes(each, skuId))
+    : heirsOf(last, skuId)
   return [...new Set(next.map((order) => order.outBatchId))].filter((id) => id !== outBatchId)
 }

@@ -9,13 +9,13 @@ import { orderSteps } from '../orders/orderSteps'
 import { throughStep } from '../orders/progress'
 import { clearWork } from './corrections'
 import type { FeiStep } from './feiSteps'
-import { goneOn } from './gone'
 import { doneAt } from './registers'
-import { goneFrom, missedBy, receivedBy, shareIn, sharesAt, stepsAfter, type Place } from './shares'
+import { missedBy, receivedBy, shareIn, sharesAt, stepsAfter, type Place } from './shares'
+import { goneOn } from './whereabouts'
 
 /** Good pieces of a step that no later one has received, not even one that a new step came before. */
 function stillHere(place: Place) {
-  const through = doneAt(...sharesAt(place)).quantity + goneFrom(place)
+  const through = doneAt(...sharesAt(place)).quantity + missedBy(place)
   return Math.min(...stepsAfter(place).map((step) => through - missedBy(step) - receivedBy(sharesAt(step))))
 }
 

@@ -1,19 +1,11 @@
 // Pieces that have left the workshop or the tail: no step is done on them any more.
-import { stepTypes, type LaterStage } from '@/domain/production/order'
-import { goodDelivered } from '../../deliveries/receiving/deliverable'
+import { type LaterStage } from '@/domain/production/order'
 import { orderLinesOf } from '../orders/orderLines'
-import { orders } from '../orders/orders'
 import { orderStepsOf, type GonePieces, type StoredStep } from '../orders/orderSteps'
-import { covers } from '../orders/successors'
-import { handedTo, linesTo, skuOfLine } from './handovers'
+import { linesTo, skuOfLine } from './handovers'
 import { doneAt } from './registers'
 import { sharesAt, stepsAfter, type Place } from './shares'
-
-/** Good pieces: to the tail, or to the company. */
-export const goneOn = (orderId: number, skuId: number, stage: LaterStage) =>
-  stage === stepTypes.workshop && covers(orders.get(orderId), stepTypes.tail)
-    ? handedTo(stepTypes.tail, orderId, skuId)
-    : Math.max(goodDelivered(orderId, skuId), 0)
+import { goneOn } from './whereabouts'
 
 function faultyAt(places: Place[]) {
   const { inferiorQuantity, reworkQuantity } = doneAt(...places.flatMap(sharesAt))

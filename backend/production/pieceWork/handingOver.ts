@@ -3,6 +3,7 @@ import * as api from '@/api/production/productionApi'
 import { isPositive, isPositiveWhole } from '@/domain/numberRules'
 import { handoverActs, type HandoverLine as SentLine } from '@/domain/production/handover'
 import { stepTypes } from '@/domain/production/order'
+import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, byRecord, demand } from '../../server'
@@ -12,9 +13,10 @@ import { tickets } from '../cutting/tickets'
 import { openOrder, orders } from '../orders/orders'
 import { tellStage } from '../orders/turns'
 import { bringMore } from './corrections'
-import { handoverLines, handoverOf, handovers, linesOf, withWorkshop, type HandoverLine } from './handovers'
-import { orderFor } from './passingOn'
+import { arrived, handoverLines, handoverOf, handovers, linesOf, skuOfLine, type HandoverLine } from './handovers'
+import { passOn } from './passingOn'
 import { piecesInWork } from './shares'
+import { mayHave, withWorkshop } from './whereabouts'
 
 /** What a receipt is for: a bundle is received at once, a SKU in parts. */
 function comingLine({ type, refId, receiveFlowId }: SentLine) {
@@ -43,6 +45,14 @@ function most(line: SentLine, orderId: number) {
   return num && !handoverOf(id) ? quantity : 0
 }
 
+/** A factory may have delivered what was assumed to be on its way here. */
+function demandOnItsWay(line: HandoverLine) {
+  const skuId = skuOfLine(line)
+  const { to } = handovers.get(line.flowId)
+  const gone = arrived(line.orderId, to, skuId) - mayHave(orders.get(line.orderId), to, skuId)
+  if (gone > 0) throw new Refusal(`${skus.get(skuId).code}有${gone}件已由加工厂交货，请核对接收数量`)
+}
+
 /** Hands over, or receives. A SKU's own line doesn't tell its order. */
 function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
   const orderOf = (line: SentLine) => {
@@ -51,7 +61,8 @@ function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
   }
   if (new Set(lines.map(({ refId }) => refId)).size < lines.length) throw new Refusal('数据重复')
   for (const line of lines) {
-    openOrder(orderOf(line), line.type)
+    const { factoryId } = openOrder(orderOf(line), line.type)
+    if (factoryId !== factoryOf(caller)) throw new Refusal(`${nameOf(line)}已交给加工厂，请刷新`)
     const fits = line.type === stepTypes.cutting ? isPositive : isPositiveWhole
     checkNumber(nameOf(line), fits(line.number), line.number, most(line, orderOf(line)))
   }
@@ -63,6 +74,7 @@ function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
     if (line.businessType === handoverActs.receive) {
       const coming = comingLine(line)!
       coming.takeNumber += number
+      demandOnItsWay(coming)
       moved.push(coming)
       bringMore({ type: line.type, ...coming }, number)
       continue
@@ -76,8 +88,8 @@ function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
           createTime: now(),
         }).id,
       )
-    const given = { flowId: started.get(orderId)!, refId: line.refId }
-    moved.push(handoverLines.add({ ...given, orderId: orderFor(given), number, takeNumber: 0 }))
+    const given = { flowId: started.get(orderId)!, orderId: 0, refId: line.refId, number, takeNumber: 0 }
+    moved.push(...passOn(handoverLines.add(given)))
   }
   tellStages(moved, caller)
 }
@@ -168,6 +180,7 @@ answer(
     if (typed < handedOver) throw new Refusal(`已交货至尾部，不能少于${handedOver}件`)
     const more = typed - line.takeNumber
     Object.assign(line, { takeNumber: typed, number: Math.max(line.number, typed) })
+    demandOnItsWay(line)
     bringMore({ type: to, ...line }, more)
   },
   byRecord,

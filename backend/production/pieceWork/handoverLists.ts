@@ -9,7 +9,8 @@ import { skus } from '../../styles/styles'
 import { orderTickets, tickets, type Ticket } from '../cutting/tickets'
 import { orderLinesOf } from '../orders/orderLines'
 import { orders } from '../orders/orders'
-import { handoverOf, handovers, linesOf, linesTo, withWorkshop, type Handover, type HandoverLine } from './handovers'
+import { handoverOf, handovers, linesOf, linesTo, type Handover, type HandoverLine } from './handovers'
+import { withWorkshop } from './whereabouts'
 
 function owners(orderId: number) {
   const { outBatchId, purchaseOrderId } = orders.get(orderId)

@@ -82,10 +82,6 @@ export function arrived(orderId: number, stage: LaterStage, skuId?: number) {
   return sumBy(lines, 'takeNumber')
 }
 
-/** Pieces of a SKU that the workshop has received and still holds. */
-export const withWorkshop = (orderId: number, skuId: number) =>
-  arrived(orderId, stepTypes.workshop, skuId) - handedTo(stepTypes.tail, orderId, skuId)
-
 /** The hand-over that took a bundle to the workshop. */
 export const handoverOf = (ticketId: number) =>
   handoverLines.find(({ refId, flowId }) => refId === ticketId && handovers.get(flowId).to === stepTypes.workshop)

@@ -64,30 +64,39 @@ export const isDelivered = ({ type }: Pick<FeiStep, 'type'>) =>
 /** The step that has to let the pieces through, whoever does it. In the workshop none has. */
 const stepBefore = (place: Place) => (place.type === stepTypes.workshop ? undefined : neighbours(place).before)
 
+function stepsBefore(place: Place): Place[] {
+  const before = stepBefore(place)
+  return before ? [...stepsBefore(before), before] : []
+}
+
 export function stepsAfter(place: Place): Place[] {
   const { after } = neighbours(place)
   return after ? [after, ...stepsAfter(after)] : []
 }
 
-const goneAt = ({ stepId, flowId, refId }: Place) =>
-  orderSteps.get(stepId).gone?.find((each) => each.flowId === flowId && each.refId === refId)
+/** Pieces that the step was added too late for. */
+export function missedBy({ stepId, flowId, refId }: Place) {
+  const gone = orderSteps.get(stepId).gone?.find((each) => each.flowId === flowId && each.refId === refId)
+  return gone ? gone.quantity + gone.faulty : 0
+}
 
-/** The good pieces that had left before the step was added. */
-export const goneFrom = (place: Place) => goneAt(place)?.quantity ?? 0
-
-/** All pieces that the step was added too late for. */
-export const missedBy = (place: Place) => goneFrom(place) + (goneAt(place)?.faulty ?? 0)
+/** The pieces that came to the first step. */
+const came = ({ flowId, refId }: Place) =>
+  handoverLines.find((line) => line.flowId === flowId && line.refId === refId)?.takeNumber ?? 0
 
 /** The pieces that have reached a step: what the one before it found good, or all that came. */
 function reached(place: Place): number {
-  const { type, flowId, refId } = place
-  if (type === stepTypes.rework) return reworkBatches.get(flowId).quantity
+  if (place.type === stepTypes.rework) return reworkBatches.get(place.flowId).quantity
   const before = stepBefore(place)
-  if (before) return doneAt(...sharesAt(before)).quantity + goneFrom(before) - missedBy(place)
+  if (before) return doneAt(...sharesAt(before)).quantity + missedBy(before) - missedBy(place)
   if (isDelivered(place)) return Math.max(0, ...sharesAt(place).map(({ distributQuantity }) => distributQuantity))
-  return (
-    (handoverLines.find((line) => line.flowId === flowId && line.refId === refId)?.takeNumber ?? 0) - missedBy(place)
-  )
+  return came(place) - missedBy(place)
+}
+
+/** No piece that came will ever reach the step: each was found faulty before it, or had passed it before it was added. */
+function isNeedless(place: Place) {
+  const { inferiorQuantity, reworkQuantity } = doneAt(...stepsBefore(place).flatMap(sharesAt))
+  return !isDelivered(place) && came(place) <= missedBy(place) + inferiorQuantity + reworkQuantity
 }
 
 /** Workers who share a step may each have been given all pieces, but every piece is received and paid once. */
@@ -114,7 +123,7 @@ export function isThrough(share: FeiStep): boolean {
 /** All work of a step on some goods is done. */
 export function isStepThrough(place: Place) {
   const shares = sharesAt(place)
-  return shares.length > 0 && shares.every(isThrough)
+  return shares.length ? shares.every(isThrough) : isNeedless(place)
 }
 
 /** A share as the workshop's pages know it. */

@@ -6,17 +6,16 @@ import { factorySwitch } from '@/domain/partners/factory'
 import { craftsOnly, stages, stepTypes } from '@/domain/production/order'
 import type { PuttingOutRequest, SentOrder } from '@/domain/production/puttingOut/puttingOut'
 import { numberBy } from '../../formFields'
-import { company, factories } from '../../partners/factories'
+import { factories } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { crafts } from '../../styles/steps/crafts'
 import { ratesOf } from '../../styles/steps/styleSteps'
 import { purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
-import { orderLinesOf } from '../orders/orderLines'
-import { ordersOfBatch, type Order } from '../orders/orders'
+import { orders, ordersOfBatch } from '../orders/orders'
 import type { StepCopy } from '../orders/orderSteps'
-import { predecessorsOf } from '../orders/successors'
+import { waitsInVain } from '../orders/successors'
 import { tellFactory } from '../orders/turns'
 import { checkPrice, checkTogether } from './priceCaps'
 import { demandOpen, putOut, type OrderToMake } from './puttingOut'
@@ -55,12 +54,11 @@ function linesOf({ purchaseOrderId, skuInfo }: SentOrder) {
   })
 }
 
-/** Who sews elsewhere delivers to the company, and hands nothing over to its tail. */
-const isFinishing = (order: Order) =>
-  order.factoryId === company &&
-  orderLinesOf(order.id)
-    .flatMap(({ skuId }) => predecessorsOf(order, stepTypes.tail, skuId))
-    .some(({ factoryId }) => factoryId !== company)
+/** Why the own workshop can't go on with what a factory has done. */
+const inVain = {
+  [stepTypes.workshop]: '加工厂裁的货没有菲票，本厂车间不能接收：请把裁床也分配给本厂，或把车间分配给加工厂',
+  [stepTypes.tail]: '加工厂车间做的货，交货后自动转收尾，请不要把尾部分配给本厂',
+}
 
 /** Some factories are trusted: their orders needn't be examined. */
 const isExempt = (factoryId: number) =>
@@ -126,8 +124,8 @@ function putOutAs(
     told,
     sent.map((order) => asOrder(order, isExamine === '1')),
   )
-  if (ordersOfBatch(batch.id).some(isFinishing))
-    throw new Refusal('加工厂车间做的货，交货后自动转收尾，请不要把尾部分配给本厂')
+  const stage = orders.all((order) => order.purchaseOrderId === purchaseOrderId).flatMap((order) => waitsInVain(order) ?? [])[0]
+  if (stage) throw new Refusal(inVain[stage])
   ordersOfBatch(batch.id).forEach((order) => tellFactory(order, caller))
   return batch.id
 }

@@ -17,8 +17,15 @@ import { Refusal } from '../../refusal'
 import { containing } from '../../search'
 import { answer, byRecord } from '../../server'
 import { styles } from '../../styles/styles'
-import { dropGarment, garmentRow, garments, openRecordOf, sampleNumOf, type KeptGarment } from '../garments'
-import { tellReceiver } from '../receiving'
+import {
+  dropGarment,
+  garmentRow,
+  garments,
+  openRecordOf,
+  sampleNumOf,
+  tellReceiver,
+  type KeptGarment,
+} from '../garments'
 import { endReminder, garmentsOf, lentLinesOf, returnOf } from './pieces'
 
 const lentRow = (garment: KeptGarment): LentGarment => ({

@@ -104,7 +104,7 @@ test('what somebody had who has left goes to the next one', async () => {
 })
 
 test('what somebody can no longer do waits for others, and for him again when he is back', async () => {
-  const run = await withPatternMaker()
+  await withPatternMaker()
   const { roleIds } = members.get(patternMaker)
   const counted = async () => {
     as(patternMaker)

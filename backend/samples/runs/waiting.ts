@@ -6,7 +6,6 @@ import { runNodes, type RunNode } from '@/domain/samples/runs/run'
 import * as next from '../../approvals/next'
 import { members } from '../../people/accounts'
 import { codesHeldBy } from '../../people/roles'
-import type { Caller } from '../../people/sessions'
 import { isDropped, isReviewed, personAt, titleOf, type KeptRun } from './runs'
 
 export const nameOfNode = (node: number) => startStpes().find(({ key }) => key === node)!.value

@@ -161,6 +161,17 @@ test('who agrees to what a question names is asked again if colleagues have chan
   expect(server.booked).toEqual(['id=1'])
 })
 
+test('what a colleague has done since the list was read is seen before it is taken back', async () => {
+  const list = { rows: [{ id: 1, paid: 54 }], renew: async () => (list.rows = [{ id: 1, paid: 540 }]) }
+  const actionsOf = rowActions(list, [{ text: '取消支付', calls: ([{ id }]) => book(id), says: '已取消' }])
+  const takeBack = () => actionsOf(list.rows[0])[0].run()
+  await takeBack()
+  await says('数据刚才有变化，请核对后重试')
+  expect(server.booked).toEqual([])
+  await takeBack()
+  await says('已取消')
+})
+
 test.each([
   ['nothing', [], '请选择数据'],
   ['a row in another state', rows, '只有启用状态的数据才能进行此操作，请检查所选数据。'],

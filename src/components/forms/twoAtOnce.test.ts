@@ -79,12 +79,27 @@ test('whoever taps twice on what makes something at once has made one', async ()
   arrive.own('accepted')
   await first
   arrive = {}
-  await tap()
+  await tap(300)
   expect(arrive).toEqual({})
   const next = tap(2000)
   await leaves('own')
   arrive.own('accepted')
   await next
+})
+
+test('what was done is told so though the reading after it fails; the next tap only reads', async () => {
+  await openApp('pages/profile/profile')
+  const renew = vi.fn<() => Promise<boolean>>().mockResolvedValue(true).mockResolvedValueOnce(false)
+  const add = posting({ renew }, () => request({ url: 'slow/own', params: { quantity: 2 } }))
+  const first = add()
+  await leaves('own')
+  arrive.own('accepted')
+  await first
+  await says('已经成功，但最新数据没有读到，页面上还是原来的数据')
+  arrive = {}
+  await add()
+  await says('数据已更新，请核对后再操作')
+  expect(arrive).toEqual({})
 })
 
 test('a booking whose answer got lost stays in doubt, though another action is accepted meanwhile', async () => {

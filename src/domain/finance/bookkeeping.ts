@@ -58,7 +58,8 @@ interface Noted {
   amount: number
   reimbursementClassId: number
   detail: string
-  accountId: number
+  /** Empty once the account has been deleted. */
+  accountId: number | ''
   /** When an invoice can only be issued later. */
   delayProofTime: string
   markAccountList: ProofItem[]
@@ -69,6 +70,8 @@ interface Noted {
 export interface BookEntry extends Noted {
   tradeType: '支出' | '收入'
   reimbursementClass: string
+  /** Whose it is. */
+  createUserName: string
   icon: string
   trackStatus: LateInvoice | ''
   assistItemDetailList: AssistItem[]

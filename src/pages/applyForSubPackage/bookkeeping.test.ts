@@ -5,7 +5,7 @@ import { applications } from '../../../backend/approvals/applications'
 import { decide } from '../../../backend/approvals/process'
 import { files } from '../../../backend/files'
 import { entries } from '../../../backend/finance/entries'
-import { cardOf, choose, fill, front, openApp, press, says, shows } from '../../../tests/app'
+import { cardOf, choose, fill, front, loseAnswer, openApp, press, says, shows } from '../../../tests/app'
 
 const book = 'pages/applyForSubPackage/markAccount/markAccountIndex'
 const form = 'pages/applyForSubPackage/markAccountAdd'
@@ -137,12 +137,36 @@ test('receipts are claimed once; refused ones are taken up again', async () => {
   await expect.element(page.getByLabelText('消费金额')).toBeDisabled()
 })
 
+test('whoever reads everybody’s books sees whose an entry is, and changes his own only', async () => {
+  await openApp(book)
+  await page.getByText('高级搜索').click()
+  await page.getByText('查看全部记账').click()
+  await press('查询')
+  const entry = cardOf('林晓梅 | 寄大货样')
+  await entry.getByRole('checkbox').click()
+  await choose('生成报销')
+  await says('只能操作自己的记账')
+  await entry.click()
+  await expect.element(page.getByLabelText('消费金额')).toBeDisabled()
+})
+
+test('an entry is corrected, though the answer gets lost', async () => {
+  await openApp(book)
+  await cardOf('色卡寄绍兴').click()
+  await fill('消费金额', '13.5')
+  loseAnswer('markAccountUpdate')
+  await choose('确定')
+  await says('成功')
+  expect(entries.find(({ detail }) => detail === '色卡寄绍兴')!.amount).toBe(13.5)
+})
+
 test('an invoice that comes later is followed up', async () => {
   await openApp(book)
   await page.getByRole('tab', { name: '延迟开票追踪' }).click()
   await expect.element(cardOf('去佛山看工厂')).toHaveTextContent('待补交')
   await cardOf('去佛山看工厂').click()
   await userEvent.upload(page.getByLabelText('选择图片').first(), photo('发票.jpg'))
+  loseAnswer('addProof')
   await press('补交')
   await says('成功')
   await says('暂无数据')

@@ -67,6 +67,18 @@ test('a factory is added with its first account, and gets a second one', async (
   ])
 })
 
+test('an account is corrected, though the answer gets lost', async () => {
+  await openApp('pages/systemManagement/supplier')
+  await cardOf('恒润').click()
+  await press('修改收款信息')
+  await cardOf('罗润').getByRole('button', { name: '编辑' }).click()
+  await fill('账号', '6225880200309997')
+  loseAnswer('account/save')
+  await press('确认')
+  await says('编辑成功')
+  expect(payeeAccounts.find(({ payUserName }) => payUserName === '罗润')!.payAccount).toBe('6225880200309997')
+})
+
 test('a factory that is switched off is in no choice any more', async () => {
   await openApp('pages/systemManagement/processingFactory')
   await press('启用')

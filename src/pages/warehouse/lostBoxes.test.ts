@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
 import { purchaseDetailCode } from '@/domain/codes/garmentCodes'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { purchaseOrders, purchaseSkus } from '../../../backend/warehouse/purchases/purchases'
 import { goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, loseAnswer, loseNetwork, openApp, says, scanNext } from '../../../tests/app'
+import { cardOf, choose, loseAnswer, loseNetwork, openApp, press, says, scanNext } from '../../../tests/app'
 
 const held = (...goods: Parameters<typeof goodsOf>) =>
   sumBy(lying({ goodsStockId: goodsOf(...goods).id, depotDetailId: 0 }), 'quantity')
@@ -42,6 +43,25 @@ test('a box whose answer got lost has left the list when the next one like it is
   await choose('确认入库')
   await says('添加入库成功,请到包材库存查看')
   expect(held(4, 1)).toBe(before + 260)
+})
+
+test('what two windows show leaves the list in which it was found to be booked', async () => {
+  const before = held(4, 1)
+  await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
+  await scanBags(1, '100')
+  const comeBack = loseNetwork('addStockForBag')
+  await choose('确认入库')
+  await says(/不确定是否已经成功/)
+  comeBack()
+  await choose('确认入库')
+  await expect.element(page.getByRole('button', { name: '不用了' })).toBeVisible()
+  const key = Object.keys(localStorage).find((name) => name.includes('otherStockAddBag'))!
+  const stored = localStorage.getItem(key)
+  window.dispatchEvent(new StorageEvent('storage', { key, oldValue: stored, newValue: stored }))
+  await press('不用了')
+  await says('添加入库成功,请到包材库存查看')
+  await expect.element(cardOf('1. 自封袋30*40')).not.toBeInTheDocument()
+  expect(held(4, 1)).toBe(before + 100)
 })
 
 test('pieces that were counted on after a lost answer come in once', async () => {

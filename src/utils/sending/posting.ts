@@ -10,7 +10,7 @@
 import { getCurrentInstance, nextTick } from 'vue'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
 import { isAfterthought, touchDoes, touchedCard } from '@/platform/taps'
-import { message, nameSubject, sayIfSlow, toastNote, toastSuccess, warn } from '../messages'
+import { message, nameSubject, quietly, sayIfSlow, toastNote, toastSuccess, warn } from '../messages'
 import { currentSender, sendInTurn, sendNow } from '../request/passage'
 import type { Bookings } from './bookings'
 import { newSending, noAnswerYet, type Sending } from './newSending'
@@ -62,6 +62,7 @@ interface Posting<Given extends unknown[], Result> {
 }
 
 export const noAnswer = '没有收到服务器的回应，不确定是否已经成功，请先核对'
+const isUnread = '已经成功，但最新数据没有读到，页面上还是原来的数据'
 const isUpdated = '没有收到服务器的回应。从最新数据看，状态已经更新'
 
 export function posting<Given extends unknown[], Result>(act: Act<Given, Result>): Posting<Given, Result>
@@ -76,6 +77,7 @@ export function posting<Given extends unknown[], Result>(
   const { draft, newest, renew, books, isOver }: Options = options
   const part = getCurrentInstance()
   let wasAccepted = false
+  let isOld = false
   const run = single(async (...given: Given) => {
     const page = shownPage.value
     if (page?.finished && !page.isTab) return
@@ -86,6 +88,10 @@ export function posting<Given extends unknown[], Result>(
   })
 
   async function send(given: Given) {
+    if (isOld) {
+      isOld = !(await came(renew!))
+      return isOld ? undefined : void toastNote('数据已更新，请核对后再操作')
+    }
     const page = shownPage.value
     const card = touchedCard()?.querySelector('h3')?.textContent
     const title = document.querySelector('main:last-of-type .van-nav-bar__title')?.textContent
@@ -136,8 +142,10 @@ export function posting<Given extends unknown[], Result>(
       else toastSuccess(named('操作成功'))
     }
     if (!last) return result
-    const isRead = renew && !part?.isUnmounted && (await came(renew))
-    if (isRead && isUnsure && isOver?.(...given)) {
+    const isRead = !renew || !!part?.isUnmounted || (await quietly(() => came(renew)))
+    isOld = wasAccepted && !isRead
+    if (isOld) toastNote(named(isUnread))
+    if (isUnsure && isRead && isOver?.(...given)) {
       forgetRequests(sent)
       toastNote(named(isUpdated))
     }

@@ -2,10 +2,11 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { generateRequestPayBill } from '@/api/approvals/reviewApi'
 import { examineDetail } from '@/api/finance/reimbursementApi'
+import { reimbursementBatchReview } from '@/api/people/userApi'
 import { applications, billOf, processIdOf } from '../../../../backend/approvals/applications'
 import { financeBills } from '../../../../backend/finance/bills'
 import { answer, byRecord } from '../../../../backend/server'
-import { cardOf, choose, front, openApp, pick, press, reply, says, shows } from '../../../../tests/app'
+import { cardOf, choose, front, loseAnswer, openApp, pick, press, reply, says, shows } from '../../../../tests/app'
 
 const path = 'pages/applyFor/applyForDepartmentAudit/index'
 const toDos = 'pages/works/index'
@@ -73,6 +74,7 @@ test('several of one kind are refused at once', async () => {
   await choose('批量处理')
   await says('当前选择了2条审批,是否一次性审核?')
   await press('确认')
+  loseAnswer(reimbursementBatchReview.url)
   await press('不同意')
   await says('审核成功')
   await expect.element(cardOf('软尺')).not.toBeInTheDocument()

@@ -6,7 +6,7 @@ import { stepPricesFor } from '../../../../backend/styles/prices/factoryStepPric
 import { outsourcedPrices } from '../../../../backend/styles/prices/outsourcedPrices'
 import { librarySteps } from '../../../../backend/styles/steps/stepLibrary'
 import { ratesOf, stepsOf } from '../../../../backend/styles/steps/styleSteps'
-import { cardOf, choose, fill, front, openApp, press, says, shows } from '../../../../tests/app'
+import { cardOf, choose, fill, front, loseAnswer, openApp, press, says, shows } from '../../../../tests/app'
 
 const prices = 'pages/pattern/categoryPrice/index'
 const dialog = (title: string) => page.getByRole('dialog').filter({ hasText: title })
@@ -89,11 +89,14 @@ test('a factory gets a price, and the style is put out there at exactly this pri
   await press('确定')
   await says('日常原价/日常含税价 必须输入其中一个')
   await page.getByLabelText('日常原价').fill('32')
+  loseAnswer('setRemindStatus')
+  const limits = loseAnswer('categoryRemindSave')
   await press('确定')
   await says('新增成功')
   const own = () => outsourcedPrices.find(({ categoryId, factoryId }) => categoryId === 2 && factoryId === 4)
   expect(own()).toMatchObject({ firstPrice: 34.12, commonPrice: 32, color: '-1', isEnable: '1' })
   await expect.poll(() => own()!.priceRemindStatus).toBe(2)
+  await expect.poll(() => limits.times).toBe(1)
 
   const open = () => openApp('pages/orderSubPackage/productionPutting/outgoing/index', { id: 6, type: 4 })
   await open()

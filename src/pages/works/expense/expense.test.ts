@@ -22,6 +22,7 @@ test('a plain expense is filed once with its voucher, though an answer gets lost
     await openApp('pages/works/examineApprove/index', {}, as)
     await cardOf('停车费').getByRole('button', { name: '同意' }).click()
     await page.getByPlaceholder('意见...').fill('同意报销')
+    loseAnswer('workflow/review')
     await press('确定')
     await says('审批成功!')
     await expect.element(cardOf('停车费')).not.toBeInTheDocument()

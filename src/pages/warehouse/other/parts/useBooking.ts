@@ -47,8 +47,10 @@ export function useBooking<Row extends BookedGoods>({
     const rows = ticked()
     const fault = rows.length ? rows.map(faultIn).find(Boolean) : '请勾选数据'
     if (fault) return void toast(fault)
-    await receiveOnce(action, { detail: JSON.stringify(rows.map(entryOf)) }, kind)
-    const left = list.rows.filter((row) => !rows.includes(row))
+    const sent = rows.map(entryOf)
+    await receiveOnce(action, { detail: JSON.stringify(sent) }, kind)
+    // Another window may have put the same rows there anew meanwhile.
+    const left = without(list.rows, sent, entryOf) ?? list.rows.filter((row) => !rows.includes(row))
     list.rows = []
     toastSuccess(success)
     return left

@@ -2,7 +2,7 @@
 import type { Contract } from '@/api/action'
 import * as depot from '@/api/warehouse/depotApi'
 import { storageDetailList } from '@/api/warehouse/stockApi'
-import { accAdd, sumBy, type Quantity } from '@/domain/arithmetic'
+import { accAdd, type Quantity } from '@/domain/arithmetic'
 import type { Id } from '@/domain/id'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { store } from '@/store'
@@ -59,6 +59,13 @@ function goodsIn(sent: Sent) {
   return [...goods]
 }
 
+/** Some that follow each other make just as much: what came next can be of the same second. */
+const holds = (numbers: number[], quantity: number) =>
+  numbers.some((_first, start) => {
+    let sum = 0
+    return numbers.slice(start).some((number) => (sum = accAdd(sum, number)) === quantity)
+  })
+
 export async function receiveOnce<Detail extends Sent>(
   action: Contract<Detail, unknown> & ((sent: Detail) => Promise<unknown>),
   sent: Detail,
@@ -72,12 +79,8 @@ export async function receiveOnce<Detail extends Sent>(
     if (!goodsStockId) return []
     const ledger = { goodsStockId, type, orderId: '', categoryNum: '', entryType: 1, ...newest }
     const own = (await storageDetailList(ledger)).filter(({ userName }) => userName === store.user!.username)
-    const sumAt = (time: string) =>
-      sumBy(
-        own.filter(({ createTime }) => createTime === time),
-        'number',
-      )
-    return [...new Set(own.map(({ createTime }) => createTime))].filter((time) => sumAt(time) === quantity)
+    const bookedAt = (time: string) => own.filter(({ createTime }) => createTime === time).map(({ number }) => number)
+    return [...new Set(own.map(({ createTime }) => createTime))].filter((time) => holds(bookedAt(time), quantity))
   }
 
   await sendOnce(action, sent, async (asked) => {
