@@ -2,7 +2,7 @@
 import './freshPhone'
 import 'vant/lib/index.css'
 import { beforeEach, vi } from 'vitest'
-import { forgetDrafts } from '@/components/forms/useDraft'
+import { forgetDrafts } from '@/components/forms/keptDrafts'
 import { hush } from '@/utils/messages'
 import { refuseBlindChanges } from '../backend/blindChanges'
 import { greet, hangUp } from '../backend/notices'

@@ -9,7 +9,7 @@ import type { Sent } from '../server'
 import { now } from '../time'
 import { applications, isPaid, isRunning, kinds, rightsOf, type StoredApplication } from './applications'
 import { end, goTo, newNode } from './process'
-import { tellRevocation } from './telling'
+import { endNews, tellRevocation } from './telling'
 import { nodesOf, templateOf, templates } from './templates'
 
 /** What an application brings along; some kinds have no brand and no files. */
@@ -42,21 +42,23 @@ export function file(type: ApplicationType, fields: Record<string, any>, sent: S
     actualPayTime: '',
     fields,
   })
-  start(application)
+  start(application, caller)
   return application
 }
 
 /** The first of those that took each other's place. */
 const rootOf = ({ id, oldId }: StoredApplication): number => (oldId ? rootOf(applications.get(oldId)) : id)
 
+const versionsOf = (application: StoredApplication) =>
+  applications.all((each) => each.type === application.type && rootOf(each) === rootOf(application))
+
 /** What was revoked is filed again once, by whatever road. */
 function demandOnce(application: StoredApplication) {
-  const isTwin = (each: StoredApplication) =>
-    each !== application && isRunning(each) && each.type === application.type && rootOf(each) === rootOf(application)
-  if (applications.find(isTwin)) throw new Refusal('该申请已重新发起')
+  if (versionsOf(application).some((each) => each !== application && isRunning(each)))
+    throw new Refusal('该申请已重新发起')
 }
 
-function start(application: StoredApplication) {
+function start(application: StoredApplication, { member }: Caller) {
   demandOnce(application)
   const nodes = nodesOf(templates.get(application.templateId))
   const empty = nodes.find(({ nodePerson }) => !nodePerson)
@@ -66,6 +68,7 @@ function start(application: StoredApplication) {
   )
   application.status = applicationStatus.underReview
   kinds[application.type]?.moved?.(application)
+  for (const each of versionsOf(application)) endNews(each, member!.id)
   goTo(application, application.nodes[0])
 }
 
@@ -88,5 +91,5 @@ export function revoke(application: StoredApplication, caller: Caller) {
 export function startAgain(application: StoredApplication, caller: Caller) {
   demandOwner(application, caller)
   if (application.status !== applicationStatus.revoked) throw new Refusal('只能重新发起已撤销的申请')
-  start(application)
+  start(application, caller)
 }

@@ -7,7 +7,7 @@ import { userStatus } from '@/domain/people/user'
 import { company, factoryOf } from '../partners/factories'
 import { members } from '../people/accounts'
 import { codesHeldBy } from '../people/roles'
-import { endToDos, giveToDo, groupOf, toDos } from './toDos'
+import { endToDos, giveToDo, groupOf, passToDo, toDos } from './toDos'
 
 export interface Station {
   /** What is passed on: a turn ends the one before it. */
@@ -46,11 +46,18 @@ export interface Giver {
   member?: { id: number }
 }
 
+type Subject = Pick<Station, 'subject'>
+
+const openTurns = ({ subject }: Subject, refId: number) =>
+  toDos.all((each) => each.subject === subject && each.refId === refId && each.status === toDoStatus.open)
+
 /** It is nobody's turn any more. */
-export function endTurn({ subject }: Station, refId: number, { member }: Giver) {
-  const open = toDos.all((each) => each.subject === subject && each.refId === refId && each.status === toDoStatus.open)
-  endToDos(open, toDoStatus.done, member!.id)
-}
+export const endTurn = (station: Subject, refId: number, { member }: Giver) =>
+  endToDos(openTurns(station, refId), toDoStatus.done, member!.id)
+
+/** What waits is called something else now. */
+export const renameTurn = (station: Subject, refId: number, from: string, to: string) =>
+  openTurns(station, refId).forEach((toDo) => (toDo.content1 = toDo.content1?.replace(from, to)))
 
 /** None of those who got it last does it. */
 export function wasRefused({ subject }: Station, refId: number) {
@@ -86,13 +93,6 @@ export function passTurnsOn() {
   for (const group of new Set(open.map((toDo) => toDo.group))) {
     const had = open.filter((toDo) => toDo.group === group)
     const holders = holdersOf(had[0].heldBy!).filter((id) => id !== had[0].userId)
-    const lost = had.filter(({ toUserId }) => !holders.includes(toUserId))
-    if (!holders.length) continue
-    const { suspendReason: _reason, ...toDo } = had[0]
-    giveToDo(
-      holders.filter((id) => !had.some(({ toUserId }) => toUserId === id)),
-      toDo,
-    )
-    endToDos(lost, toDoStatus.done, 0)
+    if (holders.length) passToDo(had, holders, 0)
   }
 }

@@ -1,8 +1,8 @@
 // What is to be done once an application is approved, and who hears of it.
 import type { PermissionCode } from '@/config/functions'
 import { applicationStatus, payment } from '@/domain/approvals/application'
-import { toDoStatus } from '@/domain/approvals/toDo'
-import { followUp, isFollowUp } from '@/domain/approvals/toDoCard'
+import { handling, toDoStatus } from '@/domain/approvals/toDo'
+import { followUp } from '@/domain/approvals/toDoCard'
 import { workplaceOf } from '@/domain/approvals/workplaces'
 import { showPrice } from '@/domain/arithmetic'
 import { nameOf } from '../people/accounts'
@@ -22,8 +22,8 @@ import {
 } from './applications'
 import { messages } from './messages'
 import { holdersOf, passTurnsOn, tellNext } from './next'
-import { following, linesAbout, openToDos, refund, summary, titleOf } from './telling'
-import { endToDos, giveToDo, toDos, type StoredToDo } from './toDos'
+import { endNews, following, linesAbout, openFollowUps, openToDos, refund, summary, titleOf } from './telling'
+import { endToDos, giveToDo, passToDo, type StoredToDo } from './toDos'
 
 /** It becomes a bill, and that is paid. */
 const rightToPay = (application: StoredApplication): PermissionCode =>
@@ -41,12 +41,7 @@ function tasksOf(application: StoredApplication): Task[] {
 }
 
 /** What whoever does what was approved has still to do. */
-export function openTasks(application: StoredApplication) {
-  const { refId } = following(application)
-  return toDos.all((each) => isFollowUp(each) && each.refId === refId && each.status === toDoStatus.open)
-}
-
-const titleOfTask = (application: StoredApplication, { asks }: Task) => `${titleOf(application)}已通过，${asks}`
+export const openTasks = (application: StoredApplication) => openFollowUps(application).filter(({ task }) => !!task)
 
 const linesOfTask = (application: StoredApplication, { lines }: Task) => (lines ?? linesAbout(application)).join('\n')
 
@@ -59,44 +54,52 @@ function peopleFor(application: StoredApplication, { right }: Task) {
   return [able, holders].find(({ length }) => length) ?? doers
 }
 
-/** They have a to-do for it; where money is paid, until it is. */
-export function tellDoers(application: StoredApplication, by: number) {
-  const { status, isNeedPay, userId } = application
-  const open = openTasks(application)
-  if (status !== applicationStatus.approved || isPaid(application) || isNeedPay === payment.free)
-    return endToDos(open, toDoStatus.done, by)
-  for (const task of tasksOf(application)) {
-    const title = titleOfTask(application, task)
-    const content2 = workplaceOf({ content2: task.right }) ? task.right : followUp
-    const told = { content1: linesOfTask(application, task), content2 }
-    const waiting = open.filter((toDo) => toDo.title === title)
-    if (open.length && !waiting.length) continue // that has been done
-    const people = peopleFor(application, task)
-    if (waiting.some(({ toUserId }) => people.includes(toUserId))) waiting.forEach((toDo) => Object.assign(toDo, told))
-    else {
-      endToDos(waiting, toDoStatus.done, by)
-      giveToDo(people, { ...following(application), ...told, userId, title })
-    }
+/** Whoever does it has one to-do for it, which says what is to be done by now. */
+function tellTask(application: StoredApplication, task: Task, by: number) {
+  const { asks, right } = task
+  const people = peopleFor(application, task)
+  const content2 = workplaceOf({ content2: right }) ? right : followUp
+  const told = { ...following(application), content1: linesOfTask(application, task), content2 }
+  const waiting = openTasks(application).filter((toDo) => toDo.task === asks)
+  if (waiting.length) {
+    waiting.forEach((toDo) => Object.assign(toDo, told))
+    return passToDo(waiting, people, by)
   }
+  const title = `${titleOf(application)}已通过，${asks}`
+  giveToDo(people, { ...told, title, task: asks, userId: application.userId, handleType: handling.oneForAll })
+}
+
+/** All of it is to be done: it was approved, or what was done has been taken back. Or nothing is, as once it is paid. */
+export function tellDoers(application: StoredApplication, by: number) {
+  const { status, isNeedPay } = application
+  if (status !== applicationStatus.approved || isPaid(application) || isNeedPay === payment.free)
+    return endToDos(openTasks(application), toDoStatus.done, by)
+  for (const task of tasksOf(application)) tellTask(application, task, by)
+}
+
+/** What has been done stays done. */
+function tellOpenTasks(application: StoredApplication, by: number) {
+  const open = openTasks(application).map(({ task }) => task)
+  for (const task of tasksOf(application)) if (open.includes(task.asks)) tellTask(application, task, by)
 }
 
 /** An approver has changed it: whoever has it before him reads what it is about now. */
 export function retell(application: StoredApplication, { member }: Caller) {
   for (const toDo of openToDos(application)) toDo.content1 = summary(application)
-  if (openTasks(application).length) tellDoers(application, member!.id)
+  tellOpenTasks(application, member!.id)
 }
 
 /** Rights have changed: what waits is there for those who can do it now. */
 export function passWorkOn() {
   passTurnsOn()
   passRunsOn()
-  for (const application of applications.all()) if (openTasks(application).length) tellDoers(application, 0)
+  for (const application of applications.all()) tellOpenTasks(application, 0)
 }
 
 /** The approved application that it is about, and what is to be done for it. */
 export function taskIn(toDo: StoredToDo) {
-  const application = isFollowUp(toDo) && applications.find((each) => processIdOf(each) === toDo.refId)
-  const task = application && tasksOf(application).find((each) => titleOfTask(application, each) === toDo.title)
+  const application = toDo.task && applications.find((each) => processIdOf(each) === toDo.refId)
+  const task = application && tasksOf(application).find(({ asks }) => asks === toDo.task)
   return task && { application, task }
 }
 
@@ -104,6 +107,7 @@ export function taskIn(toDo: StoredToDo) {
 export function tellDone(toDo: StoredToDo, caller: Caller) {
   if (toDo.subject === refund) {
     const repaid = applications.find((each) => processIdOf(each) === toDo.refId)!
+    endNews(repaid, toDo.toUserId)
     return void Object.assign(repaid, { actualPayTime: '', paidBy: undefined })
   }
   const found = taskIn(toDo)

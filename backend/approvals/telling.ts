@@ -1,11 +1,11 @@
 // What people read about an application among their to-dos: its approvers, and its applicant.
 import { applyslot } from '@/domain/approvals/options'
 import { handling, toDoStatus, toDoType } from '@/domain/approvals/toDo'
-import { followUp, toDoTypes } from '@/domain/approvals/toDoCard'
+import { followUp, isFollowUp, toDoTypes } from '@/domain/approvals/toDoCard'
 import { nameOf } from '../people/accounts'
 import { isPaid, kinds, processIdOf, toDosAbout, type StoredApplication } from './applications'
 import { asListed } from './shownApplications'
-import { giveToDo } from './toDos'
+import { endToDos, giveToDo, toDos, type StoredToDo } from './toDos'
 
 export const titleOf = ({ type, userId }: StoredApplication) =>
   `${nameOf(userId)}提交的${applyslot().find(({ value }) => value === String(type))!.label}`
@@ -41,6 +41,16 @@ export const following = (application: StoredApplication) => ({
   content2: followUp,
   refId: processIdOf(application),
 })
+
+/** The people who follow up on what was decided have these still to do. */
+export const openFollowUps = (application: StoredApplication) =>
+  toDos.all((each) => isFollowUp(each) && each.refId === processIdOf(application) && each.status === toDoStatus.open)
+
+/** Nobody has to read any more that it wasn't approved. */
+export function endNews(application: StoredApplication, by: number) {
+  const isNews = ({ task, subject }: StoredToDo) => !task && !subject
+  endToDos(openFollowUps(application).filter(isNews), toDoStatus.done, by)
+}
 
 /** Paid money comes back: whoever has paid it ticks that off. */
 export const refund = '退款'

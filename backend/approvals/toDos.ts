@@ -14,6 +14,8 @@ export interface StoredToDo extends Omit<ToDo, Shown> {
   group?: number
   /** What is passed on by it, where that goes from station to station. */
   subject?: string
+  /** What is to be done of an approved application. */
+  task?: string
   /** Everybody who holds it has got the same. */
   heldBy?: PermissionCode
   finishUserId?: number
@@ -62,6 +64,20 @@ export function endToDos(ended: StoredToDo[], status: ToDoStatus, by: number) {
     Object.assign(toDo, { status, finishUserId: by, finishTime: now() })
     tellMember(toDo.toUserId, { type: noticeType.toDos })
   }
+}
+
+/** What waits for some people waits for these from now on. */
+export function passToDo(waiting: StoredToDo[], people: number[], by: number) {
+  const { suspendReason: _reason, ...toDo } = waiting[0]
+  giveToDo(
+    people.filter((id) => !waiting.some(({ toUserId }) => toUserId === id)),
+    toDo,
+  )
+  endToDos(
+    waiting.filter(({ toUserId }) => !people.includes(toUserId)),
+    toDoStatus.done,
+    by,
+  )
 }
 
 /** Somebody else has to do now what one had still to do, unless he has it already. */

@@ -2,7 +2,7 @@
 import { sumBy } from '@/domain/arithmetic'
 import { deliveryStages, type DeliveryStage, type DeliveryType } from '@/domain/deliveries/deliveryFlow'
 import type { Counts } from '@/domain/deliveries/receiving/receipt'
-import type { Recheck, SignStatus } from '@/domain/deliveries/receiving/receivingFlow'
+import { signStatuses, type Recheck, type SignStatus } from '@/domain/deliveries/receiving/receivingFlow'
 import { stepTypes } from '@/domain/production/order'
 import { orders } from '../production/orders/orders'
 import { progressOfFlow, type DeliveredWork } from '../production/pieceWork/deliveredWork'
@@ -53,6 +53,8 @@ export interface DeliveryLine {
   /** Pieces that finishing or inspection got beyond what had reached them, or lacked (below 0). */
   recounted: Record<DeliveredWork, number>
   depotDetailId?: number
+  /** Where it lay until the inspection was finished. */
+  formerPlace?: number
 }
 
 export const deliveryLines = new Records<DeliveryLine>()
@@ -84,7 +86,29 @@ export const lineOf = (flowId: number, skuId: string | number) =>
 /** The factory takes its goods back, from wherever they lie. */
 export function sendBack(delivery: Delivery) {
   delivery.returned = true
-  linesOf(delivery.id).forEach((line) => delete line.depotDetailId)
+  for (const line of linesOf(delivery.id)) {
+    delete line.depotDetailId
+    // Its counts matter to nobody any more.
+    if (line.signStatus === signStatuses.held) line.signStatus = signStatuses.signed
+  }
+}
+
+/** The goods leave the place where they lay at the receipt. */
+export function endInspection(inspection: Inspection) {
+  inspection.finished = true
+  for (const line of linesOf(inspection.flowId)) {
+    line.formerPlace = line.depotDetailId ?? line.formerPlace
+    delete line.depotDetailId
+  }
+}
+
+/** They lie there again, if nobody has laid them elsewhere since. */
+export function reopenInspection(inspection: Inspection) {
+  inspection.finished = false
+  for (const line of linesOf(inspection.flowId)) {
+    line.depotDetailId ??= line.formerPlace
+    delete line.formerPlace
+  }
 }
 
 export const inspectionOf = (flowId: number) => inspections.find((each) => each.flowId === flowId)

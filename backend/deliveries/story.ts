@@ -189,18 +189,13 @@ function wholeRoad() {
     confirmRework(lines.map((line) => ({ line, quantity: returnable(line) })))
     const factoryId = factoryOf(factory())!
     const [first, second, third] = lines.map((line) => reworkConfirmationOf(line)!)
-    const signed = returnGoods(factoryId, [
-      { confirmation: first, quantity: 2 },
-      { confirmation: second, quantity: 1 },
-    ])
+    const back = (...returned: Parameters<typeof returnGoods>[1]) => returnGoods(factoryId, returned, inspector())
+    const signed = back({ confirmation: first, quantity: 2 }, { confirmation: second, quantity: 1 })
     signReturns(
       linesOnNote(signed.id).map((line) => line.id),
       factory(),
     )
-    returnGoods(factoryId, [
-      { confirmation: second, quantity: 1 },
-      { confirmation: third, quantity: 1 },
-    ])
+    back({ confirmation: second, quantity: 1 }, { confirmation: third, quantity: 1 })
   })
 }
 
@@ -244,6 +239,7 @@ function held() {
         signReworkQuantity: '',
         outBatchId: '',
       })),
+      inspector(),
     )
   })
 }

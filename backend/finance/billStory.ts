@@ -91,5 +91,5 @@ story([], () => {
   )
 
   const jersey = material(1, 76.5)
-  owe(jersey.lines, 0, jersey.whose)
+  owe(jersey.lines, 1, jersey.whose)
 })

@@ -5,7 +5,7 @@ import { sumBy } from '@/domain/arithmetic'
 import type { WageSettlement } from '@/domain/finance/wages'
 import { applications, isRunning, type StoredApplication } from '../approvals/applications'
 import { feiSteps } from '../production/pieceWork/feiSteps'
-import { registers, settledBy } from '../production/pieceWork/registers'
+import { registers, settledBy, takenBackSince } from '../production/pieceWork/registers'
 import { Refusal } from '../refusal'
 
 const linesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => (fields as WageSettlement).settlementList
@@ -34,10 +34,15 @@ export function demandUnsettled(application: StoredApplication) {
   const own = registersIn(application)
   const twice = own.filter((id, place) => settled.has(id) || own.indexOf(id) < place)
   if (twice.length) throw new Refusal(`其中${piecesOf(twice)}件尾部登记已结算，请重新查询`)
-  // What isn't paid here could never be settled.
+  const fault = faultInCounts(application)
+  if (fault) throw new Refusal(fault)
+}
+
+/** What isn't paid by it could never be settled, and nobody is paid for what has been taken back meanwhile. */
+export function faultInCounts(application: StoredApplication) {
   for (const line of linesOf(application)) {
     const ids = registersOf(line)
-    if (ids.length && piecesOf(ids) !== Number(line.settlementNumber))
-      throw new Refusal(`件数与尾部登记的${piecesOf(ids)}件不一致，请重新查询`)
+    const pieces = piecesOf([...ids, ...takenBackSince(ids).map(({ id }) => id)])
+    if (ids.length && pieces !== Number(line.settlementNumber)) return `件数与尾部登记的${pieces}件不一致，请重新查询`
   }
 }

@@ -2,9 +2,10 @@ import { beforeEach, expect, test } from 'vitest'
 import { reimbursementCreate, tailRegisterStat, tailRegisterSum } from '@/api/approvals/applicationApi'
 import { generateRequestPayBill } from '@/api/approvals/reviewApi'
 import { cancelReimbursement, pay, relaunch } from '@/api/finance/reimbursementApi'
+import { reimbursementBatchReview } from '@/api/people/userApi'
 import { addProductionRegister, updataProductionRegister } from '@/api/production/productionApi'
 import { applicationType } from '@/domain/approvals/application'
-import { idsOf } from '@/domain/approvals/process'
+import { idsOf, verdict } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'
 import { blankSettlementLine, byPiece } from '@/domain/finance/wages'
 import { as } from '../../tests/member'
@@ -12,7 +13,9 @@ import '../all'
 import { applications, billOf, processIdOf } from '../approvals/applications'
 import { decide } from '../approvals/process'
 import { templates } from '../approvals/templates'
+import { feiSteps } from '../production/pieceWork/feiSteps'
 import { registers } from '../production/pieceWork/registers'
+import { addRegister } from '../production/pieceWork/shares'
 import { startAfresh } from '../records'
 import { day } from '../time'
 
@@ -92,6 +95,24 @@ test('registered work is settled as a whole, so that nothing of it is left unpai
   for (const typed of [totalQuantity - 1, totalQuantity * 10])
     await expect(settle('', '2', registerIds, typed)).rejects.toMatch('件数与尾部登记的')
   expect(await settledPieces()).toBe(0)
+})
+
+test('nobody is paid for work that was taken back after it was looked up, or filed', async () => {
+  const days = { ...sought, startTime: day(-9), endTime: day(-1) }
+  const { registerIds = '', totalQuantity } = await tailRegisterSum(days)
+  const share = feiSteps.get(registers.get(idsOf(registerIds)[0]).feiStepId)
+  const filed = await settle('', '2', registerIds)
+  addRegister(share, { quantity: -1 })
+  const changed = `件数与尾部登记的${totalQuantity - 1}件不一致`
+  as(office)
+  const agreed = { examineResult: verdict.agreed, opinion: '', img: '' }
+  await expect(reimbursementBatchReview({ ...agreed, processIds: String(processIdOf(filed)) })).rejects.toMatch(changed)
+  as(boss)
+  await cancelReimbursement({ id: filed.id })
+  await expect(settle('', '2', registerIds)).rejects.toMatch(changed)
+  const left = await tailRegisterSum(days)
+  expect(left.totalQuantity).toBe(totalQuantity - 1)
+  await settle('', '2', left.registerIds)
 })
 
 test('what is typed in for a settled day is still to be paid; what was settled stays as it was', async () => {

@@ -14,7 +14,7 @@ import {
   type SettlementLine,
   type WageSettlement,
 } from '@/domain/finance/wages'
-import { kinds } from '../approvals/applications'
+import { isPaid, kinds } from '../approvals/applications'
 import { uploadsIn } from '../files'
 import { nameOf, type Member } from '../people/accounts'
 import { departments, positions } from '../people/organizations'
@@ -24,7 +24,7 @@ import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer, byRecord, type Sent } from '../server'
 import { styles } from '../styles/styles'
-import { demandUnsettled } from './settledWork'
+import { demandUnsettled, faultInCounts } from './settledWork'
 
 /** Only what the form has. */
 const fieldsIn = (sent: Sent<SettlementFields>) =>
@@ -93,6 +93,7 @@ kinds[applicationType.wages] = {
     fields.salarySettlementRemark.includes(sent.salarySettlementRemark ?? '') &&
     (!sent.minTotalAmount || fields.totalAmount >= Number(sent.minTotalAmount)) &&
     (!sent.maxTotalAmount || fields.totalAmount <= Number(sent.maxTotalAmount)),
+  missing: (application) => (isPaid(application) ? undefined : faultInCounts(application)),
   moved(application) {
     const { status, userId } = application
     if (status === applicationStatus.underReview) demandUnsettled(application)

@@ -16,7 +16,7 @@ import { accounts, memberOf, members, nameOf, newMember, tenants } from './accou
 import { departments } from './organizations'
 import { tellMember } from './sessions'
 
-export interface JoinRequest {
+interface JoinRequest {
   id: number
   accountId: number
   tenantId: number

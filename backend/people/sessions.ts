@@ -7,7 +7,7 @@ import { identifyBy } from '../server'
 import { accounts, memberOf, members, type Account, type Member } from './accounts'
 import { codesHeldBy } from './roles'
 
-export interface Session {
+interface Session {
   id: number
   token: string
   accountId: number

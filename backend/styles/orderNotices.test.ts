@@ -66,7 +66,10 @@ test('whoever told of a style hears that it is refused', async () => {
   const { told } = await tellBuyer()
   as(buyer)
   await toDoBatchRefuse({ ids: String(told.id) })
-  expect(toDos.all()[0]).toMatchObject({ toUserId: boss, content1: expect.stringContaining(`许文静拒绝了：${told.title}`) })
+  expect(toDos.all()[0]).toMatchObject({
+    toUserId: boss,
+    content1: expect.stringContaining(`许文静拒绝了：${told.title}`),
+  })
 })
 
 test('nobody is told to order a style that is switched off', async () => {

@@ -1,7 +1,9 @@
-// Who is to review a style next hears of it, until nobody has to any more.
+// Who is to review a style next hears of it, until nobody has to any more; and all who wait for it, by which number they find it.
 import type { WorkRight } from '@/domain/approvals/workplaces'
 import { draftStatuses, styleStatuses, type Style, type StyleKind } from '@/domain/styles/style'
-import { endTurn, tellNext, type Giver } from '../approvals/next'
+import { endTurn, renameTurn, stations, tellNext, type Giver } from '../approvals/next'
+import { runsOf } from '../samples/runs/runs'
+import { subject as ofRuns } from '../samples/runs/waiting'
 
 const subject = '款式审核'
 
@@ -20,6 +22,12 @@ const reviews: Record<string, { title: string } & Record<StyleKind, WorkRight>> 
 
 export function tellReviewers({ id, kind, isDraft, status, categoryNum, name }: Style, caller: Giver) {
   const review = isDraft === draftStatuses.submitted ? reviews[status] : undefined
-  if (!review) return endTurn({ subject, title: '' }, id, caller)
+  if (!review) return endTurn({ subject }, id, caller)
   tellNext({ subject, title: review.title, right: review[kind] }, id, `${categoryNum} ${name}`, caller)
+}
+
+export function tellNumber(style: Style, oldNum: string) {
+  const rename = (turn: string, refId: number) => renameTurn({ subject: turn }, refId, oldNum, style.categoryNum)
+  for (const turn of [subject, stations.purchase.subject]) rename(turn, style.id)
+  for (const { id } of runsOf(style)) rename(ofRuns, id)
 }

@@ -17,7 +17,7 @@ import { tellNext } from '../samples/runs/waiting'
 import { answer, byRecord, demand, type Sent } from '../server'
 import { now } from '../time'
 import { noticeStatusOf, skusOf, withdrawNotices } from './orderNotices'
-import { tellReviewers } from './reviewTurns'
+import { tellNumber, tellReviewers } from './reviewTurns'
 import { demandFreeNumber, relabel } from './styleForm'
 import { ordersOf } from './styleLists'
 import { codeFor, makeSkus, styles } from './styles'
@@ -200,6 +200,7 @@ function renumber({ id, num, oldNum, brandId }: Sent<styleApi.NewNumber>, caller
   if (store !== style.brandId) relabel(style, store)
   change(style, { categoryNum: num, brandId: store })
   for (const sku of skusOf(style)) sku.code = codeFor(style, sku)
+  tellNumber(style, oldNum)
 }
 
 answer(styleApi.categoryNumUpdate, renumber, byRecord)

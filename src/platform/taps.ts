@@ -46,6 +46,11 @@ export const isAfterthought = (patience = Infinity) =>
 /** The card whose button was pressed last. */
 export const touchedCard = () => document.activeElement?.closest('article')
 
+let opened = -Infinity
+
+/** A page or sheet comes, perhaps over what was tapped last. */
+export const layerOpens = () => void (opened = performance.now())
+
 const arrivals = new WeakMap<Element, number>()
 
 /** What lies in it has just come or moved. */
@@ -60,7 +65,8 @@ const isLate = (tap: Tap, former: Tap, patience: number) =>
 
 /** What is new shows itself instead of being pressed. */
 function showsItself(tap: Tap, target: Element) {
-  const arrival = arrivalOf(target)
+  const isCovered = last.time < opened && isNear(tap, last) && !isSame(tap, last)
+  const arrival = Math.max(arrivalOf(target), isCovered ? opened : -Infinity)
   if (isSame(tap, ringed) && ringed.time > arrival) return tap.time - ringed.time < glance
   const patience = isNear(tap, last) && last.time < arrival ? afterthought : glance
   const isNew = tap.time - arrival < patience || isLate(tap, last, glance) || isLate(tap, done, afterthought)

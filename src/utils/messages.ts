@@ -16,10 +16,13 @@ export const message = shallowRef<Message>()
 
 let end: ReturnType<typeof setTimeout>
 let turn = 0
+/** How the last message was meant, though it may be gone. */
+let lastTone: Message['tone']
 
 function say(text: string, tone: Message['tone'], duration: number) {
   clearTimeout(end)
   message.value = { text, tone, turn: ++turn }
+  lastTone = tone
   end = setTimeout(hush, duration)
 }
 
@@ -30,7 +33,7 @@ const readingTime = (text: string) => 2500 + 100 * text.length
 
 /** Why something can't be done, or what went wrong. What matters most can stand longer. */
 export function toast(text: string, least = 0) {
-  if (message.value?.tone === 'good' && isAfterthought(100)) return // a second tap on what has just worked
+  if (lastTone === 'good' && isAfterthought(100)) return // a second tap on what has just worked
   say(text, 'bad', Math.max(readingTime(text), least))
 }
 
@@ -53,10 +56,11 @@ export function sayIfSlow(text: string) {
   }
 }
 
-/** Names what the last message speaks of, where the user can't see it any more. */
-export function nameSubject(subject: string) {
-  const { text = '', tone = 'good' } = message.value ?? {}
-  if (text) say(`${subject}：${text}`, tone, readingTime(text))
+/** Names what the last message speaks of, where the user can't see it any more. If nothing was said since, it has worked. */
+export function nameSubject(subject: string, before?: Message) {
+  const said = message.value !== before ? message.value : undefined
+  const { text, tone } = said ?? { text: '操作成功', tone: 'good' }
+  say(`${subject}：${text}`, tone, readingTime(text))
 }
 
 let readUntil = 0

@@ -68,6 +68,13 @@ answer(
   byRecord,
 )
 
+/** One that asks for money. */
+function requestOf(processId: number | string, caller: Caller) {
+  const application = applicationOf({ processId }, caller)
+  if (!billTypes[application.type]) throw new Refusal('该申请无需支付')
+  return application
+}
+
 /** While an application is under review, those pay it who have a say in it. */
 function demandPayer(application: StoredApplication, caller: Caller) {
   const { status, at, nodes } = application
@@ -82,7 +89,7 @@ function demandPayer(application: StoredApplication, caller: Caller) {
 answer(
   pay,
   ({ processId, actualPayTime }, caller) => {
-    const application = applicationOf({ processId }, caller)
+    const application = requestOf(processId, caller)
     const bill = billOf(application)
     demandPayer(application, caller)
     if (actualPayTime && actualPayTime > upTo(day())!) throw new Refusal('支付时间不能晚于今天')
@@ -103,7 +110,7 @@ answer(
 answer(
   free,
   ({ processId, isNeedPay }, caller) => {
-    const application = applicationOf({ processId }, caller)
+    const application = requestOf(processId, caller)
     if (application.actualPayTime) throw new Refusal('该申请已支付')
     if (billOf(application)) throw new Refusal('该申请已提交付款')
     application.isNeedPay = isNeedPay === payment.needed ? payment.needed : payment.free

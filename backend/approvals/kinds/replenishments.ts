@@ -1,6 +1,6 @@
 // Material that factories need again, for purchase orders that they make.
 import * as api from '@/api/approvals/applicationApi'
-import { applicationType } from '@/domain/approvals/application'
+import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import {
   faultsInReplenishment,
   boughtOutside,
@@ -33,7 +33,7 @@ import {
   purchaseSkus,
 } from '../../warehouse/purchases/purchases'
 import { freeStock } from '../../warehouse/stock/stock'
-import { applicationOf, applications, kinds, reviews } from '../applications'
+import { applicationOf, applications, kinds, reviews, type StoredApplication } from '../applications'
 import { filedForms, fileForm } from '../filing'
 import { asFiled } from '../shownApplications'
 
@@ -200,13 +200,16 @@ answer(
   api.updateAccess,
   ({ id, access }, { member }) => {
     if (!materialSources(access)) throw new Refusal('请选择获取途径')
-    const line = applications
-      .all((each) => each.type === applicationType.material && reviews(each, member?.id))
-      .flatMap(({ fields }) => batchesOf(fields).flatMap(({ majorsDetailVos }) => majorsDetailVos))
-      .find((each) => each.id === Number(id))
-    if (!line) throw new Refusal('数据不存在')
-    line.access = access
-    return null
+    const isReviewed = (each: StoredApplication) => each.type === applicationType.material && reviews(each, member?.id)
+    for (const { status, fields } of applications.all(isReviewed)) {
+      const lines = batchesOf(fields).flatMap(({ majorsDetailVos }) => majorsDetailVos)
+      const line = lines.find((each) => each.id === Number(id))
+      if (!line) continue
+      if (status !== applicationStatus.underReview) throw new Refusal('该申请已审批结束')
+      line.access = access
+      return null
+    }
+    throw new Refusal('数据不存在')
   },
   byRecord,
 )

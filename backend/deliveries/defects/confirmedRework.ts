@@ -5,17 +5,16 @@ import type { ReturnedPieces, ReworkConfirmation as ToldConfirmation } from '@/d
 import { isPositiveWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { openOrDone } from '@/domain/states'
-import { holdersOf, stations, tellNext } from '../../approvals/next'
 import { figureIn, listed } from '../../formFields'
 import { factories } from '../../partners/factories'
-import { numbered, pageOf } from '../../records'
+import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { faultLines, returnable, reworkConfirmationOf, reworkConfirmations, type ReworkConfirmation } from './faults'
 import { unconfirmed } from './foundRework'
-import { linesOnNote, openOf, recountRework, returnedOf, returnGoods, returnLines } from './returns'
+import { openOf, recountRework, returnedOf, returnGoods, returnLines } from './returns'
 import { asRework, bySku, fits, isAsked, type Query } from './reworkLists'
 
 function asConfirmation(confirmation: ReworkConfirmation): ToldConfirmation {
@@ -96,9 +95,7 @@ answer(
     const chosen = new Set(listed<Query>(skuStr).flatMap(confirmed).filter(openOf))
     typed.forEach(({ confirmation }) => chosen.delete(confirmation))
     const whole = [...chosen].map((confirmation) => ({ confirmation, quantity: openOf(confirmation) }))
-    const { id } = returnGoods(Number(factoryId), [...typed, ...whole])
-    const told = `${numbered('TH', id)}，返工${sumBy(linesOnNote(id), 'quantity')}件`
-    tellNext(stations.goodsBack, id, told, caller, holdersOf('returnFactorySign', Number(factoryId)))
+    returnGoods(Number(factoryId), [...typed, ...whole], caller)
   },
   'deliveryReworkReturn',
 )

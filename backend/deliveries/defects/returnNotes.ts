@@ -12,7 +12,7 @@ import { answer, answerPartners, type Sent } from '../../server'
 import { skus } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { faultLines, reworkConfirmations } from './faults'
-import { endWhereSigned, linesOnNote, returnLines, returnNotes, signReturns, type ReturnLine } from './returns'
+import { linesOnNote, returnLines, returnNotes, signReturns, withdrawReturn, type ReturnLine } from './returns'
 import { asRework, bySku, fits, isAsked } from './reworkLists'
 
 function asReturnLine({ id, confirmationId, quantity, createTime, signed }: ReturnLine): ToldLine {
@@ -85,13 +85,12 @@ const isDoneAgain = (noteId: number, skuId: number) =>
 answer(
   api.cancelReturn,
   ({ returnDetailId }, caller) => {
-    const { id, noteId, confirmationId, signed } = returnLines.get(returnDetailId)
+    const line = returnLines.get(returnDetailId)
+    const { noteId, confirmationId, signed } = line
     if (signed) throw new Refusal('工厂已签收，不能撤回')
     const { skuId } = faultLines.get(reworkConfirmations.get(confirmationId).lineId)
     if (isDoneAgain(noteId, skuId)) throw new Refusal('工厂已新增返工单，不能撤回')
-    returnLines.remove(id)
-    endWhereSigned(noteId, caller)
-    if (!linesOnNote(noteId).length) returnNotes.remove(noteId)
+    withdrawReturn(line, caller)
   },
   'deliveryReturnCancel',
 )

@@ -2,10 +2,10 @@
 // factory signs for it.
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole } from '@/domain/numberRules'
-import { endTurn, stations } from '../../approvals/next'
+import { endTurn, holdersOf, renameTurn, stations, tellNext } from '../../approvals/next'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
-import { Records } from '../../records'
+import { numbered, Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { now } from '../../time'
 import { deliveries, orderOf, type DeliveryLine } from '../deliveries'
@@ -75,8 +75,12 @@ export function recountRework(confirmation: ReworkConfirmation, quantity: number
   confirmation.quantity = quantity
 }
 
-/** All that goes back at once is on one note. */
-export function returnGoods(factoryId: number, returned: { confirmation: ReworkConfirmation; quantity: number }[]) {
+/** All that goes back at once is on one note, for which the factory is to sign. */
+export function returnGoods(
+  factoryId: number,
+  returned: { confirmation: ReworkConfirmation; quantity: number }[],
+  caller: Caller,
+) {
   if (!returned.length) throw new Refusal('没有可退数据')
   if (new Set(returned.map(({ confirmation }) => confirmation)).size < returned.length) throw new Refusal('数据重复')
   for (const { confirmation, quantity } of returned) {
@@ -88,14 +92,26 @@ export function returnGoods(factoryId: number, returned: { confirmation: ReworkC
   const note = returnNotes.add({ factoryId, createTime: now() })
   for (const { confirmation, quantity } of returned)
     returnLines.add({ noteId: note.id, confirmationId: confirmation.id, quantity, createTime: now(), signed: false })
+  tellNext(stations.goodsBack, note.id, summaryOf(note.id), caller, holdersOf('returnFactorySign', factoryId))
   return note
 }
 
 export const linesOnNote = (noteId: number) => returnLines.inOrder((line) => line.noteId === noteId)
 
+const summaryOf = (noteId: number) => `${numbered('TH', noteId)}，返工${sumBy(linesOnNote(noteId), 'quantity')}件`
+
 /** Nothing on the note waits for its factory any more. */
-export function endWhereSigned(noteId: number, caller: Caller) {
+function endWhereSigned(noteId: number, caller: Caller) {
   if (linesOnNote(noteId).every(({ signed }) => signed)) endTurn(stations.goodsBack, noteId, caller)
+}
+
+/** Some of the pieces stay here after all. */
+export function withdrawReturn({ id, noteId }: ReturnLine, caller: Caller) {
+  const before = summaryOf(noteId)
+  returnLines.remove(id)
+  endWhereSigned(noteId, caller)
+  renameTurn(stations.goodsBack, noteId, before, summaryOf(noteId))
+  if (!linesOnNote(noteId).length) returnNotes.remove(noteId)
 }
 
 export function signReturns(ids: (string | number)[], caller: Caller) {

@@ -8,10 +8,13 @@ import { as } from '../../../tests/member'
 import { acting } from '../../people/acting'
 import { orders } from '../../production/orders/orders'
 import { sharesOfFlow, work } from '../../production/pieceWork/deliveredWork'
+import { addRegister, finishShare, isThrough, receivable } from '../../production/pieceWork/shares'
 import { startAfresh } from '../../records'
 import { day } from '../../time'
-import { inspectionOf } from '../deliveries'
+import { depotConfig, positions } from '../../warehouse/positions'
+import { inspectionOf, lineOf } from '../deliveries'
 import { addDelivery } from '../receiving/booking'
+import { place } from '../receiving/places'
 import { agree, receiveGoods } from '../receiving/receiving'
 
 const [boss, factory] = [1, 3]
@@ -203,4 +206,33 @@ test('cleared work is done anew; until then the delivery can go back to the rece
   await api.flowReturn({ ids: inspectionId })
   const [row] = (await api.mobileDeliveryList({ deliveryStatus: 2, flowId, currentPage: 1, pageSize: 3 })).data
   expect(row).toMatchObject({ signStatus: '1', quantityNumber: 0 })
+})
+
+test.each([
+  ['cleared', 0],
+  ['counted less', 12],
+])('pieces whose check was %s reach the packer once they are checked again', async (_how, good) => {
+  const [check, packing] = sharesOfFlow(stepTypes.inspection, flowId)
+  work(packing, { quantity: 7 }, true)
+  if (good) {
+    const counts = { quantity: good, inferiorQuantity: 2, reworkQuantity: 1, receiveQuantity: 20 }
+    await correctWork({ feiStepId: check.id, ...counts, finishStatus: 1, stepFinishStatus: 1, createTime: '' })
+  } else await api.clearStepFs({ ...(await correction(1)), ...clearing(), steps: String(check.stepId) })
+  expect(isThrough(packing)).toBe(good > 0)
+  addRegister(check, { quantity: 17 - good })
+  finishShare(check)
+  expect([isThrough(packing), receivable(packing)]).toEqual([false, 17 - good])
+})
+
+test.each([
+  ['taken up again', () => api.cancelFinish({ ids: inspectionId })],
+  ['done anew', async () => api.clearAll({ ...(await correction(1)), ...clearing() })],
+])('when a finished inspection is %s, the goods lie where they lay', async (_how, reopen) => {
+  const area = positions.find(({ depotId }) => depotId === depotConfig.tailReceive)!
+  place([lineOf(flowId, skuId)!.id], area.id)
+  await api.flowFinish({ ids: inspectionId })
+  expect((await detail()).position).toBe('')
+  await reopen()
+  expect((await detail()).position).toBe(area.position)
+  expect(inspectionOf(flowId)!.finished).toBe(false)
 })

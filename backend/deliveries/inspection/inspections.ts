@@ -16,10 +16,12 @@ import { answer, type Sent } from '../../server'
 import { skus } from '../../styles/styles'
 import {
   deliveries,
+  endInspection,
   inspectionOf,
   inspections,
   linesOf,
   orderOf,
+  reopenInspection,
   takenIn,
   type Delivery,
   type Inspection,
@@ -131,20 +133,12 @@ answer(api.flowReturn, ({ ids }) => leaveInspection(ids), 'qualityFlowReturn')
 export function finishInspection(id: string | number) {
   const inspection = inspections.get(id)
   if (inspection.hangReason) throw new Refusal('已挂单的数据不能完成')
-  inspection.finished = true
-  // The goods leave the place where they lay at the receipt.
-  linesOf(inspection.flowId).forEach((line) => delete line.depotDetailId)
+  endInspection(inspection)
 }
 
 answer(api.flowFinish, ({ ids }) => finishInspection(ids), 'qualityFlowFinish')
 
-answer(
-  api.cancelFinish,
-  ({ ids }) => {
-    inspections.get(ids).finished = false
-  },
-  'qualityFlowFinish',
-)
+answer(api.cancelFinish, ({ ids }) => reopenInspection(inspections.get(ids)), 'qualityFlowFinish')
 
 const change = <Fields extends object>(id: string, fields: Fields & Partial<Inspection>) => {
   Object.assign(inspections.get(id), fields)

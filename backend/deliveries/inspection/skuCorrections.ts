@@ -13,7 +13,7 @@ import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { confirmedBy } from '../defects/faults'
 import { inspections, lineOf } from '../deliveries'
-import { recount } from './stages'
+import { goOn, recount } from './stages'
 import { stockedOf, submittedOfShare } from './submitting'
 
 /** The line of a SKU in an inspection, and its shares: all, or those at some steps. */
@@ -66,6 +66,7 @@ const clearSku = (isMeant: (sent: Sent<SkuClearing>, share: FeiStep) => boolean)
   const { line, shares } = skuAt(sent, sent.steps || undefined)
   if (stockedOf(line.flowId, line.skuId)) throw new Refusal('当前SKU已经有入库数，不能进行此操作！')
   clear(shares.filter((share) => isMeant(sent, share)))
+  goOn(line.flowId, stepTypes.inspection)
 }
 
 const everybody = () => true

@@ -26,6 +26,7 @@ import {
   inspections,
   linesOf,
   orderOf,
+  reopenInspection,
   stageOf,
   stepsAtHome,
   takenIn,
@@ -66,7 +67,7 @@ export function giveOutWaiting(factoryId: number) {
 /** More pieces have come to finishing or inspection than before: what was through goes on. */
 export function goOn(flowId: number, type: DeliveredWork) {
   const inspection = inspectionOf(flowId)
-  if (type === stepTypes.inspection && inspection) inspection.finished = false
+  if (type === stepTypes.inspection && inspection) reopenInspection(inspection)
   giveOut(deliveries.get(flowId), type)
 }
 

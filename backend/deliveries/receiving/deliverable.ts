@@ -7,67 +7,47 @@ import { stepTypes, type LaterStage } from '@/domain/production/order'
 import { completedBatch } from '@/domain/production/puttingOut/outBatch'
 import { company, factoryOf } from '../../partners/factories'
 import { orderTickets } from '../../production/cutting/tickets'
-import { orderLines, orderLinesOf, type OrderLine } from '../../production/orders/orderLines'
+import { orderedOf, orderLines, orderLinesOf, type OrderLine } from '../../production/orders/orderLines'
 import { orders, seenOrder, type Order } from '../../production/orders/orders'
-import { finishedIn, foundInTail } from '../../production/orders/progress'
+import { finishedIn } from '../../production/orders/progress'
 import { covers, isPassedOn, predecessorsOf } from '../../production/orders/successors'
 import { handedTo } from '../../production/pieceWork/handovers'
 import { takenOver } from '../../production/pieceWork/passingOn'
-import { mayHave } from '../../production/pieceWork/whereabouts'
+import { deliveredBefore, faultyLeft, goodDelivered, mayHave } from '../../production/pieceWork/whereabouts'
 import { outBatches } from '../../production/puttingOut/outBatches'
 import { pageOf } from '../../records'
 import { answerPartners } from '../../server'
 import { skus } from '../../styles/styles'
 import { settingOf } from '../../warehouse/businessSettings'
-import { backAtFactory } from '../defects/returns'
-import { booked, deliveredOf, lineOf, receivedOf } from '../deliveries'
 import { goodsOf } from '../lists'
 import { isBatchOver, isDelivered, isDeliveryOver, reworkToCome } from '../totals'
-
-const byOrder = (orderId: number) => booked((each) => each.orderId === orderId && !each.returned)
 
 /** Fei tickets, or the own workshop's hand-overs, tell the pieces of an order. */
 const isFollowed = (order: Order) =>
   orderTickets(order.id).length > 0 || (order.factoryId === company && !covers(order, stepTypes.cutting))
 
-/** Where nobody registers them, as many pieces are made as have come, were cut or put out. A little more is taken. */
-function madeOf(order: Order, { skuId, quantity }: OrderLine, isLimit: boolean) {
+/** Where nobody registers them, as many pieces are made as were cut, or have come from others. A little more may have. */
+function madeOf(order: Order, skuId: number, isLimit = false): number {
   const first = covers(order, stepTypes.workshop) ? stepTypes.workshop : stepTypes.tail
   const givers = predecessorsOf(order, first, skuId)
-  const isCounted = givers.some((giver) => giver.factoryId === company || isFollowed(giver))
-  const come = isLimit ? mayHave(order, first, skuId) : takenOver(order.id, skuId)
-  const isCut = order.factoryId !== company && (covers(order, stepTypes.cutting) || givers.length > 0)
-  const cut = outBatches.get(order.outBatchId).cutNums[skuId] || (isCut ? quantity : 0)
-  return Math.min(Math.floor(withExcess(quantity, settingOf('productionOvercharge'))), isCounted ? come : cut)
+  const untold = givers.filter((giver) => giver.factoryId !== company && !isFollowed(giver))
+  const come = takenOver(order.id, skuId)
+  const ordered = orderedOf(order, skuId)
+  const most = Math.floor(withExcess(ordered, settingOf('productionOvercharge')))
+  if (givers.length && !untold.length)
+    return isLimit ? Math.min(Math.max(come, most), mayHave(order, first, skuId)) : come
+  const isCutThere = covers(order, stepTypes.cutting) && order.factoryId !== company
+  const cut = isCutThere ? ordered : sumBy(untold, (giver) => madeOf(giver, skuId) - goodDelivered(giver.id, skuId))
+  return come + Math.min(outBatches.get(order.outBatchId).cutNums[skuId] || cut, most)
 }
 
 /** What a stage has finished of a SKU, and nobody else goes on with; or the most that it can have finished. */
 function finishedBy(stage: LaterStage, order: Order, line: OrderLine, isLimit = false) {
   if (isPassedOn(order, line.skuId)) return 0
-  if (!isFollowed(order)) return madeOf(order, line, isLimit)
+  if (!isFollowed(order)) return madeOf(order, line.skuId, isLimit)
   if (covers(order, stepTypes.tail)) return finishedIn(stage, line)
   return finishedIn(stepTypes.workshop, line) - handedTo(stepTypes.tail, order.id, line.skuId)
 }
-
-/** Pieces of a SKU that have left the factory: as they were counted at the receipt, before that as it declares them. */
-export const deliveredBefore = (orderId: number, skuId: number) =>
-  sumBy(
-    byOrder(orderId).flatMap(({ id }) => lineOf(id, skuId) ?? []),
-    (line) => (line.received ? receivedOf([line]) : deliveredOf([line])) - backAtFactory(line),
-  )
-
-/** Faulty pieces that are still at the factory. */
-export function faultyLeft(orderId: number, skuId: number) {
-  const { inferiorQuantity, reworkQuantity } = foundInTail(orderId, skuId)
-  const lines = byOrder(orderId).flatMap(({ id }) => lineOf(id, skuId) ?? [])
-  const rework = reworkQuantity - sumBy(lines, 'rework')
-  const all = inferiorQuantity + reworkQuantity
-  const delivered = Math.min(sumBy(lines, 'inferior'), all)
-  return { rework, delivered, all: all - delivered }
-}
-
-export const goodDelivered = (orderId: number, skuId: number) =>
-  deliveredBefore(orderId, skuId) - faultyLeft(orderId, skuId).delivered
 
 /** How many of some faulty pieces need no more than rework: the defects are delivered first. */
 export function reworkAmong(faulty: number, orderId: number, skuId: number) {
@@ -78,7 +58,9 @@ export function reworkAmong(faulty: number, orderId: number, skuId: number) {
 /** The most that the factory can still deliver of a SKU, spoilt pieces too. */
 export function leftToDeliver(order: Order, skuId: number) {
   const line = orderLines.find((each) => each.orderId === order.id && each.skuId === skuId)!
-  return finishedBy(stepTypes.tail, order, line, true) - goodDelivered(order.id, skuId) + faultyLeft(order.id, skuId).all
+  return (
+    finishedBy(stepTypes.tail, order, line, true) - goodDelivered(order.id, skuId) + faultyLeft(order.id, skuId).all
+  )
 }
 
 function deliverable(order: Order): DeliverableSku[] {

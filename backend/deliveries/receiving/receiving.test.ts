@@ -55,15 +55,19 @@ const receiveAs = ({ flowId, skuId }: DeliverySku, qualifiedQuantity: number) =>
     type: 1,
   })
 
+const holdAs = (line: DeliverySku, signQualifiedQuantity: number) => {
+  const counted = { ...line, signQualifiedQuantity, signInferiorQuantity: 0, signReworkQuantity: 0, outBatchId: '' }
+  return api.productionHang({ jsonStr: JSON.stringify([counted]) })
+}
+
 test('other counts than the factory’s wait until it agrees', async () => {
   const { id } = addDelivery(booking(pieces(10)), acting(factory))
   agree([id])
   as(inspector)
   const [line] = (await flowAt(id)).detail
   await expect(receiveAs(line, 9)).rejects.toBe('收货数量与交货数量不一致，请先差异挂起')
-  const counted = { ...line, signQualifiedQuantity: 9, signInferiorQuantity: 0, signReworkQuantity: 0, outBatchId: '' }
   const whoseTurn = () => toDos.all(({ refId, status }) => refId === id && !status).map(({ toUserId }) => toUserId)
-  await api.productionHang({ jsonStr: JSON.stringify([counted]) })
+  await holdAs(line, 9)
   expect(whoseTurn()).toContain(factory)
 
   as(factory)
@@ -73,11 +77,21 @@ test('other counts than the factory’s wait until it agrees', async () => {
   expect(whoseTurn()).toEqual([inspector])
 
   as(inspector)
-  const again = api.productionHang({ jsonStr: JSON.stringify([counted]) })
-  await expect(again).rejects.toBe('工厂已同意该收货数量，可以直接收货')
+  await expect(holdAs(line, 9)).rejects.toBe('工厂已同意该收货数量，可以直接收货')
   await receiveAs(line, 9)
   expect(await flowAt(id)).toMatchObject({ deliveryStatus: 6, deliveryNumber: 10, quantityNumber: 9 })
   expect(whoseTurn()).toEqual([])
+})
+
+test('nobody answers for the counts of goods that went back', async () => {
+  const { id } = addDelivery(booking(pieces(10)), acting(factory))
+  agree([id])
+  as(inspector)
+  const [line] = (await flowAt(id)).detail
+  await holdAs(line, 9)
+  await api.deliveryReturn({ ids: id })
+  as(factory)
+  await expect(api.confirmQuantity({ flowId: id, confirmStatus: 0 })).rejects.toBe('该交货单没有待复核的数量')
 })
 
 test('a size that did not come holds the others up only until the factory has agreed', async () => {
@@ -86,14 +100,7 @@ test('a size that did not come holds the others up only until the factory has ag
   as(inspector)
   const [come, missing] = (await flowAt(id)).detail
   await receiveAs(come, 10)
-  const nothing = {
-    ...missing,
-    signQualifiedQuantity: 0,
-    signInferiorQuantity: 0,
-    signReworkQuantity: 0,
-    outBatchId: '',
-  }
-  await api.productionHang({ jsonStr: JSON.stringify([nothing]) })
+  await holdAs(missing, 0)
   as(factory)
   await api.confirmQuantity({ flowId: id, confirmStatus: 0 })
   as(inspector)
@@ -175,7 +182,7 @@ test('a purchase from outside takes little more than was put out', async () => {
   const { id } = addDelivery(booking(pieces(20)), acting(factory))
   agree([id])
   const counted = { signQualifiedQuantity: 300, signInferiorQuantity: '', signReworkQuantity: '', outBatchId: '' }
-  hold([{ flowId: id, skuId: 9, ...counted }])
+  hold([{ flowId: id, skuId: 9, ...counted }], acting(inspector))
   as(factory)
   await api.confirmQuantity({ flowId: id, confirmStatus: 0 })
   as(inspector)

@@ -145,7 +145,7 @@ const bringsNothing = (flowId: number, held: Received[]) =>
   })
 
 /** The receiver's counts differ: the factory has to check them. */
-export function hold(sent: HoldLine[]) {
+export function hold(sent: HoldLine[], caller: Caller) {
   const held = sent.map((each) => {
     const line = lineAt(each)
     const { signQualifiedQuantity: quantity, signInferiorQuantity, signReworkQuantity } = each
@@ -161,17 +161,10 @@ export function hold(sent: HoldLine[]) {
   held.forEach(({ line, counts }) =>
     Object.assign(line, { signStatus: signStatuses.held, confirmStatus: '', held: counts }),
   )
+  for (const id of new Set(sent.map(({ flowId }) => flowId))) askFactory(deliveries.get(id), caller)
 }
 
-answer(
-  api.productionHang,
-  ({ jsonStr }, caller) => {
-    const lines = JSON.parse(jsonStr) as HoldLine[]
-    hold(lines)
-    for (const id of new Set(lines.map(({ flowId }) => flowId))) askFactory(deliveries.get(id), caller)
-  },
-  'productionOrderQualityHang',
-)
+answer(api.productionHang, ({ jsonStr }, caller) => hold(JSON.parse(jsonStr), caller), 'productionOrderQualityHang')
 
 /**
  * Whoever receives goods that nobody has signed for signs for them. Pieces that he finds defective, or in need of rework,

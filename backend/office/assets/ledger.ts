@@ -85,7 +85,7 @@ function search(sent: Sent<AssetSearch> & Paging, toReturn = !!sent.assetStatusS
 }
 
 /** By which rights assets are read: each of these pages shows some. */
-export const assetReaders: PermissionCode[] = [
+const assetReaders: PermissionCode[] = [
   'assetList',
   'assetApplyList',
   'assetApplyLorrowList',

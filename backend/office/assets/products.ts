@@ -10,7 +10,7 @@ import { Refusal } from '../../refusal'
 import { containing, isAmong } from '../../search'
 import { answer, type Sent } from '../../server'
 
-export const assetProducts = new Records<Omit<AssetProduct, 'num'>>(() => [
+const assetProducts = new Records<Omit<AssetProduct, 'num'>>(() => [
   {
     ...blankProduct,
     className: '缝纫设备',

@@ -18,7 +18,7 @@ import { day, isWithin, now } from '../../time'
 
 type Told = 'finishStatus' | 'finishTime' | 'username' | 'exeUserName' | 'positionId' | 'updateUserName'
 
-export interface StoredTask extends Omit<Task, Told> {
+interface StoredTask extends Omit<Task, Told> {
   /** Each executor's own, one for each turn of a repeated task. */
   finishes: { userId: number; time: string }[]
   updateUser: number | ''

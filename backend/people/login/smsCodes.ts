@@ -2,7 +2,7 @@
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 
-export interface SmsCode {
+interface SmsCode {
   id: number
   mobile: string
   purpose: 'login' | 'password'

@@ -6,8 +6,7 @@ import { isSameCode } from '@/domain/options'
 import type { CutterAssignment, CutterLine, CutTask } from '@/domain/production/cutting'
 import { stepTypes } from '@/domain/production/order'
 import { openOrDone } from '@/domain/states'
-import { members, nameOf } from '../../people/accounts'
-import { codesHeldBy } from '../../people/roles'
+import { nameOf } from '../../people/accounts'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { containing } from '../../search'
@@ -21,6 +20,7 @@ import { tellMerchandiser, endTurnOf } from '../orders/turns'
 import { feiSteps, type FeiStep } from '../pieceWork/feiSteps'
 import { registers } from '../pieceWork/registers'
 import { removeShares } from '../pieceWork/shares'
+import { demandWorker } from '../pieceWork/stepUsers'
 import { orderTickets } from './tickets'
 
 const right = 'productionEditFeiList'
@@ -59,7 +59,7 @@ answer(
       removeShares(cuttersAt(step.id).filter((cutter) => !cutter.finished && !isChosen(cutter)))
       const cutters = cuttersAt(step.id).map(({ userId }) => userId)
       for (const userId of chosen.filter((each) => !cutters.includes(each))) {
-        if (!doesPieceWork(userId)) throw new Refusal(`${nameOf(userId)}没有计件工作的权限，不能分配`)
+        demandWorker(userId, sewersToo)
         feiSteps.add({ ...newShare(), stepId: step.id, userId })
       }
       // Who is through already shares with those who have come.
@@ -71,10 +71,7 @@ answer(
 )
 
 /** Sewers and finishers help out. */
-function doesPieceWork(userId: number) {
-  const codes = codesHeldBy(members.get(userId))
-  return (['feiStepCutWork', 'carFeiStepReceive', 'tailFeiStepReceive'] as const).some((right) => codes.has(right))
-}
+const sewersToo = ['feiStepCutWork', 'carFeiStepReceive', 'tailFeiStepReceive'] as const
 
 const newShare = () => ({
   type: stepTypes.cutting,

@@ -8,28 +8,21 @@ import { orderTickets, tickets } from '../cutting/tickets'
 import { feiSteps } from '../pieceWork/feiSteps'
 import { arrived, handedTo } from '../pieceWork/handovers'
 import { doneAt } from '../pieceWork/registers'
-import { goneOn } from '../pieceWork/whereabouts'
+import { foundInTail, goneOn } from '../pieceWork/whereabouts'
 import { orderLinesOf, type OrderLine } from './orderLines'
 import type { Order } from './orders'
 import { orderStepsOf, type StoredStep } from './orderSteps'
 import { covers, isPassedOn } from './successors'
 
-/** Good pieces of a SKU that have left the workshop's last step. */
+/** Good pieces of a SKU that have left the workshop's last step, or all if it has none. */
 function throughWorkshop(orderId: number, skuId: number) {
   const last = orderStepsOf(orderId, stepTypes.workshop).at(-1)
-  return last ? throughStep(last, skuId) : 0
-}
-
-/** What the tail's workers found defective, or in need of rework. */
-export function foundInTail(orderId: number, skuId: number) {
-  const steps = orderStepsOf(orderId, stepTypes.tail).map(({ id }) => id)
-  return doneAt(...feiSteps.all(({ stepId, refId }) => refId === skuId && steps.includes(stepId)))
+  return last ? throughStep(last, skuId) : arrived(orderId, stepTypes.workshop, skuId)
 }
 
 /** Good pieces of a SKU that have left each step of the tail: one may have been added when others were done. */
 function throughTail(orderId: number, skuId: number) {
   const steps = orderStepsOf(orderId, stepTypes.tail)
-  if (!steps.length) return 0
   const { inferiorQuantity, reworkQuantity } = foundInTail(orderId, skuId)
   const good = arrived(orderId, stepTypes.tail, skuId) - inferiorQuantity - reworkQuantity
   return Math.min(good, ...steps.map((step) => throughStep(step, skuId)))

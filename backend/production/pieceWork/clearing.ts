@@ -1,7 +1,6 @@
 // A worker's finish record is cleared, as long as nothing builds on it: neither a later step nor a delivery.
 import { carClearRegister, tailClearRegister } from '@/api/production/productionApi'
 import { stepTypes, type LaterStage } from '@/domain/production/order'
-import { faultyLeft } from '../../deliveries/receiving/deliverable'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { tickets } from '../cutting/tickets'
@@ -11,7 +10,7 @@ import { clearWork } from './corrections'
 import type { FeiStep } from './feiSteps'
 import { doneAt } from './registers'
 import { missedBy, receivedBy, shareIn, sharesAt, stepsAfter, type Place } from './shares'
-import { goneOn } from './whereabouts'
+import { faultyLeft, goneOn } from './whereabouts'
 
 /** Good pieces of a step that no later one has received, not even one that a new step came before. */
 function stillHere(place: Place) {

@@ -24,6 +24,7 @@ function takeAway(place: Place, pieces: number) {
     if (taken && isGood) loseGood(share, taken)
     share.receiveQuantity -= taken
     missing -= taken
+    if (taken && !share.receiveQuantity) reopen(share)
   }
   for (const share of sharesAt(place)) take(share, share.receiveQuantity - total(doneAt(share)), false)
   for (const share of sharesAt(place)) take(share, losable(share), true)
@@ -46,8 +47,6 @@ export function turn(share: FeiStep, from: keyof Counts, to: keyof Counts, piece
   if (pieces > most) throw tooMany(most, doneAt(share)[from])
   if (from === 'quantity') return loseGood(share, pieces, { [to]: pieces })
   addRegister(share, { [from]: -pieces, [to]: pieces })
-  const { after } = neighbours(share)
-  if (to === 'quantity' && after) sharesAt(after).forEach(reopen)
 }
 
 export const clearWork = (share: FeiStep) => unregister(share, doneAt(share))

@@ -1,6 +1,6 @@
 // Who gets which step of a bundle or SKU, in the workshop and at the tail.
 import * as api from '@/api/production/productionApi'
-import { stepTypes, type LaterStage, type Stage } from '@/domain/production/order'
+import { stepTypes, type LaterStage } from '@/domain/production/order'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { takerOf } from '../../people/users'
@@ -14,6 +14,7 @@ import { orderSteps } from '../orders/orderSteps'
 import { feiSteps } from './feiSteps'
 import { handoverLines } from './handovers'
 import { missedBy, removeShares, shareIn, sharesAt, type Place } from './shares'
+import { demandWorker } from './stepUsers'
 
 interface Share {
   productionOrder: number
@@ -26,10 +27,16 @@ interface Share {
 const goodsAt = ({ type, refId }: Pick<Place, 'type' | 'refId'>) =>
   type === stepTypes.workshop ? `扎号${tickets.get(refId).number}` : skus.get(refId).code
 
-function distribute(shares: Share[], stage: Stage, caller: Caller, onlyFree = false) {
+const rights = {
+  [stepTypes.workshop]: ['carFeiStepReceive'],
+  [stepTypes.tail]: ['tailFeiStepReceive'],
+} as const
+
+function distribute(shares: Share[], stage: LaterStage, caller: Caller, onlyFree = false) {
   const added = shares.map((share) => {
     const [flowId, refId] = [share.productionOrder, share.feiId].map(Number)
     const { id: userId } = takerOf(share.registerUser, caller)
+    demandWorker(userId, rights[stage])
     const line = handoverLines.find((each) => each.flowId === flowId && each.refId === refId)
     const step = orderSteps.get(share.productionStepId)
     openOrder(step.orderId, stage)
@@ -56,7 +63,7 @@ answer(
     if (!isClaim) demand(caller, 'carDistributeStep')
     if (isClaim && shares.some(({ registerUser }) => Number(registerUser) !== caller.member?.id))
       throw new Refusal('只能认领给自己')
-    return distribute(shares, 1, caller, isClaim)
+    return distribute(shares, stepTypes.workshop, caller, isClaim)
   },
   byRecord,
 )
@@ -64,12 +71,12 @@ answer(
 /** Many bundles at once: somebody else may have given one of them out meanwhile. */
 answer(
   api.carBatchDistributeStep,
-  ({ feiSteps: sent }, caller) => distribute((JSON.parse(sent) as Share[][]).flat(), 1, caller, true),
+  ({ feiSteps: sent }, caller) => distribute((JSON.parse(sent) as Share[][]).flat(), stepTypes.workshop, caller, true),
   'feiDistribution',
 )
 answer(
   api.tailDistributeStep,
-  ({ feiSteps: sent }, caller) => distribute(JSON.parse(sent), 2, caller),
+  ({ feiSteps: sent }, caller) => distribute(JSON.parse(sent), stepTypes.tail, caller),
   'tailDistributeStep',
 )
 

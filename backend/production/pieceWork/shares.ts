@@ -178,13 +178,15 @@ const followers: Follower[] = []
 /** What happens elsewhere when work on delivered pieces is registered, or a share of it is finished. */
 export const follow = (follower: Follower) => void followers.push(follower)
 
-/** Registers work, or a correction of it. */
+/** Registers work, or a correction of it. A later step that was finished goes on with what has come. */
 export function addRegister(share: FeiStep, counts: Partial<Counts>) {
   const change = { quantity: 0, inferiorQuantity: 0, reworkQuantity: 0, ...counts }
   const told = isDelivered(share) ? followers : []
   told.forEach(({ check }) => check?.(share, change))
   const register = registers.add({ feiStepId: share.id, createTime: now(), ...change })
   told.forEach(({ registered }) => registered?.(share, register))
+  const { after } = neighbours(share)
+  if (after && stepBefore(after) && change.quantity > 0) sharesAt(after).forEach((each) => (each.finished = false))
   return register
 }
 

@@ -4,6 +4,7 @@ import type { PermissionCode } from '@/config/functions'
 import { members, nameOf } from '../../people/accounts'
 import { departments } from '../../people/organizations'
 import { codesHeldBy } from '../../people/roles'
+import { Refusal } from '../../refusal'
 import { answer, toAll } from '../../server'
 
 const [seamstress, cutter, inspector, patternMaker, tailWorker] = [2, 7, 10, 12, 13]
@@ -29,6 +30,12 @@ const rights: Record<string, PermissionCode> = {
 }
 const mayDo = (step: string) => (userId: number) =>
   codesHeldBy(members.get(userId)).has(rights[step] ?? 'carFeiStepReceive')
+
+/** Who gives somebody work hears it at once. */
+export function demandWorker(userId: number, rights: readonly PermissionCode[]) {
+  const codes = codesHeldBy(members.get(userId))
+  if (!rights.some((right) => codes.has(right))) throw new Refusal(`${nameOf(userId)}没有计件工作的权限，不能分配`)
+}
 
 /** Who gets a step that is given out by itself. */
 export const firstSkilled = (step: string) => skilled[step]?.find(mayDo(step)) ?? tailWorker

@@ -1,11 +1,44 @@
 // Where the pieces of a SKU are that an order makes. Whoever hands over, delivers, gives out steps or takes work back asks here.
 import { sumBy } from '@/domain/arithmetic'
 import { stepTypes, type LaterStage } from '@/domain/production/order'
-import { deliveredBefore, goodDelivered } from '../../deliveries/receiving/deliverable'
+import { backAtFactory } from '../../deliveries/defects/returns'
+import { booked, deliveredOf, lineOf, receivedOf } from '../../deliveries/deliveries'
 import { company } from '../../partners/factories'
 import { orders, type Order } from '../orders/orders'
+import { orderStepsOf } from '../orders/orderSteps'
 import { covers, predecessorsOf, successorsOf } from '../orders/successors'
+import { feiSteps } from './feiSteps'
 import { arrived, handedTo } from './handovers'
+import { doneAt } from './registers'
+
+/** What the tail's workers found defective, or in need of rework. */
+export function foundInTail(orderId: number, skuId: number) {
+  const steps = orderStepsOf(orderId, stepTypes.tail).map(({ id }) => id)
+  return doneAt(...feiSteps.all(({ stepId, refId }) => refId === skuId && steps.includes(stepId)))
+}
+
+const notesOf = (orderId: number, skuId: number) =>
+  booked((each) => each.orderId === orderId && !each.returned).flatMap(({ id }) => lineOf(id, skuId) ?? [])
+
+/** Pieces of a SKU that have left the factory: as they were counted at the receipt, before that as it declares them. */
+export const deliveredBefore = (orderId: number, skuId: number) =>
+  sumBy(
+    notesOf(orderId, skuId),
+    (line) => (line.received ? receivedOf([line]) : deliveredOf([line])) - backAtFactory(line),
+  )
+
+/** Faulty pieces that are still at the factory. */
+export function faultyLeft(orderId: number, skuId: number) {
+  const { inferiorQuantity, reworkQuantity } = foundInTail(orderId, skuId)
+  const lines = notesOf(orderId, skuId)
+  const rework = reworkQuantity - sumBy(lines, 'rework')
+  const all = inferiorQuantity + reworkQuantity
+  const delivered = Math.min(sumBy(lines, 'inferior'), all)
+  return { rework, delivered, all: all - delivered }
+}
+
+export const goodDelivered = (orderId: number, skuId: number) =>
+  deliveredBefore(orderId, skuId) - faultyLeft(orderId, skuId).delivered
 
 /** Good pieces that have left a stage: to the tail, or to the company. */
 export function goneOn(orderId: number, skuId: number, stage: LaterStage) {

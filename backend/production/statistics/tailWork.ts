@@ -7,7 +7,7 @@ import { colleagueOf } from '../../people/users'
 import { pageOf } from '../../records'
 import { answer, type Sent } from '../../server'
 import { isWithin } from '../../time'
-import { settledRegisters } from '../pieceWork/registers'
+import { settledRegisters, takenBackSince } from '../pieceWork/registers'
 import { workDone } from './workStatistics'
 
 /** The last stage of an order, and what is finished at home on delivered pieces. */
@@ -16,18 +16,18 @@ const tail = [2, 10]
 /** With the last day. */
 const until = (day: string) => day && `${day.slice(0, 10)} 99`
 
-/** Of one worker: the pieces of others are theirs. */
+/** Of one worker: the pieces of others are theirs. What was taken back of them since goes along, whatever the day. */
 function tailWork({ userIds, startTime, endTime, orderId = '' }: Sent<TailFilter>, caller: Caller) {
   if (!userIds) return []
   const { id } = colleagueOf(userIds, caller)
   const settled = settledRegisters()
-  return workDone(
-    (work) =>
-      work.userId === id &&
-      tail.includes(work.type) &&
-      isWithin(work.createTime, startTime, until(endTime)) &&
-      work.orderId.includes(orderId),
-  ).map((work) => ({ ...work, isSettled: settled.has(work.registerId) }))
+  const own = workDone((work) => work.userId === id && tail.includes(work.type) && work.orderId.includes(orderId))
+  const asked = own.filter(({ createTime }) => isWithin(createTime, startTime, until(endTime)))
+  const open = asked.map(({ registerId }) => registerId).filter((registerId) => !settled.has(registerId))
+  const later = takenBackSince(open).map((register) => register.id)
+  return own
+    .filter((work) => asked.includes(work) || later.includes(work.registerId))
+    .map((work) => ({ ...work, isSettled: settled.has(work.registerId) }))
 }
 
 answer(

@@ -5,7 +5,6 @@ import { applicationStatus, applicationType, stands } from '@/domain/approvals/a
 import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
-import { sampleSources } from '@/domain/samples/garment'
 import {
   askedAndLent,
   backStatuses,
@@ -19,9 +18,9 @@ import { brands } from '../../brands'
 import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
 import { now } from '../../time'
-import { dropGarment, makeGarment, person } from '../garments'
+import { dropGarment } from '../garments'
 import { orderOut } from './issuing'
-import { refuseTwice, skuNamed, stockOf, summary, worded } from './lendable'
+import { makeMissing, refuseTwice, skuNamed, stockOf, summary, worded } from './lendable'
 import { cameBack, countsOf, garmentsOf, lentLinesOf, stillOut } from './pieces'
 
 /** What is asked for and what is handed out travel in one text, told apart by their names. */
@@ -159,16 +158,6 @@ kinds[applicationType.borrowing] = {
 }
 
 answer(notGenerateList, ({ id }, caller) => missingPieces(applicationOf({ id }, caller)), byRecord)
-
-/** Makes a garment for each piece that has none, in the hands of whoever borrows it. */
-export function makeMissing(application: StoredApplication) {
-  for (const line of lentLinesOf(application)) {
-    const { color, size, categoryId } = skuNamed(line.extSkuCode)
-    const lent = { categoryId, color, size, source: sampleSources.lent, lentLineId: line.id }
-    for (let missing = line.extNumber - garmentsOf(line).length; missing > 0; missing--)
-      makeGarment(lent, person(application.userId))
-  }
-}
 
 answer(
   generate,

@@ -16,7 +16,7 @@ import { Refusal } from '../../refusal'
 import { now } from '../../time'
 import { addOutLine, addOutOrder, isIssued, issuedLots, linesOf, outOrders } from '../../warehouse/outOrders/outOrders'
 import { dropGarment } from '../garments'
-import { skuNamed } from './lendable'
+import { makeMissing, skuNamed } from './lendable'
 import { garmentsOf, issues, lentLinesOf, returnOf } from './pieces'
 
 /** The approvers have audited it already. */
@@ -26,14 +26,16 @@ export function orderOut(loan: StoredApplication) {
   const memo = `${nameOf(userId)}借样衣：${fields.applyReason}`
   const account = accounts.get(members.get(userId).accountId)
   const { id: outOrderId } = addOutOrder(outTypes.sale, { ...audit, memo }, { account })
-  issues.add({ loanId: loan.id, outOrderId })
-  for (const { extSkuCode, extNumber: quantity } of lentLinesOf(loan)) {
+  const lines = lentLinesOf(loan)
+  const approved = Object.fromEntries(lines.map(({ extSkuCode, extNumber }) => [extSkuCode, extNumber]))
+  issues.add({ loanId: loan.id, outOrderId, approved })
+  for (const { extSkuCode, extNumber: quantity } of lines) {
     const thing = { depotType: goodsFamilies.garments, refId: skuNamed(extSkuCode).id, kind: goodsKinds.sound } as const
     addOutLine(outOrderId, thing, { quantity })
   }
 }
 
-/** Lines of out orders have been issued, taken back or deleted. */
+/** Lines of out orders have been written, issued, taken back or deleted. */
 export const followLoans = (lines: OutLine[], caller: Caller) =>
   new Set(lines.map(({ outOrderId }) => outOrderId)).forEach((id) => followLoan(id, caller))
 
@@ -47,17 +49,22 @@ function followLoan(outOrderId: number, caller: Caller) {
     return tellRefusal(loan, by, '仓库未出库，出库单已删除')
   }
   const lines = linesOf(outOrderId)
+  const lent = lentLinesOf(loan).map(({ extSkuCode }) => skuNamed(extSkuCode).id)
+  if (lines.some(({ refId }) => !lent.includes(refId))) throw new Refusal('借样衣的出库单不能添加其他商品')
   const issued = lines.filter(isIssued)
   if (issued.length && issued.length < lines.length) throw new Refusal('同一申请借用的样衣请全部勾选')
-  if (!issued.length) return takeBack(loan, by)
+  if (!issued.length) return takeBack(loan, issue.approved, by)
   keepIssued(loan, (skuId) => sumBy(issued.filter(({ refId }) => refId === skuId).flatMap(issuedLots), 'quantity'))
   const open = openTasks(loan)
   if (open.length) tellDone(open[0], caller)
   endToDos(open, toDoStatus.done, by)
 }
 
-function takeBack(loan: StoredApplication, by: number) {
+/** What was approved is to be issued still. */
+function takeBack(loan: StoredApplication, approved: Record<string, number>, by: number) {
   if (lentLinesOf(loan).flatMap(garmentsOf).some(returnOf)) throw new Refusal('样衣已归还或已申请归还，不能撤销出库')
+  for (const line of lentLinesOf(loan)) line.extNumber = approved[line.extSkuCode]
+  makeMissing(loan)
   tellDoers(loan, by)
 }
 

@@ -3,6 +3,7 @@ import { getQty, getQtyBatch } from '@/api/approvals/applicationApi'
 import { applicationStatus, applicationType, type ApplicationType } from '@/domain/approvals/application'
 import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'
+import { sampleSources } from '@/domain/samples/garment'
 import type { AppliedSamples, HandedOut } from '@/domain/samples/lending/borrowing'
 import type { Style } from '@/domain/styles/style'
 import { goodsFamilies } from '@/domain/warehouse/goods'
@@ -12,7 +13,8 @@ import { Refusal } from '../../refusal'
 import { answer, toAll } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { freeStock } from '../../warehouse/stock/stock'
-import { isToIssue, issuedLinesOf, lentLinesOf, stillOut } from './pieces'
+import { makeGarment, person } from '../garments'
+import { garmentsOf, isToIssue, issuedLinesOf, lentLinesOf, stillOut } from './pieces'
 
 export const skuNamed = (skuCode: string) => {
   const sku = skus.find(({ code }) => code === skuCode)
@@ -70,5 +72,15 @@ export function refuseTwice(lent: HandedOut[], own: StoredApplication['fields'])
   for (const { extSkuCode, extNumber } of lent) {
     const left = stockOf(skuNamed(extSkuCode).id, own)
     if (extNumber > left) throw new Refusal(`${extSkuCode}可出库的只有${left}件`)
+  }
+}
+
+/** Makes a garment for each piece that has none, in the hands of whoever borrows it. */
+export function makeMissing(application: StoredApplication) {
+  for (const line of lentLinesOf(application)) {
+    const { color, size, categoryId } = skuNamed(line.extSkuCode)
+    const lent = { categoryId, color, size, source: sampleSources.lent, lentLineId: line.id }
+    for (let missing = line.extNumber - garmentsOf(line).length; missing > 0; missing--)
+      makeGarment(lent, person(application.userId))
   }
 }

@@ -5,7 +5,7 @@ import { cancelReimbursement, relaunch } from '@/api/finance/reimbursementApi'
 import { outOrderDelete, toDoOutOrderNotify } from '@/api/production/productionApi'
 import { sampleClothesRecordAdd, sampleClothesSelfListCount } from '@/api/sampleApi'
 import { categoryNumUpdate } from '@/api/styles/styleApi'
-import { outOrderRevoke, outProductConfirmOut } from '@/api/warehouse/depotApi'
+import { outOrderRevoke, outProductConfirmOut, outProductSave } from '@/api/warehouse/depotApi'
 import { applicationType } from '@/domain/approvals/application'
 import type { Borrowing } from '@/domain/samples/lending/borrowing'
 import { anyKept } from '@/domain/samples/lending/statistics'
@@ -163,6 +163,13 @@ test('what is lent is promised until the keeper issues it; then the stock itself
   expect(toDo('请出库并发放样衣')).toBeDefined()
   await issue(borrowing, 2) // the third one is nowhere to be found
   expect([lent(), await stock()]).toEqual([2, before - 2])
+  await outOrderRevoke({ ids, type: '10' })
+  await issue(borrowing, 3) // now it is
+  expect([lent(), await stock()]).toEqual([3, before - 3])
+  await outOrderRevoke({ ids, type: '10' })
+  const other = [{ outOrderId: outOrderOf(borrowing), refId: 11, quantity: 1, numberStr: '' }]
+  await expect(outProductSave({ details: JSON.stringify(other) })).rejects.toContain('不能添加其他商品')
+  await issue(borrowing, 2)
 
   as(merchandiser)
   await expect(asksBack(3)).rejects.toContain('可申请归还的数量为【2】件')
@@ -188,7 +195,13 @@ test('a loan that the warehouse does not issue is over, and whoever wanted it he
   expect(toDos.find(({ toUserId }) => toUserId === merchandiser)?.title).toContain('未通过')
   as(merchandiser)
   await relaunch({ id: borrowing.id })
-  expect(borrowing.status).toBe(0)
+  as(boss)
+  await api.generate({ id: borrowing.id })
+  for (const each of [boss, keeper]) await review(borrowing, each)
+  const open = toDos.all(({ refId, status }) => refId === processIdOf(borrowing) && !status)
+  expect(open.map(({ toUserId, title }) => [toUserId, title.split('，').at(-1)])).toEqual([
+    [keeper, '请出库并发放样衣'],
+  ])
 })
 
 test('a style keeps its number while pieces of it are lent', async () => {

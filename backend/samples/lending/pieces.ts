@@ -23,8 +23,13 @@ export const returningPieces = new Records<ReturningPiece>()
 
 export const lentLinesOf = ({ fields }: Pick<StoredApplication, 'fields'>) => (fields.extList ?? []) as HandedOut[]
 
-/** By which out order a loan leaves the stock. */
-export const issues = new Records<{ id: number; loanId: number; outOrderId: number }>()
+/** By which out order a loan leaves the stock, and how many pieces of each SKU were approved. */
+export const issues = new Records<{
+  id: number
+  loanId: number
+  outOrderId: number
+  approved: Record<string, number>
+}>()
 
 function hasLeft({ id }: StoredApplication) {
   const issue = issues.find(({ loanId }) => loanId === id)

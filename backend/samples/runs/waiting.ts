@@ -43,12 +43,14 @@ export function holderOf(run: KeptRun) {
   return person && worksAt(node, person) ? person : undefined
 }
 
+export const subject = '起版'
+
 /** Whoever is next hears of it: its person, or all who may take it on. Of a return he also hears why. */
 export function tellNext(run: KeptRun, caller: next.Giver, reason = '') {
   const { id, progressNode: node } = run
   const person = holderOf(run)
   const right = person ? ownRight(node, person) : { ...reviewRights, ...givingRights }[node]
-  const station = { subject: '起版', title: `起版待处理：${nameOfNode(node)}`, right }
+  const station = { subject, title: `起版待处理：${nameOfNode(node)}`, right }
   if (isReviewed(run) || isDropped(run)) return next.endTurn(station, id, caller)
   next.tellNext(station, id, titleOf(run) + reason, caller, person ? [person] : undefined)
 }

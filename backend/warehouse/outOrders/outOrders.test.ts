@@ -4,6 +4,7 @@ import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { ListedOutLine } from '@/domain/warehouse/outOrders/outLine'
 import { auditStatuses } from '@/domain/warehouse/outOrders/outOrder'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
 import type { PositionEntry } from '@/domain/warehouse/outOrders/outPlaces'
 import { as } from '../../../tests/member'
 import { acting } from '../../people/acting'
@@ -11,7 +12,7 @@ import { extraFees } from '../../production/orders/extraFees'
 import { startAfresh } from '../../records'
 import { purchaseOrders, purchaseRecords } from '../purchases/purchases'
 import { strips } from '../purchases/strips'
-import { book, bookings, goods, goodsOf, lying, type Goods } from '../stock/stock'
+import { book, bookings, goods, goodsOf, lying, moved, type Goods } from '../stock/stock'
 import { thingOf } from '../things'
 import { outOrders } from './outOrders'
 
@@ -275,9 +276,21 @@ test('a factory gets once more only what is not locked for others', async () => 
   )
 })
 
-test('materials that were locked for an order go out with it and free their lock; nobody else can take them', async () => {
+async function lockedLine() {
   const outOrder = (await api.outOrderMajorsList({ type: '0', ...everything })).find((each) => each.num === 'CK000002')!
-  const line = (await api.majorsDetail({ id: outOrder.id })).find(({ getType }) => getType === '1')!
+  return (await api.majorsDetail({ id: outOrder.id })).find(({ getType }) => getType === '1')!
+}
+
+test('an order offers the same strip, wherever somebody lays the others meanwhile', async () => {
+  const { selectedTripIds } = await lockedLine()
+  const [{ goodsStockId, receiptId }] = lying({ stripId: Number(selectedTripIds) })
+  const other = lying({ goodsStockId, receiptId }).filter(({ stripId }) => stripId !== Number(selectedTripIds))
+  book(ledgerCodes.move, moved(other, 2), acting(9))
+  expect((await lockedLine()).selectedTripIds).toBe(selectedTripIds)
+})
+
+test('materials that were locked for an order go out with it and free their lock; nobody else can take them', async () => {
+  const line = await lockedLine()
   expect(line).toMatchObject({ supplierName: '仓库存货', part: '口袋布', selectedTripNum: 1 })
   const stockOf = async () => (await depot.goodsStockMajorsList({ refId: 2, ...everything }))[0]
   expect((await stockOf()).lockNumber).toBe(60)

@@ -131,8 +131,10 @@ const kindOf = (outOrderId: Id) => outRules[outOrders.get(outOrderId).type].defe
 answer(
   depot.outProductSave,
   ({ details }, caller) => {
-    for (const sent of sentLines(details))
-      saveOrAdd(sent, { depotType: goodsFamilies.garments, kind: kindOf(sent.outOrderId) }, caller)
+    const lines = sentLines(details).map((sent) =>
+      saveOrAdd(sent, { depotType: goodsFamilies.garments, kind: kindOf(sent.outOrderId) }, caller),
+    )
+    followLoans(lines, caller)
   },
   'outDetailProductSave',
 )

@@ -5,7 +5,6 @@ import { sumBy } from '@/domain/arithmetic'
 import { stockInStatuses } from '@/domain/deliveries/inspection/stockIn'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import type { PurchaseLine, PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
-import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
 import { storageStatuses, type ReturnableOrder } from '@/domain/warehouse/purchases/returns'
 import { units } from '@/domain/warehouse/units'
 import { factoryNamed } from '../../partners/factories'
@@ -19,20 +18,11 @@ import { materials } from '../../styles/materials/materials'
 import { packagings } from '../../styles/materials/packaging'
 import { skus } from '../../styles/styles'
 import { arrivals, boughtReady, isComplete, receivedGarments, returnedGarments } from '../receipts/garmentReceipts'
-import { received } from '../receipts/receipts'
+import { receivedMaterial, recordsOf } from '../receipts/receipts'
 import { freeStock } from '../stock/stock'
-import { boughtThing, orderedStyle, purchaseLines, purchaseOrders, purchaseRecords, purchaseSkus } from './purchases'
+import { orderedStyle, purchaseLines, purchaseOrders, purchaseSkus } from './purchases'
 
 const pictureOf = (order: PurchaseOrder) => orderedStyle(order)?.img ?? ''
-
-const recordsOf = ({ id }: PurchaseLine) => purchaseRecords.all(({ detailId }) => detailId === id)
-
-/** In the unit in which it was bought. */
-const receivedOf = (line: PurchaseLine) =>
-  boughtQuantity(
-    sumBy(recordsOf(line), ({ id }) => received(id)),
-    boughtThing(line).unit,
-  )
 
 /** What went back of a line of materials. */
 const backOf = (line: PurchaseLine) => sumBy(recordsOf(line), 'backNumber')
@@ -89,7 +79,7 @@ const materialsOf = ({ productionOrderId }: { productionOrderId: string }) =>
     const { templateName, supplier, unit, receiveWay, img, color: majorColor } = materials.get(line.templateId)
     const { id, part, color, templateId } = line
     const goods = { templateId, templateName, supplierName: supplierNamed(supplier), unit, receiveWay, img, majorColor }
-    const figures = { number: receivedOf(line), refundNumber: backOf(line) }
+    const figures = { number: receivedMaterial(line), refundNumber: backOf(line) }
     return { part, colorList: [{ color, childMajors: [{ id, detailId: id, part, color, ...goods, ...figures }] }] }
   })
 
@@ -102,7 +92,7 @@ answer(
     const { supplierId = '' } = purchaseOrders.get(productionOrderId)
     return linesOf(productionOrderId, ({ materialId }) => materialId).map((line) => {
       const { id: materialId, name: materialName, type, unit } = packagings.get(line.materialId)
-      const figures = { number: receivedOf(line), addNumber: '' as const, refundNumber: backOf(line) }
+      const figures = { number: receivedMaterial(line), addNumber: '' as const, refundNumber: backOf(line) }
       return { id: line.id, materialId, materialName, type, unit, supplierName: supplierNamed(supplierId), ...figures }
     })
   },

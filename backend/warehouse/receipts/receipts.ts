@@ -5,8 +5,9 @@ import { settingIn } from '@/domain/businessSetting'
 import { stockInStatuses } from '@/domain/deliveries/inspection/stockIn'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
-import type { PurchaseRecord } from '@/domain/warehouse/purchases/purchaseOrder'
+import type { PurchaseLine, PurchaseRecord } from '@/domain/warehouse/purchases/purchaseOrder'
 import {
+  boughtQuantity,
   dueQuantity,
   excessRefusal,
   settledCode,
@@ -42,6 +43,15 @@ export const receivedOf = ({ id, purchaseRecordId }: Strip) =>
   sumBy(
     changesOf(purchaseRecordId!).filter(({ stripId }) => stripId === id),
     asReceived,
+  )
+
+export const recordsOf = (line: PurchaseLine) => purchaseRecords.all(({ detailId }) => detailId === line.id)
+
+/** Of a whole purchase line, in the unit in which it was bought. */
+export const receivedMaterial = (line: PurchaseLine) =>
+  boughtQuantity(
+    sumBy(recordsOf(line), ({ id }) => received(id)),
+    boughtThing(line).unit,
   )
 
 /** Once in stock, a strip never comes in again, wherever it has gone. */

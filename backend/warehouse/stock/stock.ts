@@ -109,7 +109,7 @@ export const bookings = new Records<Booking>(() => {
   ]
 })
 
-/** What some bookings leave, the oldest receipt first. */
+/** What some bookings leave, the oldest receipt first, and its strips in their order, wherever they were moved. */
 function balances(of: Pick<Booking, 'changes'>[]) {
   const lots = new Map<string, Lot>()
   for (const change of of.flatMap(({ changes }) => changes)) {
@@ -117,7 +117,9 @@ function balances(of: Pick<Booking, 'changes'>[]) {
     const key = [goodsStockId, receiptId, stripId, depotDetailId, lockedFor].join()
     lots.set(key, { ...change, quantity: sumBy([change, ...(lots.has(key) ? [lots.get(key)!] : [])], 'quantity') })
   }
-  return [...lots.values()].sort((one, other) => one.receiptId - other.receiptId)
+  return [...lots.values()].sort(
+    (one, other) => one.receiptId - other.receiptId || (one.stripId ?? 0) - (other.stripId ?? 0),
+  )
 }
 
 const left = (where: Partial<Lot>) =>

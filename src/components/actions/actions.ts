@@ -7,7 +7,7 @@ import { ask, deleting, toast, toastSuccess, type Looks, type Subject } from '@/
 import { existence } from '@/utils/permission'
 import type { Bookings } from '@/utils/sending/bookings'
 import { posting } from '@/utils/sending/posting'
-import { agrees } from './agrees'
+import { agrees, agreesToChange } from './agrees'
 import { standingIn, type List } from './standing'
 
 export type { List }
@@ -43,8 +43,8 @@ const undoingName = new RegExp(`^(批量|一键)?(${undoing.replaceAll(' ', '|')
 /** Such an action looks like what it is, and is never the next step. */
 export const isUndoing = ({ text }: Pick<Action, 'text'>) => undoingName.test(text)
 
-/** Who looks at a record, corrects or copies it does not bring it forward. */
-const isAside = ({ text }: Action) => /^(编辑|修改|改$|查看|复制)|(明细|详情)$/.test(text)
+/** Who looks at a record, notes something on it, corrects or copies it does not bring it forward. */
+const isAside = ({ text }: Action) => /^(编辑|修改|改$|查看|复制|备注)|(明细|详情)$/.test(text)
 
 /** The next step on a record's card; none where all is done. */
 export const nextOn = (state?: StateLabel) => (action: Action) => !isAside(action) && !isOver(state)
@@ -125,7 +125,7 @@ export const tickedActions = <Row extends object>(
     const start = starter(list, action)
     const run = () => {
       const rows = [...list.ticked]
-      if (!rows.length) return toast(none)
+      if (!rows.length) return isAfterthought() || toast(none) // a second tap comes when they are dealt with
       return rows.every(fits) ? start(rows) : toast(misfit)
     }
     return { text, icon, right, run: Object.assign(run, { state: start.state }) }
@@ -137,7 +137,7 @@ function starter<Row extends object>(list: List<Row>, action: RowAction<Row>) {
   const { look, reread, books, isOver } = standingIn(list, action)
   const agreed = agreement(action, reread)
   let isDone = false // else what was ticked can be tried again
-  const options = { renew: () => list.renew(0, !isDone), books: isState ? books : action.books, isState, isOver }
+  const options = { renew: () => list.renew(0, !isDone), books: isState ? books : action.books, isOver }
   return posting(options, async (given: Row[]) => {
     isDone = false
     await look()
@@ -175,8 +175,7 @@ function agreement<Row extends object>(action: RowAction<Row>, reread: ReturnTyp
     if (approves) {
       const shown = rows.map(approves)
       if (!(await renew())) return
-      const changed = rows.map(approves).flatMap((now, place) => changeOf(shown[place], now))
-      if (changed.length && !(await ask('内容已变更，确定按最新内容继续吗?', '提示', { about: changed }))) return
+      if (!(await agreesToChange(shown, rows.map(approves)))) return
     }
 
     function looks(): Looks {
@@ -193,9 +192,4 @@ function agreement<Row extends object>(action: RowAction<Row>, reread: ReturnTyp
     // Nobody takes back unseen what colleagues have done since the list was read: the cards show it now.
     return isUndoing(action) && calls && !about && !approves ? reread(rows, true) : rows
   }
-}
-
-function changeOf(before: Subject, now: Subject): Subject[] {
-  const told = (place: 0 | 1) => (before[place] === now[place] ? now[place] : `${before[place]} → ${now[place]}`)
-  return before[0] === now[0] && before[1] === now[1] ? [] : [[String(told(0)), told(1)]]
 }

@@ -1,5 +1,5 @@
 import { nextTick } from 'vue'
-import { ask, toast, type Looks } from '@/utils/messages'
+import { ask, toast, type Looks, type Subject } from '@/utils/messages'
 
 interface Booking {
   title?: string
@@ -26,4 +26,15 @@ export async function agrees(question: string, booking: Booking): Promise<boolea
   await nextTick() // dialogs and cards have their record
   const holds = !(await fault()) && JSON.stringify(looks()) === JSON.stringify(named)
   return holds || agrees(question, booking)
+}
+
+/** Whoever has seen other figures before agrees to those that hold now. */
+export async function agreesToChange(before: readonly Subject[], now: readonly Subject[]) {
+  const about = now.flatMap((subject, place) => changeOf(before[place], subject))
+  return !about.length || ask('内容已变更，确定按最新内容继续吗?', '提示', { about })
+}
+
+function changeOf(before: Subject, now: Subject): Subject[] {
+  const told = (place: 0 | 1) => (before[place] === now[place] ? now[place] : `${before[place]} → ${now[place]}`)
+  return before[0] === now[0] && before[1] === now[1] ? [] : [[String(told(0)), told(1)]]
 }

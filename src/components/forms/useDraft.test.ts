@@ -8,7 +8,8 @@ import { events, fallbackMessage, request } from '@/utils/request/req'
 import { posting } from '@/utils/sending/posting'
 import { sendOnce } from '@/utils/sending/sendOnce'
 import { openApp, shows } from '../../../tests/app'
-import { forgetDrafts, leftDrafts, useDraft } from './useDraft'
+import { forgetDrafts, leftDrafts } from './keptDrafts'
+import { useDraft } from './useDraft'
 
 const answer = vi.fn<() => Promise<Response>>()
 const network = globalThis.fetch
@@ -28,8 +29,8 @@ const add = Object.assign((params: object) => request({ url: 'comment/add', para
 let stored: { text: string }[] = []
 
 /** A form on the shown page, as it is when nothing has been typed. */
-function addForm() {
-  const fields = reactive({ text: '', password: '', lines: [] as string[], bill: { payee: '甲', sum: 3 } })
+function addForm(sum = 3) {
+  const fields = reactive({ text: '', password: '', lines: [] as string[], bill: { payee: '甲', sum } })
   let draft!: ReturnType<typeof useDraft>
   const part = createApp({
     setup() {
@@ -146,6 +147,22 @@ test('what comes after a request that never arrived leaves without a question', 
   expect(answer).toHaveBeenCalledTimes(2)
 })
 
+test('what was accepted is not sent again, however often the rest is refused', async () => {
+  await openApp(path)
+  const { fields, draft } = addForm()
+  fields.text = '先做尺码'
+  stored = [{ text: '先做尺码' }]
+  const save = posting({ draft }, async () => {
+    await sendOnce(add, { text: fields.text }, async () => stored)
+    await request({ url: 'comment/address' })
+  })
+  answer
+    .mockResolvedValueOnce(new Response('{"code":200}'))
+    .mockImplementation(async () => new Response('{"code":500}'))
+  for (let time = 0; time < 3; time++) await save()
+  expect(answer).toHaveBeenCalledTimes(4)
+})
+
 test('nobody leaves a page with something typed without being asked', async () => {
   await openApp('pages/profile/profile')
   void openPath(path)
@@ -241,4 +258,20 @@ test('what a colleague changes while a question lies there is asked about once m
   await save
   expect(asked.mock.calls).toEqual([[3], [5]])
   expect(answer).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ['the form is opened again', () => addForm(4)],
+  ['its figures are read again', (form: ReturnType<typeof addForm>) => form],
+])('who has typed over what a colleague changes is asked, though %s meanwhile', async (_what, openAgain) => {
+  await openApp(path)
+  const form = addForm()
+  form.fields.bill.sum = 5
+  await pause()
+  const { draft, fields } = openAgain(form)
+  draft.refill(() => (fields.bill.sum = 4))
+  expect(fields.bill.sum).toBe(5)
+  const joined = draft.join(async () => ({ bill: { payee: '甲', sum: 4 } }))
+  await page.getByRole('button', { name: '看同事改的' }).click()
+  expect([await joined, fields.bill.sum, draft.typed]).toEqual([false, 4, false])
 })

@@ -1,46 +1,19 @@
 import { nextTick, onScopeDispose, reactive, ref, watch } from 'vue'
-import { dropFilesOf } from '@/platform/files/waitingFiles'
 import { usePage } from '@/platform/pages/page'
 import { onStoredElsewhere, storage } from '@/platform/storage'
 import { store } from '@/store'
 import { difference } from '@/utils/changes/difference'
-import { putBack, putOver } from '@/utils/changes/formFields'
+import { putBack, waiting } from '@/utils/changes/formFields'
 import { joinChanges } from '@/utils/changes/joinChanges'
-import { merged, typedOver, written, type Fields } from '@/utils/changes/merging'
+import { typedOn, typedOver, written, type Fields } from '@/utils/changes/merging'
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { copyOf } from '@/utils/records'
-import { noAnswer, type Read } from '@/utils/sending/posting'
-import { forgetAll, isInDoubt, settleRequests } from '@/utils/sending/requests'
+import type { Read } from '@/utils/sending/posting'
+import { isInDoubt, settleRequests } from '@/utils/sending/requests'
 import { arrivedFrom } from '@/utils/sending/sendOnce'
+import { noAnswer } from '@/utils/sending/telling'
 import { provideFiles, type WaitingFiles } from './draftFiles'
-
-/** What was typed, and what stood there before; what the form's upload fields still have to upload. */
-interface Kept extends Partial<NonNullable<ReturnType<typeof difference>>> {
-  files?: WaitingFiles
-  /** Where it was left; another tab may still show it. */
-  givenUp?: boolean
-  /** What had been typed when it was sent last. */
-  sent?: string
-  time?: number
-}
-
-const drafts = 'draft '
-const draftsOf = (user?: { id: number }) => `${drafts}${user?.id} `
-
-// What others have left on this phone ends after a month.
-const others = storage.names().filter((name) => name.startsWith(drafts) && !name.startsWith(draftsOf(store.user)))
-const oneMonth = 30 * 24 * 60 * 60 * 1000
-storage.remove(...others.filter((name) => Date.now() - (storage.get<Kept>(name)?.time ?? Infinity) > oneMonth))
-
-/** What has changed is kept when the typing pauses, and at once when the app may go. */
-const late = new Set<() => void>()
-let pause: ReturnType<typeof setTimeout>
-const keepLate = () => late.forEach((keep) => keep())
-window.addEventListener('pagehide', keepLate)
-document.addEventListener('visibilitychange', () => document.hidden && keepLate())
-
-/** The forms that are open: one may show a draft again that is on its way from another. */
-const forms = new Set<{ place: string; sending: boolean; follow(before?: Kept, after?: Kept): void }>()
+import { draftsOf, forms, keepLate, keepsSoon, late, type Kept } from './keptDrafts'
 
 /**
  * Keeps what is typed into a form until the server has it: through an ended session, a reload and a closed app. Whoever
@@ -80,6 +53,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     get uploading() {
       return Object.values(files.value).some((ids) => ids.length)
     },
+    /** It is on its way to the server. */
     sending: false,
 
     /** It leaves as it is now. Answers what to call as soon as the answer has come. */
@@ -94,7 +68,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     forget() {
       const before = kept
       const { sent, arrived } = exchanged ?? { sent: shown, arrived: shown }
-      base = copyOf(merged(shown, arrived, sent, typedOver) as Fields)
+      base = copyOf(typedOver(shown, arrived, sent))
       exchanged = undefined
       left = undefined
       files.value = {}
@@ -109,8 +83,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
       const before = base
       putBack(shown, base) // what is not filled now has not been stored either
       fillAnew()
-      base = copyOf(shown)
-      putBack(shown, merged(typed, before, base, typedOver) as Fields)
+      layOver(copyOf(shown), typed, before)
       keep()
     },
 
@@ -157,7 +130,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     },
   })
 
-  const says = (theirs: Fields, mine: Fields) => written(merged(mine, base, theirs, typedOver)) === written(theirs)
+  const says = (theirs: Fields, mine: Fields) => written(typedOver(mine, base, theirs)) === written(theirs)
 
   async function readOver(read: Read): Promise<Fields | undefined> {
     const now = await read()
@@ -167,12 +140,6 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   /** He has not heard yet what became of it. */
   const isSent = () => !wasTold && isInDoubt(({ form }) => form === place)
   let wasTold = false
-
-  function keepSoon() {
-    late.add(keep)
-    clearTimeout(pause)
-    pause = setTimeout(keepLate, 400)
-  }
 
   function keep() {
     late.delete(keep)
@@ -184,9 +151,15 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     else if (before) storage.remove(place)
   }
 
-  function show({ typed = {}, former = {}, files: waiting = {} }: Kept) {
-    files.value = waiting
-    putOver(shown, base, typed, former)
+  /** What was typed stays on top of what the server says now, and remembers what it was typed over. */
+  function layOver(now: Fields, typed: Fields, before: Fields) {
+    base = typedOn(typed, before, now)
+    putBack(shown, typedOver(typed, before, now))
+  }
+
+  function show({ typed = {}, former = {}, files: unsent = {} }: Kept) {
+    files.value = unsent
+    layOver(waiting(copyOf(shown), former) as Fields, typed, former)
   }
 
   forms.add(draft)
@@ -213,33 +186,10 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     draft.forget()
     toastNote('上次提交的内容已经保存')
   }
-  watch(() => fields, keepSoon, { deep: true })
+  watch(() => fields, keepsSoon(keep), { deep: true })
 
   if (waits) return draft
   page.drafts.add(draft)
   onScopeDispose(() => page.drafts.delete(draft))
   return draft
-}
-
-/** What lies there of forms on a page that `waits`, each with what the page was opened with; not what is on its way. */
-export function leftDrafts(path: string) {
-  keepLate()
-  const start = `${draftsOf(store.user)}/${path}?`
-  const isOnItsWay = (name: string) => [...forms].some(({ place, sending }) => sending && place === name)
-  return storage
-    .names()
-    .filter((name) => name.startsWith(start) && !isOnItsWay(name))
-    .sort()
-    .map((name) => ({
-      given: Object.fromEntries(new URLSearchParams(name.slice(start.length).trim())),
-      typed: storage.get<Kept>(name)?.typed ?? {},
-    }))
-}
-
-/** Whoever signs out leaves nothing behind. */
-export function forgetDrafts() {
-  if (store.user) void dropFilesOf(store.user.id)
-  late.clear()
-  storage.remove(...storage.names().filter((each) => each.startsWith(draftsOf(store.user))))
-  forgetAll()
 }

@@ -91,6 +91,17 @@ test('renewed rows are as many as before, and the next page follows them', async
   expect(list).toMatchObject({ status: 'nomore', rows: { length: 25 } })
 })
 
+test('where pages come short, renewals ask once, and never for more', async () => {
+  const { list, asked } = listOfParts({ shortPages: true })
+  await list.search()
+  while (list.status === 'more') await list.loadMore()
+  asked.length = 0
+  await list.renew()
+  await list.renew()
+  expect(asked).toEqual([' 1 × 40', ' 1 × 40'])
+  expect(list).toMatchObject({ status: 'nomore', rows: { length: 25 } })
+})
+
 test.each([
   ['a short page', {}, [{ id: 1 }], 'nomore'],
   ['a short page, where pages come short', { shortPages: true }, [{ id: 1 }], 'more'],

@@ -169,6 +169,9 @@ export function usePagedList<Row extends object, Filter extends object = object,
   async function fetchRows({ page, pages, keepsTicks }: typeof next): Rows {
     const mine = ++request // a newer request overtakes this one
     const size = pages * pageSize
+    const hadAll = list.status === 'nomore' && page === 1 && pages === list.page
+    /** For short pages: the last one was empty, so that fewer rows than these are all that there are. */
+    const room = hadAll && list.rows.length ? list.rows.length + pageSize : 0
     const query = options.omitEmpty ? (filled(applied) as Filter) : applied
     list.status = 'loading'
     if (page === 1) void fetchTotals(query)
@@ -187,7 +190,9 @@ export function usePagedList<Row extends object, Filter extends object = object,
       list.total = total
       if (answer && 'totals' in answer) list.totals = answer.totals
       next = { page: list.page + 1, pages: 1, keepsTicks: false }
-      const all = options.whole || (options.shortPages ? false : total ? list.rows.length >= total : data.length < size)
+      const all =
+        options.whole ||
+        (options.shortPages ? data.length < room : total ? list.rows.length >= total : data.length < size)
       list.status = all || !data.length ? 'nomore' : 'more'
       return true
     } catch (reason) {

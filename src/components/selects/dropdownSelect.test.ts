@@ -59,6 +59,14 @@ test('the chosen row is found again in a new list, which stays closed', async ()
   await expect.element(field).toHaveTextContent('请选择')
 })
 
+test('an empty list says so, but not to who types', async () => {
+  const { given } = show({ list: [] })
+  await field.click()
+  await expect.element(page.getByText('暂无数据~')).toBeVisible()
+  given.isCanInput = true
+  await expect.element(page.getByText('暂无数据~')).not.toBeInTheDocument()
+})
+
 test('the back key closes the list first', async () => {
   const { back } = show({})
   await field.click()

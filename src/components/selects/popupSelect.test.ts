@@ -45,6 +45,7 @@ test.each([
 test('a tapped option is told with its row, and closes the sheet; a disabled one is not', async () => {
   const { onChange } = show({ value: '1' })
   await field.click()
+  await expect.element(page.getByRole('heading', { name: '请选择仓库' })).toBeVisible()
   await expect.element(option('面料仓')).toHaveAttribute('aria-selected', 'true')
   await option('包材库').hover() // waits until the sheet lies still; a forced click doesn't
   await option('包材库').click({ force: true })

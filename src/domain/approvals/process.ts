@@ -82,7 +82,7 @@ export interface ApprovalStep extends ProcessNode {
   text: '' | '同意' | '审核中' | '审批通过' | '审批不通过'
 }
 
-export type HistoryEntry = ({ kind: 'review' } & Examination) | ({ kind: 'comment' } & Comment)
+type HistoryEntry = ({ kind: 'review' } & Examination) | ({ kind: 'comment' } & Comment)
 export type Opinion = HistoryEntry & { time: string; name: string }
 
 export const idsOf = (joined?: Code | null) =>

@@ -21,7 +21,7 @@ export const toDoTypes: Record<ApplicationType, number> = {
 }
 
 /** What a to-do asks to approve; nothing where it is no approval. */
-export function applicationTypeOf(toDoType: number) {
+function applicationTypeOf(toDoType: number) {
   const found = Object.entries(toDoTypes).find(([, type]) => type === toDoType)
   return found && (Number(found[0]) as ApplicationType)
 }

@@ -1,7 +1,7 @@
 // What has passed through the company's stages in some days, and the styles behind each figure.
 import { allOr } from '../options'
 
-export const boardCounters = [
+const boardCounters = [
   'finalCategory',
   'modelQuantity',
   'modelCategoryQuantity',
@@ -28,7 +28,7 @@ interface Tile {
 }
 
 /** The place of a tile is the `type` of its list. */
-export const boardTiles: readonly Tile[] = [
+const boardTiles: readonly Tile[] = [
   { name: '终审款式', number: 'finalCategory', numberUnit: '个' },
   { name: '车板完工版/款', number: 'modelQuantity', numberUnit: '个', quantity: 'modelCategoryQuantity' },
   { name: '采购下单件/款', number: 'purchaseOrderQuantity', numberUnit: '件', quantity: 'purchaseOrderCategory' },

@@ -42,7 +42,7 @@ export type TaskPlan = typeof blankPlan
 const isOfType = (plan: TaskPlan, type: number) => plan.taskType !== '' && Number(plan.taskType) === type
 
 /** Each member once, whatever groups he is in. */
-export const membersOf = (chosen: string, groups: readonly ListedGroup[]) => {
+const membersOf = (chosen: string, groups: readonly ListedGroup[]) => {
   const ids = listIn(chosen)
   const found = allGroups(groups).filter(({ id }) => ids.includes(String(id)))
   return [...new Set(found.flatMap(({ userList }) => userList.map(({ id }) => String(id))))]

@@ -74,7 +74,7 @@ test('garments go off the shelf with the right one of two orders, as the approve
 
   await openApp('pages/applyFor/rework/index')
   await page.getByRole('tab', { name: '下架出库统计' }).click()
-  await expect.element(card('领口发黄')).toHaveTextContent(/申请通过.*下架总数: *2/)
+  await expect.element(card('领口发黄')).toHaveTextContent(/申请通过.*下架总数 *2/)
   await card('领口发黄').click()
   await press('评论')
   await page.getByLabelText('评论').fill('已报废')

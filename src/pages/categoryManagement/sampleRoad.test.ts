@@ -54,7 +54,7 @@ test('a garment goes from its shelf from hand to hand, to a factory and back, an
   await says(/相册/)
   await scanNext(sampleLocationCode(3))
   await says('修改成功')
-  await expect.element(cardOf(num)).toHaveTextContent('库存位置：拍摄间')
+  await expect.element(cardOf(num)).toHaveTextContent('库存位置 拍摄间')
 
   await openStation('takeSample', 'designer')
   await scanNext(sampleCode(scannedId))

@@ -4,7 +4,7 @@ import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { tickets } from '../../../backend/production/cutting/tickets'
 import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
 import { registers } from '../../../backend/production/pieceWork/registers'
-import { cardOf, openApp, press, says, scanNext } from '../../../tests/app'
+import { cardOf, loseAnswer, openApp, press, says, scanNext } from '../../../tests/app'
 
 /** 合肩缝 of the first bundles of the current order: finished, half done, half received, not received. */
 const ticketOf = (number: number) => tickets.find((each) => each.orderId === 4 && each.number === number)!
@@ -99,7 +99,9 @@ test('a scanned label opens its ticket, and the next one takes its place', async
   await says(ticketOf(5).num)
   await scanNext(feiTicketCode('F999999'))
   await says('未查询到相关数据')
+  loseAnswer('production/carDistributeStep')
   await claim.click()
+  await says('认领分配成功')
   await expect.element(collar).toHaveTextContent('李秀英')
   await collar.getByLabelText('接收数量').fill('21')
   await collar.getByRole('button', { name: '确', exact: true }).click()

@@ -1,6 +1,6 @@
 import { isRecord, written, type Fields } from './merging'
 
-const isSecret = (name: string) => /pass|pwd/i.test(name)
+export const isSecret = (name: string) => /pass|pwd/i.test(name)
 
 /** What differs between two states of a form, down to the members of its records, as it is now and as it was; no secrets. */
 export function difference(now: Fields, before: Fields) {

@@ -12,8 +12,8 @@ export async function joinChanges<Fields extends object>(mine: Fields, before: F
   const fields = merged(copyOf(mine), before, now, (own, theirs) => {
     clashes.push(shownChange(own, theirs, ['您', '同事']))
     return own
-  }) as Fields
+  })
   const looks = { about: clashes.flat().slice(0, 3), yes: '以我的为准', no: '看同事改的', safe: true }
   const agrees = !clashes.length || (await ask('您修改的内容，同事刚才也修改过。以您填写的为准吗?', '', looks))
-  return { agrees, fields: agrees ? fields : (merged(copyOf(mine), before, now, (_own, theirs) => theirs) as Fields) }
+  return { agrees, fields: agrees ? fields : merged(copyOf(mine), before, now, (_own, theirs) => theirs) }
 }

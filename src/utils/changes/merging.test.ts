@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { merged } from './merging'
+import { merged, typedOn } from './merging'
 
 const step = (id: number | '', name: string, price: number | string, more = {}) => ({
   id,
@@ -102,3 +102,17 @@ test.each<[string, object[], object[], object[], number]>([
   expect(rows.map(({ id, price }) => ({ id, price }))).toEqual(result)
   expect(both.clashes).toHaveLength(clashes)
 })
+
+test.each<[string, unknown, unknown, unknown, unknown]>([
+  ['what is newer than what was left alone', 2, 2, 3, 3],
+  ['what he has seen, where a colleague has changed it, too', 9, 2, 3, 2],
+  ['what is stored by now', 9, 2, 9, 9],
+  ['the names that are there', ['甲', '乙'], ['甲'], ['甲', '丙'], ['甲', '丙']],
+  [
+    'of a list, cell by cell',
+    [step(1, '上领', 0.9), step('', '压线', 0.6), ...before.slice(2)],
+    before,
+    [step(1, '上领', 0.3), step(2, '锁边', 0.3), step(3, '合肩缝', 0.5)],
+    [step(1, '上领', 0.2), step(2, '锁边', 0.3), step(3, '合肩缝', 0.5)],
+  ],
+])('somebody has typed over %s', (_what, mine, seen, now, result) => expect(typedOn(mine, seen, now)).toEqual(result))

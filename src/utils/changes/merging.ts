@@ -10,33 +10,51 @@ const isRows = (value: unknown): value is Fields[] => Array.isArray(value) && va
 export const written = (value: unknown) =>
   JSON.stringify(value ?? '', (_name, member) => (typeof member === 'number' ? String(member) : (member ?? '')))
 
-/**
- * Where both have changed the same, it answers whose holds. A row that one of them took away is missing; one that both have
- * added is told.
- */
-type Choice = (mine: unknown, theirs: unknown, name: string, isAdded?: boolean) => unknown
+/** Answers whose value holds. A row that one of the two took away is missing. */
+type Choice = (mine: unknown, theirs: unknown, before: unknown) => unknown
 
-/** What the user has typed lies over what the server holds by now; what he has added is stored by now. */
-export const typedOver: Choice = (mine, theirs, _name, isAdded) => (isAdded ? theirs : mine)
+interface Rules {
+  /** Only I have changed it. */
+  own: Choice
+  both: Choice
+  /** Both have added the row. */
+  added: Choice
+}
 
-export function merged(mine: unknown, before: unknown, theirs: unknown, choose: Choice, field = ''): unknown {
+const mineHolds: Choice = (mine) => mine
+const theirsHolds: Choice = (_mine, theirs) => theirs
+const neitherHolds: Choice = (_mine, _theirs, before) => before
+
+/** `choose` is asked where both have changed the same. */
+export const merged = <Value>(mine: unknown, before: unknown, theirs: Value, choose: Choice) =>
+  join(mine, before, theirs, { own: mineHolds, both: choose, added: choose }) as Value
+
+/** What the user has typed, over what the server holds by now; what he has added is stored by now. */
+export const typedOver = <Value>(typed: unknown, before: unknown, now: Value) =>
+  join(typed, before, now, { own: mineHolds, both: mineHolds, added: theirsHolds }) as Value
+
+/** What he has typed over: the newest, but where others have changed the same, what he has seen there. */
+export const typedOn = <Value>(typed: unknown, before: unknown, now: Value) =>
+  join(typed, before, now, { own: theirsHolds, both: neitherHolds, added: theirsHolds }) as Value
+
+function join(mine: unknown, before: unknown, theirs: unknown, rules: Rules, field = ''): unknown {
   if (written(mine) === written(before) || written(mine) === written(theirs)) return theirs
-  if (written(theirs) === written(before)) return mine
+  if (written(theirs) === written(before)) return rules.own(mine, theirs, before)
   if (isRecord(mine) && isRecord(theirs)) {
     const former = isRecord(before) ? before : {}
     const names = Object.keys({ ...theirs, ...mine })
-    return Object.fromEntries(names.map((name) => [name, merged(mine[name], former[name], theirs[name], choose, name)]))
+    return Object.fromEntries(names.map((name) => [name, join(mine[name], former[name], theirs[name], rules, name)]))
   }
   const lists = [mine, before ?? [], theirs]
   if (lists.every(Array.isArray)) {
     const [own, old, now] = lists as Fields[][]
-    if (!lists.flat().some(isRecord)) return mergedNames(own, old, now)
-    return mergedRows(own, old, now, choose) ?? choose(mine, theirs, field)
+    if (!lists.flat().some(isRecord)) return rules.own(mergedNames(own, old, now), now, old)
+    return joinedRows(own, old, now, rules) ?? rules.both(mine, theirs, before)
   }
   const [own, old, now] = lists.map((text) => (/Ids?$/.test(field) ? idsIn(text) : []))
   /** One in place of another is a choice between the two. */
   const areSeveral = [own, old, now].some(({ length }) => length > 1 || (!length && field.endsWith('Ids')))
-  return areSeveral ? mergedNames(own, old, now).join() : choose(mine, theirs, field)
+  return areSeveral ? rules.own(mergedNames(own, old, now).join(), theirs, before) : rules.both(mine, theirs, before)
 }
 
 /** Several people or records are one text: "5,6". */
@@ -51,7 +69,7 @@ export const mergedNames = <Name>(mine: Name[], before: Name[], theirs: Name[]) 
   ...mine.filter((name) => !before.includes(name) && !theirs.includes(name)),
 ]
 
-function mergedRows(mine: Fields[], before: Fields[], theirs: Fields[], choose: Choice) {
+function joinedRows(mine: Fields[], before: Fields[], theirs: Fields[], rules: Rules) {
   const known = [before, theirs].find(isRows)
   const names = known && namesOfRows(mine, known)
   if (!names) return
@@ -64,19 +82,20 @@ function mergedRows(mine: Fields[], before: Fields[], theirs: Fields[], choose: 
     const key = keyOf(row, names)
     const former = old.get(key)
     const current = now.get(key) ?? (former ? undefined : added.find(isLike(row)))
-    if (!former && !current) return row
+    if (!former && !current) return rules.own(row, undefined, undefined) ?? []
     if (current) left.delete(current)
-    const whose: Choice = former ? choose : (one, other, name) => choose(one, other, name, true)
-    const both = merged(row, former ?? untyped(row), current, whose) as Fields | undefined
-    return both ? { ...both, ...(!current && 'id' in both && { id: '' }) } : []
+    const both = former
+      ? join(row, former, current, rules)
+      : join(row, untyped(row), current, { ...rules, both: rules.added })
+    return isRecord(both) ? { ...both, ...(!current && 'id' in both && { id: '' }) } : []
   })
-  const others = [...left].flatMap((row) => merged(undefined, old.get(keyOf(row, names)), row, choose) ?? [])
+  const others = [...left].flatMap((row) => join(undefined, old.get(keyOf(row, names)), row, rules) ?? [])
 
   const all = [...own, ...others] as Fields[]
-  if (isMoved(mine, before, names)) return all
   const order = [...now.keys()]
   const placeOf = (row: Fields) => order.indexOf(keyOf(row, names)) + 1 || order.length + 1
-  return all.sort((one, other) => placeOf(one) - placeOf(other))
+  const inOrder = [...all].sort((one, other) => placeOf(one) - placeOf(other))
+  return isMoved(mine, before, names) ? rules.own(all, inOrder, before) : inOrder
 }
 
 /** What is 0 or empty in a new row has been left as it was. */

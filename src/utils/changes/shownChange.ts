@@ -3,7 +3,13 @@ import type { Subject } from '../messages'
 const textIn = (field: HTMLElement) => (field as HTMLInputElement).value ?? field.textContent!.trim()
 const choiceIn = (field: HTMLElement) => field.closest<HTMLElement>('[data-value]')?.dataset.value
 const labelOf = (field: HTMLElement) =>
-  field.getAttribute('aria-label') ?? field.closest('.van-field')?.querySelector('.van-field__label')?.textContent
+  field.getAttribute('aria-label') ??
+  field.closest('.van-field')?.querySelector('.van-field__label')?.textContent ??
+  field.closest('label')?.firstChild?.textContent?.replace(':', '').trim()
+
+/** Of many alike, as the sizes of a delivery. */
+const partOf = (field: HTMLElement) => field.closest('section[aria-label]')?.getAttribute('aria-label')
+const only = (names: (string | null | undefined)[]) => (new Set(names).size === 1 && names[0]) || ''
 
 /**
  * For a question about what was typed in place of something else: both, as the field on the screen calls them. Ids are told
@@ -19,7 +25,6 @@ export function shownChange(typed: unknown, other: unknown, words: readonly [typ
     const choice = fields.find((field) => choiceIn(field) === own)
     return choice ? [[labelOf(choice) ?? '', `${words[0]} ${textIn(choice)}`]] : []
   }
-  const labels = new Set(holding.map(labelOf))
-  const label = (labels.size === 1 && [...labels][0]) || ''
+  const label = `${only(holding.map(partOf))} ${only(holding.map(labelOf))}`.trim()
   return [[label, `${words[1]} ${former || '空'}，${words[0]} ${own || '空'}`]]
 }

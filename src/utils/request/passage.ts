@@ -37,22 +37,13 @@ export async function sendInTurn<Result>(mine: Sender, act: () => Promise<Result
   const own = new Promise<void>((resolve) => (end = resolve))
   turn = own
   if (before) await Promise.race([before, new Promise((resolve) => setTimeout(resolve, patience))])
-  try {
-    return await sendNow(mine, act)
-  } finally {
-    end()
-    if (turn === own) turn = undefined
-  }
-}
-
-/** For a part of what sends now, and waits for it. */
-export async function sendNow<Result>(mine: Sender, act: () => Promise<Result>) {
-  const before = sender
   sender = mine
   try {
     return await act()
   } finally {
-    if (sender === mine) sender = before
+    if (sender === mine) sender = undefined
+    if (turn === own) turn = undefined
+    end()
   }
 }
 
@@ -60,8 +51,8 @@ const isChange = ({ reads, method = 'POST' }: Change) => method !== 'GET' && !re
 
 let readAt = -Infinity
 
-/** What the phone shows was read a moment ago: hardly anybody has moved it since. */
-export const isFresh = () => Date.now() - readAt < 30_000
+/** What the phone shows is a moment old: hardly anybody has moved it since. */
+export const hasJustRead = () => Date.now() - readAt < 30_000
 
 export const pass: Passage = async (call, exchange) => {
   if (isChange(call)) return sender ? sender.pass(call, exchange) : exchange()

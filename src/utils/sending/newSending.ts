@@ -1,11 +1,11 @@
-// The requests of one action on their way. Each that changes something at the server
+// The road of one request that changes something at the server:
 //
-// 1. asks first, if it or what it corrects may have got lost before (`repeating.ts`),
-// 2. is noted on the phone (`requests.ts`) and leaves,
-// 3. looks at once for what it has sent, if no answer comes: the action goes on if that is there.
+// 1. Something like it may have got lost before: then the user says what he means (`repeating.ts`).
+// 2. It is noted on the phone (`requests.ts`) and leaves.
+// 3. If no answer comes, the client looks for it. If the server holds it, the action goes on as if the answer had come.
 import { isOnline } from '@/platform/network'
 import { ask, sayIfSlow } from '../messages'
-import { isFresh, type Answer, type Change, type Sender } from '../request/passage'
+import { hasJustRead, type Answer, type Change, type Sender } from '../request/passage'
 import { areSameThings, hasMoved, isRepeated, isUnmoved, type Bookings } from './bookings'
 import type { Options as Action } from './posting'
 import { again, mayBeDone, sendsAgain } from './repeating'
@@ -18,94 +18,104 @@ import {
   type Outcome,
   type Request,
 } from './requests'
-import { dropSearch, findHeld, isSearched, keepSearch, type Held } from './sendOnce'
+import { findHeld, isSearched, type Held } from './sendOnce'
 
 /** An action as it is called now: see `posting`. */
-interface Options extends Pick<Action, 'draft' | 'newest' | 'isState' | 'takeOut'> {
+interface Call extends Pick<Action, 'draft' | 'newest' | 'takeOut'> {
   page?: string
-  /** What it moves, by the figures as they were read last. */
-  moves?: () => Bookings
-  /** Reads the figures again. Answers false when they did not come. */
+  /** The figures as they were read last. */
+  books?: () => Bookings
   renew: () => Promise<boolean>
   /** Rejects where the first request may not leave. */
   mayBegin: () => Promise<unknown>
   ended: (outcome: Outcome) => void
-  /** The dialog that waits for it. */
-  host?: Sending
 }
 
-/** What an action sends while it runs, and what became of it; a dialog and its host's action share that. */
-export interface Sending extends Sender, Pick<Action, 'draft' | 'newest'> {
-  readonly sent: Request[]
-  readonly outcomes: Outcome[]
-  /** An answer got lost, and the newest data hold what was sent. */
+/** What an action sends while it runs. */
+export interface Sending extends Sender {
+  /** What has come to an end, the latest last. */
+  readonly ended: Request[]
+  /** An answer got lost, and the server holds what was sent. */
   wasFound: boolean
+  /** A dialog hands over to an action of its host. */
+  goOnFor(next: Call): void
 }
 
-export function newSending(options: Options): Sending {
-  const { page, moves, renew, isState, takeOut, mayBegin, ended, host } = options
-  const { draft, newest }: Partial<Sending> = options.draft ? options : (host ?? {})
-  const { sent, outcomes }: Pick<Sending, 'sent' | 'outcomes'> = host ?? { sent: [], outcomes: [] }
-  const sending: Sending = { draft, newest, sent, outcomes, wasFound: false, pass }
-  const isOwn = ({ id }: Request) => sent.some((each) => each.id === id)
-
-  /** What the server holds of it. Perhaps it was a colleague who has moved the figures by as much. */
-  async function search(request: Request): Promise<(Held & { perhaps?: boolean }) | null | undefined> {
-    if (!isOnline()) return
-    const { books, corrects, isFresh: wasFresh } = request
-    const figures = books && moves && (await renew()) && moves()
-    if (figures && hasMoved(books, figures)) return { perhaps: !isState && !wasFresh }
-    if (corrects && newest && (await draft?.isStored(newest).catch(() => false))) return {}
-    const held = await findHeld(request).catch(() => undefined)
-    return held === undefined && figures && isUnmoved(books, figures) ? null : held
-  }
-  /** Nobody waits for long. */
-  const look = async (request: Request) => Promise.race([search(request), pause(10_000)])
-  const mayLeave = sendsAgain(look, takeOut)
+export function newSending(call: Call): Sending {
+  const goOnFor = (next: Call) => void (call = { ...call, ...next })
+  const sending: Sending = { ended: [], wasFound: false, goOnFor, pass }
+  /** What this action has sent, and what the user was asked about. */
+  const seen = new Set<string>()
+  const mayLeave = sendsAgain(look)
 
   async function pass(change: Change, exchange: () => Promise<Answer>): Promise<Answer> {
-    if (!sent.length) await mayBegin()
-    const corrects = !sent.length && !!newest && !!draft?.typed && !moves && !isSearched(change.url)
-    const next = { url: change.url, content: contentOf(change), form: draft?.place, page, books: moves?.(), corrects }
-    if (corrects) forgetRequests(openRequests().filter((each) => each.corrects && each.form === next.form)) // this one counts
-    const former = openRequests().find((each) => !isOwn(each) && isAgain(each, next))
-    const before = former && (await mayLeave(former, next.content))
-    if (before) return answerOf(before)
+    if (!seen.size) await call.mayBegin()
+    const { draft, newest, page, books } = call
+    /** It makes a record say what its form says. */
+    const corrects = !seen.size && !!newest && !!draft?.typed && !books && !isSearched(change.url)
+    const next = { url: change.url, content: contentOf(change), form: draft?.place, page, books: books?.() }
+    const formers = openRequests().filter((each) => !seen.has(each.id) && isAgain(each, next))
+    if (corrects)
+      forgetRequests(formers) // the latest counts
+    else if (formers.length) {
+      const answered = await arrivedBefore(formers[0], next.content)
+      if (answered) return answered
+    }
 
-    const request = noteRequest({ ...next, books: moves?.(), isFresh: isFresh() })
-    sent.push(request)
-    keepSearch(request)
-    const online = isOnline()
+    const request = noteRequest({ ...next, books: books?.() }) // they may have been read again meanwhile
+    seen.add(request.id)
+    const [isFresh, wasOnline] = [hasJustRead(), isOnline()]
     const arrives = draft?.leaves()
     const endWait = sayIfSlow(noAnswerYet)
-    const answer = await exchange().catch((reason: object) => ({ reason, status: 0, body: undefined }))
+    const answer = exchange()
+    const outcome = outcomeOf(await answer.catch(() => undefined), wasOnline)
     arrives?.()
-    const outcome = 'reason' in answer && !online ? 'refused' : outcomeOf(answer)
-    const held = outcome === 'lost' ? await look(request) : undefined
+    const held = outcome === 'lost' ? await look(request, corrects) : undefined
     endWait()
-    if (outcome !== 'lost' || held) dropSearch(request)
-    if (held?.perhaps && (await ask(mayBeDone, '提示', again))) {
+    if (!held) {
+      end(request, outcome)
+      return answer
+    }
+    if (held.byFigures && !isFresh && (await ask(mayBeDone, '提示', again))) {
       forgetRequests([request])
       return pass(change, exchange)
     }
-    endRequest(request, held ? 'accepted' : outcome)
-    if (held) {
-      sending.wasFound = true
-      return answerOf(held)
-    }
-    end(outcome)
-    if ('reason' in answer) throw answer.reason
-    return answer
+    sending.wasFound = true
+    return answerFor(request, held)
   }
 
-  function end(outcome: Outcome) {
-    outcomes.push(outcome)
-    ended(outcome)
+  /** The answer to a former request, where the user wants no more than that. */
+  async function arrivedBefore(former: Request, content: string) {
+    seen.add(former.id)
+    const held = await mayLeave(former, content, call.takeOut)
+    return held && answerFor({ ...former, content }, held)
+  }
+
+  /** Nobody waits for long. */
+  async function look(request: Request, corrects = false) {
+    return Promise.race([find(request, corrects), pause(10_000)])
+  }
+
+  /** What the server holds of it; null where it never arrived, nothing where that can't be told. */
+  async function find(request: Request, corrects: boolean): Promise<Held | null | undefined> {
+    if (!isOnline()) return
+    const { draft, newest, books, renew } = call
+    const figures = request.books && books && (await renew()) && books()
+    if (figures && hasMoved(request.books!, figures)) return { byFigures: true }
+    if (corrects && (await draft!.isStored(newest!).catch(() => false))) return {}
+    const held = await findHeld(request).catch(() => undefined)
+    return held === undefined && figures && isUnmoved(request.books!, figures) ? null : held
+  }
+
+  function end(request: Request, outcome: Outcome) {
+    endRequest(request, outcome)
+    sending.ended.push(request)
+    call.ended(outcome)
   }
 
   /** In the server's place. */
-  function answerOf({ data }: Held): Answer {
-    end('accepted')
+  function answerFor(request: Request, { data }: Held): Answer {
+    end(request, 'accepted')
     return { status: 200, body: { code: 200, data } }
   }
 
@@ -122,8 +132,10 @@ function isAgain(former: Request, next: Omit<Request, 'id' | 'time'>) {
 export const noAnswerYet = '服务器还没有回应，请稍候'
 const pause = (time: number) => new Promise<undefined>((resolve) => setTimeout(resolve, time))
 
-/** A gateway's error page tells nothing of the request itself. */
-function outcomeOf({ status, body }: Answer): Outcome {
+/** A gateway's error page tells nothing of the request itself. Without a network it has never left. */
+function outcomeOf(answer: Answer | undefined, wasOnline: boolean): Outcome {
+  if (!answer) return wasOnline ? 'lost' : 'refused'
+  const { status, body } = answer
   if (!body && (status < 400 || status >= 500)) return 'lost'
   return Number(body?.code) === 200 ? 'accepted' : 'refused'
 }

@@ -17,14 +17,12 @@ export function onNewest<Result>(act: () => Promise<Result>, newest?: Read, join
     return now
   }
   async function run(): Promise<Result | undefined> {
+    isOutdated = false
     if (!(await join!(read))) return
-    try {
-      return await act()
-    } catch (reason) {
-      if (!isOutdated) throw reason
-      isOutdated = false
-      return run()
-    }
+    return act().catch((reason) => {
+      if (isOutdated) return run()
+      throw reason
+    })
   }
   /** Before anything is sent. */
   async function mayBegin() {

@@ -1,7 +1,14 @@
-// The same, or its correction, is sent once more, and nobody knows what became of the first.
+// An answer got lost, and now the same leaves again, or something else from the same form. What happens depends on whether
+// the server holds the first one by now:
+//
+//                    the same again              something else
+//   it is there      "wasDone"                   he corrects it, or sends another one
+//   it isn't         "sendAgain"                 leaves at once
+//   nobody can tell  "sendAgain"                 "sendAgain"
 import { merged } from '../changes/merging'
 import { shownChange } from '../changes/shownChange'
 import { ask, toastNote, type Looks, type Subject } from '../messages'
+import type { Options } from './posting'
 import { forgetRequests, settleRequests, type Request } from './requests'
 import { plain } from './saysSame'
 import type { Held } from './sendOnce'
@@ -14,39 +21,34 @@ export const mayBeDone = '没有收到服务器的回应。数量已经按这次
 
 export const again: Looks = { yes: '再次提交', no: '不用了', safe: true }
 
-/**
- * Answers what the server holds already, when that is all that the user wants. Else it may leave; when he wants neither, it
- * rejects.
- */
-export function sendsAgain(
-  look: (former: Request) => Promise<Held | null | undefined>,
-  takeOut?: (content: string) => boolean,
-) {
+/** For one action: answers what the server holds already, where that is all that the user wants. Rejects where he gives up. */
+export function sendsAgain(look: (former: Request) => Promise<Held | null | undefined>) {
   let agrees: Promise<boolean> | undefined // he is asked once for all that an action sends
   const mayRepeat = (question: string) => (agrees ??= ask(question, '提示', again))
 
-  return async function (former: Request, content: string): Promise<Held | undefined> {
+  return async function (former: Request, content: string, takeOut: Options['takeOut']): Promise<Held | undefined> {
     const held = await look(former)
-    /** What should have followed it was refused: the user goes on from there. */
-    const isKnown = former.outcome === 'accepted'
     const isSame = former.content === content
+    /** The server has taken it, and refused what should have followed: the user goes on from there. */
+    const isKnown = former.outcome === 'accepted'
+
     if (!held) {
-      const isNext = held === null && !isSame
-      if (!isNext && !isKnown && !(await mayRepeat(sendAgain))) throw undefined
+      const isMissing = held === null
+      const mayLeave = isKnown || (isMissing && !isSame) || (await mayRepeat(sendAgain))
+      if (!mayLeave) throw undefined
       return void forgetRequests([former])
     }
-
-    const isTakenOut = !isSame && takeOut?.(former.content)
-    const corrects = !isSame && !isTakenOut && (await isCorrection(former, content, !!held.change))
-    settleRequests([former])
-    if (isTakenOut) {
+    if (isSame) {
+      if (isKnown || !(await mayRepeat(wasDone))) return held
+    } else if (takeOut?.(former.content)) {
+      settleRequests([former])
       toastNote('上次提交的内容已经保存，请核对剩下的内容再提交')
       throw undefined
+    } else if (await isCorrection(former, content, !!held.change)) {
+      await held.change!()
+      return held
     }
-    if (isSame) return isKnown || !(await mayRepeat(wasDone)) ? held : undefined
-    if (!corrects) return
-    await held.change!()
-    return held
+    settleRequests([former]) // what is sent now comes on top of it
   }
 }
 

@@ -1,9 +1,11 @@
-// What this phone has sent to change something at the server, and what became of it: one record for each request. It
-// outlives a killed app until all of its action is through.
+// What this phone has sent to change something at the server. Each request is noted before it leaves, so that a killed app
+// finds it again. The note goes as soon as all of its action is through, or the user knows what became of it.
 import type { LoginRecord } from '@/domain/people/login'
 import { storage } from '@/platform/storage'
+import { isSecret } from '../changes/difference'
 import type { Change } from '../request/passage'
 import type { Bookings } from './bookings'
+import { forgetTaken, isRecent, noteTaken } from './equalRecords'
 
 /** "lost": no answer came, and nobody knows whether it was done. */
 export type Outcome = 'accepted' | 'refused' | 'lost'
@@ -18,22 +20,16 @@ export interface Request {
   page?: string
   /** What it moves: see `posting`. */
   books?: Bookings
-  /** It makes a record say what its form says. */
-  corrects?: boolean
-  /** The figures had just been read. */
-  isFresh?: boolean
   time: number
   /** None while it is on its way, and for good when the app was killed meanwhile. */
   outcome?: Outcome
 }
 
-const oneDay = 24 * 60 * 60 * 1000
 const place = () => `unanswered ${storage.get<LoginRecord>('user')?.id} `
-
-const isSecret = (name: string) => /pass|pwd/i.test(name)
+const note = (request: Request) => storage.set(place() + request.id, request)
 
 /** The same content is the same text. */
-export const contentOf = ({ params = {} }: Change) =>
+export const contentOf = ({ params = {} }: Pick<Change, 'params'>) =>
   JSON.stringify(params, (name, value) => (isSecret(name) ? undefined : typeof value === 'number' ? `${value}` : value))
 
 let made = 0
@@ -41,42 +37,24 @@ let made = 0
 /** It is leaving. */
 export function noteRequest(sent: Omit<Request, 'id' | 'time'>) {
   const request: Request = { ...sent, id: `${Date.now()} ${++made}`, time: Date.now() }
-  storage.set(place() + request.id, request)
+  note(request)
   return request
 }
 
+/** What was accepted stays noted, too: if the rest of its action is refused, the user goes on from there. */
 export function endRequest(request: Request, outcome: Outcome) {
-  if (outcome === 'accepted') noteTaken(request)
   request.outcome = outcome
+  if (outcome === 'accepted') noteTaken(request)
   if (outcome === 'refused') forgetRequests([request])
-  else storage.set(place() + request.id, request)
+  else note(request)
 }
 
-/** What the server has taken within a day: by whose id, what, and when. */
-type Taken = [id: string, print: number, time: number]
-const takenPlace = () => place().replace('unanswered', 'taken')
-const taken = () => (storage.get<Taken[]>(takenPlace()) ?? []).filter(([, , time]) => Date.now() - time < oneDay)
-
-const printOf = ({ url, content }: Request) =>
-  [...(url + content)].reduce((print, letter) => (Math.imul(print, 31) + letter.codePointAt(0)!) | 0, 0)
-
-function noteTaken(request: Request) {
-  const others = taken().filter(([id]) => id !== request.id)
-  storage.set(takenPlace(), [...others, [request.id, printOf(request), request.time]])
-}
-
-/** When the same was taken besides. */
-export function timesTaken(request: Request) {
-  const own = printOf(request)
-  return taken().flatMap(([id, print, time]) => (id !== request.id && print === own ? time : []))
-}
-
-/** What nobody knows the end of, the latest first. */
+/** What is noted of the last day, the latest first. */
 export function openRequests() {
   const noted = storage.names().filter((name) => name.startsWith(place()))
   return noted
     .flatMap((name) => storage.get<Request>(name) ?? [])
-    .filter(({ time }) => Date.now() - time < oneDay)
+    .filter(({ time }) => isRecent(time))
     .sort((one, other) => other.time - one.time)
 }
 
@@ -97,5 +75,5 @@ export function settleRequests(requests: readonly Request[]) {
 /** Whoever signs out leaves nothing behind. */
 export function forgetAll() {
   forgetRequests(openRequests())
-  storage.remove(takenPlace())
+  forgetTaken()
 }

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 
-type Act<Given extends unknown[], Result> = (...given: Given) => Promise<Result>
+export type Act<Given extends unknown[], Result> = (...given: Given) => Promise<Result>
 
 /** What an action is done with, where it is a record. */
 function thingIn([first]: unknown[]): unknown {

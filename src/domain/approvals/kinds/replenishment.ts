@@ -107,7 +107,7 @@ export type MaterialLine = typeof blankMaterialLine
 
 export const blankBatch = { purchaseCode: '', list: [{ ...blankMaterialLine }] }
 
-export type MaterialBatch = typeof blankBatch
+type MaterialBatch = typeof blankBatch
 
 export interface TypedReplenishment {
   factoryId: number | ''

@@ -2,6 +2,7 @@
 import type { Id } from '../../id'
 import { isTyped, isWhole } from '../../numberRules'
 import { stepTypes } from '../../production/order'
+import { lostWork } from './lostWork'
 import type { CountCorrections, InspectedGoods, InspectedStep, InspectingWorker, WorkCorrection } from './qualityFlow'
 
 export type CountedWork = (typeof stepTypes)['finishing' | 'inspection']
@@ -107,6 +108,17 @@ export function faultInCounts(type: CountedWork, { delivery, receipt, pending, w
   const wrong = faults.find(([, , fault]) => fault)
   if (wrong) return `sku【${wrong[0]}】${wrong[1]}的数量${wrong[2]}`
 }
+
+/** What others lose of their work by that. */
+export const lostByCounts = (skus: readonly InspectedGoods[], typed: Record<number, TypedSku>) =>
+  skus.flatMap(({ id, num, step }) => {
+    const { works } = typed[id]
+    const corrected = step.map(({ registerUser, ...each }) => ({
+      ...each,
+      registerUser: registerUser.map((work) => ({ ...work, ...picked(works[work.id], counts.work) })),
+    }))
+    return lostWork(corrected, Infinity).map(([what, pieces]) => [num + what, pieces] as const)
+  })
 
 const listed = (rows: object[]) => (rows.length ? JSON.stringify(rows) : '')
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { lostWork } from './lostWork'
 import type { InspectedStep, InspectingWorker } from './qualityFlow'
-import { faultInCorrection, sentCorrection, type CorrectedSku, type CorrectionKind } from './skuCorrection'
+import { faultInCorrection, lostBy, sentCorrection, type CorrectedSku, type CorrectionKind } from './skuCorrection'
 
 interface Counted {
   good?: number
@@ -26,6 +27,7 @@ const sku = (check: Counted, packing: Counted = {}, entryQuantity = 0): Correcte
   deliveryId: 8,
   qualityId: 8,
   productionQualityFlowDetailId: 8,
+  needQuantityNumber: 25,
   entryQuantity,
   step: [step(31, '查货', check), step(32, '包装', packing)],
 })
@@ -64,3 +66,23 @@ test('a turn needs its step; the others name the last two', () => {
   expect(sentCorrection(6, sku(checked), 1, '')).toEqual({ ...common, deliveryFlowId: 6, productionStepId: 32 })
   expect(sentCorrection(8, sku(checked), 1, '包装')).toEqual({ ...common, productionStepId: 32 })
 })
+
+/** What is taken off the workers of 查货, and of 包装. */
+const taken = (check: number, packing: number) =>
+  Object.entries({ 查货: check, 包装: packing }).flatMap(([name, pieces]) =>
+    pieces ? [[`${name}完工数减少`, `${pieces}件`]] : [],
+  )
+
+test.each<[string, [string, string][], string[][]]>([
+  [
+    'of the first step, and what was packed of it',
+    lostWork(sku(checked, { good: 10 }).step, Infinity, (id) => id === 31),
+    taken(25, 10),
+  ],
+  ['of the last step', lostWork(sku(checked, { good: 10 }).step, Infinity, (id) => id === 32), taken(0, 10)],
+  ['of a step that has found nothing good', lostWork(sku({ defects: 2 }).step, Infinity, () => true), taken(2, 0)],
+  ['that came to too many pieces', lostBy(6, sku(checked, { good: 18 }), 4), taken(4, 2)],
+  ['that nobody has done yet', lostBy(6, sku({ good: 20 }, { good: 10 }), 5), []],
+  ['on pieces that are defective after all', lostBy(3, sku(checked, { good: 18 }), 4), taken(0, 2)],
+  ['on defects that need no more than rework', lostBy(7, sku(checked, { good: 18 }), 2), []],
+])('the question names the work %s', (_name, told, expected) => expect(told).toEqual(expected))

@@ -5,12 +5,20 @@ import { accSub } from '../../arithmetic'
 import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import { sumOf } from '../../production/pieceWork/stepProgress'
+import { lostAfter, lostWork } from './lostWork'
 import type { InspectedGoods, InspectedStep, SkuCorrection } from './qualityFlow'
 
 /** A SKU of an inspection (`flowId`). */
 export interface CorrectedSku extends Pick<
   InspectedGoods,
-  'num' | 'skuId' | 'deliveryId' | 'qualityId' | 'productionQualityFlowDetailId' | 'entryQuantity' | 'step'
+  | 'num'
+  | 'skuId'
+  | 'deliveryId'
+  | 'qualityId'
+  | 'productionQualityFlowDetailId'
+  | 'needQuantityNumber'
+  | 'entryQuantity'
+  | 'step'
 > {
   flowId: Id
   deliveryFlowId: Id
@@ -154,6 +162,13 @@ export function faultInCorrection(
   if (kind === correctionKinds.fewer) return faultInLessTotal(sku, quantity, most)
   if (kind === correctionKinds.defectsToRework) return faultInTurn(sku, quantity, 'inferiorQuantity', stepName)
   if (kind === correctionKinds.reworkToDefects) return faultInTurn(sku, quantity, 'reworkQuantity', stepName)
+}
+
+/** What the workers lose by a correction. */
+export function lostBy(kind: CorrectionKind, { step, needQuantityNumber }: CorrectedSku, quantity: number) {
+  if (kind === correctionKinds.fewer) return lostWork(step, needQuantityNumber - quantity)
+  const isFewerGood = kind === correctionKinds.moreRework || kind === correctionKinds.moreDefects
+  return isFewerGood ? lostAfter(step, step.length - 2, quantity) : []
 }
 
 /** The count that a correction changes, as it is now, and by how much. */

@@ -43,6 +43,13 @@ export const asCounts = (typed: TypedCounts): Counts => ({
   reworkQuantity: Number(typed.reworkQuantity),
 })
 
+/** "合格8件 次品1件" */
+export function countsText({ qualifiedQuantity, inferiorQuantity, reworkQuantity }: TypedCounts) {
+  const counts = { 合格: qualifiedQuantity, 次品: inferiorQuantity, 返工: reworkQuantity }
+  const found = Object.entries(counts).filter(([, count]) => Number(count))
+  return found.map(([kind, count]) => `${kind}${count}件`).join(' ') || '0件'
+}
+
 /** A typed 0 says more than an empty field. */
 const isSameCount = (one: Id, other: Id) => (one === '') === (other === '') && Number(one) === Number(other)
 

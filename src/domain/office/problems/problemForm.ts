@@ -45,7 +45,7 @@ export const blankProblem = {
   followerIds: '',
 }
 
-export type WrittenProblem = typeof blankProblem & {
+type WrittenProblem = typeof blankProblem & {
   pictures: Upload[]
   goods: GoodsLine[]
   origins: OriginLine[]

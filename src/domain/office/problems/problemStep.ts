@@ -101,7 +101,7 @@ export interface Regulation {
   institution: string
 }
 
-export const regulationStatus = { draft: 0, inForce: 2 } as const
+const regulationStatus = { draft: 0, inForce: 2 } as const
 
 export const regulationStates = optionTable([
   { value: `${regulationStatus.draft}`, label: '草稿' },

@@ -2,7 +2,7 @@ import { isSameCode, type CodeOf } from '../../options'
 import type { Upload } from '../../uploads'
 import type { getTypes, MaterialMeasures, Measure } from './material'
 
-export const billLineUse = { inUse: '0', off: '1', spare: '2' } as const
+const billLineUse = { inUse: '0', off: '1', spare: '2' } as const
 
 /** One material of a style, for a garment part in one of the style's colours. */
 export interface BillLine extends Pick<

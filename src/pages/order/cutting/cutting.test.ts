@@ -140,6 +140,15 @@ test('two cutters are changed one by one, and share the pieces that they are pai
   await press('取消完工')
   await says('取消裁床完工成功')
   expect(paid()).toEqual([0, 0])
+
+  await press('裁床完工')
+  await expect.element(page.getByLabelText('完成数量')).toHaveValue('800')
+  const { id: _id, ...bundle } = tickets.find(({ orderId }) => orderId === order.id)!
+  tickets.add({ ...bundle, num: 'F009999', number: 99 }) // a colleague goes on cutting
+  await press('确认')
+  await reply(/还有21扎/)
+  await says('裁床已完成')
+  expect(sumBy(paid(), Number)).toBe(800 + bundle.quantity)
 })
 
 test('a layout is cleared only after a question, and without the bundles that have left cutting', async () => {

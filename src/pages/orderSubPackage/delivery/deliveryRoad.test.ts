@@ -48,7 +48,7 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
   const [held] = lines
   const at = ({ skuId }: DeliveryLine) => ({ flowId: id, skuId, outBatchId: '' })
   const holdAt = (signQualifiedQuantity: number) =>
-    hold([{ ...at(held), signQualifiedQuantity, signInferiorQuantity: '', signReworkQuantity: '' }])
+    hold([{ ...at(held), signQualifiedQuantity, signInferiorQuantity: '', signReworkQuantity: '' }], inspector())
   holdAt(4)
 
   await cardOf(shirts).getByRole('button', { name: '交货明细' }).click()

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { forgetDrafts } from '@/components/forms/useDraft'
+import { forgetDrafts } from '@/components/forms/keptDrafts'
 import { sumBy } from '@/domain/arithmetic'
 import { stepTypes } from '@/domain/production/order'
 import { origins } from '@/domain/warehouse/purchases/purchaseOrder'

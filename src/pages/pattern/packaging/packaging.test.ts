@@ -60,7 +60,10 @@ test('a new class gets two boxes, which are reviewed, labelled and scanned into 
   for (const { name } of boxes) await cardOf(name).getByRole('checkbox').click()
   await choose('启用')
   await says('只有禁用状态的数据才能进行此操作，请检查所选数据。')
+  packagings.get(boxes[0].id).price = 35 // a colleague corrects it
   await choose('审核')
+  await says('3.5元/个 → 35元/个')
+  await press('确认')
   await expect.element(cardOf(boxes[0].name)).toHaveTextContent('已审核')
   for (const { name } of boxes) await cardOf(name).getByRole('checkbox').click()
   await choose('打印贴标')

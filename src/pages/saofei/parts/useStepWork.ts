@@ -65,7 +65,7 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
     counts: typeof receiving,
     faultIn: (step: OwnStep, typed: Quantity) => string | undefined,
     post: (share: ReturnType<typeof workOnce>, step: Step, typed: Quantity) => Promise<unknown>,
-    success = '',
+    success: string,
     books: (step: Step) => Bookings = () => ({}),
   ) =>
     posting({ renew, books }, async (step: Step) => {
@@ -75,7 +75,7 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
       const share = workOnce(Number(step.feiStepId), { ...step }, () => shares(step))
       if ((await post(share, step, typed)) === false) return
       counts.registered(step)
-      if (success) toastSuccess(success)
+      toastSuccess(success)
     })
 
   return {
@@ -92,7 +92,7 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
       finishing,
       workshopRules.register,
       (share, step, typed) => share.register(registerOf(step, typed)),
-      '',
+      '已完工',
       registration,
     ),
     finish: action(finishing, workshopRules.finish, (share) => share.finish(), '已完成'),
@@ -115,6 +115,7 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
         }
         await carBatchAdd({ register: JSON.stringify(steps.map((step) => registerOf(step, finishing.of(step)))) })
         steps.forEach(finishing.registered)
+        toastSuccess('已完工')
       },
     ),
   }

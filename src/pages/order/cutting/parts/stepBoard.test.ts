@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { tickets } from '../../../../../backend/production/cutting/tickets'
+import { orderLinesOf } from '../../../../../backend/production/orders/orderLines'
 import { orders } from '../../../../../backend/production/orders/orders'
 import { orderSteps } from '../../../../../backend/production/orders/orderSteps'
+import { finishedIn } from '../../../../../backend/production/orders/progress'
 import { feiSteps } from '../../../../../backend/production/pieceWork/feiSteps'
 import { handoverLines } from '../../../../../backend/production/pieceWork/handovers'
 import { reworkBatches } from '../../../../../backend/production/rework/reworkBatches'
@@ -129,7 +131,7 @@ test('a share, a status and a received quantity are corrected, as far as the wor
   await says('工人已接收10件，不能少于该数')
   await page.getByLabelText('接收数量').fill('15')
   await press('确认')
-  await expect.element(bundle(3)).toHaveTextContent('接收数量: 15')
+  await expect.element(bundle(3)).toHaveTextContent('接收数量 15')
   await expect.element(page.getByRole('tab', { name: '上领' })).toHaveAttribute('aria-selected', 'true')
 })
 
@@ -160,8 +162,12 @@ test('a finished stage receives and gives out nothing until its finish is cancel
   await press('确认')
   await says('JY2031-C米白S的数量不能大于已完成数量(30)')
   await quantity.fill('28')
+  const [counted, other] = orderLinesOf(4).filter((line) => finishedIn(1, line))
+  const finished = finishedIn(1, other)
+  handoverLines.find(({ flowId, refId }) => flowId === 5 && refId === other.skuId)!.number += 5 // a colleague hands over more
   await press('确认')
   await reply(/还有\d+件没有交货至尾部/)
+  await expect.poll(() => [counted, other].map((line) => line.carFinishQuantity)).toEqual([28, finished + 5])
   await expect.element(page.getByRole('button', { name: '接收裁片' })).toBeDisabled()
   await press('分配')
   await vi.waitFor(() => expect(document.querySelector('[role=alert] span')!.textContent).toBe('车间工序已完成'))

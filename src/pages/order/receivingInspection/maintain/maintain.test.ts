@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { foundBy, returnable } from '../../../../../backend/deliveries/defects/faults'
 import { booked, inspectionOf } from '../../../../../backend/deliveries/deliveries'
 import { submittedOfShare } from '../../../../../backend/deliveries/inspection/submitting'
-import { sharesOfFlow } from '../../../../../backend/production/pieceWork/deliveredWork'
+import { sharesOfFlow, work } from '../../../../../backend/production/pieceWork/deliveredWork'
 import { turn } from '../../../../../backend/production/pieceWork/corrections'
 import type { FeiStep } from '../../../../../backend/production/pieceWork/feiSteps'
 import { doneAt } from '../../../../../backend/production/pieceWork/registers'
@@ -83,6 +83,31 @@ test('what the worker has registered meanwhile stays', async () => {
     inferiorQuantity: inferiorQuantity - 1,
     reworkQuantity: reworkQuantity + 1,
   })
+})
+
+test('whoever finds fewer good pieces hears first whose work on them goes', async () => {
+  const [check, packing] = inspected().find(([each, next]) => doneAt(each).quantity && !submittedOfShare(next))!
+  work(packing, { quantity: doneAt(check).quantity - doneAt(packing).quantity }, true)
+  const packed = () => doneAt(packing).quantity
+  const before = packed()
+  await openCounts(check)
+  await page.getByRole('button', { name: '转次品' }).first().click()
+  await page.getByRole('spinbutton', { name: '数量' }).fill('2')
+  await press('确定')
+  await says('包装完工数减少')
+  await press('确认')
+  await says('转次品数成功')
+  expect(packed()).toBe(before - 2)
+
+  await page
+    .getByLabelText('合格数')
+    .nth(2)
+    .fill(String(before - 3))
+  await choose('保存')
+  await says(`${codeOf(check)}包装完工数减少`)
+  await press('确认')
+  await says('保存成功')
+  expect(packed()).toBe(before - 3)
 })
 
 test('pieces on their way into stock are held until they are withdrawn', async () => {

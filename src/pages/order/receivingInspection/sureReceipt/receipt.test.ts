@@ -62,7 +62,10 @@ const fromFactory = (quantity: number) =>
 
 /** Another receiver has found so many. */
 const holdAs = ({ flowId, skuId }: { flowId: number; skuId: number }, signQualifiedQuantity: number) =>
-  hold([{ flowId, skuId, signQualifiedQuantity, signInferiorQuantity: 0, signReworkQuantity: 0, outBatchId: '' }])
+  hold(
+    [{ flowId, skuId, signQualifiedQuantity, signInferiorQuantity: 0, signReworkQuantity: 0, outBatchId: '' }],
+    acting(1),
+  )
 
 test('a booked delivery is agreed to, signed for, held, and received once its factory agrees', async () => {
   const { id } = fromFactory(10)
@@ -178,10 +181,25 @@ test('what another receiver has counted meanwhile stays', async () => {
 
   holdAs(medium, 6)
   await count.fill('5')
+  await findByScan(id) // reads the counts again
   await decide(codeOf(medium.skuId), '差异挂起')
   await says('您修改的内容，同事刚才也修改过。以您填写的为准吗?')
+  await says(`${codeOf(medium.skuId)} 合格数同事 6，您 5`)
   await press('看同事改的')
   await expect.element(count).toHaveValue('6')
+})
+
+test('who receives agrees to what is counted by now', async () => {
+  const { id } = fromFactory(10)
+  agree([id])
+  const [small] = linesOf(id)
+  await openApp(workbench, {}, 'inspector')
+  await findByScan(id)
+  holdAs(small, 8)
+  await decide(codeOf(small.skuId), '确认')
+  await says('合格10件 → 合格8件')
+  await press('取消')
+  expect(small.received).toBeUndefined()
 })
 
 test('a count that was held without an answer can be corrected', async () => {

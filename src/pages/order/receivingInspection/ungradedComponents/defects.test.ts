@@ -7,10 +7,10 @@ import {
   findDecision,
   stockedDefects,
 } from '../../../../../backend/deliveries/defects/defects'
-import { faultLines, unconfirmedOf } from '../../../../../backend/deliveries/defects/faults'
+import { defectConfirmations, faultLines, unconfirmedOf } from '../../../../../backend/deliveries/defects/faults'
 import { deliveries } from '../../../../../backend/deliveries/deliveries'
 import { skus } from '../../../../../backend/styles/styles'
-import { cardOf, choose, front, openApp, press, says, shows, tab } from '../../../../../tests/app'
+import { cardOf, choose, front, openApp, press, reply, says, shows, tab } from '../../../../../tests/app'
 
 const folder = 'pages/order/receivingInspection/ungradedComponents'
 const desk = `${folder}/index`
@@ -66,6 +66,31 @@ test('defects are put down to the factory, which answers; what is our own goes i
   await choose('确定入库')
   await shows(desk)
   expect(stockedDefects(id).stocked).toBe(second.quantity)
+})
+
+test('a factory agrees to no defects that it has not seen', async () => {
+  const [first, second] = faultLines.all((each) => each.kind === 'defect' && unconfirmedOf(each) > 0)
+  const confirm = ({ id }: typeof first) =>
+    defectConfirmations.add({
+      flowId: first.flowId,
+      className: '',
+      reason: '跳线',
+      userId: 1,
+      createTime: '',
+      lines: [{ lineId: id, factory: 1, self: 0 }],
+    })
+  confirm(first)
+  await openApp('pages/orderSubPackage/delivery/index', {}, 'factory')
+  await tab('次品确认')
+  const agree = cardOf('跳线').getByRole('button', { name: '同意', exact: true })
+  await expect.element(agree).toBeVisible()
+  confirm(second)
+  await agree.click()
+  await reply('内容已变更，确定按最新内容继续吗?', '取消')
+  expect(findDecision(first.flowId)?.factoryAnswer).not.toBe(2)
+  await agree.click()
+  await says('操作成功')
+  expect(findDecision(first.flowId)?.factoryAnswer).toBe(2)
 })
 
 test('defects are reviewed, scrapped and done with, several deliveries at once', async () => {

@@ -6,7 +6,7 @@ import { toast } from '@/utils/messages'
 import type { Bookings } from '@/utils/sending/bookings'
 
 /** A bundle or SKU that can be handed over or received, with the quantity that the user may correct. */
-export interface Tickable extends Omit<HandoverRequest, 'handover'> {
+interface Tickable extends Omit<HandoverRequest, 'handover'> {
   id: number
   quantity: number | string
   checked?: boolean

@@ -2,9 +2,10 @@ import { saveDepot } from '@/api/production/feiApi'
 import { productionHang, receivGoods } from '@/api/production/productionApi'
 import { parsePosition } from '@/api/scannedCodes'
 import { isTailReceiveDepot } from '@/api/warehouse/depotApi'
+import { agreesToChange } from '@/components/actions/agrees'
 import { scanText } from '@/components/scan/scanCode'
 import { sumBy } from '@/domain/arithmetic'
-import { asCounts, totalOf } from '@/domain/deliveries/receiving/counting'
+import { asCounts, countsText, totalOf } from '@/domain/deliveries/receiving/counting'
 import { countFault, isAgreed, notAgreed } from '@/domain/deliveries/receiving/receipt'
 import {
   recheckOf,
@@ -33,11 +34,18 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
   })
 
   const typedOf = (sku: DeliverySku) => counts.of(sku, delivery())
+  const toldOf = (sku: DeliverySku) => [sku.code, countsText(typedOf(sku))] as const
   const open = () => delivery().detail.filter(({ signStatus }) => signStatus !== signStatuses.received)
 
   function numberFault(skus: DeliverySku[]) {
     const typed = skus.flatMap((sku) => Object.values(typedOf(sku)))
     if (!typed.filter(isTyped).every(isWhole)) return isWhole.message
+  }
+
+  /** A colleague may have counted again since the receiver has read it. */
+  async function agreesToCounts(skus: DeliverySku[]) {
+    const shown = skus.map(toldOf)
+    return (await counts.join(delivery())) && agreesToChange(shown, skus.map(toldOf))
   }
 
   async function receive(skus: DeliverySku[], confirms: (goesToFinishing: boolean) => Promise<boolean>) {
@@ -69,7 +77,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
   return {
     /** All that is still open, once the factory has agreed to the receiver's counts. */
     receiveAll: posting({ renew }, async () => {
-      if (!(await counts.join(delivery()))) return
+      if (!(await agreesToCounts(open()))) return
       const { detail, isAgreement } = delivery()
       const isRefused = !isAgreement && open().some(({ confirmStatus }) => !isAgreed(confirmStatus))
       if (!isAgreed(recheckOf(detail)) || isRefused) return toast(notAgreed)
@@ -85,7 +93,7 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
     }),
 
     receiveSku: posting({ renew }, async (sku: DeliverySku) => {
-      if (!(await counts.join(delivery()))) return
+      if (!(await agreesToCounts([sku]))) return
       const fault = numberFault([sku]) ?? countFault(sku, asCounts(typedOf(sku)), delivery().isAgreement)
       if (fault) return toast(fault)
       await receive([sku], async () => true)

@@ -1,0 +1,28 @@
+// What the user reads of an action. He may have left its page meanwhile, and its card may be gone: then the message names it.
+import { shownPage } from '@/platform/pages/navigation'
+import { touchedCard } from '@/platform/taps'
+import { message, nameSubject, toastNote, warn } from '../messages'
+
+export const noAnswer = '没有收到服务器的回应，不确定是否已经成功，请先核对'
+const isUnread = '已经成功，但最新数据没有读到，页面上还是原来的数据'
+const isUpdated = '没有收到服务器的回应。从最新数据看，状态已经更新'
+
+/** For the action that begins now. */
+export function teller() {
+  const page = shownPage.value
+  const title = document.querySelector('main:last-of-type .van-nav-bar__title')?.textContent
+  const card = touchedCard()?.querySelector('h3')?.textContent
+  const before = message.value
+
+  function named(text: string) {
+    const subject = card ?? (page === shownPage.value ? '' : title)
+    return subject ? `${subject}：${text}` : text
+  }
+  return {
+    lost: () => warn(named(noAnswer)),
+    /** No answer came, but the server has it. */
+    found: () => card && nameSubject(card, before),
+    unread: () => toastNote(named(isUnread)),
+    updated: () => toastNote(named(isUpdated)),
+  }
+}
