@@ -25,7 +25,6 @@ import './kinds/replenishments'
 import './kinds/styleProcesses'
 import '../samples/lending/borrowings'
 import { templates } from './templates'
-import { toDos } from './toDos'
 
 const [boss, office, merchandiser, patternMaker, accountant] = [1, 6, 11, 12, 18]
 
@@ -80,7 +79,7 @@ function smallOrders() {
     purchase(merchandiser, `${name}用完`, asset(3, name, '20', { assetUnit: '个' }))
 }
 
-story([applications, comments, toDos], () => {
+story([applications, comments], () => {
   const zips = { totalAmount: 5000, detail: [expense(4, '辅料款', 5000, '金属拉链 30%定金')], ...payee }
   daysAgo(9, () => {
     const printer = purchase(boss, '仓库标签打印机更换', asset(4, '标签打印机', '2', { amount: '1280' }))
