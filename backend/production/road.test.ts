@@ -8,16 +8,19 @@ import type { SentOrder } from '@/domain/production/puttingOut/puttingOut'
 import { as } from '../../tests/member'
 import '../all'
 import { toDos } from '../approvals/toDos'
+import { booked } from '../deliveries/deliveries'
 import { startAfresh } from '../records'
 import { styleSteps } from '../styles/steps/styleSteps'
 import { day } from '../time'
 import { purchaseOrders, purchaseSkus } from '../warehouse/purchases/purchases'
 import { tickets } from './cutting/tickets'
-import { ordersOfBatch } from './orders/orders'
+import { ordersOfBatch, type Order } from './orders/orders'
+import { orderStepsOf } from './orders/orderSteps'
+import { work } from './pieceWork/deliveredWork'
 import { feiSteps } from './pieceWork/feiSteps'
 import { registers } from './pieceWork/registers'
 
-const [boss, worker, factory, cutter] = [1, 2, 3, 7]
+const [boss, worker, factory, cutter, packer, foreman] = [1, 2, 3, 7, 13, 19]
 /** T-shirts in white S, of a purchase order that nobody else puts out. */
 const [number, style, skuId, pieces] = ['CG9001', 1, 1, 40]
 let purchase: number
@@ -123,6 +126,14 @@ test('what is put out, cut, handed over and sewn is one number on every page', a
   await expect(outBatchApi.cancelOrder({ outBatchId, reason: '' })).rejects.toBe('已裁货，不能撤单')
 })
 
+/** One bundle. */
+async function cut({ id: productionOrder, outBatchId }: Order) {
+  await api.outBatchUpdateCutInfo({ id: outBatchId, cutBreadth: 1.5, useRate: 85, markerLength: 5, usage: 0.8 })
+  await api.felSave({ feis: JSON.stringify([{ productionOrder, skuId, number: 1, quantity: 38 }]) })
+  await api.saveFei({ productionOrder })
+  return tickets.find(({ orderId }) => orderId === productionOrder)!
+}
+
 test('whoever makes an order hears of it until it is revoked or cut, then its merchandiser', async () => {
   const waiting = (id: number) =>
     toDos
@@ -135,12 +146,41 @@ test('whoever makes an order hears of it until it is revoked or cut, then its me
   expect(waiting(id)).toEqual([])
 
   const [own] = ordersOfBatch(await putOut(sent()))
-  await api.outBatchUpdateCutInfo({ id: own.outBatchId, cutBreadth: 1.5, useRate: 85, markerLength: 5, usage: 0.8 })
   expect(waiting(own.id)).toContain(cutter)
-  await api.felSave({ feis: JSON.stringify([{ productionOrder: own.id, skuId, number: 1, quantity: 38 }]) })
-  await api.saveFei({ productionOrder: own.id })
+  await cut(own)
   await api.bedConfirm({ id: own.id, bedFinishNumber: 38, outBatchId: '', bedCutter: '', feiSteps: '' })
   expect(waiting(own.id)).toEqual([own.merchandiserId])
+})
+
+test('the workshop hears of an order until it begins, and who delivers it once it is finished', async () => {
+  const give = async (productionType: string) =>
+    ordersOfBatch(await putOut(sent({ productionType, colorPirce: [{ color: '米白', price: 1 }] })))[0]
+  const [cutting, sewing] = [await give('0'), await give('1')]
+  const waiting = (userId: number) =>
+    toDos
+      .all(({ refId, toUserId, status }) => refId === sewing.id && toUserId === userId && !status)
+      .map(({ title }) => title)
+  expect(waiting(foreman)).toEqual(['有新的加工单'])
+  const { id: refId } = await cut(cutting)
+  await api.handoverCutAdd({ handover: JSON.stringify([{ detail: [{ refId, number: 38 }] }]) })
+  await api.handoverCarReceive({ feis: JSON.stringify([{ id: refId, number: 38 }]) })
+  expect(waiting(foreman)).toEqual([])
+
+  const [{ flowId }] = await api.handoverFlowCarFlow({ productionOrderId: sewing.id })
+  const { id: stepId } = orderStepsOf(sewing.id, 1).at(-1)!
+  const share = { type: 1, stepId, flowId, refId, userId: worker, distributQuantity: 38, receiveQuantity: 0 } as const
+  work(feiSteps.add({ ...share, finished: false, createTime: '' }), { quantity: 38 })
+  const [{ id }] = await api.productionOrderSkuList({ productionOrderId: sewing.id })
+  const finish = JSON.stringify([{ id, carFinishQuantity: 38 }])
+  await api.carConfirm({ id: sewing.id, outBatchId: sewing.outBatchId, finish })
+  expect(waiting(packer)).toEqual(['加工单已完工，请预约交货'])
+  as(packer)
+  const line = { productionOrderId: sewing.id, skuId, quantity: 38, qualifiedQuantity: 38, inferiorQuantity: 0 }
+  await api.addDelivery({ delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType: 0 })
+  expect(waiting(packer)).toEqual([])
+  as(boss)
+  await api.deliveryReturn({ ids: booked()[0].id })
+  expect(waiting(packer)).toEqual(['加工单已完工，请预约交货'])
 })
 
 test.each([
@@ -169,6 +209,20 @@ test('the tail of what a factory sews is done on its deliveries, not put out to 
   const tail = putOut(sent({ productionType: '2', colorPirce }))
   await expect(tail).rejects.toBe('加工厂车间做的货，交货后自动转收尾，请不要把尾部分配给本厂')
 })
+
+test.each([
+  [3, '0', 1, '1,2'],
+  [1, '1,2', 3, '0'],
+])(
+  'what a factory cuts is not sewn by the own workshop, whichever is put out first',
+  async (one, first, other, then) => {
+    const give = (tenantId: number, productionType: string) =>
+      putOut(sent({ tenantId, productionType, colorPirce: [{ color: '米白', price: 1 }] }))
+    await give(one, first)
+    await expect(give(other, then)).rejects.toMatch('加工厂裁的货没有菲票，本厂车间不能接收')
+    await give(other === 1 ? 2 : 1, then)
+  },
+)
 
 test('a putting-out that nobody has begun can be taken back', async () => {
   const outBatchId = await putOut(sent())

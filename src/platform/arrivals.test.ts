@@ -1,6 +1,6 @@
 // A page or sheet that comes under the thumb: a late second tap, still meant for the button before, chooses nothing on it.
 import { beforeEach, expect, test, vi } from 'vitest'
-import { cardOf, front, openApp, shows } from '../../tests/app'
+import { cardOf, front, openApp, says, shows } from '../../tests/app'
 import { touch } from '../../tests/thumb'
 
 const now = performance.now.bind(performance)
@@ -32,4 +32,22 @@ test('in a sheet', async () => {
   await expect.element(button).toBeVisible()
   const arrives = () => expect.element(front.getByRole('combobox', { name: '发票类型' })).toBeVisible()
   expect(await tapTwice(button.element(), arrives)).toBe(false)
+})
+
+test('whoever taps on and on is asked before the next thing is done', async () => {
+  await openApp('pages/orderSubPackage/extraFeeFollow/index')
+  const button = front.getByRole('button', { name: '生产审核', exact: true }).first()
+  await expect.element(button).toBeVisible()
+  const { left, top } = button.element().getBoundingClientRect()
+  let clock = now() + 5000
+  vi.spyOn(performance, 'now').mockImplementation(() => clock)
+  const tap = () => touch(document.elementFromPoint(left + 9, top + 9)!, clock, [left + 9, top + 9])
+  tap()
+  clock += 100
+  await expect.poll(() => document.elementFromPoint(left + 9, top + 9)?.textContent?.trim()).toBe('人事审核')
+  for (const pause of [1000, 1100]) {
+    clock += pause
+    tap()
+  }
+  await says('确定人事审核?')
 })

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { touch } from '../../tests/thumb'
-import { letSettle, touchDoes } from './taps'
+import { letSettle, tappedOn, touchDoes } from './taps'
 
 let clock = performance.now()
 const pressed = vi.fn()
@@ -99,4 +99,19 @@ test('a finger that drags is never held up', () => {
   tap(0)
   letSettle(list)
   expect(tap(300, 20, 80)).toBe(true)
+})
+
+test.each([
+  ['taps on and on', 1000, '乙'],
+  ['has looked first', 1300, undefined],
+])('who does something, and %s, presses what has come into its place', (_name, pause, asked) => {
+  tap(0)
+  touchDoes()
+  clock += 100
+  list.firstElementChild!.remove()
+  letSettle(list)
+  tap(pause - 100) // it shows itself
+  tap(pause)
+  hears('甲', '乙')
+  expect(tappedOn()).toBe(asked)
 })

@@ -3,11 +3,14 @@
 // - What has come, moved or changed less than 0.6 s ago isn't pressed: the first tap only shows it, by a ring.
 // - Where the thumb has pressed something else before, it may still mean that: there this holds for 1.5 s.
 // - As soon as the ring has faded, the next tap presses it, however many came meanwhile.
+// - Whoever taps on and on, and so does something else than he began with, is asked before anything leaves.
 
 /** So soon nobody has looked at what has come; so long a ring fades. */
 const glance = 600
 /** So long the thumb may still mean what it has done. */
 const afterthought = 1500
+/** Between taps that follow each other so fast nobody looks. */
+const hurry = 1200
 /** Places so near are one for a thumb. */
 const reach = 24
 
@@ -27,6 +30,10 @@ let last = none
 let done = none
 /** What a ring shows. */
 let ringed = none
+/** By what something has left last. */
+let acted = none
+/** The latest tap, and the first one of those that have gone on there without a pause. */
+let [latest, first] = [none, none]
 
 const isNear = (one: Place, other: Place) => Math.hypot(one.x - other.x, one.y - other.y) < reach
 const isSame = (one: Tap, other: Tap) => one.control === other.control && one.text === other.text
@@ -35,13 +42,19 @@ const follows = (tap: Tap, former: Tap, patience: number) =>
 
 /** Something leaves by the last touch. Answers what to call when it is done and all figures have been read again. */
 export function touchDoes() {
-  const tap = last
+  const tap = (acted = last)
   return () => void (done = { ...tap, time: performance.now() })
 }
 
 /** The last touch came right after that, at the same place; and what asks follows from it at once. */
 export const isAfterthought = (patience = Infinity) =>
   follows(last, done, afterthought) && performance.now() - last.time < patience
+
+/** What has just been pressed by somebody who taps on and on since he has done something else there. */
+export function tappedOn() {
+  const isOne = first.time <= acted.time && acted.time < last.time && !isSame(last, acted)
+  return isOne && performance.now() - last.time < glance ? last.text?.trim() : undefined
+}
 
 /** The card whose button was pressed last. */
 export const touchedCard = () => document.activeElement?.closest('article')
@@ -92,6 +105,8 @@ window.addEventListener(
     const target = event.target as Element
     const tap = tapAt(event.timeStamp, touch.clientX, touch.clientY, target)
     if (!isNear(tap, start)) return // a drag
+    if (!follows(tap, latest, hurry)) first = tap
+    latest = tap
     if (!target.matches('input:not([readonly]), textarea') && showsItself(tap, target)) {
       event.preventDefault() // no click follows
       event.stopPropagation() // a preview that the first tap has opened would close at once

@@ -1,7 +1,7 @@
 // What the client says to the user and asks him.
 import { computed, nextTick, shallowReactive, shallowRef, watch, type VNode } from 'vue'
 import { shownPage, type Page } from '@/platform/pages/navigation'
-import { isAfterthought } from '@/platform/taps'
+import { isAfterthought, tappedOn } from '@/platform/taps'
 
 export interface Message {
   text: string
@@ -140,6 +140,12 @@ export function ask(text: string, title = '提示', looks?: Looks) {
 
 /** Whether the user has answered a question since then, by the clock of `performance`. */
 export const hasAnsweredSince = (moment: number) => lastAnswer > moment
+
+/** Whoever taps on and on may not have seen what he presses. What this answers asks him, before anything leaves. */
+export function looking() {
+  const [pressed, moment] = [tappedOn(), performance.now()]
+  return async () => !pressed || hasAnsweredSince(moment) || ask(`确定${pressed}?`)
+}
 
 /** What has been typed would be lost now. */
 export const mayLoseTyped = () => ask('填写的内容还没有提交，确定离开吗?')

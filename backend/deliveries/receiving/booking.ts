@@ -11,6 +11,7 @@ import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'
 import { orders } from '../../production/orders/orders'
+import { tellDelivery } from '../../production/orders/turns'
 import { numbered } from '../../records'
 import { Refusal } from '../../refusal'
 import { answerPartners } from '../../server'
@@ -101,7 +102,8 @@ type Booking = Pick<Delivery, 'deliveryType' | 'deliveryTime' | 'packBatchId'>
 
 /** Checks a booking; what it answers makes it. */
 function booking(lines: BookingLine[], caller: Caller) {
-  const { id: productionOrderId } = orderToDeliver(lines[0].productionOrderId, caller)
+  const order = orderToDeliver(lines[0].productionOrderId, caller)
+  const { id: productionOrderId } = order
   if (lines.some((line) => !isSameCode(line.productionOrderId, productionOrderId))) throw new Refusal('数据不存在')
   const pieces = piecesBySku(productionOrderId, lines)
   return {
@@ -120,6 +122,7 @@ function booking(lines: BookingLine[], caller: Caller) {
           confirmStatus: '',
           recounted: { [stepTypes.finishing]: 0, [stepTypes.inspection]: 0 },
         })
+      tellDelivery(order, caller)
       return delivery
     },
   }

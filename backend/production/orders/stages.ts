@@ -2,6 +2,7 @@
 import * as api from '@/api/production/productionApi'
 import { isPositive } from '@/domain/numberRules'
 import { stageMarks, stages, stepTypes, type LaterStage } from '@/domain/production/order'
+import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { skus } from '../../styles/styles'
@@ -9,6 +10,7 @@ import { arrived } from '../pieceWork/handovers'
 import { orderLines, orderLinesOf } from './orderLines'
 import { finishedOrder, openOrder, orders } from './orders'
 import { finishedIn } from './progress'
+import { tellDelivery } from './turns'
 
 answer(
   api.finishStatus,
@@ -41,7 +43,8 @@ answer(
 )
 
 const finishStage =
-  (stage: LaterStage, field: 'carFinishQuantity' | 'tailFinishQuantity') => (sent: { id: string; finish: string }) => {
+  (stage: LaterStage, field: 'carFinishQuantity' | 'tailFinishQuantity') =>
+  (sent: { id: string; finish: string }, caller: Caller) => {
     const order = openOrder(sent.id, stage)
     const rows = JSON.parse(sent.finish) as { id: number; [name: string]: number | string }[]
     for (const row of rows) {
@@ -54,13 +57,15 @@ const finishStage =
     }
     rows.forEach((row) => (orderLines.get(row.id)[field] = Number(row[field])))
     order.finished.push(stage)
+    tellDelivery(order, caller)
   }
 
 const reopen =
   (stage: LaterStage) =>
-  ({ id }: { id: string }) => {
+  ({ id }: { id: string }, caller: Caller) => {
     const order = finishedOrder(id, stage)
     order.finished = order.finished.filter((each) => each !== stage)
+    tellDelivery(order, caller)
   }
 
 answer(api.carConfirm, finishStage(stepTypes.workshop, 'carFinishQuantity'), 'productionCarFinish')

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { registerFinish } from '@/api/production/feiApi'
 import * as api from '@/api/production/productionApi'
 import type { SentOrderStep } from '@/domain/production/orderSteps'
 import { as } from '../../../tests/member'
@@ -91,4 +92,22 @@ test('a tail step that comes after a delivery is done on the pieces that are sti
   work(shareOf(sewing.id), { quantity: 16 })
   await deliver(16)
   await expect(deliver(1)).rejects.toMatch(/交0件/)
+})
+
+test('a step that comes too late for all pieces holds nobody up', async () => {
+  const [trimming, ironing] = orderStepsOf(order, 2)
+  work(shareOf(trimming.id), { quantity: 10 }, true) // 18 were good before, 2 are defects
+  work(shareOf(ironing.id), { inferiorQuantity: 28 })
+  const steps = await read()
+  await save([...steps.slice(0, -1), newStep('钉扣', 2, ironing.sort), { ...steps.at(-1)!, sort: ironing.sort + 1 }])
+  as(tailWorker)
+  await registerFinish({ feiStepId: shareOf(ironing.id).id })
+})
+
+test('without a step the tail is through with all that it has received', async () => {
+  const [trimming] = orderStepsOf(order, 2)
+  await api.tailClearRegister({ feiStepId: shareOf(trimming.id).id })
+  await save((await read()).filter(({ type }) => type !== 2))
+  const sku = (await api.getSku({ productionOrder: order })).find(({ skuId }) => skuId === small)
+  expect(sku).toMatchObject({ tailFinishQuantity: 30 })
 })

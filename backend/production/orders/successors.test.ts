@@ -38,17 +38,19 @@ const give = (productionType: string, factoryId: number, quantity: number) => {
   return ordersOfBatch(putOut(purchaseOrderId, {}, [order]).id)[0]
 }
 
-/** Two bundles of 20. */
-async function cutFor({ id: productionOrder, outBatchId }: ReturnType<typeof give>) {
+/** Two bundles. */
+async function cutFor({ id: productionOrder, outBatchId }: ReturnType<typeof give>, sizes = [20, 20]) {
   await api.outBatchUpdateCutInfo({ id: outBatchId, cutBreadth: 1.5, useRate: 85, markerLength: 5, usage: 0.8 })
-  const feis = [1, 2].map((number) => ({ productionOrder, skuId, number, quantity: 20 }))
+  const feis = sizes.map((quantity, place) => ({ productionOrder, skuId, number: place + 1, quantity }))
   await api.felSave({ feis: JSON.stringify(feis) })
   await api.saveFei({ productionOrder })
   return tickets.inOrder(({ orderId }) => orderId === productionOrder)
 }
 
-const handOver = (...bundles: { id: number }[]) =>
-  api.handoverCutAdd({ handover: JSON.stringify([{ detail: bundles.map(({ id }) => ({ refId: id, number: 20 })) }]) })
+const handOver = (...bundles: { id: number; quantity: number }[]) => {
+  const detail = bundles.map(({ id, quantity }) => ({ refId: id, number: quantity }))
+  return api.handoverCutAdd({ handover: JSON.stringify([{ detail }]) })
+}
 
 /** What the factory can still deliver. */
 async function left({ id: productionOrder }: ReturnType<typeof give>) {
@@ -56,6 +58,11 @@ async function left({ id: productionOrder }: ReturnType<typeof give>) {
   const [sku] = await api.getSku({ productionOrder })
   as(boss)
   return sku.tailFinishQuantity
+}
+
+const deliver = ({ id: productionOrderId }: ReturnType<typeof give>, quantity: number) => {
+  const line = { skuId, quantity, qualifiedQuantity: quantity, inferiorQuantity: 0, productionOrderId }
+  return api.addDelivery({ delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType: 0 })
 }
 
 /** The orders of the purchase that the own workshop can deliver. */
@@ -80,12 +87,8 @@ test('what is cut here and sewn elsewhere counts once, and the factory delivers 
   ])
 
   as(factory)
-  const deliver = (quantity: number) => {
-    const line = { skuId, quantity, qualifiedQuantity: quantity, inferiorQuantity: 0, productionOrderId: sewing.id }
-    return api.addDelivery({ delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType: 0 })
-  }
-  await expect(deliver(41)).rejects.toBe('JY2031-C米白S最多还能交40件')
-  await deliver(40)
+  await expect(deliver(sewing, 41)).rejects.toBe('JY2031-C米白S最多还能交40件')
+  await deliver(sewing, 40)
   expect(pieces(figures.cut)).toBe(40)
 })
 
@@ -132,6 +135,30 @@ test('the own workshop receives what was cut for it, each order as much as it ma
   await expect(api.handoverCarReceive({ feis: JSON.stringify([{ id: second.id, number: 20 }]) })).rejects.toContain(
     '还没有外发',
   )
+})
+
+test('a workshop that was put out before its pieces were cut gets them, and has nothing to deliver until then', async () => {
+  const sewing = give('1,2', 1, 40)
+  expect(await api.getSku({ productionOrder: sewing.id })).toMatchObject([{ tailFinishQuantity: 0 }])
+  const bundles = await cutFor(give('0', 1, 40))
+  await handOver(...bundles)
+  await api.handoverCarReceive({ feis: JSON.stringify(bundles.map(({ id }) => ({ id, number: 20 }))) })
+  expect(await api.handoverFlowCarFlow({ productionOrderId: sewing.id })).toMatchObject([{ quantity: 40 }])
+})
+
+test('a bundle goes where most is missing, and a factory that has got another one delivers that', async () => {
+  const bundles = await cutFor(give('0', 1, 20), [12, 8])
+  const [workshop, outside] = [give('1,2', 1, 10), give('1,2', 2, 10)]
+  await handOver(...bundles)
+  expect(await left(outside)).toBe(8)
+  as(factory)
+  await deliver(outside, 10)
+
+  as(boss)
+  const receive = (number: number) => api.handoverCarReceive({ feis: JSON.stringify([{ id: bundles[0].id, number }]) })
+  await expect(receive(12)).rejects.toBe('JY2031-C米白S有2件已由加工厂交货，请核对接收数量')
+  await receive(10)
+  expect(await api.handoverFlowCarFlow({ productionOrderId: workshop.id })).toMatchObject([{ quantity: 10 }])
 })
 
 test('the cutter has his pieces in hand until the sewer has them, and nobody counts them twice', async () => {

@@ -90,7 +90,7 @@ export const isPassedOn = (order: Order, skuId: number) =>
   !covers(order, stepTypes.tail) &&
   (!covers(order, stepTypes.workshop) || successorsOf(order, stepTypes.tail, skuId).length > 0)
 
-const lastStage = (order: Order) => stages.findLast((stage) => covers(order, stage)) ?? -1
+export const lastStage = (order: Order) => stages.findLast((stage) => covers(order, stage)) ?? -1
 
 /** The order that a SKU leaves a putting-out with: of several that it passes, the last one. */
 export function lastOrderOf(outBatchId: number, skuId: number) {

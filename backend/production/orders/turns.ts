@@ -1,15 +1,16 @@
 // Whose turn it is with an order: its factory's once it is put out, the next stage's once something is handed over, its
-// merchandiser's once it is cut.
+// merchandiser's once it is cut, and whoever delivers it once all is finished.
 import { sumBy } from '@/domain/arithmetic'
 import { stages, stepTypes, type LaterStage } from '@/domain/production/order'
-import { endTurn, holdersOf, stations, tellNext } from '../../approvals/next'
+import { endTurn, holdersOf, stations, tellNext, type Station } from '../../approvals/next'
+import { leftToDeliver } from '../../deliveries/receiving/deliverable'
 import { company } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { styles } from '../../styles/styles'
 import { arrived, linesTo } from '../pieceWork/handovers'
 import { orderLinesOf } from './orderLines'
 import type { Order } from './orders'
-import { covers } from './successors'
+import { covers, lastStage } from './successors'
 
 const nameOf = ({ batchNum, categoryId }: Order) => `${batchNum}，款号${styles.get(categoryId).categoryNum}`
 
@@ -41,3 +42,13 @@ export const tellMerchandiser = (order: Order, cut: number, caller: Caller) =>
   tellNext(stations.cutDone, order.id, `${nameOf(order)}，裁货${cut}件`, caller, [order.merchandiserId])
 
 export const endTurnOf = ({ id }: Order, caller: Caller) => endTurn(stations.newOrder, id, caller)
+
+const delivery: Station = { subject: '预约交货', title: '加工单已完工，请预约交货', right: 'factoryDelivery' }
+
+/** Until all is delivered that the own workshop has finished. */
+export function tellDelivery(order: Order, caller: Caller) {
+  const left = sumBy(orderLinesOf(order.id), ({ skuId }) => Math.max(leftToDeliver(order, skuId), 0))
+  if (left && order.finished.some((stage) => stage === lastStage(order)))
+    tellNext(delivery, order.id, `${nameOf(order)}，${left}件`, caller)
+  else endTurn(delivery, order.id, caller)
+}

@@ -20,7 +20,7 @@ import { work } from './deliveredWork'
 import { feiSteps } from './feiSteps'
 import { handoverLines } from './handovers'
 
-const [boss, worker, tailWorker] = [1, 2, 13]
+const [boss, worker, tailWorker, accountant] = [1, 2, 13, 18]
 /** The T-shirts in white that are being made. SKU 2: 20 pieces handed to the tail, 5 of them received. */
 const order = 4
 const [small, medium] = [1, 2]
@@ -87,6 +87,15 @@ test('a step waits for the one before it, even if nobody has that yet', async ()
   work(shareAt(trimming), { quantity: 3, inferiorQuantity: 2 }, true)
   as(tailWorker)
   await receive(3)
+})
+
+test('nobody is given work that he has no page for', async () => {
+  const refusal = '沈佳没有计件工作的权限，不能分配'
+  await expect(give(stepNamed('剪线头').id, accountant)).rejects.toBe(refusal)
+  const { flowId: productionOrder, refId: feiId } = receiptOf(6)
+  const share = { productionOrder, feiId, productionStepId: stepNamed('上领').id, registerUser: accountant }
+  const feiSteps = JSON.stringify([[{ ...share, type: 1, distributQuantity: 20 }]])
+  await expect(api.carBatchDistributeStep({ feiSteps })).rejects.toBe(refusal)
 })
 
 test('a share whose pieces others took blocks no later step', async () => {

@@ -11,7 +11,8 @@ import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { tickets } from '../cutting/tickets'
 import { openOrder, orders } from '../orders/orders'
-import { tellStage } from '../orders/turns'
+import { covers } from '../orders/successors'
+import { endTurnOf, tellStage } from '../orders/turns'
 import { bringMore } from './corrections'
 import { arrived, handoverLines, handoverOf, handovers, linesOf, skuOfLine, type HandoverLine } from './handovers'
 import { passOn } from './passingOn'
@@ -62,7 +63,8 @@ function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
   if (new Set(lines.map(({ refId }) => refId)).size < lines.length) throw new Refusal('数据重复')
   for (const line of lines) {
     const { factoryId } = openOrder(orderOf(line), line.type)
-    if (factoryId !== factoryOf(caller)) throw new Refusal(`${nameOf(line)}已交给加工厂，请刷新`)
+    if (line.businessType === handoverActs.receive && factoryId !== factoryOf(caller))
+      throw new Refusal(`${nameOf(line)}已交给加工厂，请刷新`)
     const fits = line.type === stepTypes.cutting ? isPositive : isPositiveWhole
     checkNumber(nameOf(line), fits(line.number), line.number, most(line, orderOf(line)))
   }
@@ -98,7 +100,12 @@ function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
 function tellStages(moved: HandoverLine[], caller: Caller) {
   for (const stage of [stepTypes.workshop, stepTypes.tail] as const) {
     const own = moved.filter(({ orderId, flowId }) => orderId && handovers.get(flowId).to === stage)
-    for (const id of new Set(own.map(({ orderId }) => orderId))) tellStage(stage, orders.get(id), caller)
+    for (const id of new Set(own.map(({ orderId }) => orderId))) {
+      const order = orders.get(id)
+      tellStage(stage, order, caller)
+      const isBegun = !covers(order, stepTypes.cutting) && arrived(id, stage)
+      if (isBegun) endTurnOf(order, caller)
+    }
   }
 }
 

@@ -1,6 +1,6 @@
 // What is handed over goes to the order that goes on with it, as soon as there is one.
 import { sumBy } from '@/domain/arithmetic'
-import { stepTypes, type LaterStage } from '@/domain/production/order'
+import { stepTypes } from '@/domain/production/order'
 import { orderedOf } from '../orders/orderLines'
 import { orders, type Order } from '../orders/orders'
 import { predecessorsOf, successorsOf } from '../orders/successors'
@@ -9,33 +9,35 @@ import { handoverLines, handovers, linesTo, skuOfLine, type HandoverLine } from 
 
 const isOver = ({ outBatchId }: Order) => outBatches.get(outBatchId).closed
 
-const isAllPutOut = (next: Order[], stage: LaterStage, skuId: number) => {
-  const givers = next.flatMap((order) => predecessorsOf(order, stage, skuId))
+/** The orders that can go on with a hand-over, and the pieces that each of them lacks. */
+function lacking({ flowId, refId }: HandoverLine) {
+  const { orderId, to } = handovers.get(flowId)
+  const skuId = skuOfLine({ flowId, refId })
   const ordered = (counted: Order[]) => sumBy([...new Set(counted)], (order) => orderedOf(order, skuId))
-  return next.length > 0 && ordered(next) >= ordered(givers)
+  const next = successorsOf(orders.get(orderId), to, skuId).filter((each) => each.id === orderId || !isOver(each))
+  const rows = next.map((order) => {
+    const got = linesTo(order.id, to).filter((line) => skuOfLine(line) === skuId)
+    return { order, pieces: orderedOf(order, skuId) - sumBy(got, 'number') }
+  })
+  const isAllPutOut = ordered(next) >= ordered(next.flatMap((order) => predecessorsOf(order, to, skuId)))
+  return { rows, isAllPutOut }
 }
 
 /**
- * Gives a hand-over to the order that it fits. What is beyond all orders goes with the last. Bundles stay whole, SKUs are
- * counted apart: the rest is a hand-over of its own.
+ * Gives a hand-over to the order that it fits, or that lacks most. What is beyond all orders goes with the last. Bundles stay
+ * whole; of SKUs the rest is a hand-over of its own, for others that lack it or are still to be put out.
  */
 export function passOn(line: HandoverLine): HandoverLine[] {
-  const { id: _id, ...handover } = handovers.get(line.flowId)
-  const { orderId, to } = handover
-  const skuId = skuOfLine(line)
-  const next = successorsOf(orders.get(orderId), to, skuId).filter((each) => each.id === orderId || !isOver(each))
-  const rooms = next.map((order) => {
-    const got = linesTo(order.id, to).filter((each) => skuOfLine(each) === skuId)
-    return { order, room: orderedOf(order, skuId) - sumBy(got, 'number') }
-  })
-  const open = rooms.filter(({ room }) => room > 0).sort((one, other) => other.room - one.room)
-  const isLast = isAllPutOut(next, to, skuId)
-  const taker = rooms.find(({ room }) => room >= line.number) ?? open[0] ?? (isLast ? rooms.at(-1) : undefined)
+  const { rows, isAllPutOut } = lacking(line)
+  const open = rows.filter(({ pieces }) => pieces > 0).sort((one, other) => other.pieces - one.pieces)
+  const taker = rows.find(({ pieces }) => pieces >= line.number) ?? open[0] ?? (isAllPutOut ? rows.at(-1) : undefined)
   line.orderId = taker?.order.id ?? 0
-  if (to === stepTypes.workshop || !taker || taker.room >= line.number || (isLast && open.length < 2)) return [line]
-  const rest = { refId: line.refId, number: line.number - taker.room, takeNumber: 0, orderId: 0 }
-  line.number = taker.room
-  return [line, ...passOn(handoverLines.add({ ...rest, flowId: handovers.add(handover).id }))]
+  const { id: _id, ...handover } = handovers.get(line.flowId)
+  const beyond = taker && handover.to === stepTypes.tail ? line.number - taker.pieces : 0
+  if (beyond <= 0 || (isAllPutOut && open.length < 2)) return [line]
+  line.number -= beyond
+  const rest = { flowId: handovers.add(handover).id, refId: line.refId, orderId: 0, number: beyond, takeNumber: 0 }
+  return [line, ...passOn(handoverLines.add(rest))]
 }
 
 /** Pieces of a SKU that were handed to an order by others than those. */

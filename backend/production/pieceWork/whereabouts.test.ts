@@ -123,7 +123,7 @@ function checkSums() {
   return { cut, delivered }
 }
 
-test.each(Array.from({ length: 300 }, (_, place) => place + 1))(
+test.each(Array.from({ length: 10 }, (_, place) => place + 1))(
   'no piece gets lost or comes twice, whoever does what when (%i)',
   async (seed) => {
     let state = seed

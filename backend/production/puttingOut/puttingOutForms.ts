@@ -60,6 +60,9 @@ const inVain = {
   [stepTypes.tail]: '加工厂车间做的货，交货后自动转收尾，请不要把尾部分配给本厂',
 }
 
+const stranded = (purchaseOrderId: number) =>
+  orders.all((order) => order.purchaseOrderId === purchaseOrderId && !!waitsInVain(order))
+
 /** Some factories are trusted: their orders needn't be examined. */
 const isExempt = (factoryId: number) =>
   factories.find((each) => each.factoryId === factoryId)?.outExamineStatus === factorySwitch.on
@@ -119,13 +122,14 @@ function putOutAs(
     memo: batchMemo ?? '',
     stepsAtHome: notUsedStep ? stepsOfStyle(categoryId, [stepTypes.tail], notUsedStep) : [],
   }
+  const before = stranded(purchaseOrderId)
   const batch = putOut(
     purchaseOrderId,
     told,
     sent.map((order) => asOrder(order, isExamine === '1')),
   )
-  const stage = orders.all((order) => order.purchaseOrderId === purchaseOrderId).flatMap((order) => waitsInVain(order) ?? [])[0]
-  if (stage) throw new Refusal(inVain[stage])
+  const order = stranded(purchaseOrderId).find((each) => !before.includes(each))
+  if (order) throw new Refusal(inVain[waitsInVain(order)!])
   ordersOfBatch(batch.id).forEach((order) => tellFactory(order, caller))
   return batch.id
 }

@@ -55,8 +55,8 @@ export function newSending(call: Call): Sending {
     const corrects = !seen.size && !!newest && !!draft?.typed && !books && !isSearched(change.url)
     const next = { url: change.url, content: contentOf(change), form: draft?.place, page, books: books?.() }
     const formers = openRequests().filter((each) => !seen.has(each.id) && isAgain(each, next))
-    if (corrects)
-      forgetRequests(formers) // the latest counts
+    // Of corrections the latest counts; anything else may come on top of what got lost.
+    if (corrects) forgetRequests(formers)
     else if (formers.length) {
       const answered = await arrivedBefore(formers[0], next.content)
       if (answered) return answered

@@ -15,7 +15,7 @@
 import { getCurrentInstance, nextTick } from 'vue'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
 import { isAfterthought, touchDoes } from '@/platform/taps'
-import { quietly, sayIfSlow, toastNote } from '../messages'
+import { looking, quietly, sayIfSlow, toastNote } from '../messages'
 import { currentSender, sendInTurn } from '../request/passage'
 import type { Bookings } from './bookings'
 import { newSending, noAnswerYet, type Sending } from './newSending'
@@ -86,6 +86,7 @@ export function posting<Given extends unknown[], Result>(
   async function send(given: Given) {
     const page = shownPage.value
     const tell = teller()
+    const hasLooked = looking()
     const { run, mayBegin } = onNewest(() => act(...given), newest, draft?.join)
     let touchDone = () => {}
     const call = {
@@ -94,6 +95,7 @@ export function posting<Given extends unknown[], Result>(
       books: books && (() => books(...given)),
       renew: () => came(renew!),
       async mayBegin() {
+        if (!(await hasLooked())) throw undefined
         await mayBegin()
         touchDone = touchDoes()
       },

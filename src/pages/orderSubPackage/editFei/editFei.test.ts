@@ -57,6 +57,14 @@ test('many tickets of one step go to one worker', async () => {
   await says('该工序已分配')
 })
 
+test('whoever does no piece work himself chooses a worker first', async () => {
+  await openApp('pages/orderSubPackage/editFei/distribution', {}, 'foreman')
+  const worker = page.getByRole('combobox', { name: '请选择人员' })
+  await expect.element(worker).not.toHaveTextContent('周大勇')
+  await scanBundle(0)
+  await says('请选择人员')
+})
+
 test('cutting hands over what is right in every line, the workshop receives the lines that are', async () => {
   const [first, second] = tickets.all(
     ({ orderId, id }) => orderId === 4 && !handoverLines.find(({ refId }) => refId === id),

@@ -12,7 +12,7 @@ import { orders } from '../../../../backend/production/orders/orders'
 import { outBatches } from '../../../../backend/production/puttingOut/outBatches'
 import { putOut } from '../../../../backend/production/puttingOut/puttingOut'
 import { recordedPrices } from '../../../../backend/production/puttingOut/recordedPrices'
-import { cardOf, fill, front, loseAnswer, openApp, press, refuse, reply, says, tab } from '../../../../tests/app'
+import { cardOf, fill, front, loseAnswer, openApp, pick, press, refuse, reply, says, tab } from '../../../../tests/app'
 
 const list = 'pages/workbench/produce/documentary'
 const numberOf = ({ id }: { id: number }) => `WF${String(id).padStart(6, '0')}`
@@ -57,6 +57,17 @@ test('a late putting-out gets its blame and a remark, and is completed and opene
   await card.getByRole('button', { name: '取消完成' }).click()
   await reply('确认取消完成?')
   await expect.poll(() => batch.closed).toBe(false)
+})
+
+test('who replaces a merchandiser hears that a colleague has just done so', async () => {
+  const batch = outBatches.find(({ id }) => id === 4)!
+  await openApp(list)
+  await cardOf(numberOf(batch)).getByRole('button', { name: '替换跟单员' }).click()
+  await pick('跟单员', /林晓梅/)
+  batch.merchandiserId = 6
+  await press('确定')
+  await reply('内容已变更，确定按最新内容继续吗?', '取消')
+  expect(batch.merchandiserId).toBe(6)
 })
 
 test('a mistaken putting-out is taken back once, also when an answer gets lost', async () => {
