@@ -45,7 +45,7 @@ test('whoever taps on and on is asked before the next thing is done', async () =
   tap()
   clock += 100
   await expect.poll(() => document.elementFromPoint(left + 9, top + 9)?.textContent?.trim()).toBe('人事审核')
-  for (const pause of [1000, 1100]) {
+  for (const pause of [500, 700]) {
     clock += pause
     tap()
   }

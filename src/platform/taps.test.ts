@@ -89,7 +89,7 @@ test('who taps patiently is heard', () => {
 
 test('what has just moved is deaf for a moment, wherever it is touched', () => {
   letSettle(list)
-  tap(300, 80)
+  tap(200, 80)
   hears()
   tap(600, 140)
   hears('丙')
@@ -102,16 +102,16 @@ test('a finger that drags is never held up', () => {
 })
 
 test.each([
-  ['taps on and on', 1000, '乙'],
-  ['has looked first', 1300, undefined],
+  ['taps on and on', 500, '乙'],
+  ['looks first', 700, undefined],
 ])('who does something, and %s, presses what has come into its place', (_name, pause, asked) => {
   tap(0)
   touchDoes()
   clock += 100
   list.firstElementChild!.remove()
   letSettle(list)
-  tap(pause - 100) // it shows itself
-  tap(pause)
+  tap(pause) // it shows itself
+  tap(700)
   hears('甲', '乙')
   expect(tappedOn()).toBe(asked)
 })

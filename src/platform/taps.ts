@@ -1,11 +1,13 @@
 // What a thumb can expect:
 // - What has lain under it all along can be tapped as fast as one likes.
-// - What has come, moved or changed less than 0.6 s ago isn't pressed: the first tap only shows it, by a ring.
+// - What has come, moved or changed less than 0.3 s ago isn't pressed: the first tap only shows it, by a ring.
 // - Where the thumb has pressed something else before, it may still mean that: there this holds for 1.5 s.
 // - As soon as the ring has faded, the next tap presses it, however many came meanwhile.
-// - Whoever taps on and on, and so does something else than he began with, is asked before anything leaves.
+// - Whoever taps on and on without a look, and so does something else than he began with, is asked before anything leaves.
 
-/** So soon nobody has looked at what has come; so long a ring fades. */
+/** A finger on its way can't turn any more. */
+const reaction = 300
+/** So soon nobody has looked at what has come to his thumb; so long a ring fades. */
 const glance = 600
 /** So long the thumb may still mean what it has done. */
 const afterthought = 1500
@@ -32,7 +34,7 @@ let done = none
 let ringed = none
 /** By what something has left last. */
 let acted = none
-/** The latest tap, and the first one of those that have gone on there without a pause. */
+/** The latest tap, and the first one of those that have gone on there without a pause or a look. */
 let [latest, first] = [none, none]
 
 const isNear = (one: Place, other: Place) => Math.hypot(one.x - other.x, one.y - other.y) < reach
@@ -76,12 +78,16 @@ const arrivalOf = (part: Element | null): number =>
 const isLate = (tap: Tap, former: Tap, patience: number) =>
   follows(tap, former, patience) && !isSame(tap, former) && !isSame(tapAt(tap.time, former.x, former.y), former)
 
+/** It lay there long enough before his thumb came. */
+const hasLooked = (tap: Tap, target: Element) =>
+  !isSame(tap, acted) && !isSame(tap, ringed) && tap.time - Math.max(arrivalOf(target), done.time) >= glance
+
 /** What is new shows itself instead of being pressed. */
 function showsItself(tap: Tap, target: Element) {
   const isCovered = last.time < opened && isNear(tap, last) && !isSame(tap, last)
   const arrival = Math.max(arrivalOf(target), isCovered ? opened : -Infinity)
   if (isSame(tap, ringed) && ringed.time > arrival) return tap.time - ringed.time < glance
-  const patience = isNear(tap, last) && last.time < arrival ? afterthought : glance
+  const patience = isNear(tap, last) && last.time < arrival ? afterthought : reaction
   const isNew = tap.time - arrival < patience || isLate(tap, last, glance) || isLate(tap, done, afterthought)
   if (!isNew) return false
   ringed = tap
@@ -105,7 +111,7 @@ window.addEventListener(
     const target = event.target as Element
     const tap = tapAt(event.timeStamp, touch.clientX, touch.clientY, target)
     if (!isNear(tap, start)) return // a drag
-    if (!follows(tap, latest, hurry)) first = tap
+    if (!follows(tap, latest, hurry) || hasLooked(tap, target)) first = tap
     latest = tap
     if (!target.matches('input:not([readonly]), textarea') && showsItself(tap, target)) {
       event.preventDefault() // no click follows

@@ -1,8 +1,9 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { sumBy } from '@/domain/arithmetic'
 import { tagCode } from '@/domain/codes/garmentCodes'
 import { packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
+import { shownPage } from '@/platform/pages/navigation'
 import { sendAgain, wasDone } from '@/utils/sending/repeating'
 import { faultLines, unconfirmedOf } from '../../../backend/deliveries/defects/faults'
 import { booked } from '../../../backend/deliveries/deliveries'
@@ -197,6 +198,10 @@ test.each([
     const comeBack = loseNetwork('addStockForBag')
     await choose('确认入库')
     await says(/不确定是否已经成功，请先核对/)
+    const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+    await choose('确认入库') // it can't leave, and what got lost stays noted
+    await shownPage.value!.sending
+    online.mockRestore()
     comeBack()
     await choose('确认入库')
     await reply(wasDone, reply1)

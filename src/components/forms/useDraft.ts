@@ -37,7 +37,8 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   let joined: Fields | undefined
   /** What lies on the phone. */
   let kept = storage.get<Kept>(place)
-  let left = kept?.sent
+  /** What was typed when it was last sent: if that still stands there after a restart, the form may be over. */
+  let typedWhenSent = kept?.sent
   const typedNow = () => written(difference(shown, base)?.typed)
   const files = ref<WaitingFiles>({})
   provideFiles(files, () => keep())
@@ -59,7 +60,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     /** It leaves as it is now. Answers what to call as soon as the answer has come. */
     leaves() {
       const sent = copyOf(shown)
-      left = typedNow()
+      typedWhenSent = typedNow()
       keep()
       return () => void (exchanged = { sent, arrived: copyOf(shown) })
     },
@@ -70,7 +71,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
       const { sent, arrived } = exchanged ?? { sent: shown, arrived: shown }
       base = copyOf(typedOver(shown, arrived, sent))
       exchanged = undefined
-      left = undefined
+      typedWhenSent = undefined
       files.value = {}
       if (storage.get<Kept>(place)?.time === kept?.time) keep()
       else kept = undefined // the next one has been begun there
@@ -146,7 +147,9 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     const changes = difference(shown, base)
     const before = kept
     kept =
-      changes || draft.uploading ? { ...copyOf(changes), files: files.value, sent: left, time: Date.now() } : undefined
+      changes || draft.uploading
+        ? { ...copyOf(changes), files: files.value, sent: typedWhenSent, time: Date.now() }
+        : undefined
     if (kept) storage.set(place, kept)
     else if (before) storage.remove(place)
   }
@@ -178,7 +181,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   async function lookForSent() {
     warn(noAnswer)
     await nextTick() // the form has told how to look for it
-    const isAsSent = () => left === typedNow() && !draft.sending
+    const isAsSent = () => typedWhenSent === typedNow() && !draft.sending
     const sent = isAsSent() && (await arrivedFrom(place))
     if (!sent || !isAsSent()) return
     settleRequests(sent)

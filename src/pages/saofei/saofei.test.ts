@@ -4,7 +4,7 @@ import { feiTicketCode } from '@/domain/codes/garmentCodes'
 import { tickets } from '../../../backend/production/cutting/tickets'
 import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
 import { registers } from '../../../backend/production/pieceWork/registers'
-import { cardOf, loseAnswer, openApp, press, says, scanNext } from '../../../tests/app'
+import { cardOf, holdAnswer, loseAnswer, openApp, press, says, scanNext } from '../../../tests/app'
 
 /** 合肩缝 of the first bundles of the current order: finished, half done, half received, not received. */
 const ticketOf = (number: number) => tickets.find((each) => each.orderId === 4 && each.number === number)!
@@ -110,4 +110,28 @@ test('a scanned label opens its ticket, and the next one takes its place', async
   await collar.getByRole('button', { name: '确', exact: true }).click()
   await expect.element(collar.getByLabelText('接收数量')).toBeDisabled()
   await expect.element(page.getByRole('listitem').filter({ hasText: '锁边' })).toHaveTextContent('可分配数量:20')
+})
+
+test('what follows at once is judged by what has just been done, and what a receipt brings is proposed', async () => {
+  await openApp('pages/saofei/index', {}, 'worker')
+  const row = task(4)
+  const tap = (name: string) => row.getByRole('button', { name, exact: true }).click()
+  /** The figures come late: what is tapped meanwhile was drawn with the old ones. */
+  async function tapBoth(first: string, success: string, second: string) {
+    const read = holdAnswer('mobileCarTask')
+    await tap(first)
+    await says(success)
+    await tap(second)
+    read()
+  }
+  await row.getByLabelText('接收数').fill('12')
+  await tapBoth('确认', '接收成功', '完工')
+  await expect.element(row).toHaveTextContent(/已完工数:? ?12/)
+  await expect.element(row.getByLabelText('完工数')).toHaveValue('')
+  await row.getByLabelText('接收数').fill('8')
+  await tap('确认')
+  await expect.element(row.getByLabelText('完工数')).toHaveValue('8')
+  await tapBoth('完工', '已完工', '完成')
+  await expect.element(row).not.toBeInTheDocument()
+  expect([workOn(4), stepOf(4).finished]).toEqual([[12, 8], true])
 })

@@ -46,7 +46,7 @@ export function newSending(call: Call): Sending {
   const sending: Sending = { ended: [], wasFound: false, goOnFor, pass }
   /** What this action has sent, and what the user was asked about. */
   const seen = new Set<string>()
-  const mayLeave = sendsAgain(look)
+  const heldOfFormer = sendsAgain(look)
 
   async function pass(change: Change, exchange: () => Promise<Answer>): Promise<Answer> {
     if (!seen.size) await call.mayBegin()
@@ -54,7 +54,8 @@ export function newSending(call: Call): Sending {
     /** It makes a record say what its form says. */
     const corrects = !seen.size && !!newest && !!draft?.typed && !books && !isSearched(change.url)
     const next = { url: change.url, content: contentOf(change), form: draft?.place, page, books: books?.() }
-    const formers = openRequests().filter((each) => !seen.has(each.id) && isAgain(each, next))
+    // Without a network it can't leave, and what got lost before stays noted.
+    const formers = isOnline() ? openRequests().filter((each) => !seen.has(each.id) && isAgain(each, next)) : []
     // Of corrections the latest counts; anything else may come on top of what got lost.
     if (corrects) forgetRequests(formers)
     else if (formers.length) {
@@ -87,7 +88,7 @@ export function newSending(call: Call): Sending {
   /** The answer to a former request, where the user wants no more than that. */
   async function arrivedBefore(former: Request, content: string) {
     seen.add(former.id)
-    const held = await mayLeave(former, content, call.takeOut)
+    const held = await heldOfFormer(former, content, call.takeOut)
     return held && answerFor({ ...former, content }, held)
   }
 

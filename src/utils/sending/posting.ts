@@ -154,8 +154,8 @@ function settle(ended: Request[], isThrough: boolean, goesOn: boolean): Outcome 
 let dialog: Sending | undefined
 
 /**
- * For a dialog that gives what was typed to an action of its host, inside its own `posting`: both hear what becomes of it.
- * `await handOver(() => onSave(fields.memo))`
+ * For a dialog that gives what was typed to an action of its host, inside its own `posting`:
+ * `await handOver(() => onSave(fields.memo))`. Else the two would wait for each other's turn. Both hear what becomes of it.
  */
 export function handOver<Result>(call: () => Result) {
   dialog = currentSender() as Sending

@@ -54,8 +54,9 @@ type Read<Sent, Found> = (sent: Sent, since: string) => Promise<Found[] | null>
 type Correct<Found> = (found: Found) => Promise<unknown>
 
 /**
- * For a form. `read` gets what was sent, and answers the latest records in its words. It is known as soon as the form is
- * open, so what has left before a restart is looked for, too.
+ * For a form; called in its setup, so that what has left before a restart is looked for, too. `read` gets what was sent, and
+ * answers the latest records under the same names, with their `createTime`: without it an older one like it passes for this
+ * one. What they don't tell stands in `untold`, else the record is never found.
  */
 export function onceOnly<Sent extends object, Found extends object, Answer>(
   action: Action<Sent, Answer>,

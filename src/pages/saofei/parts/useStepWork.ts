@@ -8,7 +8,7 @@ import { workshopRules, type WorkshopStep } from '@/domain/production/pieceWork/
 import type { WorkRegister } from '@/domain/production/pieceWork/workerTasks'
 import { workOnce, type Share } from '@/pages/workbench/parts/workOnce'
 import { joinChanges } from '@/utils/changes/joinChanges'
-import { toast, toastSuccess } from '@/utils/messages'
+import { toast, toastNote, toastSuccess } from '@/utils/messages'
 import type { Bookings } from '@/utils/sending/bookings'
 import { posting } from '@/utils/sending/posting'
 
@@ -36,22 +36,47 @@ interface Steps<Step extends OwnStep> {
 /** What a worker does with his steps, and what he types of them. */
 export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Steps<Step>) {
   const idOf = ({ feiStepId }: OwnStep) => feiStepId
-  const typed = reactive({ receiving: {}, finishing: {} })
+  const typed = reactive<Record<'receiving' | 'finishing', Record<string, Quantity>>>({ receiving: {}, finishing: {} })
   useDraft(typed)
   const receiving = useCounts(idOf, undefined, typed.receiving)
-  /** At first all that he can finish. */
-  const openOf = ({ receiveQuantity, quantity }: OwnStep) => Math.max(accSub(receiveQuantity, quantity), 0) || ''
-  const finishing = useCounts(idOf, openOf, typed.finishing)
+  /** What had been received when a step was registered last. */
+  const registeredAt = reactive(new Map<unknown, Quantity>())
+  /** All that he can finish; once he has registered something, not before the next receipt. */
+  const openOf = ({ feiStepId, receiveQuantity, quantity }: OwnStep) =>
+    registeredAt.get(feiStepId) === receiveQuantity ? '' : Math.max(accSub(receiveQuantity, quantity), 0) || ''
+  const finishing = {
+    ...useCounts(idOf, openOf, typed.finishing),
+    registered({ feiStepId, receiveQuantity }: OwnStep) {
+      delete typed.finishing[feiStepId]
+      registeredAt.set(feiStepId, receiveQuantity)
+    },
+  }
+  /** What he saw when he tapped; where that was nothing yet, what his receipt has brought. */
+  const registering = { ...finishing, of: (step: Step) => finishing.of(step) || finishing.of(newest(step) ?? step) }
 
   const receipt = (step: Step): Bookings => ({
     [`received ${step.feiStepId}`]: [newest(step)?.receiveQuantity, receiving.of(step)],
   })
   const registration = (step: Step): Bookings => ({
-    [`registered ${step.feiStepId}`]: [newest(step)?.quantity, finishing.of(step)],
+    [`registered ${step.feiStepId}`]: [newest(step)?.quantity, registering.of(step)],
   })
   const correction = (step: Step): Bookings => {
     const { quantity } = newest(step) ?? step
     return { [`registered ${step.feiStepId}`]: [quantity, accSub(finishing.of(step), quantity)] }
+  }
+
+  /** Rows that don't show yet what was done with them. */
+  const outdated = new WeakSet<OwnStep>()
+
+  /** The step with all that has been done, also where the tap came before the figures. */
+  async function current(shown: Step) {
+    const step = newest(shown) ?? shown
+    if (!outdated.has(step)) return step
+    if ((await renew()) === false) throw undefined // the user has been told
+    const read = newest(shown)
+    if (read) return read
+    toastNote('数据已更新，请核对后再操作')
+    throw undefined
   }
 
   /** Somebody else may have corrected it since it was shown. */
@@ -62,19 +87,21 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
   }
 
   const action = (
-    counts: typeof receiving,
+    counts: { of: (step: Step) => Quantity; registered: (step: Step) => void },
     faultIn: (step: OwnStep, typed: Quantity) => string | undefined,
     post: (share: ReturnType<typeof workOnce>, step: Step, typed: Quantity) => Promise<unknown>,
     success: string,
     books: (step: Step) => Bookings = () => ({}),
   ) =>
-    posting({ renew, books }, async (step: Step) => {
-      const typed = counts.of(step)
+    posting({ renew, books }, async (shown: Step) => {
+      const step = await current(shown)
+      const typed = counts.of(shown)
       const fault = faultIn(step, typed)
       if (fault) return toast(fault)
       const share = workOnce(Number(step.feiStepId), { ...step }, () => shares(step))
       if ((await post(share, step, typed)) === false) return
       counts.registered(step)
+      outdated.add(step)
       toastSuccess(success)
     })
 
@@ -89,7 +116,7 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
       receipt,
     ),
     register: action(
-      finishing,
+      registering,
       workshopRules.register,
       (share, step, typed) => share.register(registerOf(step, typed)),
       '已完工',
@@ -107,14 +134,20 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
     /** One step that can't be registered stops them all. */
     registerAll: posting(
       { renew, books: (steps: readonly Step[]): Bookings => Object.assign({}, ...steps.map(registration)) },
-      async (steps: readonly (Step & { feiNumber: number })[]) => {
-        if (!steps.length) return toast('请选择操作数据')
-        for (const step of steps) {
-          const fault = workshopRules.register(step, finishing.of(step))
-          if (fault) return toast(`扎号${step.feiNumber}：${fault}`)
+      async (ticked: readonly (Step & { feiNumber: number })[]) => {
+        if (!ticked.length) return toast('请选择操作数据')
+        const work: { step: Step; typed: Quantity }[] = []
+        for (const shown of ticked) {
+          const [step, typed] = [await current(shown), registering.of(shown)]
+          const fault = workshopRules.register(step, typed)
+          if (fault) return toast(`扎号${shown.feiNumber}：${fault}`)
+          work.push({ step, typed })
         }
-        await carBatchAdd({ register: JSON.stringify(steps.map((step) => registerOf(step, finishing.of(step)))) })
-        steps.forEach(finishing.registered)
+        await carBatchAdd({ register: JSON.stringify(work.map(({ step, typed }) => registerOf(step, typed))) })
+        for (const { step } of work) {
+          finishing.registered(step)
+          outdated.add(step)
+        }
         toastSuccess('已完工')
       },
     ),
