@@ -175,12 +175,50 @@ test('the workshop hears of an order until it begins, and who delivers it once i
   await api.carConfirm({ id: sewing.id, outBatchId: sewing.outBatchId, finish })
   expect(waiting(packer)).toEqual(['加工单已完工，请预约交货'])
   as(packer)
-  const line = { productionOrderId: sewing.id, skuId, quantity: 38, qualifiedQuantity: 38, inferiorQuantity: 0 }
-  await api.addDelivery({ delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType: 0 })
+  const deliver = (quantity: number) => {
+    const line = { productionOrderId: sewing.id, skuId, quantity, qualifiedQuantity: quantity, inferiorQuantity: 0 }
+    const deliveryTime = `${day(1)} 09:00:00`
+    return api.addDelivery({ delivery: JSON.stringify([line]), deliveryTime, deliveryType: 0 })
+  }
+  await deliver(30)
+  expect(waiting(packer)).toEqual(['加工单已完工，请预约交货'])
+  await deliver(8)
   expect(waiting(packer)).toEqual([])
   as(boss)
+  await api.factoryReturn({ flowId: String(booked()[0].id) })
+  expect(waiting(packer)).toEqual(['加工单已完工，请预约交货'])
+  await deliver(8)
+  expect(waiting(packer)).toEqual([])
   await api.deliveryReturn({ ids: booked()[0].id })
   expect(waiting(packer)).toEqual(['加工单已完工，请预约交货'])
+  await api.productionDeliveryFinish({ ids: sewing.id })
+  expect(waiting(packer)).toEqual([])
+})
+
+test('who receives hears what he can still receive, and nothing once a receipt is put right', async () => {
+  const [order] = ordersOfBatch(await putOut(sent()))
+  const waiting = (userId: number) =>
+    toDos
+      .all(({ refId, toUserId, status }) => refId === order.id && toUserId === userId && !status)
+      .filter(({ title }) => title.includes('待接收'))
+      .map(({ content1 }) => content1!.split('，').at(-1))
+  const { id: refId } = await cut(order)
+  await api.handoverCutAdd({ handover: JSON.stringify([{ detail: [{ refId, number: 38 }] }]) })
+  expect(waiting(foreman)).toEqual(['38件'])
+  await api.handoverCarReceive({ feis: JSON.stringify([{ id: refId, number: 30 }]) })
+  expect(waiting(foreman)).toEqual([])
+
+  const owners = { productionOrderId: order.id, outBatchId: order.outBatchId, purchaseOrderId: purchase }
+  const move = (line: object) => api.handoverAdd({ ...owners, handover: JSON.stringify([{ refId: skuId, ...line }]) })
+  await move({ type: 1, businessType: 0, number: 30 })
+  const [{ flowId: receiveFlowId, detail }] = await api.tailSkuReceiveList({ outBatchId: order.outBatchId })
+  await move({ type: 2, businessType: 1, number: 20, receiveFlowId })
+  expect(waiting(boss)).toEqual(['10件'])
+  const correct = (number: number) => api.updateCarAndTailReceive({ handoverId: detail[0].id, number })
+  await correct(30)
+  expect(waiting(boss)).toEqual([])
+  await correct(25)
+  expect(waiting(boss)).toEqual(['5件'])
 })
 
 test.each([

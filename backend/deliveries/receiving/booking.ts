@@ -7,17 +7,17 @@ import { signStatuses } from '@/domain/deliveries/receiving/receivingFlow'
 import { isWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'
-import { factoryOf } from '../../partners/factories'
+import { company, factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'
 import { orders } from '../../production/orders/orders'
-import { tellDelivery } from '../../production/orders/turns'
+import { endDelivery, endTurnOf, tellDelivery } from '../../production/orders/turns'
 import { numbered } from '../../records'
 import { Refusal } from '../../refusal'
 import { answerPartners } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
-import { deliveries, deliveryLines, packBatches, sendBack, stageOf, type Delivery } from '../deliveries'
+import { deliveries, deliveryLines, orderOf, packBatches, sendBack, stageOf, type Delivery } from '../deliveries'
 import { isBatchOver } from '../totals'
 import { leftToDeliver, reworkAmong } from './deliverable'
 import { checkTime } from './slots'
@@ -122,7 +122,8 @@ function booking(lines: BookingLine[], caller: Caller) {
           confirmStatus: '',
           recounted: { [stepTypes.finishing]: 0, [stepTypes.inspection]: 0 },
         })
-      tellDelivery(order, caller)
+      if (order.factoryId !== company) endTurnOf(order, caller)
+      tellDelivery(order, caller, true)
       return delivery
     },
   }
@@ -181,6 +182,8 @@ answerPartners(
     const taken = flowId.split(',').map((id) => ownDelivery(id, caller))
     if (taken.some((each) => stageOf(each) !== deliveryStages.booked)) throw new Refusal('请选择状态为已预约的交货单!')
     taken.forEach(sendBack)
+    const own = taken.map(orderOf).filter(({ factoryId }) => factoryId === company)
+    own.forEach((order) => tellDelivery(order, caller, true))
   },
   'deliveryFactoryReturn',
 )
@@ -189,7 +192,11 @@ const finishDelivery = (deliveryFinished: boolean) => (sent: { ids: string }, ca
   sent.ids
     .split(',')
     .map((id) => ownOrder(id, caller))
-    .forEach((order) => (order.deliveryFinished = deliveryFinished))
+    .forEach((order) => {
+      order.deliveryFinished = deliveryFinished
+      if (deliveryFinished) endDelivery(order, caller)
+      else tellDelivery(order, caller)
+    })
 
 answerPartners(api.productionDeliveryFinish, finishDelivery(true), 'productionDeliveryFinish')
 answerPartners(api.productionDeliveryCancelFinish, finishDelivery(false), 'productionDeliveryFinish')

@@ -9,6 +9,7 @@ import { as } from '../../../tests/member'
 import { toDos } from '../../approvals/toDos'
 import { acting } from '../../people/acting'
 import { orders } from '../../production/orders/orders'
+import { tellFactory } from '../../production/orders/turns'
 import { outBatches } from '../../production/puttingOut/outBatches'
 import { numbered, startAfresh } from '../../records'
 import { day } from '../../time'
@@ -92,6 +93,23 @@ test('nobody answers for the counts of goods that went back', async () => {
   await api.deliveryReturn({ ids: id })
   as(factory)
   await expect(api.confirmQuantity({ flowId: id, confirmStatus: 0 })).rejects.toBe('该交货单没有待复核的数量')
+})
+
+test('a factory hears what came back until it delivers again, and of a new order until it first delivers', async () => {
+  const refId = orderNamed('SC1004-1')
+  tellFactory(orders.get(refId), acting(boss))
+  const waiting = () =>
+    toDos
+      .all((each) => each.refId === refId && each.toUserId === factory && each.title.includes('单') && !each.status)
+      .map(({ title }) => title)
+  expect(waiting()).toEqual(['有新的加工单'])
+  const { id } = addDelivery(booking(pieces(10)), acting(factory))
+  expect(waiting()).toEqual([])
+  as(inspector)
+  await api.deliveryReturn({ ids: id })
+  expect(waiting()).toEqual(['交货单被退回，请重新预约交货'])
+  addDelivery(booking(pieces(10)), acting(factory))
+  expect(waiting()).toEqual([])
 })
 
 test('a size that did not come holds the others up only until the factory has agreed', async () => {

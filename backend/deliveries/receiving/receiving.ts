@@ -15,7 +15,7 @@ import { isWhole } from '@/domain/numberRules'
 import { figureIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
-import { tellDelivery } from '../../production/orders/turns'
+import { tellSentBack } from '../../production/orders/turns'
 import { total } from '../../production/pieceWork/registers'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
@@ -98,7 +98,7 @@ answer(
       throw new Refusal('已收货的交货单不能退回')
     sendBack(delivery)
     endRecount(delivery, caller)
-    tellDelivery(orderOf(delivery), caller)
+    tellSentBack(orderOf(delivery), caller)
   },
   byRecord,
 )

@@ -4,10 +4,11 @@ import { sumBy } from '@/domain/arithmetic'
 import { stages, stepTypes, type LaterStage } from '@/domain/production/order'
 import { endTurn, holdersOf, stations, tellNext, type Station } from '../../approvals/next'
 import { leftToDeliver } from '../../deliveries/receiving/deliverable'
+import { isBatchOver } from '../../deliveries/totals'
 import { company } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { styles } from '../../styles/styles'
-import { arrived, linesTo } from '../pieceWork/handovers'
+import { linesTo, stillToCome } from '../pieceWork/handovers'
 import { orderLinesOf } from './orderLines'
 import type { Order } from './orders'
 import { covers, lastStage } from './successors'
@@ -30,12 +31,18 @@ export function tellFactory(order: Order, caller: Caller) {
   tellNext(stations.newOrder, order.id, summary(order), caller, holdersOf(right, order.factoryId))
 }
 
-/** A stage hears what waits for it, until it has received all. */
-export function tellStage(stage: LaterStage, order: Order, caller: Caller) {
-  const toCome = sumBy(linesTo(order.id, stage), 'number') - arrived(order.id, stage)
+/** Pieces wait for somebody. Whoever has done a part of the work himself hears of the rest, too. */
+function tellRest(station: Station, order: Order, pieces: number, caller: Caller, isPart: boolean, people?: number[]) {
+  endTurn(station, order.id, caller)
+  const giver = isPart ? { member: { id: 0 } } : caller
+  if (pieces) tellNext(station, order.id, `${nameOf(order)}，${pieces}件`, giver, people)
+}
+
+/** A stage hears what it can still receive, until that is nothing. */
+export function tellStage(stage: LaterStage, order: Order, caller: Caller, isReceipt: boolean) {
   const station = stage === stepTypes.workshop ? stations.bundlesToCome : stations.skusToCome
-  if (!toCome) return endTurn(station, order.id, caller)
-  tellNext(station, order.id, `${nameOf(order)}，${toCome}件`, caller, holdersOf(beginners[stage], order.factoryId))
+  const toCome = sumBy(linesTo(order.id, stage), stillToCome)
+  tellRest(station, order, toCome, caller, isReceipt, holdersOf(beginners[stage], order.factoryId))
 }
 
 export const tellMerchandiser = (order: Order, cut: number, caller: Caller) =>
@@ -45,10 +52,23 @@ export const endTurnOf = ({ id }: Order, caller: Caller) => endTurn(stations.new
 
 const delivery: Station = { subject: '预约交货', title: '加工单已完工，请预约交货', right: 'factoryDelivery' }
 
+/** What can still be booked. */
+const undelivered = (order: Order) =>
+  isBatchOver(order) ? 0 : sumBy(orderLinesOf(order.id), ({ skuId }) => Math.max(leftToDeliver(order, skuId), 0))
+
+export const endDelivery = ({ id }: Order, caller: Caller) => endTurn(delivery, id, caller)
+
 /** Until all is delivered that the own workshop has finished. */
-export function tellDelivery(order: Order, caller: Caller) {
-  const left = sumBy(orderLinesOf(order.id), ({ skuId }) => Math.max(leftToDeliver(order, skuId), 0))
-  if (left && order.finished.some((stage) => stage === lastStage(order)))
-    tellNext(delivery, order.id, `${nameOf(order)}，${left}件`, caller)
-  else endTurn(delivery, order.id, caller)
+export function tellDelivery(order: Order, caller: Caller, isPart = false) {
+  const isDue = order.finished.some((stage) => stage === lastStage(order))
+  tellRest(delivery, order, isDue ? undelivered(order) : 0, caller, isPart)
+}
+
+/** Other factories don't tell what they have finished: they hear of what was sent back until they deliver again. */
+export function tellSentBack(order: Order, caller: Caller) {
+  if (order.factoryId === company) return tellDelivery(order, caller)
+  const left = undelivered(order)
+  const people = holdersOf('factoryDelivery', order.factoryId)
+  const station = { ...delivery, title: '交货单被退回，请重新预约交货' }
+  if (left) tellNext(station, order.id, `${nameOf(order)}，未交${left}件`, caller, people)
 }

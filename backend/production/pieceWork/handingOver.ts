@@ -14,21 +14,27 @@ import { openOrder, orders } from '../orders/orders'
 import { covers } from '../orders/successors'
 import { endTurnOf, tellStage } from '../orders/turns'
 import { bringMore } from './corrections'
-import { arrived, handoverLines, handoverOf, handovers, linesOf, skuOfLine, type HandoverLine } from './handovers'
+import {
+  arrived,
+  handoverLines,
+  handoverOf,
+  handovers,
+  linesOf,
+  skuOfLine,
+  stillToCome,
+  type HandoverLine,
+} from './handovers'
 import { passOn } from './passingOn'
 import { piecesInWork } from './shares'
 import { mayHave, withWorkshop } from './whereabouts'
 
-/** What a receipt is for: a bundle is received at once, a SKU in parts. */
-function comingLine({ type, refId, receiveFlowId }: SentLine) {
-  const line =
-    type === stepTypes.workshop ? handoverOf(refId) : linesOf(receiveFlowId!).find((each) => each.refId === refId)
-  return line && type === stepTypes.workshop && line.takeNumber ? undefined : line
-}
+/** What a receipt is for. */
+const comingLine = ({ type, refId, receiveFlowId }: SentLine) =>
+  type === stepTypes.workshop ? handoverOf(refId) : linesOf(receiveFlowId!).find((each) => each.refId === refId)
 
 /** The order that receives it. */
 function comingTo(line: SentLine) {
-  const coming = line.type === stepTypes.workshop ? handoverOf(line.refId) : comingLine(line)
+  const coming = comingLine(line)
   if (!coming) throw new Refusal(`${nameOf(line)}还没有交货，请刷新`)
   if (!coming.orderId) throw new Refusal(`${nameOf(line)}的下一道生产单还没有外发`)
   return coming.orderId
@@ -37,10 +43,7 @@ function comingTo(line: SentLine) {
 const isBundle = ({ type, businessType }: SentLine) => type === businessType // given by cutting, or received from it
 
 function most(line: SentLine, orderId: number) {
-  if (line.businessType === handoverActs.receive) {
-    const { number = 0, takeNumber = 0 } = comingLine(line) ?? {}
-    return number - takeNumber
-  }
+  if (line.businessType === handoverActs.receive) return stillToCome(comingLine(line)!)
   if (line.type === stepTypes.workshop) return withWorkshop(orderId, line.refId)
   const { id, num, quantity } = tickets.get(line.refId)
   return num && !handoverOf(id) ? quantity : 0
@@ -93,16 +96,17 @@ function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
     const given = { flowId: started.get(orderId)!, orderId: 0, refId: line.refId, number, takeNumber: 0 }
     moved.push(...passOn(handoverLines.add(given)))
   }
-  tellStages(moved, caller)
+  const isReceipt = lines.some(({ businessType }) => businessType === handoverActs.receive)
+  tellStages(moved, caller, isReceipt)
 }
 
 /** Some of it may be for an order that has not been put out. */
-function tellStages(moved: HandoverLine[], caller: Caller) {
+function tellStages(moved: HandoverLine[], caller: Caller, isReceipt: boolean) {
   for (const stage of [stepTypes.workshop, stepTypes.tail] as const) {
     const own = moved.filter(({ orderId, flowId }) => orderId && handovers.get(flowId).to === stage)
     for (const id of new Set(own.map(({ orderId }) => orderId))) {
       const order = orders.get(id)
-      tellStage(stage, order, caller)
+      tellStage(stage, order, caller, isReceipt)
       const isBegun = !covers(order, stepTypes.cutting) && arrived(id, stage)
       if (isBegun) endTurnOf(order, caller)
     }
@@ -189,6 +193,7 @@ answer(
     Object.assign(line, { takeNumber: typed, number: Math.max(line.number, typed) })
     demandOnItsWay(line)
     bringMore({ type: to, ...line }, more)
+    tellStages([line], caller, true)
   },
   byRecord,
 )

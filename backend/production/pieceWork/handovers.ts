@@ -82,6 +82,10 @@ export function arrived(orderId: number, stage: LaterStage, skuId?: number) {
   return sumBy(lines, 'takeNumber')
 }
 
+/** Pieces that can still be received: a bundle is received at once, a SKU in parts. */
+export const stillToCome = ({ flowId, number, takeNumber }: HandoverLine) =>
+  handovers.get(flowId).to === stepTypes.workshop && takeNumber ? 0 : number - takeNumber
+
 /** The hand-over that took a bundle to the workshop. */
 export const handoverOf = (ticketId: number) =>
   handoverLines.find(({ refId, flowId }) => refId === ticketId && handovers.get(flowId).to === stepTypes.workshop)

@@ -58,6 +58,9 @@ test('an order is found, cut, laid out into fei tickets, labelled and finished',
   await press('关闭')
   vi.useRealTimers()
 
+  await press('裁床完工')
+  await says('请先裁床分配')
+  history.back()
   await press('裁床分配')
   await page.getByRole('combobox', { name: '分配人' }).click()
   await page.getByPlaceholder('按输入搜索').fill('王建军')

@@ -13,12 +13,13 @@ export async function packsSince({ delivery }: { delivery: string }, since: stri
       return all.filter(isOfKind).map(asBooked)
     }),
   )
-  const packs = new Map(notes.flat().map((note) => [note.createTime, note.deliveryTime]))
-  return [...packs].map(([createTime, deliveryTime]) => ({
+  const packOf = ({ createTime, deliveryTime }: (typeof notes)[number][number]) => `${createTime} ${deliveryTime}`
+  const packs = new Map(notes.flat().map((note) => [packOf(note), note]))
+  return [...packs].map(([pack, { createTime, deliveryTime }]) => ({
     createTime,
     deliveryTime,
     delivery: groups.map((lines, place) => [
-      ...notes[place].filter((note) => note.createTime === createTime).flatMap((note) => note.delivery),
+      ...notes[place].filter((note) => packOf(note) === pack).flatMap((note) => note.delivery),
       ...lines.filter(({ quantity }) => !quantity), // of these nothing is booked
     ]),
   }))

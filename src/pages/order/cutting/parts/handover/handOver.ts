@@ -1,4 +1,4 @@
-import { ref, type Ref } from 'vue'
+import { computed, ref, type Ref } from 'vue'
 import { handoverAdd } from '@/api/production/productionApi'
 import type { Quantity } from '@/domain/arithmetic'
 import type { HandoverLine, HandoverRequest } from '@/domain/production/handover'
@@ -47,8 +47,13 @@ export function useWaiting<Row extends Tickable>(
     )
   }
 
+  /** Less is typed than a ticked row holds. */
+  const isPart = computed(() =>
+    rows.value?.some(({ id, checked, quantity }) => checked && quantity && Number(quantity) < Number(waiting.get(id))),
+  )
+
   load().catch(giveUp)
-  return { rows, load, books }
+  return { rows, load, books, isPart }
 }
 
 interface Way<Row> {
