@@ -31,7 +31,7 @@ const isRequest = ({ type, refId, content2 }: StoredToDo) =>
 function handle(ids: string, status: ToDoStatus, caller: Caller) {
   const own = ownOpen(ids, caller)
   if (own.some(isRequest)) throw new Refusal('请打开申请后审批')
-  if (own.some(workplaceOf)) throw new Refusal('请先完成工作，完成后待办自动结束')
+  if (own.some((toDo) => workplaceOf(toDo)?.endsToDo)) throw new Refusal('请先完成工作，完成后待办自动结束')
   if (status === toDoStatus.refused && own.some(({ subject }) => subject === refund))
     throw new Refusal('请在收回款项后处理')
   for (const toDo of own) {

@@ -97,7 +97,8 @@ kinds[applicationType.returning] = {
   summary,
   tasks(fields) {
     const back = linesOf({ fields }).filter(confirmedOf)
-    return [{ asks: '请入库', lines: back.map((line) => worded(line.applySkuCode, confirmedOf(line))) }]
+    const lines = back.map((line) => worded(line.applySkuCode, confirmedOf(line)))
+    return [{ asks: '请入库', right: 'otherStockAddProduct', lines }]
   },
   lines: ({ applyDetailList }) =>
     (applyDetailList as KeptLine[]).map((line) => ({

@@ -46,8 +46,13 @@ export const isApproval = ({ type, content2 }: ToDo) =>
 /** What follows from the decision on an application, whose process it names. */
 export const followUp = '申请后续'
 
-/** Where the work itself ends it, it names the right to do that: money becomes a bill and is paid, samples are issued. */
-const taskRights: WorkRight[] = ['financeBillGenerateRequestPayBill', 'financeBillConfirmPay', 'productCheckout']
+/** Where it leads to the work, it names the right to do that: money becomes a bill and is paid, samples go out and come back. */
+const taskRights: WorkRight[] = [
+  'financeBillGenerateRequestPayBill',
+  'financeBillConfirmPay',
+  'productCheckout',
+  'otherStockAddProduct',
+]
 
 export const isFollowUp = ({ content2 }: Pick<ToDo, 'content2'>) => [followUp, ...taskRights].includes(content2 ?? '')
 

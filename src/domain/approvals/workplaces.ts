@@ -15,6 +15,7 @@ const workplaces = {
   financeBillGenerateRequestPayBill: 'pages/applyFor/applyForDepartmentAudit/index',
   financeBillConfirmPay: 'pages/finance/finance',
   productCheckout: 'pages/warehouse/productCheckout',
+  otherStockAddProduct: 'pages/warehouse/other/otherStockAddProduct',
   sampleClothesSelfListRec: 'pages/categoryManagement/personSampleTab',
   userBusinessAddOrUpdate: 'pages/systemManagement/systemUser',
   categoryCheck: designs,
@@ -34,9 +35,12 @@ const workplaces = {
 
 export type WorkRight = keyof typeof workplaces
 
+/** What is booked there names no to-do: whoever has done it ticks that off. */
+const tickedOff: (string | undefined)[] = ['otherStockAddProduct'] satisfies WorkRight[]
+
 /** A to-do names the right in `content2`, and behind it the page's tab, unless that is the first one: "returnFactorySign,2". */
 export function workplaceOf({ content2 }: Pick<ToDo, 'content2'>) {
   const [right, tab] = content2?.split(',') ?? []
   const path: string | undefined = workplaces[right as WorkRight]
-  return path ? { path, given: { right, tab } } : undefined
+  return path ? { path, given: { right, tab }, endsToDo: !tickedOff.includes(right) } : undefined
 }

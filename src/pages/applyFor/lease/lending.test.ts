@@ -155,6 +155,15 @@ test('four samples are lent, and each of them is accounted for', async () => {
   expect(toDos.all(({ content2 }) => content2 === '仓库借样衣提醒')).toHaveLength(1)
   await openApp('pages/works/index', {}, 'merchandiser')
   await expect.element(cardOf('1.JY2044-Q(2件)')).toBeVisible()
+
+  const openToDos = () => openApp('pages/works/index', {}, 'keeper')
+  const returned = cardOf('卡其 M 1件')
+  await openToDos()
+  await returned.getByRole('button', { name: '去处理' }).click()
+  await expect.element(page.getByText('成品其他入库')).toBeVisible()
+  await openToDos()
+  await returned.getByRole('button', { name: '处理', exact: true }).click()
+  await expect.poll(() => toDo?.status).toBe(1)
 })
 
 test('a part of what was asked for is handed out once, and nobody agrees to what is not saved', async () => {
