@@ -6,7 +6,14 @@ import { invoices } from '@/domain/partners/options'
 import { type PartnerAccount, type PartnerKind } from '@/domain/partners/partnerAccount'
 import { termsOf, termsOwner } from '@/domain/partners/taxRecipe'
 import { accountOwner, byDefault, type PayeeAccount } from '@/domain/people/payeeAccount'
-import { account, accountsOf, accountsOfPerson, makeDefault, payeeAccounts, type BankAccount } from '../people/payeeAccounts'
+import {
+  account,
+  accountsOf,
+  accountsOfPerson,
+  makeDefault,
+  payeeAccounts,
+  type BankAccount,
+} from '../people/payeeAccounts'
 import type { Caller } from '../people/sessions'
 import { Page, story } from '../records'
 import { Refusal } from '../refusal'
