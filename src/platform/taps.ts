@@ -79,7 +79,7 @@ const isLate = (tap: Tap, former: Tap, patience: number) =>
   follows(tap, former, patience) && !isSame(tap, former) && !isSame(tapAt(tap.time, former.x, former.y), former)
 
 /** It lay there long enough before his thumb came. */
-const hasLooked = (tap: Tap, target: Element) =>
+const wasSeen = (tap: Tap, target: Element) =>
   !isSame(tap, acted) && !isSame(tap, ringed) && tap.time - Math.max(arrivalOf(target), done.time) >= glance
 
 /** What is new shows itself instead of being pressed. */
@@ -111,7 +111,7 @@ window.addEventListener(
     const target = event.target as Element
     const tap = tapAt(event.timeStamp, touch.clientX, touch.clientY, target)
     if (!isNear(tap, start)) return // a drag
-    if (!follows(tap, latest, hurry) || hasLooked(tap, target)) first = tap
+    if (!follows(tap, latest, hurry) || wasSeen(tap, target)) first = tap
     latest = tap
     if (!target.matches('input:not([readonly]), textarea') && showsItself(tap, target)) {
       event.preventDefault() // no click follows

@@ -39,10 +39,10 @@ function tellRest(station: Station, order: Order, pieces: number, caller: Caller
 }
 
 /** A stage hears what it can still receive, until that is nothing. */
-export function tellStage(stage: LaterStage, order: Order, caller: Caller, isReceipt: boolean) {
+export function tellStage(stage: LaterStage, order: Order, caller: Caller, isPart: boolean) {
   const station = stage === stepTypes.workshop ? stations.bundlesToCome : stations.skusToCome
   const toCome = sumBy(linesTo(order.id, stage), stillToCome)
-  tellRest(station, order, toCome, caller, isReceipt, holdersOf(beginners[stage], order.factoryId))
+  tellRest(station, order, toCome, caller, isPart, holdersOf(beginners[stage], order.factoryId))
 }
 
 export const tellMerchandiser = (order: Order, cut: number, caller: Caller) =>

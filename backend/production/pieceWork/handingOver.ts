@@ -41,9 +41,10 @@ function comingTo(line: SentLine) {
 }
 
 const isBundle = ({ type, businessType }: SentLine) => type === businessType // given by cutting, or received from it
+const isReceipt = ({ businessType }: SentLine) => businessType === handoverActs.receive
 
 function most(line: SentLine, orderId: number) {
-  if (line.businessType === handoverActs.receive) return stillToCome(comingLine(line)!)
+  if (isReceipt(line)) return stillToCome(comingLine(line)!)
   if (line.type === stepTypes.workshop) return withWorkshop(orderId, line.refId)
   const { id, num, quantity } = tickets.get(line.refId)
   return num && !handoverOf(id) ? quantity : 0
@@ -60,14 +61,13 @@ function demandOnItsWay(line: HandoverLine) {
 /** Hands over, or receives. A SKU's own line doesn't tell its order. */
 function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
   const orderOf = (line: SentLine) => {
-    if (line.businessType === handoverActs.receive) return comingTo(line)
+    if (isReceipt(line)) return comingTo(line)
     return isBundle(line) ? tickets.get(line.refId).orderId : orderOfSkus
   }
   if (new Set(lines.map(({ refId }) => refId)).size < lines.length) throw new Refusal('数据重复')
   for (const line of lines) {
     const { factoryId } = openOrder(orderOf(line), line.type)
-    if (line.businessType === handoverActs.receive && factoryId !== factoryOf(caller))
-      throw new Refusal(`${nameOf(line)}已交给加工厂，请刷新`)
+    if (isReceipt(line) && factoryId !== factoryOf(caller)) throw new Refusal(`${nameOf(line)}已交给加工厂，请刷新`)
     const fits = line.type === stepTypes.cutting ? isPositive : isPositiveWhole
     checkNumber(nameOf(line), fits(line.number), line.number, most(line, orderOf(line)))
   }
@@ -76,7 +76,7 @@ function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
   for (const line of lines) {
     const orderId = orderOf(line)
     const number = Number(line.number)
-    if (line.businessType === handoverActs.receive) {
+    if (isReceipt(line)) {
       const coming = comingLine(line)!
       coming.takeNumber += number
       demandOnItsWay(coming)
@@ -96,17 +96,16 @@ function move(lines: SentLine[], caller: Caller, orderOfSkus = 0) {
     const given = { flowId: started.get(orderId)!, orderId: 0, refId: line.refId, number, takeNumber: 0 }
     moved.push(...passOn(handoverLines.add(given)))
   }
-  const isReceipt = lines.some(({ businessType }) => businessType === handoverActs.receive)
-  tellStages(moved, caller, isReceipt)
+  tellStages(moved, caller, lines.some(isReceipt))
 }
 
 /** Some of it may be for an order that has not been put out. */
-function tellStages(moved: HandoverLine[], caller: Caller, isReceipt: boolean) {
+function tellStages(moved: HandoverLine[], caller: Caller, isPart: boolean) {
   for (const stage of [stepTypes.workshop, stepTypes.tail] as const) {
     const own = moved.filter(({ orderId, flowId }) => orderId && handovers.get(flowId).to === stage)
     for (const id of new Set(own.map(({ orderId }) => orderId))) {
       const order = orders.get(id)
-      tellStage(stage, order, caller, isReceipt)
+      tellStage(stage, order, caller, isPart)
       const isBegun = !covers(order, stepTypes.cutting) && arrived(id, stage)
       if (isBegun) endTurnOf(order, caller)
     }

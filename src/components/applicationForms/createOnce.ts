@@ -29,7 +29,7 @@ const actions = [
 ] as Parameters<Create>[0][]
 
 /** For the form of a new application. The last ones of the user are compared only where an answer got lost. */
-export function createsOnce<Stored>({ type, fields, load, fieldsOf, filedAs = fieldsOf }: Kind<Stored>): Create {
+export function createOnce<Stored>({ type, fields, load, fieldsOf, filedAs = fieldsOf }: Kind<Stored>): Create {
   const filedLike =
     (typed: object) =>
     async <Sent extends object>(sent: Sent) => {

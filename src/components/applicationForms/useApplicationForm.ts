@@ -20,7 +20,7 @@ import { useDraft } from '../forms/useDraft'
 import { useFaults } from '../forms/useFaults'
 import { useUploads } from '../pictures/useUploads'
 import { useRecord } from '../records/useRecord'
-import { createsOnce, type Create } from './createOnce'
+import { createOnce, type Create } from './createOnce'
 import { useWorkflow, type Template } from './useWorkflow'
 
 /** With `{ ebtn: true, ispage: true }` as defaults. */
@@ -119,7 +119,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
         kind.draft ?? (kind.copied ? `copy of ${kind.copied.id}` : ''),
       )
 
-  const create = createsOnce(kind)
+  const create = createOnce(kind)
 
   /** The filed application; a new one needs its workflow instead. */
   const filed = useRecord(async () => (id ? kind.load({ id }) : void workflow.start()))

@@ -18,14 +18,19 @@ async function scanBags(place: number, quantity: string) {
   await box.getByRole('spinbutton').fill(quantity)
 }
 
-test('a box whose answer got lost has left the list when the next one like it is booked', async () => {
-  const before = held(4, 1)
+/** 100 bags are booked while the network goes; then it is back. */
+async function loseBox() {
   await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
   await scanBags(1, '100')
   const comeBack = loseNetwork('addStockForBag')
   await choose('确认入库')
   await says(/不确定是否已经成功/)
   comeBack()
+}
+
+test('a box whose answer got lost has left the list when the next one like it is booked', async () => {
+  const before = held(4, 1)
+  await loseBox()
   await scanBags(2, '100')
   await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
   await expect.element(cardOf('2. 自封袋30*40')).toBeVisible()
@@ -47,12 +52,7 @@ test('a box whose answer got lost has left the list when the next one like it is
 
 test('what two windows show leaves the list in which it was found to be booked', async () => {
   const before = held(4, 1)
-  await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
-  await scanBags(1, '100')
-  const comeBack = loseNetwork('addStockForBag')
-  await choose('确认入库')
-  await says(/不确定是否已经成功/)
-  comeBack()
+  await loseBox()
   await choose('确认入库')
   await expect.element(page.getByRole('button', { name: '不用了' })).toBeVisible()
   const key = Object.keys(localStorage).find((name) => name.includes('otherStockAddBag'))!

@@ -39,18 +39,9 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
   const typed = reactive<Record<'receiving' | 'finishing', Record<string, Quantity>>>({ receiving: {}, finishing: {} })
   useDraft(typed)
   const receiving = useCounts(idOf, undefined, typed.receiving)
-  /** What had been received when a step was registered last. */
-  const registeredAt = reactive(new Map<unknown, Quantity>())
-  /** All that he can finish; once he has registered something, not before the next receipt. */
-  const openOf = ({ feiStepId, receiveQuantity, quantity }: OwnStep) =>
-    registeredAt.get(feiStepId) === receiveQuantity ? '' : Math.max(accSub(receiveQuantity, quantity), 0) || ''
-  const finishing = {
-    ...useCounts(idOf, openOf, typed.finishing),
-    registered({ feiStepId, receiveQuantity }: OwnStep) {
-      delete typed.finishing[feiStepId]
-      registeredAt.set(feiStepId, receiveQuantity)
-    },
-  }
+  const receivedOf = ({ receiveQuantity }: OwnStep) => receiveQuantity
+  const openOf = (step: OwnStep) => Math.max(accSub(receivedOf(step), step.quantity), 0) || ''
+  const finishing = useCounts(idOf, openOf, typed.finishing, receivedOf)
   /** What he saw when he tapped; where that was nothing yet, what his receipt has brought. */
   const registering = { ...finishing, of: (step: Step) => finishing.of(step) || finishing.of(newest(step) ?? step) }
 
