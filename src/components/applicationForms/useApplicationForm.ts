@@ -71,6 +71,8 @@ interface Kind<Stored> {
   }
   /** Tells apart what is typed into several forms on one page. */
   draft?: string
+  /** Whoever leaves it goes on later where he was. */
+  waits?: boolean
   /** It also takes files. */
   files?: boolean
   /** At most so many pictures. */
@@ -117,6 +119,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
     : useDraft(
         reactive({ typed: kind.fields, pictures, files }),
         kind.draft ?? (kind.copied ? `copy of ${kind.copied.id}` : ''),
+        { waits: kind.waits },
       )
 
   const create = createOnce(kind)
