@@ -59,8 +59,8 @@ export function touchDoes() {
   }
 }
 
-/** A page or sheet comes: all that can be touched is new. */
-export const layerOpens = () => letSettle(document.documentElement)
+/** A page or sheet comes, or a sheet goes: all that can be touched is new. */
+export const layerChanges = () => letSettle(document.documentElement)
 
 /** Something was typed or scanned: the next tap is meant for that. */
 export function meansNew() {
