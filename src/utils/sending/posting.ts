@@ -14,8 +14,8 @@
 //   the user reads that nobody knows, and is asked before the same leaves again (`repeating.ts`).
 import { getCurrentInstance, nextTick } from 'vue'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
-import { isAfterthought, touchDoes } from '@/platform/taps'
-import { looking, quietly, sayIfSlow, toastNote } from '../messages'
+import { touchDoes } from '@/platform/taps'
+import { quietly, sayIfSlow, toastNote } from '../messages'
 import { currentSender, sendInTurn } from '../request/passage'
 import type { Bookings } from './bookings'
 import { newSending, noAnswerYet, type Sending } from './newSending'
@@ -64,14 +64,12 @@ export function posting<Given extends unknown[], Result>(
   const [options, act] = taken.length === 2 ? taken : [{}, taken[0]]
   const { draft, newest, renew, books, isOver }: Options = options
   const part = getCurrentInstance()
-  let wasAccepted = false
   /** It was done, but the screen still shows what was there before. */
   let isOld = false
 
   return single(async (...given: Given) => {
     const page = shownPage.value
     if (page?.finished && !page.isTab) return
-    if (wasAccepted && taken.length === 1 && isAfterthought(100)) return // a second tap: nothing is typed or read for another one
     const sending = isOld ? readAgain() : send(given)
     page?.awaitSending(sending)
     return sending
@@ -86,7 +84,6 @@ export function posting<Given extends unknown[], Result>(
   async function send(given: Given) {
     const page = shownPage.value
     const tell = teller()
-    const hasLooked = looking()
     const { run, mayBegin } = onNewest(() => act(...given), newest, draft?.join)
     let touchDone = () => {}
     const call = {
@@ -95,7 +92,6 @@ export function posting<Given extends unknown[], Result>(
       books: books && (() => books(...given)),
       renew: () => came(renew!),
       async mayBegin() {
-        if (!(await hasLooked())) throw undefined
         await mayBegin()
         touchDone = touchDoes()
       },
@@ -107,7 +103,7 @@ export function posting<Given extends unknown[], Result>(
     const { isThrough, result } = await runIn(sending, run)
 
     const outcome = settle(sending.ended, isThrough, !!draft && !books)
-    wasAccepted = outcome === 'accepted'
+    const wasAccepted = outcome === 'accepted'
     if (wasAccepted) draft?.forget()
     if (outcome === 'lost') tell.lost()
     else if (sending.wasFound) tell.found()
