@@ -29,6 +29,9 @@ const lightModules: Plugin = {
     }),
 }
 
+/** How long what a test expects may take: soon told where single files are tried, for a whole run keeps the machine busy. */
+const patience = process.env.CI || process.argv.length < 4 ? 30_000 : 5_000
+
 /** So a test that fails now and then is seen, and stops nobody. */
 const retry = process.env.CI ? 1 : 0
 
@@ -57,14 +60,15 @@ export default defineConfig((env) => {
             // A busy machine takes its time.
             testTimeout: 240_000,
             hookTimeout: 240_000,
-            expect: { poll: { timeout: 30_000 } },
+            expect: { poll: { timeout: patience } },
+            env: { PATIENCE: String(patience) },
             browser: {
               enabled: true,
               headless: true,
               screenshotFailures: false,
               viewport: { width: 390, height: 844 },
               provider: playwright({
-                actionTimeout: 60_000,
+                actionTimeout: 2 * patience,
                 launchOptions: { executablePath: machineBrowser() },
                 contextOptions: { reducedMotion: 'reduce' },
               }),

@@ -4,7 +4,10 @@ import type { Supplier } from '@/domain/partners/supplier'
 import { as } from '../tests/member'
 import './all'
 import { refuseBlindChanges } from './blindChanges'
+import { memberIds } from './people/accounts'
 import { startAfresh } from './records'
+
+const { administrator, platform } = memberIds
 
 refuseBlindChanges()
 beforeEach(startAfresh)
@@ -13,11 +16,11 @@ const newest = async () => (await supplierList({ name: '', currentPage: 1, pageS
 const save = (supplier: Supplier, changes: Partial<Supplier>) => updataSupplier({ ...supplier, ...changes })
 
 test('who sends a whole record that a colleague has changed since he read it is refused', async () => {
-  as(1)
+  as(administrator)
   const mine = await newest()
-  as(15)
+  as(platform)
   await save(await newest(), { phone: '13612345678' })
-  as(1)
+  as(administrator)
   await expect(save(mine, { contacts: '方小顺' })).rejects.toMatch('同事刚才修改过')
   await save(await newest(), { contacts: '方小顺' })
   expect(await newest()).toMatchObject({ phone: '13612345678', contacts: '方小顺' })

@@ -8,9 +8,10 @@ import './all'
 import { codesOfType } from './commonCodes'
 import { inspections } from './deliveries/deliveries'
 import { spotChecks } from './deliveries/inspection/spotChecks'
+import { memberIds } from './people/accounts'
 
 test('a reason or a result that a record names stays in its list', async () => {
-  as(1)
+  as(memberIds.administrator)
   const [reason] = codesOfType(codeType.hangReason)
   const [result] = codesOfType(codeType.bulkResult)
   const flowIds = inspections.all()[0].id

@@ -4,13 +4,15 @@ import { accountCommonList } from '@/api/approvals/reviewApi'
 import { groupChatList } from '@/api/production/productionApi'
 import { as } from '../tests/member'
 import { server } from './all'
-import { accounts, members, newAccount, newMember, tenants } from './people/accounts'
+import { accounts, memberIds, members, newAccount, newMember, tenants } from './people/accounts'
 import { devices } from './people/login/devices'
 import { departments } from './people/organizations'
 import { payeeAccounts } from './people/payeeAccounts'
 import { roles } from './people/roles'
 import { sessions } from './people/sessions'
 import { startAfresh } from './records'
+
+const { factory, keeper } = memberIds
 
 const modules = import.meta.glob<object>(['../src/api/*Api.ts', '../src/api/*/**/*.ts'], { eager: true })
 const actions = Object.values(modules)
@@ -83,9 +85,9 @@ test.each([
 test('whoever speaks for a factory does not see the company’s bank accounts and group chats', async () => {
   startAfresh()
   const paying = () => accountCommonList({ type: 0, currentPage: 1, pageSize: 99 })
-  as(9)
+  as(keeper)
   expect(await paying()).not.toEqual([])
-  as(3)
+  as(factory)
   expect(await paying()).toEqual([])
   expect(await groupChatList()).toEqual([])
 })

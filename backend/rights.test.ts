@@ -13,12 +13,23 @@ import { as } from '../tests/member'
 import './all'
 import { applications, processIdOf } from './approvals/applications'
 import { decide } from './approvals/process'
+import { memberIds } from './people/accounts'
 import { startAfresh } from './records'
 import { served, toAll } from './server'
 import { outLines, orderOf } from './warehouse/outOrders/outOrders'
 
-const [boss, worker, contact, former, factoryHead, keeper] = [1, 2, 3, 4, 5, 9]
-const [inspector, merchandiser, designer, accountant] = [10, 11, 17, 18]
+const {
+  administrator,
+  worker,
+  factory,
+  cancelled,
+  otherAdministrator,
+  keeper,
+  inspector,
+  merchandiser,
+  designer,
+  accountant,
+} = memberIds
 const noRight = '您没有此操作的权限'
 
 beforeEach(startAfresh)
@@ -87,7 +98,7 @@ test('an application is read by who takes part in it, or sees everybody’s of i
     return reimbursementReimbursementDetail({ processId })
   }
   for (const other of [keeper, merchandiser]) await expect(read(other)).rejects.toBe('数据不存在')
-  for (const own of [worker, accountant, boss]) expect(await read(own)).toMatchObject({ processId })
+  for (const own of [worker, accountant, administrator]) expect(await read(own)).toMatchObject({ processId })
 
   as(merchandiser)
   const own = applications.find(({ type, userId }) => type === applicationType.payment && userId === merchandiser)!
@@ -113,18 +124,18 @@ test('who approves is chosen among the company’s own people, and a factory kno
     as(memberId)
     return (await userDisplayGet({ selectId: approverPicker, type: 2 }))!.split(',').map(Number)
   }
-  const people = await offered(boss)
+  const people = await offered(administrator)
   expect(people).toContain(keeper)
-  expect(people).not.toContain(contact)
-  expect((await offered(contact)).sort()).toEqual([contact, factoryHead])
-  expect((await userList()).commonUserVoList.map(({ id }) => id)).toEqual([contact, factoryHead])
+  expect(people).not.toContain(factory)
+  expect((await offered(factory)).sort()).toEqual([factory, otherAdministrator])
+  expect((await userList()).commonUserVoList.map(({ id }) => id)).toEqual([factory, otherAdministrator])
 
-  as(boss)
-  const { id: reimbursementId, at } = applications.find((each) => !!each.at?.people.includes(boss))!
+  as(administrator)
+  const { id: reimbursementId, at } = applications.find((each) => !!each.at?.people.includes(administrator))!
   const place = { processId: processIdOf({ id: reimbursementId }), nodeId: at!.nodeId, sort: '' }
-  const action = { ...place, reimbursementId, templateId: '', version: '', transferUser: String(contact) }
+  const action = { ...place, reimbursementId, templateId: '', version: '', transferUser: String(factory) }
   await expect(transferUser(action)).rejects.toBe('只能选择本单位的人员')
-  await expect(transferUser({ ...action, transferUser: String(former) })).rejects.toMatch('已离职')
+  await expect(transferUser({ ...action, transferUser: String(cancelled) })).rejects.toMatch('已离职')
 })
 
 const titlesFor = async (memberId: number) => {

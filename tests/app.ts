@@ -9,31 +9,15 @@ import { store } from '@/store'
 import { loadMenu } from '@/store/signIn'
 import { hush } from '@/utils/messages'
 import '../backend/all'
-import { demoPassword } from '../backend/people/accounts'
+import { accounts, demoPassword, memberIds, members } from '../backend/people/accounts'
 
 export * from './screen'
 
 /** The demo logins by what they are. */
-export const people = {
-  administrator: '13800000001',
-  worker: '13800000002',
-  factory: '13800000003',
-  newcomer: '13800000004',
-  cancelled: '13800000005',
-  otherAdministrator: '13800000006',
-  office: '13800000007',
-  cutter: '13800000008',
-  keeper: '13800000010',
-  inspector: '13800000011',
-  merchandiser: '13800000012',
-  finisher: '13800000014',
-  platform: '13800000016',
-  purchaser: '13800000017',
-  designer: '13800000018',
-  patternMaker: '13800000013',
-  accountant: '13800000019',
-  foreman: '13800000020',
-}
+export const people: Record<keyof typeof memberIds | 'newcomer', string> = Object.fromEntries([
+  ['newcomer', '13800000004'],
+  ...Object.entries(memberIds).map(([who, id]) => [who, accounts.get(members.get(id).accountId).loginName]),
+])
 
 let started: Promise<unknown> | undefined
 

@@ -66,9 +66,8 @@ beforeEach(({ onTestFailed }) => {
 
 refuseBlindChanges()
 
-// A busy machine takes its time.
 const { waitFor } = vi
-vi.waitFor = (check, limit = 30_000) => waitFor(check, limit)
+vi.waitFor = (check, limit = Number(import.meta.env.PATIENCE)) => waitFor(check, limit)
 
 // Nothing waits for an animation.
 for (const duration of ['base', 'fast']) document.documentElement.style.setProperty(`--van-duration-${duration}`, '0s')

@@ -15,6 +15,7 @@ import { as } from '../../tests/member'
 import '../all'
 import { addAsset } from '../office/assets/assets'
 import { enterBought } from '../office/assets/bought'
+import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
 import { startAfresh } from '../records'
 import { lotsFor, outLines } from '../warehouse/outOrders/outOrders'
@@ -24,14 +25,14 @@ import { applications, processIdOf } from './applications'
 import { openTasks } from './tasks'
 import { templates } from './templates'
 
-const [boss, worker, office, keeper, merchandiser, accountant] = [1, 2, 6, 9, 11, 18]
+const { administrator, worker, office, keeper, merchandiser, accountant } = memberIds
 const everything = { currentPage: 1, pageSize: 99 }
 
 beforeEach(startAfresh)
 
-/** A purchase that the office reviews first, then the boss; the keeper gets a copy. */
+/** A purchase that the office reviews first, then the administrator; the keeper gets a copy. */
 async function purchase() {
-  as(boss)
+  as(administrator)
   const { id } = templates.find(({ name }) => name === '资产采购审批')!
   await reimbursementCreate({
     type: 5,
@@ -72,11 +73,11 @@ test('an application goes from approver to approver, and each reviews it where h
   expect(await waiting(worker, processId)).toBeUndefined()
   await expect(users.reimbursementReimbursementDetail({ processId })).rejects.toBe('数据不存在')
   await decide(office, processId)
-  as(boss)
+  as(administrator)
   await expect(reviews.reimbursementReview({ ...seen, examineResult: 0 })).rejects.toBe(
     '该申请已流转到其他节点，请刷新后重试',
   )
-  await decide(boss, processId)
+  await decide(administrator, processId)
   expect(await statusOf(processId)).toBe(1)
   as(keeper)
   expect(await reviews.reimbursementCcList(everything)).toContainEqual(
@@ -87,11 +88,11 @@ test('an application goes from approver to approver, and each reviews it where h
 test('whoever gets an application back reviews it again, and the former reviews stay known', async () => {
   const { processId, id: reimbursementId } = await purchase()
   await decide(office, processId)
-  as(boss)
+  as(administrator)
   const [target] = await processNodeList({ processId })
   const action = { processId, reimbursementId, templateId: '', version: '' }
   await reviews.returnReimbursement({ ...action, nodeId: target.nodeId, sort: target.sort, opinion: '哪个灯?' })
-  expect(await waiting(boss, processId)).toBeUndefined()
+  expect(await waiting(administrator, processId)).toBeUndefined()
   expect(await waiting(office, processId)).toMatchObject({ nowUserId: String(office), nowNodeLog: [] })
   expect(await users.findByIds({ ids: String(processId) })).toMatchObject([{ examinedUser: [] }])
   expect((await examineDetail({ processId }))[0]).toMatchObject({
@@ -111,7 +112,7 @@ test('an approver hands his review on, or has others review before or after him'
   await reviews.addExamineUser({ ...action, addUsers: String(worker), addExamineWay: '2' })
   await reviews.addExamineUser({ ...action, addUsers: `${keeper},${office}`, addExamineWay: '1' })
   expect(await waiting(merchandiser, processId)).toBeUndefined()
-  for (const each of [keeper, office, merchandiser, worker, boss]) await decide(each, processId)
+  for (const each of [keeper, office, merchandiser, worker, administrator]) await decide(each, processId)
   expect(await statusOf(processId)).toBe(1)
 })
 
@@ -120,7 +121,7 @@ test('only the applicant hears of a refused application, nobody of a revoked one
   await decide(office, refused.processId, 2)
   expect(await waiting(office, refused.processId)).toBeUndefined()
   expect(await statusOf(refused.processId)).toBe(2)
-  as(boss)
+  as(administrator)
   const [toDo] = await users.handleList({ ...everything, status: 0 })
   expect(toDo).toMatchObject({ title: '周敏提交的资产购买申请未通过', content1: expect.stringContaining('换灯') })
 
@@ -128,7 +129,7 @@ test('only the applicant hears of a refused application, nobody of a revoked one
   as(office)
   await expect(cancelReimbursement({ id })).resolves.toBeNull() // he looks after everybody's
   expect(await waiting(office, processId)).toBeUndefined()
-  as(boss)
+  as(administrator)
   await relaunch({ id })
   expect(await waiting(office, processId)).toBeDefined()
 })
@@ -163,11 +164,11 @@ test('who does what was approved ends it, not its applicant; the next one hears 
   const wanted = applications.get((await purchase()).id)
   while (wanted.at) await decide(wanted.at.people[0], processIdOf(wanted))
   const [task] = openTasks(wanted)
-  as(boss)
+  as(administrator)
   await expect(users.toDelete({ id: task.id })).rejects.toMatch('不能修改或删除')
   as(task.toUserId)
   await users.toDoBatchRefuse({ ids: task.id })
-  expect((await open(boss)).map(({ title }) => title)).toContain('待办被拒绝，请另找处理人')
+  expect((await open(administrator)).map(({ title }) => title)).toContain('待办被拒绝，请另找处理人')
 
   task.status = 0
   as(task.toUserId)
@@ -181,39 +182,39 @@ test('who does what was approved ends it, not its applicant; the next one hears 
   expect(await open(accountant)).toEqual([])
 })
 
-test('what waits for somebody who leaves waits for the boss, and so does what would come to him later', async () => {
+test('what waits for somebody who leaves waits for the administrator, and so does what would come to him later', async () => {
   const first = await purchase()
   const sentBack = await purchase()
   await decide(office, sentBack.processId)
-  as(boss)
+  as(administrator)
   await RoleGetMsgUserBatchDeleteUser({ ids: office })
-  expect(await waiting(boss, first.processId)).toMatchObject({ nowUserId: String(boss) })
-  await decide(boss, first.processId)
-  await decide(boss, first.processId)
+  expect(await waiting(administrator, first.processId)).toMatchObject({ nowUserId: String(administrator) })
+  await decide(administrator, first.processId)
+  await decide(administrator, first.processId)
   expect(await statusOf(first.processId)).toBe(1)
 
   const { processId, id: reimbursementId } = sentBack
   const [{ nodeId, sort }] = await processNodeList({ processId })
   const back = { processId, reimbursementId, templateId: '', version: '', nodeId, sort, opinion: '' }
   await reviews.returnReimbursement(back)
-  expect(await waiting(boss, processId)).toMatchObject({ nodeId })
-  expect(await waiting(boss, (await purchase()).processId)).toBeDefined()
+  expect(await waiting(administrator, processId)).toMatchObject({ nodeId })
+  expect(await waiting(administrator, (await purchase()).processId)).toBeDefined()
 })
 
-test('an approver who leaves holds nobody up where the boss has agreed already', async () => {
+test('an approver who leaves holds nobody up where the administrator has agreed already', async () => {
   const { processId, id: reimbursementId, nodeId, sort } = await purchase()
   as(office)
   const action = { processId, reimbursementId, templateId: '', version: '', nodeId, sort }
-  await reviews.addExamineUser({ ...action, addUsers: `${boss},${keeper},${keeper}`, addExamineWay: '1' })
-  await decide(boss, processId)
+  await reviews.addExamineUser({ ...action, addUsers: `${administrator},${keeper},${keeper}`, addExamineWay: '1' })
+  await decide(administrator, processId)
   expect(await waiting(keeper, processId)).toBeDefined()
-  as(boss)
+  as(administrator)
   await RoleGetMsgUserBatchDeleteUser({ ids: keeper })
   expect(await waiting(office, processId)).toBeDefined()
 })
 
 test('several applications are reviewed together, or none of them', async () => {
-  as(boss)
+  as(administrator)
   const waiting = async () =>
     (await reviews.examineList(everything)).filter(({ type }) => type !== applicationType.returning)
   const pending = await waiting()
@@ -250,14 +251,14 @@ test('what was paid outside the system is not paid again, and others learn nothi
   const alike = { type: 0, detail: JSON.stringify([{ typeName: '办公用品', amount: 126 }]) }
   as(worker)
   expect(await reimbursementDetailRepeat(alike)).toEqual([])
-  as(boss)
+  as(administrator)
   const [{ processId }] = await reimbursementDetailRepeat(alike)
   await expect(pay({ processId })).rejects.toBe('还没有轮到您审批，不能支付')
   await decide(office, processId)
-  as(boss)
+  as(administrator)
   await pay({ processId })
   await expect(pay({ processId })).rejects.toBe('该申请已支付')
-  await decide(boss, processId)
+  await decide(administrator, processId)
   await expect(reviews.generateRequestPayBill({ processId })).rejects.toBe('该申请已支付')
 })
 
@@ -272,13 +273,13 @@ test('a to-do for several people is done by one of them, or by each', async () =
     ['2', 0],
     ['1', 1],
   ] as const) {
-    as(boss)
+    as(administrator)
     await users.addPersonal({ ...toDo, ...ways, handleType })
     const [own] = await open(worker)
     await users.toDoBatchHandle({ ids: own.id })
     expect(await open(keeper)).toHaveLength(left)
   }
-  as(boss)
+  as(administrator)
   expect(await users.toDoList({ ...everything, title: '盘点' })).toMatchObject([
     { status: 0, handlerStatusList: [{ handleStatus: 1 }, { handleStatus: 0 }] },
     { status: 1, toUserNameList: ['李秀英', '黄丽'] },
@@ -286,7 +287,7 @@ test('a to-do for several people is done by one of them, or by each', async () =
 })
 
 test('who refuses leaves it to the others; when nobody is left, whoever gave it hears of it', async () => {
-  as(boss)
+  as(administrator)
   const visit = { title: '接待客户', content1: '三点到', toUserId: `${worker},${keeper}`, img: '', attachment: '' }
   await users.addPersonal({ ...visit, notifyWay: '0', dingDingGroupRobotIds: '', handleType: '0' })
   const open = async (memberId: number) => {
@@ -294,15 +295,15 @@ test('who refuses leaves it to the others; when nobody is left, whoever gave it 
     return users.handleList({ ...everything, status: 0, content1: '三点到' })
   }
   for (const each of [worker, keeper]) {
-    expect(await open(boss)).toEqual([])
+    expect(await open(administrator)).toEqual([])
     const [own] = await open(each)
     await users.toDoBatchRefuse({ ids: own.id })
   }
-  expect(await open(boss)).toMatchObject([{ title: '待办被拒绝，请另找处理人' }])
+  expect(await open(administrator)).toMatchObject([{ title: '待办被拒绝，请另找处理人' }])
 })
 
 test('a SKU of an order is cancelled by one application', async () => {
-  as(boss)
+  as(administrator)
   const cancel = (skus: number[]) =>
     reimbursementCancelOrderAdd({
       purchaseOrderId: 2,

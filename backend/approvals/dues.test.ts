@@ -11,6 +11,7 @@ import { billReview, payStatus } from '@/domain/finance/bill'
 import { as } from '../../tests/member'
 import '../all'
 import { expenseClasses } from '../finance/expenseClasses'
+import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
 import { allOrNothing, startAfresh } from '../records'
 import { Refusal } from '../refusal'
@@ -21,8 +22,8 @@ import { waitingAt } from './process'
 import { applyWith } from './story'
 import { toDos } from './toDos'
 
-const [boss, office, keeper, merchandiser, purchaser, accountant] = [1, 6, 9, 11, 16, 18]
-const people = [boss, office, keeper, merchandiser, purchaser, accountant]
+const { administrator, office, keeper, merchandiser, purchaser, accountant } = memberIds
+const people = [administrator, office, keeper, merchandiser, purchaser, accountant]
 
 /** The same on each run. */
 let drawn = 1

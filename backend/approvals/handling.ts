@@ -26,7 +26,7 @@ function ownOpen(ids: string, { member }: Caller) {
 
 /** Requests are decided where they are read, not ticked off. */
 const isRequest = ({ type, refId, content2 }: StoredToDo) =>
-  !!refId && !content2 && (type === toDoType.joining || Object.values(toDoTypes).includes(type))
+  !!refId && !content2 && (type === toDoType.joining || Object.values<number>(toDoTypes).includes(type))
 
 function handle(ids: string, status: ToDoStatus, caller: Caller) {
   const own = ownOpen(ids, caller)

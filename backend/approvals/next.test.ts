@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { commitPurchase } from '@/api/styles/styleApi'
 import { as } from '../../tests/member'
-import { members } from '../people/accounts'
+import { memberIds, members } from '../people/accounts'
 import { acting } from '../people/acting'
 import { leave } from '../people/leaving'
 import { startAfresh } from '../records'
@@ -9,19 +9,19 @@ import { styles } from '../styles/styles'
 import { endTurn, passTurnsOn, stations, tellNext } from './next'
 import { toDos } from './toDos'
 
-const [boss, sewer, clerk, buyer, designer] = [1, 2, 6, 16, 17]
+const { administrator, worker, office, purchaser, designer } = memberIds
 const waiting = (id: number) =>
   toDos.all(({ refId, status }) => refId === id && !status).map(({ toUserId }) => toUserId)
 
 test('what waits for all who hold a right waits for those who hold it now, once for each', () => {
   startAfresh()
-  tellNext({ subject: '', title: '', right: 'assetApplyApproval' }, 1, '', acting(sewer))
+  tellNext({ subject: '', title: '', right: 'assetApplyApproval' }, 1, '', acting(worker))
   const before = waiting(1)
-  expect(before).toEqual(expect.arrayContaining([boss, clerk]))
-  members.get(clerk).roleIds = [2]
+  expect(before).toEqual(expect.arrayContaining([administrator, office]))
+  members.get(office).roleIds = [2]
   members.get(designer).roleIds = [1]
   passTurnsOn()
-  const holders = before.map((id) => (id === clerk ? designer : id))
+  const holders = before.map((id) => (id === office ? designer : id))
   expect(waiting(1).sort()).toEqual(holders.sort())
   leave(members.get(designer))
   expect(waiting(1).sort()).toEqual(holders.filter((id) => id !== designer).sort())
@@ -30,10 +30,10 @@ test('what waits for all who hold a right waits for those who hold it now, once 
 test('who may take something on hears of it, until it is the turn of somebody else or of nobody', async () => {
   startAfresh()
   const { id } = styles.find(({ kind }) => kind === 'design')!
-  as(boss)
+  as(administrator)
   await commitPurchase({ categoryId: id })
-  expect(waiting(id)).toContain(buyer)
-  tellNext(stations.purchase, id, '', acting(buyer), [designer])
+  expect(waiting(id)).toContain(purchaser)
+  tellNext(stations.purchase, id, '', acting(purchaser), [designer])
   expect(waiting(id)).toEqual([designer])
   endTurn(stations.purchase, id, acting(designer))
   expect(waiting(id)).toEqual([])

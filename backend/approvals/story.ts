@@ -7,7 +7,7 @@ import { readSettlement } from '../finance/wages'
 import { assetClasses } from '../office/assets/classes'
 import '../deliveries/story' // what is lent out has come into stock there
 import { factoryNamed } from '../partners/factories'
-import { accounts, members } from '../people/accounts'
+import { accounts, memberIds, members } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { story } from '../records'
 import { skus } from '../styles/styles'
@@ -26,7 +26,7 @@ import './kinds/styleProcesses'
 import '../samples/lending/borrowings'
 import { templates } from './templates'
 
-const [boss, office, merchandiser, patternMaker, accountant] = [1, 6, 11, 12, 18]
+const { administrator, worker, office, merchandiser, patternMaker, accountant } = memberIds
 
 function caller(memberId: number) {
   const member = members.get(memberId)
@@ -82,11 +82,11 @@ function smallOrders() {
 story([applications, comments], () => {
   const zips = { totalAmount: 5000, detail: [expense(4, '辅料款', 5000, '金属拉链 30%定金')], ...payee }
   daysAgo(9, () => {
-    const printer = purchase(boss, '仓库标签打印机更换', asset(4, '标签打印机', '2', { amount: '1280' }))
+    const printer = purchase(administrator, '仓库标签打印机更换', asset(4, '标签打印机', '2', { amount: '1280' }))
     agree(printer, office, '旧机已报废，同意更换')
-    agree(printer, boss)
-    refuse(purchase(boss, '会议室投影', asset(1, '投影仪', '1')), office, '请先比较三家报价')
-    revoke(purchase(boss, '车间风扇', asset(2, '工业风扇', '6')), caller(boss))
+    agree(printer, administrator)
+    refuse(purchase(administrator, '会议室投影', asset(1, '投影仪', '1')), office, '请先比较三家报价')
+    revoke(purchase(administrator, '车间风扇', asset(2, '工业风扇', '6')), caller(administrator))
   })
   daysAgo(6, () => {
     const lines = [expense(1, '差旅费', 368.5, '去面料市场'), expense(2, '快递费', 45, '寄样衣')]
@@ -97,9 +97,9 @@ story([applications, comments], () => {
       '1',
     )
     agree(trip, office)
-    agree(trip, boss)
+    agree(trip, administrator)
     const deposit = apply(applicationType.payment, merchandiser, { ...zips, belongTitle: '拉链定金' })
-    agree(deposit, boss)
+    agree(deposit, administrator)
     agree(deposit, accountant)
   })
   daysAgo(4, smallOrders)
@@ -127,7 +127,11 @@ story([applications, comments], () => {
       banDetailList: [],
     })
     say(clothes.at!.id, merchandiser, '<b>40件</b>都在B区')
-    const sewing = purchase(boss, '新增一条生产线', asset(6, '平车', '8', { assetModel: 'DDL-8700', amount: '2600' }))
+    const sewing = purchase(
+      administrator,
+      '新增一条生产线',
+      asset(6, '平车', '8', { assetModel: 'DDL-8700', amount: '2600' }),
+    )
     agree(sewing, office, '预算内')
     say(sewing.at!.id, office, '供应商可以周五送到')
   })
@@ -138,7 +142,7 @@ story([applications, comments], () => {
       { extSkuCode: 'JY2044-Q卡其M', extNumber: 2 },
     ])
     const sewing = {
-      employUserId: '2',
+      employUserId: String(worker),
       idNo: '440106199003070028',
       phone: '13800000002',
       employOrganId: '4',
@@ -162,11 +166,11 @@ story([applications, comments], () => {
       { purchaseCode: 'CG1003', list: [lack] },
     ])
     agree(material, merchandiser)
-    sendBack(material, material.nodes[0], boss, '请写明缺料原因')
+    sendBack(material, material.nodes[0], administrator, '请写明缺料原因')
     const ordered = purchaseSkus.all(({ purchaseOrderId }) => purchaseOrderId === 3).map(({ skuId: id }) => ({ id }))
     const cancelled = { belongTitle: '客户改期，暂停下单', purchaseOrderId: '3' }
     const style = applyWith(applicationType.style, patternMaker, cancelled, ordered.slice(0, 2))
-    handOn(style, style.at!, merchandiser, boss)
+    handOn(style, style.at!, merchandiser, administrator)
     const fading = { categoryId: 2, purchaseOrderId: 2, skuId: skuNamed('JY2044-Q卡其M'), quantity: 25 }
     applyWith(applicationType.style, merchandiser, { businessType: '2', belongTitle: '掉色/串色' }, [fading])
   })

@@ -1,5 +1,5 @@
 // What people read about an application among their to-dos: its approvers, and its applicant.
-import { applyslot } from '@/domain/approvals/options'
+import { applicationNames } from '@/domain/approvals/options'
 import { handling, toDoStatus, toDoType } from '@/domain/approvals/toDo'
 import { followUp, isFollowUp, toDoTypes } from '@/domain/approvals/toDoCard'
 import { nameOf } from '../people/accounts'
@@ -8,7 +8,7 @@ import { asListed } from './shownApplications'
 import { endToDos, giveToDo, toDos, type StoredToDo } from './toDos'
 
 export const titleOf = ({ type, userId }: StoredApplication) =>
-  `${nameOf(userId)}提交的${applyslot().find(({ value }) => value === String(type))!.label}`
+  `${nameOf(userId)}提交的${applicationNames[type]}`
 
 /** What it is about, with a few words for each line. */
 export function linesAbout(application: StoredApplication) {

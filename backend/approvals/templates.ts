@@ -1,6 +1,7 @@
 // The ways that applications take through the company, for each kind of application.
 import { getCcUser, wfTemplateGetNodes, wfTemplateTemplateList } from '@/api/finance/reimbursementApi'
 import { applicationType, type ApplicationType } from '@/domain/approvals/application'
+import { memberIds } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { successorsOf } from '../people/users'
 import { Records } from '../records'
@@ -38,7 +39,7 @@ const template = (
   doers,
 })
 
-const [keeper, purchaser, accountant] = [9, 16, 18]
+const { keeper, purchaser, accountant } = memberIds
 
 export const templates = new Records<Template>(() => [
   template(applicationType.assets, '大额资产采购', { 行政审核: [6], 董事会审批: [] }),

@@ -2,10 +2,13 @@
 import type { PermissionCode } from '@/config/functions'
 import { handling, toDoStatus, toDoType, type ToDo, type ToDoStatus } from '@/domain/approvals/toDo'
 import { noticeType } from '@/domain/people/serverNotice'
+import { memberIds } from '../people/accounts'
 import { tellMember } from '../people/sessions'
 import { successorsOf } from '../people/users'
 import { Records } from '../records'
 import { now } from '../time'
+
+const { administrator, office } = memberIds
 
 type Shown = 'userName' | 'toUserNameList' | 'handlerStatusList' | 'finishUserName'
 
@@ -24,8 +27,8 @@ export interface StoredToDo extends Omit<ToDo, Shown> {
 
 export const toDos = new Records<StoredToDo>(() =>
   ['核对本月面料盘点', '确认新款打样进度', '回复工厂交期'].map((title) => ({
-    toUserId: 1,
-    userId: 6,
+    toUserId: administrator,
+    userId: office,
     title,
     type: toDoType.personal,
     status: toDoStatus.open,

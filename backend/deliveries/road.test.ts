@@ -10,6 +10,7 @@ import { anyOrder } from '@/domain/production/order'
 import { anyPurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 import { as } from '../../tests/member'
 import { openTurns, stations } from '../approvals/next'
+import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
 import { orders } from '../production/orders/orders'
 import { outBatches } from '../production/puttingOut/outBatches'
@@ -19,7 +20,7 @@ import { skus } from '../styles/styles'
 import { day } from '../time'
 import { inspectionOf } from './deliveries'
 
-const [boss, factory, keeper, inspector, merchandiser, packer] = [1, 3, 9, 10, 11, 13]
+const { administrator, factory, keeper, inspector, merchandiser, finisher } = memberIds
 const everything = { currentPage: 1, pageSize: 99 }
 /** T-shirts that a factory makes for this purchase: nobody else has any. */
 const [orderId, skuId, ordered] = ['CG1005', 1, 20]
@@ -45,7 +46,7 @@ const total = <Row>(rows: Row[], count: (row: Row) => number) => rows.reduce((su
 
 /** Where the pieces are, as the pages tell it that show each place; together they are all that was ordered. */
 async function places() {
-  as(boss)
+  as(administrator)
   const [sku] = await api.getSku({ productionOrder: order.id })
   const booked = await api.receivList({ ...mine, deliveryStatus: 0 })
   const receipt = (await api.mobileDeliveryList({ ...mine, deliveryStatus: 2 })).data
@@ -139,19 +140,19 @@ async function inspect() {
   await agree()
   await receive()
   await work(inspector, 17, 2, 1)
-  await work(packer, 17)
+  await work(finisher, 17)
 }
 
 test('what the own workshop has cut it delivers, and that finds its inspectors by itself', async () => {
-  revokeOrders([orders.get(order.id)], acting(boss))
+  revokeOrders([orders.get(order.id)], acting(administrator))
   giveTo(1)
-  await expect(deliver(ordered, 0, packer)).rejects.toMatch(/交0件/)
+  await expect(deliver(ordered, 0, finisher)).rejects.toMatch(/交0件/)
   outBatches.get(order.outBatchId).cutNums = { [skuId]: ordered }
-  await deliver(ordered, 0, packer)
+  await deliver(ordered, 0, finisher)
   await agree()
   await receive()
   await work(inspector, ordered)
-  await work(packer, ordered)
+  await work(finisher, ordered)
   expect(await places()).toMatchObject({ inspected: ordered })
 })
 
@@ -166,7 +167,7 @@ test('what a factory makes comes onto a shelf', async () => {
   await work(inspector, 17, 2, 1)
   const faults = { defects: 2, rework: 1 }
   expect(await places()).toEqual({ inspection: 17, ...faults })
-  await work(packer, 17)
+  await work(finisher, 17)
   expect(await places()).toEqual({ inspected: 17, ...faults })
 
   as(inspector)
@@ -266,7 +267,7 @@ test('a defect that is found after the record was finished opens it again', asyn
   await api.updateInferiorResult({ flowIds: id, inferiorResult: '1' })
   await api.inferiorFinish({ ids: id })
   expect(await records()).toEqual([])
-  as(boss)
+  as(administrator)
   const [{ step }] = await api.qualityDistributeDetail({ flowId: inspectionOf(id)!.id })
   const [{ id: feiStepId }] = step.at(-1)!.registerUser
   await api.qualityQualifiedTurnInferior({ feiStepId, quantity: 1, registerTime: '' })
@@ -281,7 +282,7 @@ test('defects that were counted by their tags are in stock for the desk, too', a
     depot.weibuSampleAdd({ entryDetail: JSON.stringify([{ type: 5, addNumber, skuId, depotId: 4, purchaseOrder }]) })
   await expect(count(3)).rejects.toBe('JY2031-C米白S的次品只剩2件可入库')
   await count(2)
-  as(boss)
+  as(administrator)
   const [record] = (await api.deliveryRework({ ...mine, deliveryStatus: 11 })).data
   const { id: qualityFlowFlowId } = inspectionOf(record.id)!
   const [{ step }] = await api.qualityDistributeDetail({ flowId: qualityFlowFlowId })
@@ -299,7 +300,7 @@ test('defects that were counted by their tags are in stock for the desk, too', a
 
 test('rework goes back to the factory and is delivered again, also when the order was called complete', async () => {
   await inspect()
-  as(boss)
+  as(administrator)
   await completeOutBatchOrder({ ids: order.outBatchId })
   const rest = { inspected: 17, defects: 2 }
   as(inspector)
@@ -330,7 +331,7 @@ test('of five faulty pieces three go back, one is mended at home, and one is kep
   await agree()
   await receive()
   await work(inspector, 15, 5)
-  await work(packer, 15)
+  await work(finisher, 15)
   as(inspector)
   const [record] = (await api.deliveryRework({ ...mine, deliveryStatus: 11 })).data
   const [line] = await api.inferiorList({ flowId: record.id })
@@ -362,7 +363,7 @@ test('of five faulty pieces three go back, one is mended at home, and one is kep
   as(inspector)
   const [own] = (await api.selfReworkList({ ...everything, orderId, batchNum: '', categoryNum: '' })).data
   const today = { startTime: day(), endTime: day(1) }
-  as(boss)
+  as(administrator)
   const { registerRework } = await workingData(today)
   as(inspector)
   await api.registerReworkBatchAdd({ ...own, quantity: 1 })
@@ -379,7 +380,7 @@ test('of five faulty pieces three go back, one is mended at home, and one is kep
   }
   await expect(confirm(inspector, 4)).rejects.toBe('确认数量不能大于返工数(3)')
   await confirm(inspector, 2)
-  await expect(confirm(boss, 2)).rejects.toBe('返工已确认，请刷新')
+  await expect(confirm(administrator, 2)).rejects.toBe('返工已确认，请刷新')
   expect(await places()).toEqual({ ...rest, toReturn: 2, rework: 1 })
   const [{ returnId }] = await api.reworkConfirmedDetail(query)
   await api.updateReturnQuantity({ returnId, reworkInferiorId, returnQuantity: 1 })

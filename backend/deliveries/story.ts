@@ -5,6 +5,7 @@ import { stepTypes } from '@/domain/production/order'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { codesOfType } from '../commonCodes'
 import { factoryOf } from '../partners/factories'
+import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
 import { orders } from '../production/orders/orders'
 import { sharesOfFlow, work } from '../production/pieceWork/deliveredWork'
@@ -28,7 +29,7 @@ import { addDelivery, addPackBatch } from './receiving/booking'
 import { place } from './receiving/places'
 import { agree, hold, receiveGoods, sign } from './receiving/receiving'
 
-const [factory, inspector, keeper] = [3, 10, 9].map((id) => () => acting(id))
+const { factory, inspector, keeper } = memberIds
 
 const orderNamed = (batchNum: string) => orders.find((each) => each.batchNum === batchNum)!.id
 /** Linen shirts in S, M and L, and denim jackets in M and L. */
@@ -55,13 +56,13 @@ const at = (hour: string, fromToday = 0) => `${day(fromToday)} ${hour}:00`
 const deliver = (goods: Goods, quantity: number, deliveryTime: string, deliveryType: 0 | 2 = 0) =>
   addDelivery(
     { delivery: JSON.stringify(pieces(goods, quantity, deliveryType)), deliveryTime, deliveryType },
-    factory(),
+    acting(factory),
   )
 
 const deliverTogether = (deliveryTime: string, ...goods: [Goods, number][]) =>
   addPackBatch(
     { delivery: JSON.stringify(goods.map(([each, quantity]) => pieces(each, quantity))), deliveryTime },
-    factory(),
+    acting(factory),
   )
 
 /** What the factory has declared is what the receiver counts. */
@@ -69,7 +70,7 @@ function receive(...received: Delivery[]) {
   agree(received.map(({ id }) => id))
   sign(
     received.map(({ id }) => id),
-    inspector(),
+    acting(inspector),
   )
   for (const { id } of received)
     receiveGoods(
@@ -82,7 +83,7 @@ function receive(...received: Delivery[]) {
         reworkQuantity: '',
         outBatchId: '',
       })),
-      inspector(),
+      acting(inspector),
     )
 }
 
@@ -95,7 +96,7 @@ function inspect({ id }: Delivery, skuId: number, ...steps: Partial<Counts>[]) {
 
 const stocked = (flowId: number, skuId: number, quantity: number) => {
   const share = sharesOfFlow(stepTypes.inspection, flowId, skuId).at(-1)!
-  stockIn([{ id: submit(share.id, inspector()).id, addNumber: quantity }], keeper())
+  stockIn([{ id: submit(share.id, acting(inspector)).id, addNumber: quantity }], acting(keeper))
 }
 
 const check = (type: number, flowId: number, found: Partial<Sent<SpotCheckFields>>) =>
@@ -119,7 +120,7 @@ const check = (type: number, flowId: number, found: Partial<Sent<SpotCheckFields
       dingNotifyWay: '',
       ...found,
     },
-    inspector(),
+    acting(inspector),
   )
 
 /** 52 of 60 are in stock, 3 were defects, 5 went back to the factory. */
@@ -157,7 +158,7 @@ function wholeRoad() {
       40,
     )
     const [shelf] = positions.all(({ position }) => position === 'C-01-01')
-    book(ledgerCodes.putAway, moved(onShelf, shelf.id), keeper(), {
+    book(ledgerCodes.putAway, moved(onShelf, shelf.id), acting(keeper), {
       flowId: id,
       orderId: 'CG1004',
       categoryNum: 'JY2044-Q',
@@ -172,28 +173,28 @@ function wholeRoad() {
         { line: second, factory: 1, self: 0, reason },
         { line: third, factory: 0, self: 1, reason: '包装时沾上污渍' },
       ],
-      inspector(),
+      acting(inspector),
     )
-    answerDefects(id, 2, factory())
+    answerDefects(id, 2, acting(factory))
     decide(id, intoDefectStock)
     const flowId = id
     stockDefects(
       [small, medium].map((skuId) => ({ flowId, skuId, entryQuantity: 1 })),
-      keeper(),
+      acting(keeper),
     )
     const [shelf] = positions.all(({ depotId }) => depotId === depotConfig.inferiorWeibu)
-    shelveDefects([{ flowId, skuId: small, quantity: 1, depotDetailId: shelf.id }], keeper())
+    shelveDefects([{ flowId, skuId: small, quantity: 1, depotDetailId: shelf.id }], acting(keeper))
   })
   daysAgo(3, () => {
     const lines = faultLines.inOrder((line) => line.kind === 'rework' && line.flowId === id)
     confirmRework(lines.map((line) => ({ line, quantity: returnable(line) })))
-    const factoryId = factoryOf(factory())!
+    const factoryId = factoryOf(acting(factory))!
     const [first, second, third] = lines.map((line) => reworkConfirmationOf(line)!)
-    const back = (...returned: Parameters<typeof returnGoods>[1]) => returnGoods(factoryId, returned, inspector())
+    const back = (...returned: Parameters<typeof returnGoods>[1]) => returnGoods(factoryId, returned, acting(inspector))
     const signed = back({ confirmation: first, quantity: 2 }, { confirmation: second, quantity: 1 })
     signReturns(
       linesOnNote(signed.id).map((line) => line.id),
-      factory(),
+      acting(factory),
     )
     back({ confirmation: second, quantity: 1 }, { confirmation: third, quantity: 1 })
   })
@@ -229,7 +230,7 @@ function held() {
   daysAgo(1, () => {
     const { id } = delivery
     agree([id])
-    sign([id], inspector())
+    sign([id], acting(inspector))
     hold(
       shirts.skus.map((skuId) => ({
         flowId: id,
@@ -239,7 +240,7 @@ function held() {
         signReworkQuantity: '',
         outBatchId: '',
       })),
-      inspector(),
+      acting(inspector),
     )
   })
 }
@@ -249,7 +250,7 @@ function signed() {
   let delivery!: Delivery
   daysAgo(1, () => (delivery = deliver(shirts, 10, at('09:00'))))
   agree([delivery.id])
-  sign([delivery.id], inspector())
+  sign([delivery.id], acting(inspector))
   const area = positions.inOrder(({ depotId }) => depotId === depotConfig.tailReceive)[0]
   area.zone = codesOfType(12)[0].id
   place(

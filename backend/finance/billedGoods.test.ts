@@ -3,6 +3,7 @@ import { stockEntryBillDetailAdd } from '@/api/warehouse/depotApi'
 import { goodsStockDetailDelete } from '@/api/warehouse/stockApi'
 import { as } from '../../tests/member'
 import '../all'
+import { memberIds } from '../people/accounts'
 import { startAfresh } from '../records'
 import { purchaseLines, purchaseRecords } from '../warehouse/purchases/purchases'
 import { receivedMaterial } from '../warehouse/receipts/receipts'
@@ -11,7 +12,7 @@ import { financeBills, linesOfBill } from './bills'
 
 test('a mistyped receipt of goods that were paid ahead is taken back; one that a bill was written for stays', async () => {
   startAfresh()
-  as(1)
+  as(memberIds.administrator)
   const bill = financeBills.find(({ num }) => num === 'CW000002')!
   const [{ refId, quantity }] = linesOfBill(bill.id)
   const receipts = bookings.all(

@@ -11,13 +11,14 @@ import { claimOf } from '@/domain/finance/bookkeeping'
 import { as } from '../../tests/member'
 import { applications } from '../approvals/applications'
 import { templates } from '../approvals/templates'
+import { memberIds } from '../people/accounts'
 import { startAfresh } from '../records'
 import { asListed, entries } from './entries'
 
-const [boss, worker, merchandiser] = [1, 2, 11]
+const { administrator, worker, merchandiser } = memberIds
 beforeEach(() => {
   startAfresh()
-  as(boss)
+  as(administrator)
 })
 
 const noted = (detail: string) => asListed(entries.find((each) => each.detail === detail)!)

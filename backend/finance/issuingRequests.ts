@@ -19,7 +19,7 @@ import {
 import { isAmount } from '@/domain/numberRules'
 import { brands } from '../brands'
 import { idIn, numberBy } from '../formFields'
-import { nameOf } from '../people/accounts'
+import { memberIds, nameOf } from '../people/accounts'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
 import { carrying, containing } from '../search'
@@ -31,7 +31,7 @@ type Stored = Omit<IssuingRequest, 'brand' | 'createUserName'> & { createUserId:
 const seeded = (more: Partial<Stored>): Omit<Stored, 'id'> => ({
   ...blankRequest,
   brandId: 1,
-  createUserId: 18,
+  createUserId: memberIds.accountant,
   createTime: `${day(-2)} 11:05:00`,
   status: issuing.open,
   invoiceDay: '',

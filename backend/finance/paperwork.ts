@@ -21,13 +21,15 @@ import { endTurn, tellNext, type Station } from '../approvals/next'
 import { numberBy, picturesIn } from '../formFields'
 import { factoryNamed } from '../partners/factories'
 import { supplierNamed } from '../partners/suppliers'
-import { nameOf } from '../people/accounts'
+import { memberIds, nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
 import { containing, isAmong, isInRange } from '../search'
 import { answer, type Sent } from '../server'
 import { day, isWithin, now, upTo } from '../time'
+
+const { designer, accountant } = memberIds
 
 type Stored = Omit<Paperwork, 'createUserName' | 'refName' | 'receiveUserName'> & {
   createUserId: number
@@ -46,7 +48,7 @@ const handedIn = (more: Partial<Stored>): Omit<Stored, 'id'> => ({
   amount: '',
   memo: '',
   status: handing.open,
-  createUserId: 17,
+  createUserId: designer,
   receiveUserId: 0,
   receiveTime: '',
   ...more,
@@ -59,7 +61,7 @@ const paperwork = new Records<Stored>(() => [
     attachment: fileNamed('对账单.jpg'),
     amount: 2907,
     status: handing.received,
-    receiveUserId: 18,
+    receiveUserId: accountant,
     receiveTime: `${day(-2)} 09:10:00`,
   }),
   handedIn({

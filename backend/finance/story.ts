@@ -12,6 +12,7 @@ import { tellDoers } from '../approvals/tasks'
 import '../approvals/story'
 import { templates } from '../approvals/templates'
 import '../partners/partnerAccounts'
+import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
 import { account, payeeAccounts } from '../people/payeeAccounts'
 import { story } from '../records'
@@ -20,7 +21,7 @@ import { asListed, entries, type StoredEntry } from './entries'
 import { expenseClasses } from './expenseClasses'
 import { note } from './noting'
 
-const [boss, office, merchandiser, accountant] = [1, 6, 11, 18]
+const { administrator, office, merchandiser, accountant } = memberIds
 
 const classNamed = (name: string) => String(expenseClasses.find((each) => each.name === name)!.id)
 
@@ -58,36 +59,38 @@ function claim(memberId: number, belongTitle: string, claimed: StoredEntry[]) {
 
 story([entries], () => {
   payeeAccounts.add(
-    account(accountOwner.person, boss, ['周敏', '旧工资卡', '工商银行广州海珠支行', '6222020000100001'], {
+    account(accountOwner.person, administrator, ['周敏', '旧工资卡', '工商银行广州海珠支行', '6222020000100001'], {
       isDefault: byDefault.no,
       isEnable: usable.no,
     }),
   )
-  payeeAccounts.add(account(accountOwner.person, boss, ['周敏', '工资卡', '招商银行广州分行', '6225880000100002']))
+  payeeAccounts.add(
+    account(accountOwner.person, administrator, ['周敏', '工资卡', '招商银行广州分行', '6225880000100002']),
+  )
   payeeAccounts.add(
     account(accountOwner.person, merchandiser, ['林晓梅', '工资卡', '工商银行广州海珠支行', '6222023602001002003']),
   )
 
   daysAgo(8, () => {
     const late = { delayProofTime: day(5) }
-    const taxi = spend(boss, '出租车', '86.4', '去佛山看工厂', `${day(-8)} 09:12:00`, late)
-    const parcel = spend(boss, '快递费', '23', '寄样衣给客户', `${day(-8)} 15:40:00`)
-    const paid = claim(boss, '佛山看厂', [taxi, parcel])
+    const taxi = spend(administrator, '出租车', '86.4', '去佛山看工厂', `${day(-8)} 09:12:00`, late)
+    const parcel = spend(administrator, '快递费', '23', '寄样衣给客户', `${day(-8)} 15:40:00`)
+    const paid = claim(administrator, '佛山看厂', [taxi, parcel])
     decide(paid, paid.at!, office, verdict.agreed)
-    decide(paid, paid.at!, boss, verdict.agreed)
+    decide(paid, paid.at!, administrator, verdict.agreed)
     paid.actualPayTime = now()
     tellDoers(paid, accountant)
-    const meal = spend(boss, '其他', '320', '请工厂吃饭', `${day(-8)} 12:30:00`)
-    const refused = claim(boss, '工厂招待', [meal])
+    const meal = spend(administrator, '其他', '320', '请工厂吃饭', `${day(-8)} 12:30:00`)
+    const refused = claim(administrator, '工厂招待', [meal])
     decide(refused, refused.at!, office, verdict.refused, { opinion: '请写明招待对象' })
   })
   daysAgo(1, () => {
-    spend(boss, '快递费', '12.5', '色卡寄绍兴', `${day(-1)} 10:05:00`)
-    spend(boss, '快递费', '18', '样衣寄杭州', `${day(-1)} 11:20:00`)
-    spend(boss, '其他', '3', '退回押金', `${day(-1)} 14:00:00`, { tradeType: `${trade.earned}` })
-    spend(boss, '出租车', '45.8', '面料市场来回', `${day(-1)} 16:30:00`, { delayProofTime: day(6) })
+    spend(administrator, '快递费', '12.5', '色卡寄绍兴', `${day(-1)} 10:05:00`)
+    spend(administrator, '快递费', '18', '样衣寄杭州', `${day(-1)} 11:20:00`)
+    spend(administrator, '其他', '3', '退回押金', `${day(-1)} 14:00:00`, { tradeType: `${trade.earned}` })
+    spend(administrator, '出租车', '45.8', '面料市场来回', `${day(-1)} 16:30:00`, { delayProofTime: day(6) })
     spend(merchandiser, '快递费', '15', '寄大货样', `${day(-1)} 17:00:00`)
   })
   for (const [place, amount] of ['655.56', '20.04', '8', '36', '9.9', '120', '66'].entries())
-    spend(boss, place ? '其他' : '快递费', amount, `样衣间杂项${place + 1}`, `${day()} 08:${10 + place}:00`)
+    spend(administrator, place ? '其他' : '快递费', amount, `样衣间杂项${place + 1}`, `${day()} 08:${10 + place}:00`)
 })

@@ -13,18 +13,19 @@ import '../all'
 import { applications, billOf, processIdOf } from '../approvals/applications'
 import { decide } from '../approvals/process'
 import { templates } from '../approvals/templates'
+import { memberIds } from '../people/accounts'
 import { feiSteps } from '../production/pieceWork/feiSteps'
 import { registers } from '../production/pieceWork/registers'
 import { addRegister } from '../production/pieceWork/shares'
 import { startAfresh } from '../records'
 import { day } from '../time'
 
-const [boss, worker, office] = [1, 2, 6]
+const { administrator, worker, office } = memberIds
 const sought = { userIds: worker, startTime: day(-1), endTime: day(), orderId: '' }
 
 beforeEach(() => {
   startAfresh()
-  as(boss)
+  as(administrator)
 })
 
 /** All work that is still open on these days, unless other registers are named. */
@@ -73,9 +74,9 @@ test('pieces are settled while an application for them runs, and for good once i
   as(office)
   const paid = await settle()
   decide(paid, paid.at!, office, 0)
-  as(boss)
+  as(administrator)
   await pay({ processId: processIdOf(paid) })
-  decide(paid, paid.at!, boss, 2)
+  decide(paid, paid.at!, administrator, 2)
   expect(await settledPieces()).toBe(totalQuantity)
 })
 
@@ -107,7 +108,7 @@ test('nobody is paid for work that was taken back after it was looked up, or fil
   as(office)
   const agreed = { examineResult: verdict.agreed, opinion: '', img: '' }
   await expect(reimbursementBatchReview({ ...agreed, processIds: String(processIdOf(filed)) })).rejects.toMatch(changed)
-  as(boss)
+  as(administrator)
   await cancelReimbursement({ id: filed.id })
   await expect(settle('', '2', registerIds)).rejects.toMatch(changed)
   const left = await tailRegisterSum(days)
@@ -138,7 +139,7 @@ test('what is typed in for a settled day is still to be paid; what was settled s
 
 test('finance pays whole cents', async () => {
   const wages = await settle('', '3.335', '', 1)
-  for (const approver of [office, boss]) decide(wages, wages.at!, approver, 0)
+  for (const approver of [office, administrator]) decide(wages, wages.at!, approver, 0)
   await generateRequestPayBill({ processId: processIdOf(wages) })
   expect(billOf(wages)!.amount).toBe(3.34)
 })

@@ -1,11 +1,13 @@
 // What the company tells all its people, and who has read it.
 import { announcementList, announcementView } from '@/api/office/announcementApi'
 import type { Announcement } from '@/domain/office/announcement'
-import { nameOf } from '../people/accounts'
+import { memberIds, nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
 import { answer } from '../server'
 import { day } from '../time'
+
+const { administrator, cutter } = memberIds
 
 interface StoredAnnouncement {
   id: number
@@ -22,15 +24,15 @@ export const announcements = new Records<StoredAnnouncement>(() => [
     tenantId: 1,
     title: '月底盘点安排',
     content: '<p>本月最后两天盘点，仓库<b>停止收发货</b>。</p><p>急用的物料请提前一天领取。</p>',
-    userId: 1,
+    userId: administrator,
     time: `${day(-6)} 09:30:00`,
-    readers: [1],
+    readers: [administrator],
   },
   {
     tenantId: 1,
     title: '裁床车间周六检修电路',
     content: '周六上午停电检修，下午一点恢复。\n请提前排好当天的裁剪计划。',
-    userId: 7,
+    userId: cutter,
     time: `${day(-1)} 16:05:00`,
     readers: [],
   },

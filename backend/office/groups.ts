@@ -2,14 +2,14 @@
 import { groupAdd, groupDelete, groupList, groupUpdate } from '@/api/office/taskApi'
 import { idsOf } from '@/domain/approvals/process'
 import { groupTypes, type Group, type ListedGroup } from '@/domain/office/group'
-import { hasLeft, nameOf } from '../people/accounts'
+import { hasLeft, memberIds, nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { colleaguesIn, workmateOf } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer, type Sent, toAll } from '../server'
 
-const [keeper, inspector, merchandiser] = [9, 10, 11]
+const { keeper, inspector, merchandiser } = memberIds
 
 export const groups = new Records<Group>(() => [
   {

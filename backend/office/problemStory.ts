@@ -8,6 +8,7 @@ import {
   type ProblemForm,
 } from '@/domain/office/problems/problemForm'
 import { pictureAt } from '../formFields'
+import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
 import { story } from '../records'
 import type { Sent } from '../server'
@@ -18,7 +19,7 @@ import { follow, followsOf, followUps } from './problemFollowing'
 import { setStatus } from './problemHandling'
 import { file, origins, problems } from './problems'
 
-const [keeper, inspector, merchandiser, foreman] = [9, 10, 11, 19]
+const { keeper, inspector, merchandiser, foreman } = memberIds
 const [warehouse, workshop, inspection] = [3, 4, 7]
 const [sewing, shades, lights] = [5, 8, 2]
 const smallShirt = 9

@@ -4,10 +4,11 @@ import { anyProblem } from '@/domain/office/problems/problem'
 import { blankNotice, newProblem, problemFields } from '@/domain/office/problems/problemForm'
 import { as } from '../../tests/member'
 import '../all'
+import { memberIds } from '../people/accounts'
 import { startAfresh } from '../records'
 import { skus, styles } from '../styles/styles'
 
-const inspector = 10
+const { inspector } = memberIds
 
 beforeEach(startAfresh)
 

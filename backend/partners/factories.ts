@@ -9,7 +9,7 @@ import {
 } from '@/domain/partners/factory'
 import { factoryWork, invoices, settled } from '@/domain/partners/options'
 import { enabling } from '@/domain/states'
-import { tenants } from '../people/accounts'
+import { memberIds, tenants } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
 import { day } from '../time'
@@ -105,7 +105,7 @@ export const factoryNamed = (factoryId: string | number) => {
 }
 
 /** Members of the company who speak for a factory. */
-const speakers = [{ memberId: 3, factoryId: 2 }]
+const speakers = [{ memberId: memberIds.factory, factoryId: 2 }]
 
 /** The factory that he speaks for; for the company's own people it is the company's workshop. */
 export const factoryOf = ({ member }: Pick<Caller, 'member'>) =>

@@ -8,11 +8,11 @@ import { deliveredOf } from '@/domain/partners/workInHand'
 import { goodsFamilies, goodsKinds } from '@/domain/warehouse/goods'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
-import { server } from '../all'
+import { as } from '../../tests/member'
 import { stockIn } from '../deliveries/inspection/stockIn'
 import { submit } from '../deliveries/inspection/submitting'
+import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
-import { sessions } from '../people/sessions'
 import { startAfresh } from '../records'
 import { issueAll } from '../warehouse/outOrders/issuing'
 import { addOutLine, addOutOrder } from '../warehouse/outOrders/outOrders'
@@ -20,15 +20,13 @@ import { book, goodsOf } from '../warehouse/stock/stock'
 
 beforeEach(() => {
   startAfresh()
-  sessions.add({ token: 'boss', accountId: 1, deviceType: '2', deviceCode: '' })
-  globalThis.fetch = async (input, init) =>
-    server.request(String(input), { ...init, headers: { Authorization: 'boss' } })
+  as(memberIds.administrator)
 })
 
 const factoryId = 2
 const page = { currentPage: 1, pageSize: 100 }
-const inspector = acting(10)
-const keeper = acting(9)
+const inspector = acting(memberIds.inspector)
+const keeper = acting(memberIds.keeper)
 
 test('all pages tell the same delivered pieces', async () => {
   const [card] = await api.statisticsList({ factoryId, ...page })

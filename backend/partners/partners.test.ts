@@ -10,14 +10,16 @@ import { taxRecipeGetDetail } from '@/api/styles/styleMaterialApi'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { as } from '../../tests/member'
 import '../all'
-import { tenants } from '../people/accounts'
+import { memberIds, tenants } from '../people/accounts'
 import { startAfresh } from '../records'
 import { factories } from './factories'
 import { suppliers } from './suppliers'
 
+const { administrator, factory } = memberIds
+
 beforeEach(() => {
   startAfresh()
-  as(1)
+  as(administrator)
 })
 
 const page = { currentPage: 1, pageSize: 100 }
@@ -72,7 +74,7 @@ test('a supplier that materials or purchases name stays', async () => {
 
 test("a factory's people find no other factory", async () => {
   expect((await factoryList()).length).toBeGreaterThan(3)
-  as(3)
+  as(factory)
   expect(await factoryList()).toMatchObject([{ name: '远山制衣厂' }])
 })
 

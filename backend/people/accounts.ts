@@ -145,6 +145,27 @@ export const members = new Records<Member>(() => [
   member(20, 4, 13, 13),
 ])
 
+/** The members by what they are. */
+export const memberIds = {
+  administrator: 1,
+  worker: 2,
+  factory: 3,
+  cancelled: 4,
+  otherAdministrator: 5,
+  office: 6,
+  cutter: 7,
+  keeper: 9,
+  inspector: 10,
+  merchandiser: 11,
+  patternMaker: 12,
+  finisher: 13,
+  platform: 15,
+  purchaser: 16,
+  designer: 17,
+  accountant: 18,
+  foreman: 19,
+}
+
 export const hasLeft = (memberId: number) => members.get(memberId).status === userStatus.left
 
 /** Whoever has left, or is kept out, is an account without a company. */

@@ -4,14 +4,15 @@ import type { MenuEntry } from '@/domain/people/login'
 import type { RoleFields } from '@/domain/people/role'
 import { userStatus } from '@/domain/people/user'
 import { Records } from '../records'
-import { answerAccounts, byRecord } from '../server'
-import type { Member } from './accounts'
+import { answerAccounts, byRecord, identifyBy } from '../server'
+import { accounts, memberOf, type Member } from './accounts'
 import { role } from './demoRoles/granting'
 import { accountant, merchandiser, purchaser } from './demoRoles/office'
 import { designer, patternMaker, sampleSewer } from './demoRoles/samples'
 import { inspector, keeper } from './demoRoles/warehouse'
 import { cutter, factory, factoryAdministrator, finisher, foreman, worker } from './demoRoles/workshop'
 import { codesOf, pcMenu, phoneMenu } from './functions'
+import { sessions } from './sessions'
 
 export interface Role extends RoleFields {
   id: number
@@ -72,5 +73,14 @@ function menuOf(member?: Member) {
 /** Whoever has left can do nothing any more, and gets no work. */
 export const codesHeldBy = (member?: Member) =>
   new Set(member?.status === userStatus.present ? codesOf(menuOf(member)) : [])
+
+identifyBy((token) => {
+  const session = token ? sessions.find((each) => each.token === token) : undefined
+  if (!session) return
+  const member = memberOf(session.accountId)
+  let held: Set<string> | undefined
+  const may = (code: string) => (held ??= codesHeldBy(member)).has(code)
+  return { session, account: accounts.get(session.accountId), member, may }
+})
 
 answerAccounts(findMenu, (_sent, { member }) => menuOf(member), byRecord)

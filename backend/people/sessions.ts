@@ -3,9 +3,7 @@ import type { PermissionCode } from '@/config/functions'
 import { noticeType, type ServerNotice } from '@/domain/people/serverNotice'
 import { tellSession } from '../notices'
 import { Records } from '../records'
-import { identifyBy } from '../server'
-import { accounts, memberOf, members, type Account, type Member } from './accounts'
-import { codesHeldBy } from './roles'
+import { members, type Account, type Member } from './accounts'
 
 interface Session {
   id: number
@@ -25,15 +23,6 @@ export interface Caller {
   member?: Member
   may(code: PermissionCode): boolean
 }
-
-identifyBy((token) => {
-  const session = token ? sessions.find((each) => each.token === token) : undefined
-  if (!session) return
-  const member = memberOf(session.accountId)
-  let held: Set<string> | undefined
-  const may = (code: string) => (held ??= codesHeldBy(member)).has(code)
-  return { session, account: accounts.get(session.accountId), member, may }
-})
 
 /** A running app that had this session learns at once that it is over. */
 export function endSession(session: Session) {

@@ -21,16 +21,16 @@ import { assetRequests, isAskedFor, request } from '../office/assets/requests'
 import { feedbacks } from '../office/feedback'
 import { acting } from './acting'
 import { startAfresh } from '../records'
-import { members } from './accounts'
+import { memberIds, members } from './accounts'
 import { leave } from './leaving'
 import { roles } from './roles'
 
-const [boss, worker, factoryHead, clerk, cutter, keeper, foreman] = [1, 2, 5, 6, 7, 9, 19]
+const { administrator, worker, otherAdministrator, office, cutter, keeper, foreman } = memberIds
 
 beforeEach(startAfresh)
 
 test('people are found by their department and by those above it', async () => {
-  as(boss)
+  as(administrator)
   const everything = { currentPage: 1, pageSize: 99 }
   const staff = async (orgaId: number) =>
     (await userList({ ...anyUser, ...everything, orgaId })).map((each) => each.username)
@@ -41,26 +41,26 @@ test('people are found by their department and by those above it', async () => {
 })
 
 test('nobody takes over more than he may do by giving an account another telephone', async () => {
-  as(boss)
+  as(administrator)
   const people = await userList({ ...anyUser, currentPage: 1, pageSize: 99 })
   const rename = (userId: number) => {
     const user = people.find((each) => each.userId === userId)!
     return roleGetMsgUserUpdateUser({ info: { ...user, loginName: `1390000000${userId}` } }, userId)
   }
   await rename(worker)
-  as(clerk)
-  await expect(rename(boss)).rejects.toMatch('只能由本人修改')
-  members.get(clerk).roleIds = [roles.add({ ...roles.get(1), codes: ['systemUser', 'userUpdate'], pcCodes: [] }).id]
+  as(office)
+  await expect(rename(administrator)).rejects.toMatch('只能由本人修改')
+  members.get(office).roleIds = [roles.add({ ...roles.get(1), codes: ['systemUser', 'userUpdate'], pcCodes: [] }).id]
   await expect(rename(cutter)).rejects.toMatch('您没有的权限')
   await rename(keeper) // whose role he gives himself
-  as(boss)
-  await rename(boss)
+  as(administrator)
+  await rename(administrator)
 })
 
 test('nobody lets others do more than he may do; whoever creates a role gives it', async () => {
   const codes = ['systemRole', 'roleAdd', 'roleCopy', 'roleEditFun', 'userBusinessAddOrUpdate', 'qcRework']
-  members.get(clerk).roleIds = [roles.add({ ...roles.get(1), codes, pcCodes: [] }).id]
-  as(clerk)
+  members.get(office).roleIds = [roles.add({ ...roles.get(1), codes, pcCodes: [] }).id]
+  as(office)
   await roleAdd({ name: '返工员' })
   const { id } = roles.find(({ name }) => name === '返工员')!
   const offered = await roleGetMsgFunctionFindRoleFunction({ UBType: 'RoleFunctions', UBKeyId: id, isMobile: 0 })
@@ -75,7 +75,7 @@ test('nobody lets others do more than he may do; whoever creates a role gives it
   expect(members.get(worker).roleIds).toContain(id)
 })
 
-test('what a sewer leaves unfinished is given out anew, what she wanted to borrow is free, and feedback to a clerk is read by the boss', () => {
+test('what a worker leaves unfinished is given out anew, what she wanted to borrow is free, and feedback to the office is read by the administrator', () => {
   const line = {
     ...blankRequest,
     assertId: assets.find((asset) => isFixed(asset) && !asset.assetStatus && !isAskedFor(asset))!.id,
@@ -89,8 +89,8 @@ test('what a sewer leaves unfinished is given out anew, what she wanted to borro
     title: '李秀英已离职，请重新分配未完成的工序',
     content1: expect.stringMatching('合肩缝'),
   })
-  leave(members.get(clerk))
-  expect(feedbacks.find(({ status }) => status === 1)!.readers).toEqual([boss])
+  leave(members.get(office))
+  expect(feedbacks.find(({ status }) => status === 1)!.readers).toEqual([administrator])
 })
 
 test('an address brings nobody into another department', async () => {
@@ -102,7 +102,7 @@ test('an address brings nobody into another department', async () => {
 })
 
 test('a factory grants its people what a factory can use', async () => {
-  as(factoryHead)
+  as(otherAdministrator)
   const { id, codes } = roles.add({ ...roles.get(7), codes: [] })
   const offered = await roleGetMsgFunctionFindRoleFunction({ UBType: 'RoleFunctions', UBKeyId: id, isMobile: 0 })
   const names = offered.flatMap(({ child = [] }) => child.map(({ name }) => name))

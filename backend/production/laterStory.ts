@@ -6,6 +6,7 @@ import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { returnNotes } from '../deliveries/defects/returns'
 import { deliveries } from '../deliveries/deliveries'
 import '../deliveries/story'
+import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
 import { story } from '../records'
 import { craftsOf } from '../styles/steps/crafts'
@@ -25,7 +26,7 @@ import { recordedPrices } from './puttingOut/recordedPrices'
 import { defectOrders } from './rework/defectOrders'
 import { orderInternalRework, orderReturnRework, orderWorkshopRework } from './rework/reworks'
 
-const [boss, worker, factory, keeper, inspector, merchandiser, designer] = [1, 2, 3, 9, 10, 11, 17]
+const { administrator, worker, factory, keeper, inspector, merchandiser, designer } = memberIds
 
 const orderNamed = (batchNum: string) => orders.find((order) => order.batchNum === batchNum)!
 const [small, medium] = [9, 10]
@@ -34,7 +35,7 @@ function spoiltInWorkshop() {
   const { id: orderId } = orderNamed('SC1001-1')
   const ticket = tickets.find((each) => each.orderId === orderId && each.number === 5)!
   const line = { stepName: '合肩缝', price: 0.35, quantity: 3, registerUser: worker, memo: '左肩起皱' }
-  orderWorkshopRework(ticket.id, [line], acting(boss))
+  orderWorkshopRework(ticket.id, [line], acting(administrator))
   const { id: stepId } = orderSteps.find((step) => step.orderId === orderId && step.name === '上领')!
   defectOrders.add({
     orderId,
@@ -65,7 +66,7 @@ function mended() {
 /** Samples of the linen shirt, each an examination further than the one before. */
 function samples() {
   const { id: productionOrderId, purchaseOrderId, factoryId, categoryId } = orderNamed('SC1004-1')
-  const examiners = [inspector, designer, boss]
+  const examiners = [inspector, designer, administrator]
   for (const passed of [0, 1, 2, 3]) {
     const sample = addSample(
       { productionOrderId, purchaseOrderId, factoryId, categoryId, skuId: passed % 2 ? medium : small, quantity: 1 },

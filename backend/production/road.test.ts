@@ -9,6 +9,7 @@ import { as } from '../../tests/member'
 import '../all'
 import { toDos } from '../approvals/toDos'
 import { booked } from '../deliveries/deliveries'
+import { memberIds } from '../people/accounts'
 import { startAfresh } from '../records'
 import { styleSteps } from '../styles/steps/styleSteps'
 import { day } from '../time'
@@ -20,7 +21,7 @@ import { work } from './pieceWork/deliveredWork'
 import { feiSteps } from './pieceWork/feiSteps'
 import { registers } from './pieceWork/registers'
 
-const [boss, worker, factory, cutter, packer, foreman] = [1, 2, 3, 7, 13, 19]
+const { administrator, worker, factory, cutter, finisher, foreman } = memberIds
 /** T-shirts in white S, of a purchase order that nobody else puts out. */
 const [number, style, skuId, pieces] = ['CG9001', 1, 1, 40]
 let purchase: number
@@ -30,7 +31,7 @@ beforeEach(() => {
   purchase = purchaseOrders.add({ ...purchaseOrders.get(5), orderId: number }).id
   const line = purchaseSkus.find((each) => each.skuId === skuId)!
   purchaseSkus.add({ ...line, purchaseOrderId: purchase, quantity: 50 })
-  as(boss)
+  as(administrator)
 })
 
 const sent = (more: Partial<SentOrder> = {}): SentOrder => ({
@@ -120,7 +121,7 @@ test('what is put out, cut, handed over and sewn is one number on every page', a
   expect(own).toHaveLength(step.length)
   expect(registers.all(({ feiStepId }) => own.some((each) => each.feiStepId === feiStepId))).toHaveLength(step.length)
 
-  as(boss)
+  as(administrator)
   const [finished] = await api.productionOrderSkuList({ productionOrderId: id })
   expect(finished).toMatchObject({ number: 38 })
   await expect(outBatchApi.cancelOrder({ outBatchId, reason: '' })).rejects.toBe('已裁货，不能撤单')
@@ -173,26 +174,26 @@ test('the workshop hears of an order until it begins, and who delivers it once i
   const [{ id }] = await api.productionOrderSkuList({ productionOrderId: sewing.id })
   const finish = JSON.stringify([{ id, carFinishQuantity: 38 }])
   await api.carConfirm({ id: sewing.id, outBatchId: sewing.outBatchId, finish })
-  expect(waiting(packer)).toEqual(['加工单已完工，请预约交货'])
-  as(packer)
+  expect(waiting(finisher)).toEqual(['加工单已完工，请预约交货'])
+  as(finisher)
   const deliver = (quantity: number) => {
     const line = { productionOrderId: sewing.id, skuId, quantity, qualifiedQuantity: quantity, inferiorQuantity: 0 }
     const deliveryTime = `${day(1)} 09:00:00`
     return api.addDelivery({ delivery: JSON.stringify([line]), deliveryTime, deliveryType: 0 })
   }
   await deliver(30)
-  expect(waiting(packer)).toEqual(['加工单已完工，请预约交货'])
+  expect(waiting(finisher)).toEqual(['加工单已完工，请预约交货'])
   await deliver(8)
-  expect(waiting(packer)).toEqual([])
-  as(boss)
+  expect(waiting(finisher)).toEqual([])
+  as(administrator)
   await api.factoryReturn({ flowId: String(booked()[0].id) })
-  expect(waiting(packer)).toEqual(['加工单已完工，请预约交货'])
+  expect(waiting(finisher)).toEqual(['加工单已完工，请预约交货'])
   await deliver(8)
-  expect(waiting(packer)).toEqual([])
+  expect(waiting(finisher)).toEqual([])
   await api.deliveryReturn({ ids: booked()[0].id })
-  expect(waiting(packer)).toEqual(['加工单已完工，请预约交货'])
+  expect(waiting(finisher)).toEqual(['加工单已完工，请预约交货'])
   await api.productionDeliveryFinish({ ids: sewing.id })
-  expect(waiting(packer)).toEqual([])
+  expect(waiting(finisher)).toEqual([])
 })
 
 test('who receives hears what he can still receive, and nothing once a receipt is put right', async () => {
@@ -213,12 +214,12 @@ test('who receives hears what he can still receive, and nothing once a receipt i
   await move({ type: 1, businessType: 0, number: 30 })
   const [{ flowId: receiveFlowId, detail }] = await api.tailSkuReceiveList({ outBatchId: order.outBatchId })
   await move({ type: 2, businessType: 1, number: 20, receiveFlowId })
-  expect(waiting(boss)).toEqual(['10件'])
+  expect(waiting(administrator)).toEqual(['10件'])
   const correct = (number: number) => api.updateCarAndTailReceive({ handoverId: detail[0].id, number })
   await correct(30)
-  expect(waiting(boss)).toEqual([])
+  expect(waiting(administrator)).toEqual([])
   await correct(25)
-  expect(waiting(boss)).toEqual(['5件'])
+  expect(waiting(administrator)).toEqual(['5件'])
 })
 
 test.each([

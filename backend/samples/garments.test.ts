@@ -6,19 +6,20 @@ import { blankHandOn, handedOn, taken } from '@/domain/samples/handingOn'
 import { as } from '../../tests/member'
 import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
 import { toDos } from '../approvals/toDos'
+import { memberIds } from '../people/accounts'
 import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
 import { lenderOf } from './garmentMoves'
 import { endRecord, factory, garments, holderName, pass, person } from './garments'
 
-const [boss, merchandiser, designer, buyer] = [1, 11, 17, 16]
+const { administrator, worker, merchandiser, patternMaker, purchaser, designer } = memberIds
 const everything = { currentPage: 1, pageSize: 99 }
 const [stored, withDesigner] = [3001, 3002]
 
 beforeEach(startAfresh)
 
 async function find(id: number) {
-  as(boss)
+  as(administrator)
   return (await api.clothesListBySample({ ...everything, id })).data[0]
 }
 
@@ -45,7 +46,7 @@ test('what was borrowed from a colleague goes back to him, and waits until he re
   const garment = await find(withDesigner)
   as(designer)
   await giveToLender(garment)
-  as(boss)
+  as(administrator)
   const waiting = await api.sampleClothesWaitRecList(everything)
   const back = waiting.find(({ id }) => id === withDesigner)!
   expect(back.currentUser).toBe('周敏')
@@ -57,11 +58,12 @@ test('what was borrowed from a colleague goes back to him, and waits until he re
 })
 
 test('whoever has garments to receive reads which, until none is left', async () => {
-  const told = () => toDos.find(({ subject, toUserId, status }) => subject === '样衣' && toUserId === buyer && !status)
-  const toBuyer = async (id: number) => handOn(await find(id), { currentUser: buyer })
+  const told = () =>
+    toDos.find(({ subject, toUserId, status }) => subject === '样衣' && toUserId === purchaser && !status)
+  const toBuyer = async (id: number) => handOn(await find(id), { currentUser: purchaser })
   for (const id of [stored, withDesigner, 3003]) await toBuyer(id)
   expect(told()?.content1).toBe('YY003003、YY003002、YY003001')
-  as(buyer)
+  as(purchaser)
   const waiting = await api.sampleClothesWaitRecList(everything)
   await api.sampleClothesRecordBatchRec({ ids: String(waiting[0].recordId) })
   expect(told()?.content1).toBe('YY003002、YY003001')
@@ -86,7 +88,7 @@ test('who has a garment back gives it to the one who had lent it to him', async 
 })
 
 test.each([
-  ['who has it again', [person(boss), person(designer), person(12), person(designer)], '周敏'],
+  ['who has it again', [person(administrator), person(designer), person(patternMaker), person(designer)], '周敏'],
   ['after a factory', [person(designer), factory(2), person(merchandiser)], '唐雨欣'],
   ['from a factory alone', [factory(2), person(merchandiser)], undefined],
 ])('the lender is who lent it first: %s', (_case, way, name) => {
@@ -95,14 +97,14 @@ test.each([
   const lender = lenderOf(garment)
   expect(lender && holderName(lender)).toBe(name)
   endRecord(garment)
-  pass(garment, person(buyer))
+  pass(garment, person(purchaser))
   expect(lenderOf(garment)).toBeUndefined()
 })
 
 test('a factory and a member with the same number are told apart', async () => {
   await handOn(await find(stored), { type: '2', factoryId: 2 })
   const held = async (userType: string) =>
-    (await api.clothesListBySample({ ...everything, currentUser: 2, userType })).data.map(({ id }) => id)
+    (await api.clothesListBySample({ ...everything, currentUser: worker, userType })).data.map(({ id }) => id)
   expect([await held('1'), await held('0')]).toEqual([[3003, stored], []])
 })
 
@@ -126,7 +128,7 @@ test('each piece of a pre-production sample becomes a garment of the sample room
 })
 
 test('nothing that somebody has is deleted', async () => {
-  as(boss)
+  as(administrator)
   await expect(api.sampleClothesBatchDelete({ ids: `${stored},${withDesigner}` })).rejects.toContain('唐雨欣手中')
   expect(await find(stored)).toBeTruthy()
   await api.sampleClothesDelete({ id: stored })
@@ -144,7 +146,7 @@ test('only its holder and the sample room write the remark of a garment', async 
 
 test('without the right nobody looks into the sample room or moves what others have', async () => {
   const garment = await find(withDesigner)
-  as(buyer)
+  as(purchaser)
   await expect(api.clothesListBySample(everything)).rejects.toBe('您没有此操作的权限')
   as(merchandiser)
   await expect(handOn(garment, { currentUser: merchandiser })).rejects.toBe('您没有此操作的权限')

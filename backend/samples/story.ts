@@ -1,6 +1,7 @@
 // How samples were made, and where the garments have been before the demonstration starts.
 import { sampleFates } from '@/domain/production/preProductionSample'
 import { sampleSources } from '@/domain/samples/garment'
+import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
 import '../production/laterStory'
 import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
@@ -13,7 +14,7 @@ import { factory, garmentRecords, garments, makeGarment, person } from './garmen
 import { runs, scores, works } from './runs/runs'
 import { mainSamples, runsUnderWay } from './runs/story'
 
-const [boss, merchandiser, buyer, designer] = [1, 11, 16, 17]
+const { administrator, merchandiser, purchaser, designer } = memberIds
 const [rackA, rackB] = [1, 2]
 const photo = { url: '/static/garments/2f4a6d' }
 
@@ -24,7 +25,7 @@ story([runs, works, scores, garments, garmentRecords], () => {
   Object.assign(tee, { isMain: true, locationId: rackA, requirers: [merchandiser] })
   Object.assign(shirt, { isMain: true, locationId: rackA })
   Object.assign(jacket, { isMain: true, locationId: rackB })
-  daysAgo(12, () => take(garments.get(3002), acting(boss)))
+  daysAgo(12, () => take(garments.get(3002), acting(administrator)))
   daysAgo(9, () => take(garments.get(3002), acting(designer)))
   daysAgo(8, () => handOn(garments.get(3003), factory(2), acting(merchandiser), [photo, photo]))
   daysAgo(5, () =>
@@ -32,7 +33,7 @@ story([runs, works, scores, garments, garmentRecords], () => {
   )
   daysAgo(1, () => {
     const blouse = { categoryId: styleNamed('MS3007-A'), color: '杏色', size: 'M', source: sampleSources.bought }
-    handOn(makeGarment(blouse, person(buyer)), person(boss), acting(buyer), [photo])
+    handOn(makeGarment(blouse, person(purchaser)), person(administrator), acting(purchaser), [photo])
   })
   runsUnderWay()
 })

@@ -7,27 +7,28 @@ import { toDoStatus } from '@/domain/approvals/toDo'
 import { anyPoolStyle } from '@/domain/styles/notices/orderNotice'
 import { as } from '../../tests/member'
 import { toDos } from '../approvals/toDos'
+import { memberIds } from '../people/accounts'
 import { startAfresh } from '../records'
 import { skus, styles } from './styles'
 
-const [boss, buyer] = [1, 16]
+const { administrator, purchaser } = memberIds
 
 beforeEach(startAfresh)
 
 async function tellBuyer() {
-  as(boss)
+  as(administrator)
   const { id, categoryNum: num } = styles.find(({ categoryNum }) => categoryNum === 'JY2059-Q')!
   const sku = skus.find(({ categoryId }) => categoryId === id)!
   const notice = {
     refId: id,
-    toUserId: String(buyer),
+    toUserId: String(purchaser),
     notifyUserId: '',
     title: '通知下单(款号：JY2059-Q)',
     detailStr: [{ detailId: sku.id, quantity: 9 }],
   }
   await toDoBatchAdd({ toDoStr: JSON.stringify([notice]) })
   const [told] = toDos.all()
-  expect(told).toMatchObject({ toUserId: buyer, status: toDoStatus.open })
+  expect(told).toMatchObject({ toUserId: purchaser, status: toDoStatus.open })
   return { id, num, told }
 }
 
@@ -40,11 +41,11 @@ test.each([
   ['switched off', false, (id: number) => setUnable({ id })],
 ])('whoever was told to order a style hears that it is %s', async (_what, agreed, takeBack) => {
   const { id, num, told } = await tellBuyer()
-  as(buyer)
+  as(purchaser)
   if (agreed) await toDoBatchHandle({ ids: String(told.id) })
-  as(boss)
+  as(administrator)
   await takeBack(id)
-  expect(toDos.all()[0]).toMatchObject({ toUserId: buyer, title: '通知下单已取消', content1: `${num}不用下单` })
+  expect(toDos.all()[0]).toMatchObject({ toUserId: purchaser, title: '通知下单已取消', content1: `${num}不用下单` })
   expect(toDos.all().includes(told)).toBe(agreed)
   expect(await pool(num, '1')).toEqual([])
   await categoryNumUpdate({ id, num: 'JY2095-Q', oldNum: num, brandId: 1 })
@@ -52,30 +53,30 @@ test.each([
 })
 
 test.each([
-  ['refuses', buyer, (id: number) => toDoBatchRefuse({ ids: String(id) })],
-  ['is told no more', boss, (id: number) => toDelete({ id })],
+  ['refuses', purchaser, (id: number) => toDoBatchRefuse({ ids: String(id) })],
+  ['is told no more', administrator, (id: number) => toDelete({ id })],
 ])('a style still waits for its notice when whoever was to order it %s', async (_what, who, end) => {
   const { num, told } = await tellBuyer()
   expect(await pool(num, '1')).toMatchObject([{ notifyOrderNum: 9 }])
   as(who)
   await end(told.id)
-  as(boss)
+  as(administrator)
   expect(await pool(num, '1')).toEqual([])
   expect(await pool(num, '0')).toMatchObject([{ notifyOrderNum: 0, refStatus: 2 }])
 })
 
 test('whoever told of a style hears that it is refused', async () => {
   const { told } = await tellBuyer()
-  as(buyer)
+  as(purchaser)
   await toDoBatchRefuse({ ids: String(told.id) })
   expect(toDos.all()[0]).toMatchObject({
-    toUserId: boss,
+    toUserId: administrator,
     content1: expect.stringContaining(`许文静拒绝了：${told.title}`),
   })
 })
 
 test('nobody is told to order a style that is switched off', async () => {
-  as(boss)
+  as(administrator)
   const { id } = styles.find(({ categoryNum }) => categoryNum === 'JY2059-Q')!
   await setUnable({ id })
   await expect(categoryValidateNotifyOrder({ ids: String(id) })).rejects.toBe('JY2059-Q已禁用，不能通知下单')

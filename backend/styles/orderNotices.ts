@@ -8,6 +8,7 @@ import { noticeStatuses, noticeTabOf, type OrderNotice } from '@/domain/styles/n
 import { styleStatuses, type Style } from '@/domain/styles/style'
 import { messages } from '../approvals/messages'
 import { giveToDo, toDos, toDosIn } from '../approvals/toDos'
+import { memberIds } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { colleagueOf } from '../people/users'
 import { Records, story } from '../records'
@@ -122,7 +123,7 @@ const { right } = noticeTabOf(noticeStatuses.notified)!
 answer(toDoCommonAddBatch, ({ jsonArray }, caller) => notifyAll(jsonArray, caller), right)
 answer(toDoBatchAdd, ({ toDoStr }, caller) => notifyAll(toDoStr, caller), right)
 
-const [boss, merchandiser] = [1, 11]
+const { administrator, merchandiser } = memberIds
 
 /** Each the day before its first order. */
 const told = { 'JY2031-C': 13, 'JY2044-Q': 46, 'JY2058-Q': 31, 'MS3007-A': 6 }
@@ -133,7 +134,7 @@ story([orderNotices], () => {
     const lines = skusOf(style).map(({ id }) => ({ skuId: id, quantity: 60 }))
     const notice = {
       categoryId: style.id,
-      userId: boss,
+      userId: administrator,
       toUserIds: String(merchandiser),
       toGroupId: '' as const,
       lines,

@@ -4,10 +4,13 @@ import { categoryFollow, categorySetTemplate } from '@/api/styles/styleApi'
 import { categoryFollowCollect, categorySetCover, purchasedCategorySetCover } from '@/api/styles/styleMaterialApi'
 import type { Style } from '@/domain/styles/style'
 import { listRights, listsOf } from '@/domain/styles/styleRights'
+import { memberIds } from '../people/accounts'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
 import { answer, byRecord, demand } from '../server'
 import { styles } from './styles'
+
+const { administrator, designer } = memberIds
 
 interface Tag {
   id: number
@@ -18,8 +21,8 @@ interface Tag {
 
 /** Everybody's own tags. */
 const tags = new Records<Tag>(() => [
-  { userId: 1, name: '秋季主推', categoryIds: [2, 3] },
-  { userId: 17, name: '待改版', categoryIds: [4] },
+  { userId: administrator, name: '秋季主推', categoryIds: [2, 3] },
+  { userId: designer, name: '待改版', categoryIds: [4] },
 ])
 
 export const tagsOf = (user: number, style: number) =>

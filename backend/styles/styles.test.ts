@@ -10,12 +10,12 @@ import { blankNotes, coloursText } from '@/domain/styles/style'
 import type { StyleFields } from '@/domain/styles/styleDetail'
 import { as } from '../../tests/member'
 import { holdersOf } from '../approvals/next'
-import { members } from '../people/accounts'
+import { memberIds, members } from '../people/accounts'
 import { roles } from '../people/roles'
 import { startAfresh } from '../records'
 import { stepsOf } from './steps/styleSteps'
 
-const [boss, office, designer] = [1, 6, 17]
+const { administrator, office, designer } = memberIds
 const everything = { currentPage: 1, pageSize: 99 }
 
 beforeEach(startAfresh)
@@ -43,7 +43,7 @@ test('a draft becomes a style with SKUs, review after review', async () => {
   await expect(styleApi.categorySave(fields)).rejects.toBe('该店铺已有相同款号')
   expect(await find(fields.num)).toBeUndefined()
   await sampleApi.confirmedCategory({ id })
-  as(boss)
+  as(administrator)
   await expect(styleApi.finalCheckCategory({ id, status: 2 })).rejects.toBe('该款式不是待终审状态，请刷新后重试')
   await styleApi.checkCategory({ id, status: 1 })
   expect(await findByCodeSku({ ...everything, code: fields.num })).toEqual([])
@@ -60,7 +60,7 @@ test('a draft becomes a style with SKUs, review after review', async () => {
 
 test('whoever has to review a style, or to buy for it, hears of it; what no buyer takes on is handed over again', async () => {
   const open = async () => {
-    as(boss)
+    as(administrator)
     return handleList({ ...everything, status: 0, content1: fields.num })
   }
   as(designer)
@@ -90,8 +90,8 @@ test('whoever has to review a style, or to buy for it, hears of it; what no buye
 })
 
 test('whoever is offered the form from the list may save it, and review without opening styles', async () => {
-  as(boss)
-  const held = roles.get(members.get(boss).roleIds[0])
+  as(administrator)
+  const held = roles.get(members.get(administrator).roleIds[0])
   held.codes = ['categoryList', 'categoryEdit']
   const id = await styleApi.categorySave(fields)
   await expect(styleApi.categoryGetDetail({ id })).rejects.toBe('您没有此操作的权限')
@@ -109,7 +109,7 @@ async function finished(sent: StyleFields) {
 }
 
 test('a number is one that codes can hold, and does not shift the next one', async () => {
-  as(boss)
+  as(administrator)
   for (const [num, refusal] of [
     ['', '请输入款号'],
     ['JY 2067#C', '款号只能包含字母、数字、"-"和"."'],
@@ -127,7 +127,7 @@ test('a number is one that codes can hold, and does not shift the next one', asy
 })
 
 test('another store has the same number for a style of its own, with codes that nobody mixes up', async () => {
-  as(boss)
+  as(administrator)
   const [ordered] = await styleApi.getCategoryList({ ...everything, num: 'JY2044-Q' })
   const id = await finished({ ...fields, num: 'JY2044-Q', brandId: 2, ksxxKsys: coloursText(['卡其']) })
   const found = await styleApi.getCategoryList({ ...everything, num: 'JY2044-Q' })
@@ -140,7 +140,7 @@ test('another store has the same number for a style of its own, with codes that 
 })
 
 test('a deleted style leaves its materials free', async () => {
-  as(boss)
+  as(administrator)
   const [{ id, ...material }] = (await modelList({ ...everything, templateName: '斜纹牛仔布XW1086' })).data
   const own = await appModel({ ...material, img: '', priceImg: '', templateName: '抓绒' } as MaterialFields)
   const style = await styleApi.categorySave({
@@ -153,7 +153,7 @@ test('a deleted style leaves its materials free', async () => {
 })
 
 test('a style that moves to another store gets the labels of that store', async () => {
-  as(boss)
+  as(administrator)
   const id = await styleApi.categorySave({ ...fields, logos: '[{"color":"白色","refId":1}]' })
   const labels = async () => (await categoryUsingList({ categoryId: id })).map(({ logoName }) => logoName)
   expect(await labels()).toEqual(['锦云织唛'])
@@ -162,7 +162,7 @@ test('a style that moves to another store gets the labels of that store', async 
 })
 
 test('a style on which others rely keeps its number and stays', async () => {
-  as(boss)
+  as(administrator)
   const { id: ordered, num: oldNum } = await find('JY2058-Q')
   const renamed = styleApi.categoryNumUpdate({ id: ordered, num: 'JY2090-Q', oldNum, brandId: 1 })
   await expect(renamed).rejects.toBe('该款式已有采购单，不能修改款号')
@@ -182,15 +182,15 @@ test('marks are flipped for whoever sets them, drafts are listed to whoever made
   expect((await find('JY2044-Q')).followStatus).toBe(1)
   const drafts = await sampleApi.myselfDraftList(everything)
   expect(drafts.filter(({ isDraft }) => isDraft === '0')).toMatchObject([{ num: 'JY2066-D', isMine: 1 }])
-  as(boss)
+  as(administrator)
   expect((await find('JY2044-Q')).followStatus).toBe(0)
   expect(await sampleApi.myselfDraftList(everything)).toEqual([])
 })
 
 test('who has the drafts of both kinds in one list hands in either', async () => {
-  as(boss)
+  as(administrator)
   const { id } = (await sampleApi.draftListPlusPurchase(everything)).find(({ num }) => num === 'MS3011-A')!
-  const held = roles.get(members.get(boss).roleIds[0])
+  const held = roles.get(members.get(administrator).roleIds[0])
   const { codes } = held
   held.codes = ['categoryMyselfDraft', 'categoryConfirmed', 'enableEditOthersCategory']
   await expect(sampleApi.confirmedCategory({ id })).rejects.toBe('您没有此操作的权限')
@@ -203,14 +203,14 @@ test('who has the drafts of both kinds in one list hands in either', async () =>
 
 test('whoever may only complete a style sees neither prices nor suppliers of its materials', async () => {
   const known = async () => Object.keys((await styleApi.categoryGetDetail({ id: 3 })).listMajors[0])
-  as(boss)
+  as(administrator)
   expect(await known()).toEqual(expect.arrayContaining(['price', 'supplier', 'priceImg']))
-  roles.get(members.get(boss).roleIds[0]).codes = ['categoryList', 'categoryDetail', 'categoryExtendEdit']
+  roles.get(members.get(administrator).roleIds[0]).codes = ['categoryList', 'categoryDetail', 'categoryExtendEdit']
   for (const hidden of ['price', 'supplier', 'priceImg', 'phone']) expect(await known()).not.toContain(hidden)
 })
 
 test('a store has one intention for each colour and size, which tells how far the style is', async () => {
-  as(boss)
+  as(administrator)
   const order = { categoryId: 4, brandId: 2, color: '雾霾蓝', size: 'S', totalQuantity: 50, memo: '' }
   for (const quantity of [40, 50])
     await sampleApi.categoryOrderIntendingAdd({ jsonStr: JSON.stringify([{ ...order, id: '', quantity }]) })

@@ -3,11 +3,12 @@ import { codeType } from '@/domain/styles/commonCode'
 import { blankNotes, styleStatuses, type Sku, type Style, type StyleNotes } from '@/domain/styles/style'
 import { brands } from '../brands'
 import { codesOfType } from '../commonCodes'
+import { memberIds } from '../people/accounts'
 import { Records } from '../records'
 import { server } from '../server'
 import { day, now } from '../time'
 
-const [merchandiser, patternMaker, buyer, designer] = [11, 12, 16, 17]
+const { worker, merchandiser, patternMaker, purchaser, designer } = memberIds
 
 type Told = 'kind' | 'categoryNum' | 'name' | 'img' | 'classes' | 'brandId' | 'colors' | 'sizes' | 'creatorId'
 
@@ -78,11 +79,11 @@ const final = (daysAgo: number) =>
     finalExamineTime: `${day(-daysAgo)} 16:00:00`,
   }) as const
 
-const boughtIn = { kind: 'purchased', creatorId: buyer } as const
+const boughtIn = { kind: 'purchased', creatorId: purchaser } as const
 
 const denim = { minorName: '斜纹牛仔布', minor: '棉,氨纶', sample: 'M' }
 
-const people = { designer: String(designer), typographer: String(patternMaker), carTypographer: '2' }
+const people = { designer: String(designer), typographer: String(patternMaker), carTypographer: String(worker) }
 
 /** Thread and trims are in its prices. */
 const priceItems = () =>

@@ -9,6 +9,7 @@ import { readWarehouseLabel } from '@/domain/codes/warehouseLabels'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { openReceipt } from '@/domain/warehouse/purchases/receipt'
 import { as } from '../../tests/member'
+import { memberIds } from '../people/accounts'
 import { orderLines } from '../production/orders/orderLines'
 import { orders } from '../production/orders/orders'
 import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
@@ -20,7 +21,7 @@ import { purchaseOrders, purchaseRecords } from './purchases/purchases'
 import { strips } from './purchases/strips'
 import { bookings, goods, goodsOf, lying } from './stock/stock'
 
-const [boss, keeper] = [1, 9]
+const { administrator, keeper } = memberIds
 const everything = { currentPage: 1, pageSize: 99 }
 const anyCutting = {
   categoryNum: '',
@@ -91,7 +92,7 @@ test('a fabric comes in, is put away, goes out to the workshop, and is received 
   await expect(api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })).rejects.toBe('该明细已出库，请刷新后重试')
   expect(await stockOf(1)).toMatchObject({ useableNumber: 0 })
 
-  as(boss)
+  as(administrator)
   const [arrived] = await api.receiveMajorsList({ productionOrderId })
   expect(arrived).toMatchObject({ id: line.id, outSourceNumber: 75, receiveStatus: 0 })
   await api.receive({ ids: String(line.id) })
@@ -169,7 +170,7 @@ test('a strip goes back to its supplier: stock, due quantity and ledger agree, u
     backStrip: 1,
   })
   expect(await line()).toMatchObject({ purchaseNumber: 76.5, number: 50.7 })
-  as(boss)
+  as(administrator)
   const [cut] = (await majorEntryDiffList({ ...anyCutting, ...everything, orderId: 'CG1001' })).data
   expect(cut.diffNumber2, 'what went back is missing once').toBe(cut.mainDoNumber - cut.feiNum)
   as(keeper)
@@ -191,14 +192,14 @@ test('nothing more is to come of a delivery that went back whole', async () => {
   await depot.checkByStrip({ goodsStockId, depotId: -1, depotDetailId: '', listStripStr, source: 0 })
   await sendBack('CG1003', 8, 97)
   expect(await stateOf('CG1003'), 'though it had been counted to be longer').toBe(before)
-  as(boss)
+  as(administrator)
   const { detailId } = purchaseRecords.get(strips.get(8).purchaseRecordId!)
   const rows = await majorsStripListDiffStrip({ purchaseOrderId: 3, detailId, ...everything })
   expect(rows.find(({ num }) => num === strips.get(8).num)).toMatchObject({ shouldEntryNumber: 0, refQuantity: 0 })
 })
 
 test('bought garments that went back are not sent once more, and none comes in halves', async () => {
-  as(boss)
+  as(administrator)
   const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === 'CG1010')!
   const stored = async () => (await stock.listStorageProduct({ purchaseOrderId }))[0]
   const { id, skuId, quantity, number } = await stored()
@@ -216,7 +217,7 @@ test('bought garments that went back are not sent once more, and none comes in h
 })
 
 test('a purchase stays as long as somebody refers to it', async () => {
-  as(boss)
+  as(administrator)
   const { id } = purchaseOrders.find(({ orderId }) => orderId === 'CG1006')!
   const sample = { purchaseOrderId: id, factoryId: 2, skuId: 9, quantity: 1 }
   await api.preProductionCategoryAdd({ jsonArr: JSON.stringify([sample]) })

@@ -5,6 +5,7 @@ import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
 import { followStatuses, lostPlaces, lostStatuses } from '@/domain/warehouse/lostItem'
 import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { checkCauses } from '@/domain/warehouse/stockCheck'
+import { memberIds } from '../people/accounts'
 import { acting } from '../people/acting'
 import { orders } from '../production/orders/orders'
 import { story } from '../records'
@@ -20,7 +21,7 @@ import { addLostItem } from './stock/lostItems'
 import { book, bookings, goodsOf, lying, moved, portion, remaining } from './stock/stock'
 import { recount } from './stock/stockChecks'
 
-const keeper = () => acting(9)
+const { keeper, merchandiser, finisher } = memberIds
 
 const positionNamed = (name: string) => positions.find(({ position }) => position === name)!.id
 const orderNamed = (batchNum: string) => orders.find((order) => order.batchNum === batchNum)!
@@ -30,7 +31,7 @@ const purchaseNamed = (num: string) => purchaseOrders.find(({ orderId }) => orde
 function receivePurchase(num: string, addNumber: number) {
   const line = purchaseLines.all(({ purchaseOrderId }) => purchaseOrderId === purchaseNamed(num).id).at(-1)!
   const record = purchaseRecords.find(({ detailId }) => detailId === line.id)!
-  receive({ purchaseRecordId: record.id, addNumber }, keeper())
+  receive({ purchaseRecordId: record.id, addNumber }, acting(keeper))
   return goodsOf(
     line.templateId ? goodsFamilies.materials : goodsFamilies.packaging,
     line.templateId || line.materialId,
@@ -40,25 +41,25 @@ function receivePurchase(num: string, addNumber: number) {
 function putAway(type: LedgerCode, goodsStockId: number, quantity: number, name: string) {
   const lots = portion(lying({ goodsStockId, depotDetailId: 0 }), quantity)
   const { orderId, categoryNum } = bookings.get(lots[0].receiptId)
-  book(type, moved(lots, positionNamed(name)), keeper(), { orderId, categoryNum })
+  book(type, moved(lots, positionNamed(name)), acting(keeper), { orderId, categoryNum })
 }
 
 function bags() {
   const goodsStockId = receivePurchase('CG1009', 3510)
   putAway(ledgerCodes.putAway, goodsStockId, 3010, 'B-01-01')
   const place = { goodsStockId, depotDetailId: positionNamed('B-01-01') }
-  recount([place], [{ ...lying(place)[0], quantity: -10 }], checkCauses.counted, keeper())
+  recount([place], [{ ...lying(place)[0], quantity: -10 }], checkCauses.counted, acting(keeper))
 }
 
 function leftover() {
   const [strip] = lying({ stripId: 9 })
-  recount([strip], [{ ...strip, quantity: accSub(40, strip.quantity) }], checkCauses.counted, keeper())
+  recount([strip], [{ ...strip, quantity: accSub(40, strip.quantity) }], checkCauses.counted, acting(keeper))
 }
 
 function garments() {
   const lines = purchaseSkus.inOrder(({ purchaseOrderId }) => purchaseOrderId === purchaseNamed('CG1010').id)
   const counted = lines.map(({ id }, index) => ({ purchaseDetailId: id, addNumber: index ? 4 : 8 }))
-  receiveGarments({ entryDetail: JSON.stringify(counted) }, keeper())
+  receiveGarments({ entryDetail: JSON.stringify(counted) }, acting(keeper))
   const [first] = remaining(({ purchaseSkuId }) => purchaseSkuId === lines[0].id)
   putAway(ledgerCodes.putAway, first.goodsStockId, 8, 'C-01-02')
 }
@@ -67,7 +68,7 @@ function spoiltSamples() {
   const style = styles.find(({ categoryNum }) => categoryNum === 'JY2031-C')!
   const sku = skus.all(({ categoryId }) => categoryId === style.id).at(-1)!
   const goodsStockId = goodsOf(goodsFamilies.garments, sku.id, goodsKinds.sampleDefects).id
-  book(ledgerCodes.sampleDefectReceipt, [{ goodsStockId, depotDetailId: 0, quantity: 2 }], keeper(), {
+  book(ledgerCodes.sampleDefectReceipt, [{ goodsStockId, depotDetailId: 0, quantity: 2 }], acting(keeper), {
     depotName: '样衣次品仓',
   })
   putAway(ledgerCodes.sampleDefectPutAway, goodsStockId, 2, 'Y-01-01')
@@ -78,29 +79,33 @@ const zips = { depotType: goodsFamilies.materials, refId: 4, kind: goodsKinds.so
 /** Zips from the warehouse's own stock, which the workshop has received. */
 function zipsToWorkshop() {
   const place = { goodsStockId: goodsOf(goodsFamilies.materials, zips.refId).id, depotDetailId: 0 }
-  book(ledgerCodes.otherReceipt, [{ ...place, quantity: 300 }], keeper(), { opeDesc: '上季余料' })
+  book(ledgerCodes.otherReceipt, [{ ...place, quantity: 300 }], acting(keeper), { opeDesc: '上季余料' })
   const { id: productionOrderId, purchaseOrderId, factoryId } = orderNamed('SC1003-1')
   const order = addOutOrder(
     outTypes.putOut,
     { purchaseOrderId, productionOrderId, factoryId, status: auditStatuses.audited },
-    keeper(),
+    acting(keeper),
   )
   const line = addOutLine(order.id, zips, { detailId: 6 })
-  issueAll([[line, { picks: [{ depotDetailId: 0, quantity: 300 }], stripIds: [] }]], keeper())
+  issueAll([[line, { picks: [{ depotDetailId: 0, quantity: 300 }], stripIds: [] }]], acting(keeper))
   line.receivedBy = '锦云生产车间'
 }
 
 function openOutOrders() {
-  const materials = putOutMaterials(orderNamed('SC1001-1').id, keeper())!
+  const materials = putOutMaterials(orderNamed('SC1001-1').id, acting(keeper))!
   Object.assign(materials, {
     status: auditStatuses.audited,
     examineUserName: '黄丽',
     examineTime: materials.createTime,
   })
   const { id: productionOrderId, purchaseOrderId, factoryId } = orderNamed('SC1003-1')
-  const packaging = addOutOrder(outTypes.packagingPutOut, { purchaseOrderId, productionOrderId, factoryId }, keeper())
+  const packaging = addOutOrder(
+    outTypes.packagingPutOut,
+    { purchaseOrderId, productionOrderId, factoryId },
+    acting(keeper),
+  )
   addOutLine(packaging.id, { depotType: goodsFamilies.packaging, refId: 1, kind: goodsKinds.sound }, { asked: 500 })
-  const sale = addOutOrder(outTypes.sale, { memo: '老客户自提' }, keeper())
+  const sale = addOutOrder(outTypes.sale, { memo: '老客户自提' }, acting(keeper))
   const picks = [{ depotDetailId: positionNamed('C-01-01'), quantity: 5 }]
   addOutLine(sale.id, { depotType: goodsFamilies.garments, refId: 10, kind: goodsKinds.sound }, { quantity: 5, picks })
 }
@@ -114,14 +119,14 @@ function lostPieces() {
       reason: '3',
       orderId: 'CG1004',
       deliveryFlowId: '2001',
-      dutyUserId: '13',
+      dutyUserId: String(finisher),
       details: lost(9, 2),
     },
     {
       link: lostPlaces.warehouse,
       reason: '8',
       result: '1',
-      dutyUserId: '9',
+      dutyUserId: String(keeper),
       compensationAmount: '71.2',
       details: lost(1, 1),
     },
@@ -135,7 +140,10 @@ function lostPieces() {
     },
   ].map((item) => {
     const categoryNum = item.orderId ? 'JY2044-Q' : 'JY2031-C'
-    return addLostItem({ ...item, categoryNum, followUserId: '11', followEndTime: day(-1) }, keeper())
+    return addLostItem(
+      { ...item, categoryNum, followUserId: String(merchandiser), followEndTime: day(-1) },
+      acting(keeper),
+    )
   })
   Object.assign(tail, { followStatus: followStatuses.followed })
   Object.assign(warehouse, { status: lostStatuses.handled, followStatus: followStatuses.solved })

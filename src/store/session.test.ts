@@ -10,7 +10,7 @@ import { system } from '@/platform/system'
 import { forgetPermissions } from '@/utils/permission'
 import { toDos } from '../../backend/approvals/toDos'
 import { tellMaintenance, tellSession } from '../../backend/notices'
-import { demoPassword, members, newMember, tenants } from '../../backend/people/accounts'
+import { demoPassword, memberIds, members, newMember, tenants } from '../../backend/people/accounts'
 import { endSession, sessions } from '../../backend/people/sessions'
 import { openApp, people, press, shows } from '../../tests/app'
 import { store } from './index'
@@ -149,7 +149,7 @@ test('functions that did not come can be asked for again', async () => {
 test('the number of to-dos follows the server, asked for once when many come together', async () => {
   await openConnected()
   toDos.all().forEach((each) => (each.status = 1))
-  toDos.add({ toUserId: 1, title: '', type: 11, status: 0, createTime: '' })
+  toDos.add({ toUserId: memberIds.administrator, title: '', type: 11, status: 0, createTime: '' })
   const asked = vi.spyOn(globalThis, 'fetch')
   onTestFinished(() => asked.mockRestore())
   for (let notice = 0; notice < 300; notice++) tellSession(store.accessToken, { type: '0002' })

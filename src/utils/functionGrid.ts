@@ -1,5 +1,6 @@
 // The function grid: what of the permission menu has a tile.
-import { functionCatalogue, type Tile } from '@/config/functions'
+import { functionCatalogue } from '@/config/functions'
+import type { Tile } from '@/config/functions/section'
 import type { MenuEntry } from '@/domain/people/login'
 import { hasPage } from '@/platform/pages/pageFiles'
 

@@ -21,6 +21,7 @@ import { as } from '../../../tests/member'
 import { files } from '../../files'
 import { asListed, entries } from '../../finance/entries'
 import { expenseClasses } from '../../finance/expenseClasses'
+import { memberIds } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { accountsOf } from '../../people/payeeAccounts'
 import { startAfresh } from '../../records'
@@ -33,10 +34,10 @@ import { openFollowUps, openToDos } from '../telling'
 import { toDos } from '../toDos'
 import { fileExpense } from './plainExpenses'
 
-const [boss, worker, office, merchandiser, accountant] = [1, 2, 6, 11, 18]
+const { administrator, worker, office, merchandiser, accountant } = memberIds
 beforeEach(() => {
   startAfresh()
-  as(boss)
+  as(administrator)
 })
 
 const classNamed = (name: string) => expenseClasses.find((each) => each.name === name)!.id
@@ -99,12 +100,12 @@ test('a request stays its applicant’s when somebody else starts it again', asy
   await cancelReimbursement({ id: own.id })
   as(merchandiser)
   await expect(fileMoney([line('45')], { oldId: own.id })).rejects.toBeTruthy()
-  as(boss)
+  as(administrator)
   const again = await fileMoney([line('45')], { oldId: own.id })
   await cancelReimbursement({ id: again.id })
   expect(toDos.all()[0]).toMatchObject({ toUserId: accountant, title: expect.stringContaining('已被周敏撤销') })
   await relaunch({ id: again.id })
-  for (const by of [office, boss]) decide(again, again.at!, by, 0)
+  for (const by of [office, administrator]) decide(again, again.at!, by, 0)
   as(accountant)
   await expect(pay({ processId: processIdOf(again) })).rejects.toBe('不能支付自己的申请')
 })
@@ -113,8 +114,8 @@ test('a plain expense goes to an account that can be used, and waits for one', (
   const fields = { type: '停车费', amount: '12.5', detail: '', img: '' }
   const nodes = nodesOf(templates.find(({ type }) => type === 0)!)
   const wfExamineVos = JSON.stringify(nodes.map(({ nodeId }) => ({ nodeId, examineUserId: office })))
-  const file = () => fileExpense({ ...fields, wfExamineVos }, acting(boss))
-  const own = accountsOf(accountOwner.person, boss).filter(({ isEnable }) => isEnable === usable.yes)
+  const file = () => fileExpense({ ...fields, wfExamineVos }, acting(administrator))
+  const own = accountsOf(accountOwner.person, administrator).filter(({ isEnable }) => isEnable === usable.yes)
   file()
   expect(applications.all()[0].fields.account).toBe(own[0].payAccount)
   own.forEach((each) => (each.isEnable = usable.no))
@@ -123,7 +124,7 @@ test('a plain expense goes to an account that can be used, and waits for one', (
 
 /** The line that claims it. */
 function openEntry() {
-  const own = entries.all(({ memberId }) => memberId === boss).map(asListed)
+  const own = entries.all(({ memberId }) => memberId === administrator).map(asListed)
   const { id: entryId, ...entry } = claimOf(own.find(isOpen)!)
   return { ...entry, entryId }
 }
@@ -150,12 +151,12 @@ test('a line that is refused at the second look is not paid, and its entry can b
   as(office)
   await saveCheck({ detail, isSendMessage: 1 })
   expect(openToDos(claim)[0].content1).toMatch(/￥20.04.*￥20.04$/)
-  for (const by of [office, boss]) decide(claim, claim.at!, by, 0)
+  for (const by of [office, administrator]) decide(claim, claim.at!, by, 0)
   await expect(saveCheck({ detail })).rejects.toBe('该申请已审批结束')
   await generateRequestPayBill({ processId: processIdOf(claim) })
   expect([claim.fields.totalAmount, billOf(claim)!.amount]).toEqual([20.04, 20.04])
 
-  as(boss)
+  as(administrator)
   const statusNow = () => asListed(entries.get(claimed.entryId)).status
   expect(statusNow()).toBe(entryStatus.refused)
   await markAccountResubmit({ ids: String(claimed.entryId) })
@@ -165,7 +166,7 @@ test('a line that is refused at the second look is not paid, and its entry can b
 
 test('the accountant submits what was approved, and has a to-do until it is paid', async () => {
   const claim = await fileMoney([openEntry()])
-  for (const by of [office, boss]) decide(claim, claim.at!, by, 0)
+  for (const by of [office, administrator]) decide(claim, claim.at!, by, 0)
   const processId = processIdOf(claim)
   const waits = () => openTasks(claim).filter(({ toUserId }) => toUserId === accountant).length
   const statusNow = () => asListed(entries.get(claim.fields.detail[0].entryId)).status
@@ -192,13 +193,13 @@ test('the accountant submits what was approved, and has a to-do until it is paid
 
 test('whom and from where a bill is paid is known by its payment, and is due again once that is taken back', async () => {
   const claim = await fileMoney([line('45')])
-  for (const by of [office, boss]) decide(claim, claim.at!, by, 0)
+  for (const by of [office, administrator]) decide(claim, claim.at!, by, 0)
   await generateRequestPayBill({ processId: processIdOf(claim) })
   const { id } = billOf(claim)!
   as(accountant)
   await checkFinanceBill({ ids: id, examineStatus: billReview.reviewed })
   const [chosen, used] = await accountList({ currentPage: 1, pageSize: 10 })
-  as(boss)
+  as(administrator)
   await savePayAccount({ id: claim.id, payAccountId: chosen.id })
   as(accountant)
   const unfiltered = { examineStatus: '', payStatus: '', currentPage: 1, pageSize: 50 }
@@ -216,7 +217,7 @@ test('money that has been paid is neither paid again nor taken back', async () =
   as(office)
   const paid = await fileMoney([line('45')])
   decide(paid, paid.at!, office, 0)
-  as(boss)
+  as(administrator)
   await pay({ processId: processIdOf(paid) })
   as(office)
   await expect(cancelReimbursement({ id: paid.id })).rejects.toBe('该申请已支付，不能撤销')
@@ -224,8 +225,8 @@ test('money that has been paid is neither paid again nor taken back', async () =
   expect(row).toMatchObject({ id: paid.id, isPay: 1 })
 
   const billed = await fileMoney([line('46')])
-  for (const by of [office, boss]) decide(billed, billed.at!, by, 0)
-  as(boss)
+  for (const by of [office, administrator]) decide(billed, billed.at!, by, 0)
+  as(administrator)
   const processId = processIdOf(billed)
   await generateRequestPayBill({ processId })
   await expect(pay({ processId })).rejects.toBe('该申请已提交付款')
@@ -237,9 +238,9 @@ test('money that has been paid is neither paid again nor taken back', async () =
 test('what finance applies for is paid by others who may', async () => {
   as(accountant)
   const own = await fileMoney([line('45')])
-  for (const by of [office, boss]) decide(own, own.at!, by, 0)
+  for (const by of [office, administrator]) decide(own, own.at!, by, 0)
   const told = openTasks(own).map(({ toUserId }) => toUserId)
-  expect(told).toContain(boss)
+  expect(told).toContain(administrator)
   expect(told).not.toContain(accountant)
 })
 
@@ -253,14 +254,14 @@ test('a request of which nothing is left needs no payment, and never comes to le
   as(office)
   await reject(claim, 0)
   await expect(reject(income, 1)).rejects.toBe('总金额不能小于0')
-  for (const by of [office, boss]) decide(claim, claim.at!, by, 0)
+  for (const by of [office, administrator]) decide(claim, claim.at!, by, 0)
   expect([claim.isNeedPay, openTasks(claim)]).toEqual(['0', []])
 })
 
 test('a payment is found by its day, and the request tells the day and the account of its bill', async () => {
   as(merchandiser)
   const claim = await fileMoney([line('45')])
-  for (const by of [office, boss]) decide(claim, claim.at!, by, 0)
+  for (const by of [office, administrator]) decide(claim, claim.at!, by, 0)
   as(accountant)
   await generateRequestPayBill({ processId: processIdOf(claim) })
   const { id } = billOf(claim)!
@@ -286,7 +287,7 @@ test('whoever has paid a request that is refused gets the money back; then it ca
   as(office)
   await pay({ processId: processIdOf(claim) })
   decide(claim, claim.at!, office, 0)
-  decide(claim, claim.at!, boss, 2)
+  decide(claim, claim.at!, administrator, 2)
   const told = (memberId: number) =>
     toDos.find(({ toUserId, title }) => toUserId === memberId && /已支付的款项/.test(title))!
   as(merchandiser)
@@ -304,7 +305,7 @@ test('an application is paid by those who have a say in it, and never by its app
   as(accountant)
   for (const act of [pay, free])
     await expect(act({ processId: processIdOf(own) })).rejects.toBe('还没有轮到您审批，不能支付')
-  for (const by of [office, boss]) decide(own, own.at!, by, 0)
+  for (const by of [office, administrator]) decide(own, own.at!, by, 0)
   await pay({ processId: processIdOf(own) })
 })
 

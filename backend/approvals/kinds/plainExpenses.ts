@@ -13,7 +13,7 @@ import {
 import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import type { MoneySearch } from '@/domain/approvals/kinds/moneyRequest'
 import { faultsInExpense, type ExpenseFields, type PlainDetail } from '@/domain/approvals/kinds/plainExpense'
-import { applyslot } from '@/domain/approvals/options'
+import { applicationNames, applyslot } from '@/domain/approvals/options'
 import { idsOf, verdict } from '@/domain/approvals/process'
 import { firstFault } from '@/domain/faults'
 import { isSameCode } from '@/domain/options'
@@ -85,7 +85,6 @@ export function fileExpense(sent: Sent<ExpenseFields>, caller: Caller) {
 }
 
 const statusOf = ({ status }: StoredApplication) => (status === applicationStatus.underReview ? '处理中' : '已办结')
-const labelOf = ({ type }: StoredApplication) => applyslot().find(({ value }) => value === String(type))!.label
 const firstLine = (application: StoredApplication) => application.fields.detail?.[0] ?? {}
 
 interface Search {
@@ -144,7 +143,7 @@ answer(
     const reviewVos = pageOf(found, sent).rows.map((each) => ({
       processId: processIdOf(each),
       menuCode: String(each.type),
-      reimbursementType: `${nameOf(each.userId)}提交的${labelOf(each)}`,
+      reimbursementType: `${nameOf(each.userId)}提交的${applicationNames[each.type]}`,
       type: each.fields.belongTitle ?? each.fields.applyReason ?? '',
       createTime: each.createTime,
       statusCn: statusOf(each),
@@ -160,7 +159,7 @@ function plainDetail({ processId }: { processId: string }, caller: Caller): { da
   const pictures = [...img, ...detail.flatMap((line) => line.img ?? [])]
   const texts = detail.map((line) => line.detail).filter(Boolean)
   const data = {
-    type: firstLine(application).typeName ?? labelOf(application),
+    type: firstLine(application).typeName ?? applicationNames[application.type],
     amount: totalAmount,
     detail: texts.join('；') || belongTitle,
     img: pictures[0]?.url ?? '',

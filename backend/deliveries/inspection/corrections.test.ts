@@ -5,6 +5,7 @@ import type { InspectedGoods } from '@/domain/deliveries/inspection/qualityFlow'
 import { stockInStatuses } from '@/domain/deliveries/inspection/stockIn'
 import { stepTypes } from '@/domain/production/order'
 import { as } from '../../../tests/member'
+import { memberIds } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { orders } from '../../production/orders/orders'
 import { sharesOfFlow, work } from '../../production/pieceWork/deliveredWork'
@@ -17,7 +18,7 @@ import { addDelivery } from '../receiving/booking'
 import { place } from '../receiving/places'
 import { agree, receiveGoods } from '../receiving/receiving'
 
-const [boss, factory] = [1, 3]
+const { administrator, factory } = memberIds
 const skuId = 9
 let flowId: number
 let inspectionId: number
@@ -29,7 +30,7 @@ function deliver(skuId: number, qualifiedQuantity: number, inferiorQuantity = 0,
   const booking = { delivery: JSON.stringify([line]), deliveryTime: `${day(2)} 09:00:00`, deliveryType: 0 }
   const { id } = addDelivery(booking, acting(factory))
   agree([id])
-  receiveGoods([{ ...line, flowId: id, number: quantity, reworkQuantity: 0, outBatchId: '' }], acting(boss))
+  receiveGoods([{ ...line, flowId: id, number: quantity, reworkQuantity: 0, outBatchId: '' }], acting(administrator))
   return id
 }
 
@@ -41,7 +42,7 @@ beforeEach(() => {
   work(check, { quantity: 17, inferiorQuantity: 2, reworkQuantity: 1 }, true)
   work(packing, { quantity: 10 })
   inspectionId = inspectionOf(flowId)!.id
-  as(boss)
+  as(administrator)
 })
 
 const detail = async () => (await api.qualityDistributeDetail({ flowId: inspectionId }))[0]
@@ -106,7 +107,7 @@ const lineIn = async () => (await depot.productionEntryList({ currentPage: 1, pa
 async function stockIn(addNumber: number) {
   const packing = sharesOfFlow(3, flowId)[1]
   work(packing, { quantity: 7 }, true)
-  as(boss)
+  as(administrator)
   await api.qualitySubmitStock({ ids: packing.id })
   const { id, billId } = await lineIn()
   await depot.productAdd({ entryDetail: JSON.stringify([{ id, addNumber, skuId, billId, flowId }]) })
@@ -211,7 +212,7 @@ test('cleared work is done anew; until then the delivery can go back to the rece
 test.each([
   ['cleared', 0],
   ['counted less', 12],
-])('pieces whose check was %s reach the packer once they are checked again', async (_how, good) => {
+])('pieces whose check was %s reach the finisher once they are checked again', async (_how, good) => {
   const [check, packing] = sharesOfFlow(stepTypes.inspection, flowId)
   work(packing, { quantity: 7 }, true)
   if (good) {

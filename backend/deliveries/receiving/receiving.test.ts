@@ -7,6 +7,7 @@ import { openQuantity } from '@/domain/deliveries/receiving/receipt'
 import type { DeliverySku } from '@/domain/deliveries/receiving/receivingFlow'
 import { as } from '../../../tests/member'
 import { toDos } from '../../approvals/toDos'
+import { memberIds } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { orders } from '../../production/orders/orders'
 import { tellFactory } from '../../production/orders/turns'
@@ -17,7 +18,7 @@ import { settingOf } from '../../warehouse/businessSettings'
 import { addDelivery, addPackBatch } from './booking'
 import { agree, hold } from './receiving'
 
-const [boss, factory, inspector] = [1, 3, 10]
+const { administrator, factory, inspector } = memberIds
 const everything = { currentPage: 1, pageSize: 99 }
 
 const orderNamed = (batchNum: string) => orders.find((each) => each.batchNum === batchNum)!.id
@@ -97,7 +98,7 @@ test('nobody answers for the counts of goods that went back', async () => {
 
 test('a factory hears what came back until it delivers again, and of a new order until it first delivers', async () => {
   const refId = orderNamed('SC1004-1')
-  tellFactory(orders.get(refId), acting(boss))
+  tellFactory(orders.get(refId), acting(administrator))
   const waiting = () =>
     toDos
       .all((each) => each.refId === refId && each.toUserId === factory && each.title.includes('单') && !each.status)
@@ -129,7 +130,7 @@ test('a size that did not come holds the others up only until the factory has ag
 test('what went back to its factory lies nowhere, and is placed nowhere', async () => {
   const { id } = addDelivery(booking(pieces(10)), acting(factory))
   agree([id])
-  as(boss)
+  as(administrator)
   const [{ deliveryId }] = (await flowAt(id)).detail
   const [{ id: depotDetailId }] = await tailReceiveList({ ...everything, name: '' })
   const lying = async () =>
@@ -181,7 +182,7 @@ test('a factory that has cut a little more than was put out delivers that, too',
 })
 
 test('defects are proposed for a delivery as long as they are there', async () => {
-  as(boss)
+  as(administrator)
   const defects = async () =>
     (await api.getSku({ productionOrder: orderNamed('SC1001-1') })).find(({ skuId }) => skuId === 1)!.inferiorQuantity
   expect(await defects()).toBe(2)
@@ -212,7 +213,7 @@ test('a pack is received at once, with what is missing in it; what needs finishi
   const packed = addPackBatch({ ...booking(), delivery: JSON.stringify(lines) }, acting(factory))
   const ids = packed.map(({ id }) => id)
   agree(ids)
-  as(boss)
+  as(administrator)
   const [{ id: deliveryBatchId }] = (await api.deliveryBatchList({ ...everything, flowId: ids[0] })).data
   const rows = (await api.mobileDeliveryList({ ...everything, deliveryBatchId })).data
   const groups = rows.map(({ detail }) =>
@@ -246,7 +247,7 @@ test('a factory books, sees and takes back only its own deliveries', async () =>
   await api.addDelivery(booking(pieces(5)))
   const [own] = (await api.mobileDeliveryRecordList({ ...everything, deliveryStatus: 0 })).data
 
-  as(boss)
+  as(administrator)
   expect((await api.mobileDeliveryRecordList(everything)).data).toEqual([])
   await expect(api.factoryReturn({ flowId: own.deliveryFlowId })).rejects.toBe('数据不存在')
 

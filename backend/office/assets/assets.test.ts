@@ -10,12 +10,15 @@ import { as } from '../../../tests/member'
 import '../../all'
 import { startAfresh } from '../../records'
 import { toDos } from '../../approvals/toDos'
+import { memberIds } from '../../people/accounts'
 import { assets, isFixed } from './assets'
 import { assetRequests, heldOf } from './requests'
 
+const { administrator, factory, foreman } = memberIds
+
 beforeEach(() => {
   startAfresh()
-  as(1)
+  as(administrator)
 })
 
 const scissors = { type: '0', classId: '7', name: '电剪', storeArea: '3', companyId: '3', quantity: '' }
@@ -32,7 +35,7 @@ test('a number that somebody has typed is not given again', async () => {
 
 test('whoever decides on a request reads what is asked for by now', async () => {
   const { id: assertId } = assets.find(({ quantity }) => Number(quantity) > 5)!
-  const line = { ...blankRequest, type: requestKind.receive, assertId, applyUserId: 1, quantity: '2' }
+  const line = { ...blankRequest, type: requestKind.receive, assertId, applyUserId: administrator, quantity: '2' }
   await assetApplyAdd({ jsonStr: JSON.stringify([line]) })
   const { id } = assetRequests.all()[0]
   await assetApplyUpdate({ ...line, id, quantity: '5', imgs: '', attachments: '' })
@@ -47,7 +50,7 @@ test('what colleagues have of it comes back before it is disposed of; then nothi
     assertId: scissors.id,
     settleDate: '2026-05-01',
     settleType: '0',
-    settleUserId: 1,
+    settleUserId: administrator,
   }
   const dispose = () => assetSettleAdd({ jsonStr: JSON.stringify([disposal]) })
   await expect(dispose()).rejects.toMatch('在同事手中')
@@ -59,9 +62,9 @@ test('what colleagues have of it comes back before it is disposed of; then nothi
 test('whoever is entered as the user of a machine has it', async () => {
   const machine = assets.find((asset) => isFixed(asset) && asset.assetStatus === assetState.inUse)!
   const files = { imgs: '', img: '', attachments: '', assistItemDetailStr: '[]' }
-  await assetUpdate({ ...machine, ...files, usingCompanyUserId: 19 } as never)
+  await assetUpdate({ ...machine, ...files, usingCompanyUserId: foreman } as never)
   expect(machine.holderId).toBe(19)
-  await expect(assetUpdate({ ...machine, ...files, usingCompanyUserId: 3 } as never)).rejects.toMatch('本单位')
+  await expect(assetUpdate({ ...machine, ...files, usingCompanyUserId: factory } as never)).rejects.toMatch('本单位')
 })
 
 test('a place or a person that is not there is refused, and the list goes on', async () => {

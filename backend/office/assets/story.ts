@@ -3,7 +3,7 @@ import { assetKind } from '@/domain/approvals/kinds/assetPurchase'
 import { blankDisposal, blankTransfer } from '@/domain/office/assetMoves'
 import { requestKind, type RequestKind } from '@/domain/office/assetRequest'
 import { picturesIn } from '../../formFields'
-import { members } from '../../people/accounts'
+import { memberIds, members } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { story } from '../../records'
 import { day, daysAgo, now } from '../../time'
@@ -12,15 +12,15 @@ import { itemsOfAssetClass } from './classes'
 import { disposals, dispose, transfer, transfers } from './moves'
 import { approve, assetRequests, request } from './requests'
 
-const [sewer, cutter, accountant, foreman, clerk] = [2, 7, 18, 19, 6]
+const { worker, cutter, accountant, foreman, office } = memberIds
 const [printers, laptops, sewingMachines, scissors, terminals] = [4, 5, 6, 7, 8]
-const [office, workshop, warehouse] = [1, 2, 3]
+const [officeRoom, workshop, warehouse] = [1, 2, 3]
 const [administration, production, finance] = [2, 4, 14]
 
-const inOffice = { companyId: administration, companyUserId: clerk, storeArea: office, assetSource: 0 }
+const inOffice = { companyId: administration, companyUserId: office, storeArea: officeRoom, assetSource: 0 }
 const inWorkshop = { companyId: production, companyUserId: foreman, storeArea: workshop, assetSource: 0 }
 
-const add = (name: string, classId: number, more: Partial<StoredAsset>) => addAsset({ name, classId, ...more }, clerk)
+const add = (name: string, classId: number, more: Partial<StoredAsset>) => addAsset({ name, classId, ...more }, office)
 
 const ask = (type: RequestKind, { id }: StoredAsset, userId: number, quantity = '') =>
   request(
@@ -71,15 +71,15 @@ story([assets, assetRequests, transfers, disposals], () => {
     })
     add('老式锁边机', sewingMachines, { ...inWorkshop, unit: '台', purchaseTime: day(-3000) })
     approve(ask(requestKind.borrow, terminal, cutter))
-    approve(ask(requestKind.receive, machine, sewer))
+    approve(ask(requestKind.receive, machine, worker))
   })
   daysAgo(30, () => {
     const date = now().slice(0, 10)
     const files = { imgs: '', attachments: '' } as const
     const printer = { assertId: 3, outCompanyId: administration, inCompanyId: finance, inUserId: accountant }
-    transfer({ ...blankTransfer, ...files, ...printer, allotDate: date }, acting(clerk))
-    const disposal = { assertId: 6, settleDate: date, settleType: '0', settleUserId: clerk }
-    dispose({ ...blankDisposal, ...files, ...disposal }, acting(clerk))
+    transfer({ ...blankTransfer, ...files, ...printer, allotDate: date }, acting(office))
+    const disposal = { assertId: 6, settleDate: date, settleType: '0', settleUserId: office }
+    dispose({ ...blankDisposal, ...files, ...disposal }, acting(office))
   })
   daysAgo(12, () => approve(ask(requestKind.receive, assets.get(5), foreman, '5')))
   daysAgo(1, () => ask(requestKind.receive, assets.get(4), accountant))

@@ -2,15 +2,17 @@
 import { finishRule } from '@/domain/office/task'
 import { wholeDay } from '@/domain/office/taskPlan'
 import { cycle, taskType } from '@/domain/office/taskTiming'
+import { memberIds } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { story } from '../../records'
 import { day, daysAgo } from '../../time'
 import { finish, report } from './progress'
 import { give, reports, tasks } from './tasks'
 
-const [clerk, keeper, inspector, merchandiser, accountant] = [6, 9, 10, 11, 18]
+const { office, keeper, inspector, merchandiser, accountant } = memberIds
 
-const ask = (person: number, task: Parameters<typeof give>[0]) => give({ ...task, exeUser: `${person}` }, acting(clerk))
+const ask = (person: number, task: Parameters<typeof give>[0]) =>
+  give({ ...task, exeUser: `${person}` }, acting(office))
 
 story([tasks, reports], () => {
   daysAgo(40, () =>

@@ -6,26 +6,26 @@ import { cycle, taskType } from '@/domain/office/taskTiming'
 import { userStatus } from '@/domain/people/user'
 import { as } from '../../../tests/member'
 import '../../all'
-import { members } from '../../people/accounts'
+import { memberIds, members } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { startAfresh } from '../../records'
 import { day } from '../../time'
 import { finish } from './progress'
 import { give, tasks } from './tasks'
 
-const [clerk, keeper, foreman, factoryHead] = [6, 9, 19, 5]
+const { office, keeper, foreman, otherAdministrator } = memberIds
 const everything = { currentPage: 1, pageSize: 100 }
 
 beforeEach(startAfresh)
 
-const ask = (title: string, more = {}) => give({ title, exeUser: `${keeper}`, ...more }, acting(clerk))
+const ask = (title: string, more = {}) => give({ title, exeUser: `${keeper}`, ...more }, acting(office))
 const weekly = { taskType: taskType.repeated, repeatType: cycle.weekly, endDate: day(60) }
 
 test('copied tasks are open again, with those of the last day', async () => {
   ask('A', { startDate: day(3) })
   ask('B', { startDate: day(4) })
   finish(ask('C', { startDate: day(2) }).id, acting(keeper))
-  as(clerk)
+  as(office)
   const copy = { choseUser: keeper, copyStartTime: day(2), copyEndTime: day(3) }
   await api.copyTask({ ...copy, copyUsers: `${foreman}` })
   const copied = await api.wholeList({ ...everything, exeUser: `${foreman}` })
@@ -34,7 +34,7 @@ test('copied tasks are open again, with those of the last day', async () => {
     ['C', taskStatus.open],
     ['A', taskStatus.open],
   ])
-  await expect(api.copyTask({ ...copy, copyUsers: `${factoryHead}` })).rejects.toBe('只能选择本单位的人员')
+  await expect(api.copyTask({ ...copy, copyUsers: `${otherAdministrator}` })).rejects.toBe('只能选择本单位的人员')
 })
 
 test('a weekly task is open again in its next week, shows on its day only, and is not done before its first', async () => {
@@ -56,7 +56,7 @@ test('a weekly task is open again in its next week, shows on its day only, and i
 })
 
 test('a usual task stands once with each post', async () => {
-  as(clerk)
+  as(office)
   const list = () => api.taskPositionTemplateList({ ...everything, positionId: 2, positionName: '' })
   const template = { positionId: 2, title: '擦机器', descr: '下班前' }
   await api.taskPositionTemplateAdd({ jsonStr: JSON.stringify([template, template]) })
@@ -68,7 +68,7 @@ test('whoever has left the company gets nothing through his groups, and nobody w
   const shared = ask('晨会', { ...weekly, startDate: day(), exeUser: `${keeper},${foreman}` })
   finish(shared.id, acting(foreman))
   members.get(keeper).status = userStatus.left
-  as(clerk)
+  as(office)
   const [{ userList }] = await api.groupList({ type: groupTypes.tasks })
   expect(userList.map(({ id }) => id)).not.toContain(keeper)
   const found = await api.wholeList({ ...everything, title: '晨会' })

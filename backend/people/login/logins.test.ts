@@ -7,10 +7,10 @@ import { as } from '../../../tests/member'
 import '../../all'
 import { toDos } from '../../approvals/toDos'
 import { startAfresh } from '../../records'
-import { accounts, demoPassword, memberOf, members } from '../accounts'
+import { accounts, demoPassword, memberIds, memberOf, members } from '../accounts'
 import { smsCodes } from './smsCodes'
 
-const [boss, otherBoss] = [1, 5]
+const { administrator, otherAdministrator } = memberIds
 const left = 8 // his account has no company
 const leftAccount = () => members.get(left).accountId
 
@@ -25,10 +25,10 @@ async function letIn(by: number) {
 test('whoever works for another company is out of the reach of the former one', async () => {
   as(left)
   for (const tenantId of [1, 2]) await customerApply({ customerId: leftAccount(), tenantId })
-  await letIn(otherBoss)
+  await letIn(otherAdministrator)
   expect(memberOf(leftAccount())?.tenantId).toBe(2)
 
-  await expect(letIn(boss)).rejects.toBe('该用户已加入其他公司')
+  await expect(letIn(administrator)).rejects.toBe('该用户已加入其他公司')
   await expect(userReEntry({ userId: left })).rejects.toBe('该用户已加入其他公司')
   await expect(forceLogout({ userIds: String(left) })).rejects.toBe('数据不存在')
   const sent = { id: leftAccount(), oldpwd: demoPassword, password: 'geheim123' }

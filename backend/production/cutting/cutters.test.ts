@@ -3,15 +3,18 @@ import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { as } from '../../../tests/member'
 import '../../all'
+import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { orderSteps } from '../orders/orderSteps'
 import { feiSteps } from '../pieceWork/feiSteps'
 import { registers } from '../pieceWork/registers'
 import { orderTickets } from './tickets'
 
+const { administrator, finisher, accountant } = memberIds
+
 beforeEach(() => {
   startAfresh()
-  as(1)
+  as(administrator)
 })
 
 afterEach(() => void vi.useRealTimers())
@@ -33,32 +36,32 @@ test('cutters share the pieces of a step, also with one who comes when the other
   expect([cut > 0, paid()]).toEqual([true, cut])
 
   const before = cutters().map(({ id: feiStepId, userId: registerUser }) => ({ feiStepId, registerUser }))
-  const lines = [...before, { feiStepId: '', registerUser: 13 }].map((line) => ({ ...line, productionStepId }))
+  const lines = [...before, { feiStepId: '', registerUser: finisher }].map((line) => ({ ...line, productionStepId }))
   await api.bedDistributeStep({ productionOrder, productionStepId: '', feiSteps: JSON.stringify(lines) })
-  await finish(cutters().find(({ userId }) => userId === 13)!.id)
+  await finish(cutters().find(({ userId }) => userId === finisher)!.id)
   expect([cutters().length, paid()]).toEqual([before.length + 1, cut])
 })
 
 test('who has the step already does not get it twice, when the answer to the first time was lost', async () => {
   const { stepId: productionStepId } = feiSteps.find(({ type, finished }) => type === 0 && !finished)!
   const { orderId: productionOrder } = orderSteps.get(productionStepId)
-  const line = { feiStepId: '', registerUser: 13, productionStepId }
+  const line = { feiStepId: '', registerUser: finisher, productionStepId }
   const give = () => api.bedDistributeStep({ productionOrder, productionStepId: '', feiSteps: JSON.stringify([line]) })
   await give()
-  const accountant = JSON.stringify([{ ...line, registerUser: 18 }])
-  const misgiven = api.bedDistributeStep({ productionOrder, productionStepId: '', feiSteps: accountant })
+  const toAccountant = JSON.stringify([{ ...line, registerUser: accountant }])
+  const misgiven = api.bedDistributeStep({ productionOrder, productionStepId: '', feiSteps: toAccountant })
   await expect(misgiven).rejects.toMatch(/没有计件工作的权限/)
   const cutters = () => feiSteps.all(({ type, stepId }) => type === 0 && stepId === productionStepId)
   const [{ id }] = cutters()
   await finish(id)
   await give()
-  expect(cutters()).toMatchObject([{ id, userId: 13 }])
+  expect(cutters()).toMatchObject([{ id, userId: finisher }])
 })
 
 test('what a cutter was paid last year stays there when his order is closed this year, or opened again', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-12-31T17:00:00') })
   startAfresh()
-  as(1)
+  as(administrator)
   const [{ id, stepId }] = feiSteps.all(({ type, finished }) => type === 0 && !finished)
   const { orderId } = orderSteps.get(stepId)
   const paidIn = (year: string) =>

@@ -158,6 +158,13 @@ function passOn(fee: Fee, caller: Caller) {
   else endTurn(stations.newFee, fee.id, caller)
 }
 
+export const charge = (fee: Omit<Fee, 'id'>, caller: Caller) => passOn(extraFees.add(fee), caller)
+
+export function takeBack({ id }: Fee, caller: Caller) {
+  endTurn(stations.newFee, id, caller)
+  extraFees.remove(id)
+}
+
 function examine(by: (fee: Fee, caller: Caller) => void) {
   return ({ extraFeeId }: { extraFeeId: string }, caller: Caller) =>
     change(openFee(extraFeeId), caller, (fee) => by(fee, caller))
@@ -206,10 +213,10 @@ answer(
 answer(
   api.extraFeeDelete,
   ({ ids }, caller) => {
-    for (const { id } of ids.split(',').map(changeableFee)) {
-      endTurn(stations.newFee, id, caller)
-      extraFees.remove(id)
-    }
+    ids
+      .split(',')
+      .map(changeableFee)
+      .forEach((fee) => takeBack(fee, caller))
   },
   'extraFeeFollowDelete',
 )
@@ -231,7 +238,7 @@ answer(
   api.productionExtraFeeAdd,
   ({ jsonStr }, caller) => {
     const fees = (JSON.parse(jsonStr) as NewExtraFee[]).map((fee) => add(fee, caller))
-    fees.forEach((fee) => passOn(extraFees.add(fee), caller))
+    fees.forEach((fee) => charge(fee, caller))
   },
   'processFinanceBill',
 )
@@ -239,7 +246,7 @@ answer(
 answer(
   api.singleAdd,
   (sent, caller) => {
-    passOn(extraFees.add(add(sent, caller)), caller)
+    charge(add(sent, caller), caller)
   },
   charging,
 )

@@ -2,6 +2,7 @@
 import { isSameCode } from '@/domain/options'
 import { craftsOnly, type ProductionOrderDetail, type Stage } from '@/domain/production/order'
 import { seesFactory } from '../../partners/factories'
+import { memberIds } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
@@ -37,7 +38,7 @@ export const newOrder = (
   productionType: '0,1,2',
   createTime: now(),
   deliveryDate: day(30),
-  merchandiserId: 11,
+  merchandiserId: memberIds.merchandiser,
   wages: 0,
   examined: true,
   finished: [],

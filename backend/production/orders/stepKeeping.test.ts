@@ -5,6 +5,7 @@ import type { SentOrderStep } from '@/domain/production/orderSteps'
 import { as } from '../../../tests/member'
 import '../../all'
 import { toDos } from '../../approvals/toDos'
+import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { day } from '../../time'
 import { work } from '../pieceWork/deliveredWork'
@@ -14,11 +15,11 @@ import { orderStepsOf } from './orderSteps'
 
 /** The T-shirts that are being made; 30 pieces in white S are with the tail. */
 const [order, small, handover] = [4, 1, 5]
-const [boss, worker, tailWorker] = [1, 2, 13]
+const { administrator, worker, finisher } = memberIds
 
 beforeEach(() => {
   startAfresh()
-  as(boss)
+  as(administrator)
 })
 
 const read = () => api.productionStepList({ productionOrder: order, type: '0,1,2', businessType: 2 })
@@ -46,7 +47,7 @@ test('whoever has received pieces for a step hears that it is gone', async () =>
   expect(steps.find(({ id }) => id === ironing)).toMatchObject({ receivedBy: '欧阳建国', isRegister: 0 })
   await save(steps.filter(({ id }) => id !== ironing))
   expect(shareOf(ironing)).toBeUndefined()
-  expect(toDos.all()[0]).toMatchObject({ toUserId: tailWorker, title: '工序【整烫】已取消' })
+  expect(toDos.all()[0]).toMatchObject({ toUserId: finisher, title: '工序【整烫】已取消' })
 })
 
 test('a tail step that is put before a finished one is done before anything leaves', async () => {
@@ -100,7 +101,7 @@ test('a step that comes too late for all pieces holds nobody up', async () => {
   work(shareOf(ironing.id), { inferiorQuantity: 28 })
   const steps = await read()
   await save([...steps.slice(0, -1), newStep('钉扣', 2, ironing.sort), { ...steps.at(-1)!, sort: ironing.sort + 1 }])
-  as(tailWorker)
+  as(finisher)
   await registerFinish({ feiStepId: shareOf(ironing.id).id })
 })
 

@@ -16,6 +16,7 @@ import { anyOrder } from '@/domain/production/order'
 import { as } from '../../../tests/member'
 import '../../all'
 import * as figures from '../../deliveries/figures'
+import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { day } from '../../time'
 import { tickets } from '../cutting/tickets'
@@ -23,13 +24,13 @@ import { putOut } from '../puttingOut/puttingOut'
 import { stepsOfStyle } from '../puttingOut/stepCopies'
 import { ordersOfBatch } from './orders'
 
-const [boss, factory] = [1, 3]
+const { administrator, factory } = memberIds
 /** T-shirts in white S that nobody makes yet. */
 const [purchaseOrderId, style, skuId] = [5, 1, 1]
 
 beforeEach(() => {
   startAfresh()
-  as(boss)
+  as(administrator)
 })
 
 const give = (productionType: string, factoryId: number, quantity: number) => {
@@ -56,7 +57,7 @@ const handOver = (...bundles: { id: number; quantity: number }[]) => {
 async function left({ id: productionOrder }: ReturnType<typeof give>) {
   as(factory)
   const [sku] = await api.getSku({ productionOrder })
-  as(boss)
+  as(administrator)
   return sku.tailFinishQuantity
 }
 
@@ -154,7 +155,7 @@ test('a bundle goes where most is missing, and a factory that has got another on
   as(factory)
   await deliver(outside, 10)
 
-  as(boss)
+  as(administrator)
   const receive = (number: number) => api.handoverCarReceive({ feis: JSON.stringify([{ id: bundles[0].id, number }]) })
   await expect(receive(12)).rejects.toBe('JY2031-C米白S有2件已由加工厂交货，请核对接收数量')
   await receive(10)

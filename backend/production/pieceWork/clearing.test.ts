@@ -4,6 +4,7 @@ import * as api from '@/api/production/productionApi'
 import { as } from '../../../tests/member'
 import '../../all'
 import { booked } from '../../deliveries/deliveries'
+import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { day } from '../../time'
 import { tickets } from '../cutting/tickets'
@@ -12,12 +13,14 @@ import { work } from './deliveredWork'
 import { feiSteps } from './feiSteps'
 import { doneAt } from './registers'
 
+const { administrator, worker } = memberIds
+
 /** The T-shirts in white that are being made; 30 of the 40 pieces in S are with the tail, 20 of those in M. */
 const [order, small] = [4, 1]
 
 beforeEach(() => {
   startAfresh()
-  as(1)
+  as(administrator)
 })
 
 const shareOf = (name: string, refId: number) => {
@@ -34,7 +37,7 @@ test('sewing is cleared while as many pieces stay registered as have left the wo
   await expect(api.tailClearRegister({ feiStepId: one.id })).rejects.toBe('只能操作尾部的工序')
   await clear(one)
   await expect(clear(other)).rejects.toBe('货已交出车间，不能清除完工记录')
-  as(2)
+  as(worker)
   const correct = (qualifiedQuantity: number) => carRegisterUpdate({ feiStepId: other.id, qualifiedQuantity })
   await expect(correct(1)).rejects.toBe('货已交出车间，完工数不能再减少')
   expect([one, other].map((share) => doneAt(share).quantity)).toEqual([0, 20])

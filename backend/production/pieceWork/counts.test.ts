@@ -12,6 +12,7 @@ import { as } from '../../../tests/member'
 import '../../all'
 import { booked } from '../../deliveries/deliveries'
 import { defects, rework } from '../../deliveries/figures'
+import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { day } from '../../time'
 import { tickets } from '../cutting/tickets'
@@ -21,7 +22,7 @@ import { work } from './deliveredWork'
 import { feiSteps } from './feiSteps'
 import { handoverLines } from './handovers'
 
-const [boss, worker, tailWorker, accountant] = [1, 2, 13, 18]
+const { administrator, worker, finisher, accountant } = memberIds
 /** The T-shirts in white that are being made. SKU 2: 20 pieces handed to the tail, 5 of them received. */
 const order = 4
 const [small, medium] = [1, 2]
@@ -29,7 +30,7 @@ const handover = { outBatchId: 1, productionOrderId: order, purchaseOrderId: 1 }
 
 beforeEach(() => {
   startAfresh()
-  as(boss)
+  as(administrator)
 })
 
 const bundle = (number: number) => tickets.find((ticket) => ticket.orderId === order && ticket.number === number)!
@@ -58,7 +59,7 @@ test('pieces that arrive later reach the worker who has the step, and reopen it 
   await registerFinish({ feiStepId })
   expect(await tailTask()).toMatchObject({ feiStepStatus: 2, registrableQuantity: 0 })
 
-  as(boss)
+  as(administrator)
   await receiveAtTail(15)
   as(worker)
   expect(await tailTask()).toMatchObject({ feiStepStatus: 0, registrableQuantity: 15 })
@@ -79,14 +80,14 @@ test('a step waits for the one before it, even if nobody has that yet', async ()
   const [trimming, ironing] = ['剪线头', '整烫'].map(stepNamed)
   const shareAt = ({ id }: typeof trimming) => feiSteps.find(({ stepId, refId }) => stepId === id && refId === medium)!
   feiSteps.remove(shareAt(trimming).id)
-  await give(ironing.id, tailWorker)
+  await give(ironing.id, finisher)
   const receive = (receiveQuantity: number) => felStepReceive({ id: shareAt(ironing).id, receiveQuantity })
-  as(tailWorker)
+  as(finisher)
   await expect(receive(5)).rejects.toBe('接收数量不能大于可接收数(0)')
-  as(boss)
+  as(administrator)
   await give(trimming.id, worker)
   work(shareAt(trimming), { quantity: 3, inferiorQuantity: 2 }, true)
-  as(tailWorker)
+  as(finisher)
   await receive(3)
 })
 
@@ -101,15 +102,15 @@ test('nobody is given work that he has no page for', async () => {
 
 test('a share whose pieces others took blocks no later step', async () => {
   const [trimming, ironing] = ['剪线头', '整烫'].map(stepNamed)
-  await give(trimming.id, tailWorker)
-  await give(ironing.id, tailWorker)
+  await give(trimming.id, finisher)
+  await give(ironing.id, finisher)
   as(worker)
   const { feiStepId } = await tailTask()
   await felStepReceive({ id: feiStepId, receiveQuantity: 5 })
   await registerFel({ feiStepId, qualifiedQuantity: 5, inferiorQuantity: 0, reworkQuantity: 0 })
   await registerFinish({ feiStepId })
 
-  as(tailWorker)
+  as(finisher)
   const ironed = feiSteps.find((share) => share.stepId === ironing.id && share.refId === medium)!.id
   await felStepReceive({ id: ironed, receiveQuantity: 5 })
   await registerFel({ feiStepId: ironed, qualifiedQuantity: 5, inferiorQuantity: 0, reworkQuantity: 0 })
@@ -194,13 +195,13 @@ test('what the tail finds faulty goes no further, leaves with a delivery, and is
   as(worker)
   await registerFel({ feiStepId: trimming.id, qualifiedQuantity: 9, inferiorQuantity: 0, reworkQuantity: 1 })
   await registerFinish({ feiStepId: trimming.id })
-  as(tailWorker)
+  as(finisher)
   await expect(felStepReceive({ id: ironing.id, receiveQuantity: 28 })).rejects.toBe('接收数量不能大于可接收数(27)')
   await felStepReceive({ id: ironing.id, receiveQuantity: 27 })
   await registerFel({ feiStepId: ironing.id, qualifiedQuantity: 27, inferiorQuantity: 0, reworkQuantity: 0 })
   await registerFinish({ feiStepId: ironing.id })
 
-  as(boss)
+  as(administrator)
   const ofSmall = async () => (await api.getSku({ productionOrder: order })).find(({ skuId }) => skuId === small)!
   expect(await ofSmall()).toMatchObject({ tailFinishQuantity: 27, inferiorQuantity: 3 })
   const faulty = { skuId: small, quantity: 3, qualifiedQuantity: 0, inferiorQuantity: 3, productionOrderId: order }

@@ -7,7 +7,7 @@ import {
   type EnteredWorkFilter,
   type TypedWorkEntry,
 } from '@/domain/production/pieceWork/enteredWork'
-import { members, nameOf } from '../../people/accounts'
+import { memberIds, members, nameOf } from '../../people/accounts'
 import { pageOf, story, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
@@ -104,12 +104,12 @@ answer(
 /** An evening's ironing that Ouyang Jianguo had forgotten to register. */
 story([], () =>
   daysAgo(1, () => {
-    const [boss, tailWorker, skuId] = ['1', '13', '1']
+    const { administrator, finisher } = memberIds
     const step = { name: '整烫', type: '2', price: '0.3' }
     const times = { receiveTime: `${day(-2)} 18:00:00`, registerTime: `${day(-2)} 20:10:00` }
     enter(
-      { registerUser: tailWorker, registerUserStr: '', skuId, qualifiedQuantity: '12', ...step, ...times },
-      Number(boss),
+      { registerUser: String(finisher), registerUserStr: '', skuId: '1', qualifiedQuantity: '12', ...step, ...times },
+      administrator,
     )
   }),
 )

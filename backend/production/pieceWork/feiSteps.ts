@@ -1,5 +1,6 @@
 // Who does which step on which goods: each worker's share of it.
 import type { WorkType } from '@/domain/production/pieceWork/feiStep'
+import { memberIds } from '../../people/accounts'
 import { Records } from '../../records'
 import { day } from '../../time'
 import { ticketOf } from '../cutting/tickets'
@@ -27,7 +28,7 @@ export interface FeiStep {
 }
 
 // Li Xiuying, Wang Jianjun, Ouyang Jianguo.
-const [worker, cutter, tailWorker] = [2, 7, 13]
+const { worker, cutter, finisher } = memberIds
 
 function stepNamed(orderId: number, name: string) {
   const { id, type } = orderSteps.find((step) => step.orderId === orderId && step.name === name)!
@@ -60,7 +61,7 @@ export const feiSteps = new Records<FeiStep>(() => {
     share(current, '合肩缝', worker, [3, bundle(4), 20, 0]),
     share(current, '剪线头', worker, [5, 1, 30, 30]),
     share(current, '剪线头', worker, [5, 2, 5, 0]),
-    share(current, '整烫', tailWorker, [5, 1, 30, 0]),
+    share(current, '整烫', finisher, [5, 1, 30, 0]),
     share(current, '裁剪', cutter),
     share(large, '裁剪', cutter),
     share(small, '裁剪', cutter),

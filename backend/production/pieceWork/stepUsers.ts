@@ -1,23 +1,23 @@
 // Who may be given which production step.
 import { stepUser } from '@/api/production/productionOrderApi'
 import type { PermissionCode } from '@/config/functions'
-import { members, nameOf } from '../../people/accounts'
+import { memberIds, members, nameOf } from '../../people/accounts'
 import { departments } from '../../people/organizations'
 import { codesHeldBy } from '../../people/roles'
 import { Refusal } from '../../refusal'
 import { answer, toAll } from '../../server'
 
-const [seamstress, cutter, inspector, patternMaker, tailWorker] = [2, 7, 10, 12, 13]
+const { worker, cutter, inspector, patternMaker, finisher } = memberIds
 
 const skilled: Record<string, number[]> = {
   裁剪: [cutter],
-  合肩缝: [seamstress, patternMaker],
-  上领: [seamstress, patternMaker],
-  锁边: [seamstress],
-  剪线头: [seamstress, tailWorker],
-  整烫: [seamstress, tailWorker],
+  合肩缝: [worker, patternMaker],
+  上领: [worker, patternMaker],
+  锁边: [worker],
+  剪线头: [worker, finisher],
+  整烫: [worker, finisher],
   查货: [inspector],
-  包装: [tailWorker],
+  包装: [finisher],
 }
 
 /** Without the right he could not work on what he is given. */
@@ -38,7 +38,7 @@ export function demandWorker(userId: number, rights: readonly PermissionCode[]) 
 }
 
 /** Who gets a step that is given out by itself. */
-export const firstSkilled = (step: string) => skilled[step]?.find(mayDo(step)) ?? tailWorker
+export const firstSkilled = (step: string) => skilled[step]?.find(mayDo(step)) ?? finisher
 
 answer(
   stepUser,

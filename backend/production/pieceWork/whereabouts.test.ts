@@ -6,6 +6,7 @@ import { stepTypes, type LaterStage } from '@/domain/production/order'
 import { as } from '../../../tests/member'
 import '../../all'
 import { booked, deliveredOf, linesOf } from '../../deliveries/deliveries'
+import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { day, now } from '../../time'
 import { orderTickets } from '../cutting/tickets'
@@ -20,7 +21,7 @@ import { arrived, handoverOf, linesTo } from './handovers'
 import { receivable } from './shares'
 import { goneOn } from './whereabouts'
 
-const [boss, worker, factory, packer] = [1, 2, 3, 13]
+const { administrator, worker, factory, finisher } = memberIds
 /** T-shirts in white S that nobody makes yet. */
 const [purchaseOrderId, style, skuId] = [5, 1, 1]
 
@@ -100,13 +101,13 @@ function doSteps(order: Order, type: LaterStage, most: number) {
 
 /** All that is offered, by whoever makes it. */
 async function deliver({ id: productionOrderId, factoryId }: Order) {
-  as(factoryId === 1 ? packer : factory)
+  as(factoryId === 1 ? finisher : factory)
   const [sku] = await api.getSku({ productionOrder: productionOrderId })
   const [good, faulty] = [openQuantity(sku, 0), Number(sku.inferiorQuantity)]
   const line = { skuId, qualifiedQuantity: good, inferiorQuantity: faulty, quantity: good + faulty, productionOrderId }
   if (good + faulty)
     await api.addDelivery({ delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType: 0 })
-  as(boss)
+  as(administrator)
 }
 
 function checkSums() {
@@ -131,7 +132,7 @@ test.each(Array.from({ length: 10 }, (_, place) => place + 1))(
     const pick = <Each>(rows: Each[]) => rows[chance(rows.length)]
     const road = Object.values(acts)
     startAfresh()
-    as(boss)
+    as(administrator)
     const toGive = ['0', '0', '1', '2', '1,2', '1,2', '0,1,2']
     for (let turn = 0; turn < 80; turn++) {
       if (turn % 8 === 0 && toGive.length) {

@@ -5,6 +5,7 @@ import { completeOutOrder } from '@/api/warehouse/materialPurchaseApi'
 import { anyPurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 import { as } from '../../../tests/member'
 import '../../all'
+import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { day } from '../../time'
 import { orders } from '../orders/orders'
@@ -13,7 +14,7 @@ import { outBatches } from './outBatches'
 
 beforeEach(() => {
   startAfresh()
-  as(1)
+  as(memberIds.administrator)
 })
 
 const found = async (filter: Partial<typeof anyPurchaseToPutOut>) => {

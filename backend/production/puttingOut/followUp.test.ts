@@ -9,13 +9,14 @@ import { as } from '../../../tests/member'
 import '../../all'
 import { received } from '../../deliveries/deliveredFigures'
 import { deliveries } from '../../deliveries/deliveries'
+import { memberIds } from '../../people/accounts'
 import { day } from '../../time'
 import { orders } from '../orders/orders'
 import { defectOrders } from '../rework/defectOrders'
 import { outBatches } from './outBatches'
 import { putOut } from './puttingOut'
 
-const [worker, factory, merchandiser] = [2, 3, 11]
+const { worker, factory, merchandiser } = memberIds
 
 /** Long overdue; shirts that lack five cut pieces, for another factory; jackets that are due in five days. */
 const [late, shirts, jackets] = [4, 5, 6]

@@ -4,6 +4,7 @@ import * as styleApi from '@/api/styles/styleMaterialApi'
 import { Mul, sumBy } from '@/domain/arithmetic'
 import { amountOf } from '../../deliveries/figures'
 import { factories, factoryNamed } from '../../partners/factories'
+import { memberIds } from '../../people/accounts'
 import { Records } from '../../records'
 import { answer } from '../../server'
 import { crafts } from '../../styles/steps/crafts'
@@ -94,7 +95,7 @@ answer(
 /** Divisions of the steps that a merchandiser uses again and again. */
 const divisions = new Records<{ id: number; name: string; content: string }>(() => {
   const orderNotify = {
-    toUserId: [11],
+    toUserId: [memberIds.merchandiser],
     notifyWay: [0, 4],
     shortLetter: false,
     QQmsg: false,

@@ -1,8 +1,11 @@
 // What has been put out: one record for each time that work on a purchase order was given away.
 import type { CutInfo } from '@/domain/production/cutInfo'
+import { memberIds } from '../../people/accounts'
 import { Records } from '../../records'
 import { day, now } from '../../time'
 import type { StepCopy } from '../orders/orderSteps'
+
+const { merchandiser } = memberIds
 
 /** One putting-out of a purchase order. */
 export interface OutBatch {
@@ -28,8 +31,8 @@ export interface OutBatch {
 
 export const newBatch = (purchaseOrderId: number, more: Partial<OutBatch> = {}): Omit<OutBatch, 'id'> => ({
   purchaseOrderId,
-  merchandiserId: 11,
-  createUserId: 11,
+  merchandiserId: merchandiser,
+  createUserId: merchandiser,
   createTime: now(),
   deliveryDate: day(30),
   endDate: day(30),

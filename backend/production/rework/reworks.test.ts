@@ -5,6 +5,7 @@ import { as } from '../../../tests/member'
 import '../../all'
 import { linesOnNote, returnNotes } from '../../deliveries/defects/returns'
 import { inspectionOf } from '../../deliveries/deliveries'
+import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { tickets } from '../cutting/tickets'
 import { sharesOfFlow } from '../pieceWork/deliveredWork'
@@ -12,7 +13,7 @@ import { handoverOf } from '../pieceWork/handovers'
 import { doneAt } from '../pieceWork/registers'
 import { reworkBatches } from './reworkBatches'
 
-const [boss, worker, factory, inspector] = [1, 2, 3, 10]
+const { administrator, worker, factory, inspector } = memberIds
 const everything = { currentPage: 1, pageSize: 50 }
 const any = { orderId: '', categoryNum: '', productionBatchNum: '', num: '', status: '' }
 
@@ -33,7 +34,7 @@ test('a shirt that the company mends itself is good again, and back among the re
   expect(doneAt(found)).toMatchObject({ quantity: 19, reworkQuantity: 0 })
   await expect(api.registerReworkBatchAdd(done)).rejects.toBe('输入数量不大于总数-已登记数0')
 
-  as(boss)
+  as(administrator)
   const [row] = (await api.reworkBatchQualityList({ ...any, qualityType: '0', ...everything })).data
   expect(row).toMatchObject({ batchId: id, registerQuantity: 1, qualityType: '0' })
   const { batchId, feiStepId, registerId } = row
@@ -42,7 +43,7 @@ test('a shirt that the company mends itself is good again, and back among the re
 })
 
 test('returned goods are done again by the factory, which alone sees the order', async () => {
-  as(boss)
+  as(administrator)
   expect((await api.reworkBatchReturnList({ ...any, ...everything })).data).toEqual([])
   as(factory)
   const [row] = (await api.reworkBatchReturnList({ ...any, reworkStatus: '0', ...everything })).data
@@ -61,7 +62,7 @@ test('returned goods are done again by the factory, which alone sees the order',
 
 test('each step of returned goods is ordered once, and the goods are not called back then', async () => {
   const note = returnNotes.find(({ id }) => linesOnNote(id).every(({ signed }) => !signed))!
-  as(boss)
+  as(administrator)
   const [{ returnFlowId }] = (await api.mobileReturnDetail({ returnFlowId: note.id })) as ReturnedSku[]
   const [line] = (await api.mobileReturnDetail({ returnFlowId })) as ReturnLine[]
   as(factory)
@@ -69,14 +70,14 @@ test('each step of returned goods is ordered once, and the goods are not called 
   const order = () => api.reworkBatchReturnAdd({ flowIds: String(note.id), sku: JSON.stringify([step]) })
   await order()
   await expect(order()).rejects.toBe(`${line.code}的上领已有返工单`)
-  as(boss)
+  as(administrator)
   await expect(api.cancelReturn(line)).rejects.toBe('工厂已新增返工单，不能撤回')
 })
 
 test('what the company mends itself is not corrected away, nor mended once it goes back to its factory', async () => {
   const batch = batchOf('internal')
   const { flowId, refId: skuId, stepId } = sharesOfFlow(3, 2002).find(({ id }) => id === batch.foundBy)!
-  as(boss)
+  as(administrator)
   const found = { qualityFlowFlowId: inspectionOf(flowId)!.id, skuId, productionStepId: stepId, quantity: 1 }
   await expect(api.subtractRework(found)).rejects.toBe('返工已确认或已分配，不能修改')
   await api.qualityReworkBatchFinish({ ids: batch.id })
@@ -92,7 +93,7 @@ test('a bundle goes back to a step of the workshop, whose worker finds it', asyn
 })
 
 test('cutting keeps a bundle of which steps are to be done again', async () => {
-  as(boss)
+  as(administrator)
   const { id: feiId, orderId } = tickets.find(({ id, num }) => !!num && !handoverOf(id))!
   const step = { stepName: '合肩缝', quantity: 2, price: 0.3, memo: '', registerUser: worker }
   await api.reworkBatchAdd({ productionOrderId: orderId, feiId, step: JSON.stringify([step]) })

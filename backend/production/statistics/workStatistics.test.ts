@@ -4,12 +4,13 @@ import * as api from '@/api/production/productionOrderApi'
 import { sumBy } from '@/domain/arithmetic'
 import { as } from '../../../tests/member'
 import '../../all'
+import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { tickets } from '../cutting/tickets'
 import { feiSteps } from '../pieceWork/feiSteps'
 import { registers } from '../pieceWork/registers'
 
-const [boss, worker] = [1, 2]
+const { administrator, worker } = memberIds
 const at = (moment: string) => vi.setSystemTime(new Date(moment))
 
 beforeEach(() => {
@@ -54,7 +55,7 @@ test('the worker, his leader and the tickets tell the same pieces, also when las
     as(worker)
     const own = (await api.personalRegisterStatistics({ ...query, userId: '', ...paging })).data
     const ownSummary = { ...(await api.personalStatistics({ userId: '' })) } as Record<string, number>
-    as(boss)
+    as(administrator)
     const his = { userId: worker }
     const { totalQuantity } = await api.productionRegisterStatistics({ ...query, ...his })
     const { data } = await api.productionRegisterStatisticsDetail({ ...query, ...his, ...paging })

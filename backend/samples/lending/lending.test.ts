@@ -14,6 +14,7 @@ import { applications, processIdOf, sortOf, type StoredApplication } from '../..
 import { openTasks } from '../../approvals/tasks'
 import { templates } from '../../approvals/templates'
 import { toDos } from '../../approvals/toDos'
+import { memberIds } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { startAfresh } from '../../records'
 import { skus } from '../../styles/styles'
@@ -22,7 +23,7 @@ import { book, goodsOf, portion } from '../../warehouse/stock/stock'
 import { garments } from '../garments'
 import { issues } from './pieces'
 
-const [boss, worker, otherCompany, keeper, merchandiser, designer] = [1, 2, 5, 9, 11, 17]
+const { administrator, worker, otherAdministrator, keeper, merchandiser, designer } = memberIds
 const shirt = 'JY2044-Q卡其M'
 const ofAll = { num: '', sampleClothesNum: '', brandId: '', backStatus: '', currentPage: 1, pageSize: 99 }
 
@@ -54,9 +55,9 @@ async function review(application: StoredApplication, memberId: number, examineR
 async function lend(quantity: number, sku = shirt) {
   as(merchandiser)
   const borrowing = await fileLoan(asks(quantity, sku), handsOut(quantity, sku))
-  as(boss)
+  as(administrator)
   await api.generate({ id: borrowing.id })
-  await review(borrowing, boss)
+  await review(borrowing, administrator)
   await review(borrowing, keeper)
   return borrowing
 }
@@ -78,7 +79,7 @@ const lineOf = async ({ id }: { id: number }) => ((await api.reimbursementApplyD
 test('what was made for an application that falls through is no sample; the next one makes its own', async () => {
   as(merchandiser)
   const first = await borrow(2, handsOut(2))
-  as(boss)
+  as(administrator)
   await api.generate({ id: first.id })
   await api.generate({ id: first.id }) // its answer had got lost
   expect(lent()).toBe(2)
@@ -86,9 +87,9 @@ test('what was made for an application that falls through is no sample; the next
   await cancelReimbursement({ id: first.id })
   expect(lent()).toBe(0)
   await relaunch({ id: first.id })
-  as(boss)
+  as(administrator)
   await api.generate({ id: first.id })
-  await review(first, boss, 2)
+  await review(first, administrator, 2)
   expect([first.status, lent()]).toEqual([2, 0])
   await lend(2)
   expect(lent()).toBe(2)
@@ -100,7 +101,7 @@ test('nobody hands out more than was asked for, or what lies ready for somebody 
   await expect(borrow(stock + 1)).rejects.toBe('填写的数量不可大于库存')
   const all = await borrow(stock)
   await borrow(1, handsOut(1))
-  await review(all, boss)
+  await review(all, administrator)
   const change = (...lines: object[]) =>
     api.saveOrUpdate({ id: all.id, type: applicationType.borrowing, details: JSON.stringify(lines) })
   as(keeper)
@@ -135,11 +136,11 @@ test('a piece comes back once: what one return asks back, no other one can', asy
   const [piece] = await api.uncheckList({ applyId: copy.id, categoryNum: '' })
   await api.reimbursementSampleClothesCheck(piece)
   await expect(api.reimbursementSampleClothesCheck(piece)).rejects.toBe('该样衣已确认归还')
-  for (const each of [keeper, boss, merchandiser]) await review(copy, each)
+  for (const each of [keeper, administrator, merchandiser]) await review(copy, each)
   expect(await lineOf(borrowing)).toMatchObject({ actualBackNumber: 1, notReturnQuantity: 0, unBackNumber: 2 })
   as(keeper)
   await expect(api.reimbursementSampleClothesCancel(piece)).rejects.toBe('该申请已审批结束')
-  as(boss)
+  as(administrator)
   const taking = sampleClothesRecordAdd({ sampleClothesId: piece.sampleClothesId, id: '', status: 0 })
   await expect(taking, 'it is goods again').rejects.toContain('已归还仓库')
 })
@@ -176,13 +177,18 @@ test('what is lent is promised until the keeper issues it; then the stock itself
   await expect(asksBack(3)).rejects.toContain('可申请归还的数量为【2】件')
   const back = await asksBack(2)
   as(designer)
-  const reminder = { type: '12', toUserId: '11', refId: processIdOf(borrowing), content2: '仓库借样衣提醒' }
+  const reminder = {
+    type: '12',
+    toUserId: String(merchandiser),
+    refId: processIdOf(borrowing),
+    content2: '仓库借样衣提醒',
+  }
   await toDoOutOrderNotify({ toDoStr: JSON.stringify([reminder]) })
   const reminded = toDos.find(({ content2 }) => content2 === '仓库借样衣提醒')!
   as(keeper)
   await expect(outOrderRevoke({ ids, type: '10' })).rejects.toContain('不能撤销出库')
   await api.batchForceCheck({ id: back.id })
-  for (const each of [keeper, boss, merchandiser]) await review(back, each)
+  for (const each of [keeper, administrator, merchandiser]) await review(back, each)
   expect(await stock()).toBe(before - 2)
   expect(toDo('请入库')).toMatchObject({ toUserId: keeper, content1: 'JY2044-Q 卡其 M 2件' })
   expect(reminded.status).toBe(1)
@@ -202,9 +208,9 @@ test('a loan that the warehouse does not issue is over, and whoever wanted it he
   expect(toDos.find(({ toUserId }) => toUserId === merchandiser)?.title).toContain('未通过')
   as(merchandiser)
   await relaunch({ id: borrowing.id })
-  as(boss)
+  as(administrator)
   await api.generate({ id: borrowing.id })
-  for (const each of [boss, keeper]) await review(borrowing, each)
+  for (const each of [administrator, keeper]) await review(borrowing, each)
   const open = toDos.all(({ refId, status }) => refId === processIdOf(borrowing) && !status)
   expect(open.map(({ toUserId, title }) => [toUserId, title.split('，').at(-1)])).toEqual([
     [keeper, '请出库并发放样衣'],
@@ -215,7 +221,7 @@ test('a style keeps its number while pieces of it are lent', async () => {
   const { id, code, categoryId } = skus.find((sku) => sku.code.startsWith('JY2059-Q'))!
   book('12', [{ goodsStockId: goodsOf(0, id).id, depotDetailId: 0, quantity: 1 }], acting(keeper))
   await issue(await lend(1, code), 1)
-  as(boss)
+  as(administrator)
   const renamed = categoryNumUpdate({ id: categoryId, num: 'JY2090-Q', oldNum: 'JY2059-Q', brandId: 1 })
   await expect(renamed).rejects.toContain('未归还的样衣')
 })
@@ -230,7 +236,7 @@ test('only those who lend remind a borrower, and only they give up a sample', as
   for (const call of [keep, () => remind('12')]) await expect(call()).rejects.toBe('您没有此操作的权限')
   as(designer)
   await expect(remind('7')).rejects.toBe('您没有此操作的权限')
-  await expect(remind('12', `${otherCompany}`)).rejects.toBe('数据不存在')
+  await expect(remind('12', `${otherAdministrator}`)).rejects.toBe('数据不存在')
   await remind('12')
   const isShown = async () => {
     const [room, own] = [await sampleClothesSelfListCount(), await api.listByApply({ ...ofAll, reimbursementId })]

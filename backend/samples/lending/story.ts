@@ -2,6 +2,7 @@
 import { applicationType } from '@/domain/approvals/application'
 import { applications } from '../../approvals/applications'
 import { agree, applyWith } from '../../approvals/story'
+import { memberIds } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { story } from '../../records'
 import { day, daysAgo, now } from '../../time'
@@ -15,7 +16,7 @@ import { makeMissing } from './lendable'
 import { garmentsOf, issues, lentLinesOf, returningPieces } from './pieces'
 import './returns'
 
-const [boss, keeper, merchandiser] = [1, 9, 11]
+const { administrator, keeper, merchandiser } = memberIds
 const shirt = 'JY2044-Q卡其S'
 
 story([issues, returningPieces], () => {
@@ -35,7 +36,7 @@ story([issues, returningPieces], () => {
       ],
     )
     makeMissing(show)
-    agree(show, boss)
+    agree(show, administrator)
     agree(show, keeper)
     const [line] = linesOf(issues.all()[0].outOrderId)
     issueAll([[line, { picks: portion(lotsFor(line), line.quantity), stripIds: [] }]], acting(keeper))
@@ -48,7 +49,7 @@ story([issues, returningPieces], () => {
       .all(({ applicationId }) => applicationId === back.id)
       .forEach((piece) => (piece.confirmTime = now()))
     agree(back, keeper)
-    agree(back, boss)
+    agree(back, administrator)
     agree(back, merchandiser)
     asReturn('试穿完成')
   })

@@ -7,14 +7,14 @@ import { userStatus } from '@/domain/people/user'
 import { givenTo, runNodes, type SampleRun } from '@/domain/samples/runs/run'
 import { as } from '../../../tests/member'
 import { passWorkOn } from '../../approvals/tasks'
-import { members } from '../../people/accounts'
+import { memberIds, members } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { styles } from '../../styles/styles'
 import { businessSettings } from '../../warehouse/businessSettings'
 import { garments } from '../garments'
 import { runRow, runs, scoredItems, scores, works } from './runs'
 
-const [boss, sewer, patternMaker, designer] = [1, 2, 12, 17]
+const { administrator, worker, patternMaker, designer } = memberIds
 const { design, pattern, sewing, firstReview, finalReview } = runNodes
 const everything = { currentPage: 1, pageSize: 99 }
 
@@ -67,7 +67,7 @@ test('everybody finds his own runs, whomever the phone names', async () => {
   expect(await own(patternMaker, designer)).toEqual([])
 
   const run = await withPatternMaker()
-  as(boss)
+  as(administrator)
   const { data } = await api.categoryProgressTypographerList(everything)
   expect(data.map(({ id }) => id)).not.toContain(run.id)
   await expect(submit(run, sewing)).rejects.toContain('由梁志强处理')
@@ -86,7 +86,7 @@ test('no pattern maker gets an unsigned run while the setting is on, and nobody 
   as(patternMaker)
   await expect(give(run, patternMaker)).rejects.toBe('请先签收版单')
   businessSettings.find(({ code }) => code === '1502')!.status = 1
-  await expect(give(run, sewer)).rejects.toContain('李秀英没有处理起版的权限')
+  await expect(give(run, worker)).rejects.toContain('李秀英没有处理起版的权限')
   await give(run, patternMaker)
   await expect(give(run, patternMaker)).rejects.toContain('已分配')
 })
@@ -94,10 +94,10 @@ test('no pattern maker gets an unsigned run while the setting is on, and nobody 
 test('what somebody had who has left goes to the next one', async () => {
   const run = await withPatternMaker()
   members.get(patternMaker).status = userStatus.left
-  as(boss)
+  as(administrator)
   expect((await sampleApi.typographerDistrubute(everything)).map(({ id }) => id)).toContain(run.id)
   await expect(submit(run, sewing)).rejects.toContain('还没有分配')
-  await give(run, boss)
+  await give(run, administrator)
   await submit(run, sewing)
   expect(nodeOf(run)).toBe(sewing)
   expect(works.all(({ runId, endTime }) => runId === run.id && !endTime)).toEqual([])
@@ -113,10 +113,10 @@ test('what somebody can no longer do waits for others, and for him again when he
   const before = await counted()
   members.get(patternMaker).roleIds = [2]
   passWorkOn()
-  expect(await told(boss)).toContain('JY2063-C 燕麦色 L')
+  expect(await told(administrator)).toContain('JY2063-C 燕麦色 L')
   members.get(patternMaker).roleIds = roleIds
   passWorkOn()
-  expect(await told(boss)).not.toContain('JY2063-C 燕麦色 L')
+  expect(await told(administrator)).not.toContain('JY2063-C 燕麦色 L')
   expect(await told(patternMaker)).toContain('JY2063-C 燕麦色 L')
   expect(await counted()).toBe(before)
 })
@@ -128,11 +128,11 @@ test('a design that nobody would find waits for whoever may send it on', async (
     return (await api.categoryProgressPersonalList(sent)).data
   }
   const { id: categoryId } = styles.find(({ categoryNum }) => categoryNum === 'MS3007-A')!
-  as(boss)
+  as(administrator)
   await api.categoryProgressAdd({ categoryId, num: 'MS3007-A', color: '杏色', size: 'L', progressNode: design })
   expect(await told(designer)).toEqual(['MS3007-A 杏色 L'])
   expect((await api.timeStatistics({ userId: designer })).design).toBe((await designs(designer)).length + 1)
-  expect(await designs(sewer)).toEqual([])
+  expect(await designs(worker)).toEqual([])
   const [run] = await designs(designer)
   await submit(run, pattern)
   expect(nodeOf(run)).toBe(pattern)
@@ -154,7 +154,7 @@ test('nobody goes on with the samples of a deleted style', async () => {
     return data.map(({ id }) => id)
   }
   expect(await open()).toContain(run.id)
-  as(boss)
+  as(administrator)
   await categoryDel({ id: run.categoryId })
   as(patternMaker)
   expect(await open()).not.toContain(run.id)
@@ -176,7 +176,7 @@ test('what returns bring is what the statistics show; a garment comes of a run o
   const before = await points(patternMaker)
   await submit(run, finalReview)
 
-  as(boss)
+  as(administrator)
   await expect(sendBack(run, pattern, { 纸样一次通过: 5, 纸样尺寸不准: -3 })).rejects.toBe('加减项总分(2)不能大于0')
   await expect(sendBack(run, pattern, { 纸样尺寸不准: 3 })).rejects.toBe('减项不能大于0')
   await expect(sendBack(run, pattern, { 车线不直: -3 })).rejects.toContain('还没有人做过')
@@ -186,14 +186,14 @@ test('what returns bring is what the statistics show; a garment comes of a run o
   expect(await points(patternMaker)).toBe(before - 3)
 
   await submit(run, firstReview)
-  as(boss)
+  as(administrator)
   await submit(run, finalReview)
   await sampleApi.categoryProgressExamine({ id: run.id })
   await expect(sampleApi.categoryProgressExamine({ id: run.id })).rejects.toContain('不是待终审')
   expect(await points(patternMaker)).toBe(before - 3 + 10)
 
   for (const isSpoilt of [false, true]) {
-    as(boss)
+    as(administrator)
     const [garment] = garments.all(({ runId }) => runId === run.id)
     if (isSpoilt) await sampleApi.sampleClothesDelete({ id: garment.id })
     await sendBack(run, firstReview, { 纸样尺寸不准: 0 })
@@ -207,19 +207,19 @@ test('what returns bring is what the statistics show; a garment comes of a run o
 test('whoever is next hears of a run, and why it came back, until it is done', async () => {
   const run = await withPatternMaker()
   await submit(run, firstReview)
-  expect(await told(boss)).toEqual(['JY2063-C 燕麦色 L'])
+  expect(await told(administrator)).toEqual(['JY2063-C 燕麦色 L'])
   await sendBack(run, pattern, { 纸样尺寸不准: -4 })
-  expect(await told(boss)).toEqual([])
+  expect(await told(administrator)).toEqual([])
   expect(await told(patternMaker)).toEqual(['JY2063-C 燕麦色 L，打回：纸样尺寸不准-4分，请重做'])
   const reason = () => runRow(runs.get(run.id)).memo
   await submit(run, firstReview)
   expect(await told(patternMaker)).toEqual([])
   expect(reason()).toBe('纸样尺寸不准-4分，请重做')
-  as(boss)
+  as(administrator)
   await submit(run, finalReview)
   expect(reason()).toBe('')
   await sendBack(run, sewing, { 纸样尺寸不准: -4 })
-  runs.get(run.id).sewer = boss
+  runs.get(run.id).sewer = administrator
   await submit(run, finalReview)
   await sampleApi.categoryProgressExamine({ id: run.id })
   expect(reason(), 'it went past the first review').toBe('')

@@ -1,5 +1,6 @@
 // How samples have been made before the demonstration starts.
 import { runNodes, type RunNode } from '@/domain/samples/runs/run'
+import { memberIds } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { styles } from '../../styles/styles'
 import { daysAgo } from '../../time'
@@ -7,26 +8,26 @@ import { giveRun, signRuns, startRun, submitRun } from './moves'
 import { examineRun, returnRun } from './reviews'
 import { garmentOf, scoredItems, type KeptRun } from './runs'
 
-const [boss, sewer, patternMaker, designer] = [1, 2, 12, 17].map(acting)
+const { administrator, worker, patternMaker, designer } = memberIds
 const { design, pattern, sewing, firstReview, finalReview } = runNodes
 
 /** What happens to a run, and how many days ago. */
 type Step = readonly [days: number, act: (run: KeptRun) => void]
 
-const submit = (days: number, node: RunNode, by = designer): Step => [days, (run) => submitRun(run, node, by)]
+const submit = (days: number, node: RunNode, by = designer): Step => [days, (run) => submitRun(run, node, acting(by))]
 const giveToPatternMaker = (days: number): Step => [
   days,
   (run) => {
     signRuns([run])
-    giveRun(run, 'patternMaker', patternMaker.member!.id)
+    giveRun(run, 'patternMaker', patternMaker)
   },
 ]
-const giveToSewer = (days: number): Step => [days, (run) => giveRun(run, 'sewer', sewer.member!.id)]
+const giveToSewer = (days: number): Step => [days, (run) => giveRun(run, 'sewer', worker)]
 const sendBack = (days: number, node: RunNode, problem: string): Step => [
   days,
   (run) => {
     const { id, score } = scoredItems.find(({ name }) => name === problem)!
-    returnRun(run, node, [{ itemId: String(id), score }], boss)
+    returnRun(run, node, [{ itemId: String(id), score }], acting(administrator))
   },
 ]
 
@@ -44,21 +45,25 @@ const sewn = (until: number) => [
   giveToPatternMaker(until + 5),
   submit(until + 3, sewing, patternMaker),
   giveToSewer(until + 2),
-  submit(until, firstReview, sewer),
+  submit(until, firstReview, worker),
 ]
 
 const examined = (num: string, color: string, until: number, ...returned: Step[]) =>
   garmentOf(
-    tell([num, color, 'M'], until + 12, ...sewn(until + 4), ...returned, submit(until + 1, finalReview, boss), [
-      until,
-      (run) => examineRun(run, boss),
-    ]),
+    tell(
+      [num, color, 'M'],
+      until + 12,
+      ...sewn(until + 4),
+      ...returned,
+      submit(until + 1, finalReview, administrator),
+      [until, (run) => examineRun(run, acting(administrator))],
+    ),
   )!
 
 /** The samples by which the company's styles are made. */
 export const mainSamples = () =>
   [
-    examined('JY2031-C', '米白', 34, sendBack(37, sewing, '车线不直'), submit(36, firstReview, sewer)),
+    examined('JY2031-C', '米白', 34, sendBack(37, sewing, '车线不直'), submit(36, firstReview, worker)),
     examined('JY2044-Q', '卡其', 27, sendBack(30, pattern, '纸样尺寸不准'), submit(29, firstReview, patternMaker)),
     examined('JY2058-Q', '深蓝', 20),
   ] as const
@@ -74,8 +79,8 @@ export function runsUnderWay() {
     giveToPatternMaker(4),
     submit(3, sewing, patternMaker),
     giveToSewer(3),
-    submit(1, firstReview, sewer),
-    submit(0, finalReview, boss),
+    submit(1, firstReview, worker),
+    submit(0, finalReview, administrator),
   )
   tell(['JY2063-C', '燕麦色', 'S'], 4, submit(3, pattern), giveToPatternMaker(1))
   tell(['JY2063-C', '雾霾蓝', 'S'], 3, submit(1, pattern))

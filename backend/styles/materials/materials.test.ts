@@ -4,12 +4,13 @@ import { categoryGetDetail } from '@/api/styles/styleApi'
 import * as api from '@/api/styles/styleMaterialApi'
 import type { MaterialFields } from '@/domain/styles/materials/material'
 import { as } from '../../../tests/member'
+import { memberIds } from '../../people/accounts'
 import { roles } from '../../people/roles'
 import { startAfresh } from '../../records'
 import { positions } from '../../warehouse/positions'
 import { purchaseLines } from '../../warehouse/purchases/purchases'
 
-const [boss, keeper, purchaser] = [1, 9, 16]
+const { administrator, keeper, purchaser } = memberIds
 const denimName = '斜纹牛仔布XW1086'
 const everything = { currentPage: 1, pageSize: 99 }
 
@@ -38,7 +39,7 @@ test('a candidate for a replacement is no material until it is converted, and th
 })
 
 test('what lies in stock is counted as it was; all else can be changed, and pushed into the styles', async () => {
-  as(boss)
+  as(administrator)
   const denim = await named(denimName)
   expect(denim).toMatchObject({ isUsed: 1, isMajorTest: 1, usedCategoryNum: expect.stringContaining('JY2058-Q') })
   const recounted = api.updataModel(asSent(denim, { receiveWay: 1 }))
@@ -53,7 +54,7 @@ test('what lies in stock is counted as it was; all else can be changed, and push
 })
 
 test('what was bought keeps its unit and supplier; until then its styles follow the supplier', async () => {
-  as(boss)
+  as(administrator)
   const jersey = await named('精梳棉汗布JM3201')
   for (const changes of [{ unit: 1 }, { supplier: 3 }])
     await expect(api.updataModel(asSent(jersey, changes))).rejects.toBe(
@@ -66,7 +67,7 @@ test('what was bought keeps its unit and supplier; until then its styles follow 
 })
 
 test('a garment part has its new name wherever it stands, and stays while it is used', async () => {
-  as(boss)
+  as(administrator)
   const { data } = await api.commonCodeList({ type: 2 })
   const part = data.find(({ value }) => value === '袖口')!
   await api.commonCodeUpdate({ ...part, value: '袖克夫' })
@@ -86,7 +87,7 @@ test('whoever may not see prices gets none', async () => {
 })
 
 test('failed tests and problems warn of a material, and stand in the register', async () => {
-  as(boss)
+  as(administrator)
   expect(await problemApi.majorsProblemNotifyList({ templateIds: '1,2,3' })).toMatchObject([
     { templateName: '精梳棉汗布JM3201', designItemList: [], problemList: [{ content: expect.any(String) }] },
     { templateName: denimName, designItemList: ['是否不掉色'], problemList: [{ content: expect.any(String) }] },
@@ -103,7 +104,7 @@ test('failed tests and problems warn of a material, and stand in the register', 
 })
 
 test('packaging is told apart by name, use and class; what is used keeps its unit and class', async () => {
-  as(boss)
+  as(administrator)
   const { data: found } = await api.materialList({ ...everything, classId: 1 })
   expect(found).toMatchObject([{ className: '包装袋', brandNameList: ['锦云', '云裳'] }])
   const { id, ...bag } = { ...found[0], img: '' }

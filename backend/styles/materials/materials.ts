@@ -8,10 +8,13 @@ import {
   type Material,
   type Measure,
 } from '@/domain/styles/materials/material'
+import { memberIds } from '../../people/accounts'
 import { Records } from '../../records'
 import { offerCodes } from '../../scannable'
 import { server } from '../../server'
 import { day } from '../../time'
+
+const { merchandiser, patternMaker } = memberIds
 
 const material = (
   templateName: string,
@@ -36,7 +39,7 @@ const material = (
   consultPriceStatus: '12',
   isEnable: '0',
   commonStatus: 0,
-  creatorId: 11,
+  creatorId: merchandiser,
   createTime: `${day(-90)} 10:20:00`,
   ...more,
 })
@@ -65,13 +68,13 @@ export const materials = new Records<Material>(() => [
     name: '手感更软，单价低',
     status: '2',
     replaceableTemplateId: 1,
-    findTemplateUser: 11,
+    findTemplateUser: merchandiser,
     createTime: `${day(-6)} 16:40:00`,
   }),
   material('弹力牛仔布YF1190', '主面料', ['深蓝', '34527a'], 3, 1, '棉,涤纶', {
     status: '3',
     replaceableTemplateId: 2,
-    findTemplateUser: 12,
+    findTemplateUser: patternMaker,
     cancelUserName: '林晓梅',
     cancelTime: `${day(-20)} 11:05:00`,
     createTime: `${day(-34)} 09:30:00`,

@@ -5,7 +5,7 @@ import * as productionApi from '@/api/production/productionApi'
 import { tailSelfList } from '@/api/production/productionTaskApi'
 import * as api from '@/api/styles/styleMaterialApi'
 import { as } from '../../../tests/member'
-import { members } from '../../people/accounts'
+import { memberIds, members } from '../../people/accounts'
 import { roles } from '../../people/roles'
 import { tickets } from '../../production/cutting/tickets'
 import { orderLines } from '../../production/orders/orderLines'
@@ -18,19 +18,19 @@ import { startAfresh } from '../../records'
 import { librarySteps } from '../steps/stepLibrary'
 import { ratesOf, stepsOf } from '../steps/styleSteps'
 
-const boss = 1
+const { administrator, worker } = memberIds
 const everything = { currentPage: 1, pageSize: 99 }
 
 beforeEach(() => {
   startAfresh()
-  as(boss)
+  as(administrator)
 })
 
 const stepStyle = async (num: string) => (await productionApi.categoryStepList({ ...everything, num }))[0]
 
 test('a style keeps the prices of steps that whoever saves them may not see', async () => {
   const { id, steps } = await stepStyle('JY2031-C')
-  const role = roles.get(members.get(boss).roleIds[0])
+  const role = roles.get(members.get(administrator).roleIds[0])
   const all = role.codes
   role.codes = ['categoryPriceManage', 'categoryStepList', 'categoryStepSave', 'carCategoryStep']
   const seen = (await stepStyle('JY2031-C')).steps
@@ -180,7 +180,7 @@ test('factories that work on the same garments share their pieces and their piec
 })
 
 test('workers learn what a step pays only while its price is open', async () => {
-  as(2)
+  as(worker)
   const step = async () => (await productionApi.productionStepList({ productionOrder: 1, type: 1, businessType: 2 }))[0]
   expect(await step()).toMatchObject({ isOpen: 0, price: 0.35 })
   for (const each of orderSteps.all()) each.isOpen = 1
@@ -194,7 +194,7 @@ test('workers learn what a step pays only while its price is open', async () => 
 })
 
 test('whoever puts orders out gets the prices that his phone sends, though it may not show them', async () => {
-  const role = roles.get(members.get(boss).roleIds[0])
+  const role = roles.get(members.get(administrator).roleIds[0])
   const all = role.codes
   role.codes = ['productionPuttingList', 'notOutgoing']
   expect(await outsourced('1')).toMatchObject([{ firstPrice: 32 }, { firstPrice: 33 }])
@@ -205,7 +205,6 @@ test('whoever puts orders out gets the prices that his phone sends, though it ma
 })
 
 test('whoever may not see prices finds none in any answer', async () => {
-  const worker = 2
   as(worker)
   const answers = await Promise.all([
     ...orders.all().map(({ id }) => productionApi.findByProductionOrder({ productionOrderId: id })),

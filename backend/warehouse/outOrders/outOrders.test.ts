@@ -7,6 +7,7 @@ import { auditStatuses } from '@/domain/warehouse/outOrders/outOrder'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
 import type { PositionEntry } from '@/domain/warehouse/outOrders/outPlaces'
 import { as } from '../../../tests/member'
+import { memberIds } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { extraFees } from '../../production/orders/extraFees'
 import { startAfresh } from '../../records'
@@ -16,11 +17,13 @@ import { book, bookings, goods, goodsOf, lying, moved, type Goods } from '../sto
 import { thingOf } from '../things'
 import { outOrders } from './outOrders'
 
+const { keeper } = memberIds
+
 const everything = { currentPage: 1, pageSize: 99 }
 
 beforeEach(() => {
   startAfresh()
-  as(9)
+  as(keeper)
 })
 
 const json = (value: unknown) => JSON.stringify([value])
@@ -241,7 +244,7 @@ test('a factory pays for what it got once more, by the yard as it was bought, an
   const { id: purchaseRecordId } = purchaseRecords.find(({ detailId }) => detailId === 3)!
   const { id: stripId } = strips.find((strip) => strip.purchaseRecordId === purchaseRecordId)!
   const roll = { goodsStockId: goodsOf(2, 3).id, depotDetailId: 0, stripId, quantity: 45.72 }
-  book('0', [roll], acting(9), { purchaseRecordId })
+  book('0', [roll], acting(keeper), { purchaseRecordId })
   const linen = { refId: 3, goodsId: 3, quantity: 9.144, memo: '裁坏' }
   await api.addOutOrderAdd({ purchaseOrderId: idOf('CG1002'), type: 12, detailJsonStr: json(linen) })
   const [{ id }] = await api.outOrderDetail({ outOrderId: await newest('12') })
@@ -285,7 +288,7 @@ test('an order offers the same strip, wherever somebody lays the others meanwhil
   const { selectedTripIds } = await lockedLine()
   const [{ goodsStockId, receiptId }] = lying({ stripId: Number(selectedTripIds) })
   const other = lying({ goodsStockId, receiptId }).filter(({ stripId }) => stripId !== Number(selectedTripIds))
-  book(ledgerCodes.move, moved(other, 2), acting(9))
+  book(ledgerCodes.move, moved(other, 2), acting(keeper))
   expect((await lockedLine()).selectedTripIds).toBe(selectedTripIds)
 })
 

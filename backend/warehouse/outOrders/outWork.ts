@@ -190,7 +190,7 @@ answer(
 
 function revoke({ ids }: { ids: string }, caller: Caller) {
   const lines = linesFor(caller, ids, 'revoke')
-  takeFeesBack(lines)
+  takeFeesBack(lines, caller)
   revokeIssues(lines)
   followApproved(lines, caller)
 }

@@ -4,7 +4,7 @@ import { Mul, sumBy, toTwoDecimals } from '@/domain/arithmetic'
 import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
 import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
-import { extraFees, isBilled, newFee } from '../../production/orders/extraFees'
+import { charge, extraFees, isBilled, newFee, takeBack } from '../../production/orders/extraFees'
 import { orders } from '../../production/orders/orders'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
@@ -28,7 +28,7 @@ function makerOf(line: OutLine) {
 }
 
 /** Once for each line, as soon as it has left. */
-export function chargeFor(lines: OutLine[], { member }: Caller) {
+export function chargeFor(lines: OutLine[], caller: Caller) {
   for (const line of lines.filter(isPaidFor)) {
     const order = makerOf(line)
     if (!order || feeOf(line)) continue
@@ -36,8 +36,8 @@ export function chargeFor(lines: OutLine[], { member }: Caller) {
     const quantity = boughtQuantity(sumBy(issuedLots(line), 'quantity'), unit)
     const amount = -toTwoDecimals(Mul(purchaseLines.get(line.detailId!).price, quantity))
     const name = `补发物料 ${code}（${orderOf(line).num}）`
-    const told = { orderId: order.id, source, name, amount, createUserId: member!.id }
-    if (amount) extraFees.add(newFee(told, { outLineId: line.id }))
+    const told = { orderId: order.id, source, name, amount, createUserId: caller.member!.id }
+    if (amount) charge(newFee(told, { outLineId: line.id }), caller)
   }
 }
 
@@ -54,9 +54,9 @@ answer(
 )
 
 /** What has come back to the warehouse is not charged. */
-export function takeFeesBack(lines: OutLine[]) {
+export function takeFeesBack(lines: OutLine[], caller: Caller) {
   const fees = lines.flatMap((line) => feeOf(line) ?? [])
   if (fees.some(({ paid }) => paid)) throw new Refusal('补发费用已支付，不能撤销')
   if (fees.some(isBilled)) throw new Refusal('补发费用已开财务单据，请先作废该单据')
-  fees.forEach(({ id }) => extraFees.remove(id))
+  fees.forEach((fee) => takeBack(fee, caller))
 }

@@ -3,17 +3,18 @@ import { entryDiffStatisList, majorsStripListDiffStrip } from '@/api/production/
 import { accSub, sumBy } from '@/domain/arithmetic'
 import { as } from '../../../tests/member'
 import '../../all'
+import { memberIds } from '../../people/accounts'
 import { acting } from '../../people/acting'
 import { receive } from '../receipts/receipts'
 import { book, lying, taken } from '../stock/stock'
 import { purchaseRecords } from './purchases'
 import { addStrip, strips } from './strips'
 
-const [boss, keeper] = [1, 9]
+const { administrator, keeper } = memberIds
 const anyPage = { currentPage: 1, pageSize: 99 }
 
 test('what is missing of a fabric is missing of its strips: of those that wait to be booked, and of none that was cut off', async () => {
-  as(boss)
+  as(administrator)
   const record = purchaseRecords.get(1)
   const own = strips.inOrder(({ purchaseRecordId }) => purchaseRecordId === record.id)
   own.forEach((strip) => (strip.stockQuantity = strip.quantity - 0.5)) // without its tube

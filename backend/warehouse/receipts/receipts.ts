@@ -165,9 +165,10 @@ export function receive(
     : stripsToReceive(majorStripIds).map((strip) => ({ ...place, stripId: strip.id, quantity: strip.stockQuantity! }))
   const adding = sumBy(changes, 'quantity')
   if (!(adding > 0)) throw new Refusal('填写的数量要大于0')
+  const allowed = settingIn(businessSettings.all(), '0804')
   const excess = excessRefusal(
     { due: dueOf(record), received: received(record.id), adding },
-    settingIn(businessSettings.all(), '0804')?.value1 ?? -1,
+    allowed ? allowed.value1 || 0 : -1,
   )
   if (excess) throw new Refusal(excess)
   const { entryBillNum, orderId, categoryNum } = order

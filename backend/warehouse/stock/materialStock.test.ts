@@ -4,13 +4,14 @@ import * as depot from '@/api/warehouse/depotApi'
 import * as stock from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import { as } from '../../../tests/member'
+import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { strips } from '../purchases/strips'
 import { lying } from './stock'
 
 beforeEach(() => {
   startAfresh()
-  as(9)
+  as(memberIds.keeper)
 })
 
 const everything = { currentPage: 1, pageSize: 99 }

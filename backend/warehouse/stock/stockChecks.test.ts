@@ -4,6 +4,7 @@ import * as stock from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import { anyCheck } from '@/domain/warehouse/stockCheck'
 import { as } from '../../../tests/member'
+import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { positions } from '../positions'
 import { goodsOf, lying } from './stock'
@@ -12,7 +13,7 @@ const everything = { currentPage: 1, pageSize: 99 }
 
 beforeEach(() => {
   startAfresh()
-  as(9)
+  as(memberIds.keeper)
 })
 
 const bags = () => goodsOf(4, 1).id

@@ -173,10 +173,10 @@ test('what a colleague has done since the list was read is seen before it is tak
 })
 
 test.each([
-  ['nothing', [], '请选择数据'],
-  ['a row in another state', rows, '只有启用状态的数据才能进行此操作，请检查所选数据。'],
-  ['rows that all fit', rows.slice(0, 2), '已禁用'],
-])('who has ticked %s reads %s', async (_what, ticked, message) => {
+  ['nothing', '请选择数据', []],
+  ['a row in another state', '只有启用状态的数据才能进行此操作，请检查所选数据。', rows],
+  ['rows that all fit', '已禁用', rows.slice(0, 2)],
+])('who has ticked %s reads %s', async (_what, message, ticked) => {
   const [action] = tickedActions({ rows, ticked, renew: () => {} }, [{ ...turnOff, asks: undefined }])
   await action.run()
   await says(message)

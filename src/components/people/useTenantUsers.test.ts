@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { accounts, members } from '../../../backend/people/accounts'
+import { accounts, memberIds, members } from '../../../backend/people/accounts'
 import { openApp } from '../../../tests/app'
 import { forgetTenantUsers, loadTenantUsers, useTenantUsers } from './useTenantUsers'
 
@@ -16,7 +16,7 @@ test('the people of the company are loaded once in a session', async () => {
 
 test('they stand in their departments, with or without those who have left', async () => {
   await openApp('pages/profile/profile')
-  members.get(2).status = 1
+  members.get(memberIds.worker).status = 1
   forgetTenantUsers()
   const all = useTenantUsers()
   const present = useTenantUsers({ left: false })

@@ -2,12 +2,15 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { followList } from '@/api/production/productionApi'
 import { deliveries } from '../../../backend/deliveries/deliveries'
+import { memberIds } from '../../../backend/people/accounts'
 import { extraFees, newFee } from '../../../backend/production/orders/extraFees'
 import { orders } from '../../../backend/production/orders/orders'
 import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
 import { loseAnswer, loseNetwork, openApp, press, reply, says } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import ExtraFeeUpdata from './extraFeeUpdata.vue'
+
+const { administrator } = memberIds
 
 async function openForm(type: number, info: object) {
   await openApp('pages/profile/profile')
@@ -21,7 +24,9 @@ const choice = (name: string) => page.getByRole('combobox', { name })
 
 test('a deduction shows its amount and stays one', async () => {
   const [order] = orders.all()
-  const { id } = extraFees.add(newFee({ orderId: order.id, source: 1, name: '补料', amount: -50, createUserId: 1 }))
+  const { id } = extraFees.add(
+    newFee({ orderId: order.id, source: 1, name: '补料', amount: -50, createUserId: administrator }),
+  )
   await openApp('pages/profile/profile')
   const fee = (await followList({ name: '补料', currentPage: 1, pageSize: 1 } as never)).data[0]
   const told = await openForm(1, fee)
@@ -35,7 +40,7 @@ test('a deduction shows its amount and stays one', async () => {
 
 test('a fee for material keeps its cents when it gets another name', async () => {
   const [order] = orders.all()
-  const made = newFee({ orderId: order.id, source: 2, name: '补发物料', amount: -35.1, createUserId: 1 })
+  const made = newFee({ orderId: order.id, source: 2, name: '补发物料', amount: -35.1, createUserId: administrator })
   const { id } = extraFees.add({ ...made, personnelExamined: true })
   await openApp('pages/profile/profile')
   const fee = (await followList({ name: '补发物料', currentPage: 1, pageSize: 1 } as never)).data[0]

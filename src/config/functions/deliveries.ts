@@ -1,4 +1,4 @@
-import type { RightsOf, Section } from './index'
+import type { RightsOf, Section } from './section'
 
 export const deliveries = {
   code: 'productionManagement',

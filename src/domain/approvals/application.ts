@@ -4,7 +4,7 @@ import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
 import { waitingAt, type Examination } from './process'
 
-/** As the table `applyslot` words them; there is no 1 and no 3. */
+/** There is no 1 and no 3. */
 export const applicationType = {
   reimbursement: 0,
   payment: 2,

@@ -1,17 +1,20 @@
 import { optionRows } from '../options'
+import { applicationType, type ApplicationType } from './application'
+
+export const applicationNames: Record<ApplicationType, string> = {
+  [applicationType.reimbursement]: '报销申请',
+  [applicationType.payment]: '付款申请',
+  [applicationType.offShelf]: '下架出库申请',
+  [applicationType.assets]: '资产购买申请',
+  [applicationType.borrowing]: '仓库借样衣申请',
+  [applicationType.wages]: '临时工资结算申请',
+  [applicationType.returning]: '归还仓库样衣申请',
+  [applicationType.material]: '工厂补料申请',
+  [applicationType.style]: '款式通用流程申请',
+}
 
 /** What can be applied for. */
-export const applyslot = optionRows([
-  { value: '0', label: '报销申请' },
-  { value: '2', label: '付款申请' },
-  { value: '4', label: '下架出库申请' },
-  { value: '5', label: '资产购买申请' },
-  { value: '6', label: '仓库借样衣申请' },
-  { value: '7', label: '临时工资结算申请' },
-  { value: '8', label: '归还仓库样衣申请' },
-  { value: '9', label: '工厂补料申请' },
-  { value: '10', label: '款式通用流程申请' },
-])
+export const applyslot = optionRows(Object.entries(applicationNames).map(([value, label]) => ({ value, label })))
 
 /** How an application stands. */
 export const processList = optionRows([

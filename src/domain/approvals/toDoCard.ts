@@ -1,5 +1,5 @@
 // What the card of a to-do tells.
-import { isSameCode, type Code } from '../options'
+import { isSameCode, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import { applicationType, type ApplicationType } from './application'
 import { business } from './options'
@@ -8,7 +8,7 @@ import { handling, toDoStatus, toDoType, type ToDo, type ToDoStatus } from './to
 import type { WorkRight } from './workplaces'
 
 /** The to-do by which an approver hears of an application. */
-export const toDoTypes: Record<ApplicationType, number> = {
+export const toDoTypes: Record<ApplicationType, CodeOf<typeof toDoType>> = {
   [applicationType.reimbursement]: toDoType.reimbursement,
   [applicationType.payment]: toDoType.payment,
   [applicationType.offShelf]: toDoType.offShelf,

@@ -5,12 +5,13 @@ import { applications } from '../../../backend/approvals/applications'
 import { decide } from '../../../backend/approvals/process'
 import { files } from '../../../backend/files'
 import { entries } from '../../../backend/finance/entries'
+import { memberIds } from '../../../backend/people/accounts'
 import { cardOf, choose, fill, front, loseAnswer, openApp, press, says, shows } from '../../../tests/app'
 
 const book = 'pages/applyForSubPackage/markAccount/markAccountIndex'
 const form = 'pages/applyForSubPackage/markAccountAdd'
 const photo = (name: string) => new File([name], name, { type: 'image/jpeg' })
-const [boss, office] = [1, 6]
+const { administrator, office } = memberIds
 
 async function chooseClass(name: string) {
   await front.getByRole('combobox', { name: '报销类别' }).click()
@@ -129,7 +130,7 @@ test('receipts are claimed once; refused ones are taken up again', async () => {
   await expect.element(cardOf('机场20.04')).toHaveTextContent('未报销')
 
   const paid = await claim()
-  for (const by of [office, boss]) decide(paid, paid.at!, by, 0)
+  for (const by of [office, administrator]) decide(paid, paid.at!, by, 0)
   paid.actualPayTime = '2026-12-31 10:00:00'
   await press('查询')
   await expect.element(cardOf('机场20.04')).toHaveTextContent('已报销')

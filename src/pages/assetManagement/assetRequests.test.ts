@@ -7,7 +7,7 @@ import { requestKind } from '@/domain/office/assetRequest'
 import { userStatus } from '@/domain/people/user'
 import { addAsset, assets, type StoredAsset } from '../../../backend/office/assets/assets'
 import { assetRequests, heldOf } from '../../../backend/office/assets/requests'
-import { members } from '../../../backend/people/accounts'
+import { memberIds, members } from '../../../backend/people/accounts'
 import { roles } from '../../../backend/people/roles'
 import {
   cardOf,
@@ -25,10 +25,10 @@ import {
 } from '../../../tests/app'
 
 const [use, loan] = ['pages/assetManagement/assetApplyList', 'pages/assetManagement/assetApplyLorrowList']
-const [clerk, cutter, accountant, foreman] = [6, 7, 18, 19]
+const { administrator, office, cutter, accountant, foreman } = memberIds
 
 const newAsset = (name: string, more: Partial<StoredAsset> = {}) =>
-  addAsset({ name, classId: 5, companyId: 2, ...more }, clerk)
+  addAsset({ name, classId: 5, companyId: 2, ...more }, office)
 
 /** The newest request for it, as an approver decides on it. */
 async function decide(list: string, kind: string, asset: StoredAsset, action: string) {
@@ -79,7 +79,7 @@ test('a laptop is scanned, lent and given back; meanwhile its borrower cannot le
 
 test('scissors are handed out in parts, and the count in store is right at each moment', async () => {
   const scissors = newAsset('裁缝剪', { type: 1, quantity: 20 })
-  const counts = () => [scissors.quantity, heldOf(scissors, clerk)]
+  const counts = () => [scissors.quantity, heldOf(scissors, office)]
   const decideFirst = (action: string) =>
     cardOf(scissors.code).first().getByRole('button', { name: action, exact: true }).click()
   await openApp(use, {}, 'office')
@@ -182,7 +182,7 @@ test('an approval is taken back only while the asset is where it brought it', as
 test('several requests are approved together or not at all; an approved one stays counted when it is deleted', async () => {
   const [stapler, lamp] = [newAsset('订书机', { type: 1, quantity: 3 }), newAsset('台灯')]
   await openApp(use)
-  const lines = [stapler, lamp].map(({ id }) => ({ type: 0, assertId: id, applyUserId: 1, quantity: '2' }))
+  const lines = [stapler, lamp].map(({ id }) => ({ type: 0, assertId: id, applyUserId: administrator, quantity: '2' }))
   await assetApplyAdd({ jsonStr: JSON.stringify(lines) })
   lamp.assetStatus = 3
   await openApp(use)

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { sampleCode, sampleLocationCode } from '@/domain/codes/linkCodes'
+import { memberIds } from '../../../backend/people/accounts'
 import { factory, garmentRow, garments, pass, person } from '../../../backend/samples/garments'
 import {
   cardOf,
@@ -15,6 +16,8 @@ import {
   says,
   scanNext,
 } from '../../../tests/app'
+
+const { merchandiser, purchaser, designer } = memberIds
 
 const folder = 'pages/categoryManagement'
 const photo = () => new File([new Uint8Array([137, 80, 78, 71])], '正面.png', { type: 'image/png' })
@@ -144,7 +147,7 @@ test('of two who take the same garments the second learns who has them, and take
   await expect.element(cardOf('YY003004')).toBeVisible()
   await scanNext(sampleCode(3001))
   await expect.element(cardOf(num)).toBeVisible()
-  pass(garments.get(3001), person(17))
+  pass(garments.get(3001), person(designer))
   await choose('领取')
   await says(/样衣YY003001现在在唐雨欣手中，请重新扫描/)
   await expect.element(cardOf(num)).not.toBeInTheDocument()
@@ -183,7 +186,7 @@ test('what was scanned before the app was closed is scanned again once somebody 
   await openStation('takeSample', 'designer')
   await scanNext(sampleCode(scannedId))
   await expect.element(cardOf(num)).toBeVisible()
-  pass(garments.get(scannedId), person(11))
+  pass(garments.get(scannedId), person(merchandiser))
   await openApp(`${folder}/sample/takeSample`, {}, 'designer')
   await says(/样衣YY003001现在在林晓梅手中，请重新扫描/)
   await expect.element(cardOf(num)).not.toBeInTheDocument()
@@ -193,7 +196,7 @@ test('in the sample room a garment that somebody else was faster to get stays wi
   pass(garments.get(scannedId), factory(2))
   await openApp(`${folder}/sampleInformation`)
   await expect.element(cardOf(num)).toHaveTextContent('远山制衣厂')
-  pass(garments.get(scannedId), person(17))
+  pass(garments.get(scannedId), person(designer))
   await does(num, '领取')
   await says(/现在在唐雨欣手中，请核对后重试/)
   await expect.element(cardOf(num)).toHaveTextContent('设计部-唐雨欣')
@@ -204,7 +207,7 @@ test('in the sample room a garment that somebody else was faster to get stays wi
   await does(num, '转交')
   await handTo('林晓梅')
   await addPhoto()
-  pass(garments.get(scannedId), person(16))
+  pass(garments.get(scannedId), person(purchaser))
   await press('提交')
   await says(/现在在许文静手中，请核对后重试/)
   await expect.element(page.getByRole('button', { name: '提交' })).not.toBeInTheDocument()
@@ -243,7 +246,7 @@ test('a scanned garment that somebody else was faster to get is not handed on be
   await openStation('transfer', 'administrator')
   history.back() // closes the camera
   await says(/JY2031-C/)
-  pass(garments.get(scannedId), person(16))
+  pass(garments.get(scannedId), person(purchaser))
   await choose('转交')
   await says(/样衣YY003001现在在许文静手中，请重新扫描/)
   await choose('转交')
@@ -258,7 +261,7 @@ test('a scanned garment that somebody else was faster to get is not handed on be
 })
 
 test('a garment that is given back without an answer is named, as done', async () => {
-  pass(garments.get(scannedId), person(17))
+  pass(garments.get(scannedId), person(designer))
   await openApp(`${folder}/personSampleTab`, {}, 'designer')
   loseAnswer('returnRecord')
   await does(num, '归还样衣库')
@@ -268,8 +271,8 @@ test('a garment that is given back without an answer is named, as done', async (
 })
 
 test('a buyer receives what he was handed, and gives it back', async () => {
-  pass(garments.get(scannedId), person(17))
-  pass(garments.get(scannedId), person(16), { received: false, transferUserId: 17 })
+  pass(garments.get(scannedId), person(designer))
+  pass(garments.get(scannedId), person(purchaser), { received: false, transferUserId: designer })
   await openApp(`${folder}/personSampleTab`, {}, 'purchaser')
   await page.getByRole('tab', { name: '待接收样衣' }).click()
   await does(num, '接收')

@@ -2,11 +2,12 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { invitationCode } from '@/domain/codes/linkCodes'
 import { shownPage } from '@/platform/pages/navigation'
-import { memberOf } from '../../../backend/people/accounts'
+import { memberIds, members } from '../../../backend/people/accounts'
 import { joinRequests } from '../../../backend/people/joining'
 import { openApp, press, says, scanNext } from '../../../tests/app'
 
 const path = 'pages/joinCompany/index'
+const { worker } = memberIds
 
 test('an invitation asks before it sends anything, and once', async () => {
   await openApp(path, { tId: 1 }, 'newcomer')
@@ -22,17 +23,17 @@ test('an invitation into a department asks, too, and is for newcomers', async ()
   await openApp(path, { oId: 6 }, 'worker')
   await press('确认')
   await says('您已属于生产车间，调换部门请联系管理员')
-  expect(memberOf(2)!.orgaId).toBe(4)
+  expect(members.get(worker).orgaId).toBe(4)
 
-  memberOf(2)!.orgaId = 1
+  members.get(worker).orgaId = 1
   await openApp(path, { oId: 6 }, 'worker')
   await press('取消')
-  expect(memberOf(2)!.orgaId).toBe(1)
+  expect(members.get(worker).orgaId).toBe(1)
 
   await openApp(path, { oId: 6 }, 'worker')
   await press('确认')
   await expect.element(page.getByText('加入成功')).toBeVisible()
-  expect(memberOf(2)!.orgaId).toBe(6)
+  expect(members.get(worker).orgaId).toBe(6)
   await expect.poll(() => shownPage.value!.route.path).toBe('/pages/scanCode/index')
 })
 

@@ -5,12 +5,12 @@ import { comments, say } from '../../../backend/office/problemComments'
 import { followUps, setFollowers } from '../../../backend/office/problemFollowing'
 import { origins, problems } from '../../../backend/office/problems'
 import { regulations } from '../../../backend/office/problemSteps'
-import { nameOf } from '../../../backend/people/accounts'
+import { memberIds, nameOf } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { cardOf, choose, fill, front, loseAnswer, openApp, pick, pickNode, press, says, tab } from '../../../tests/app'
 
 const [register, entry, talk] = ['index', 'addProblem', 'comment'].map((name) => `pages/problemManagement/${name}`)
-const [clerk, keeper, inspector, merchandiser] = [6, 9, 10, 11]
+const { office, keeper, inspector, merchandiser } = memberIds
 const noRight = '您没有此操作的权限'
 
 /** Of the inspector: threads on shirts, followed by himself and the merchandiser. */
@@ -46,11 +46,11 @@ test('whoever either of two colleagues adds goes on following; what he has writt
   const people = () => following().map(({ userId }) => userId)
   following().find(({ userId }) => userId === merchandiser)!.result = '已联系工厂'
   await openApp(entry, { id }, 'inspector')
-  await pickNode('负责跟进人员', nameOf(clerk))
+  await pickNode('负责跟进人员', nameOf(office))
   setFollowers(id, `${inspector},${merchandiser},${keeper}`, acting(merchandiser))
   await choose('修改问题')
   await says('修改问题成功')
-  expect(people().sort((one, other) => one - other)).toEqual([clerk, keeper, inspector, merchandiser])
+  expect(people().sort((one, other) => one - other)).toEqual([office, keeper, inspector, merchandiser])
 
   await openApp(entry, { id }, 'inspector')
   await pickNode('负责跟进人员', nameOf(merchandiser))

@@ -4,6 +4,7 @@ import { messages } from '../../../backend/approvals/messages'
 import { followUps } from '../../../backend/office/problemFollowing'
 import { problems } from '../../../backend/office/problems'
 import { factoryNamed } from '../../../backend/partners/factories'
+import { memberIds } from '../../../backend/people/accounts'
 import { extraFees } from '../../../backend/production/orders/extraFees'
 import { orders } from '../../../backend/production/orders/orders'
 import {
@@ -23,7 +24,7 @@ import {
 } from '../../../tests/app'
 
 const [register, entry] = ['pages/problemManagement/index', 'pages/problemManagement/addProblem']
-const [inspector, merchandiser] = [10, 11]
+const { inspector, merchandiser } = memberIds
 
 /** Looks a number up by a part of it. */
 async function find(label: string, part: string, found: string | RegExp) {

@@ -7,12 +7,14 @@ import { anyUser } from '@/domain/people/user'
 import { shownPage } from '@/platform/pages/navigation'
 import { toDos } from '../../../backend/approvals/toDos'
 import { assets } from '../../../backend/office/assets/assets'
-import { accounts, memberOf, members } from '../../../backend/people/accounts'
+import { accounts, memberIds, memberOf, members } from '../../../backend/people/accounts'
 import { positions } from '../../../backend/people/organizations'
 import { payeeAccounts } from '../../../backend/people/payeeAccounts'
 import { Refusal } from '../../../backend/refusal'
 import { answer, byRecord } from '../../../backend/server'
 import { cardOf, fill, front, openApp, people, press, says } from '../../../tests/app'
+
+const { administrator, cutter, keeper } = memberIds
 
 const path = 'pages/systemManagement/systemUser'
 const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)!
@@ -40,7 +42,8 @@ test('a newcomer is let in, gets a role, and then has its functions', async () =
   await press('确认')
   await says('成功同意当前用户申请')
   await says('没有内容~')
-  const isToldOf = () => toDos.find(({ toUserId, title, status }) => toUserId === 1 && /新同事/.test(title) && !status)
+  const isToldOf = () =>
+    toDos.find(({ toUserId, title, status }) => toUserId === administrator && /新同事/.test(title) && !status)
   expect(isToldOf()).toBeDefined()
 
   await page.getByRole('tab', { name: '用户管理' }).click()
@@ -58,7 +61,7 @@ test('a newcomer is let in, gets a role, and then has its functions', async () =
 test('an expense among the requests is decided as an approval', async () => {
   const told = vi.fn()
   answer(workfloReview, told, byRecord)
-  toDos.add({ toUserId: 1, title: '赵磊的报销', type: 0, refId: 12, status: 0, createTime: '' })
+  toDos.add({ toUserId: administrator, title: '赵磊的报销', type: 0, refId: 12, status: 0, createTime: '' })
   await openApp(path)
   await page.getByRole('tab', { name: '用户申请' }).click()
   await press('拒绝')
@@ -123,7 +126,7 @@ test('passwords are changed, and the roles that somebody may give are copied fro
   await page.getByLabelText('确认密码').fill('stitch8')
   await press('确认')
   await says('修改密码成功')
-  expect(accounts.get(10).password).toBe('stitch8')
+  expect(accountOf(people.keeper).password).toBe('stitch8')
 
   await pick('黄丽', '设置管理角色')
   await choose('参照用户')
@@ -134,7 +137,7 @@ test('passwords are changed, and the roles that somebody may give are copied fro
   await expect.element(page.getByRole('combobox', { name: '管理角色' })).toHaveTextContent('车间工人,加工厂')
   await press('确认')
   await says('设置成功')
-  expect(memberOf(10)?.manageRoleIds).toEqual([2, 3, 4, 5, 6])
+  expect(members.get(keeper).manageRoleIds).toEqual([2, 3, 4, 5, 6])
 })
 
 test('nobody leaves with what he has borrowed; whoever has left can be taken back', async () => {
@@ -142,22 +145,22 @@ test('nobody leaves with what he has borrowed; whoever has left can be taken bac
   await pick('王建军', '设置离职')
   await press('确认')
   await press('查看资产')
-  await vi.waitFor(() => expect(shownPage.value?.given).toEqual({ assetUserId: '7' }))
-  expect(members.get(7).status).toBe(0)
+  await vi.waitFor(() => expect(shownPage.value?.given).toEqual({ assetUserId: String(cutter) }))
+  expect(members.get(cutter).status).toBe(0)
 
   assets.remove(1)
   await openApp(path)
   await pick('王建军', '设置离职')
   await press('确认')
   await says('设置离职成功')
-  expect(members.get(7).status).toBe(1)
+  expect(members.get(cutter).status).toBe(1)
 
   await page.getByRole('button', { name: '高级搜索' }).click()
   await page.getByRole('checkbox', { name: '离职' }).click()
   await press('查询')
   await pick('王建军', '重新入职')
   await says('重新入职成功')
-  expect(members.get(7).status).toBe(0)
+  expect(members.get(cutter).status).toBe(0)
 })
 
 test('the company account cannot be set departed, and nobody gives himself roles', async () => {
@@ -172,9 +175,9 @@ test('the server takes no rights from a saved user, and keeps companies apart', 
   await openApp(path)
   const [worker] = await userList({ ...anyUser, loginName: people.worker, currentPage: 1, pageSize: 1 })
   const info = { ...worker, userType: 0, status: 1, roles: '[1]' }
-  const { roleIds } = members.get(2)
+  const { roleIds } = members.get(memberIds.worker)
   await roleGetMsgUserUpdateUser({ info }, worker.userId)
-  expect(members.get(2)).toMatchObject({ userType: 2, status: 0, roleIds })
+  expect(members.get(memberIds.worker)).toMatchObject({ userType: 2, status: 0, roleIds })
 
   const link = { type: 'UserRole', value: '[1]', id: '' } as const
   await expect(userBusinessAddOrUpdate({ ...link, keyId: 1 })).rejects.toBe('不能给自己分配角色!')

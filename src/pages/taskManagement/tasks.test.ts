@@ -5,6 +5,7 @@ import { cycle, taskType } from '@/domain/office/taskTiming'
 import { groups } from '../../../backend/office/groups'
 import { report } from '../../../backend/office/tasks/progress'
 import { give, reports, tasks } from '../../../backend/office/tasks/tasks'
+import { memberIds } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { day } from '../../../backend/time'
 import {
@@ -22,11 +23,11 @@ import {
   says,
 } from '../../../tests/app'
 
-const [clerk, keeper, inspector, merchandiser] = [6, 9, 10, 11]
+const { office, keeper, inspector, merchandiser } = memberIds
 const [own, all] = ['pages/taskManagement/taskList2', 'pages/taskManagement/taskWholeList']
 
 const ask = (title: string, people: number[], more = {}) =>
-  give({ title, descr: '说明', exeUser: people.join(), ...more }, acting(clerk))
+  give({ title, descr: '说明', exeUser: people.join(), ...more }, acting(office))
 
 const offers = (title: string, action: string) => cardOf(title).getByRole('button', { name: action, exact: true })
 

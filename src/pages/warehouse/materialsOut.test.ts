@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { addOutOrderAdd } from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import { materialCode, positionCode } from '@/domain/codes/warehouseLabels'
+import { memberIds } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { extraFees } from '../../../backend/production/orders/extraFees'
 import { orders } from '../../../backend/production/orders/orders'
@@ -11,6 +12,8 @@ import { purchaseOrders, purchaseRecords } from '../../../backend/warehouse/purc
 import { strips } from '../../../backend/warehouse/purchases/strips'
 import { book, bookings, goodsOf, lying, moved, portion } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, loseAnswer, openApp, press, reply, says, scanNext, shows } from '../../../tests/app'
+
+const { keeper } = memberIds
 
 const desk = 'pages/warehouse/majorsout'
 
@@ -89,7 +92,7 @@ test('linen that was bought in yards goes back to its supplier by strips', async
   const { id: purchaseRecordId } = purchaseRecords.find(({ detailId }) => detailId === 3)!
   const strip = strips.find((each) => each.purchaseRecordId === purchaseRecordId)!
   const lot = { goodsStockId: goodsOf(2, 3).id, depotDetailId: 0, stripId: strip.id, quantity: 45.72 }
-  book('0', [lot], acting(9), { purchaseRecordId })
+  book('0', [lot], acting(keeper), { purchaseRecordId })
 
   await choose('采购退货')
   await front.getByRole('article').filter({ hasText: 'CG1002' }).click()
@@ -129,7 +132,7 @@ test('buttons go back from the position that the keeper has looked into', async 
   await openApp(desk, {}, 'keeper')
   const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === 'CG1002')!
   const lots = portion(lying({ goodsStockId: goodsOf(2, 5).id, depotDetailId: 0 }), 50)
-  book('14', moved(lots, 1), acting(9), { orderId: 'CG1002' })
+  book('14', moved(lots, 1), acting(keeper), { orderId: 'CG1002' })
   const line = { refId: 4, goodsId: 5, addQuantity: 40 }
   await addOutOrderAdd({ purchaseOrderId, type: 1, detailJsonStr: JSON.stringify([line]) })
   await openApp(desk, {}, 'keeper')

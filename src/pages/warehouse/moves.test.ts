@@ -4,11 +4,14 @@ import { watch } from 'vue'
 import { sumBy } from '@/domain/arithmetic'
 import { materialCode, packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { message } from '@/utils/messages'
+import { memberIds } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { skus } from '../../../backend/styles/styles'
 import { positions } from '../../../backend/warehouse/positions'
 import { book, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, loseAnswer, openApp, press, says, scanNext, tab } from '../../../tests/app'
+
+const { keeper } = memberIds
 
 const field = (name: string) => page.getByRole('combobox', { name })
 
@@ -34,7 +37,7 @@ test('goods leave two positions for a third one, to the last decimal', async () 
     ['M-02-01', 27.432],
     ['M-09-01', 0.3],
   ] as const)
-    book('12', [{ goodsStockId, depotDetailId: idOf(name), quantity }], acting(9))
+    book('12', [{ goodsStockId, depotDetailId: idOf(name), quantity }], acting(keeper))
 
   await openApp('pages/warehouse/goodsMoveStock', undefined, 'keeper')
   await scanNext(label('M-02-01'))
@@ -137,8 +140,8 @@ test('defects of a SKU are told from its good pieces, and both keep to their dep
         sumBy(lying({ goodsStockId: goodsOf(0, skuId, kind).id, depotDetailId: idOf(name) }), 'quantity'),
       ),
     )
-  book('12', [{ goodsStockId: goodsOf(0, skuId).id, depotDetailId: idOf('C-01-01'), quantity: 5 }], acting(9))
-  book('12', [{ goodsStockId: goodsOf(0, skuId, 4).id, depotDetailId: idOf('W-01-01'), quantity: 2 }], acting(9))
+  book('12', [{ goodsStockId: goodsOf(0, skuId).id, depotDetailId: idOf('C-01-01'), quantity: 5 }], acting(keeper))
+  book('12', [{ goodsStockId: goodsOf(0, skuId, 4).id, depotDetailId: idOf('W-01-01'), quantity: 2 }], acting(keeper))
   const before = lies()
 
   await openApp('pages/warehouse/goodsMoveStock', undefined, 'keeper')

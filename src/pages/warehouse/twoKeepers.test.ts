@@ -4,6 +4,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { positionCode } from '@/domain/codes/warehouseLabels'
 import { stockIn } from '../../../backend/deliveries/inspection/stockIn'
 import { stockInLines, stockedOfShare } from '../../../backend/deliveries/inspection/submitting'
+import { memberIds } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
 import { skus } from '../../../backend/styles/styles'
@@ -12,6 +13,8 @@ import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
 import { strips } from '../../../backend/warehouse/purchases/strips'
 import { book, bookings, goodsOf, lying, moved, portion } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, openApp, press, reply, says, scanNext, shows, tab } from '../../../tests/app'
+
+const { keeper } = memberIds
 
 const desk = 'pages/warehouse/majorsout'
 
@@ -110,7 +113,7 @@ test('a position that is emptied loses what a colleague has put there meanwhile,
   const there = sumBy(onShelf(), 'quantity')
   await says(new RegExp(String(there)))
   const waiting = portion(lying({ goodsStockId, depotDetailId: 0 }), 7)
-  book('14', moved(waiting, lot.depotDetailId), acting(9), {})
+  book('14', moved(waiting, lot.depotDetailId), acting(keeper), {})
   await press('确认')
   await says(new RegExp(String(there + 7)))
   await press('确认')
@@ -150,7 +153,7 @@ test('submitted pieces that a colleague has just booked are not booked once more
   await openApp('pages/warehouse/productionComponents/orderModel', {}, 'keeper')
   const card = cardOf(skus.get(share.refId).code)
   await expect.element(card.getByRole('spinbutton')).toHaveValue(String(open))
-  stockIn([{ id: line.id, addNumber: 1 }], acting(9))
+  stockIn([{ id: line.id, addNumber: 1 }], acting(keeper))
   await card.getByRole('button', { name: '确认入库' }).click()
   await says('已入库数量刚才有变化，请核对后再确认入库')
   await expect.element(card.getByRole('spinbutton')).toHaveValue(String(open - 1))

@@ -10,10 +10,13 @@ import { messages } from '../../../backend/approvals/messages'
 import { tellNext } from '../../../backend/approvals/next'
 import { decide } from '../../../backend/approvals/process'
 import { giveToDo, toDos } from '../../../backend/approvals/toDos'
+import { memberIds } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { joinRequests } from '../../../backend/people/joining'
 import { answer, toAll } from '../../../backend/server'
 import { cardOf, choose, fill, front, openApp, press, reply, says, shows } from '../../../tests/app'
+
+const { administrator, worker, office } = memberIds
 
 const path = 'pages/works/index'
 
@@ -24,8 +27,9 @@ async function pick(field: string, name: string) {
   await press('确定')
 }
 
-/** A to-do that the boss gets from the office. */
-const give = (content1: string, type = 4) => giveToDo([1], { userId: 6, title: '盘点', content1, type })
+/** A to-do that the administrator gets from the office. */
+const give = (content1: string, type = 4) =>
+  giveToDo([administrator], { userId: office, title: '盘点', content1, type })
 
 test('a to-do for colleagues reaches each of them, without what could act in it', async () => {
   await openApp(path)
@@ -75,7 +79,7 @@ test('whoever does what was approved reads what to do, and opens the application
 })
 
 test('what waits at a station leads to the work, which alone ends it', async () => {
-  tellNext({ subject: '', title: '', right: 'assetApplyApproval', tab: 1 }, 1, '电脑 2台', acting(6))
+  tellNext({ subject: '', title: '', right: 'assetApplyApproval', tab: 1 }, 1, '电脑 2台', acting(office))
   await openApp(path)
   const card = cardOf('电脑 2台')
   await card.getByRole('button', { name: '去处理' }).click()
@@ -88,13 +92,13 @@ test('the tab counts what is open, as soon as something comes', async () => {
   await openApp('pages/profile/profile')
   await new Promise((resolve) => setTimeout(resolve, 50)) // the line to the server is up
   give('第一件')
-  const open = toDos.all(({ toUserId, status }) => toUserId === 1 && status === 0).length
+  const open = toDos.all(({ toUserId, status }) => toUserId === administrator && status === 0).length
   await expect.element(page.getByRole('tab', { name: /待办/ })).toHaveTextContent(String(open))
 })
 
 test('who asks to join the company is let in from here', async () => {
   const { id } = joinRequests.add({ accountId: 4, tenantId: 1, status: 0 })
-  giveToDo([1], { title: '新同事申请加入公司', content1: '手机号：13800000004', type: 1, refId: id })
+  giveToDo([administrator], { title: '新同事申请加入公司', content1: '手机号：13800000004', type: 1, refId: id })
   await openApp(path)
   await expect.element(cardOf('13800000004')).toHaveTextContent('新同事申请加入公司')
   await cardOf('13800000004').getByRole('button', { name: '同意' }).click()
@@ -106,7 +110,7 @@ test('who asks to join the company is let in from here', async () => {
 
 test('a reminder about material leads to its production order', async () => {
   answer(getPurchaseOrderId, ({ id }) => ({ type: 4, id }), toAll)
-  giveToDo([1], { title: '', content1: '备料', type: 30, refId: 12 })
+  giveToDo([administrator], { title: '', content1: '备料', type: 30, refId: 12 })
   await openApp(path)
   await press('查看生产制单')
   await vi.waitFor(() => expect(shownPage.value!.route.path).toBe('/pages/orderSubPackage/printOrder/bigPrintOrder'))
@@ -150,7 +154,7 @@ test('a to-do is told on, changed and deleted by whoever has started it', async 
   await pick('通知人', '李秀英')
   await press('发送')
   await says('新增成功')
-  expect(messages.all()[0]).toMatchObject({ notifyUsers: '2', content: '通知各车间' })
+  expect(messages.all()[0]).toMatchObject({ notifyUsers: String(worker), content: '通知各车间' })
 
   await cardOf('通知各车间').getByRole('button', { name: '编辑' }).click()
   await page.getByLabelText('内容').fill('通知裁床')

@@ -5,12 +5,15 @@ import { shownPage } from '@/platform/pages/navigation'
 import { bus } from '@/utils/bus'
 import { applications, type StoredApplication } from '../../../../backend/approvals/applications'
 import { messages } from '../../../../backend/approvals/messages'
+import { memberIds } from '../../../../backend/people/accounts'
 import { sessions } from '../../../../backend/people/sessions'
 import { Refusal } from '../../../../backend/refusal'
 import { answer, byRecord } from '../../../../backend/server'
 import { openApp, press, says } from '../../../../tests/app'
 import { showWidget } from '../../../../tests/widget'
 import Comment from './comment.vue'
+
+const { administrator, merchandiser } = memberIds
 
 /** The dialog for an application that waits for the administrator, and what it tells its host. */
 async function open(kind: StoredApplication['type'], type: '1' | '2') {
@@ -55,7 +58,10 @@ test('a comment stands and closes the dialog, even if its message does not go ou
   expect(onUpdate).toHaveBeenCalledExactlyOnceWith('1')
   await expect.element(page.getByLabelText('评论')).not.toBeInTheDocument()
   expect(send).toHaveBeenCalledWith(
-    expect.objectContaining({ content: '发票呢 \r\n |周敏评论了审批:林晓梅提交的付款申请', notifyUsers: '11' }),
+    expect.objectContaining({
+      content: '发票呢 \r\n |周敏评论了审批:林晓梅提交的付款申请',
+      notifyUsers: String(merchandiser),
+    }),
   )
 })
 
@@ -95,7 +101,13 @@ test('an answer that can mean the end of the session is looked into before the r
   await expect.element(page.getByLabelText('意见')).toHaveValue('可以')
 
   review = ({ at }) =>
-    void at!.log.push({ examineUserId: 1, examineUserName: '周敏', examineResult: '0', examineDate: '', opinion: '' })
+    void at!.log.push({
+      examineUserId: administrator,
+      examineUserName: '周敏',
+      examineResult: '0',
+      examineDate: '',
+      opinion: '',
+    })
   await press('同意')
   await says('已审核')
   expect(onUpdate).toHaveBeenCalledOnce()

@@ -41,6 +41,7 @@ test.each([
   [100, '10', 1, Infinity],
 ])('of %s pieces, with %s %% on top while that is on (%s), at most %s', (quantity, value1, status, most) => {
   expect(withExcess(quantity, { value1, status })).toBe(most)
+  expect(withExcess(quantity, null)).toBe(Infinity)
 })
 
 test.each([

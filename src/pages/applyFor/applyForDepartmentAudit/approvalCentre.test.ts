@@ -5,8 +5,11 @@ import { examineDetail } from '@/api/finance/reimbursementApi'
 import { reimbursementBatchReview } from '@/api/people/userApi'
 import { applications, billOf, processIdOf } from '../../../../backend/approvals/applications'
 import { financeBills } from '../../../../backend/finance/bills'
+import { memberIds } from '../../../../backend/people/accounts'
 import { answer, byRecord } from '../../../../backend/server'
 import { cardOf, choose, front, loseAnswer, openApp, pick, press, reply, says, shows } from '../../../../tests/app'
+
+const { office, keeper } = memberIds
 
 const path = 'pages/applyFor/applyForDepartmentAudit/index'
 const toDos = 'pages/works/index'
@@ -104,7 +107,7 @@ test('a request for money shows earlier ones like it before it is reviewed; the 
 
 test('whoever has the next turn, too, goes on at once', async () => {
   const snips = about('线剪用完')
-  for (const node of snips.nodes) node.people = [6]
+  for (const node of snips.nodes) node.people = [office]
   await openApp(toDos, {}, 'office')
   await cardOf('线剪用完').click()
   for (const status of [0, 1]) {
@@ -135,7 +138,7 @@ test('an approver has somebody else review after him, and reviews at once himsel
   await says('加签成功')
   await press('同意')
   await says('已审核')
-  expect(about('顶针用完').at).toMatchObject({ people: [9], isAddSign: true })
+  expect(about('顶针用完').at).toMatchObject({ people: [keeper], isAddSign: true })
 
   const offers = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true })
   await expect.element(offers('加签')).toBeVisible()

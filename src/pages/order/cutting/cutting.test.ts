@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { handleCode } from '@/api/scannedCodes'
 import { sumBy } from '@/domain/arithmetic'
+import { memberIds } from '../../../../backend/people/accounts'
 import { tickets } from '../../../../backend/production/cutting/tickets'
 import { orderLines } from '../../../../backend/production/orders/orderLines'
 import { orders } from '../../../../backend/production/orders/orders'
@@ -121,7 +122,7 @@ test('two cutters are changed one by one, and share the pieces that they are pai
   await press('确定')
   await press('确认')
   await says('分配成功')
-  expect(cutters()).toMatchObject([former, { userId: 13 }])
+  expect(cutters()).toMatchObject([former, { userId: memberIds.finisher }])
 
   await press('裁床完工')
   await page.getByLabelText('完成数量').fill('801')

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { feiTicketCode, skuLineCode } from '@/domain/codes/garmentCodes'
+import { memberIds } from '../../../../backend/people/accounts'
 import { tickets } from '../../../../backend/production/cutting/tickets'
 import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
 import { addRegister } from '../../../../backend/production/pieceWork/shares'
@@ -14,7 +15,9 @@ const card = (batch: { id: number }) => cardOf(`FG${String(batch.id).padStart(6,
 
 test('a scanned bundle goes back to its workers, who do it again; the count is corrected, and that was it', async () => {
   const { id: feiId, num } = tickets.find((ticket) =>
-    feiSteps.all(({ type, refId }) => type === 1 && refId === ticket.id).some(({ userId }) => userId === 2),
+    feiSteps
+      .all(({ type, refId }) => type === 1 && refId === ticket.id)
+      .some(({ userId }) => userId === memberIds.worker),
   )!
   await openApp(path)
   await expect.element(page.getByRole('article').first()).toBeVisible()

@@ -4,6 +4,7 @@ import { getSku } from '@/api/production/productionApi'
 import { openQuantity } from '@/domain/deliveries/receiving/receipt'
 import { booked, linesOf, type DeliveryLine } from '../../../../backend/deliveries/deliveries'
 import { agree, hold, receiveGoods, sign } from '../../../../backend/deliveries/receiving/receiving'
+import { memberIds } from '../../../../backend/people/accounts'
 import { acting } from '../../../../backend/people/acting'
 import { orders } from '../../../../backend/production/orders/orders'
 import { skus } from '../../../../backend/styles/styles'
@@ -11,7 +12,7 @@ import { day } from '../../../../backend/time'
 import { cardOf, choose, front, loseNetwork, openApp, press, says, shows } from '../../../../tests/app'
 
 const [shirts, jackets] = ['SC1004-1', 'SC1003-3']
-const inspector = () => acting(10)
+const { inspector } = memberIds
 
 const countOf = (skuId: number) => page.getByLabelText(`${skus.get(skuId).code}交货数量`)
 const numberOf = (id: number) => `SH${String(id).padStart(6, '0')}`
@@ -44,11 +45,11 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
     [9, 10, 11].map((skuId) => [skuId, 6, 0]),
   )
   agree([id])
-  sign([id], inspector())
+  sign([id], acting(inspector))
   const [held] = lines
   const at = ({ skuId }: DeliveryLine) => ({ flowId: id, skuId, outBatchId: '' })
   const holdAt = (signQualifiedQuantity: number) =>
-    hold([{ ...at(held), signQualifiedQuantity, signInferiorQuantity: '', signReworkQuantity: '' }], inspector())
+    hold([{ ...at(held), signQualifiedQuantity, signInferiorQuantity: '', signReworkQuantity: '' }], acting(inspector))
   holdAt(4)
 
   await cardOf(shirts).getByRole('button', { name: '交货明细' }).click()
@@ -70,7 +71,7 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
       const qualifiedQuantity = line === held ? 5 : 6
       return { ...at(line), number: qualifiedQuantity, qualifiedQuantity, inferiorQuantity: '', reworkQuantity: '' }
     }),
-    inspector(),
+    acting(inspector),
   )
   await openApp('pages/orderSubPackage/delivery/index', {}, 'factory')
   await cardOf(shirts).getByRole('button', { name: '交货明细' }).click()

@@ -2,10 +2,13 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { carBatchDistributeDetail } from '@/api/production/productionApi'
 import { feiTicketCode } from '@/domain/codes/garmentCodes'
+import { memberIds } from '../../../../backend/people/accounts'
 import { tickets } from '../../../../backend/production/cutting/tickets'
 import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
 import { handoverLines } from '../../../../backend/production/pieceWork/handovers'
 import { cardOf, choose, front, loseAnswer, openApp, says, scanNext } from '../../../../tests/app'
+
+const { factory } = memberIds
 
 /** The order with the many bundles: 200 of them are in the workshop. */
 const large = tickets.find(({ num }) => num === 'F000001')!.orderId
@@ -14,9 +17,9 @@ const scanBundle = (place: number) => scanNext(feiTicketCode(bundles()[place].nu
 
 /** Somebody else gives out the first step of a bundle meanwhile. */
 async function giveToOther({ num }: { num: string }) {
-  const { step, feiDetail } = (await carBatchDistributeDetail({ productionOrderId: large, userId: 3 }))!
+  const { step, feiDetail } = (await carBatchDistributeDetail({ productionOrderId: large, userId: factory }))!
   const { id: refId, flowId } = feiDetail.find((bundle) => bundle.num === num)!
-  const share = { type: 1 as const, stepId: step[0].id, userId: 3, flowId, refId, distributQuantity: 20 }
+  const share = { type: 1 as const, stepId: step[0].id, userId: factory, flowId, refId, distributQuantity: 20 }
   return feiSteps.add({ ...share, receiveQuantity: 0, finished: false, createTime: '' })
 }
 
@@ -49,7 +52,9 @@ test('many tickets of one step go to one worker', async () => {
   await says('分配成功')
   const given = feiSteps.all().slice(0, feiSteps.all().length - before)
   expect(given).toHaveLength(200)
-  expect(given.every(({ userId, distributQuantity }) => userId === 2 && distributQuantity === 20)).toBe(true)
+  expect(given.every(({ userId, distributQuantity }) => userId === memberIds.worker && distributQuantity === 20)).toBe(
+    true,
+  )
 
   await page.getByRole('button', { name: '锁边' }).click()
   await says('暂无更多数据')

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { productionQcExamine } from '@/api/production/productionApi'
 import { toDos } from '../../../../backend/approvals/toDos'
+import { memberIds } from '../../../../backend/people/accounts'
 import { acting } from '../../../../backend/people/acting'
 import { orders } from '../../../../backend/production/orders/orders'
 import { addSample } from '../../../../backend/production/puttingOut/preProductionSamples'
@@ -13,7 +14,7 @@ const path = 'pages/orderSubPackage/prenatalVersion/index'
 const card = cardOf('JY2044-Q卡其L')
 function newSample(quantity: number) {
   const order = orders.find(({ batchNum }) => batchNum === 'SC1004-1')!
-  return addSample({ ...order, productionOrderId: order.id, skuId: 11, quantity }, acting(11))
+  return addSample({ ...order, productionOrderId: order.id, skuId: 11, quantity }, acting(memberIds.merchandiser))
 }
 
 async function setTime(label: string) {

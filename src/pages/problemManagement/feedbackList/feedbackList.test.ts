@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import { feedbackaccept, feedbackfinish } from '@/api/office/problemApi'
 import { feedbacks, write } from '../../../../backend/office/feedback'
+import { memberIds } from '../../../../backend/people/accounts'
 import { acting } from '../../../../backend/people/acting'
 import { cardOf, choose, fill, front, loseAnswer, openApp, press, reply, says, shows, tab } from '../../../../tests/app'
 
-const [sewer, clerk, keeper] = [2, 6, 9]
+const { worker, office, keeper } = memberIds
 const path = 'pages/problemManagement/feedbackList/feedbackList'
 
 async function tick(field: string, ...names: string[]) {
@@ -31,7 +32,7 @@ test('a sewer writes to two colleagues; each answers, and she says whether that 
   await press('确认')
   await shows(path)
   expect(asked.times).toBe(1)
-  expect(newest(content)).toMatchObject({ writer: sewer, readers: [clerk, keeper] })
+  expect(newest(content)).toMatchObject({ writer: worker, readers: [office, keeper] })
 
   for (const [who, answer] of [
     ['office', '本周换成 LED 灯'],
@@ -76,7 +77,7 @@ test('a sewer writes to two colleagues; each answers, and she says whether that 
 })
 
 test('what a colleague has accepted meanwhile is not refused', async () => {
-  const feedback = write({ classId: '2', content: '早餐太早收', img: '', userIds: `${clerk}` }, acting(keeper))
+  const feedback = write({ classId: '2', content: '早餐太早收', img: '', userIds: `${office}` }, acting(keeper))
   await openApp(path, {}, 'office')
   await tab('待受理')
   await cardOf(feedback.content).getByRole('checkbox').click()
@@ -89,7 +90,7 @@ test('what a colleague has accepted meanwhile is not refused', async () => {
 })
 
 test('what was written to others is read, and nobody else accepts, answers or ends it', async () => {
-  const feedback = write({ classId: '2', content: '汤太咸', img: '', userIds: `${clerk}` }, acting(keeper))
+  const feedback = write({ classId: '2', content: '汤太咸', img: '', userIds: `${office}` }, acting(keeper))
   const { id: ids } = feedback
   await openApp(path, {}, 'worker')
   for (const refused of [feedbackaccept({ isAccept: 0, ids: `${ids}` }), feedbackfinish({ status: 1, ids: `${ids}` })])

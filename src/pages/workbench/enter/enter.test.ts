@@ -1,15 +1,26 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { personalRegisterStatistics } from '@/api/production/productionOrderApi'
+import { memberIds } from '../../../../backend/people/accounts'
 import { registers } from '../../../../backend/production/pieceWork/registers'
 import { cardOf, choose, front, openApp, press, says } from '../../../../tests/app'
+
+const { worker } = memberIds
 
 const field = (name: string) => front.getByRole('combobox', { name, exact: true })
 const entered = () => registers.find(({ entry }) => entry?.name === '查货')
 
 /** Pieces and worth of what the worker sees himself. */
 async function counted() {
-  const all = { startTime: '', endTime: '', userId: 2, stepName: '查货', classId: '', currentPage: 1, pageSize: 10 }
+  const all = {
+    startTime: '',
+    endTime: '',
+    userId: worker,
+    stepName: '查货',
+    classId: '',
+    currentPage: 1,
+    pageSize: 10,
+  }
   const { total, totalQuantity } = (await personalRegisterStatistics(all)).data
   return [totalQuantity, total]
 }
@@ -36,7 +47,7 @@ test('a forgotten day is entered, counts for the worker, and can be corrected an
   }
   await press('确认')
   await says('新增成功')
-  expect(entered()).toMatchObject({ quantity: 30, entry: { userId: 2, type: 3, price: 0.1 } })
+  expect(entered()).toMatchObject({ quantity: 30, entry: { userId: worker, type: 3, price: 0.1 } })
   expect(await counted()).toEqual([30, 3])
 
   const card = cardOf('查货')

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { memberIds } from '../../../../backend/people/accounts'
 import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
 import { choose, openApp, says } from '../../../../tests/app'
 
-const open = () => feiSteps.all(({ type, userId, finished }) => type === 0 && userId === 7 && !finished)
+const open = () => feiSteps.all(({ type, userId, finished }) => type === 0 && userId === memberIds.cutter && !finished)
 
 test('a cutter finishes one order, then his whole day in one go', async () => {
   const tasks = open().length

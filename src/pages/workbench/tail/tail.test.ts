@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { memberIds } from '../../../../backend/people/accounts'
 import { orderSteps } from '../../../../backend/production/orders/orderSteps'
 import { feiSteps } from '../../../../backend/production/pieceWork/feiSteps'
 import { registers } from '../../../../backend/production/pieceWork/registers'
@@ -47,7 +48,7 @@ test('what is typed of a step stays there when another one leaves the list', asy
 
 test('workers who share a step receive every piece once', async () => {
   const [shared] = feiSteps.all(({ stepId, refId }) => stepId === trimming().id && refId === 2)
-  feiSteps.add({ ...shared, userId: 13, receiveQuantity: 3 })
+  feiSteps.add({ ...shared, userId: memberIds.finisher, receiveQuantity: 3 })
   await tab('待接收')
   const row = cardOf('米白M')
   await expect.element(row.getByLabelText('接收数')).toHaveValue('2')

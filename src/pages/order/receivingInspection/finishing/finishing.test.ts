@@ -3,12 +3,15 @@ import { page } from 'vitest/browser'
 import { booked, deliveries, linesOf, stageOf } from '../../../../../backend/deliveries/deliveries'
 import { addDelivery } from '../../../../../backend/deliveries/receiving/booking'
 import { agree, receiveGoods } from '../../../../../backend/deliveries/receiving/receiving'
+import { memberIds } from '../../../../../backend/people/accounts'
 import { acting } from '../../../../../backend/people/acting'
 import { bringMore } from '../../../../../backend/production/pieceWork/corrections'
 import { sharesOfFlow, work } from '../../../../../backend/production/pieceWork/deliveredWork'
 import { skus } from '../../../../../backend/styles/styles'
 import { day } from '../../../../../backend/time'
 import { openApp, press, says, shows } from '../../../../../tests/app'
+
+const { factory, inspector } = memberIds
 
 const numberOf = (id: number) => `SH${String(id).padStart(6, '0')}`
 const cardOf = (id: number) => page.getByRole('article').filter({ hasText: numberOf(id) })
@@ -20,10 +23,10 @@ function received() {
   const line = { skuId, quantity: 10, qualifiedQuantity: 10, inferiorQuantity: 0, productionOrderId: like.orderId }
   const { id } = addDelivery(
     { delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType: 0 },
-    acting(3),
+    acting(factory),
   )
   agree([id])
-  receiveGoods([{ ...line, flowId: id, number: 10, reworkQuantity: '', outBatchId: '' }], acting(10))
+  receiveGoods([{ ...line, flowId: id, number: 10, reworkQuantity: '', outBatchId: '' }], acting(inspector))
   return { id, skuId }
 }
 

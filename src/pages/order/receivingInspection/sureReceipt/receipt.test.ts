@@ -14,6 +14,7 @@ import {
 } from '../../../../../backend/deliveries/deliveries'
 import { addDelivery } from '../../../../../backend/deliveries/receiving/booking'
 import { agree, hold } from '../../../../../backend/deliveries/receiving/receiving'
+import { memberIds } from '../../../../../backend/people/accounts'
 import { acting } from '../../../../../backend/people/acting'
 import { skus } from '../../../../../backend/styles/styles'
 import { day } from '../../../../../backend/time'
@@ -21,6 +22,8 @@ import { depotConfig, positions } from '../../../../../backend/warehouse/positio
 import { purchaseOrders } from '../../../../../backend/warehouse/purchases/purchases'
 import { cardOf, loseNetwork, openApp, press, reply, says, scanNext } from '../../../../../tests/app'
 import { hurry, printedCodes } from '../../../../../tests/printer'
+
+const { administrator, factory } = memberIds
 
 const workbench = 'pages/order/receivingInspection/sureReceipt/index'
 const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -57,14 +60,14 @@ const fromFactory = (quantity: number) =>
       deliveryTime: `${day(1)} 09:00:00`,
       deliveryType: 0,
     },
-    acting(3),
+    acting(factory),
   )
 
 /** Another receiver has found so many. */
 const holdAs = ({ flowId, skuId }: { flowId: number; skuId: number }, signQualifiedQuantity: number) =>
   hold(
     [{ flowId, skuId, signQualifiedQuantity, signInferiorQuantity: 0, signReworkQuantity: 0, outBatchId: '' }],
-    acting(1),
+    acting(administrator),
   )
 
 test('a booked delivery is agreed to, signed for, held, and received once its factory agrees', async () => {

@@ -9,6 +9,7 @@ import {
 } from '../../../../../backend/deliveries/defects/defects'
 import { defectConfirmations, faultLines, unconfirmedOf } from '../../../../../backend/deliveries/defects/faults'
 import { deliveries } from '../../../../../backend/deliveries/deliveries'
+import { memberIds } from '../../../../../backend/people/accounts'
 import { skus } from '../../../../../backend/styles/styles'
 import { cardOf, choose, front, openApp, press, reply, says, shows, tab } from '../../../../../tests/app'
 
@@ -75,7 +76,7 @@ test('a factory agrees to no defects that it has not seen', async () => {
       flowId: first.flowId,
       className: '',
       reason: '跳线',
-      userId: 1,
+      userId: memberIds.administrator,
       createTime: '',
       lines: [{ lineId: id, factory: 1, self: 0 }],
     })
