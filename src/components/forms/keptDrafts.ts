@@ -3,7 +3,8 @@ import { dropFilesOf } from '@/platform/files/waitingFiles'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import type { difference } from '@/utils/changes/difference'
-import { forgetAll } from '@/utils/sending/requests'
+import { forgetTaken } from '@/utils/sending/equalRecords'
+import { forgetRequests } from '@/utils/sending/requests'
 import type { WaitingFiles } from './draftFiles'
 
 /** What was typed, and what stood there before; what the form's upload fields still have to upload. */
@@ -11,8 +12,6 @@ export interface Kept extends Partial<NonNullable<ReturnType<typeof difference>>
   files?: WaitingFiles
   /** Where it was left; another tab may still show it. */
   givenUp?: boolean
-  /** What had been typed when it was sent last. */
-  sent?: string
   time?: number
 }
 
@@ -60,5 +59,6 @@ export function forgetDrafts() {
   if (store.user) void dropFilesOf(store.user.id)
   late.clear()
   storage.remove(...storage.names().filter((each) => each.startsWith(draftsOf(store.user))))
-  forgetAll()
+  forgetRequests()
+  forgetTaken()
 }

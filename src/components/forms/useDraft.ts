@@ -1,4 +1,4 @@
-import { nextTick, onScopeDispose, reactive, ref, watch } from 'vue'
+import { onScopeDispose, reactive, ref, watch } from 'vue'
 import { usePage } from '@/platform/pages/page'
 import { onStoredElsewhere, storage } from '@/platform/storage'
 import { store } from '@/store'
@@ -9,8 +9,7 @@ import { typedOn, typedOver, written, type Fields } from '@/utils/changes/mergin
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { copyOf } from '@/utils/records'
 import type { Read } from '@/utils/sending/posting'
-import { isInDoubt, settleRequests } from '@/utils/sending/requests'
-import { arrivedFrom } from '@/utils/sending/sendOnce'
+import { forgetRequests, isInDoubt, type Request } from '@/utils/sending/requests'
 import { noAnswer } from '@/utils/sending/telling'
 import { provideFiles, type WaitingFiles } from './draftFiles'
 import { draftsOf, forms, keepLate, keepsSoon, late, type Kept } from './keptDrafts'
@@ -37,8 +36,6 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   let joined: Fields | undefined
   /** What lies on the phone. */
   let kept = storage.get<Kept>(place)
-  /** What was typed when it was last sent: if that still stands there after a restart, the form may be over. */
-  let typedWhenSent = kept?.sent
   const typedNow = () => written(difference(shown, base)?.typed)
   const files = ref<WaitingFiles>({})
   provideFiles(files, () => keep())
@@ -60,7 +57,6 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     /** It leaves as it is now. Answers what to call as soon as the answer has come. */
     leaves() {
       const sent = copyOf(shown)
-      typedWhenSent = typedNow()
       keep()
       return () => void (exchanged = { sent, arrived: copyOf(shown) })
     },
@@ -71,7 +67,6 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
       const { sent, arrived } = exchanged ?? { sent: shown, arrived: shown }
       base = copyOf(typedOver(shown, arrived, sent))
       exchanged = undefined
-      typedWhenSent = undefined
       files.value = {}
       if (storage.get<Kept>(place)?.time === kept?.time) keep()
       else kept = undefined // the next one has been begun there
@@ -127,6 +122,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
       putBack(shown, base)
       if (kept) storage.set(place, (kept = { givenUp: true } satisfies Kept))
       draft.forget()
+      forgetRequests(isOwn)
       return true
     },
   })
@@ -139,17 +135,15 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   }
 
   /** He has not heard yet what became of it. */
-  const isSent = () => !wasTold && isInDoubt(({ form }) => form === place)
+  const isSent = () => !wasTold && isInDoubt(isOwn)
+  const isOwn = ({ form }: Request) => form === place
   let wasTold = false
 
   function keep() {
     late.delete(keep)
     const changes = difference(shown, base)
     const before = kept
-    kept =
-      changes || draft.uploading
-        ? { ...copyOf(changes), files: files.value, sent: typedWhenSent, time: Date.now() }
-        : undefined
+    kept = changes || draft.uploading ? { ...copyOf(changes), files: files.value, time: Date.now() } : undefined
     if (kept) storage.set(place, kept)
     else if (before) storage.remove(place)
   }
@@ -173,21 +167,8 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     show(kept)
     wasTold = isSent()
     keep()
-    if (wasTold) void lookForSent()
+    if (wasTold) warn(noAnswer)
     else if (draft.typed) toastNote('已恢复上次没有提交的内容')
-  }
-
-  /** It is over when the server has it by now. */
-  async function lookForSent() {
-    warn(noAnswer)
-    await nextTick() // the form has told how to look for it
-    const isAsSent = () => typedWhenSent === typedNow() && !draft.sending
-    const sent = isAsSent() && (await arrivedFrom(place))
-    if (!sent || !isAsSent()) return
-    settleRequests(sent)
-    putBack(shown, base)
-    draft.forget()
-    toastNote('上次提交的内容已经保存')
   }
   watch(() => fields, keepsSoon(keep), { deep: true })
 

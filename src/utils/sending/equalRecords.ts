@@ -7,22 +7,19 @@ import { serverTime } from '../dates/serverClock'
 import { timeFormat } from '../dates/timeFormat'
 import type { Request } from './requests'
 
-type Taken = [id: string, print: number, time: number]
+type Taken = [print: number, time: number]
 
 const oneDay = 24 * 60 * 60 * 1000
-export const isRecent = (time: number) => Date.now() - time < oneDay
+const isRecent = (time: number) => Date.now() - time < oneDay
 
 const place = () => `taken ${storage.get<LoginRecord>('user')?.id}`
-const taken = () => (storage.get<Taken[]>(place()) ?? []).filter(([, , time]) => isRecent(time))
+const taken = () => (storage.get<Taken[]>(place()) ?? []).filter(([, time]) => isRecent(time))
 
 /** Equal requests have the same number. */
 const printOf = ({ url, content }: Request) =>
   [...(url + content)].reduce((print, letter) => (Math.imul(print, 31) + letter.codePointAt(0)!) | 0, 0)
 
-export function noteTaken(request: Request) {
-  const others = taken().filter(([id]) => id !== request.id)
-  storage.set(place(), [...others, [request.id, printOf(request), request.time]])
-}
+export const noteTaken = (request: Request) => storage.set(place(), [...taken(), [printOf(request), request.time]])
 
 export const forgetTaken = () => storage.remove(place())
 
@@ -45,7 +42,7 @@ export function recordOf<Found extends { createTime?: string }>(request: Request
     return found < 0 ? undefined : left.splice(found, 1)[0]
   }
   const print = printOf(request)
-  const others = taken().flatMap(([id, other, time]) => (id !== request.id && other === print ? time : []))
+  const others = taken().flatMap(([other, time]) => (other === print ? time : []))
   const isLate = (moment: number) => clock(moment).slice(0, length) >= clock(request.time, -3 * error).slice(0, length)
   others
     .filter(isLate)

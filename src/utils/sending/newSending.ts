@@ -1,27 +1,22 @@
-// The road of one request that changes something at the server:
+// Retry: the road of one request that changes something at the server.
 //
-// 1. Something like it may have got lost before: then the user says what he means (`repeating.ts`).
+// 1. Something like it may have got lost before: the user is asked once, for all that his action sends.
 // 2. It is noted on the phone (`requests.ts`) and leaves.
-// 3. If no answer comes, the client looks for it. If the server holds it, the action goes on as if the answer had come.
+// 3. If no answer comes, the client looks once whether the server holds it. If so, the action goes on as if it had come.
 import { isOnline } from '@/platform/network'
-import { ask, sayIfSlow } from '../messages'
+import { ask, sayIfSlow, toast } from '../messages'
 import { hasJustRead, type Answer, type Change, type Sender } from '../request/passage'
-import { areSameThings, hasMoved, isRepeated, isUnmoved, type Bookings } from './bookings'
-import type { Options as Action } from './posting'
-import { again, mayBeDone, sendsAgain } from './repeating'
-import {
-  contentOf,
-  endRequest,
-  forgetRequests,
-  noteRequest,
-  openRequests,
-  type Outcome,
-  type Request,
-} from './requests'
-import { findHeld, isSearched, type Held } from './sendOnce'
+import { hasMoved, type Bookings } from './bookings'
+import { noteTaken } from './equalRecords'
+import type { Options } from './posting'
+import { forgetRequests, newRequest, noteAnswer, noteRequest, openRequests, type Request } from './requests'
+import { findHeld, type Held } from './sendOnce'
 
-/** An action as it is called now: see `posting`. */
-interface Call extends Pick<Action, 'draft' | 'newest' | 'takeOut'> {
+/** "lost": no answer came, and nobody knows whether it was done. */
+export type Outcome = 'accepted' | 'refused' | 'lost'
+
+/** An action as it is called now. */
+interface Call extends Pick<Options, 'draft' | 'newest'> {
   page?: string
   /** The figures as they were read last. */
   books?: () => Bookings
@@ -33,8 +28,11 @@ interface Call extends Pick<Action, 'draft' | 'newest' | 'takeOut'> {
 
 /** What an action sends while it runs. */
 export interface Sending extends Sender {
-  /** What has come to an end, the latest last. */
-  readonly ended: Request[]
+  /** Its requests. */
+  readonly own: ReadonlySet<string>
+  /** What became of the latest one. */
+  last?: Outcome
+  isLost: boolean
   /** An answer got lost, and the server holds what was sent. */
   wasFound: boolean
   /** A dialog hands over to an action of its host. */
@@ -42,96 +40,90 @@ export interface Sending extends Sender {
 }
 
 export function newSending(call: Call): Sending {
+  const own = new Set<string>()
   const goOnFor = (next: Call) => void (call = { ...call, ...next })
-  const sending: Sending = { ended: [], wasFound: false, goOnFor, pass }
-  /** What this action has sent, and what the user was asked about. */
-  const seen = new Set<string>()
-  const heldOfFormer = sendsAgain(look)
+  const sending: Sending = { own, pass, goOnFor, isLost: false, wasFound: false }
+  let agrees: Promise<boolean> | undefined
 
   async function pass(change: Change, exchange: () => Promise<Answer>): Promise<Answer> {
-    if (!seen.size) await call.mayBegin()
-    const { draft, newest, page, books } = call
-    /** It makes a record say what its form says. */
-    const corrects = !seen.size && !!newest && !!draft?.typed && !books && !isSearched(change.url)
-    const next = { url: change.url, content: contentOf(change), form: draft?.place, page, books: books?.() }
+    if (!own.size) await call.mayBegin()
+    const { draft, newest, page, books, ended } = call
+    const request = newRequest(change, { form: draft?.place, page })
+    /** It makes a record say what its form says, however often it is sent. */
+    const corrects = !own.size && !!newest && !!draft?.typed && !books
+
+    const isFormer = (each: Request) => !own.has(each.id) && isAgain(each, request)
+    const formers = openRequests().filter(isFormer)
+    const taken = formers.find(
+      ({ form, content, answer }) => answer && form === request.form && content === request.content,
+    )
+    if (taken) {
+      own.add(taken.id)
+      sending.last = 'accepted'
+      return taken.answer!
+    }
     // Without a network it can't leave, and what got lost before stays noted.
-    const formers = isOnline() ? openRequests().filter((each) => !seen.has(each.id) && isAgain(each, next)) : []
-    // Of corrections the latest counts; anything else may come on top of what got lost.
-    if (corrects) forgetRequests(formers)
-    else if (formers.length) {
-      const answered = await arrivedBefore(formers[0], next.content)
-      if (answered) return answered
+    if (formers.length && isOnline()) {
+      if (!corrects && !(await (agrees ??= mayRepeat()))) throw undefined
+      forgetRequests(isFormer)
     }
 
-    const request = noteRequest({ ...next, books: books?.() }) // they may have been read again meanwhile
-    seen.add(request.id)
-    const [isFresh, wasOnline] = [hasJustRead(), isOnline()]
+    own.add(request.id)
+    noteRequest(request)
+    const before = hasJustRead() ? books?.() : undefined
+    const wasOnline = isOnline()
     const arrives = draft?.leaves()
     const endWait = sayIfSlow(noAnswerYet)
-    const answer = exchange()
-    const outcome = outcomeOf(await answer.catch(() => undefined), wasOnline)
+    const exchanged = exchange()
+    let answer = await exchanged.catch(() => undefined)
+    let outcome = outcomeOf(answer, wasOnline)
     arrives?.()
-    const held = outcome === 'lost' ? await look(request, corrects) : undefined
+    const held = outcome === 'lost' && (await Promise.race([find(request, corrects, before), pause(10_000)]))
     endWait()
-    if (!held) {
-      end(request, outcome)
-      return answer
+    if (held) {
+      sending.wasFound = true
+      outcome = 'accepted'
+      answer = { status: 200, body: { code: 200, data: held.data } }
     }
-    if (held.byFigures && !isFresh && (await ask(mayBeDone, '提示', again))) {
-      forgetRequests([request])
-      return pass(change, exchange)
+
+    sending.last = outcome
+    sending.isLost ||= outcome === 'lost'
+    if (outcome === 'refused') forgetRequests(({ id }) => id === request.id)
+    if (outcome === 'accepted') {
+      noteTaken(request)
+      if (draft && !books) noteAnswer(request, answer!)
     }
-    sending.wasFound = true
-    return answerFor(request, held)
+    ended(outcome)
+    return outcome === 'accepted' ? answer! : exchanged
   }
 
-  /** The answer to a former request, where the user wants no more than that. */
-  async function arrivedBefore(former: Request, content: string) {
-    seen.add(former.id)
-    const held = await heldOfFormer(former, content, call.takeOut)
-    return held && answerFor({ ...former, content }, held)
-  }
-
-  /** Nobody waits for long. */
-  async function look(request: Request, corrects = false) {
-    return Promise.race([find(request, corrects), pause(10_000)])
-  }
-
-  /** What the server holds of it; null where it never arrived, nothing where that can't be told. */
-  async function find(request: Request, corrects: boolean): Promise<Held | null | undefined> {
-    if (!isOnline()) return
+  /** What the server holds of it, as far as that can be told. */
+  async function find(request: Request, corrects: boolean, before?: Bookings): Promise<Held | undefined> {
     const { draft, newest, books, renew } = call
-    const figures = request.books && books && (await renew()) && books()
-    if (figures && hasMoved(request.books!, figures)) return { byFigures: true }
+    if (before && (await renew()) && hasMoved(before, books!())) return {}
     if (corrects && (await draft!.isStored(newest!).catch(() => false))) return {}
-    const held = await findHeld(request).catch(() => undefined)
-    return held === undefined && figures && isUnmoved(request.books!, figures) ? null : held
-  }
-
-  function end(request: Request, outcome: Outcome) {
-    endRequest(request, outcome)
-    sending.ended.push(request)
-    call.ended(outcome)
-  }
-
-  /** In the server's place. */
-  function answerFor(request: Request, { data }: Held): Answer {
-    end(request, 'accepted')
-    return { status: 200, body: { code: 200, data } }
+    return findHeld(request).catch(() => undefined)
   }
 
   return sending
 }
 
-/** The same is sent once more, be it by another action; or it corrects what may have got lost. */
-function isAgain(former: Request, next: Omit<Request, 'id' | 'time'>) {
-  if (former.url !== next.url) return !!former.books && !!next.books && isRepeated(former.books, next.books)
-  const isFromThere = next.form ? former.form === next.form : areSameThings(former.books, next.books)
-  return former.content === next.content || (former.outcome !== 'accepted' && isFromThere)
+/** By the same action, or from the same form. */
+const isAgain = (former: Request, next: Request) =>
+  former.url === next.url || (!!next.form && former.form === next.form && !former.answer)
+
+export const sendAgain = '上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?'
+const notSent = '这次没有提交。上次提交可能已经成功，请先核对'
+
+async function mayRepeat() {
+  const agrees = await ask(sendAgain, '提示', { yes: '再次提交', no: '不用了', safe: true })
+  if (!agrees) toast(notSent)
+  return agrees
 }
 
-export const noAnswerYet = '服务器还没有回应，请稍候'
 const pause = (time: number) => new Promise<undefined>((resolve) => setTimeout(resolve, time))
+
+export const noAnswerYet = '服务器还没有回应，请稍候'
 
 /** A gateway's error page tells nothing of the request itself. Without a network it has never left. */
 function outcomeOf(answer: Answer | undefined, wasOnline: boolean): Outcome {

@@ -1,8 +1,7 @@
 // Whatever changes something at the server is sent by an action that is made here. Somebody adds a supplier:
 //
-//   const addOnce = onceOnly(addSupplier, ({ name }) => supplierList({ name }))
 //   const save = posting({ draft }, async () => {
-//     await addOnce({ ...fields })
+//     await sendOnce(addSupplier, { ...fields }, ({ name }) => supplierList({ name }))
 //     toastSuccess('新增供应商成功')
 //   })
 //
@@ -10,17 +9,18 @@
 // - Another action is still sending: this one waits until that is through.
 // - The server has taken it: what was typed is over, and `renew` reads the figures again.
 // - The server refuses it: he has read why, and what was typed stays.
-// - No answer comes: the client looks for the supplier (`newSending.ts`). If he is there, the action goes on and says so. Else
-//   the user reads that nobody knows, and is asked before the same leaves again (`repeating.ts`).
+// - No answer comes: the client looks for the supplier (`sendOnce.ts`). If he is there, the action goes on and says so. Else the
+//   user reads that he has to check it, and what was typed stays. The request stays noted on the phone for a day
+//   (`requests.ts`): before anything leaves from the same form, or by the same action, he is asked once.
 import { getCurrentInstance, nextTick } from 'vue'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
 import { isAfterthought, touchDoes } from '@/platform/taps'
 import { looking, quietly, sayIfSlow, toastNote } from '../messages'
 import { currentSender, sendInTurn } from '../request/passage'
 import type { Bookings } from './bookings'
-import { newSending, noAnswerYet, type Sending } from './newSending'
+import { newSending, noAnswerYet, type Outcome, type Sending } from './newSending'
 import { onNewest } from './onNewest'
-import { endRequest, forgetRequests, openRequests, type Outcome, type Request } from './requests'
+import { forgetRequests } from './requests'
 import { single, type Act } from './single'
 import { teller } from './telling'
 
@@ -53,8 +53,6 @@ export interface Options {
   books?: (...given: any[]) => Bookings
   /** Whether nothing is left to do, by what `renew` has read after a lost answer. */
   isOver?: (...given: any[]) => boolean
-  /** For a list that goes on growing after a lost answer: takes out what has arrived, if it is there as it was sent. */
-  takeOut?: (content: string) => boolean
 }
 
 /** The action answers what `act` does; nothing when it was not done or refused. */
@@ -106,7 +104,7 @@ export function posting<Given extends unknown[], Result>(
     dialog?.goOnFor(call)
     const { isThrough, result } = await runIn(sending, run)
 
-    const outcome = settle(sending.ended, isThrough, !!draft && !books)
+    const outcome = settle(sending, isThrough, !!draft && !books)
     wasAccepted = outcome === 'accepted'
     if (wasAccepted) draft?.forget()
     if (outcome === 'lost') tell.lost()
@@ -117,7 +115,7 @@ export function posting<Given extends unknown[], Result>(
     isOld = wasAccepted && !isRead
     if (isOld) tell.unread()
     if (outcome === 'lost' && isRead && isOver?.(...given)) {
-      forgetRequests(sending.ended)
+      forgetRequests(({ id }) => sending.own.has(id))
       tell.updated()
     }
     touchDone()
@@ -139,15 +137,10 @@ export function posting<Given extends unknown[], Result>(
   }
 }
 
-/** What became of an action; nothing where it has sent nothing. A form can go on from what was accepted. */
-function settle(ended: Request[], isThrough: boolean, goesOn: boolean): Outcome | undefined {
-  const last = ended.at(-1)?.outcome
-  if (ended.some(({ outcome }) => outcome === 'lost') || (last === 'accepted' && !isThrough)) {
-    // What was accepted before something else failed would be done twice, too.
-    ended.forEach((request) => request.outcome === 'accepted' && endRequest(request, 'lost'))
-    return 'lost'
-  }
-  if (isThrough || !goesOn) forgetRequests(ended)
+/** What became of an action; nothing where it has sent nothing. */
+function settle({ own, last, isLost }: Sending, isThrough: boolean, isForm: boolean): Outcome | undefined {
+  if (isLost || (last === 'accepted' && !isThrough)) return 'lost' // what was accepted before would be done twice, too
+  if (isThrough || !isForm) forgetRequests(({ id }) => own.has(id)) // a form goes on from what was accepted
   return last
 }
 
@@ -177,7 +170,7 @@ export const reread =
 /** For "重置": whoever empties the page has seen what became of what he sent from it. */
 export function startAnew(clear: () => unknown) {
   clear()
-  forgetRequests(openRequests().filter(({ page }) => page === shownPage.value!.name))
+  forgetRequests(({ page }) => page === shownPage.value!.name)
 }
 
 async function came(renew: () => unknown) {

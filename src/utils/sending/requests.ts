@@ -1,79 +1,59 @@
-// What this phone has sent to change something at the server. Each request is noted before it leaves, so that a killed app
-// finds it again. The note goes as soon as all of its action is through, or the user knows what became of it.
+// Retry: what this phone has sent to change something at the server. Each request is noted before it leaves, so that a killed
+// app still knows it. The note goes when all of its action is through. Without an answer it stands for a day.
 import type { LoginRecord } from '@/domain/people/login'
 import { storage } from '@/platform/storage'
 import { isSecret } from '../changes/difference'
-import type { Change } from '../request/passage'
-import type { Bookings } from './bookings'
-import { forgetTaken, isRecent, noteTaken } from './equalRecords'
-
-/** "lost": no answer came, and nobody knows whether it was done. */
-export type Outcome = 'accepted' | 'refused' | 'lost'
+import type { Answer, Change } from '../request/passage'
 
 export interface Request {
+  /** The name of its note. */
   id: string
   url: string
   /** All that was sent but secrets, as text. */
   content: string
-  /** The form that has sent it: what comes next from there may be a correction. */
+  /** The form that has sent it. */
   form?: string
   page?: string
-  /** What it moves: see `posting`. */
-  books?: Bookings
   time: number
-  /** None while it is on its way, and for good when the app was killed meanwhile. */
-  outcome?: Outcome
+  /** The server has taken it. If the rest of its action is refused, the form goes on from there. */
+  answer?: Answer
 }
 
+const oneDay = 24 * 60 * 60 * 1000
 const place = () => `unanswered ${storage.get<LoginRecord>('user')?.id} `
-const note = (request: Request) => storage.set(place() + request.id, request)
 
 /** The same content is the same text. */
-export const contentOf = ({ params = {} }: Pick<Change, 'params'>) =>
+const contentOf = ({ params = {} }: Change) =>
   JSON.stringify(params, (name, value) => (isSecret(name) ? undefined : typeof value === 'number' ? `${value}` : value))
 
 let made = 0
 
+export const newRequest = (change: Change, from: Pick<Request, 'form' | 'page'>): Request => ({
+  ...from,
+  id: `${place()}${Date.now()} ${++made}`,
+  url: change.url,
+  content: contentOf(change),
+  time: Date.now(),
+})
+
 /** It is leaving. */
-export function noteRequest(sent: Omit<Request, 'id' | 'time'>) {
-  const request: Request = { ...sent, id: `${Date.now()} ${++made}`, time: Date.now() }
-  note(request)
-  return request
+export const noteRequest = (request: Request) => storage.set(request.id, request)
+
+/** Its action may be through by then, and the note gone. */
+export function noteAnswer(request: Request, answer: Answer) {
+  if (storage.get(request.id)) storage.set(request.id, { ...request, answer })
 }
 
-/** What was accepted stays noted, too: if the rest of its action is refused, the user goes on from there. */
-export function endRequest(request: Request, outcome: Outcome) {
-  request.outcome = outcome
-  if (outcome === 'accepted') noteTaken(request)
-  if (outcome === 'refused') forgetRequests([request])
-  else note(request)
-}
+const noted = () =>
+  storage.names().flatMap((name) => (name.startsWith(place()) ? (storage.get<Request>(name) ?? []) : []))
 
-/** What is noted of the last day, the latest first. */
-export function openRequests() {
-  const noted = storage.names().filter((name) => name.startsWith(place()))
-  return noted
-    .flatMap((name) => storage.get<Request>(name) ?? [])
-    .filter(({ time }) => isRecent(time))
-    .sort((one, other) => other.time - one.time)
-}
+/** Those whose end nobody has seen. */
+export const openRequests = () => noted().filter(({ time }) => Date.now() - time < oneDay)
+
+/** The user knows what became of them. */
+export const forgetRequests = (isIts: (request: Request) => boolean = () => true) =>
+  storage.remove(...noted().flatMap((request) => (isIts(request) ? request.id : [])))
 
 /** Whether an answer to what was sent from a form or a page got lost. */
 export const isInDoubt = (isIts: (request: Request) => boolean) =>
-  openRequests().some((request) => request.outcome !== 'accepted' && isIts(request))
-
-/** The user knows what became of them. */
-export const forgetRequests = (requests: readonly Request[]) =>
-  storage.remove(...requests.map(({ id }) => place() + id))
-
-/** He has heard that the server has taken them. */
-export function settleRequests(requests: readonly Request[]) {
-  requests.forEach(noteTaken)
-  forgetRequests(requests)
-}
-
-/** Whoever signs out leaves nothing behind. */
-export function forgetAll() {
-  forgetRequests(openRequests())
-  forgetTaken()
-}
+  openRequests().some((request) => !request.answer && isIts(request))
