@@ -4,7 +4,7 @@ import { onStoredElsewhere, storage } from '@/platform/storage'
 import { store } from '@/store'
 import { difference } from '@/utils/changes/difference'
 import { putBack, waiting } from '@/utils/changes/formFields'
-import { joinChanges } from '@/utils/changes/joinChanges'
+import { joinChanges, type Told } from '@/utils/changes/joinChanges'
 import { typedOn, typedOver, written, type Fields } from '@/utils/changes/merging'
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { copyOf } from '@/utils/records'
@@ -18,12 +18,17 @@ import { draftsOf, forms, keepLate, keepsSoon, late, type Kept } from './keptDra
  * Keeps what is typed into a form until the server has it: through an ended session, a reload and a closed app. Whoever
  * leaves the form with something typed is asked first. `fields` is reactive; several parts lie in one `reactive({ … })`.
  * Forms on the same page differ by `name`, as those of different records do. A long form `waits`: whoever leaves it goes on
- * later where he was.
+ * later where he was. Where the fields' names don't tell it, the form says by what its `rows` are told apart, and what questions
+ * call a field (`labels`).
  *
  * Only what was typed comes back, down to the cell of a row: put what the server says into `fields` before, or by `refill`.
  * `posting({ draft }, send)` ends it; `<pqmodal :draft>` asks for a form in a dialog.
  */
-export function useDraft<Typed extends object>(fields: Typed, name: string | number = '', { waits = false } = {}) {
+export function useDraft<Typed extends object>(
+  fields: Typed,
+  name: string | number = '',
+  { waits, ...told }: Told & { waits?: boolean } = {},
+) {
   const page = usePage()
   const place = `${draftsOf(store.user)}${page.name} ${name}`
   const shown = fields as Fields
@@ -65,7 +70,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     forget() {
       const before = kept
       const { sent, arrived } = exchanged ?? { sent: shown, arrived: shown }
-      base = copyOf(typedOver(shown, arrived, sent))
+      base = copyOf(typedOver(shown, arrived, sent, told.rows))
       exchanged = undefined
       files.value = {}
       if (storage.get<Kept>(place)?.time === kept?.time) keep()
@@ -92,7 +97,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
       const theirs = await readOver(read)
       if (!theirs) return void toast('数据已被删除，请刷新后重试')
       if (joined && says(theirs, joined)) base = joined // its answer got lost: that was no colleague
-      const both = await joinChanges(shown, base, theirs)
+      const both = await joinChanges(shown, base, theirs, told)
       putBack(shown, both.fields)
       base = theirs
       joined = both.agrees ? copyOf(shown) : undefined
@@ -127,7 +132,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     },
   })
 
-  const says = (theirs: Fields, mine: Fields) => written(typedOver(mine, base, theirs)) === written(theirs)
+  const says = (theirs: Fields, mine: Fields) => written(typedOver(mine, base, theirs, told.rows)) === written(theirs)
 
   async function readOver(read: Read): Promise<Fields | undefined> {
     const now = await read()
@@ -150,8 +155,8 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
 
   /** What was typed stays on top of what the server says now, and remembers what it was typed over. */
   function layOver(now: Fields, typed: Fields, before: Fields) {
-    base = typedOn(typed, before, now)
-    putBack(shown, typedOver(typed, before, now))
+    base = typedOn(typed, before, now, told.rows)
+    putBack(shown, typedOver(typed, before, now, told.rows))
   }
 
   function show({ typed = {}, former = {}, files: unsent = {} }: Kept) {
