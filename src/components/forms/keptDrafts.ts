@@ -3,8 +3,7 @@ import { dropFilesOf } from '@/platform/files/waitingFiles'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import type { difference } from '@/utils/changes/difference'
-import { forgetTaken } from '@/utils/sending/equalRecords'
-import { forgetRequests } from '@/utils/sending/requests'
+import { forgetAll } from '@/utils/sending/requests'
 import type { WaitingFiles } from './draftFiles'
 
 /** What was typed, and what stood there before; what the form's upload fields still have to upload. */
@@ -59,6 +58,5 @@ export function forgetDrafts() {
   if (store.user) void dropFilesOf(store.user.id)
   late.clear()
   storage.remove(...storage.names().filter((each) => each.startsWith(draftsOf(store.user))))
-  forgetRequests()
-  forgetTaken()
+  forgetAll()
 }

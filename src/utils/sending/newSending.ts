@@ -1,26 +1,32 @@
-// Retry: the road of one request that changes something at the server.
+// Retry after a lost answer: the road of each request that changes something at the server.
 //
-// 1. Something like it may have got lost before: the user is asked once, for all that his action sends.
+// 1. Something from the same form or action may have got lost before: the user is asked once, the safe answer under his thumb.
 // 2. It is noted on the phone (`requests.ts`) and leaves.
-// 3. If no answer comes, the client looks once whether the server holds it. If so, the action goes on as if it had come.
+// 3. No answer comes: the client looks once whether the server holds it. If so, the action goes on as if the answer had come.
+//    Else the user reads that he has to check it, what he typed stays, and so does the note, for a day.
 import { isOnline } from '@/platform/network'
 import { ask, sayIfSlow, toast } from '../messages'
 import { hasJustRead, type Answer, type Change, type Sender } from '../request/passage'
 import { hasMoved, type Bookings } from './bookings'
-import { noteTaken } from './equalRecords'
 import type { Options } from './posting'
-import { forgetRequests, newRequest, noteAnswer, noteRequest, openRequests, type Request } from './requests'
+import {
+  forgetRequests,
+  isAgain,
+  newRequest,
+  noteAnswer,
+  noteRequest,
+  noteTaken,
+  openRequests,
+  type Request,
+} from './requests'
 import { findHeld, type Held } from './sendOnce'
 
 /** "lost": no answer came, and nobody knows whether it was done. */
 export type Outcome = 'accepted' | 'refused' | 'lost'
 
-/** An action as it is called now. */
-interface Call extends Pick<Options, 'draft' | 'newest'> {
+/** An action as it is called now: its options know what it was given. */
+interface Call extends Options {
   page?: string
-  /** The figures as they were read last. */
-  books?: () => Bookings
-  renew: () => Promise<boolean>
   /** Rejects where the first request may not leave. */
   mayBegin: () => Promise<unknown>
   ended: (outcome: Outcome) => void
@@ -28,30 +34,25 @@ interface Call extends Pick<Options, 'draft' | 'newest'> {
 
 /** What an action sends while it runs. */
 export interface Sending extends Sender {
-  /** Its requests. */
-  readonly own: ReadonlySet<string>
-  /** What became of the latest one. */
-  last?: Outcome
-  isLost: boolean
   /** An answer got lost, and the server holds what was sent. */
   wasFound: boolean
-  /** A dialog hands over to an action of its host. */
-  goOnFor(next: Call): void
+  /** What became of it all; nothing where nothing was sent. */
+  end(isThrough: boolean): Outcome | undefined
 }
 
-export function newSending(call: Call): Sending {
+export function newSending({ draft, newest, page, books, isOver, renew, mayBegin, ended }: Call) {
+  const sending: Sending = { pass, end, wasFound: false }
+  /** A form goes on from what was accepted before something else was refused. */
+  const goesOn = !!draft && !books
   const own = new Set<string>()
-  const goOnFor = (next: Call) => void (call = { ...call, ...next })
-  const sending: Sending = { own, pass, goOnFor, isLost: false, wasFound: false }
+  let [last, isLost]: [Outcome?, boolean?] = []
   let agrees: Promise<boolean> | undefined
 
   async function pass(change: Change, exchange: () => Promise<Answer>): Promise<Answer> {
-    if (!own.size) await call.mayBegin()
-    const { draft, newest, page, books, ended } = call
-    const request = newRequest(change, { form: draft?.place, page })
+    if (!own.size) await mayBegin()
     /** It makes a record say what its form says, however often it is sent. */
     const corrects = !own.size && !!newest && !!draft?.typed && !books
-
+    const request = newRequest(change, { form: draft?.place, page })
     const isFormer = (each: Request) => !own.has(each.id) && isAgain(each, request)
     const formers = openRequests().filter(isFormer)
     const taken = formers.find(
@@ -59,7 +60,7 @@ export function newSending(call: Call): Sending {
     )
     if (taken) {
       own.add(taken.id)
-      sending.last = 'accepted'
+      last = 'accepted'
       return taken.answer!
     }
     // Without a network it can't leave, and what got lost before stays noted.
@@ -70,7 +71,7 @@ export function newSending(call: Call): Sending {
 
     own.add(request.id)
     noteRequest(request)
-    const before = hasJustRead() ? books?.() : undefined
+    const before = hasJustRead() ? (books?.() ?? {}) : undefined // else a colleague may have moved them
     const wasOnline = isOnline()
     const arrives = draft?.leaves()
     const endWait = sayIfSlow(noAnswerYet)
@@ -78,7 +79,7 @@ export function newSending(call: Call): Sending {
     let answer = await exchanged.catch(() => undefined)
     let outcome = outcomeOf(answer, wasOnline)
     arrives?.()
-    const held = outcome === 'lost' && (await Promise.race([find(request, corrects, before), pause(10_000)]))
+    const held = outcome === 'lost' && (await Promise.race([look(request, corrects, before), pause(10_000)]))
     endWait()
     if (held) {
       sending.wasFound = true
@@ -86,38 +87,38 @@ export function newSending(call: Call): Sending {
       answer = { status: 200, body: { code: 200, data: held.data } }
     }
 
-    sending.last = outcome
-    sending.isLost ||= outcome === 'lost'
+    last = outcome
+    isLost ||= outcome === 'lost'
     if (outcome === 'refused') forgetRequests(({ id }) => id === request.id)
     if (outcome === 'accepted') {
       noteTaken(request)
-      if (draft && !books) noteAnswer(request, answer!)
+      if (goesOn) noteAnswer(request, answer!)
     }
     ended(outcome)
     return outcome === 'accepted' ? answer! : exchanged
   }
 
   /** What the server holds of it, as far as that can be told. */
-  async function find(request: Request, corrects: boolean, before?: Bookings): Promise<Held | undefined> {
-    const { draft, newest, books, renew } = call
-    if (before && (await renew()) && hasMoved(before, books!())) return {}
+  async function look(request: Request, corrects: boolean, before?: Bookings): Promise<Held | undefined> {
+    if (before && (books ?? isOver) && (await renew!()) && (books ? hasMoved(before, books()) : isOver!())) return {}
     if (corrects && (await draft!.isStored(newest!).catch(() => false))) return {}
     return findHeld(request).catch(() => undefined)
+  }
+
+  function end(isThrough: boolean) {
+    if (isLost || (last === 'accepted' && !isThrough)) return 'lost' // what was accepted before would be done twice, too
+    if (isThrough || !goesOn) forgetRequests(({ id }) => own.has(id))
+    return last
   }
 
   return sending
 }
 
-/** By the same action, or from the same form. */
-const isAgain = (former: Request, next: Request) =>
-  former.url === next.url || (!!next.form && former.form === next.form && !former.answer)
-
 export const sendAgain = '上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?'
-const notSent = '这次没有提交。上次提交可能已经成功，请先核对'
 
 async function mayRepeat() {
   const agrees = await ask(sendAgain, '提示', { yes: '再次提交', no: '不用了', safe: true })
-  if (!agrees) toast(notSent)
+  if (!agrees) toast('这次没有提交。上次提交可能已经成功，请先核对')
   return agrees
 }
 

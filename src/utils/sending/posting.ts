@@ -1,24 +1,21 @@
-// Whatever changes something at the server is sent by an action that is made here. Somebody adds a supplier:
+// Double submit: whatever changes something at the server is sent by an action that is made here. Somebody adds a supplier:
 //
 //   const save = posting({ draft }, async () => {
 //     await sendOnce(addSupplier, { ...fields }, ({ name }) => supplierList({ name }))
 //     toastSuccess('新增供应商成功')
 //   })
 //
-// - He taps twice: the second tap does nothing.
-// - Another action is still sending: this one waits until that is through.
+// - He taps twice: the second tap does nothing. Another action is still sending: this one waits until that is through.
 // - The server has taken it: what was typed is over, and `renew` reads the figures again.
 // - The server refuses it: he has read why, and what was typed stays.
-// - No answer comes: the client looks for the supplier (`sendOnce.ts`). If he is there, the action goes on and says so. Else the
-//   user reads that he has to check it, and what was typed stays. The request stays noted on the phone for a day
-//   (`requests.ts`): before anything leaves from the same form, or by the same action, he is asked once.
+// - No answer comes: see `newSending.ts`.
 import { getCurrentInstance, nextTick } from 'vue'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
 import { isAfterthought, touchDoes } from '@/platform/taps'
 import { looking, quietly, sayIfSlow, toastNote } from '../messages'
-import { currentSender, sendInTurn } from '../request/passage'
+import { sendInTurn } from '../request/passage'
 import type { Bookings } from './bookings'
-import { newSending, noAnswerYet, type Outcome, type Sending } from './newSending'
+import { newSending, noAnswerYet, type Outcome } from './newSending'
 import { onNewest } from './onNewest'
 import { forgetRequests } from './requests'
 import { single, type Act } from './single'
@@ -36,6 +33,9 @@ export interface Draft {
   isStored(read: Read): Promise<boolean>
 }
 
+/** What a dialog's host does with what was typed there. The dialog's own `posting` sends it: the host has none for it. */
+export type Sends<Typed> = ((typed: Typed) => unknown) & { state?: never }
+
 /** The fields of a record as the server holds them now. */
 export type Read = () => Promise<object | null | undefined>
 
@@ -51,7 +51,7 @@ export interface Options {
    * have done so after a lost answer, it was booked. It gets what `act` gets, and so does `isOver`.
    */
   books?: (...given: any[]) => Bookings
-  /** Whether nothing is left to do, by what `renew` has read after a lost answer. */
+  /** Where nothing can be booked twice: whether nothing is left to do, by what `renew` has read after a lost answer. */
   isOver?: (...given: any[]) => boolean
 }
 
@@ -59,8 +59,8 @@ export interface Options {
 export function posting<Given extends unknown[], Result>(
   ...taken: [Act<Given, Result>] | [Options, Act<Given, Result>]
 ) {
-  const [options, act] = taken.length === 2 ? taken : [{}, taken[0]]
-  const { draft, newest, renew, books, isOver }: Options = options
+  const [options, act] = taken.length === 2 ? taken : [{} as Options, taken[0]]
+  const { draft, newest, renew, books, isOver } = options
   const part = getCurrentInstance()
   let wasAccepted = false
   /** It was done, but the screen still shows what was there before. */
@@ -69,7 +69,7 @@ export function posting<Given extends unknown[], Result>(
   return single(async (...given: Given) => {
     const page = shownPage.value
     if (page?.finished && !page.isTab) return
-    if (wasAccepted && taken.length === 1 && isAfterthought(100)) return // a second tap: nothing is typed or read for another one
+    if (wasAccepted && !draft && !renew && isAfterthought(100)) return // a second tap: nothing is typed or read for another one
     const sending = isOld ? readAgain() : send(given)
     page?.awaitSending(sending)
     return sending
@@ -87,10 +87,11 @@ export function posting<Given extends unknown[], Result>(
     const hasLooked = looking()
     const { run, mayBegin } = onNewest(() => act(...given), newest, draft?.join)
     let touchDone = () => {}
-    const call = {
+    const sending = newSending({
       ...options,
       page: page?.name,
       books: books && (() => books(...given)),
+      isOver: isOver && (() => isOver(...given)),
       renew: () => came(renew!),
       async mayBegin() {
         if (!(await hasLooked())) throw undefined
@@ -99,63 +100,30 @@ export function posting<Given extends unknown[], Result>(
       },
       // Where it was accepted, `act` tells the page itself.
       ended: (outcome: Outcome) => tellPages(part?.isUnmounted || outcome !== 'accepted' ? undefined : page),
-    }
-    const sending = dialog ?? newSending(call)
-    dialog?.goOnFor(call)
-    const { isThrough, result } = await runIn(sending, run)
+    })
+    const endWait = sayIfSlow(noAnswerYet) // to another action
+    let isThrough = true
+    if (draft) draft.sending = true
+    const result = await sendInTurn(sending, () => (endWait(), run()))
+      .catch((reason) => {
+        if (reason instanceof Error) throw reason // a refusal of the server has been shown already
+        isThrough = false
+        return undefined
+      })
+      .finally(() => draft && (draft.sending = false))
 
-    const outcome = settle(sending, isThrough, !!draft && !books)
+    const outcome = sending.end(isThrough)
     wasAccepted = outcome === 'accepted'
     if (wasAccepted) draft?.forget()
     if (outcome === 'lost') tell.lost()
     else if (sending.wasFound) tell.found()
     if (!outcome) return result
 
-    const isRead = !renew || !!part?.isUnmounted || (await quietly(() => came(renew)))
+    const isRead = !renew || (await quietly(() => came(renew)))
     isOld = wasAccepted && !isRead
     if (isOld) tell.unread()
-    if (outcome === 'lost' && isRead && isOver?.(...given)) {
-      forgetRequests(({ id }) => sending.own.has(id))
-      tell.updated()
-    }
     touchDone()
     return result
-  }
-
-  async function runIn(sending: Sending, run: () => Promise<Result | undefined>) {
-    const endWait = sayIfSlow(noAnswerYet) // to another action
-    const begin = () => (endWait(), run())
-    if (draft) draft.sending = true
-    try {
-      return { isThrough: true, result: await (sending === dialog ? begin() : sendInTurn(sending, begin)) }
-    } catch (reason) {
-      if (reason instanceof Error) throw reason // a refusal of the server has been shown already
-      return { isThrough: false }
-    } finally {
-      if (draft) draft.sending = false
-    }
-  }
-}
-
-/** What became of an action; nothing where it has sent nothing. */
-function settle({ own, last, isLost }: Sending, isThrough: boolean, isForm: boolean): Outcome | undefined {
-  if (isLost || (last === 'accepted' && !isThrough)) return 'lost' // what was accepted before would be done twice, too
-  if (isThrough || !isForm) forgetRequests(({ id }) => own.has(id)) // a form goes on from what was accepted
-  return last
-}
-
-let dialog: Sending | undefined
-
-/**
- * For a dialog that gives what was typed to an action of its host, inside its own `posting`:
- * `await handOver(() => onSave(fields.memo))`. Else the two would wait for each other's turn. Both hear what becomes of it.
- */
-export function handOver<Result>(call: () => Result) {
-  dialog = currentSender() as Sending
-  try {
-    return call()
-  } finally {
-    dialog = undefined
   }
 }
 

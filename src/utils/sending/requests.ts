@@ -1,5 +1,5 @@
 // Retry: what this phone has sent to change something at the server. Each request is noted before it leaves, so that a killed
-// app still knows it. The note goes when all of its action is through. Without an answer it stands for a day.
+// app still knows it. The note goes when all of its action is through; without an answer it stands for a day.
 import type { LoginRecord } from '@/domain/people/login'
 import { storage } from '@/platform/storage'
 import { isSecret } from '../changes/difference'
@@ -19,8 +19,9 @@ export interface Request {
   answer?: Answer
 }
 
-const oneDay = 24 * 60 * 60 * 1000
-const place = () => `unanswered ${storage.get<LoginRecord>('user')?.id} `
+const isRecent = (time: number) => Date.now() - time < 24 * 60 * 60 * 1000
+const user = () => storage.get<LoginRecord>('user')?.id
+const place = () => `unanswered ${user()} `
 
 /** The same content is the same text. */
 const contentOf = ({ params = {} }: Change) =>
@@ -28,32 +29,51 @@ const contentOf = ({ params = {} }: Change) =>
 
 let made = 0
 
-export const newRequest = (change: Change, from: Pick<Request, 'form' | 'page'>): Request => ({
-  ...from,
-  id: `${place()}${Date.now()} ${++made}`,
-  url: change.url,
-  content: contentOf(change),
-  time: Date.now(),
-})
+export function newRequest(change: Change, from: Pick<Request, 'form' | 'page'>): Request {
+  const time = Date.now()
+  return { ...from, id: `${place()}${time} ${++made}`, url: change.url, content: contentOf(change), time }
+}
 
-/** It is leaving. */
 export const noteRequest = (request: Request) => storage.set(request.id, request)
 
 /** Its action may be through by then, and the note gone. */
-export function noteAnswer(request: Request, answer: Answer) {
-  if (storage.get(request.id)) storage.set(request.id, { ...request, answer })
-}
+export const noteAnswer = (request: Request, answer: Answer) =>
+  storage.get(request.id) && noteRequest({ ...request, answer })
 
 const noted = () =>
   storage.names().flatMap((name) => (name.startsWith(place()) ? (storage.get<Request>(name) ?? []) : []))
 
-/** Those whose end nobody has seen. */
-export const openRequests = () => noted().filter(({ time }) => Date.now() - time < oneDay)
+export const openRequests = () => noted().filter(({ time }) => isRecent(time))
 
 /** The user knows what became of them. */
-export const forgetRequests = (isIts: (request: Request) => boolean = () => true) =>
+export const forgetRequests = (isIts: (request: Request) => boolean) =>
   storage.remove(...noted().flatMap((request) => (isIts(request) ? request.id : [])))
 
 /** Whether an answer to what was sent from a form or a page got lost. */
 export const isInDoubt = (isIts: (request: Request) => boolean) =>
   openRequests().some((request) => !request.answer && isIts(request))
+
+/** It may be sent once more: by the same action, or otherwise from the same form. */
+export const isAgain = (former: Request, next: Request) =>
+  former.url === next.url || (!!next.form && former.form === next.form && !former.answer)
+
+/** Equal requests have the same number. */
+const printOf = ({ url, content }: Request) =>
+  [...(url + content)].reduce((print, letter) => (Math.imul(print, 31) + letter.codePointAt(0)!) | 0, 0)
+
+const taken = () =>
+  (storage.get<[print: number, time: number][]>(`taken ${user()}`) ?? []).filter(([, time]) => isRecent(time))
+
+/** The server has taken it: see `equalRecords.ts`. */
+export const noteTaken = (request: Request) =>
+  storage.set(`taken ${user()}`, [...taken(), [printOf(request), request.time]])
+
+/** When equal ones have left. */
+export const takenLike = (request: Request) =>
+  taken().flatMap(([print, time]) => (print === printOf(request) ? time : []))
+
+/** Whoever signs out leaves nothing behind. */
+export function forgetAll() {
+  forgetRequests(() => true)
+  storage.remove(`taken ${user()}`)
+}

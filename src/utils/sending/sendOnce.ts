@@ -1,8 +1,5 @@
-// For what adds a record or turns a state. It names where that can be read, for the case that no answer comes:
-//
-//   await sendOnce(addSupplier, { name: '锦河染整', phone: '13600000099' }, ({ name }) => supplierList({ name }))
-//
-// If there is a supplier by then who says all that was sent, the caller goes on as if the answer had come.
+// Retry: what adds a record or turns a state names where that can be read, for the case that no answer comes. If a record says
+// all that was sent, the caller goes on as if the answer had come.
 import { isSameCode, type Code } from '@/domain/options'
 import { earliest, recordOf } from './equalRecords'
 import type { Request } from './requests'
