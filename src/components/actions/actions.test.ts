@@ -123,6 +123,18 @@ test('a card offers what fits its row; the list is read again after the action, 
   expect(list.renew).toHaveBeenCalledTimes(4) // before what takes back, too
 })
 
+test('an action whose answer got lost goes on where the list shows that it was done', async () => {
+  const list = {
+    rows: [{ id: 1, state: 0 }] as Style[],
+    renew: async () => void (list.rows = [{ id: 1, state: server.booked.length ? 1 : 0 }]),
+  }
+  const [action] = rowActions(list, [{ ...turnOff, asks: undefined }])(list.rows[0])
+  server.mood = 'silent'
+  await action.run()
+  await says('已禁用')
+  expect(server.booked).toEqual(['id=1'])
+})
+
 test('who agrees to what a question names is asked again if colleagues have changed that since the list was read', async () => {
   const shown = { id: 1, done: 0 }
   const now = { id: 1, done: 5 }

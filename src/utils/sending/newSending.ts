@@ -5,21 +5,13 @@
 // 3. No answer comes: the client looks once whether the server holds it. If so, the action goes on as if the answer had come.
 //    Else the user reads that he has to check it, what he typed stays, and so does the note, for a day.
 import { isOnline } from '@/platform/network'
+import { storage } from '@/platform/storage'
 import { ask, sayIfSlow, toast } from '../messages'
-import { hasJustRead, type Answer, type Change, type Sender } from '../request/passage'
+import { hasJustRead, type Answer, type Change } from '../request/passage'
 import { hasMoved, type Bookings } from './bookings'
 import type { Options } from './posting'
-import {
-  forgetRequests,
-  isAgain,
-  newRequest,
-  noteAnswer,
-  noteRequest,
-  noteTaken,
-  openRequests,
-  type Request,
-} from './requests'
-import { findHeld, type Held } from './sendOnce'
+import { forgetRequests, isAgain, newRequest, noteAccepted, noteRequest, openRequests, type Request } from './requests'
+import { findHeld } from './sendOnce'
 
 /** "lost": no answer came, and nobody knows whether it was done. */
 export type Outcome = 'accepted' | 'refused' | 'lost'
@@ -33,15 +25,8 @@ interface Call extends Options {
 }
 
 /** What an action sends while it runs. */
-export interface Sending extends Sender {
-  /** An answer got lost, and the server holds what was sent. */
-  wasFound: boolean
-  /** What became of it all; nothing where nothing was sent. */
-  end(isThrough: boolean): Outcome | undefined
-}
-
 export function newSending({ draft, newest, page, books, isOver, renew, mayBegin, ended }: Call) {
-  const sending: Sending = { pass, end, wasFound: false }
+  const sending = { pass, end, /** An answer got lost, and the server holds what was sent. */ wasFound: false }
   /** A form goes on from what was accepted before something else was refused. */
   const goesOn = !!draft && !books
   const own = new Set<string>()
@@ -89,25 +74,23 @@ export function newSending({ draft, newest, page, books, isOver, renew, mayBegin
 
     last = outcome
     isLost ||= outcome === 'lost'
-    if (outcome === 'refused') forgetRequests(({ id }) => id === request.id)
-    if (outcome === 'accepted') {
-      noteTaken(request)
-      if (goesOn) noteAnswer(request, answer!)
-    }
+    if (outcome === 'refused') storage.remove(request.id)
+    if (outcome === 'accepted') noteAccepted(request, goesOn ? answer : undefined)
     ended(outcome)
     return outcome === 'accepted' ? answer! : exchanged
   }
 
   /** What the server holds of it, as far as that can be told. */
-  async function look(request: Request, corrects: boolean, before?: Bookings): Promise<Held | undefined> {
+  async function look(request: Request, corrects: boolean, before?: Bookings): ReturnType<typeof findHeld> {
     if (before && (books ?? isOver) && (await renew!()) && (books ? hasMoved(before, books()) : isOver!())) return {}
     if (corrects && (await draft!.isStored(newest!).catch(() => false))) return {}
     return findHeld(request).catch(() => undefined)
   }
 
-  function end(isThrough: boolean) {
+  /** What became of it all; nothing where nothing was sent. */
+  function end(isThrough: boolean): Outcome | undefined {
     if (isLost || (last === 'accepted' && !isThrough)) return 'lost' // what was accepted before would be done twice, too
-    if (isThrough || !goesOn) forgetRequests(({ id }) => own.has(id))
+    if (isThrough || !goesOn) storage.remove(...own)
     return last
   }
 

@@ -6,8 +6,7 @@
 //   })
 //
 // - He taps twice: the second tap does nothing. Another action is still sending: this one waits until that is through.
-// - The server has taken it: what was typed is over, and `renew` reads the figures again.
-// - The server refuses it: he has read why, and what was typed stays.
+// - The server has taken it: what was typed is over, and `renew` reads the figures again. It refuses: what was typed stays.
 // - No answer comes: see `newSending.ts`.
 import { getCurrentInstance, nextTick } from 'vue'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
@@ -77,10 +76,8 @@ export function posting<Given extends unknown[], Result>(
 
   async function readAgain() {
     isOld = !(await came(renew!))
-    if (!isOld) toastNote('数据已更新，请核对后再操作')
-    return undefined
+    return void (isOld || toastNote('数据已更新，请核对后再操作'))
   }
-
   async function send(given: Given) {
     const page = shownPage.value
     const tell = teller()
@@ -107,8 +104,7 @@ export function posting<Given extends unknown[], Result>(
     const result = await sendInTurn(sending, () => (endWait(), run()))
       .catch((reason) => {
         if (reason instanceof Error) throw reason // a refusal of the server has been shown already
-        isThrough = false
-        return undefined
+        return void (isThrough = false)
       })
       .finally(() => draft && (draft.sending = false))
 

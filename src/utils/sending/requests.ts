@@ -27,27 +27,25 @@ const place = () => `unanswered ${user()} `
 const contentOf = ({ params = {} }: Change) =>
   JSON.stringify(params, (name, value) => (isSecret(name) ? undefined : typeof value === 'number' ? `${value}` : value))
 
-let made = 0
-
-export function newRequest(change: Change, from: Pick<Request, 'form' | 'page'>): Request {
-  const time = Date.now()
-  return { ...from, id: `${place()}${time} ${++made}`, url: change.url, content: contentOf(change), time }
-}
+export const newRequest = (change: Change, from: Pick<Request, 'form' | 'page'>): Request => ({
+  ...from,
+  id: `${place()}${Math.random()}`,
+  url: change.url,
+  content: contentOf(change),
+  time: Date.now(),
+})
 
 export const noteRequest = (request: Request) => storage.set(request.id, request)
 
-/** Its action may be through by then, and the note gone. */
-export const noteAnswer = (request: Request, answer: Answer) =>
-  storage.get(request.id) && noteRequest({ ...request, answer })
-
-const noted = () =>
-  storage.names().flatMap((name) => (name.startsWith(place()) ? (storage.get<Request>(name) ?? []) : []))
-
-export const openRequests = () => noted().filter(({ time }) => isRecent(time))
+export const openRequests = () =>
+  storage.names().flatMap((id) => {
+    const request = id.startsWith(place()) ? storage.get<Request>(id) : undefined
+    return request && isRecent(request.time) ? { ...request, id } : []
+  })
 
 /** The user knows what became of them. */
 export const forgetRequests = (isIts: (request: Request) => boolean) =>
-  storage.remove(...noted().flatMap((request) => (isIts(request) ? request.id : [])))
+  storage.remove(...openRequests().flatMap((request) => (isIts(request) ? request.id : [])))
 
 /** Whether an answer to what was sent from a form or a page got lost. */
 export const isInDoubt = (isIts: (request: Request) => boolean) =>
@@ -64,16 +62,16 @@ const printOf = ({ url, content }: Request) =>
 const taken = () =>
   (storage.get<[print: number, time: number][]>(`taken ${user()}`) ?? []).filter(([, time]) => isRecent(time))
 
-/** The server has taken it: see `equalRecords.ts`. */
-export const noteTaken = (request: Request) =>
+/** The server has taken it. Its action may be through by then, and the note gone. */
+export function noteAccepted(request: Request, answer?: Answer) {
   storage.set(`taken ${user()}`, [...taken(), [printOf(request), request.time]])
+  if (answer && storage.get(request.id)) noteRequest({ ...request, answer })
+}
 
-/** When equal ones have left. */
+/** When equal ones have left that the server has taken: see `equalRecords.ts`. */
 export const takenLike = (request: Request) =>
   taken().flatMap(([print, time]) => (print === printOf(request) ? time : []))
 
 /** Whoever signs out leaves nothing behind. */
-export function forgetAll() {
-  forgetRequests(() => true)
-  storage.remove(`taken ${user()}`)
-}
+export const forgetAll = () =>
+  storage.remove(`taken ${user()}`, ...storage.names().filter((name) => name.startsWith(place())))

@@ -8,18 +8,14 @@ import { saysSame } from './saysSame'
 interface Options<Sent, Found, Answer> {
   /** What the records don't tell. */
   untold?: (keyof Sent)[]
-  /** What the server would have answered, for a caller who goes on with it. */
+  /** What the server would have answered, for who goes on with it. */
   answer?: (found: Found) => Answer
 }
 
-/** What the server holds of a request, with what takes the place of its answer. */
-export interface Held {
-  data?: unknown
-}
-
 /** How to look for what is on its way, by the address of its action. */
-const searches = new Map<string, (request: Request) => Promise<Held | undefined>>()
+const searches = new Map<string, (request: Request) => Promise<{ data?: unknown } | undefined>>()
 
+/** What the server holds of it: `data` takes the place of its answer. */
 export const findHeld = async (request: Request) => searches.get(request.url)?.(request)
 
 /**
