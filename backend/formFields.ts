@@ -31,7 +31,7 @@ export const idIn = <Row extends { id: number }>(records: Records<Row>, sent?: C
 const texts = ['orderId', 'applyOrderId', 'banOrderId', 'toUserId', 'notifyUserId', 'linkCategoryId']
 
 const isOneId = (name: string, value: unknown) =>
-  /(^i|I)d$/.test(name) && !texts.includes(name) && typeof value === 'string' && /^[1-9]\d{0,14}$/.test(value)
+  /(^i|I)d$/.test(name) && !texts.includes(name) && typeof value === 'string' && /^0*[1-9]\d{0,14}$/.test(value)
 
 /** Phones send the ids in lists as numbers or as texts: here 7 and "7" are one. */
 export function withPlainIds<Body extends Record<string, unknown>>(body: Body) {

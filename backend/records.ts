@@ -58,6 +58,10 @@ export function pageOf<Row>(rows: Row[], { currentPage = '1', pageSize = '10' }:
   return new Page(rows.slice(start, start + Number(pageSize)), rows.length)
 }
 
+/** What an action tells of a record. */
+export const telling = <Row extends object, Name extends keyof Row>(row: Row, ...names: Name[]) =>
+  Object.fromEntries(names.map((name) => [name, row[name]])) as Pick<Row, Name>
+
 /** All records of one kind, the newest first. */
 export class Records<Row extends { id: number }> {
   private rows: Row[] = []

@@ -96,7 +96,9 @@ server.on(['GET', 'POST'], ['/erp/*', '/finance/*'], async (call) => {
     return call.json({ code: 200, msg: '', ...answer })
   } catch (reason) {
     if (!(reason instanceof Refusal)) throw reason
-    return call.json({ code: reason.code, msg: reason.message, data: null })
+    const isPlain = !!call.req.header('width') // the plain pages tell of their phone, and have words of their own for 500
+    const code = isPlain && reason.code === 500 ? 300 : reason.code
+    return call.json({ code, msg: reason.message, data: null })
   }
 })
 

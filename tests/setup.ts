@@ -15,12 +15,22 @@ globalThis.fetch = async (input, init) => {
   if (!/^\/(erp|finance|files|address|outside|static)\b/.test(path)) return network(input, init)
   const { server } = await import('../backend/all') // large, and most widgets never ask it
   const answer = await server.request(String(input), init)
-  const { code, msg } = await answer
+  const body = await answer
     .clone()
     .json()
-    .catch(() => ({ code: 200 }))
+    .catch(() => undefined)
+  if (!body) return answer
+  const { code = 200, msg } = body
   if (Number(code) !== 200) refusals.push(`${path}: ${code} ${msg}`)
-  return answer
+  return Response.json(Array.isArray(body) ? emptied(body) : { ...emptied(body), msg }, answer)
+}
+
+/** A real backend may say null for whatever is empty. */
+function emptied(value: any): any {
+  if (value === '' || (Array.isArray(value) && !value.length)) return null
+  if (Array.isArray(value)) return value.map(emptied)
+  if (!value || typeof value !== 'object') return value
+  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, emptied(member)]))
 }
 
 class NoticeSocket {

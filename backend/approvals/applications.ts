@@ -20,7 +20,7 @@ import { successorsOf } from '../people/users'
 import { Records } from '../records'
 import { Refusal } from '../refusal'
 import type { Sent } from '../server'
-import { holdersOf, type Station } from './next'
+import { holdersOf, openTurns, stations, type Station } from './next'
 import { templates } from './templates'
 import { toDos } from './toDos'
 
@@ -110,6 +110,8 @@ export interface Kind {
   missing?(application: StoredApplication, caller: Caller): string | undefined
   /** Reads what approvers have changed in a filed one. */
   change?(fields: Fields, sent: Sent<Fields>, caller: Caller): Fields
+  /** What follows when they have changed it. */
+  changed?(application: StoredApplication): void
   /** The field with the lines that approvers can take out; for one that has to stay `leave` refuses. */
   removable?: { lines: string; leave?(line: Fields): void }
   /** What follows when it has been filed, approved, refused or revoked, as its status tells. */
@@ -172,7 +174,9 @@ export const concerns = (application: StoredApplication, memberId = 0) =>
   isOf(application, memberId) ||
   doersOf(application).includes(memberId) ||
   [application.copied, ...application.nodes.map(({ people }) => people)].some((people) => people.includes(memberId)) ||
-  toDosAbout(application).some(({ toUserId }) => toUserId === memberId)
+  toDosAbout(application).some(({ toUserId }) => toUserId === memberId) ||
+  openTurns(stations.newAssets, application.id).some(({ toUserId }) => toUserId === memberId) ||
+  !!toDos.find(({ toUserId, task, refId }) => toUserId === memberId && !!task && refId === processIdOf(application))
 
 /** All that have ever been given to its approvers. */
 export const toDosAbout = (application: StoredApplication) =>

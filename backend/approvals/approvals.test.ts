@@ -7,13 +7,19 @@ import { RoleGetMsgUserBatchDeleteUser } from '@/api/people/userAdminApi'
 import * as users from '@/api/people/userApi'
 import { reimbursementDetailRepeat } from '@/api/production/productionApi'
 import { processNodeList } from '@/api/sampleApi'
+import { outProductConfirmOut } from '@/api/warehouse/depotApi'
 import { applicationType } from '@/domain/approvals/application'
 import { blankAssetLine } from '@/domain/approvals/kinds/assetPurchase'
 import type { Decision } from '@/domain/approvals/review'
 import { as } from '../../tests/member'
 import '../all'
+import { addAsset } from '../office/assets/assets'
+import { enterBought } from '../office/assets/bought'
+import { acting } from '../people/acting'
 import { startAfresh } from '../records'
+import { lotsFor, outLines } from '../warehouse/outOrders/outOrders'
 import { purchaseSkus } from '../warehouse/purchases/purchases'
+import { portion } from '../warehouse/stock/stock'
 import { applications, processIdOf } from './applications'
 import { openTasks } from './tasks'
 import { templates } from './templates'
@@ -139,6 +145,13 @@ test('whoever takes goods off the shelf reads how many by now', async () => {
   while (application.at) await decide(application.at.people[0], processIdOf(application))
   await take(2)
   expect(openTasks(application)[0].content1).toMatch(/ 2件$/)
+  const line = outLines.all()[0]
+  expect(line.quantity).toBe(2)
+  as(openTasks(application)[0].toUserId)
+  await outProductConfirmOut({
+    details: JSON.stringify([{ id: line.id, numberStr: portion(lotsFor(line), 2) }]),
+  })
+  expect(openTasks(application)).toEqual([])
 })
 
 test('who does what was approved ends it, not its applicant; the next one hears of it, or that it was refused', async () => {
@@ -160,6 +173,12 @@ test('who does what was approved ends it, not its applicant; the next one hears 
   as(task.toUserId)
   await users.toDoBatchHandle({ ids: task.id })
   expect((await open(accountant)).map(({ title }) => title)).toEqual(['资产已采购，请登记到资产列表'])
+
+  const enter = () => enterBought(addAsset({ name: '灯管', classId: 1 }, accountant), 1, acting(accountant))
+  enter()
+  expect((await open(accountant))[0].content1).toMatch('灯管 3件')
+  for (let left = 3; left > 0; left--) enter()
+  expect(await open(accountant)).toEqual([])
 })
 
 test('what waits for somebody who leaves waits for the boss, and so does what would come to him later', async () => {

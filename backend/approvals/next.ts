@@ -27,10 +27,20 @@ export const stations = {
   recount: { subject: '交货单', title: '收货数量有差异，请复核', right: 'factoryDelivery' },
   recounted: { subject: '交货单', title: '工厂已复核收货数量' },
   goodsBack: { subject: '退货单', title: '有返工退货，请签收', right: 'returnFactorySign', tab: 2 },
+  defects: { subject: '次品确认', title: '有次品待确认', right: 'factoryInferiorList', tab: 3 },
+  defectsRefused: { subject: '次品确认', title: '工厂不同意次品数量' },
+  sampleDesign: { subject: '产前版', title: '产前版待设计审核', right: 'preProductionCategoryDesignExamine' },
+  sampleConfirmation: { subject: '产前版', title: '产前版待终审确认', right: 'preProductionCategoryFinalExamine' },
+  newFee: { subject: '加工厂其他费用', title: '加工厂其他费用待生产审核', right: 'extraFeeProduceExamine' },
+  producedFee: {
+    subject: '加工厂其他费用',
+    title: '加工厂其他费用待人事、财务审核',
+    right: 'extraFeePersonnelExamine',
+  },
   newcomer: { subject: '新同事', title: '有新同事加入，请分配机构和角色', right: 'userBusinessAddOrUpdate' },
   purchase: { subject: '移交采购', title: '有款式移交采购' },
   handedGarment: { subject: '样衣', title: '有样衣转交给您', right: 'sampleClothesSelfListRec', tab: 1 },
-  newAssets: { subject: '资产登记', title: '资产已采购，请登记到资产列表' },
+  newAssets: { subject: '资产登记', title: '资产已采购，请登记到资产列表', right: 'assetAdd' },
   refused: { subject: '拒绝', title: '待办被拒绝，请另找处理人' },
 } satisfies Record<string, Station>
 
@@ -48,7 +58,7 @@ export interface Giver {
 
 type Subject = Pick<Station, 'subject'>
 
-const openTurns = ({ subject }: Subject, refId: number) =>
+export const openTurns = ({ subject }: Subject, refId: number) =>
   toDos.all((each) => each.subject === subject && each.refId === refId && each.status === toDoStatus.open)
 
 /** It is nobody's turn any more. */

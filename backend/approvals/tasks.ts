@@ -85,6 +85,7 @@ function tellOpenTasks(application: StoredApplication, by: number) {
 
 /** An approver has changed it: whoever has it before him reads what it is about now. */
 export function retell(application: StoredApplication, { member }: Caller) {
+  kinds[application.type]?.changed?.(application)
   for (const toDo of openToDos(application)) toDo.content1 = summary(application)
   tellOpenTasks(application, member!.id)
 }

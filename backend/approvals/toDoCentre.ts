@@ -70,7 +70,9 @@ answerAccounts(
 answerAccounts(
   api.toDoList,
   (sent, { member }) => {
-    const started = toDos.all(({ id, userId, group = id }) => !!userId && userId === member?.id && group === id)
+    const started = toDos
+      .all(({ id, userId, group = id }) => !!userId && userId === member?.id && group === id)
+      .filter((toDo) => !sent.toUserId || groupOf(toDo).some(({ toUserId }) => toUserId === Number(sent.toUserId)))
     return found(
       started.map((toDo) => groupOf(toDo).find(({ status }) => status === toDoStatus.open) ?? toDo),
       sent,

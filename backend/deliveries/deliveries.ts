@@ -8,7 +8,7 @@ import { orders } from '../production/orders/orders'
 import { progressOfFlow, type DeliveredWork } from '../production/pieceWork/deliveredWork'
 import { total } from '../production/pieceWork/registers'
 import { outBatches } from '../production/puttingOut/outBatches'
-import { Records } from '../records'
+import { numbered, Records } from '../records'
 
 export interface Delivery {
   id: number
@@ -50,6 +50,8 @@ export interface DeliveryLine {
   /** What the receiver counted when the numbers differed, and what was received in the end. */
   held?: Counts
   received?: Counts
+  /** What had been received before the goods went back to the receipt. */
+  receivedBefore?: Counts
   /** Pieces that finishing or inspection got beyond what had reached them, or lacked (below 0). */
   recounted: Record<DeliveredWork, number>
   depotDetailId?: number
@@ -114,6 +116,8 @@ export function reopenInspection(inspection: Inspection) {
 export const inspectionOf = (flowId: number) => inspections.find((each) => each.flowId === flowId)
 
 export const orderOf = ({ orderId }: Delivery) => orders.get(orderId)
+
+export const nameOf = (delivery: Delivery) => `${numbered('SH', delivery.id)}（${orderOf(delivery).batchNum}）`
 
 /** Tail steps that no factory got. */
 export const stepsAtHome = (delivery: Delivery) => outBatches.get(orderOf(delivery).outBatchId).stepsAtHome

@@ -103,7 +103,8 @@ export function asFlow(delivery: Delivery): DeliveryFlow {
 }
 
 export function asSku(line: DeliveryLine, delivery: Delivery): DeliverySku {
-  const { id, flowId, skuId, signStatus, confirmStatus, qualified, inferior, rework, held, received } = line
+  const { id, flowId, skuId, signStatus, confirmStatus, qualified, inferior, rework, received } = line
+  const counted = line.held ?? line.receivedBefore
   const { code, color, size, categoryId } = skus.get(skuId)
   return {
     id,
@@ -122,9 +123,9 @@ export function asSku(line: DeliveryLine, delivery: Delivery): DeliverySku {
     quantity: qualified + inferior,
     deliveryQualified: qualified,
     deliveryInferior: inferior - rework,
-    signQualifiedQuantity: held?.quantity ?? '',
-    signInferiorQuantity: held?.inferiorQuantity ?? '',
-    signReworkQuantity: held?.reworkQuantity ?? '',
+    signQualifiedQuantity: counted?.quantity ?? '',
+    signInferiorQuantity: counted?.inferiorQuantity ?? '',
+    signReworkQuantity: counted?.reworkQuantity ?? '',
     qualifiedQuantity: received?.quantity ?? '',
     inferiorQuantity: received?.inferiorQuantity ?? '',
     qualityRework: received?.reworkQuantity ?? (rework || ''),

@@ -9,6 +9,7 @@ import type { ReturnLine } from '@/domain/deliveries/defects/returnNote'
 import { anyOrder } from '@/domain/production/order'
 import { anyPurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 import { as } from '../../tests/member'
+import { openTurns, stations } from '../approvals/next'
 import { acting } from '../people/acting'
 import { orders } from '../production/orders/orders'
 import { outBatches } from '../production/puttingOut/outBatches'
@@ -235,7 +236,12 @@ test('defects are confirmed, answered for by the factory, and kept apart', async
   as(factory)
   const [own] = (await api.factoryInferiorList({ ...mine, factoryInferiorStatus: 1 })).data
   expect(own.detail).toEqual([{ code: line.code, factoryInferior: 1, reason: '跳线' }])
+  const whoseTurn = () => openTurns(stations.defects, record.id).map(({ toUserId }) => toUserId)
+  expect(whoseTurn()).toContain(factory)
+  await api.factoryInferiorCancelAgree({ flowIds: own.deliveryFlowId })
+  expect(whoseTurn()).toEqual([inspector])
   await api.factoryInferiorAgree({ flowIds: own.deliveryFlowId })
+  expect(whoseTurn()).toEqual([])
 
   as(keeper)
   const entry = { flowId: record.id, skuId, entryQuantity: 2 }

@@ -1,5 +1,6 @@
 // Invoices that suppliers have written, and the service that reads them from pictures.
 import * as api from '@/api/finance/invoiceApi'
+import { accAdd } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
 import {
   blankInvoice,
@@ -12,6 +13,7 @@ import {
   type SentInvoice,
 } from '@/domain/finance/invoice'
 import type { ReadInvoice } from '@/domain/finance/invoiceReading'
+import { isTyped } from '@/domain/numberRules'
 import { pictureAt } from '../formFields'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
@@ -72,6 +74,9 @@ function typed(sent: Sent<SentInvoice>, known: Invoice[] = []) {
   const made = { ...blankInvoice(), ...fields, img: pictureAt(img) && img, invoiceDetailList: lines, ...sumsOf(lines) }
   const fault = firstFault(faultsInInvoice(made))
   if (fault) throw new Refusal(fault)
+  const isOff = ({ amount, taxPrice, taxedAmount }: InvoiceLine) =>
+    isTyped(taxedAmount) && Number(taxedAmount) !== accAdd(amount, taxPrice)
+  if (lines.some(isOff)) throw new Refusal('含税金额应为不含税金额与税额之和')
   const isSame = ({ num, code }: Invoice) => num === made.num && code === made.code
   if (invoices.find((each) => isSame(each) && !known.includes(each))) throw new Refusal(`发票号码${made.num}已存在`)
   return made

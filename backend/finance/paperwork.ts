@@ -17,10 +17,12 @@ import {
 } from '@/domain/finance/paperwork'
 import { isAmount } from '@/domain/numberRules'
 import type { Upload } from '@/domain/uploads'
+import { endTurn, tellNext, type Station } from '../approvals/next'
 import { numberBy, picturesIn } from '../formFields'
 import { factoryNamed } from '../partners/factories'
 import { supplierNamed } from '../partners/suppliers'
 import { nameOf } from '../people/accounts'
+import type { Caller } from '../people/sessions'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
 import { containing, isAmong, isInRange } from '../search'
@@ -109,25 +111,39 @@ function typed({ attachment, refId, amount, ...sent }: Sent<PaperworkFields & { 
   return { ...fields, attachment, amount: numberBy(isAmount, amount) }
 }
 
+const arrival: Station = { subject: '资料交接', title: '有资料待接收', right }
+
+const tellReceivers = (papers: Stored, caller: Caller) =>
+  tellNext(arrival, papers.id, [ownerOf(papers), papers.description].filter(Boolean).join('\n'), caller)
+
 answer(
   resourceHandoverCreate,
-  (sent, { member }) => {
-    paperwork.add(handedIn({ ...typed(sent), createUserId: member!.id }))
-  },
+  (sent, caller) => tellReceivers(paperwork.add(handedIn({ ...typed(sent), createUserId: caller.member!.id })), caller),
   right,
 )
 answer(resourceHandoverUpdate, ({ id, ...sent }) => void Object.assign(paperwork.get(id), typed(sent)), right)
 answer(resourceHandoverMemoUpdate, ({ id, memo }) => void (paperwork.get(id).memo = memo), right)
-answer(resourceHandoverDelete, ({ id }) => paperwork.remove(id), right)
+answer(
+  resourceHandoverDelete,
+  ({ id }, caller) => {
+    paperwork.remove(id)
+    endTurn(arrival, Number(id), caller)
+  },
+  right,
+)
 answer(
   resourceHandoverReceive,
-  ({ ids, status }, { member }) => {
+  ({ ids, status }, caller) => {
     const receipt =
       status === '1'
-        ? { status: handing.received, receiveUserId: member!.id, receiveTime: now() }
+        ? { status: handing.received, receiveUserId: caller.member!.id, receiveTime: now() }
         : { status: handing.open, receiveUserId: 0, receiveTime: '' }
-    // Who has received papers, and when, stays as it is.
-    for (const each of paperwork.named(ids)) if (each.status !== receipt.status) Object.assign(each, receipt)
+    for (const each of paperwork.named(ids)) {
+      if (each.status === receipt.status) continue // who has received papers, and when, stays as it is
+      Object.assign(each, receipt)
+      if (receipt.receiveUserId) endTurn(arrival, each.id, caller)
+      else tellReceivers(each, caller)
+    }
   },
   right,
 )

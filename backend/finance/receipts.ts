@@ -1,4 +1,5 @@
 // A receipt is paid once, whether it comes from the book, as a copy, or is typed in again.
+import { applicationStatus } from '@/domain/approvals/application'
 import { isMoney } from '@/domain/approvals/applicationCard'
 import { isRejected } from '@/domain/approvals/kinds/expense'
 import type { MoneyRequest } from '@/domain/approvals/kinds/moneyRequest'
@@ -9,20 +10,30 @@ type Line = Partial<MoneyRequest['detail'][number]>
 
 export const linesOf = ({ fields }: StoredApplication) => (fields.detail ?? []) as Line[]
 
-/** What proves a line: its entry in the book, and its pictures. After a refusal they can be used again. */
-function proofsOf(line: Line) {
-  if (isRejected(line)) return []
-  const { entryId, img } = line
-  return [...(entryId ? [`entry ${entryId}`] : []), ...(img ?? []).map(({ id }) => `picture ${id}`)]
-}
+/** What proves a line: its entry in the book, and its pictures. */
+const proofsOf = ({ entryId, img }: Line) => [
+  ...(entryId ? [`entry ${entryId}`] : []),
+  ...(img ?? []).map(({ id }) => `picture ${id}`),
+]
+
+/** After a refusal they can be used again. */
+const claimedBy = (line: Line) => (isRejected(line) ? [] : proofsOf(line))
 
 /** For a request for money that is filed or started again. */
 export function demandUnpaidReceipts(application: StoredApplication) {
-  const lines = linesOf(application).map(proofsOf)
+  const lines = linesOf(application).map(claimedBy)
   const isClaiming = (each: StoredApplication) => each !== application && isMoney(each.type) && isRunning(each)
   for (const other of applications.all(isClaiming)) {
-    const claimed = new Set(linesOf(other).flatMap(proofsOf))
+    const claimed = new Set(linesOf(other).flatMap(claimedBy))
     const place = lines.findIndex((proofs) => proofs.some((proof) => claimed.has(proof)))
     if (place >= 0) throw new Refusal(`第${place + 1}条明细的票据已在“${other.fields.belongTitle}”中提报，不能重复报销`)
   }
+}
+
+/** Refused requests of which every line has been claimed again. */
+export function claimedAgain({ userId }: StoredApplication) {
+  const own = applications.all((each) => each.userId === userId && isMoney(each.type))
+  const claimed = new Set(own.filter(isRunning).flatMap(linesOf).flatMap(claimedBy))
+  const isClaimed = (line: Line) => proofsOf(line).some((proof) => claimed.has(proof))
+  return own.filter((each) => each.status === applicationStatus.refused && linesOf(each).every(isClaimed))
 }

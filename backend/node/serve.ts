@@ -25,9 +25,25 @@ site.use('/assets/*', async (call, next) => {
   call.header('Cache-Control', 'public, max-age=31536000, immutable')
 })
 site.use(serveStatic({ root: client }))
+/** A page of another address finds pictures only by the whole one. */
+site.use('/erp/*', async (call, next) => {
+  await next()
+  const { origin } = new URL(call.req.url)
+  if (
+    [undefined, origin].includes(call.req.header('Origin')) ||
+    !/json/.test(call.res.headers.get('Content-Type') ?? '')
+  )
+    return
+  const answer = await call.res.text()
+  call.res = new Response(answer.replace(/(?<=[",])(?=\/(static|files)\/)/g, origin), call.res)
+})
 site.route('/', server)
 
 const port = Number(process.env.PORT || 8080)
+if (!(port >= 1 && port <= 65_535)) {
+  console.error(`PORT=${process.env.PORT} 不是端口号，请填写 1 到 65535`)
+  process.exit(1)
+}
 const http = serve({ fetch: site.fetch, port }, () => {
   console.log(`手机端：    http://localhost:${port}/`)
   console.log(`演示后台：  http://localhost:${port}/standin`)

@@ -130,6 +130,8 @@ function setOrigins(problemId: number, json: string) {
   for (const { id, ...line } of lines) {
     if (!line.organ) throw new Refusal('请选择部门')
     departments.get(line.organ)
+    idsOf(line.position).forEach((post) => positions.get(post))
+    if (line.stepId) problemSteps.get(line.stepId)
     const known = id && originsOf(problemId).find((each) => each.id === Number(id))
     if (id && !known) throw new Refusal('数据不存在')
     if (known) Object.assign(known, line)

@@ -45,7 +45,12 @@ export const pcMenu = [
   ]),
 ]
 
-export const codesOf = (menu: MenuEntry[]): string[] => menu.flatMap(({ proUrl, child }) => [proUrl, ...codesOf(child)])
+const entriesIn = (menu: MenuEntry[]): MenuEntry[] => menu.flatMap((each) => [each, ...entriesIn(each.child)])
+
+export const codesOf = (menu: MenuEntry[]) => entriesIn(menu).map(({ proUrl }) => proUrl)
+
+/** What people call them. */
+export const functionNames = new Map(entriesIn([...phoneMenu, ...pcMenu]).map(({ proUrl, name }) => [proUrl, name]))
 
 const codes = [...new Set([...codesOf(phoneMenu), ...codesOf(pcMenu)])]
 

@@ -5,7 +5,7 @@ import { handling, toDoStatus, toDoType, type ToDoStatus } from '@/domain/approv
 import { invitationCode } from '@/domain/codes/linkCodes'
 import { isSameCode } from '@/domain/options'
 import { noticeType } from '@/domain/people/serverNotice'
-import { userStatus } from '@/domain/people/user'
+import { memberKind, userStatus } from '@/domain/people/user'
 import { holdersOf, stations, tellNext } from '../approvals/next'
 import { endToDos, giveToDo, toDos } from '../approvals/toDos'
 import { Records } from '../records'
@@ -80,7 +80,7 @@ answerAccounts(
   ({ orgaId }, { member }) => {
     if (!member || departments.get(orgaId).tenantId !== member.tenantId) throw new Refusal('该机构不属于您的公司')
     const { parentId, text } = departments.get(member.orgaId)
-    if (parentId) throw new Refusal(`您已属于${text}，调换部门请联系管理员`)
+    if (parentId || member.userType === memberKind.tenant) throw new Refusal(`您已属于${text}，调换部门请联系管理员`)
     member.orgaId = Number(orgaId)
   },
   byRecord,

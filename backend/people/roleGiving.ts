@@ -16,17 +16,9 @@ import { passWorkOn } from '../approvals/tasks'
 import { Refusal } from '../refusal'
 import { answerAccounts, byRecord } from '../server'
 import type { Member } from './accounts'
-import { holdersOf, roleOf } from './roleKeeping'
-import { roles, type Role } from './roles'
+import { holdersOf, rightsIn, rightsWithin, roleOf, rolesOf, rolesToGive } from './roleKeeping'
 import { tellMember, type Caller } from './sessions'
 import { colleagueOf } from './users'
-
-/** The company's own accounts give every role, other administrators those that they manage. */
-const rolesToGive = ({ member }: Pick<Caller, 'member'>) =>
-  roles
-    .all(({ tenantId }) => tenantId === member?.tenantId)
-    .filter(({ id }) => member!.userType < 2 || member!.manageRoleIds.includes(id))
-    .reverse()
 
 answerAccounts(roleSimpleList, (_sent, caller) => rolesToGive(caller).map(({ id, name }) => ({ id, name })), byRecord)
 
@@ -39,13 +31,10 @@ export function chosenRoles(text: string, held: number[], caller: Caller) {
   return chosen
 }
 
-const rightsIn = (given: Role[]) => given.flatMap(({ codes, pcCodes }) => [...codes, ...pcCodes])
-const rolesOf = ({ roleIds }: Member) => roleIds.map((id) => roles.get(id))
-
 /** Whoever holds somebody's login can do all that this one may do and give. Nobody gets further by it. */
 export function reaches(member: Member, caller: Caller) {
   const offered = rolesToGive(caller)
-  const within = new Set(rightsIn([...rolesOf(caller.member!), ...offered]))
+  const within = rightsWithin(caller)
   return (
     rightsIn(rolesOf(member)).every((code) => within.has(code)) &&
     rolesToGive({ member }).every((role) => offered.includes(role))

@@ -14,14 +14,15 @@ import {
 } from '@/api/people/userAdminApi'
 import { idsIn, type GrantLink, type RoleFields } from '@/domain/people/role'
 import { noticeType } from '@/domain/people/serverNotice'
+import { memberKind } from '@/domain/people/user'
 import { passWorkOn } from '../approvals/tasks'
 import { company } from '../partners/factories'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, toAll } from '../server'
-import { accounts, members } from './accounts'
+import { accounts, members, type Member } from './accounts'
 import { factoryAdministrator } from './demoRoles/workshop'
-import { codeOf, functionTree, menuWithin } from './functions'
+import { codeOf, functionNames, functionTree, menuWithin } from './functions'
 import { roles, type Role } from './roles'
 import { tellMember, type Caller } from './sessions'
 
@@ -37,6 +38,29 @@ function roleOfOthers(id: string | number, caller: Caller) {
   const role = roleOf(id, caller)
   if (caller.member?.roleIds.includes(role.id)) throw new Refusal('不能修改自己的角色权限')
   return role
+}
+
+/** The company's own accounts may do and give everything. */
+const isOwnAccount = ({ member }: Pick<Caller, 'member'>) => member!.userType !== memberKind.ordinary
+
+/** The company's own accounts give every role, other administrators those that they manage. */
+export const rolesToGive = (caller: Pick<Caller, 'member'>) =>
+  roles
+    .all(({ tenantId }) => tenantId === caller.member?.tenantId)
+    .filter(({ id }) => isOwnAccount(caller) || caller.member!.manageRoleIds.includes(id))
+    .reverse()
+
+export const rightsIn = (given: Role[]) => given.flatMap(({ codes, pcCodes }) => [...codes, ...pcCodes])
+export const rolesOf = ({ roleIds }: Member) => roleIds.map((id) => roles.get(id))
+
+/** All that somebody may do himself, or lets others do by the roles that he gives. */
+export const rightsWithin = (caller: Pick<Caller, 'member'>) =>
+  new Set(rightsIn([...rolesOf(caller.member!), ...rolesToGive(caller)]))
+
+function refuseMore(codes: string[], caller: Caller) {
+  const within = rightsWithin(caller)
+  const missing = isOwnAccount(caller) ? undefined : codes.find((code) => !within.has(code))
+  if (missing) throw new Refusal(`您没有“${functionNames.get(missing)}”的权限，不能分配给他人`)
 }
 
 export const holdersOf = ({ id }: Role) => members.inOrder(({ roleIds }) => roleIds.includes(id))
@@ -67,7 +91,9 @@ function refuseTakenName(name: string, { member }: Caller, own?: Role) {
 
 function add({ name, value, description }: RoleFields, caller: Caller, codes: string[] = [], pcCodes: string[] = []) {
   refuseTakenName(name, caller)
-  roles.add({ tenantId: caller.member!.tenantId, name, value, description, codes, pcCodes })
+  refuseMore([...codes, ...pcCodes], caller)
+  const { id } = roles.add({ tenantId: caller.member!.tenantId, name, value, description, codes, pcCodes })
+  caller.member!.manageRoleIds.push(id)
 }
 
 answerAccounts(roleCheckIsNameExist, ({ name }, caller) => refuseTakenName(name, caller), toAll)
@@ -134,8 +160,14 @@ function grant(change: Change, links: GrantLink[], caller: Caller) {
   const codes = (text: string) => [...new Set(idsIn(text).map(codeOf))].filter(isGranted)
   for (const { keyId, value, btnStr } of links) {
     const role = roleOfOthers(keyId, caller)
-    if (value !== undefined) role.pcCodes = change(role.pcCodes, codes(value))
-    if (btnStr !== undefined) role.codes = change(role.codes, codes(btnStr))
+    const pcCodes = value === undefined ? role.pcCodes : change(role.pcCodes, codes(value))
+    const phoneCodes = btnStr === undefined ? role.codes : change(role.codes, codes(btnStr))
+    const held = rightsIn([role])
+    refuseMore(
+      [...phoneCodes, ...pcCodes].filter((code) => !held.includes(code)),
+      caller,
+    )
+    Object.assign(role, { codes: phoneCodes, pcCodes })
     tellAll(holdersOf(role))
   }
 }

@@ -4,6 +4,9 @@ import {
   roleGetMsgFunctionFindRoleFunction,
   roleGetMsgUserUpdateUser,
   RoleGetMsgUserBusinessUpdate,
+  roleAdd,
+  roleCopy,
+  userBusinessAddOrUpdate,
   userList,
 } from '@/api/people/userAdminApi'
 import { bindOrganization } from '@/api/people/userApi'
@@ -52,6 +55,24 @@ test('nobody takes over more than he may do by giving an account another telepho
   await rename(keeper) // whose role he gives himself
   as(boss)
   await rename(boss)
+})
+
+test('nobody lets others do more than he may do; whoever creates a role gives it', async () => {
+  const codes = ['systemRole', 'roleAdd', 'roleCopy', 'roleEditFun', 'userBusinessAddOrUpdate', 'qcRework']
+  members.get(clerk).roleIds = [roles.add({ ...roles.get(1), codes, pcCodes: [] }).id]
+  as(clerk)
+  await roleAdd({ name: '返工员' })
+  const { id } = roles.find(({ name }) => name === '返工员')!
+  const offered = await roleGetMsgFunctionFindRoleFunction({ UBType: 'RoleFunctions', UBKeyId: id, isMobile: 0 })
+  const grant = (name: string) => {
+    const btnStr = `[${offered.flatMap(({ child = [] }) => child).find((each) => each.name === name)!.id}]`
+    return RoleGetMsgUserBusinessUpdate({ info: { type: 'RoleFunctions', keyId: id, btnStr } }, id)
+  }
+  await expect(grant('发票管理')).rejects.toMatch('不能分配给他人')
+  await expect(roleCopy({ ...roles.get(1), name: '副手', copiedId: 1 })).rejects.toMatch('不能分配给他人')
+  await grant('质检返工')
+  await userBusinessAddOrUpdate({ type: 'UserRole', keyId: worker, value: `[2][14][${id}]`, id: '' })
+  expect(members.get(worker).roleIds).toContain(id)
 })
 
 test('what a sewer leaves unfinished is given out anew, what she wanted to borrow is free, and feedback to a clerk is read by the boss', () => {

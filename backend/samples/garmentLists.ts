@@ -84,7 +84,9 @@ const isNumber = (categoryNum: string, num: string) =>
 
 const detail = ({ id }: { id: string }) => {
   const garment = garments.find((each) => isSameCode(each.id, id) && isHere(each))
-  return garment ? garmentRow(garment) : null
+  if (!garment) return null
+  const { brand: brandName, ...told } = garmentRow(garment)
+  return { ...told, brandName }
 }
 answer(styleMaterialApi.sampleClothesDetail, detail, ['takeSample', 'transferSample', 'mySample', 'sampleInformation'])
 

@@ -186,13 +186,11 @@ export function garmentRow(garment: KeptGarment): SampleGarment {
   const { categoryNum, brandId, notes } = styles.get(categoryId)
   const [last] = garmentRecords.all(({ garmentId }) => garmentId === id)
   const record = last?.status === recordStatuses.open ? last : undefined
-  const brand = brands.get(brandId).name
   return {
     id,
     sampleNum: sampleNumOf(garment),
     categoryNum,
-    brand,
-    brandName: brand,
+    brand: brands.get(brandId).name,
     designerName: notes.designer && nameOf(Number(notes.designer)),
     color,
     size,

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { toDelete, toDoBatchHandle, toDoBatchRefuse } from '@/api/people/userApi'
 import { dropOrderTemporary, listOrderCategory, toDoBatchAdd } from '@/api/production/productionApi'
 import { categoryValidateNotifyOrder } from '@/api/sampleApi'
-import { setUnable } from '@/api/styles/styleApi'
+import { categoryNumUpdate, setUnable } from '@/api/styles/styleApi'
 import { toDoStatus } from '@/domain/approvals/toDo'
 import { anyPoolStyle } from '@/domain/styles/notices/orderNotice'
 import { as } from '../../tests/member'
@@ -47,6 +47,8 @@ test.each([
   expect(toDos.all()[0]).toMatchObject({ toUserId: buyer, title: '通知下单已取消', content1: `${num}不用下单` })
   expect(toDos.all().includes(told)).toBe(agreed)
   expect(await pool(num, '1')).toEqual([])
+  await categoryNumUpdate({ id, num: 'JY2095-Q', oldNum: num, brandId: 1 })
+  expect(toDos.all()[0].content1).toBe('JY2095-Q不用下单')
 })
 
 test.each([

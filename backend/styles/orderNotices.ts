@@ -88,6 +88,9 @@ function notify(notice: SentNotice, caller: Caller) {
   if (copied.length) messages.add({ fromUserId: userId, notifyUsers: copied.join(), content: content1, img: '' })
 }
 
+/** The to-dos that say so. */
+export const notOrdered = '取消下单'
+
 /** Whoever had still to order it hears that he needn't, and whoever has said that he would. */
 export function withdrawNotices(style: Style, { member }: Caller) {
   const orders = ordersOf(style)
@@ -104,6 +107,8 @@ export function withdrawNotices(style: Style, { member }: Caller) {
     {
       userId: member!.id,
       type: toDoType.personal,
+      subject: notOrdered,
+      refId: style.id,
       title: '通知下单已取消',
       content1: `${style.categoryNum}不用下单`,
     },

@@ -4,6 +4,7 @@ import { draftStatuses, styleStatuses, type Style, type StyleKind } from '@/doma
 import { endTurn, renameTurn, stations, tellNext, type Giver } from '../approvals/next'
 import { runsOf } from '../samples/runs/runs'
 import { subject as ofRuns } from '../samples/runs/waiting'
+import { notOrdered } from './orderNotices'
 
 const subject = '款式审核'
 
@@ -28,6 +29,6 @@ export function tellReviewers({ id, kind, isDraft, status, categoryNum, name }: 
 
 export function tellNumber(style: Style, oldNum: string) {
   const rename = (turn: string, refId: number) => renameTurn({ subject: turn }, refId, oldNum, style.categoryNum)
-  for (const turn of [subject, stations.purchase.subject]) rename(turn, style.id)
+  for (const turn of [subject, stations.purchase.subject, notOrdered]) rename(turn, style.id)
   for (const { id } of runsOf(style)) rename(ofRuns, id)
 }

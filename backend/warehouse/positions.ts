@@ -4,7 +4,7 @@ import * as stock from '@/api/warehouse/stockApi'
 import { positionCode } from '@/domain/codes/warehouseLabels'
 import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
 import type { Depot, Position } from '@/domain/warehouse/positions'
-import { pageOf, Records } from '../records'
+import { pageOf, Records, telling } from '../records'
 import { offerCodes } from '../scannable'
 import { answer, toAll } from '../server'
 
@@ -70,16 +70,22 @@ export function positionsFor(part: string) {
   )
 }
 
-answer(stock.listDepotDetail, ({ part }) => positionsFor(part), 'majorsStock')
-answer(depot.depotDetailMajorList, ({ part }) => positionsFor(part), ['majorsOnShelf', 'goodsStockDepotMajorInfo'])
+/** Lists to choose from tell no more. */
+export const offered = (found: Position[]) => found.map((each) => telling(each, 'id', 'position'))
+
+answer(stock.listDepotDetail, ({ part }) => offered(positionsFor(part)), 'majorsStock')
+answer(depot.depotDetailMajorList, ({ part }) => offered(positionsFor(part)), [
+  'majorsOnShelf',
+  'goodsStockDepotMajorInfo',
+])
 answer(
   depot.depotDetailList,
-  ({ depotId, ...paging }) => pageOf(positionsIn(depotId), paging),
+  ({ depotId, ...paging }) => pageOf(offered(positionsIn(depotId)), paging),
   'purchaseProductOnShelf',
 )
 
-answer(depot.listDepotDetailForMaterial, () => positionsOf(goodsFamilies.packaging), [
+answer(depot.listDepotDetailForMaterial, () => offered(positionsOf(goodsFamilies.packaging)), [
   'goodsStockDepotMaterialInfo',
   'materialOnShelf',
 ])
-answer(stock.listDepotDetailForMaterial, () => positionsOf(goodsFamilies.packaging), 'packingStock')
+answer(stock.listDepotDetailForMaterial, () => offered(positionsOf(goodsFamilies.packaging)), 'packingStock')

@@ -148,7 +148,7 @@ story([], () => {
   daysAgo(5, bags)
   daysAgo(4, spoiltSamples)
   daysAgo(3, garments)
-  daysAgo(2, leftover)
   daysAgo(2, openOutOrders)
   daysAgo(1, lostPieces)
+  leftover()
 })

@@ -57,7 +57,7 @@ export const categoryValidateNotifyOrder = query<{ ids: string }, null>('sample/
 export const clothesBatchTransferTo = post<{ jsonStr: string }, null>('sample/clothesBatchTransferTo')
 export const clothesListBySample = queryWhole<Partial<GarmentFilter> & Paging, SampleGarment[]>(
   'sample/clothesListBySample',
-  { rows: true },
+  { rows: true, lists: ['img'] },
 )
 export const confirmedCategory = post<{ id: Id }, null>('sample/confirmedCategory')
 export const CPtypographerDistrubute = post<{ jsonStr: string }, null>('sample/CPtypographerDistrubute')
@@ -80,23 +80,27 @@ export const findByPurchaseOrderId = query<{ purchaseOrderId: Id }, OrderedLine[
   rows: true,
 })
 export const firstReviewList = query<RunQuery & { userId: Id }, SampleRun[]>('sample/firstReviewList')
-export const getinfo = query<{ id: number } & Paging, SampleRecord[]>('sample/getinfo', { rows: true })
+export const getinfo = query<{ id: number } & Paging, SampleRecord[]>('sample/getinfo', { rows: true, lists: ['img'] })
 export const lastReviewList = query<RunQuery, SampleRun[]>('sample/lastReviewList')
 export const listBorrowedRecord = queryWhole<BorrowedFilter & Paging, BorrowedGarment[]>('sample/listBorrowedRecord', {
   rows: true,
+  lists: ['img'],
 })
-export const listByCategory = query<{ num: string }, SampleGarment[]>('sample/listByCategory', { rows: true })
+export const listByCategory = query<{ num: string }, SampleGarment[]>('sample/listByCategory', {
+  rows: true,
+  lists: ['img'],
+})
 export const listByCategoryId = query<
   { categoryIds: string },
   { categoryId: number; categorySkuList: { color: string; size: string }[] }[]
 >('sample/listByCategoryId', { rows: true })
 export const listBySampleForBuyer = queryWhole<Partial<GarmentFilter> & Paging, SampleGarment[]>(
   'sample/listBySampleForBuyer',
-  { rows: true },
+  { rows: true, lists: ['img'] },
 )
 export const listBySampleForProgress = queryWhole<Partial<GarmentFilter> & Paging, SampleGarment[]>(
   'sample/listBySampleForProgress',
-  { rows: true },
+  { rows: true, lists: ['img'] },
 )
 export const listTenantUsers = query<TenantUserSearch, TenantUsers>('sample/listTenantUsers')
 export const myselfDraftList = query<StyleQuery, StyleRow[]>('sample/myselfDraftList')
@@ -107,6 +111,7 @@ export const processNodeList = query<{ processId: number }, ReturnTarget[]>('sam
 export const progressTypeCommonList = query<Paging, SampleType[]>('sample/progressTypeCommonList')
 export const reimbursementSampleClothesList = queryWhole<Partial<GarmentFilter> & Paging, SampleGarment[]>(
   'sample/reimbursementSampleClothesList',
+  { lists: ['img'] },
 )
 export const returnRecord = post<{ sampleClothesId: number; id: Id; status: 2 }, null>('sample/returnRecord')
 export const returnRecordToPerson = post<{ sampleClothesId: number; id: Id; userId: ''; status: 2 }, null>(
@@ -132,7 +137,7 @@ export const sampleClothesRequireAdd = post<{ sampleId: number }, null>('sample/
 export const sampleClothesSelfList = query<
   Partial<OwnGarmentFilter & { startTime: string; endTime: string }> & { userId: Id } & Paging,
   SampleGarment[]
->('sample/sampleClothesSelfList')
+>('sample/sampleClothesSelfList', { lists: ['img'] })
 export const sampleClothesSelfListCount = query<
   object,
   { selfListNum: number; selfListRecNum: number; selfListBorrowedNum: number }
@@ -141,9 +146,11 @@ export const sampleClothesSetMain = post<{ ids: string }, null>('sample/sampleCl
 export const sampleClothesUpdateMemo = post<{ id: number; memo: string }, null>('sample/sampleClothesUpdateMemo')
 export const sampleClothesWaitRecList = query<Partial<OwnGarmentFilter> & Paging, SampleGarment[]>(
   'sample/sampleClothesWaitRecList',
+  { lists: ['img'] },
 )
 export const selfBorrowedList = query<Partial<BorrowedBeforeFilter> & Paging, SampleGarment[]>(
   'sample/selfBorrowedList',
+  { lists: ['img'] },
 )
 export const storageLcationCommonList = query<object, SamplePlace[]>('sample/storageLcationCommonList')
 export const storageLcationList = queryWhole<Paging, SamplePlace[]>('sample/storageLcationList')

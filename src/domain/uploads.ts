@@ -25,7 +25,7 @@ export interface Upload {
 /** A picture that its record keeps by the address alone, as a form sends it back. */
 export const storedPicture = (url: string, folder: UploadFolder): Upload => ({
   id: 1,
-  path: url.slice(url.lastIndexOf(`${folder}/`)),
+  path: url.slice(url.lastIndexOf(`/${folder}/`) + 1),
   url,
 })
 

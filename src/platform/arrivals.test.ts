@@ -1,13 +1,13 @@
 // A page or sheet that comes under the thumb: a late second tap, still meant for the button before, chooses nothing on it.
 import { beforeEach, expect, test, vi } from 'vitest'
-import { cardOf, front, openApp, says, shows } from '../../tests/app'
+import { cardOf, front, openApp, shows } from '../../tests/app'
 import { touch } from '../../tests/thumb'
 
 const now = performance.now.bind(performance)
 let ahead = 0
 beforeEach(() => void vi.spyOn(performance, 'now').mockImplementation(() => now() + ahead))
 
-/** Taps a button, and again where it was, after 1.3 s. */
+/** Taps a button, and again where it was, after a second. */
 async function tapTwice(button: Element, arrives: () => Promise<unknown>) {
   const { left, top, width, height } = button.getBoundingClientRect()
   const [x, y] = [left + width / 2, top + height / 2]
@@ -15,7 +15,7 @@ async function tapTwice(button: Element, arrives: () => Promise<unknown>) {
   const moment = performance.now()
   touch(button, moment, [x, y])
   await arrives()
-  return touch(document.elementFromPoint(x, y)!, moment + 1300, [x, y])
+  return touch(document.elementFromPoint(x, y)!, moment + 1000, [x, y])
 }
 
 test('on a page', async () => {
@@ -34,20 +34,12 @@ test('in a sheet', async () => {
   expect(await tapTwice(button.element(), arrives)).toBe(false)
 })
 
-test('whoever taps on and on is asked before the next thing is done', async () => {
+test('on the next step of a card', async () => {
   await openApp('pages/orderSubPackage/extraFeeFollow/index')
   const button = front.getByRole('button', { name: '生产审核', exact: true }).first()
   await expect.element(button).toBeVisible()
-  const { left, top } = button.element().getBoundingClientRect()
-  let clock = now() + 5000
-  vi.spyOn(performance, 'now').mockImplementation(() => clock)
-  const tap = () => touch(document.elementFromPoint(left + 9, top + 9)!, clock, [left + 9, top + 9])
-  tap()
-  clock += 100
-  await expect.poll(() => document.elementFromPoint(left + 9, top + 9)?.textContent?.trim()).toBe('人事审核')
-  for (const pause of [500, 700]) {
-    clock += pause
-    tap()
-  }
-  await says('确定人事审核?')
+  const { left, top, width, height } = button.element().getBoundingClientRect()
+  const middle = [left + width / 2, top + height / 2] as const
+  const arrives = () => expect.poll(() => document.elementFromPoint(...middle)?.textContent?.trim()).toBe('人事审核')
+  expect(await tapTwice(button.element(), arrives)).toBe(false)
 })

@@ -1,5 +1,6 @@
 // The codes that the handheld terminal's built-in scanner reads.
 import { isFigure } from './figureFields'
+import { meansNew } from './taps'
 
 /** Answers whether it has taken the code. */
 type Listener = (text: string) => boolean
@@ -19,6 +20,7 @@ function passOn(text: unknown) {
   if (typeof text !== 'string' || !text) return false
   if (now - lastPassedOn < 150) return true
   lastPassedOn = now
+  meansNew()
   return [...listeners].filter((listener) => listener(text)).length > 0
 }
 

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { touch } from '../../tests/thumb'
-import { letSettle, tappedOn, touchDoes } from './taps'
+import './scanner'
+import { letSettle, touchDoes } from './taps'
 
+const scan = 'com.android.server.scannerservice.broadcast'
 let clock = performance.now()
 const pressed = vi.fn()
 
@@ -28,90 +30,87 @@ function tap(pause: number, y = 20, from = y) {
 }
 const hears = (...texts: string[]) => expect(pressed.mock.calls.flat()).toEqual(texts)
 
-test('a hurried second tap does not reach what has come into the place of the first one', () => {
-  tap(0)
-  tap(150) // the same button twice
-  list.firstElementChild!.remove()
-  tap(400)
-  tap(300) // on and on
-  hears('甲', '甲')
-  tap(300)
-  tap(100, 80) // another place
-  hears('甲', '甲', '乙', '丙')
-})
-
-test('neighbours that have stayed where they are can be tapped as fast as one likes', () => {
-  tap(0, 55)
-  tap(150, 65)
-  hears('甲', '乙')
-})
-
-test('where something was done, what has come there wants a look before it is pressed', () => {
+/** The first button sends something; then it leaves, or stays for the next time. */
+function send(leaves = true) {
   tap(0)
   const finish = touchDoes()
-  list.firstElementChild!.remove()
-  clock += 100
+  if (leaves) list.firstElementChild!.remove()
   finish()
-  tap(900)
-  tap(300) // on and on
-  hears('甲')
-  tap(700)
-  tap(100, 80) // another place
-  hears('甲', '乙', '丙')
-})
+}
 
-test('so does what comes under the thumb, however late; elsewhere it can be pressed sooner', () => {
-  tap(0)
-  clock += 2000
-  list.firstElementChild!.remove()
-  letSettle(list)
-  tap(1400)
-  hears('甲')
-  clock += 2000
-  letSettle(list)
-  tap(700, 80)
-  tap(100, 80) // the same button twice
-  hears('甲', '丙', '丙')
-})
-
-test('who taps patiently is heard', () => {
-  tap(0)
-  for (const place of ['乙', '丙']) {
-    list.firstElementChild!.remove()
-    letSettle(list)
-    tap(400)
-    tap(400)
-    expect(pressed).not.toHaveBeenLastCalledWith(place)
-    tap(400)
-    expect(pressed).toHaveBeenLastCalledWith(place)
-  }
-})
-
-test('what has just moved is deaf for a moment, wherever it is touched', () => {
+test('what has come, moved or changed in the last third of a second is not pressed, wherever it is', () => {
   letSettle(list)
   tap(200, 80)
   hears()
-  tap(600, 140)
+  tap(200, 140)
   hears('丙')
+})
+
+test('a second tap does not press what has come into the place of the first one', () => {
+  tap(0)
+  tap(150) // the same button twice
+  list.firstElementChild!.remove()
+  tap(300)
+  hears('甲', '甲')
+  clock += 2000
+  tap(0)
+  clock += 100
+  list.firstElementChild!.remove()
+  letSettle(list)
+  tap(900)
+  hears('甲', '甲', '乙')
+  tap(150)
+  hears('甲', '甲', '乙', '丙')
+})
+
+test('what has stayed where it is can be tapped as fast as one likes', () => {
+  tap(0, 55)
+  tap(150, 65)
+  tap(150, 65)
+  hears('甲', '乙', '乙')
+})
+
+test.each([200, 400, 700, 1000])('a second tap %i ms after one that has sent something does nothing', (pause) => {
+  send()
+  tap(pause)
+  hears('甲')
+  tap(1150 - pause) // the next one is heard a second after the first, whatever came between
+  hears('甲', '乙')
+})
+
+test('a button that stays can send again after a second without a tap on it', () => {
+  send(false)
+  for (const pause of [1000, 1000, 400]) tap(pause)
+  hears('甲')
+  tap(1150)
+  hears('甲', '甲')
+})
+
+test.each([
+  ['typed', () => list.dispatchEvent(new Event('input', { bubbles: true }))],
+  ['scanned', () => window.dispatchEvent(new CustomEvent(scan, { detail: { scannerdata: 'A-01-01' } }))],
+  ['touched something else', () => tap(0, 140)],
+])('whoever has %s meanwhile is heard at once', (_name, goOn) => {
+  send(false)
+  clock += 200
+  goOn()
+  pressed.mockClear()
+  tap(200)
+  hears('甲')
+})
+
+test('after a long wait for the answer, however often he has tapped meanwhile, the button rests as long', () => {
+  tap(0)
+  const finish = touchDoes()
+  tap(2000) // the button takes no other tap until it is through
+  clock += 500
+  finish()
+  tap(500)
+  hears('甲', '甲')
 })
 
 test('a finger that drags is never held up', () => {
   tap(0)
   letSettle(list)
   expect(tap(300, 20, 80)).toBe(true)
-})
-
-test.each([
-  ['taps on and on', 500, '乙'],
-  ['looks first', 700, undefined],
-])('who does something, and %s, presses what has come into its place', (_name, pause, asked) => {
-  tap(0)
-  touchDoes()
-  clock += 100
-  list.firstElementChild!.remove()
-  letSettle(list)
-  tap(pause) // it shows itself
-  tap(700)
-  hears('甲', '乙')
-  expect(tappedOn()).toBe(asked)
 })

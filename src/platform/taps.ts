@@ -1,99 +1,86 @@
 // What a thumb can expect:
-// - What has lain under it all along can be tapped as fast as one likes.
-// - What has come, moved or changed less than 0.3 s ago isn't pressed: the first tap only shows it, by a ring.
-// - Where the thumb has pressed something else before, it may still mean that: there this holds for 1.5 s.
-// - As soon as the ring has faded, the next tap presses it, however many came meanwhile.
-// - Whoever taps on and on without a look, and so does something else than he began with, is asked before anything leaves.
+// - What has come, moved or changed in the last third of a second isn't pressed: the tap only shows it, by a ring.
+// - Who taps at the same place again within a second still means the first tap. If that has sent something, or something
+//   else has come there since, nothing happens. A button that has sent is pale as long.
+// - Whoever has touched another place, typed or scanned meanwhile means something new.
 
-/** A finger on its way can't turn any more. */
-const reaction = 300
-/** So soon nobody has looked at what has come to his thumb; so long a ring fades. */
-const glance = 600
-/** So long the thumb may still mean what it has done. */
-const afterthought = 1500
-/** Between taps that follow each other so fast nobody looks. */
-const hurry = 1200
+/** Nobody sees and taps faster. */
+const reaction = 350
+/** So long somebody taps again who has not seen yet that it has worked. */
+const afterthought = 1100
 /** Places so near are one for a thumb. */
-const reach = 24
+export const reach = 24
 
-/** When and where, what lay there, and what stood on it. */
-const tapAt = (time: number, x: number, y: number, part = document.elementFromPoint(x, y)) => {
+/** What can be pressed there, and what stands on it. */
+function tapAt(x: number, y: number, time: number, part = document.elementFromPoint(x, y)) {
   const control = part?.closest('button, a, label, article, [role]:not([role=dialog])') ?? part
-  return { time, x, y, control, text: control?.textContent }
+  return { x, y, time, control, text: control?.textContent, hasSent: false }
 }
 type Tap = ReturnType<typeof tapAt>
-type Place = Pick<Tap, 'x' | 'y'>
 
-const none = tapAt(-Infinity, 0, 0, null)
+let last = tapAt(0, 0, -Infinity, null)
 
-/** What was pressed last. */
-let last = none
-/** By what something was done last, and when that was through. */
-let done = none
-/** What a ring shows. */
-let ringed = none
-/** By what something has left last. */
-let acted = none
-/** The latest tap, and the first one of those that have gone on there without a pause or a look. */
-let [latest, first] = [none, none]
+const isByLast = ({ x, y }: Pick<Tap, 'x' | 'y'>) => Math.hypot(x - last.x, y - last.y) < reach
 
-const isNear = (one: Place, other: Place) => Math.hypot(one.x - other.x, one.y - other.y) < reach
-const isSame = (one: Tap, other: Tap) => one.control === other.control && one.text === other.text
-const follows = (tap: Tap, former: Tap, patience: number) =>
-  isNear(tap, former) && tap.time > former.time && tap.time - former.time < patience
+const underThumb = () => tapAt(last.x, last.y, last.time)
 
-/** Something leaves by the last touch. Answers what to call when it is done and all figures have been read again. */
-export function touchDoes() {
-  const tap = (acted = last)
-  return () => void (done = { ...tap, time: performance.now() })
+/** What was pressed last still lies there. */
+function isLastThere() {
+  const { control, text } = underThumb()
+  return control === last.control && text === last.text
 }
-
-/** The last touch came right after that, at the same place; and what asks follows from it at once. */
-export const isAfterthought = (patience = Infinity) =>
-  follows(last, done, afterthought) && performance.now() - last.time < patience
-
-/** What has just been pressed by somebody who taps on and on since he has done something else there. */
-export function tappedOn() {
-  const isOne = first.time <= acted.time && acted.time < last.time && !isSame(last, acted)
-  return isOne && performance.now() - last.time < glance ? last.text?.trim() : undefined
-}
-
-/** The card whose button was pressed last. */
-export const touchedCard = () => document.activeElement?.closest('article')
-
-let opened = -Infinity
-
-/** A page or sheet comes, perhaps over what was tapped last. */
-export const layerOpens = () => void (opened = performance.now())
 
 const arrivals = new WeakMap<Element, number>()
 
-/** What lies in it has just come or moved. */
+/** What lies in it has just come, moved or changed. */
 export const letSettle = (part: Element) => void arrivals.set(part, performance.now())
 
 const arrivalOf = (part: Element | null): number =>
   part ? Math.max(arrivals.get(part) ?? -Infinity, arrivalOf(part.parentElement)) : -Infinity
 
-/** Something else lies there by now than what was tapped before. */
-const isLate = (tap: Tap, former: Tap, patience: number) =>
-  follows(tap, former, patience) && !isSame(tap, former) && !isSame(tapAt(tap.time, former.x, former.y), former)
+let paleness: Animation | undefined
 
-/** It lay there long enough before his thumb came. */
-const wasSeen = (tap: Tap, target: Element) =>
-  !isSame(tap, acted) && !isSame(tap, ringed) && tap.time - Math.max(arrivalOf(target), done.time) >= glance
+/** The button under the thumb can't be used yet. */
+function turnPale() {
+  const { control } = underThumb()
+  paleness?.cancel()
+  if (!control?.matches('button')) return
+  paleness = control.animate({ opacity: [0.4, 0.4] }, last.time + afterthought - performance.now())
+}
 
-/** What is new shows itself instead of being pressed. */
-function showsItself(tap: Tap, target: Element) {
-  const isCovered = last.time < opened && isNear(tap, last) && !isSame(tap, last)
-  const arrival = Math.max(arrivalOf(target), isCovered ? opened : -Infinity)
-  if (isSame(tap, ringed) && ringed.time > arrival) return tap.time - ringed.time < glance
-  const patience = isNear(tap, last) && last.time < arrival ? afterthought : reaction
-  const isNew = tap.time - arrival < patience || isLate(tap, last, glance) || isLate(tap, done, afterthought)
-  if (!isNew) return false
-  ringed = tap
-  const part = target.closest('article') ?? tap.control!
-  part.animate({ boxShadow: ['0 0 0 3px var(--van-primary-color)', '0 0 0 3px transparent'] }, glance)
-  return true
+/** Something leaves by the last tap. Answers what to call when it is done and all figures have been read again. */
+export function touchDoes() {
+  const place = last
+  last.hasSent = true
+  return () => {
+    if (!last.hasSent || !isByLast(place)) return
+    last.time = Math.max(last.time, performance.now() + reaction - afterthought) // he sees only now that it has worked
+    turnPale()
+  }
+}
+
+/** A page or sheet comes, or a sheet goes: all that can be touched is new. */
+export const layerChanges = () => letSettle(document.documentElement)
+
+/** Something was typed or scanned: the next tap is meant for that. */
+export function meansNew() {
+  last.hasSent = false
+  paleness?.cancel()
+}
+window.addEventListener('input', meansNew, { capture: true })
+
+/** Where the thumb was last. */
+export const touchedAt = () => last
+
+/** The card whose button was pressed last. */
+export const touchedCard = () => document.activeElement?.closest('article')
+
+function isTooSoon(tap: Tap, target: Element) {
+  const came = arrivalOf(target)
+  if (tap.time - came < reaction) return true
+  if (!isByLast(tap)) return false
+  const pause = tap.time - last.time
+  return pause < afterthought && (last.hasSent || last.time < came || (pause < reaction && !isLastThere()))
 }
 
 let start = { x: 0, y: 0 }
@@ -109,17 +96,22 @@ window.addEventListener(
     const [touch] = event.changedTouches
     if (!touch) return
     const target = event.target as Element
-    const tap = tapAt(event.timeStamp, touch.clientX, touch.clientY, target)
-    if (!isNear(tap, start)) return // a drag
-    if (!follows(tap, latest, hurry) || wasSeen(tap, target)) first = tap
-    latest = tap
-    if (!target.matches('input:not([readonly]), textarea') && showsItself(tap, target)) {
-      event.preventDefault() // no click follows
-      event.stopPropagation() // a preview that the first tap has opened would close at once
-    } else {
-      last = tap
-      ringed = none
+    const tap = tapAt(touch.clientX, touch.clientY, event.timeStamp, target)
+    const isDrag = Math.hypot(tap.x - start.x, tap.y - start.y) >= reach
+    const isAgain = !isDrag && last.hasSent && isByLast(tap) && isLastThere()
+    if (isDrag || target.matches('input:not([readonly]), textarea') || !isTooSoon(tap, target)) {
+      if (!isAgain) paleness?.cancel()
+      last = { ...tap, hasSent: isAgain } // it may still be under way
+      return
     }
+    event.preventDefault() // no click follows
+    event.stopPropagation() // a preview that the first tap has opened would close at once
+    if (isAgain) {
+      last.time = tap.time
+      return turnPale()
+    }
+    const part = target.closest('article') ?? tap.control!
+    part.animate({ boxShadow: ['0 0 0 3px var(--van-primary-color)', '0 0 0 3px transparent'] }, 600)
   },
   { capture: true, passive: false },
 )

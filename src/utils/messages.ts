@@ -1,7 +1,6 @@
 // What the client says to the user and asks him.
 import { computed, nextTick, shallowReactive, shallowRef, watch, type VNode } from 'vue'
 import { shownPage, type Page } from '@/platform/pages/navigation'
-import { isAfterthought, tappedOn } from '@/platform/taps'
 
 export interface Message {
   text: string
@@ -16,13 +15,10 @@ export const message = shallowRef<Message>()
 
 let end: ReturnType<typeof setTimeout>
 let turn = 0
-/** How the last message was meant, though it may be gone. */
-let lastTone: Message['tone']
 
 function say(text: string, tone: Message['tone'], duration: number) {
   clearTimeout(end)
   message.value = { text, tone, turn: ++turn }
-  lastTone = tone
   end = setTimeout(hush, duration)
 }
 
@@ -33,7 +29,6 @@ const readingTime = (text: string) => 2500 + 100 * text.length
 
 /** Why something can't be done, or what went wrong. What matters most can stand longer. */
 export function toast(text: string, least = 0) {
-  if (lastTone === 'good' && isAfterthought(100)) return // a second tap on what has just worked
   say(text, 'bad', Math.max(readingTime(text), least))
 }
 
@@ -140,12 +135,6 @@ export function ask(text: string, title = '提示', looks?: Looks) {
 
 /** Whether the user has answered a question since then, by the clock of `performance`. */
 export const hasAnsweredSince = (moment: number) => lastAnswer > moment
-
-/** Whoever taps on and on may not have seen what he presses. What this answers asks him, before anything leaves. */
-export function looking() {
-  const [pressed, moment] = [tappedOn(), performance.now()]
-  return async () => !pressed || hasAnsweredSince(moment) || ask(`确定${pressed}?`)
-}
 
 /** What has been typed would be lost now. */
 export const mayLoseTyped = () => ask('填写的内容还没有提交，确定离开吗?')

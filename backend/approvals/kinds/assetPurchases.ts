@@ -1,5 +1,5 @@
 import { applicationType } from '@/domain/approvals/application'
-import { faultsInPurchase, type AssetLine } from '@/domain/approvals/kinds/assetPurchase'
+import { faultsInPurchase, lineText, type AssetLine } from '@/domain/approvals/kinds/assetPurchase'
 import { firstFault } from '@/domain/faults'
 import { assetClasses } from '../../office/assets/classes'
 import { Refusal } from '../../refusal'
@@ -15,12 +15,7 @@ kinds[applicationType.assets] = {
     const named = lines.map((line) => ({ ...line, className: assetClasses.get(line.assetClassId).name }))
     return { applyReason, assetBuyList: named }
   },
-  summary: ({ applyReason, assetBuyList }) => [
-    applyReason,
-    ...assetBuyList.map(
-      ({ assetName, quantity, assetUnit }: AssetLine) => `${assetName} ${quantity}${assetUnit || '件'}`,
-    ),
-  ],
+  summary: ({ applyReason, assetBuyList }) => [applyReason, ...assetBuyList.map(lineText)],
   tasks: () => [{ asks: '请采购', next: { station: stations.newAssets, right: 'assetAdd' } }],
   lines: ({ assetBuyList }) =>
     assetBuyList.map(({ assetType, className, assetName, quantity }: AssetLine) => ({

@@ -4,6 +4,7 @@ import { checkFinanceBill, confirmPayFinanceBill, financeList, rollbackPayFinanc
 import {
   cancelReimbursement,
   createReimbursement,
+  free,
   markAccountResubmit,
   pay,
   payeeRecordList,
@@ -28,7 +29,7 @@ import { applications, billOf, processIdOf } from '../applications'
 import { decide } from '../process'
 import { nodesOf, templates } from '../templates'
 import { openTasks } from '../tasks'
-import { openToDos } from '../telling'
+import { openFollowUps, openToDos } from '../telling'
 import { toDos } from '../toDos'
 import { fileExpense } from './plainExpenses'
 
@@ -134,7 +135,9 @@ test('an entry of the book is claimed once, for what it is worth, and again once
   const refused = await fileMoney([claimed])
   await expect(fileMoney([claimed])).rejects.toMatch('不能重复报销')
   decide(refused, refused.at!, office, 2)
+  expect(openFollowUps(refused)).toHaveLength(1)
   await fileMoney([claimed])
+  expect(openFollowUps(refused)).toEqual([])
   as(merchandiser)
   await expect(fileMoney([claimed])).rejects.toBe('数据不存在')
 })
@@ -299,7 +302,8 @@ test('an application is paid by those who have a say in it, and never by its app
   const own = await fileMoney([line('45')])
   await expect(pay({ processId: processIdOf(own) })).rejects.toBe('不能支付自己的申请')
   as(accountant)
-  await expect(pay({ processId: processIdOf(own) })).rejects.toBe('还没有轮到您审批，不能支付')
+  for (const act of [pay, free])
+    await expect(act({ processId: processIdOf(own) })).rejects.toBe('还没有轮到您审批，不能支付')
   for (const by of [office, boss]) decide(own, own.at!, by, 0)
   await pay({ processId: processIdOf(own) })
 })

@@ -22,7 +22,7 @@ import { brandsOf } from '../../brands'
 import { uploadsIn } from '../../files'
 import { entries } from '../../finance/entries'
 import { expenseClasses, isIn } from '../../finance/expenseClasses'
-import { demandUnpaidReceipts, linesOf } from '../../finance/receipts'
+import { claimedAgain, demandUnpaidReceipts, linesOf } from '../../finance/receipts'
 import { members, nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { asksForMoney } from '../../readers'
@@ -32,6 +32,7 @@ import { answer, byRecord, demand, type Sent } from '../../server'
 import { applicationOf, applications, isOf, kinds, type StoredApplication } from '../applications'
 import { isSought } from '../lists'
 import { asDetail } from '../shownApplications'
+import { endNews } from '../telling'
 
 type StoredLine = ExpenseLine & MoneyLine & { id: number }
 
@@ -115,7 +116,10 @@ for (const type of [applicationType.reimbursement, applicationType.payment])
       ].filter(Boolean),
     moved(application) {
       const { status, fields } = application
-      if (status === applicationStatus.underReview) demandUnpaidReceipts(application)
+      if (status === applicationStatus.underReview) {
+        demandUnpaidReceipts(application)
+        for (const refused of claimedAgain(application)) endNews(refused, application.userId)
+      }
       if (status === applicationStatus.approved && !fields.totalAmount) application.isNeedPay = payment.free
     },
   }

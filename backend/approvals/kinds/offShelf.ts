@@ -1,11 +1,12 @@
 // Garments that are to be taken off the shelf, and what approvers have taken off. Stock moves when the keeper does it.
 import { banApplyStatList, banApplyStatSum, findBySkuId, getBilledInfo } from '@/api/approvals/applicationApi'
-import { applicationType, stands } from '@/domain/approvals/application'
+import { applicationStatus, applicationType, stands } from '@/domain/approvals/application'
 import {
   appliedAndTaken,
   appliedIn,
   faultsInOffShelf,
   faultsInTaken,
+  piecesOf,
   takenIn,
   type anyStatistic,
   type AppliedLine,
@@ -26,6 +27,7 @@ import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, type Sent, toAll } from '../../server'
 import { skus, styles } from '../../styles/styles'
+import { orderOffShelf } from '../../warehouse/outOrders/approvedOrders'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { freeStock } from '../../warehouse/stock/stock'
 import { applications, kinds, lineIds, type StoredApplication } from '../applications'
@@ -105,6 +107,23 @@ const worded = (lines: GarmentLine[]) =>
 
 const typeOf = ({ banType }: StoredApplication['fields']) => OffShelf().find(({ value }) => value === banType)!.label
 
+const goodsOf = ({ applyDetailList, banDetailList }: OffShelfApplication) =>
+  banDetailList.length ? takenIn(banDetailList) : appliedIn(applyDetailList)
+
+/** The others stay in the house, on other positions. */
+const leaves = ({ banType }: StoredApplication['fields']) => ['1', '2', '3'].includes(banType)
+
+/** A line for each SKU, whatever order it was bought with. */
+function orderOut(application: StoredApplication) {
+  if (application.status !== applicationStatus.approved || !leaves(application.fields)) return
+  const goods = goodsOf(linesOf(application))
+  const pieces = [...new Set(goods.map(({ skuId }) => Number(skuId)))].map((skuId) => ({
+    skuId,
+    quantity: piecesOf(goods.filter((line) => Number(line.skuId) === skuId)),
+  }))
+  orderOffShelf(application, pieces)
+}
+
 kinds[applicationType.offShelf] = {
   rights: { file: ['banApply'], revoke: 'cancelReimbursement', everybody: 'banDisplay' },
   read({ reworkFactoryId, banType, dealType, applyReason, details }) {
@@ -120,11 +139,15 @@ kinds[applicationType.offShelf] = {
     }
   },
   summary: (fields) => [typeOf(fields), fields.applyReason, ...worded(appliedIn(fields.applyDetailList))],
-  tasks(fields) {
-    const { applyDetailList, banDetailList } = fields as OffShelfApplication
-    const goods = banDetailList.length ? takenIn(banDetailList) : appliedIn(applyDetailList)
-    return [{ asks: '请下架出库', lines: [typeOf(fields), ...worded(goods)] }]
-  },
+  tasks: (fields) => [
+    {
+      asks: '请下架出库',
+      right: leaves(fields) ? 'productCheckout' : undefined,
+      lines: [typeOf(fields), ...worded(goodsOf(fields as OffShelfApplication))],
+    },
+  ],
+  moved: orderOut,
+  changed: orderOut,
   lines: (fields) =>
     appliedAndTaken(fields as OffShelfApplication).map((line) => ({
       purchaseCode: line.orderId,

@@ -113,6 +113,7 @@ answer(
     const application = requestOf(processId, caller)
     if (application.actualPayTime) throw new Refusal('该申请已支付')
     if (billOf(application)) throw new Refusal('该申请已提交付款')
+    demandPayer(application, caller)
     application.isNeedPay = isNeedPay === payment.needed ? payment.needed : payment.free
     tellDoers(application, caller.member!.id)
     return null

@@ -97,9 +97,9 @@ answer(api.inferiorUnFinish, ({ ids }) => each(ids, (id) => delete decisionOn(id
 
 const turned =
   (to: 'quantity' | 'reworkQuantity') =>
-  ({ reworkInferiorId, quantity }: { reworkInferiorId: string; quantity: string }) => {
+  ({ reworkInferiorId, quantity }: { reworkInferiorId: string; quantity: string }, caller: Caller) => {
     if (!isPositiveWhole(quantity)) throw new Refusal('只能输入正整数')
-    turnDefects(faultLines.get(reworkInferiorId), to, Number(quantity))
+    turnDefects(faultLines.get(reworkInferiorId), to, Number(quantity), caller)
   }
 
 answer(api.inferiorTurnQualified, turned('quantity'), 'reworkInferiorTurnQualified')

@@ -1,8 +1,9 @@
 // The defects of a delivery: whose fault they are, what the factory says, what becomes of them.
 import { sumBy } from '@/domain/arithmetic'
 import { confirmStatuses, intoDefectStock, type ConfirmStatus } from '@/domain/deliveries/defects/defectRecord'
-import type { FactoryAnswer } from '@/domain/deliveries/defects/factoryDefects'
+import { factoryAnswers, type FactoryAnswer } from '@/domain/deliveries/defects/factoryDefects'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
+import { endTurn, holdersOf, stations, tellNext } from '../../approvals/next'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { follow } from '../../production/pieceWork/shares'
@@ -11,7 +12,7 @@ import { Refusal } from '../../refusal'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { bookings, goodsOf as stockOf, remaining, type Booking, type Lot } from '../../warehouse/stock/stock'
-import { booked, deliveries, orderOf } from '../deliveries'
+import { booked, deliveries, nameOf, orderOf, type Delivery } from '../deliveries'
 import { confirmedOf, defectConfirmations, faultLines, turnLine, unconfirmedOf, type FaultLine } from './faults'
 
 /** What is decided about the defects of a delivery. */
@@ -150,8 +151,15 @@ function openRecord(flowId: number) {
   if (isFinished(flowId)) throw new Refusal('次品单已完成')
 }
 
+function askFactory(delivery: Delivery, caller: Caller) {
+  decisionOn(delivery.id).factoryAnswer = factoryAnswers.none
+  const told = `${nameOf(delivery)}，${faultsOf(delivery.id).factoryInferior}件`
+  const people = holdersOf(stations.defects.right, orderOf(delivery).factoryId)
+  tellNext(stations.defects, delivery.id, told, caller, people)
+}
+
 /** Lines of one delivery with the same reason are one confirmation. New defects ask the factory again. */
-export function confirmDefects(shares: Share[], { member }: Caller) {
+export function confirmDefects(shares: Share[], caller: Caller) {
   if (new Set(shares.map(({ line }) => line)).size < shares.length) throw new Refusal('数据重复')
   for (const { line, factory, self, reason } of shares) {
     openRecord(line.flowId)
@@ -159,6 +167,7 @@ export function confirmDefects(shares: Share[], { member }: Caller) {
     if (line.kind !== 'defect' || factory + self > unconfirmedOf(line))
       throw new Refusal(`工厂确认次品数量+自己确认次品数量不能大于次品数-已确认次品数量(${unconfirmedOf(line)})`)
   }
+  const { id: userId } = caller.member!
   const groups = new Map<string, Share[]>()
   for (const share of shares) {
     const key = `${share.line.flowId} ${share.reason}`
@@ -167,10 +176,11 @@ export function confirmDefects(shares: Share[], { member }: Caller) {
   for (const group of groups.values()) {
     const [{ line, reason }] = group
     const lines = group.map(({ line: { id }, factory, self }) => ({ lineId: id, factory, self }))
-    const told = { flowId: line.flowId, reason, className: classOf(reason), userId: member!.id, createTime: now() }
+    const told = { flowId: line.flowId, reason, className: classOf(reason), userId, createTime: now() }
     defectConfirmations.add({ ...told, lines })
-    if (lines.some(({ factory }) => factory)) decisionOn(line.flowId).factoryAnswer = 1
   }
+  for (const flowId of new Set(shares.filter(({ factory }) => factory).map(({ line }) => line.flowId)))
+    askFactory(deliveries.get(flowId), caller)
 }
 
 /** Confirmed defects that aren't in stock can still turn out to be none. The factory is let off first. */
@@ -184,7 +194,7 @@ function takeBack({ id, flowId }: FaultLine, pieces: number) {
 }
 
 /** Defects of a line are good pieces after all, or need no more than rework. */
-export function turnDefects(line: FaultLine, to: 'quantity' | 'reworkQuantity', pieces: number) {
+export function turnDefects(line: FaultLine, to: 'quantity' | 'reworkQuantity', pieces: number, caller: Caller) {
   openRecord(line.flowId)
   const { flowId, skuId } = line
   const inHand = faultsOf(flowId, skuId).inferiorTotal - stockedDefects(flowId, skuId).stocked
@@ -192,6 +202,7 @@ export function turnDefects(line: FaultLine, to: 'quantity' | 'reworkQuantity', 
   if (pieces > most) throw new Refusal(`数量不能大于${most}`)
   takeBack(line, Math.max(pieces - unconfirmedOf(line), 0))
   turnLine(line, to, pieces)
+  if (!faultsOf(flowId).factoryInferior) endTurn(stations.defects, flowId, caller)
 }
 
 export function decide(flowId: string | number, result: string) {
@@ -205,4 +216,7 @@ export function answerDefects(flowId: string | number, factoryAnswer: FactoryAns
   const isOwn = orderOf(delivery).factoryId === factoryOf(caller) && faultsOf(delivery.id).factoryInferior
   if (!isOwn) throw new Refusal('数据不存在')
   decisionOn(flowId).factoryAnswer = factoryAnswer
+  if (factoryAnswer === factoryAnswers.agreed) return endTurn(stations.defects, delivery.id, caller)
+  const { userId } = confirmationsOf(delivery.id).findLast(({ lines }) => lines.some(({ factory }) => factory))!
+  tellNext(stations.defectsRefused, delivery.id, nameOf(delivery), caller, [userId])
 }

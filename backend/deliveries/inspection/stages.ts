@@ -134,6 +134,7 @@ function backToReceipt(delivery: Delivery) {
       confirmStatus: '',
       held: undefined,
       received: undefined,
+      receivedBefore: line.received,
       recounted: { [stepTypes.finishing]: 0, [stepTypes.inspection]: 0 },
     }),
   )

@@ -41,12 +41,19 @@ function madeOf(order: Order, skuId: number, isLimit = false): number {
   return come + Math.min(outBatches.get(order.outBatchId).cutNums[skuId] || cut, most)
 }
 
+/** Whoever has finished the stage has counted its pieces last. */
+function countedIn(stage: LaterStage, order: Order, line: OrderLine) {
+  const all = finishedIn(stage, line)
+  const counted = stage === stepTypes.tail ? line.tailFinishQuantity : line.carFinishQuantity
+  return order.finished.includes(stage) ? Math.min(all, counted ?? all) : all
+}
+
 /** What a stage has finished of a SKU, and nobody else goes on with; or the most that it can have finished. */
 function finishedBy(stage: LaterStage, order: Order, line: OrderLine, isLimit = false) {
   if (isPassedOn(order, line.skuId)) return 0
   if (!isFollowed(order)) return madeOf(order, line.skuId, isLimit)
-  if (covers(order, stepTypes.tail)) return finishedIn(stage, line)
-  return finishedIn(stepTypes.workshop, line) - handedTo(stepTypes.tail, order.id, line.skuId)
+  if (covers(order, stepTypes.tail)) return countedIn(stage, order, line)
+  return countedIn(stepTypes.workshop, order, line) - handedTo(stepTypes.tail, order.id, line.skuId)
 }
 
 /** How many of some faulty pieces need no more than rework: the defects are delivered first. */
@@ -69,7 +76,6 @@ function deliverable(order: Order): DeliverableSku[] {
     const faulty = faultyLeft(order.id, line.skuId)
     return {
       skuId: line.skuId,
-      productionOrderId: order.id,
       code,
       color,
       size,
@@ -103,7 +109,7 @@ answerPartners(
           categoryNum: goodsOf(order).categoryNum,
           sourceTenant: 1,
           outBatchStatus: isBatchOver(order) ? completedBatch : 0,
-          detail: deliverable(order),
+          detail: deliverable(order).map((sku) => ({ ...sku, productionOrderId: order.id })),
         })),
       paging,
     ),

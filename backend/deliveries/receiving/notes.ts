@@ -25,8 +25,7 @@ const countedOf = ({ received, held }: DeliveryLine) => received ?? held
 
 function asNote(delivery: Delivery): DeliveryNote {
   const lines = linesOf(delivery.id)
-  const { id, deliveryNum, categoryNum, deliveryNumber, createTime, deliveryTimeSlot, deliveryType, deliveryStatus } =
-    asFlow(delivery)
+  const { id, deliveryNum, categoryNum, deliveryNumber, createTime, deliveryType, deliveryStatus } = asFlow(delivery)
   return {
     id,
     flowId: id,
@@ -39,7 +38,6 @@ function asNote(delivery: Delivery): DeliveryNote {
       total,
     ),
     createTime,
-    deliveryTimeSlot,
     deliveryType,
     signStatus: signStatusOf(lines),
     deliveryStatus,
@@ -65,7 +63,7 @@ answerPartners(
 )
 
 function asRecord(delivery: Delivery): DeliveryRecord {
-  const { id, deliveryNumber, ...told } = asFlow(delivery)
+  const { id, deliveryNumber, deliveryTimeSlot: _slot, ...told } = asFlow(delivery)
   return {
     ...told,
     deliveryFlowId: id,

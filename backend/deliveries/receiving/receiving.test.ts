@@ -226,6 +226,8 @@ test('a pack is received at once, with what is missing in it; what needs finishi
   await api.addByBatch({ jsonStr: JSON.stringify(groups), deliveryBatchId })
   const stages = await Promise.all(ids.map(async (id) => (await flowAt(id)).deliveryStatus))
   expect(stages).toEqual([6, 4])
+  await api.deliveryFlowReturn({ ids: ids[1] })
+  expect((await flowAt(ids[1])).detail[0].signQualifiedQuantity).toBe(9)
 })
 
 test('a full hour takes no more deliveries', () => {

@@ -207,7 +207,8 @@ export function receiveGoods(sent: ReceiptLine[], caller: Caller) {
   const received = once(sent.map(asReceived))
   for (const { line, counts } of received) {
     const delivery = deliveries.get(line.flowId)
-    const fault = receiptFault(asSku(line, delivery), line.held, counts, isAgreement(delivery))
+    const settled = line.held ?? (areSame(counts, line.receivedBefore) ? counts : undefined)
+    const fault = receiptFault(asSku(line, delivery), settled, counts, isAgreement(delivery))
     if (fault) throw new Refusal(fault)
   }
   receive(received, caller)

@@ -4,17 +4,14 @@ import { rechecks, signStatuses } from '@/domain/deliveries/receiving/receivingF
 import { endTurn, holdersOf, stations, tellNext } from '../../approvals/next'
 import { factories } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
-import { numbered } from '../../records'
 import { Refusal } from '../../refusal'
 import { answerPartners } from '../../server'
-import { linesOf, orderOf, type Delivery } from '../deliveries'
+import { linesOf, nameOf, orderOf, type Delivery } from '../deliveries'
 import { ownDelivery } from './booking'
 
 /** The factory has signed that the company's counts hold. */
 export const isAgreement = (delivery: Delivery) =>
   factories.find(({ factoryId }) => factoryId === orderOf(delivery).factoryId)?.disclaimerAgreement ? 1 : 0
-
-const nameOf = (delivery: Delivery) => `${numbered('SH', delivery.id)}（${orderOf(delivery).batchNum}）`
 
 export function askFactory(delivery: Delivery, caller: Caller) {
   delivery.heldBy = caller.member!.id

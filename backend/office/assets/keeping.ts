@@ -21,6 +21,7 @@ import { workmateIn } from '../../people/users'
 import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { addAsset, assetAt, assets, holderAfter, isFixed, move, type AssetPlace, type StoredAsset } from './assets'
+import { enterBought } from './bought'
 import { assetAreas, assetClasses, itemsOfAssetClass } from './classes'
 import { heldOf, isAskedFor } from './requests'
 
@@ -41,7 +42,8 @@ function typedFields(sent: Sent<NewAsset>, caller: Caller, former?: StoredAsset)
   const fault = firstFault(isEmptied ? faults : { quantity, ...faults })
   if (fault) throw new Refusal(fault)
   const code = sent.code?.trim() ?? ''
-  if (code && assets.find((each) => each.code === code && each !== former)) throw new Refusal('资产编码已经存在')
+  if (code && assets.find((each) => each.code === code && !each.isGone && each !== former))
+    throw new Refusal('资产编码已经存在')
   const { name, model = '', brandName = '', unit = '', usingTime = '', purchaseTime = '' } = sent
   const fields = {
     code: code || former?.code,
@@ -78,7 +80,7 @@ answer(
   assetAdd,
   (sent, caller) => {
     const { fields, place } = typedFields(sent, caller)
-    addAsset({ ...fields, ...place }, caller.member!.id)
+    enterBought(addAsset({ ...fields, ...place }, caller.member!.id), fields.quantity, caller)
   },
   'assetAdd',
 )
@@ -107,21 +109,23 @@ answer(
 
 answer(
   assetAddStock,
-  ({ id, quantity }) => {
+  ({ id, quantity }, caller) => {
     const asset = assetAt(id)
     if (isFixed(asset)) throw new Refusal('只有消耗品才能增加库存')
     if (asset.assetStatus === assetState.disposed) throw new Refusal(`资产${asset.code}已处置`)
     if (!isPositiveWhole(quantity)) throw new Refusal('输入的不是正整数')
     asset.quantity += Number(quantity)
+    enterBought(asset, Number(quantity), caller)
   },
   'assetStockAdd',
 )
 
 answer(
   assetCopy,
-  ({ id }, { member }) => {
+  ({ id }, caller) => {
     const { code: _code, assetStatus: _status, holderId: _holder, ...values } = assetAt(id)
-    addAsset({ ...values, quantity: 0, usingCompanyId: '', usingCompanyUserId: '' }, member!.id)
+    const copy = addAsset({ ...values, quantity: 0, usingCompanyId: '', usingCompanyUserId: '' }, caller.member!.id)
+    if (isFixed(copy)) enterBought(copy, 1, caller)
   },
   'assetStockCopy',
 )

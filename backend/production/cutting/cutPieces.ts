@@ -2,7 +2,7 @@
 import { sumBy } from '@/domain/arithmetic'
 import { deliveryTypes } from '@/domain/deliveries/deliveryFlow'
 import { kept, received } from '../../deliveries/deliveredFigures'
-import { orderLinesOf } from '../orders/orderLines'
+import { orderLinesOf, piecesOf } from '../orders/orderLines'
 import { ordersOfBatch, type Order } from '../orders/orders'
 import { takenOver } from '../pieceWork/passingOn'
 import { outBatches } from '../puttingOut/outBatches'
@@ -22,14 +22,26 @@ export function cutAtLeast(outBatchId: number, skuId: number) {
   return Math.max(kept(own), sumBy(received({ ...own, deliveryType: deliveryTypes.ordered }), 'quantity'))
 }
 
+const isCounted = (outBatchId: number, skuId: number) =>
+  cutInBundles(outBatchId, skuId) > 0 || skuId in outBatches.get(outBatchId).cutNums
+
 /** All cut pieces of an order were counted, or as many have come as were put out. */
 export const isCutKnown = ({ id, outBatchId }: Pick<Order, 'id' | 'outBatchId'>) =>
   orderLinesOf(id).every(
-    ({ skuId, quantity }) =>
-      cutInBundles(outBatchId, skuId) ||
-      skuId in outBatches.get(outBatchId).cutNums ||
-      cutAtLeast(outBatchId, skuId) >= quantity,
+    ({ skuId, quantity }) => isCounted(outBatchId, skuId) || cutAtLeast(outBatchId, skuId) >= quantity,
   )
+
+/**
+ * The cut pieces of a whole putting-out; 0 while nobody knows them. Of a SKU that only its deliveries tell of, all that
+ * was put out will come.
+ */
+export function cutOfBatch(outBatchId: number, skuIds: number[]) {
+  if (!skuIds.some((id) => isCounted(outBatchId, id)) && !ordersOfBatch(outBatchId).every(isCutKnown)) return 0
+  return sumBy(skuIds, (id) => {
+    const cut = cutOf(outBatchId, id)
+    return cut && !isCounted(outBatchId, id) ? Math.max(cut, piecesOf(outBatchId, id)) : cut
+  })
+}
 
 export function cutInBundles(outBatchId: number, skuId: number) {
   const own = ordersOfBatch(outBatchId).map(({ id }) => id)

@@ -11,6 +11,7 @@ import {
   type FlowFee,
   type NewExtraFee,
 } from '@/domain/production/extraFee'
+import { endTurn, stations, tellNext } from '../../approvals/next'
 import { billed, billedLinesOf } from '../../finance/bills'
 import { picturesIn } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
@@ -138,8 +139,28 @@ function changeableFee(id: string | number) {
   return fee
 }
 
-function examine(change: (fee: Fee, caller: Caller) => void) {
-  return ({ extraFeeId }: { extraFeeId: string }, caller: Caller) => change(openFee(extraFeeId), caller)
+function nextFor({ producers, personnelExamined, financeExamined }: Fee) {
+  if (!producers.length) return stations.newFee
+  if (!personnelExamined || !financeExamined) return stations.producedFee
+}
+
+/** Changes a fee; whoever has to examine it now hears of that. */
+function change(fee: Fee, caller: Caller, by: (fee: Fee) => void) {
+  const before = nextFor(fee)
+  by(fee)
+  const next = nextFor(fee)
+  if (next !== before) passOn(fee, caller)
+}
+
+function passOn(fee: Fee, caller: Caller) {
+  const next = nextFor(fee)
+  if (next) tellNext(next, fee.id, `${orders.get(fee.orderId).batchNum}，${fee.name}${fee.amount}元`, caller)
+  else endTurn(stations.newFee, fee.id, caller)
+}
+
+function examine(by: (fee: Fee, caller: Caller) => void) {
+  return ({ extraFeeId }: { extraFeeId: string }, caller: Caller) =>
+    change(openFee(extraFeeId), caller, (fee) => by(fee, caller))
 }
 
 const steps = [
@@ -162,7 +183,7 @@ const steps = [
   [api.cancelFinanceExamine, 'extraFeeCancelPersonnelExamine', (fee) => void (fee.financeExamined = false)],
 ] satisfies [typeof api.produceExamine, PermissionCode, (fee: Fee, caller: Caller) => void][]
 
-for (const [action, right, change] of steps) answer(action, examine(change), right)
+for (const [action, right, by] of steps) answer(action, examine(by), right)
 
 /** What was typed, if it can be a fee. One for material may have cents, and keeps them. */
 function typedFee({ name, amount, img }: Pick<Sent<NewExtraFee>, 'name' | 'amount' | 'img'>, known?: Fee) {
@@ -174,19 +195,21 @@ function typedFee({ name, amount, img }: Pick<Sent<NewExtraFee>, 'name' | 'amoun
 
 answer(
   api.extraFeeUpdate,
-  ({ id, ...sent }) => {
+  ({ id, ...sent }, caller) => {
     const fee = changeableFee(id)
     const typed = typedFee(sent, fee)
-    Object.assign(fee, typed, typed.amount !== fee.amount && unexamined)
+    change(fee, caller, () => Object.assign(fee, typed, typed.amount !== fee.amount && unexamined))
   },
   'productionExtraFeeUpdate',
 )
 
 answer(
   api.extraFeeDelete,
-  ({ ids }) => {
-    const fees = ids.split(',').map(changeableFee)
-    fees.forEach(({ id }) => extraFees.remove(id))
+  ({ ids }, caller) => {
+    for (const { id } of ids.split(',').map(changeableFee)) {
+      endTurn(stations.newFee, id, caller)
+      extraFees.remove(id)
+    }
   },
   'extraFeeFollowDelete',
 )
@@ -208,7 +231,7 @@ answer(
   api.productionExtraFeeAdd,
   ({ jsonStr }, caller) => {
     const fees = (JSON.parse(jsonStr) as NewExtraFee[]).map((fee) => add(fee, caller))
-    fees.forEach((fee) => extraFees.add(fee))
+    fees.forEach((fee) => passOn(extraFees.add(fee), caller))
   },
   'processFinanceBill',
 )
@@ -216,7 +239,7 @@ answer(
 answer(
   api.singleAdd,
   (sent, caller) => {
-    extraFees.add(add(sent, caller))
+    passOn(extraFees.add(add(sent, caller)), caller)
   },
   charging,
 )

@@ -1,7 +1,7 @@
 // How far an order has come through cutting, workshop and tail. Cutting ends in its own file: its workers are paid then.
 import * as api from '@/api/production/productionApi'
 import { isPositive } from '@/domain/numberRules'
-import { stageMarks, stages, stepTypes, type LaterStage } from '@/domain/production/order'
+import { nothingFinished, stageMarks, stages, stepTypes, type LaterStage } from '@/domain/production/order'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
@@ -47,6 +47,7 @@ const finishStage =
   (sent: { id: string; finish: string }, caller: Caller) => {
     const order = openOrder(sent.id, stage)
     const rows = JSON.parse(sent.finish) as { id: number; [name: string]: number | string }[]
+    if (!rows.length) throw new Refusal(nothingFinished)
     for (const row of rows) {
       const line = orderLines.get(row.id)
       const { code } = skus.get(line.skuId)

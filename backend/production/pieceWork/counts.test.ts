@@ -6,6 +6,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { countsOf } from '@/domain/deliveries/receiving/counting'
 import type { DeliverableSku } from '@/domain/deliveries/receiving/deliveryNote'
 import { openQuantity } from '@/domain/deliveries/receiving/receipt'
+import { nothingFinished } from '@/domain/production/order'
 import { anyWorkbenchTask } from '@/domain/production/pieceWork/workerTasks'
 import { as } from '../../../tests/member'
 import '../../all'
@@ -135,7 +136,7 @@ test('a mistyped receipt is corrected up to what the bundle holds, not below wha
   const line = receiptOf(5)
   Object.assign(line, { number: 2, takeNumber: 2 })
   const correct = (number: number) => api.updateCarAndTailReceive({ handoverId: line.id, number })
-  await expect(correct(21)).rejects.toBe('数量不能大于20')
+  await expect(correct(21)).rejects.toBe('接收数量不能大于20')
   await correct(20)
   expect(line).toMatchObject({ number: 20, takeNumber: 20 })
 
@@ -158,8 +159,10 @@ test('a stage ends with what was finished there', async () => {
   const finish = (carFinishQuantity: number) =>
     api.carConfirm({ id: order, outBatchId: 1, finish: JSON.stringify([{ id: offered[0].id, carFinishQuantity }]) })
   await expect(finish(31)).rejects.toBe('JY2031-C米白S的数量不能大于已完成数量(30)')
+  await expect(api.tailConfirm({ id: order, outBatchId: 1, finish: '[]' })).rejects.toBe(nothingFinished)
   await finish(29)
-  expect(orderLines.get(offered[0].id).carFinishQuantity).toBe(29)
+  const [{ carFinishQuantity }] = await api.getSku({ productionOrder: order })
+  expect(carFinishQuantity).toBe(29)
 })
 
 test('bundles that are laid out twice get numbers of their own in one lay', async () => {

@@ -8,6 +8,7 @@ import '../../all'
 import { startAfresh } from '../../records'
 import { day } from '../../time'
 import { orders } from '../orders/orders'
+import { orderSteps } from '../orders/orderSteps'
 import { outBatches } from './outBatches'
 
 beforeEach(() => {
@@ -54,4 +55,10 @@ test('repealed crafts leave no order behind that waits for its examination', asy
 
 test('a craft is measured by what comes in of its fabric, not by the garments', async () => {
   expect(await api.craftFeePurchasList({ purchaseOrderId: 5 })).toMatchObject([{ actualNum: 60, shouldEntryKg: 59 }])
+  const { factoryId, id } = orders.find(({ batchNum }) => batchNum === 'SC1001-3')!
+  const unsettled = async () => (await api.factoryUnsettledAmount({ factoryIds: String(factoryId) }))[0].unsettledAmount
+  const { price, craft } = orderSteps.find(({ orderId }) => orderId === id)!
+  const before = await unsettled()
+  craft!.quantity = Number(craft!.quantity) + 10
+  expect((await unsettled()) - before).toBeCloseTo(10 * Number(price))
 })

@@ -64,6 +64,8 @@ test('what was delivered whole and in time is not late; what came late stays as 
   const [come] = received({ outBatchId: jackets }).map(({ createTime }) => createTime.slice(0, 10))
   batch.cutNums = { 25: 50, 26: 50 }
   expect((await dueOf('2020-01-01'))[1]).toBeGreaterThan(1000)
+  batch.cutNums = {} // nobody has counted: all that was put out is still to come
+  expect((await dueOf(come))[0]).not.toBe(dueStatuses.kept)
   batch.cutNums = { 25: 20, 26: 20 }
   expect(await dueOf(come)).toEqual([dueStatuses.kept, 0])
   expect(await dueOf(dayjs(come).subtract(2, 'day').format('YYYY-MM-DD'))).toEqual([dueStatuses.over, 2])

@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import * as api from '@/api/production/outBatchApi'
 import { accDiv, accSub, sumBy } from '@/domain/arithmetic'
-import { piecesToCome } from '@/domain/deliveries/orderDeliveries'
+import { hasAllCome } from '@/domain/deliveries/orderDeliveries'
 import { isSameCode } from '@/domain/options'
 import { endLateness, lateness, type FollowUpFilter } from '@/domain/production/followUp/filter'
 import { dueStatuses } from '@/domain/production/options'
@@ -19,7 +19,7 @@ import { answer, type Sent } from '../../server'
 import { styles } from '../../styles/styles'
 import { day, isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
-import { cutOf } from '../cutting/cutPieces'
+import { cutOfBatch } from '../cutting/cutPieces'
 import { feesOf } from '../orders/extraFees'
 import { piecesOf } from '../orders/orderLines'
 import { ordersOfBatch } from '../orders/orders'
@@ -55,18 +55,15 @@ function deliveredOn(outBatchId: number) {
 /** By the day on which all was done, or by today. */
 const dueOn = (date: string, done?: string) => dueDay(dayjs(date).diff(done ?? day(), 'day'), !!done)
 
-/** All has come that was cut, or that will come. */
-const isWhole = (pieces: Parameters<typeof piecesToCome>[0], closed: boolean) =>
-  closed || (pieces.cutNum > 0 && piecesToCome(pieces) <= 0)
-
 function asFollowed(batch: OutBatch): FollowedBatch {
   const { id, purchaseOrderId, createTime, deliveryDate, endDate, overdueBlame, memo, closed } = batch
   const purchase = purchaseOrders.get(purchaseOrderId)
   const style = styles.get(purchase.categoryId)
   const own = ordersOfBatch(id)
   const delivered = deliveredOn(id)
-  const cutNum = sumBy(figures.skusOfBatch(id), (skuId) => cutOf(id, skuId))
-  const come = isWhole({ cutNum, ...delivered }, closed) ? lastReceipt(batch) : undefined
+  const quantity = sumBy(figures.skusOfBatch(id), (skuId) => piecesOf(id, skuId))
+  const cutNum = cutOfBatch(id, figures.skusOfBatch(id))
+  const come = closed || hasAllCome({ quantity, cutNum, ...delivered }) ? lastReceipt(batch) : undefined
   const due = dueOn(deliveryDate, come)
   const end = dueOn(endDate, come && lastFinishing(batch))
   const cutUseTime = cuttingDays(batch)
@@ -82,7 +79,7 @@ function asFollowed(batch: OutBatch): FollowedBatch {
     productionOrderId: own[0]?.id ?? '',
     categoryNum: style.categoryNum,
     isNew: isFirstPurchase(purchase) ? 1 : 0,
-    quantity: sumBy(figures.skusOfBatch(id), (skuId) => piecesOf(id, skuId)),
+    quantity,
     selfMerchandiserName: nameOf(batch.merchandiserId),
     expireStatus: due.status,
     expireDays: due.days,
@@ -108,7 +105,7 @@ const daysLate = (status: number, days: number) =>
 
 function latenessOf(row: FollowedBatch) {
   if (row.expireStatus !== dueStatuses.over) return lateness.inTime
-  return isWhole(row, isCompleted(row)) ? lateness.deliveredLate : lateness.late
+  return isCompleted(row) || hasAllCome(row) ? lateness.deliveredLate : lateness.late
 }
 
 type Asked = Partial<Sent<FollowUpFilter>>

@@ -1,7 +1,7 @@
 // What the forms of a putting-out have to know: what was put out before, what factories are owed, usual divisions.
 import * as api from '@/api/production/productionApi'
 import * as styleApi from '@/api/styles/styleMaterialApi'
-import { sumBy } from '@/domain/arithmetic'
+import { Mul, sumBy } from '@/domain/arithmetic'
 import { amountOf } from '../../deliveries/figures'
 import { factories, factoryNamed } from '../../partners/factories'
 import { Records } from '../../records'
@@ -9,7 +9,7 @@ import { answer } from '../../server'
 import { crafts } from '../../styles/steps/crafts'
 import { day } from '../../time'
 import { orderLinesOf } from '../orders/orderLines'
-import { orders } from '../orders/orders'
+import { orders, type Order } from '../orders/orders'
 import { orderSteps } from '../orders/orderSteps'
 import { recordedPrices } from './recordedPrices'
 
@@ -27,13 +27,20 @@ answer(
   'productionPuttingList',
 )
 
-/** What the orders of the last two months come to. */
-function unsettled(factoryId: number) {
-  const recent = orders.all((order) => order.factoryId === factoryId && order.createTime >= day(-60))
-  return sumBy(recent, (order) =>
-    sumBy(orderLinesOf(order.id), ({ skuId, quantity }) => amountOf(order, skuId, quantity)),
-  )
+/** A craft is paid by its own quantity, such as kilograms of fabric, if it has one; all else by the garment. */
+function amountOfOrder(order: Order) {
+  const lines = orderLinesOf(order.id)
+  const crafts = orderSteps.all(({ orderId, craft }) => orderId === order.id && !!craft)
+  if (crafts.length) return sumBy(crafts, ({ price, craft }) => Mul(price, craft!.quantity || sumBy(lines, 'quantity')))
+  return sumBy(lines, ({ skuId, quantity }) => amountOf(order, skuId, quantity))
 }
+
+/** What the orders of the last two months come to. */
+const unsettled = (factoryId: number) =>
+  sumBy(
+    orders.all((order) => order.factoryId === factoryId && order.createTime >= day(-60)),
+    amountOfOrder,
+  )
 
 answer(
   api.factoryUnsettledAmount,

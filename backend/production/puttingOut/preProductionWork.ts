@@ -6,6 +6,7 @@ import { sampleSources } from '@/domain/samples/garment'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { messages } from '../../approvals/messages'
+import { endTurn, stations, tellNext } from '../../approvals/next'
 import { giveToDo } from '../../approvals/toDos'
 import { picturesIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
@@ -22,10 +23,13 @@ const named = (ids: string) => preProductionSamples.named(ids)
 
 answer(
   api.preProductionCategoryDelete,
-  ({ ids }) => {
+  ({ ids }, caller) => {
     const samples = named(ids)
     if (samples.some(({ handleStatus }) => handleStatus)) throw new Refusal('已处理的产前版不能删除')
-    samples.forEach(({ id }) => preProductionSamples.remove(id))
+    for (const { id } of samples) {
+      endTurn(stations.sampleDesign, id, caller)
+      preProductionSamples.remove(id)
+    }
   },
   'preProductionCategoryDelete',
 )
@@ -74,6 +78,13 @@ answer(
   'preProductionCategoryCancelLost',
 )
 
+/** Who examines a sample next. Quality control begins when the garment is there. */
+function passOn({ id, skuId, examined }: Sample, caller: Caller) {
+  const next = [undefined, stations.sampleDesign, stations.sampleConfirmation][examined.length]
+  if (next) tellNext(next, id, skus.get(skuId).code, caller)
+  else endTurn(stations.sampleDesign, id, caller)
+}
+
 /** The examinations follow each other; each can be taken back until the next is made. */
 const examine =
   (place: number, fields: (keyof SampleNotes)[]) =>
@@ -85,15 +96,19 @@ const examine =
       for (const name of fields) sample[name] = sent[name]!
       if (replyImgs) sample.replyImgs = replyImgs
       sample.examined.push(done(caller))
+      passOn(sample, caller)
     }
   }
 
 const takeBack =
   (place: number) =>
-  ({ ids }: { ids: string }) => {
+  ({ ids }: { ids: string }, caller: Caller) => {
     const samples = named(ids)
     if (samples.some(({ examined }) => examined.length !== place + 1)) throw new Refusal('审核状态已变化，请刷新')
-    samples.forEach(({ examined }) => examined.pop())
+    for (const sample of samples) {
+      sample.examined.pop()
+      passOn(sample, caller)
+    }
   }
 
 answer(api.productionQcExamine, examine(0, ['approveTime', 'replyInfo']), 'preProductionCategoryQcExamine')

@@ -1,53 +1,39 @@
 // What was lent leaves the stock by an out order, all of it at once. Who borrows it has what was issued, and nothing before.
-import { applicationStatus } from '@/domain/approvals/application'
-import { toDoStatus } from '@/domain/approvals/toDo'
 import { sumBy } from '@/domain/arithmetic'
-import { goodsFamilies, goodsKinds } from '@/domain/warehouse/goods'
 import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
-import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
+import { auditStatuses } from '@/domain/warehouse/outOrders/outOrder'
 import { applications, type StoredApplication } from '../../approvals/applications'
-import { end } from '../../approvals/process'
-import { openTasks, tellDoers, tellDone } from '../../approvals/tasks'
-import { tellRefusal } from '../../approvals/telling'
-import { endToDos } from '../../approvals/toDos'
-import { accounts, members, nameOf } from '../../people/accounts'
+import { tellDoers } from '../../approvals/tasks'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
-import { now } from '../../time'
-import { addOutLine, addOutOrder, isIssued, issuedLots, linesOf, outOrders } from '../../warehouse/outOrders/outOrders'
+import { endTask, followOffShelf, giveUp, orderApproved } from '../../warehouse/outOrders/approvedOrders'
+import { isIssued, issuedLots, linesOf, outOrders } from '../../warehouse/outOrders/outOrders'
 import { dropGarment } from '../garments'
 import { makeMissing, skuNamed } from './lendable'
 import { garmentsOf, issues, lentLinesOf, returnOf } from './pieces'
 
-/** The approvers have audited it already. */
 export function orderOut(loan: StoredApplication) {
-  const { userId, reviewers, fields } = loan
-  const audit = { status: auditStatuses.audited, examineUserName: nameOf(reviewers.at(-1)!), examineTime: now() }
-  const memo = `${nameOf(userId)}借样衣：${fields.applyReason}`
-  const account = accounts.get(members.get(userId).accountId)
-  const { id: outOrderId } = addOutOrder(outTypes.sale, { ...audit, memo }, { account })
   const lines = lentLinesOf(loan)
+  const pieces = lines.map(({ extSkuCode, extNumber: quantity }) => ({ skuId: skuNamed(extSkuCode).id, quantity }))
+  const outOrderId = orderApproved(loan, '借样衣', pieces)
   const approved = Object.fromEntries(lines.map(({ extSkuCode, extNumber }) => [extSkuCode, extNumber]))
   issues.add({ loanId: loan.id, outOrderId, approved })
-  for (const { extSkuCode, extNumber: quantity } of lines) {
-    const thing = { depotType: goodsFamilies.garments, refId: skuNamed(extSkuCode).id, kind: goodsKinds.sound } as const
-    addOutLine(outOrderId, thing, { quantity })
-  }
 }
 
-/** Lines of out orders have been written, issued, taken back or deleted. */
-export const followLoans = (lines: OutLine[], caller: Caller) =>
-  new Set(lines.map(({ outOrderId }) => outOrderId)).forEach((id) => followLoan(id, caller))
+/** Lines of out orders have been written, issued, taken back or deleted: some were approved by an application. */
+export function followApproved(lines: OutLine[], caller: Caller) {
+  for (const id of new Set(lines.map(({ outOrderId }) => outOrderId))) {
+    followLoan(id, caller)
+    followOffShelf(id, caller)
+  }
+}
 
 function followLoan(outOrderId: number, caller: Caller) {
   const issue = issues.find((each) => each.outOrderId === outOrderId)
   if (!issue) return
   const loan = applications.get(issue.loanId)
   const by = caller.member!.id
-  if (outOrders.get(outOrderId).status === auditStatuses.deleted) {
-    end(loan, applicationStatus.revoked, by)
-    return tellRefusal(loan, by, '仓库未出库，出库单已删除')
-  }
+  if (outOrders.get(outOrderId).status === auditStatuses.deleted) return giveUp(loan, by)
   const lines = linesOf(outOrderId)
   const lent = lentLinesOf(loan).map(({ extSkuCode }) => skuNamed(extSkuCode).id)
   if (lines.some(({ refId }) => !lent.includes(refId))) throw new Refusal('借样衣的出库单不能添加其他商品')
@@ -55,9 +41,7 @@ function followLoan(outOrderId: number, caller: Caller) {
   if (issued.length && issued.length < lines.length) throw new Refusal('同一申请借用的样衣请全部勾选')
   if (!issued.length) return takeBack(loan, issue.approved, by)
   keepIssued(loan, (skuId) => sumBy(issued.filter(({ refId }) => refId === skuId).flatMap(issuedLots), 'quantity'))
-  const open = openTasks(loan)
-  if (open.length) tellDone(open[0], caller)
-  endToDos(open, toDoStatus.done, by)
+  endTask(loan, caller)
 }
 
 /** What was approved is to be issued still. */

@@ -5,12 +5,13 @@ import { cancelReimbursement, relaunch } from '@/api/finance/reimbursementApi'
 import { outOrderDelete, toDoOutOrderNotify } from '@/api/production/productionApi'
 import { sampleClothesRecordAdd, sampleClothesSelfListCount } from '@/api/sampleApi'
 import { categoryNumUpdate } from '@/api/styles/styleApi'
-import { outOrderRevoke, outProductConfirmOut, outProductSave } from '@/api/warehouse/depotApi'
+import { otherProductEntry, outOrderRevoke, outProductConfirmOut, outProductSave } from '@/api/warehouse/depotApi'
 import { applicationType } from '@/domain/approvals/application'
 import type { Borrowing } from '@/domain/samples/lending/borrowing'
 import { anyKept } from '@/domain/samples/lending/statistics'
 import { as } from '../../../tests/member'
 import { applications, processIdOf, sortOf, type StoredApplication } from '../../approvals/applications'
+import { openTasks } from '../../approvals/tasks'
 import { templates } from '../../approvals/templates'
 import { toDos } from '../../approvals/toDos'
 import { acting } from '../../people/acting'
@@ -185,6 +186,12 @@ test('what is lent is promised until the keeper issues it; then the stock itself
   expect(await stock()).toBe(before - 2)
   expect(toDo('请入库')).toMatchObject({ toUserId: keeper, content1: 'JY2044-Q 卡其 M 2件' })
   expect(reminded.status).toBe(1)
+  as(keeper)
+  const bookIn = (quantity: number) => otherProductEntry({ detail: JSON.stringify([{ skuId: 10, quantity }]) })
+  await bookIn(1)
+  expect(openTasks(back)).toHaveLength(1)
+  await bookIn(2)
+  expect(openTasks(back)).toEqual([])
 })
 
 test('a loan that the warehouse does not issue is over, and whoever wanted it hears of it', async () => {

@@ -2,6 +2,7 @@
 import * as api from '@/api/approvals/applicationApi'
 import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import { firstFault } from '@/domain/faults'
+import type { Id } from '@/domain/id'
 import {
   faultInReturned,
   faultsInReturn,
@@ -17,11 +18,13 @@ import {
   type StoredApplication,
 } from '../../approvals/applications'
 import { asFiled } from '../../approvals/shownApplications'
+import { openTasks } from '../../approvals/tasks'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { now } from '../../time'
+import { endTask } from '../../warehouse/outOrders/approvedOrders'
 import { endRecord, garmentRow, garments, isHolder, openRecordOf, person, type KeptGarment } from '../garments'
 import { lendingRights, shopOf } from './borrowings'
 import { summary, worded } from './lendable'
@@ -133,6 +136,22 @@ kinds[applicationType.returning] = {
     }
     endReminder(applications.get(application.fields.refId))
   },
+}
+
+/** Garments were booked in: a return is done once all that came back with it has been. */
+export function followReturns(booked: { skuId: Id; quantity: Id }[], caller: Caller) {
+  const left = new Map<string, number>()
+  for (const { skuId, quantity } of booked) {
+    const { code } = skus.get(skuId)
+    left.set(code, (left.get(code) ?? 0) + Number(quantity))
+  }
+  for (const application of applications.inOrder(({ type }) => type === applicationType.returning)) {
+    const back = linesOf(application).filter(confirmedOf)
+    const missing = back.some((line) => confirmedOf(line) > (left.get(line.applySkuCode) ?? 0))
+    if (missing || !openTasks(application).length) continue
+    for (const line of back) left.set(line.applySkuCode, left.get(line.applySkuCode)! - confirmedOf(line))
+    endTask(application, caller)
+  }
 }
 
 answer(

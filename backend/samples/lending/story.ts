@@ -10,7 +10,7 @@ import { linesOf, lotsFor } from '../../warehouse/outOrders/outOrders'
 import { portion } from '../../warehouse/stock/stock'
 import '../story'
 import './borrowings'
-import { followLoans } from './issuing'
+import { followApproved } from './issuing'
 import { makeMissing } from './lendable'
 import { garmentsOf, issues, lentLinesOf, returningPieces } from './pieces'
 import './returns'
@@ -39,7 +39,7 @@ story([issues, returningPieces], () => {
     agree(show, keeper)
     const [line] = linesOf(issues.all()[0].outOrderId)
     issueAll([[line, { picks: portion(lotsFor(line), line.quantity), stripIds: [] }]], acting(keeper))
-    followLoans([line], acting(keeper))
+    followApproved([line], acting(keeper))
     const [first] = lentLinesOf(show).flatMap(garmentsOf)
     first.notBack = { reason: '客户看中，留样确认颜色', img: [] }
 

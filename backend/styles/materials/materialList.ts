@@ -18,7 +18,7 @@ import { recipeOf } from '../../partners/taxRecipes'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import type { Paging } from '../../records'
-import { answer, byRecord, type Sent } from '../../server'
+import { answer, type Sent } from '../../server'
 import { isWithin } from '../../time'
 import { purchaseRecords } from '../../warehouse/purchases/purchases'
 import { editsStyles, keepsMaterials, seesMaterialPrices } from '../rights'
@@ -80,7 +80,7 @@ function fits(sent: Query, material: Material) {
 const found = (sent: Query & Paging, caller: Caller) =>
   materials.page(sent, (material) => fits(sent, material)).map((material) => listedMaterial(material, caller))
 
-answer(api.modelList, found, byRecord)
+answer(api.modelList, found, [...editsStyles, ...keepsMaterials, 'majorsManage'])
 answer(api.categoryMajorsTemplateList, found, keepsMaterials)
 
 /** All that a supplier sells, or the one that was asked for. */

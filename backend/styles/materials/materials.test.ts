@@ -4,6 +4,7 @@ import { categoryGetDetail } from '@/api/styles/styleApi'
 import * as api from '@/api/styles/styleMaterialApi'
 import type { MaterialFields } from '@/domain/styles/materials/material'
 import { as } from '../../../tests/member'
+import { roles } from '../../people/roles'
 import { startAfresh } from '../../records'
 import { positions } from '../../warehouse/positions'
 import { purchaseLines } from '../../warehouse/purchases/purchases'
@@ -76,6 +77,8 @@ test('a garment part has its new name wherever it stands, and stays while it is 
 
 test('whoever may not see prices gets none', async () => {
   as(keeper)
+  await expect(named(denimName)).rejects.toBe('您没有此操作的权限')
+  roles.get(4).codes = ['majorsManage']
   const denim = await named(denimName)
   expect(denim.number).toBeGreaterThan(0)
   expect(denim).not.toHaveProperty('price')

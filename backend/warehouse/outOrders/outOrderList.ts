@@ -22,7 +22,7 @@ import { orders } from '../../production/orders/orders'
 import { issuesGoods } from '../../readers'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
-import { followLoans } from '../../samples/lending/issuing'
+import { followApproved } from '../../samples/lending/issuing'
 import { answer, byRecord, type Sent } from '../../server'
 import { isWithin, now } from '../../time'
 import { orderedStyle, purchaseOrders } from '../purchases/purchases'
@@ -114,7 +114,7 @@ answer(
     const order = orderFor(caller, id, 'delete')
     if (linesOf(id).some(isIssued)) throw new Refusal('已出库的出库单不能删除，请先撤销出库')
     order.status = auditStatuses.deleted
-    followLoans(linesOf(id), caller)
+    followApproved(linesOf(id), caller)
   },
   byRecord,
 )

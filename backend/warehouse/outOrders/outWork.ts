@@ -11,7 +11,7 @@ import { outRules } from '@/domain/warehouse/outOrders/outRules'
 import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
-import { followLoans } from '../../samples/lending/issuing'
+import { followApproved } from '../../samples/lending/issuing'
 import { answer, byRecord } from '../../server'
 import { portion } from '../stock/stock'
 import { lineFor, orderFor } from './desks'
@@ -106,9 +106,8 @@ answer(api.returnGoodsDelete, ({ ids }, caller) => linesFor(caller, ids, 'save')
 answer(
   api.outCommonDetailMaterialSave,
   ({ details }, caller) => {
-    const sent = sentLines(details)
-    const kept = sent.map((each) => saveOrAdd(each, packaging, caller).id)
-    const gone = sent.length ? linesOf(sent[0].outOrderId).filter((line) => !kept.includes(line.id)) : []
+    const kept = sentLines(details).map((each) => saveOrAdd(each, packaging, caller))
+    const gone = kept.length ? linesOf(kept[0].outOrderId).filter((line) => !kept.includes(line)) : []
     gone.filter((line) => !isIssued(line)).forEach(remove)
   },
   'materialCommonDetailSave',
@@ -134,7 +133,7 @@ answer(
     const lines = sentLines(details).map((sent) =>
       saveOrAdd(sent, { depotType: goodsFamilies.garments, kind: kindOf(sent.outOrderId) }, caller),
     )
-    followLoans(lines, caller)
+    followApproved(lines, caller)
   },
   'outDetailProductSave',
 )
@@ -156,7 +155,7 @@ function issue({ jsonStr }: { jsonStr: string }, caller: Caller) {
   issueAll(lines, caller)
   const issued = lines.map(([line]) => line)
   chargeFor(issued, caller)
-  followLoans(issued, caller)
+  followApproved(issued, caller)
 }
 
 answer(api.outMajorsConfirm, issue, byRecord)
@@ -193,7 +192,7 @@ function revoke({ ids }: { ids: string }, caller: Caller) {
   const lines = linesFor(caller, ids, 'revoke')
   takeFeesBack(lines)
   revokeIssues(lines)
-  followLoans(lines, caller)
+  followApproved(lines, caller)
 }
 
 answer(api.outOrderRevoke, revoke, byRecord)

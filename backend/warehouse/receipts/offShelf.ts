@@ -2,8 +2,8 @@
 import * as depot from '@/api/warehouse/depotApi'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
-import type { OnShelfRecord } from '@/domain/warehouse/offShelf'
-import { pageOf } from '../../records'
+import type { OnShelfPieces, OnShelfRecord } from '@/domain/warehouse/offShelf'
+import { pageOf, telling } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { strips } from '../purchases/strips'
@@ -24,17 +24,14 @@ function onShelfRecord(booking: Booking, place: number): OnShelfRecord {
   const id = `${booking.id}-${place}`
   const strip = stripId ? strips.get(stripId) : undefined
   return {
-    ...thingOf(goodsStockId),
+    goodsStockId,
+    ...telling(thingOf(goodsStockId), 'templateId', 'materialId', 'code', 'unit'),
     ...placeOf(depotDetailId),
     id,
-    detailId: id,
     number: quantity,
-    shelvesNumber: quantity,
     orderId: bookings.get(receiptId).orderId ?? '',
     createTime: booking.createTime,
-    majorStripId: strip?.id,
     majorsStripId: strip?.id,
-    stripNum: strip?.num,
   }
 }
 
@@ -61,7 +58,14 @@ answer(
 )
 answer(
   depot.productOnShelfList,
-  ({ skuId, ...paging }) => pageOf(recordsOf(goodsFamilies.garments, skuId), paging),
+  ({ skuId, ...paging }) =>
+    pageOf(recordsOf(goodsFamilies.garments, skuId), paging).map(
+      ({ id: detailId, number: shelvesNumber, ...record }): OnShelfPieces => ({
+        ...telling(record, 'depotName', 'position', 'orderId', 'createTime'),
+        detailId,
+        shelvesNumber,
+      }),
+    ),
   'productOffShelf',
 )
 

@@ -5,7 +5,7 @@ import type { Id } from '@/domain/id'
 import { receiveWays } from '@/domain/styles/materials/material'
 import { goodsFamilies, goodsKinds } from '@/domain/warehouse/goods'
 import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
-import type { PutAwayLine, ShelvingProduct } from '@/domain/warehouse/putAway'
+import type { PutAwayLine, ShelvingDefects, ShelvingProduct } from '@/domain/warehouse/putAway'
 import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 
@@ -13,7 +13,7 @@ import { takesOtherStock } from '../../readers'
 import { answer } from '../../server'
 import { styleClasses } from '../../styles/styleClasses'
 import { skus, styles } from '../../styles/styles'
-import { depotConfig, positionsIn } from '../positions'
+import { depotConfig, offered, positionsIn } from '../positions'
 import { purchaseOrders } from '../purchases/purchases'
 import {
   book,
@@ -40,7 +40,7 @@ const pieces = (skuId: Id, kind: Goods['kind'], of: (receipt: Booking) => boolea
   })
 
 /** `number` is all that is there of it: the page takes off what is shelved. */
-function shelving(lots: Lot[], depotId: number): ShelvingProduct | null {
+function shelving(lots: Lot[], depotId: number): ShelvingDefects | null {
   if (!lots.length) return null
   const [{ goodsStockId, receiptId }] = lots
   const { code, img, color = '', size = '', skuId = 0 } = thingOf(goodsStockId)
@@ -68,6 +68,10 @@ function shelving(lots: Lot[], depotId: number): ShelvingProduct | null {
   }
 }
 
+/** Only of defects the stock item is told. */
+const withoutStock = ({ goodsStockId: _item, depotDetailList: _places, ...found }: ShelvingDefects): ShelvingProduct =>
+  found
+
 function putAway(type: LedgerCode, lots: Lot[], line: { shelvesNumber: Id; depotDetailId: Id }, caller: Caller) {
   const quantity = figureIn(line.shelvesNumber, '上架数量要大于0')
   const chosen = portion(
@@ -86,7 +90,7 @@ answer(
   depot.productOnShelfDetail,
   ({ flowId, skuId }) => {
     const found = shelving(pieces(skuId, goodsKinds.sound, delivered(flowId)), depotConfig.purchaseProduct)
-    return found && { ...found, billId: flowId ? Number(flowId) : '' }
+    return found && withoutStock({ ...found, billId: flowId ? Number(flowId) : '' })
   },
   [...takesOtherStock, 'inferiorWeibuEntry', 'inferiorSampleEntry', 'productOnShelf'],
 )
@@ -99,8 +103,11 @@ const orderToPutAway = (skuId: Id) =>
 
 answer(
   depot.purchaseProductOnShelfDetail,
-  ({ orderId, skuId }) =>
-    shelving(pieces(skuId, goodsKinds.sound, bought(orderId || orderToPutAway(skuId))), depotConfig.purchaseProduct),
+  ({ orderId, skuId }) => {
+    const lots = pieces(skuId, goodsKinds.sound, bought(orderId || orderToPutAway(skuId)))
+    const found = shelving(lots, depotConfig.purchaseProduct)
+    return found && withoutStock(found)
+  },
   'purchaseProductOnShelf',
 )
 
@@ -152,7 +159,7 @@ answer(depot.listDepotDetailForWeibuSample, () => positionsIn(depotConfig.inferi
   'inferiorWeibuOnShelf',
   'inferiorSampleOnShelf',
 ])
-answer(depot.listDepotDetailForInferiorSample, () => positionsIn(depotConfig.inferiorSample), [
+answer(depot.listDepotDetailForInferiorSample, () => offered(positionsIn(depotConfig.inferiorSample)), [
   'inferiorWeibuOnShelf',
   'inferiorSampleOnShelf',
 ])

@@ -19,7 +19,7 @@ import { materials } from '../../styles/materials/materials'
 import { depotOf, positions } from '../positions'
 import { purchaseOrders } from '../purchases/purchases'
 import { addStrip, strips } from '../purchases/strips'
-import { book, bookings, byGoods, goods, knownStock, locked, lying, taken, type Lot } from './stock'
+import { book, bookings, byGoods, comes, goods, knownStock, locked, lying, taken, type Lot } from './stock'
 import { recount } from './stockChecks'
 
 const isIncoming = ({ depotDetailId }: Lot) => !depotDetailId
@@ -57,7 +57,7 @@ function materialStock(
 
 const hasCome = (goodsStockId: number, orderId: string, categoryNum: string) =>
   bookings
-    .all(({ changes }) => changes.some((each) => each.goodsStockId === goodsStockId))
+    .all(({ changes }) => changes.some((each) => each.goodsStockId === goodsStockId && comes(each)))
     .some((each) => each.orderId?.includes(orderId) && each.categoryNum?.includes(categoryNum))
 
 function materialStocks() {
@@ -219,11 +219,12 @@ answer(
 answer(
   depot.goodsStockListGoods,
   ({ templateName: name, id: template }) =>
-    found({ template, name }).map(({ id, num, refId, receiveWay }) => ({
+    found({ template, name }).map(({ id, num, refId, receiveWay, unit }) => ({
       id,
       templateName: num,
       templateId: refId,
       receiveWay,
+      unit,
     })),
   'goodsStockListDepots',
 )

@@ -10,6 +10,8 @@ import type { Caller } from '../../people/sessions'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
 import { day, now } from '../../time'
+import { materials } from '../../styles/materials/materials'
+import { packagings } from '../../styles/materials/packaging'
 import { depotConfig, depotOf } from '../positions'
 
 /** What is stocked: a finished product's SKU, a material, or a packaging material. */
@@ -35,6 +37,9 @@ export interface Lot {
   /** Not goods, but how much of them is locked for this purchase order. */
   lockedFor?: number
 }
+
+/** Goods were added, not only locked. */
+export const comes = ({ quantity, lockedFor }: Lot) => quantity > 0 && !lockedFor
 
 /** What was added to lots (above 0) and taken from them. */
 export interface Booking {
@@ -173,13 +178,19 @@ export function moved(lots: Lot[], depotDetailId: number) {
   return [...taken(lots), ...lots.map((lot) => ({ ...lot, depotDetailId }))]
 }
 
+function unitOf({ depotType, refId }: Goods) {
+  if (depotType === goodsFamilies.materials) return materials.get(refId).unit
+  return depotType === goodsFamilies.packaging ? packagings.get(refId).unit : undefined
+}
+
 export type Change = Omit<Lot, 'receiptId'> & { receiptId?: number }
 
 /** Goods without a receipt come in by this booking. */
 export function book(type: LedgerCode, changes: Change[], { account }: Caller, notes: Partial<Booking> = {}) {
   for (const { goodsStockId, depotDetailId, quantity } of changes) {
     const { depotType: family, kind } = goods.get(goodsStockId)
-    if (isInPieces(family) && !Number.isInteger(quantity)) throw new Refusal(isWhole.message)
+    if (isInPieces({ depotType: family, unit: unitOf(goods.get(goodsStockId)) }) && !Number.isInteger(quantity))
+      throw new Refusal(isWhole.message)
     if (!depotDetailId || quantity <= 0) continue
     const depot = depotOf(depotDetailId)
     const fault = depot.depotType === family ? faultInDepot(kind, depot.id, depotConfig) : foreignPosition[family]

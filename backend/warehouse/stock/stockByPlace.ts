@@ -3,13 +3,20 @@ import * as depot from '@/api/warehouse/depotApi'
 import * as stock from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
-import { positionNamed, type PlacedGoods, type PlacedGoodsFilter, type StoredStrip } from '@/domain/warehouse/positions'
+import {
+  positionNamed,
+  type Place as GoodsPlace,
+  type PlacedGoods,
+  type PlacedGoodsFilter,
+  type StoredStrip,
+  type ToldGoods,
+} from '@/domain/warehouse/positions'
 import { looksForGoods } from '../../readers'
-import { pageOf } from '../../records'
+import { pageOf, telling } from '../../records'
 import { answer, type Sent } from '../../server'
 import { classesFrom } from '../../styles/materials/packagingClasses'
 import { isWithin } from '../../time'
-import { depotOf, depots, positions, positionsIn } from '../positions'
+import { depotOf, depots, offered, positions, positionsIn } from '../positions'
 import { strips } from '../purchases/strips'
 import { placeOf, thingOf } from '../things'
 import { bookings, goods, knownStock, lying, type Booking, type Lot } from './stock'
@@ -46,6 +53,14 @@ const rowOf = ({ goodsStockId, depotDetailId, lots, moves }: Place): PlacedGoods
   createTime: moves[0].createTime,
   updateTime: moves.at(-1)!.createTime,
 })
+
+type Row = PlacedGoods & Partial<ToldGoods>
+
+/** Stations are told less than lists. */
+const told =
+  <Name extends keyof Row>(...names: Name[]) =>
+  (row: Row) =>
+    telling<Row, Name | keyof GoodsPlace>(row, 'depotId', 'depotName', 'depotDetailId', 'position', ...names)
 
 const shares = (one = '', other = '') => one.split(',').some((each) => other.split(',').includes(each))
 
@@ -122,8 +137,7 @@ const byStrips = (place: Place) =>
   place.lots.map((lot) => {
     const strip = lot.stripId ? strips.get(lot.stripId) : undefined
     const { orderId = '' } = bookings.get(lot.receiptId)
-    const ids = { stripId: strip?.id, majorStripId: strip?.id, majorsStripId: strip?.id }
-    return { ...rowOf({ ...place, lots: [lot] }), ...ids, stripNum: strip?.num, orderId }
+    return { ...rowOf({ ...place, lots: [lot] }), majorStripId: strip?.id, stripNum: strip?.num, orderId }
   })
 
 const quantitiesOrStrips = (place: Place) => (place.lots[0].stripId ? byStrips(place) : [rowOf(place)])
@@ -131,19 +145,25 @@ const quantitiesOrStrips = (place: Place) => (place.lots[0].stripId ? byStrips(p
 answer(
   depot.depotPositionListMajor,
   ({ templateId, depotDetailId, ...paging }) =>
-    pageOf(shelved(goodsFamilies.materials, templateId, depotDetailId), paging).map(rowOf),
+    pageOf(shelved(goodsFamilies.materials, templateId, depotDetailId), paging)
+      .map(rowOf)
+      .map(told('goodsStockId', 'code', 'receiveWay', 'unit', 'number')),
   looksForGoods,
 )
 answer(
   depot.depotPositionListMaterial,
   ({ refId, depotDetailId, ...paging }) =>
-    pageOf(shelved(goodsFamilies.packaging, refId, depotDetailId), paging).map(rowOf),
+    pageOf(shelved(goodsFamilies.packaging, refId, depotDetailId), paging)
+      .map(rowOf)
+      .map(told('goodsStockId', 'refId', 'code', 'unit', 'number')),
   looksForGoods,
 )
 answer(
   depot.findMajorStock,
   ({ templateId, depotDetailId }) =>
-    shelved(goodsFamilies.materials, templateId, depotDetailId).flatMap(quantitiesOrStrips),
+    shelved(goodsFamilies.materials, templateId, depotDetailId)
+      .flatMap(quantitiesOrStrips)
+      .map(told('goodsStockId', 'templateId', 'code', 'unit', 'number', 'majorStripId', 'stripNum', 'orderId')),
   looksForGoods,
 )
 answer(
@@ -154,20 +174,32 @@ answer(
 )
 answer(
   depot.findMaterialStock,
-  ({ materialId, depotDetailId }) => shelved(goodsFamilies.packaging, materialId, depotDetailId).map(rowOf),
+  ({ materialId, depotDetailId }) =>
+    shelved(goodsFamilies.packaging, materialId, depotDetailId)
+      .map(rowOf)
+      .map(told('goodsStockId', 'materialId', 'code', 'number')),
   looksForGoods,
 )
 answer(
   depot.findProductStock,
-  ({ skuId, depotDetailId }) => shelved(goodsFamilies.garments, skuId, depotDetailId).map(rowOf),
+  ({ skuId, depotDetailId }) =>
+    shelved(goodsFamilies.garments, skuId, depotDetailId)
+      .map(rowOf)
+      .map(told('goodsStockId', 'skuId', 'code', 'number')),
   looksForGoods,
 )
-answer(depot.productDepotDetail, ({ skuId }) => shelved(goodsFamilies.garments, skuId).map(rowOf), 'productOffShelf')
+answer(
+  depot.productDepotDetail,
+  ({ skuId }) => shelved(goodsFamilies.garments, skuId).map(rowOf).map(told()),
+  'productOffShelf',
+)
 
 answer(
   depot.goodsListDepot,
   ({ depotDetailId, ...paging }) =>
-    pageOf(shelved(depotOf(depotDetailId).depotType, '', depotDetailId), paging).map(rowOf),
+    pageOf(shelved(depotOf(depotDetailId).depotType, '', depotDetailId), paging)
+      .map(rowOf)
+      .map((row) => telling(row, 'depotId', 'depotType')),
   'goodsMoveStock',
 )
 
@@ -214,6 +246,8 @@ answer(
 answer(
   depot.goodsStockListDepotDetail,
   ({ depotId, goodStockId }) =>
-    positions.inOrder((each) => each.depotId === Number(depotId) && (!goodStockId || holds(goodStockId, each.id))),
+    offered(
+      positions.inOrder((each) => each.depotId === Number(depotId) && (!goodStockId || holds(goodStockId, each.id))),
+    ),
   ['goodsStockListDepots', 'majorsStock', 'packingStock'],
 )

@@ -9,8 +9,9 @@ import { takesOtherStock } from '../../readers'
 import { pageOf, type Paging } from '../../records'
 import { answer, type Sent } from '../../server'
 import { listed as listedPackaging, packagings } from '../../styles/materials/packaging'
+import { classesFrom } from '../../styles/materials/packagingClasses'
 import { thingOf } from '../things'
-import { bookings, byGoods, goods, lying, type Goods, type Lot } from './stock'
+import { bookings, byGoods, comes, goods, lying, type Goods, type Lot } from './stock'
 
 function figuresOf(lots: Lot[]) {
   const incoming = lots.filter(({ depotDetailId }) => !depotDetailId)
@@ -22,7 +23,10 @@ function figuresOf(lots: Lot[]) {
 const cameFor = (goodsStockId: number, orderId = '') =>
   !orderId ||
   !!bookings.find((each) => {
-    return !!each.orderId?.includes(orderId) && each.changes.some((change) => change.goodsStockId === goodsStockId)
+    return (
+      !!each.orderId?.includes(orderId) &&
+      each.changes.some((change) => change.goodsStockId === goodsStockId && comes(change))
+    )
   })
 
 function productStock({ id, refId }: Goods, lots: Lot[]): ProductStock {
@@ -48,7 +52,10 @@ function products(kinds: Goods['kind'][], filter: Sent<ProductStockFilter>) {
     .filter((each) => notIncludeZero !== '1' || available(each))
 }
 
-answer(stock.goodsStockProductList, (sent) => pageOf(products([goodsKinds.sound], sent), sent), 'productStock')
+answer(stock.goodsStockProductList, (sent) => pageOf(products([goodsKinds.sound], sent), sent), [
+  'productStock',
+  ...takesOtherStock,
+])
 
 answer(
   stock.inferiorProductList,
@@ -100,7 +107,11 @@ function packagingStocks({ refId, name = '', materialType, classId, orderId, ...
     .all(({ id, depotType }) => depotType === goodsFamilies.packaging && cameFor(id, orderId))
     .map((item) => packagingStock(item, lots(item.id)))
     .filter((each) => (!refId || each.refId === Number(refId)) && each.name.includes(name))
-    .filter((each) => (!materialType || each.type === Number(materialType)) && (!classId || each.classId === +classId))
+    .filter(
+      (each) =>
+        (!materialType || each.type === Number(materialType)) &&
+        (!classId || classesFrom(Number(classId)).includes(each.classId)),
+    )
     .filter((each) => !isTicked(sent.notIncludeZeroCheck) || each.useableNumber)
 }
 
@@ -117,7 +128,7 @@ answer(depot.stockMaterialList, (sent) => pageOf(packagingStocks(sent), sent), [
 answer(
   depot.goodsStockListMaterialGoods,
   ({ templateName: name, refId }) =>
-    packagingStocks({ name, refId }).map(({ id, name: templateName }) => ({ id, templateName })),
+    packagingStocks({ name, refId }).map(({ id, name: templateName, unit }) => ({ id, templateName, unit })),
   'goodsStockListDepots',
 )
 
@@ -130,7 +141,7 @@ answer(
         .all(
           (each) => each.isEnable === enabling.on && each.name.includes(name) && (!type || each.type === Number(type)),
         )
-        .filter((each) => !classId || each.classId === Number(classId))
+        .filter((each) => !classId || classesFrom(Number(classId)).includes(each.classId))
         .filter((each) => !brandId || each.brandId.split(',').includes(brandId))
         .map(listedPackaging),
       paging,

@@ -87,9 +87,12 @@ export const generate = post<
   { id: Id },
   Pick<LentSamples, 'extCategoryNum' | 'extSkuCode' | 'generatedSampleQuantity'>[]
 >('reimbursementSampleClothes/generate')
-export const generatedList = get<{ detailId: Id } & Paging, LentGarment[]>('reimbursementSampleClothes/generatedList')
+export const generatedList = get<{ detailId: Id } & Paging, LentGarment[]>('reimbursementSampleClothes/generatedList', {
+  lists: ['img'],
+})
 export const listByApply = get<LentFilter & { reimbursementId: Id } & Paging, LentGarment[]>(
   'reimbursementSampleClothes/listByApply',
+  { lists: ['img'] },
 )
 export const reimbursementSampleClothesDelete = post<{ sampleClothesIds: string }, null>(
   'reimbursementSampleClothes/delete',
@@ -101,12 +104,14 @@ export const setBackStatus = post<{ status: number; sampleClothesIds: string; re
 export const getBack = query<{ sampleClothesIds: string }, null>('reimbursementSampleClothes/getBack')
 export const notReturnStatList = get<typeof anyKept & Paging, KeptStatistic[]>(
   'reimbursementSampleClothes/notReturnStatList',
+  { lists: ['img'] },
 )
 export const notReturnStatSum = get<typeof anyKept, { notReturn?: number }>(
   'reimbursementSampleClothes/notReturnStatSum',
 )
 export const notReturnDetailList = get<KeptFilter & { applyId: Id; skuCode: string } & Paging, KeptSample[]>(
   'reimbursementSampleClothes/notReturnDetailList',
+  { lists: ['img'] },
 )
 export const checkedList = get<{ applyId: Id; categoryNum: string }, ReturnedPiece[]>(
   'reimbursementSampleClothes/checkedList',

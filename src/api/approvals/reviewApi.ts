@@ -7,16 +7,20 @@ import { get, type Paging, post, query } from '../action'
 
 type Search = ApprovalSearch & Paging
 
-export const examineList = get<Search, ListedApplication[]>('reimbursement/examineList')
-export const reviewedList = get<Search, ListedApplication[]>('reimbursement/reviewedList')
+export const examineList = get<Search, ListedApplication[]>('reimbursement/examineList', { lists: ['img', 'detail'] })
+export const reviewedList = get<Search, ListedApplication[]>('reimbursement/reviewedList', { lists: ['img', 'detail'] })
 export const getMenu = get('workflow/getMenu')
 /** Where the review is not through, the answer comes whole, with the code 10001. */
 export const reimbursementReview = post<Review, null | Whole<null>>('reimbursement/review')
 export const wfCommentAdd = post<NewComment, null>('wfComment/add')
 export const withdraw = post<{ id: number }, null>('wfComment/withdraw')
 export const sendDingMsg = post<{ content: string; img: string; notifyUser: string }, null>('notify/sendDingMsg')
-export const reimbursementCcList = get<Search, ListedApplication[]>('reimbursement/ccList')
-export const reimbursementAboutMeList = get<Search, ListedApplication[]>('reimbursement/aboutMeList')
+export const reimbursementCcList = get<Search, ListedApplication[]>('reimbursement/ccList', {
+  lists: ['img', 'detail'],
+})
+export const reimbursementAboutMeList = get<Search, ListedApplication[]>('reimbursement/aboutMeList', {
+  lists: ['img', 'detail'],
+})
 export const accountCommonList = query<
   { type: typeof accountOwner.company } & Partial<Pick<PayerAccount, 'isDefault' | 'isEnable'> & Paging>,
   PayerAccount[]

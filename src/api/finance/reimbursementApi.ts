@@ -37,7 +37,9 @@ function plainly<Fields extends object, Answer>({ url, method }: Action<Fields, 
   return Object.assign(call, { url, method } as Contract<Fields, Answer>)
 }
 
-export const reimbursementList = getWhole<MoneySearch & Paging, MoneyRequest[]>('reimbursement/list')
+export const reimbursementList = getWhole<MoneySearch & Paging, MoneyRequest[]>('reimbursement/list', {
+  lists: ['img', 'attachment', 'detail'],
+})
 /** The same path, asked with a filter as JSON by the plain pages. */
 export const expenseList = plainly(
   get<{ search: string } & Paging, { reimbursementVoList: PlainExpense[] }>('reimbursement/list'),
@@ -78,15 +80,20 @@ export const examineDetail = get<{ processId: number | string }, ProcessNode[]>(
 export const saveCheck = post<{ detail: string; isSendMessage?: 0 | 1 }, null>('reimbursementDetail/saveCheck')
 export const tempSave = post<{ detail: string }, null>('reimbursementDetail/tempSave')
 export const reimbursementTempSave = post<MoneyDraft, null>('reimbursementTemp/save')
-export const getTemp = get<{ type: MoneyType }, MoneyLine[]>('reimbursementDetail/getTemp', { rows: true })
+export const getTemp = get<{ type: MoneyType }, MoneyLine[]>('reimbursementDetail/getTemp', {
+  rows: true,
+  lists: ['img'],
+})
 export const reimbursementTempInfo = get<{ type: MoneyType }, MoneyDraft | null>('reimbursementTemp/info')
 export const clearTemp = post<{ type: MoneyType }, null>('reimbursementDetail/clearTemp')
 export const cancelReimbursement = post<{ id: number }, null>('reimbursement/cancelReimbursement')
 export const relaunch = post<{ id: number }, null>('reimbursement/relaunch')
-export const markAccountList = get<BookFilter & Paging, BookPage>('markAccount/list')
-export const delayProofTrackList = get<TrackFilter & Paging, BookEntry[]>('markAccount/delayProofTrackList')
+export const markAccountList = get<BookFilter & Paging, BookPage>('markAccount/list', { lists: ['img'] })
+export const delayProofTrackList = get<TrackFilter & Paging, BookEntry[]>('markAccount/delayProofTrackList', {
+  lists: ['img'],
+})
 export const addProof = post<{ id: number; necessaryProof: string }, null>('markAccount/addProof')
-export const amountByMonth = get<{ consumeTime: string }, BookPage>('markAccount/amountByMonth')
+export const amountByMonth = get<{ consumeTime: string }, BookPage>('markAccount/amountByMonth', { lists: ['img'] })
 export const reimbursementDetailIsExist = query('reimbursementDetail/isExist')
 /** All brands, those first that the user has booked something to. */
 export const recentlyBrandList = get<Paging, Brand[]>('reimbursement/recentlyBrandList')

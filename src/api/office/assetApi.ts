@@ -20,7 +20,10 @@ export const getOrganizationTree = query<{ id?: number | '' }, Organization[]>('
 export const assetAreaList = query<object, AssetArea[]>('assetArea/commonList')
 export const assetAdd = post<NewAsset, null>('asset/add')
 export const assetUpdate = post<SentAsset & { id: number; img: string }, null>('asset/update')
-export const assetProductList = query<{ name: string; className: string } & Paging, AssetProduct[]>('assetProduct/list')
+export const assetProductList = query<{ name: string; className: string } & Paging, AssetProduct[]>(
+  'assetProduct/list',
+  { lists: ['img'] },
+)
 export const commonCodeList = sending(get<CommonCodeSearch, CommonCode[]>('commonCode/list'), sorted)
 export const assetAddStock = post<{ id: number; quantity: string }, null>('asset/addStock')
 export const assetProductDelete = post<{ id: number }, null>('assetProduct/delete')

@@ -4,7 +4,12 @@ import { post, query, type Paging } from '../action'
 
 /** Its lists as JSON. */
 type SentRequest = RequestFields &
-  Pick<AssetRequest, 'id' | 'type' | 'assertId'> & { quantity: string | number; imgs: string; attachments: string }
+  Pick<AssetRequest, 'id' | 'type' | 'assertId'> &
+  Partial<Pick<AssetRequest, 'applyCode'>> & {
+    quantity: string | number
+    imgs: string
+    attachments: string
+  }
 
 export const assetApplyList = query<typeof anyRequest & { type: RequestKind } & Paging, AssetRequest[]>(
   'assetApply/list',

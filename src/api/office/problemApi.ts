@@ -97,11 +97,13 @@ export const problemComment = post<
   null
 >('problem/problemComment')
 export const problemDelete = post<{ id: Id }, null>('problem/problemDelete')
-export const problemDetail = query<{ id: Id }, Problem>('problem/problemDetail')
+export const problemDetail = query<{ id: Id }, Problem>('problem/problemDetail', { lists: ['img', 'detail'] })
 export const problemInstitutionSimpleList = query<{ stepId: Id } & Paging, Regulation[]>(
   'problem/problemInstitutionSimpleList',
 )
-export const problemList = queryWhole<ProblemFilter & Paging, ListedProblem[]>('problem/problemList')
+export const problemList = queryWhole<ProblemFilter & Paging, ListedProblem[]>('problem/problemList', {
+  lists: ['img', 'detail'],
+})
 export const problemNameList = query<{ showAll: 0 | 1; bizType?: string }, ProblemClass[]>('problem/problemNameList')
 export const problemReasonSimpleList = query<{ stepId: Id } & Paging, RootCause[]>('problem/problemReasonSimpleList')
 export const problemStep = query<{ stepId?: Id; organId?: Id; organIds?: Id; positionId?: string }, ProblemStep[]>(

@@ -46,6 +46,7 @@ export const updateOutBatchDataStatus = post<{ outBatchDataStatus: 0 | 2; factor
 )
 export const statisticsList = get<Partial<FiguresFilter> & { factoryId?: number | string } & Paging, FactoryFigures[]>(
   'processingFactory/statisticsList',
+  { lists: ['detail'] },
 )
 export const PatternCategoryClassList = get<ClassTree, StyleClass[]>('categoryClass/list')
 export const factoryCapacitySave = post<FactoryTerms & { factoryId: number }, null>('factoryCapacity/save')

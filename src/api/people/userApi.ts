@@ -46,7 +46,9 @@ export const checkVersion = get<{ type: 1 | 2 }, { apkVersion: string }>('versio
 export const deviceApply = post<DeviceRequest, null>('device/apply')
 export const deviceApplyList = query<{ deviceCode: string } & Paging, Device[]>('device/apply/list')
 export const userValue = get<object, Pick<User, 'loginName' | 'username' | 'email'>>('user/userInfo')
-export const reimbursementReimbursementDetail = get<ById, ApplicationDetail>('reimbursement/reimbursementDetail')
+export const reimbursementReimbursementDetail = get<ById, ApplicationDetail>('reimbursement/reimbursementDetail', {
+  lists: ['attachment', 'img', 'detail'],
+})
 export const userDisplayGet = get<{ selectId: string; type: number }, string | null>('userDisplay/get')
 export const setSmsAllow = post<{ smsAllow: number }, null>('user/setSmsAllow')
 export const getSmsAllow = get<object, 0 | 1>('user/getSmsAllow')

@@ -12,7 +12,7 @@ import type {
 } from '@/domain/production/pieceWork/workerTasks'
 import { get, type Paging, post, query } from '../action'
 
-export const feiDetail = get<{ num?: string }, ScannedTicket>('productionEditFei/feiDetail')
+export const feiDetail = get<{ num?: string }, ScannedTicket>('productionEditFei/feiDetail', { lists: ['skuNum'] })
 export const cancelReg = post<PlacedWork, null>('productionFeiStep/cancel')
 export const registerFel = post<WorkRegister | PlacedRegister, null>('productionRegister/add', { isShowLoading: true })
 export const getChildDetail = query('productionOrder/getChildDetail')

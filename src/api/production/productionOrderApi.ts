@@ -94,6 +94,7 @@ export const personalRegisterStatistics = getWhole<WorkQuery & Paging, WorkTotal
   'productionRegister/personalRegisterStatistics',
   {
     isShowLoading: true,
+    lists: ['detail'],
   },
 )
 export const personalStatistics = get<{ userId: Id }, WorkSummary>('productionRegister/personalStatistics')

@@ -12,16 +12,22 @@ export const productionDeliveryEndList = getWhole<DeliveredTaskQuery & Paging, D
   'productionDelivery/endList',
   { isShowLoading: true },
 )
-export const tailSelfList = get<{ flowId: Id; type: Id }, StepWork[]>('productionStep/tailSelfList')
-export const endSelfList = get<{ flowId: Id; outBatchId: Id }, StepWork[]>('productionStep/endSelfList')
+export const tailSelfList = get<{ flowId: Id; type: Id }, StepWork[]>('productionStep/tailSelfList', {
+  lists: ['detail'],
+})
+export const endSelfList = get<{ flowId: Id; outBatchId: Id }, StepWork[]>('productionStep/endSelfList', {
+  lists: ['detail'],
+})
 export const qualityList = getWhole<DeliveredTaskQuery & Paging, DeliveredTask[]>('productionDelivery/qualityList', {
   isShowLoading: true,
 })
-export const qualitySelfList = get<{ flowId: Id; outBatchId: Id }, StepWork[]>('productionStep/qualitySelfList')
+export const qualitySelfList = get<{ flowId: Id; outBatchId: Id }, StepWork[]>('productionStep/qualitySelfList', {
+  lists: ['detail'],
+})
 export const categoryInfoForQa = query<{ id: Id }, StyleForInspection | null>('category/categoryInfoForQa')
 export const reworkRransferList = getWhole<{ type: 0 | 1; transferStatus: Id } & Paging, TransferGroup[]>(
   'productionRegister/reworkRransferList',
-  { isShowLoading: true },
+  { isShowLoading: true, lists: ['detail'] },
 )
 export const reworkTransfer = post<{ ids: Id }, null>('reworkInferior/transfer')
 export const findByTitle = get<{ title: string; categoryId: Id }, WorkStandard | null>('course/findByTitle')

@@ -4,5 +4,6 @@ import { get, type Paging, query } from '../action'
 
 export const personalList = query<Partial<typeof anyPlan> & Paging, ListedPlan[]>('categoryPlanDetail/personalList', {
   isShowLoading: true,
+  lists: ['atach'],
 })
 export const categoryClassList = get<object, StyleClass[]>('categoryClass/list?parentNum=-1', { rows: true })

@@ -3,7 +3,7 @@ import type { ListedPackaging } from '@/domain/styles/materials/packaging'
 import type { Sku } from '@/domain/styles/style'
 import type { FoundSku } from '@/domain/styles/styleLookup'
 import type { LedgerEntry, LedgerFilter } from '@/domain/warehouse/ledger'
-import type { PlacedGoods, PlacedGoodsFilter, Position } from '@/domain/warehouse/positions'
+import type { PlacedGoods, PlacedGoodsFilter, PositionChoice } from '@/domain/warehouse/positions'
 import type { EntryBill, ReceivedSku, Settlement } from '@/domain/warehouse/purchases/garmentReceipt'
 import type { ShrinkingStrip } from '@/domain/warehouse/purchases/strip'
 import type { PackagingDetail, StockDetail } from '@/domain/warehouse/putAway'
@@ -60,12 +60,15 @@ export const goodsStockMajorMergeByQuantity = post<Merge, null>('goodsStock/majo
 export const goodsStockMajorsList = getWhole<MaterialStockFilter & Paging, MaterialStock[]>('goodsStock/majorsList')
 export const goodsStockProductList = get<ProductStockFilter & Paging, ProductStock[]>('goodsStock/productList')
 export const inferiorProductList = get<DefectStockFilter & Paging, DefectStock[]>('goodsStock/inferiorProductList')
-export const listDepotDetail = query<{ part: string }, Position[]>('stockEntryBillDetail/listDepotDetail', {
+export const listDepotDetail = query<{ part: string }, PositionChoice[]>('stockEntryBillDetail/listDepotDetail', {
   rows: true,
 })
-export const listDepotDetailForMaterial = query<object, Position[]>('stockEntryBillDetail/listDepotDetailForMaterial', {
-  rows: true,
-})
+export const listDepotDetailForMaterial = query<object, PositionChoice[]>(
+  'stockEntryBillDetail/listDepotDetailForMaterial',
+  {
+    rows: true,
+  },
+)
 export const listMajorInTemporary = query<PlacedGoodsFilter & Paging, PlacedGoods[]>(
   'goodsDepotPosition/listMajorInTemporary',
   { rows: true },

@@ -2,7 +2,6 @@
 import { ref } from 'vue'
 import type { PermissionCode } from '@/config/functions'
 import { isOver, type StateLabel } from '@/domain/states'
-import { isAfterthought } from '@/platform/taps'
 import { ask, deleting, toast, toastSuccess, type Looks, type Subject } from '@/utils/messages'
 import { existence } from '@/utils/permission'
 import type { Bookings } from '@/utils/sending/bookings'
@@ -125,7 +124,7 @@ export const tickedActions = <Row extends object>(
     const start = starter(list, action)
     const run = () => {
       const rows = [...list.ticked]
-      if (!rows.length) return isAfterthought() || toast(none) // a second tap comes when they are dealt with
+      if (!rows.length) return toast(none)
       return rows.every(fits) ? start(rows) : toast(misfit)
     }
     return { text, icon, right, run: Object.assign(run, { state: start.state }) }
@@ -181,12 +180,10 @@ function agreement<Row extends object>(action: RowAction<Row>, reread: ReturnTyp
       const named = about?.(rows)
       return { ...(isDeletion && { ...deleting, safe: !!named }), ...others, about: named }
     }
-    // The opposite of what was just done may be meant for that.
-    const question = asked ?? (isUndoing(action) && isAfterthought() && `确定${text}?`)
     const isAgreed =
       typeof asks === 'function'
         ? asks(rows)
-        : !question || agrees(question, { title, fault: () => fault?.(rows), looks, renew: about && renew })
+        : !asked || agrees(asked, { title, fault: () => fault?.(rows), looks, renew: about && renew })
     if (!(await isAgreed)) return
     // Nobody takes back unseen what colleagues have done since the list was read: the cards show it now.
     return isUndoing(action) && calls && !about && !approves ? reread(rows, true) : rows

@@ -8,6 +8,7 @@ import { applications, kinds } from '../../../backend/approvals/applications'
 import { openApp, press, says } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import ApplicationForm from './applicationForm.vue'
+import ApplicationLines from './applicationLines.vue'
 import { useApplicationForm, type ApplicationForm as Form, type FormProps } from './useApplicationForm'
 
 const moved = vi.fn()
@@ -83,4 +84,15 @@ test('what an approver adds to a filed one outlives a comment, and has checks of
   await expect.element(page.getByLabelText('数量')).toHaveValue('12')
   await press('提交')
   await vi.waitFor(() => expect(filed.fields.lines).toEqual(['12']))
+})
+
+test.each([[[1, 2, 3]], [[2, 3]]])('a line is deleted alone, though %o were read again meanwhile', async (read) => {
+  const linesOf = (ids: number[]) => reactive(ids.map((id) => ({ id })))
+  const { given } = showWidget(ApplicationLines, {
+    title: '下架信息',
+    modelValue: linesOf([1, 2, 3]),
+    remove: async () => void (given.modelValue = linesOf(read)),
+  })
+  await page.getByRole('button', { name: '删除' }).first().click()
+  await expect.poll(() => given.modelValue).toEqual([{ id: 2 }, { id: 3 }])
 })

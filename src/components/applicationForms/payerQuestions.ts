@@ -24,8 +24,9 @@ export const mayBeOtherBrand = async (accountName: string, accountBrandId: Code,
   )
 
 /** The same for an account of another body. */
-export const mayBeOtherBody = async ({ payee, payAccountName }: Paid, { storeName = '' }: PayerAccount) =>
+export const mayBeOtherBody = async ({ payee, payAccountName }: Paid, { storeName }: PayerAccount) =>
   !payAccountName ||
+  !storeName ||
   payAccountName === storeName ||
   ask(
     `用户【${payee}】付款主体为【${payAccountName}】，您选择的付款账户为【${storeName}】，请二次确认是否继续选择？`,

@@ -74,6 +74,8 @@ interface Kind<Stored> {
   draft?: string
   /** By what its new rows are told apart: see `useDraft`. */
   rows?: RowNames
+  /** Whoever leaves it goes on later where he was. */
+  waits?: boolean
   /** It also takes files. */
   files?: boolean
   /** At most so many pictures. */
@@ -120,6 +122,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
     : useDraft(
         reactive({ typed: kind.fields, pictures, files }),
         kind.draft ?? (kind.copied ? `copy of ${kind.copied.id}` : ''),
+        { waits: kind.waits },
       )
 
   const create = createOnce(kind)

@@ -1,5 +1,5 @@
 // The form of each kind of application. It comes when it is first shown.
-import { defineAsyncComponent, h, type Component } from 'vue'
+import { defineAsyncComponent, defineComponent, h, type Component } from 'vue'
 import OaEmpty from '@/components/lists/oaEmpty.vue'
 import OaLoadMore from '@/components/lists/oaLoadMore.vue'
 import {
@@ -25,8 +25,14 @@ const kinds: Partial<Record<ApplicationType, { form: string; changes?: 'lines' |
 
 const forms = new Map<ApplicationType, Component>()
 
+const noForm = defineComponent((_given, { expose }) => {
+  expose({ init: () => undefined })
+  return () => h(OaEmpty, { info: '手机端暂不支持查看该类申请' })
+})
+
 export function formOf(type: ApplicationType) {
   const load = files[`/src/pages/applyFor/${kinds[type]?.form}.vue`]
+  if (!load) return noForm
   const form =
     forms.get(type) ??
     defineAsyncComponent({
@@ -50,8 +56,14 @@ export interface EmbeddedForm {
   draft?: { typed: boolean; mayLeave(): Promise<boolean> }
 }
 
-export const canBeEdited = (type: ApplicationType) => isMoney(type) || !!kinds[type]?.changes
+type Reviewed = Pick<Application, 'type' | 'status'>
 
-/** Lines are sent together; all else is saved at once. Only what is taken off the shelf can follow an approval. */
-export const hasLinesToSend = ({ type, status }: Pick<Application, 'type' | 'status'>) =>
-  kinds[type]?.changes === 'lines' && (status === applicationStatus.underReview || type === applicationType.offShelf)
+/** How it is paid can be changed to the end, and what is taken off the shelf follows the approval. */
+export const canBeEdited = ({ type, status }: Reviewed) =>
+  isMoney(type) ||
+  kinds[type]?.changes === 'payment' ||
+  (!!kinds[type]?.changes && (status === applicationStatus.underReview || type === applicationType.offShelf))
+
+/** Lines are sent together; all else is saved at once. */
+export const hasLinesToSend = (application: Reviewed) =>
+  kinds[application.type]?.changes === 'lines' && canBeEdited(application)

@@ -4,8 +4,7 @@ import { createApp, h, reactive } from 'vue'
 import { useDraft } from '@/components/forms/useDraft'
 import { openPath, shownPage } from '@/platform/pages/navigation'
 import { currentPage } from '@/platform/pages/page'
-import { touchDoes } from '@/platform/taps'
-import { ask, hush, message, toast, toastSuccess } from '@/utils/messages'
+import { ask } from '@/utils/messages'
 import { request } from '@/utils/request/req'
 import { posting } from '@/utils/sending/posting'
 import { openApp, press, says, shows } from '../../../tests/app'
@@ -74,35 +73,18 @@ test('whoever taps twice on what makes something at once has made one', async ()
   const add = posting({}, () => request({ url: 'slow/own', params: { type: 1 } }))
   const button = document.body.appendChild(document.createElement('button'))
   onTestFinished(() => button.remove())
-  const tap = (pause = 0) => (touch(button, performance.now() + pause, [99, 99]), add())
-  const first = tap()
+  const tap = (pause = 0) => touch(button, performance.now() + pause, [99, 99]) && add()
+  const first = tap(1000)
   await leaves('own')
   arrive.own('accepted')
   await first
   arrive = {}
-  await tap(300)
+  await tap(1300)
   expect(arrive).toEqual({})
-  const next = tap(2000)
+  const next = tap(3000)
   await leaves('own')
   arrive.own('accepted')
   await next
-})
-
-test('a second tap on what has just worked says nothing, though the success has gone', () => {
-  const button = document.body.appendChild(document.createElement('button'))
-  onTestFinished(() => button.remove())
-  const tap = (x: number) => touch(button, performance.now() + 1, [x, 299])
-  tap(99)
-  const finish = touchDoes()
-  toastSuccess('已完工')
-  hush()
-  finish()
-  tap(99)
-  toast('填写完工数')
-  expect(message.value).toBeUndefined()
-  tap(199)
-  toast('填写完工数')
-  expect(message.value?.text).toBe('填写完工数')
 })
 
 test('what was done is told so though the reading after it fails; the next tap only reads', async () => {

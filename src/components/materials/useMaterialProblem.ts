@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { majorsList } from '@/api/office/problemApi'
 import {
   purchaseProblemRecordAdd,
   purchaseProblemRecordList,
@@ -15,6 +16,7 @@ import {
   type RegisteredProblem,
 } from '@/domain/styles/materials/materialProblem'
 import { toast, toastSuccess } from '@/utils/messages'
+import { findAgain } from '@/utils/sending/findAgain'
 import { posting } from '@/utils/sending/posting'
 import { sendOnce } from '@/utils/sending/sendOnce'
 
@@ -35,10 +37,14 @@ export function useMaterialProblem({ problem = {}, orderField, saved }: Options)
 
   const ofMaterial = (refId: Id = '') => purchaseProblemRecordList({ refId, type: 1, currentPage: 1, pageSize: 1000 })
 
-  /** It is found under the material that it had. */
+  const registered = (name: string) => majorsList({ name, currentPage: 1, pageSize: 10_000 })
+
+  /** A colleague may have put its material right. */
   async function newest() {
-    const found = (await ofMaterial(problem.refId)).find((each) => each.id === id)
-    return found && { content: found.content, pictures: found.imgList }
+    const found = orderField
+      ? await findAgain({ id: id! }, problem.name!, registered)
+      : (await ofMaterial(problem.refId)).find((each) => each.id === id)
+    return found && problemForm(found)
   }
 
   /** Problems as they were sent, on a purchase or not. */

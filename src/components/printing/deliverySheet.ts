@@ -1,18 +1,21 @@
 // What the printed sheet of a factory's deliveries shows.
 import { sumBy } from '@/domain/arithmetic'
 import { garmentCodes, skuLineCode } from '@/domain/codes/garmentCodes'
+import type { TypedCounts } from '@/domain/deliveries/receiving/counting'
 import type { DeliverySku } from '@/domain/deliveries/receiving/receivingFlow'
 import { createQrCodeImg } from '@/utils/qrCode'
+
+type Sku = Omit<DeliverySku, keyof TypedCounts> & TypedCounts
 
 interface Delivery {
   deliveryNum: string
   categoryNum: string
   orderId: string
   factoryName: string
-  skus: DeliverySku[]
+  skus: Sku[]
 }
 
-const sumOf = (skus: readonly DeliverySku[]) => sumBy(skus, 'quantity')
+const sumOf = (skus: readonly Sku[]) => sumBy(skus, 'quantity')
 
 const noteOf = ({ skus, ...delivery }: Delivery, type: number) => ({
   ...delivery,

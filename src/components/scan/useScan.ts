@@ -7,7 +7,7 @@ import { scanText } from './scanCode'
 interface Subscriber {
   isOpen: () => boolean
   isCovered: () => boolean
-  handle: (text: string) => void
+  handle: (text: string) => Promise<void>
 }
 
 const subscribers: Subscriber[] = []
@@ -18,7 +18,7 @@ function hand(text: string) {
   if (question.value)
     toast('请先确认或取消') // the question is about what the page shows
   else if (subscriber?.isCovered()) toast('请先关闭打开的窗口')
-  else void subscriber?.handle(text)
+  else void subscriber?.handle(text).then() // a fault in it is reported only so: `last` below has caught it already
   return !!subscriber || !!question.value
 }
 listenToScanner(hand)

@@ -1,4 +1,3 @@
-import { isAfterthought } from '@/platform/taps'
 import { showLoading } from '@/utils/messages'
 import { posting, type Options } from '@/utils/sending/posting'
 import { useScan } from './useScan'
@@ -19,26 +18,19 @@ interface Work<Code> extends Options {
 export function useStation<Code>({ read, take, send, ...options }: Work<Code>) {
   let last: Promise<unknown> = Promise.resolve()
 
-  /** Something is there that has not been confirmed yet. */
-  let isNew = false
-
   const post = posting(options, send)
   function start() {
     if (post.state.busy) return last
-    if (!isNew && isAfterthought()) return // a second tap: it is meant for what has just been done
-    isNew = false
     return (last = post())
   }
   const confirm = Object.assign(start, { state: post.state })
 
   const scan = useScan(async (code: Code) => {
     await last
-    isNew = true
     await take(code).finally(showLoading())
   }, read)
 
   function wait(loading: Promise<unknown>) {
-    isNew = true
     last = loading.catch(() => undefined)
     return loading.finally(showLoading())
   }

@@ -8,12 +8,19 @@ const purchasedStyles = 'pages/categoryManagement/purchasedCategoryList'
 
 /** By the right to do it. */
 const workplaces = {
+  assetAdd: 'pages/assetManagement/assetList',
   assetApplyApproval: 'pages/assetManagement/assetApplyList',
   assetApplyBorrowApproval: 'pages/assetManagement/assetApplyLorrowList',
+  extraFeeProduceExamine: 'pages/orderSubPackage/extraFeeFollow/index',
+  extraFeePersonnelExamine: 'pages/orderSubPackage/extraFeeFollow/index',
   factoryDelivery: 'pages/orderSubPackage/delivery/index',
+  factoryInferiorList: 'pages/orderSubPackage/delivery/index',
   returnFactorySign: 'pages/orderSubPackage/delivery/index',
+  preProductionCategoryDesignExamine: 'pages/orderSubPackage/prenatalVersion/index',
+  preProductionCategoryFinalExamine: 'pages/orderSubPackage/prenatalVersion/index',
   financeBillGenerateRequestPayBill: 'pages/applyFor/applyForDepartmentAudit/index',
   financeBillConfirmPay: 'pages/finance/finance',
+  resourceHandoverList: 'pages/finance/resourceHandoverList',
   productCheckout: 'pages/warehouse/productCheckout',
   otherStockAddProduct: 'pages/warehouse/other/otherStockAddProduct',
   sampleClothesSelfListRec: 'pages/categoryManagement/personSampleTab',
@@ -35,8 +42,8 @@ const workplaces = {
 
 export type WorkRight = keyof typeof workplaces
 
-/** What is booked there names no to-do: whoever has done it ticks that off. */
-const tickedOff: (string | undefined)[] = ['otherStockAddProduct'] satisfies WorkRight[]
+/** What is booked there may name no to-do: whoever has done it ticks that off. */
+const tickedOff: (string | undefined)[] = ['otherStockAddProduct', 'assetAdd'] satisfies WorkRight[]
 
 /** A to-do names the right in `content2`, and behind it the page's tab, unless that is the first one: "returnFactorySign,2". */
 export function workplaceOf({ content2 }: Pick<ToDo, 'content2'>) {

@@ -27,9 +27,17 @@ type Delivered = Pick<DeliveryTotals, 'confirmedTotal' | 'returnQuantity'>
 /** What has been received, and not sent back. */
 export const keptPieces = ({ confirmedTotal, returnQuantity }: Delivered) => accSub(confirmedTotal, returnQuantity)
 
-/** What the factory still has of the cut pieces. */
-export const piecesToCome = ({ cutNum, ...delivered }: Delivered & { cutNum: number }) =>
-  cutNum ? accSub(cutNum, keptPieces(delivered)) : 0
+/** `quantity`: what was put out. */
+type Pieces = Delivered & { cutNum: number; quantity?: number }
+
+/** What the factory still has of the cut pieces. Some may come before anybody has counted these. */
+export function piecesToCome({ cutNum, quantity, ...delivered }: Pieces) {
+  const kept = keptPieces(delivered)
+  const awaited = cutNum || (kept && quantity)
+  return awaited ? accSub(awaited, kept) : 0
+}
+
+export const hasAllCome = (pieces: Pieces) => keptPieces(pieces) > 0 && piecesToCome(pieces) <= 0
 
 /** What a factory finds its orders by, beside what all orders are found by. */
 export interface DeliveryDeskFilter {

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { firstFault } from '../faults'
 import { blankInvoice, blankLine, faultInLine, faultsInInvoice, sentInvoice, withAmounts } from './invoice'
+import { storedPicture } from '../uploads'
 import { fromReading, joinReading } from './invoiceReading'
 
 const line = (name: string, more = {}) => ({ ...blankLine, name, ...more })
@@ -30,9 +31,11 @@ test.each([
 
 test('an invoice goes with its sums, without nameless lines, and with those that are to be deleted', () => {
   const stored = [line('牛仔布', { id: 1, amount: 10, taxPrice: 1.3, taxedAmount: 11.3 }), line('拉链', { id: 2 })]
-  const sent = sentInvoice({ ...blankInvoice(), num: '2544 20 ', invoiceDetailList: [stored[0], line('')] }, stored)
+  const typed = { num: '2544 20 ', invoiceTime: '2027-01-01 00:00:00', invoiceDetailList: [stored[0], line('')] }
+  const sent = sentInvoice({ ...blankInvoice(), ...typed }, stored)
   expect(sent).toMatchObject({
     num: '254420',
+    invoiceTime: '2027-01-01',
     amount: 10,
     totalAmount: 10,
     taxPrice: 1.3,
@@ -69,3 +72,17 @@ test('what a picture does not say stays as it was typed', () => {
   const read = fromReading({ num: '2' }, [])
   expect(joinReading(typed, read)).toMatchObject({ memo: '急', num: '2', invoiceDetailList: [{ name: '布' }] })
 })
+
+test.each([
+  ['13%', 13],
+  ['免税', ''],
+  [0, 0],
+])('the tax rate that was read as %s', (taxRate, rate) => {
+  const { invoiceDetailList } = fromReading({ invoiceDetailList: JSON.stringify([{ name: '布', taxRate }]) }, [])
+  expect(invoiceDetailList[0].taxRate).toBe(rate)
+})
+
+test.each([
+  ['https://files.example.com/erp/finance/2026/1.jpg', 'finance/2026/1.jpg'],
+  ['https://files.example.com/upload/2026/1.jpg', 'https://files.example.com/upload/2026/1.jpg'],
+])('the picture %s stays where it is stored', (url, path) => expect(storedPicture(url, 'finance').path).toBe(path))

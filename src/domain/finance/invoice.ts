@@ -205,6 +205,7 @@ export function sentInvoice(invoice: InvoiceFields, stored: readonly InvoiceLine
     ...Object.fromEntries(Object.keys(invoiceTexts).map((name) => [name, invoice[name as InvoiceText] ?? ''])),
     num: withoutBlanks(invoice.num),
     code: withoutBlanks(invoice.code ?? ''),
+    invoiceTime: (invoice.invoiceTime ?? '').replace(/[ T].*/, ''),
     amount,
     taxPrice,
     taxedAmount,

@@ -1,5 +1,5 @@
 // Invoices that a service has read from their pictures.
-import { accAdd } from '../arithmetic'
+import { accAdd, type Quantity } from '../arithmetic'
 import { blankLine, complete, invoiceTexts, sumsOf, type InvoiceFields, type InvoiceLine } from './invoice'
 
 /** What a service has read from a picture; fields that it did not find may be missing. */
@@ -8,11 +8,18 @@ export type ReadInvoice = Partial<typeof invoiceTexts> & { id?: number; invoiceD
 /** The company's name, without the label before it. */
 const afterLabel = (name: string) => (name.includes(':') ? name.split(':')[1] : name)
 
+/** "13%" is 13; "免税" is no rate. */
+function rateIn(printed: Quantity) {
+  const rate = Number.parseFloat(String(printed))
+  return Number.isNaN(rate) ? '' : rate
+}
+
 /** `correction` is how the service misreads the company's own name, and what it is. */
 export function fromReading(reading: ReadInvoice, [misread, right]: readonly string[]): InvoiceFields {
   const lines = (JSON.parse(reading.invoiceDetailList || '[]') as InvoiceLine[]).map((line) => ({
     ...blankLine,
     ...line,
+    taxRate: rateIn(line.taxRate),
     taxedAmount: accAdd(line.amount, line.taxPrice),
   }))
   const found = Object.entries(reading).filter(([name, value]) => name in invoiceTexts && value !== null)

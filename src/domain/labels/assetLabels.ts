@@ -20,7 +20,7 @@ export const assetLabel = (
   code: `资产编码:${code}`,
   name: `资产名称:${name}`,
   model: `规格型号:${model ?? ''}`,
-  usingCompanyName: `使用部门:${usingCompanyName}`,
+  usingCompanyName: `使用部门:${usingCompanyName ?? ''}`,
 })
 
 export const linesOn = ({ code, name, model, usingCompanyName }: AssetLabel) => [code, name, model, usingCompanyName]

@@ -20,10 +20,10 @@ export const distributionSheets = ({ orderId, factoryName }: Inspection, skus: r
     goods: [
       `交货单号:${sku.deliveryNum}`,
       `采购单号:${sku.orderId}`,
-      `加工厂:${factoryName}`,
-      `款式编号:${sku.categoryNum}`,
-      `颜色:${sku.color}`,
-      `尺码:${sku.size}`,
+      `加工厂:${factoryName ?? ''}`,
+      `款式编号:${sku.categoryNum ?? ''}`,
+      `颜色:${sku.color ?? ''}`,
+      `尺码:${sku.size ?? ''}`,
     ],
     steps: sku.step.map(
       ({ name, registerUser }) => `${name}:${registerUser.map((work) => work.registerUserName).join('、')}`,

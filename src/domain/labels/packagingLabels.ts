@@ -1,5 +1,6 @@
 // The labels of packaging. They can be set to whatever paper lies in the printer.
 import { packagingCode } from '../codes/warehouseLabels'
+import { isSameCode } from '../options'
 import type { ListedPackaging } from '../styles/materials/packaging'
 import { materialTypeFun } from '../styles/options'
 import { unitList } from '../warehouse/units'
@@ -18,8 +19,8 @@ export interface PackagingLabel {
 export const packagingLabel = (packaging: ListedPackaging): PackagingLabel => ({
   qrcode: packagingCode(packaging.id),
   name: packaging.name,
-  className: `分类:${packaging.className}`,
-  typeName: `用途:${materialTypeFun().find(({ value }) => value === packaging.type)?.name ?? ''}`,
+  className: `分类:${packaging.className ?? ''}`,
+  typeName: `用途:${materialTypeFun().find(({ value }) => isSameCode(value, packaging.type))?.name ?? ''}`,
   unitName: `单位:${unitList[packaging.unit] ?? ''}`,
   brandNameList: `店铺:${packaging.brandNameList.join('、')}`,
 })

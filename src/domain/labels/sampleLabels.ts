@@ -7,9 +7,9 @@ export type LabelledGarment = Pick<SampleGarment, 'id' | 'brand' | 'sampleNum' |
 
 export const sampleLabel = ({ id, brand, sampleNum, categoryNum, color, size }: LabelledGarment): StockLabel => ({
   qrcode: sampleCode(id),
-  brand: `品牌/店铺:${brand}`,
-  sampleNum: `样衣编号:${sampleNum}`,
-  categoryNum: `款式编号:${categoryNum}`,
-  color: `样衣颜色:${color}`,
-  size: `样衣尺码:${size}`,
+  brand: `品牌/店铺:${brand ?? ''}`,
+  sampleNum: `样衣编号:${sampleNum ?? ''}`,
+  categoryNum: `款式编号:${categoryNum ?? ''}`,
+  color: `样衣颜色:${color ?? ''}`,
+  size: `样衣尺码:${size ?? ''}`,
 })

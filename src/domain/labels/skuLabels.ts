@@ -35,9 +35,9 @@ export const skuLabels = ({ orderId, factoryName, skuInfo }: LabelledNote, type:
     lines: [
       [`交货单号:${sku.deliveryNum}`],
       [`采购单号:${orderId}`],
-      [`款式编号:${sku.categoryNum || sku.code}`],
-      [`颜色:${sku.color}`, `尺码:${sku.size}`],
-      [`加工厂:${factoryName}`],
+      [`款式编号:${sku.categoryNum || sku.code || ''}`],
+      [`颜色:${sku.color ?? ''}`, `尺码:${sku.size ?? ''}`],
+      [`加工厂:${factoryName ?? ''}`],
       [`交货数量:${sku.quantity}`],
     ],
   }))

@@ -1,5 +1,5 @@
 // What the company owns or uses up: machines, terminals, laptops, scissors.
-import { assetKind } from '../approvals/kinds/assetPurchase'
+import { assetKind, type AssetLine } from '../approvals/kinds/assetPurchase'
 import type { AssistItem } from '../assistItem'
 import type { Faults } from '../faults'
 import { isPositiveDigits } from '../numberRules'
@@ -49,6 +49,17 @@ export const blankAsset = {
 }
 
 export type AssetFields = typeof blankAsset
+
+/** What the application to buy it tells of it. */
+export const boughtFields = (line: AssetLine): Partial<AssetFields> => ({
+  type: line.assetType,
+  classId: line.assetClassId,
+  name: line.assetName,
+  model: line.assetModel,
+  unit: line.assetUnit,
+  price: line.amount,
+  quantity: line.quantity,
+})
 
 export interface Asset extends AssetFields {
   id: number

@@ -21,7 +21,7 @@ export const blankTransfer = {
   /** Who looks after it there. */
   inUserId: '' as Code,
   useCompanyId: '' as Code,
-  useUserId: '' as Code,
+  useUserId: undefined as Code | undefined,
   allotArea: '' as Code,
   allotLocation: '',
   allotConfirmUser: '' as Code,

@@ -5,7 +5,7 @@ import { blankPartnerAccount, missingInPartnerAccount, sentAccount, type Partner
 const account: PartnerAccount = { ...blankPartnerAccount, payUserName: '林晓梅', payAccount: '6217', bank: '建设银行' }
 const cities = [{ id: 100, cityName: '广州市' }]
 
-test.each<[Partial<PartnerAccount>, typeof cities, string | undefined]>([
+test.each<[Partial<PartnerAccount>, typeof cities | undefined, string | undefined]>([
   [{}, [], undefined],
   [{ payUserName: '' }, [], '请输入名称'],
   [{ payAccount: '' }, [], '请输入账户'],
@@ -13,6 +13,7 @@ test.each<[Partial<PartnerAccount>, typeof cities, string | undefined]>([
   [{ payUserName: '五个字的名' }, [], undefined],
   [{ payUserName: '六个字的名字' }, [], '请选择开户省'],
   [{ payUserName: '六个字的名字', bankProvinceId: 1 }, cities, '请选择开户市'],
+  [{ payUserName: '六个字的名字', bankProvinceId: 1 }, undefined, '请选择开户市'], // they are still to come
   [{ payUserName: '六个字的名字', bankProvinceId: 1, bankCityId: 100 }, cities, undefined],
   [{ payUserName: '六个字的名字', bankProvinceId: 6 }, [], undefined],
 ])('an account with %j, in a province with the cities %j: %s', (typed, found, message) => {

@@ -49,13 +49,13 @@ export const blankPartnerAccount: PartnerAccount = {
 /** A longer name is a company's, whose bank wants to know where the account was opened. */
 export const needsPlace = ({ payUserName }: PartnerAccount) => payUserName.length > 5
 
-/** What is still to be typed in; a city only where its province has some. */
-export const missingInPartnerAccount = (account: PartnerAccount, cities: City[]) => ({
+/** What is still to be typed in; a city unless its province is known to have none. */
+export const missingInPartnerAccount = (account: PartnerAccount, cities?: City[]) => ({
   payUserName: !account.payUserName && '请输入名称',
   payAccount: !account.payAccount && '请输入账户',
   bank: !account.bank && '请输入银行',
   bankProvinceId: needsPlace(account) && !account.bankProvinceId && '请选择开户省',
-  bankCityId: needsPlace(account) && !account.bankCityId && cities.length > 0 && '请选择开户市',
+  bankCityId: needsPlace(account) && !account.bankCityId && cities?.length !== 0 && '请选择开户市',
 })
 
 /** Pasted names bring signs that nobody sees. */

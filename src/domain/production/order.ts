@@ -153,6 +153,8 @@ export interface FinishSku {
   tailRegisterQuantity: number | null
 }
 
+export const nothingFinished = '还没有完成的货，不能完工'
+
 export interface StageFinish {
   id: Id
   outBatchId: Id

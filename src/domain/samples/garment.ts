@@ -29,8 +29,8 @@ export interface SampleGarment {
   sampleNum: string
   categoryNum: string
   /** Lists call it by the first name, a single garment is read by the second. */
-  brand: string
-  brandName: string
+  brand?: string
+  brandName?: string
   designerName: string
   color: string
   size: string

@@ -2,6 +2,7 @@
 import type { PermissionCode } from '@/config/functions'
 import { exact, showPrice, type Quantity } from '../arithmetic'
 import { faultInNumber, isAmount, isPositive, isPositiveWhole, isTyped } from '../numberRules'
+import { isSameCode } from '../options'
 import { craftTypes, stpeType } from '../production/options'
 import { stepTypes } from '../production/order'
 import type { Measure } from './materials/material'
@@ -175,8 +176,8 @@ export const stepFromLibrary = (step: LibraryStep, categoryId: number): EditedSt
   price: step.price,
   time: step.time,
   technical: step.technical,
-  isOpen: step.isOpen === 1 ? 1 : 0,
-  isCount: step.isCount === 1 ? 1 : 0,
+  isOpen: isSameCode(step.isOpen, 1) ? 1 : 0,
+  isCount: isSameCode(step.isCount, 1) ? 1 : 0,
   sort: 0,
   memo: '',
   templateStepId: step.id,

@@ -2,7 +2,7 @@
 import type { Id } from '../id'
 import { isSameCode, optionTable } from '../options'
 import type { StateLabel } from '../states'
-import { goodsKinds, type DefectKind } from './goods'
+import { goodsKinds, type DefectKind, type GoodsKind } from './goods'
 import type { DepotConfig } from './positions'
 
 export const defectNames: Record<DefectKind, string> = {
@@ -29,6 +29,13 @@ export function faultInDepot(kind: number | undefined, depotId: Id, config: Depo
   }
   const home = config[homes[kind]]
   if (home && !isSameCode(depotId, home)) return `只能扫设置的${defectNames[kind]}默认仓库的仓位`
+}
+
+/** What the garments in a depot are. */
+export function kindIn(depotId: Id, config: DepotConfig | null): GoodsKind {
+  if (!config || isSameCode(depotId, config.purchaseProduct)) return goodsKinds.sound
+  const kinds = [goodsKinds.sampleDefects, goodsKinds.tailDefects]
+  return kinds.find((kind) => isSameCode(depotId, config[homes[kind]])) ?? goodsKinds.sound
 }
 
 /** Where garments wait, by what they are. */

@@ -1,6 +1,6 @@
 // What is stocked, of whatever family.
 import type { Quantity } from '../arithmetic'
-import { faultInNumber, isPositiveWhole, isSome } from '../numberRules'
+import { faultInNumber, isPositiveWhole, isSome, isUnsigned, isWhole } from '../numberRules'
 import type { CodeOf } from '../options'
 import type { receiveWays } from '../styles/materials/material'
 import { isIndivisible, units } from './units'
@@ -9,12 +9,19 @@ import { isIndivisible, units } from './units'
 export const goodsFamilies = { garments: 0, materials: 2, packaging: 4 } as const
 export type GoodsFamily = CodeOf<typeof goodsFamilies>
 
-/** Garments and packaging are whole pieces, fabrics and trims may be measured. */
-export const isInPieces = (family: GoodsFamily) => family !== goodsFamilies.materials
+/** Garments are whole pieces; of all else the unit tells. */
+export const isInPieces = ({ depotType, unit }: { depotType: GoodsFamily; unit?: number }) =>
+  depotType === goodsFamilies.garments || isIndivisible(unit)
+
+/** What can be counted of it: nothing, too. */
+export const countRule = (unit?: number) => (isIndivisible(unit) ? isWhole : isUnsigned)
+
+/** What can come in or leave. Garments tell no unit. */
+export const amountRule = (unit: number = units.pieces) => (isIndivisible(unit) ? isPositiveWhole : isSome)
 
 /** Why so much can't come in; `none` is for a figure that is missing. */
-export const faultInAmount = (quantity: Quantity, none: string, unit: number = units.pieces) =>
-  isSome(quantity) ? faultInNumber(isIndivisible(unit) ? isPositiveWhole : isSome, quantity) : none
+export const faultInAmount = (quantity: Quantity, none: string, unit?: number) =>
+  isSome(quantity) ? faultInNumber(amountRule(unit), quantity) : none
 
 /** Spoilt garments are stocked apart from the others, by where they were found. */
 export const goodsKinds = { sound: 0, sampleDefects: 3, tailDefects: 4 } as const

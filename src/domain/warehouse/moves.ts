@@ -11,10 +11,10 @@ export const positionFamily = optionTable([
 ])
 
 /** Why these can't move. All that lies there can, however it was measured. */
-export function faultInMove(rows: readonly OffShelfRow[]) {
+export function faultInMove(rows: readonly OffShelfRow[], nothing = '请填写移入数量') {
   const parts = rows.filter(({ shelvesNumber, number }) => shelvesNumber !== number)
   if (!parts.every(({ shelvesNumber }) => isAmount(shelvesNumber))) return '请输入保留两位小数的值'
-  if (parts.some((part) => isInPieces(part.depotType) && !isWhole(part.shelvesNumber))) return isWhole.message
+  if (parts.some((part) => isInPieces(part) && !isWhole(part.shelvesNumber))) return isWhole.message
   if (rows.some(({ shelvesNumber, number }) => Number(shelvesNumber) > number)) return '移出数量不能大于仓库数量'
-  if (!rows.some(({ shelvesNumber }) => Number(shelvesNumber))) return '请填写移入数量'
+  if (!rows.some(({ shelvesNumber }) => Number(shelvesNumber))) return nothing
 }

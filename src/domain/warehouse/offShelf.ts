@@ -2,21 +2,18 @@
 import type { Id } from '../id'
 import { isPositiveDigits, isSome } from '../numberRules'
 import { receiveWays } from '../styles/materials/material'
-import type { StockedThing } from './goods'
-import type { Place, PlacedStrip } from './positions'
+import type { PlacedStrip, ToldGoods } from './positions'
 
 /** A put-away that can still be taken back. */
-export interface OnShelfRecord extends StockedThing, Place {
-  id: string
-  /** The same id, as finished goods call it. */
-  detailId: string
-  number: number
-  shelvesNumber: number
-  orderId: string
+export interface OnShelfRecord extends ToldGoods {
+  id: Id
   createTime: string
-  majorStripId?: number
-  majorsStripId?: number
-  stripNum?: string
+}
+
+/** The same of finished goods. */
+export interface OnShelfPieces extends Pick<OnShelfRecord, 'depotName' | 'position' | 'orderId' | 'createTime'> {
+  detailId: Id
+  shelvesNumber: number
 }
 
 /** Something on a position, and how much of it is to come off. */

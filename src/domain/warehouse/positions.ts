@@ -1,6 +1,8 @@
 // Depots, their positions, and what lies there.
 import type { Id } from '../id'
-import { goodsFamilies, type GoodsFamily, type StockedThing } from './goods'
+import type { receiveWays } from '../styles/materials/material'
+import type { CodeOf } from '../options'
+import { goodsFamilies, type GoodsFamily, type GoodsKind, type StockedThing } from './goods'
 
 export interface Depot {
   id: number
@@ -17,6 +19,9 @@ export interface Position {
   /** Which zone of the receiving area it belongs to. */
   zone?: number
 }
+
+/** As it is offered. */
+export type PositionChoice = Pick<Position, 'id' | 'position'>
 
 /** Where goods lie, as lists tell it: on a position, or in incoming stock, which is depot and position -1. */
 export interface Place {
@@ -40,13 +45,30 @@ export interface PlacedGoods extends StockedThing, Place {
   updateTime: string
 }
 
-/** Where goods are kept by strips, one of them; a quantity has none of these. */
-export interface PlacedStrip extends PlacedGoods {
-  stripId?: number
+/** What stations are told of goods on a position. */
+export interface ToldGoods extends Place {
+  goodsStockId: number
+  code: string
+  number: number
+  /** Each family tells the id of its own goods. */
+  skuId?: number
+  templateId?: number
+  materialId?: number
+  unit?: number
+  receiveWay?: CodeOf<typeof receiveWays>
+  /** Where they are kept by strips, one of them. */
   majorStripId?: number
   majorsStripId?: number
   stripNum?: string
   orderId?: string
+}
+
+/** The same with what the station knows of them. */
+export interface PlacedStrip extends ToldGoods {
+  depotType: GoodsFamily
+  receiveWay: CodeOf<typeof receiveWays>
+  /** Of garments. */
+  type?: GoodsKind
 }
 
 /** Empty fields let everything through; each list offers some of them. */

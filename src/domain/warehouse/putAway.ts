@@ -1,8 +1,9 @@
 // Received goods are put onto a position: whole strips, a measured quantity, or pieces.
 import type { Id } from '../id'
-import { faultInNumber, isPositiveWhole, isSome, isTyped } from '../numberRules'
+import { faultInNumber, isSome, isTyped } from '../numberRules'
 import type { CodeOf } from '../options'
 import { receiveWays } from '../styles/materials/material'
+import { amountRule } from './goods'
 import type { StoredAt } from './positions'
 
 /** Goods that are put onto a position: a strip, or a quantity. */
@@ -29,7 +30,7 @@ interface Incoming {
   /** The positions that it may go onto, by their number. */
   depotDetailNum: number
   /** Where it lies already. */
-  depotDetailList: StoredAt[]
+  depotDetailList?: StoredAt[]
 }
 
 /** A strip that waits in incoming stock. */
@@ -75,13 +76,12 @@ export interface PackagingDetail extends Pick<Incoming, 'templateName' | 'img' |
   /** What it is for, as its type says. */
   typeName: string
   depotDetailNum: number
-  depotDetailList: StoredAt[]
+  depotDetailList?: StoredAt[]
   shelvedNumber?: number
 }
 
-/** Of finished goods or defects. */
+/** Of finished goods. */
 export interface ShelvingProduct {
-  goodsStockId: number
   skuId: number
   /** The bill that they came in on. */
   billId: number | ''
@@ -99,7 +99,12 @@ export interface ShelvingProduct {
   shelvedNumber: number
   /** The position that they should go onto. */
   depotDetailNum: string
-  depotDetailList: StoredAt[]
+  depotDetailList?: StoredAt[]
+}
+
+/** Of defects. */
+export interface ShelvingDefects extends ShelvingProduct {
+  goodsStockId: number
 }
 
 export interface ChosenPosition {
@@ -150,7 +155,7 @@ export function faultInMaterial(putAway: PutAway, waiting?: Waiting) {
 /** The same for what is counted in pieces. */
 export function faultInPieces(putAway: PutAway, waiting?: Waiting, excess?: string) {
   if (!putAway.position) return noPosition
-  if (!isPositiveWhole(putAway.quantity)) return '请输入入库数(正整数)'
+  if (!amountRule(waiting?.unit)(putAway.quantity)) return '请输入入库数(正整数)'
   if (!waiting || waiting.received === 0) return '请先入库,再上架'
   return exceedsIncoming(putAway, waiting, excess)
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { countedStrips, faultInCount, faultInStrips, stripsToCount } from './stockCheck'
+import { units } from './units'
 
 test.each([
   { counted: '', stored: 0, fault: '请填写正确数量' },
@@ -7,9 +8,10 @@ test.each([
   { counted: '12.0', stored: 12, fault: '请修改盘点数量' },
   { counted: '0', stored: 5, fault: undefined },
   { counted: 5.5, stored: 0, fault: undefined },
-  { counted: 5.5, stored: 0, inPieces: true, fault: '请填写正确数量' },
-])('a count of "$counted" where $stored were booked: $fault', ({ counted, stored, inPieces = false, fault }) =>
-  expect(faultInCount(counted, stored, inPieces)).toBe(fault),
+  { counted: 5.5, stored: 0, unit: units.pieces, fault: '请填写正确数量' },
+  { counted: 12.5, stored: 0, unit: units.kilograms, fault: undefined },
+])('a count of "$counted" where $stored were booked: $fault', ({ counted, stored, unit, fault }) =>
+  expect(faultInCount(counted, stored, unit)).toBe(fault),
 )
 
 test('what was entered of a roll outlives new figures, and a missing one is told as such', () => {

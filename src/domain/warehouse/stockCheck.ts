@@ -1,7 +1,7 @@
 // What is there takes the place of what was booked: one stocktaking of one thing at one place.
 import type { Id } from '../id'
-import { isUnsigned, isWhole } from '../numberRules'
 import { optionTable, type CodeOf } from '../options'
+import { countRule } from './goods'
 import type { StoredStrip } from './positions'
 
 /** How somebody came to set a stock right. */
@@ -92,8 +92,8 @@ export const countedStrips = (strips: readonly StripToCount[]) =>
 const [wrong, unchanged] = ['请填写正确数量', '请修改盘点数量']
 
 /** Why this can't be booked as counted. */
-export function faultInCount(counted: Id, stored: number, inPieces: boolean) {
-  if (!(inPieces ? isWhole : isUnsigned)(counted)) return wrong
+export function faultInCount(counted: Id, stored: number, unit?: number) {
+  if (!countRule(unit)(counted)) return wrong
   if (Number(counted) === stored) return unchanged
 }
 

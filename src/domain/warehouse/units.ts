@@ -13,12 +13,12 @@ export const isLength = (unit: number) => unit === units.metres || unit === unit
 export const isCounted = (unit: number) => unit > units.kg
 
 /** Nobody has a part of one; of a pound, a pair or a roll there may be some left. */
-export const isIndivisible = (unit: number) => ['条', '个', '件', '片', '张'].includes(unitList[unit])
+export const isIndivisible = (unit = -1) => ['条', '个', '件', '片', '张'].includes(unitList[unit])
 
 /** What stock is counted in: yards become metres when they come in. */
-export const stockUnit = (unit: number) => (unit === units.yards ? '米' : (unitList[unit] ?? ''))
+export const stockUnit = (unit = -1) => (unit === units.yards ? '米' : (unitList[unit] ?? ''))
 
-export const withUnit = ({ number, unit }: { number: number; unit: number }) => number + (stockUnit(unit) || '件')
+export const withUnit = ({ number, unit }: { number: number; unit?: number }) => number + (stockUnit(unit) || '件')
 
 /** How the quantity of a strip in stock is called. */
 export const stripMeasure = (unit: number) => (isKilograms(unit) ? '公斤数' : isLength(unit) ? '米数' : '数量')

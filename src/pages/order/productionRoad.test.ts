@@ -23,6 +23,31 @@ async function work(step: string) {
   await says('已完成')
 }
 
+/** The foreman gives a step of the tail to a worker, who does all pieces of it. */
+async function workAtTail(step: string) {
+  await openCutting('foreman')
+  await tab('尾部')
+  await tab(step)
+  await press('全选')
+  await press('分配')
+  await page.getByRole('checkbox', { name: '李秀英' }).click()
+  await press('确认')
+  await says('分配成功')
+
+  await openApp('pages/workbench/tail/tail', {}, 'worker')
+  const task = cardOf('JY2044-Q')
+  const does = (name: string) => task.getByRole('button', { name, exact: true }).click()
+  await tab('待接收')
+  await does('确认')
+  await expect.element(task).not.toBeInTheDocument()
+  await tab('已接收')
+  await does('完工')
+  await expect.element(task).not.toBeInTheDocument()
+  await tab('未完成')
+  await does('完成')
+  await expect.element(task).not.toBeInTheDocument()
+}
+
 test('an order goes from cutting through the workshop and the tail', async () => {
   await openCutting('cutter')
   await page.getByLabelText('裁货幅宽').fill('1.5')
@@ -83,24 +108,8 @@ test('an order goes from cutting through the workshop and the tail', async () =>
   await page.getByRole('checkbox', { name: '全选' }).click()
   await press('确认')
   await says('接收成功')
-  await press('全选')
-  await press('分配')
-  await page.getByRole('checkbox', { name: '李秀英' }).click()
-  await press('确认')
-  await says('分配成功')
-
-  await openApp('pages/workbench/tail/tail', {}, 'worker')
-  const task = cardOf('JY2044-Q')
-  const does = (name: string) => task.getByRole('button', { name, exact: true }).click()
-  await tab('待接收')
-  await does('确认')
-  await expect.element(task).not.toBeInTheDocument()
-  await tab('已接收')
-  await does('完工')
-  await expect.element(task).not.toBeInTheDocument()
-  await tab('未完成')
-  await does('完成')
-  await expect.element(task).not.toBeInTheDocument()
+  await workAtTail('剪线头')
+  await workAtTail('整烫')
 
   await openCutting('cutter')
   await press('裁床完工')
@@ -119,6 +128,6 @@ test('an order goes from cutting through the workshop and the tail', async () =>
   const steps = orderSteps.all(({ orderId, type }) => orderId === 5 && type > 0).map(({ id }) => id)
   const own = feiSteps.all(({ type, stepId }) => type < 3 && steps.includes(stepId)).map(({ id }) => id)
   expect(registers.all(({ feiStepId }) => own.includes(feiStepId)).map(({ quantity }) => quantity)).toEqual([
-    20, 20, 20,
+    20, 20, 20, 20,
   ])
 })

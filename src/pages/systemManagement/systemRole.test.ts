@@ -130,6 +130,6 @@ test('a role cannot be saved before its functions have come', async () => {
   answer(roleGetMsgFunctionFindRoleFunction, () => new Promise(() => {}), 'roleEditFun')
   await openApp(path)
   await openGrant('分配手机端功能', '质检员')
-  await says('分配手机端功能：质检员')
+  await expect.element(page.getByRole('heading', { name: '分配手机端功能' })).toBeVisible()
   await expect.element(page.getByRole('button', { name: '确认' })).not.toBeInTheDocument()
 })

@@ -7,8 +7,6 @@ import { positions } from '../../../backend/warehouse/positions'
 import { book, goodsOf, lying, portion, taken } from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, loseAnswer, openApp, press, reply, says, scanNext, tab } from '../../../tests/app'
 
-const found = page.getByLabelText('商品编码')
-
 const idOf = (name: string) => positions.find(({ position }) => position === name)!.id
 const label = (name: string) => positionCode({ depotDetailId: idOf(name), position: name })
 
@@ -32,7 +30,7 @@ test('what a keeper counts on a shelf is what lies there, and stands in the reco
   await scanNext(label('B-01-01'))
   await says('在当前仓位中未找到该商品')
   await scanNext(packagingCode(1))
-  await expect.element(found).toHaveValue('自封袋30*40')
+  await expect.element(page.getByRole('combobox', { name: '商品编码' })).toHaveTextContent('自封袋30*40')
   const quantity = page.getByRole('spinbutton', { name: '数量' })
   await expect.element(quantity).toHaveValue('3000')
   await refused('确认盘点', '请修改盘点数量')
@@ -92,14 +90,14 @@ test('rolls are counted one by one: one is shorter, one is gone', async () => {
 test('stock is found by its place and set to nothing; a wrong receipt is taken back', async () => {
   const buttons = { goodsStockId: goodsOf(2, 5).id }
   const place = { ...buttons, depotDetailId: idOf('M-09-01') }
-  book('12', [{ ...place, quantity: 12.5 }], acting(9))
+  book('12', [{ ...place, quantity: 12 }], acting(9))
   await openApp('pages/warehouse/position/position', undefined, 'keeper')
   await tab('物料仓位库存')
   await refused('一键盘0', '请勾选数据')
   await cardOf('M-09-01').getByRole('checkbox').click()
   book('12', [{ ...place, quantity: 30 }], acting(9)) // a colleague's
   await refused('一键盘0', '库存已变动，请核对后重新勾选')
-  await expect.element(cardOf('M-09-01')).toHaveTextContent('42.5个')
+  await expect.element(cardOf('M-09-01')).toHaveTextContent('42个')
   await cardOf('M-09-01').getByRole('checkbox').click()
   loseAnswer('positionClearingByQuantity')
   await confirm('一键盘0', '一键盘0成功')

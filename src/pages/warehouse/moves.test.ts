@@ -27,7 +27,7 @@ async function move() {
 }
 
 test('goods leave two positions for a third one, to the last decimal', async () => {
-  const { id: goodsStockId } = goodsOf(2, 5)
+  const { id: goodsStockId } = goodsOf(2, 6)
   const names = ['M-01-02', 'M-02-01', 'M-09-01']
   const lies = () => names.map((name) => sumBy(lying({ goodsStockId, depotDetailId: idOf(name) }), 'quantity'))
   for (const [name, quantity] of [
@@ -39,8 +39,8 @@ test('goods leave two positions for a third one, to the last decimal', async () 
   await openApp('pages/warehouse/goodsMoveStock', undefined, 'keeper')
   await scanNext(label('M-02-01'))
   await says('请先扫描商品二维码')
-  await scanNext(materialCode(5))
-  await expect.element(page.getByLabelText('商品编码')).toHaveValue('树脂纽扣NK1120')
+  await scanNext(materialCode(6))
+  await expect.element(page.getByLabelText('商品编码')).toHaveValue('螺纹罗口布LW4410')
   await refused('请选择移出仓')
   await scanNext(label('M-02-01'))
   await expect.element(field('移出仓')).toHaveTextContent('M-02-01')

@@ -160,5 +160,5 @@ test('a second tap on "领用" makes no second order, a later one does', async (
     await expect.poll(() => button.classList.contains('busy')).toBe(false)
     return outOrders.all().length - made
   }
-  expect([await tapAfter(1000), await tapAfter(300), await tapAfter(2000)]).toEqual([1, 1, 2])
+  expect([await tapAfter(1000), await tapAfter(300), await tapAfter(3000)]).toEqual([1, 1, 2])
 })

@@ -1,7 +1,7 @@
 // The phone's page stack. Pages below the shown one stay alive, and so does every tab that has been opened.
 import { computed, ref, shallowReactive, shallowRef, type ComponentCustomProps, type VNodeProps } from 'vue'
 import { createRouter, createWebHashHistory, type RouteLocationNormalizedLoaded } from 'vue-router'
-import { layerOpens } from '../taps'
+import { layerChanges } from '../taps'
 
 /** What a page is opened with and finds among its properties: texts and numbers arrive as texts, records as they were. */
 type Given = Record<string, unknown>
@@ -123,8 +123,11 @@ export class Page {
   /** Lets the back key close something before the page; answers how to take that back. */
   cover(close: () => void) {
     this.covers = [...this.covers, close]
-    layerOpens()
-    return () => void (this.covers = this.covers.filter((each) => each !== close))
+    layerChanges()
+    return () => {
+      this.covers = this.covers.filter((each) => each !== close)
+      layerChanges()
+    }
   }
 }
 

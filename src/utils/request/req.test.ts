@@ -35,6 +35,12 @@ test.each<[string, Partial<Call>, unknown, { gives?: unknown; refuses?: unknown;
     { gives: { statusCode: 200, data: { code: 200, data: 1 } } },
   ],
   ['no rows as an empty list', {}, { code: 200, data: null }, { gives: [] }],
+  [
+    'lists without rows within its records, too',
+    { lists: ['detail'] },
+    { code: 200, data: [{ stripList: null, detail: null }, { detail: [{ detail: null }] }] },
+    { gives: [{ stripList: [], detail: [] }, { detail: [{}] }] },
+  ],
   ['any code where it is asked for', { jump: true }, { code: 500, msg: '错' }, { gives: { code: 500, msg: '错' } }],
   ['a wanted code', { wanted: [500005] }, { code: 500005 }, { gives: { code: 500005 } }],
   ['the bare organisation tree', { url: 'organization/getOrganizationTree' }, '', { gives: [] }],

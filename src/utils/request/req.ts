@@ -15,6 +15,8 @@ export interface Flags {
   wanted?: number[]
   /** Answers a list, though its path doesn't end with "list". */
   rows?: boolean
+  /** Fields of its records that hold lists, though their names don't tell. */
+  lists?: string[]
   /** Asks by POST and changes nothing, or can be repeated at will. */
   reads?: boolean
   /** The service, where it is not the main one. */
@@ -128,7 +130,7 @@ function parse(text: string): Partial<Whole> | undefined {
 }
 
 function read(
-  { url, jump, dataWarp, rows, wanted = [] }: Call,
+  { url, jump, dataWarp, rows, lists = [], wanted = [] }: Call,
   token: string,
   statusCode: number,
   body?: Partial<Whole>,
@@ -139,8 +141,8 @@ function read(
   if ((jump && body) || wanted.includes(code)) return body
   if (code === 200) {
     if (rows || /list$/i.test(url)) body!.data ||= [] // none may come as nothing
-    if (!dataWarp) return withoutNulls(body!.data, undefined)
-    const whole = withoutNulls(body, '')
+    if (!dataWarp) return withoutNulls(body!.data, undefined, lists)
+    const whole = withoutNulls(body, '', lists)
     return dataWarp === 'all' ? { statusCode, data: whole } : whole
   }
   if (code === 10001 && url === 'reimbursement/review') return body // the approval page reads it
@@ -165,12 +167,26 @@ function formFields(params: object) {
   return fields
 }
 
-/** The members of records that the server has left empty are missing, or an empty text. */
-function withoutNulls(value: unknown, instead: '' | undefined): unknown {
-  if (Array.isArray(value)) value.forEach((each) => withoutNulls(each, instead))
-  else if (isRecord(value))
-    for (const [name, member] of Object.entries(value as object))
-      if (member === null) (value as Record<string, unknown>)[name] = instead
-      else withoutNulls(member, instead)
+/** What the backend calls by these names is a list in all its records, like whatever ends in "List". */
+const listNames = new Set(
+  (
+    'assetImgs attach attachments batchVos categoryMajors child childMajors children correctExamples craftSteps detailImg ' +
+    'detailVos doNumbers examinUsers examinedUser feiDetail images imgs incorrectExamples listMajors listMemo ' +
+    'listOrderMajorVo majorsDetailVos nodeStepVos nowNodeLog paperAttachImg priceDetail problemCategory problemImg ' +
+    'purchaseOrderVos replyImgs reviewVos sizeGroup step stepPirce steps storageStrips testImg workingProcedure'
+  ).split(' '),
+)
+
+/** Of what the server has left empty, lists have no rows; all else is missing, or an empty text. */
+function withoutNulls(value: unknown, instead: '' | undefined, lists: string[]): unknown {
+  if (Array.isArray(value)) value.forEach((each) => withoutNulls(each, instead, lists))
+  else if (isRecord(value)) {
+    const record = value as Record<string, unknown>
+    for (const [name, member] of Object.entries(record)) {
+      const isNamed = lists.includes(name)
+      if (member === null) record[name] = isNamed || name.endsWith('List') || listNames.has(name) ? [] : instead
+      else withoutNulls(member, instead, isNamed ? lists.filter((other) => other !== name) : lists) // its rows may call something else so
+    }
+  }
   return value
 }

@@ -10,8 +10,8 @@
 // - No answer comes: see `newSending.ts`.
 import { getCurrentInstance, nextTick } from 'vue'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
-import { isAfterthought, touchDoes } from '@/platform/taps'
-import { looking, quietly, sayIfSlow, toastNote } from '../messages'
+import { touchDoes } from '@/platform/taps'
+import { quietly, sayIfSlow, toastNote } from '../messages'
 import { sendInTurn } from '../request/passage'
 import type { Bookings } from './bookings'
 import { newSending, noAnswerYet, type Outcome } from './newSending'
@@ -61,14 +61,12 @@ export function posting<Given extends unknown[], Result>(
   const [options, act] = taken.length === 2 ? taken : [{} as Options, taken[0]]
   const { draft, newest, renew, books, isOver } = options
   const part = getCurrentInstance()
-  let wasAccepted = false
   /** It was done, but the screen still shows what was there before. */
   let isOld = false
 
   return single(async (...given: Given) => {
     const page = shownPage.value
     if (page?.finished && !page.isTab) return
-    if (wasAccepted && !draft && !renew && isAfterthought(100)) return // a second tap: nothing is typed or read for another one
     const sending = isOld ? readAgain() : send(given)
     page?.awaitSending(sending)
     return sending
@@ -81,7 +79,6 @@ export function posting<Given extends unknown[], Result>(
   async function send(given: Given) {
     const page = shownPage.value
     const tell = teller()
-    const hasLooked = looking()
     const { run, mayBegin } = onNewest(() => act(...given), newest, draft?.join)
     let touchDone = () => {}
     const sending = newSending({
@@ -91,7 +88,6 @@ export function posting<Given extends unknown[], Result>(
       isOver: isOver && (() => isOver(...given)),
       renew: () => came(renew!),
       async mayBegin() {
-        if (!(await hasLooked())) throw undefined
         await mayBegin()
         touchDone = touchDoes()
       },
@@ -109,7 +105,7 @@ export function posting<Given extends unknown[], Result>(
       .finally(() => draft && (draft.sending = false))
 
     const outcome = sending.end(isThrough)
-    wasAccepted = outcome === 'accepted'
+    const wasAccepted = outcome === 'accepted'
     if (wasAccepted) draft?.forget()
     if (outcome === 'lost') tell.lost()
     else if (sending.wasFound) tell.found()

@@ -14,8 +14,11 @@ import android.bluetooth.le.ScanCallback;
 import android.bluetooth.le.ScanResult;
 import android.bluetooth.le.ScanSettings;
 import android.content.Context;
+import android.content.Intent;
 import android.content.SharedPreferences;
+import android.location.LocationManager;
 import android.os.Build;
+import android.provider.Settings;
 import android.widget.ArrayAdapter;
 import java.util.ArrayList;
 import java.util.List;
@@ -109,7 +112,7 @@ class Bluetooth extends BluetoothGattCallback {
     };
     JSONObject[] chosen = {null};
     new AlertDialog.Builder(window)
-      .setTitle(Build.VERSION.SDK_INT < 31 ? "附近的蓝牙设备（需打开定位）" : "附近的蓝牙设备")
+      .setTitle("附近的蓝牙设备")
       .setAdapter(names, (dialog, place) -> chosen[0] = remember(found.get(place), services))
       .setNegativeButton("取消", null)
       .setOnDismissListener(dialog -> {
@@ -118,6 +121,26 @@ class Bluetooth extends BluetoothGattCallback {
       })
       .show();
     scanner.startScan(null, new ScanSettings.Builder().setScanMode(ScanSettings.SCAN_MODE_LOW_LATENCY).build(), search);
+    if (needsLocation()) offerLocation();
+  }
+
+  /** Before Android 12 a search finds nothing while the phone's location is off. */
+  private boolean needsLocation() {
+    LocationManager location = window.getSystemService(LocationManager.class);
+    return Build.VERSION.SDK_INT < 31
+      && !location.isProviderEnabled(LocationManager.GPS_PROVIDER)
+      && !location.isProviderEnabled(LocationManager.NETWORK_PROVIDER);
+  }
+
+  /** The search goes on below, and finds the devices as soon as it is on. */
+  private void offerLocation() {
+    new AlertDialog.Builder(window)
+      .setTitle("提示")
+      .setMessage("为更有效调用蓝牙打印机，请打开定位服务功能")
+      .setPositiveButton("确定", (dialog, button) -> {
+        if (needsLocation()) window.startActivity(new Intent(Settings.ACTION_LOCATION_SOURCE_SETTINGS));
+      })
+      .show();
   }
 
   private JSONObject remember(BluetoothDevice device, JSONArray services) {

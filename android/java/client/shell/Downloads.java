@@ -18,7 +18,7 @@ import java.net.URLConnection;
 import org.json.JSONArray;
 import org.json.JSONException;
 
-/** Puts files among the phone's downloads, one after the other and each in pieces. */
+/** Puts pictures into the phone's album and other files among its downloads, one after the other and each in pieces. */
 class Downloads {
   private static final boolean HAS_SHELF = Build.VERSION.SDK_INT >= 29;
 
@@ -70,7 +70,11 @@ class Downloads {
       ContentValues file = new ContentValues();
       file.put(MediaStore.MediaColumns.DISPLAY_NAME, name);
       file.put(MediaStore.MediaColumns.IS_PENDING, 1);
-      place = files.insert(MediaStore.Downloads.EXTERNAL_CONTENT_URI, file);
+      String type = URLConnection.guessContentTypeFromName(name);
+      boolean isPicture = type != null && type.startsWith("image/");
+      if (isPicture) file.put(MediaStore.MediaColumns.MIME_TYPE, type);
+      Uri shelf = isPicture ? MediaStore.Images.Media.EXTERNAL_CONTENT_URI : MediaStore.Downloads.EXTERNAL_CONTENT_URI;
+      place = files.insert(shelf, file);
     } else {
       File folder = Environment.getExternalStoragePublicDirectory(Environment.DIRECTORY_DOWNLOADS);
       folder.mkdirs();

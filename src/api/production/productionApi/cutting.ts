@@ -29,6 +29,7 @@ export const carBatchDistributeDetail = query<
 >('production/carBatchDistributeDetail')
 export const carNotReceiveList = queryWhole<{ receiveStatus: Id; categoryNum: string } & Paging, ComingGroup[]>(
   'production/carNotReceiveList',
+  { lists: ['detail'] },
 )
 export const clearFelList = post<{ productionOrder: Id }, null>('production/clearFelList')
 export const feiClear = post<{ productionOrder: Id }, null>('production/feiClear')
@@ -43,4 +44,5 @@ export const searchEditFeiDetail = query<{ productionOrder: Id }, LabelledTicket
 })
 export const transferList = queryWhole<{ status: Id; categoryNum: string } & Paging, BundleGroup<BundleToMove>[]>(
   'production/transferList',
+  { lists: ['detail'] },
 )

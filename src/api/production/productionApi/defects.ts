@@ -29,6 +29,7 @@ import { get, getWhole, type Paging, post, query, queryWhole } from '../../actio
 
 export const factoryInferiorList = getWhole<FactoryDefectsQuery & Paging, FactoryDefects[]>(
   'productionDeliveryFlow/factoryInferiorList',
+  { lists: ['detail'] },
 )
 export const factoryInferiorAgree = post<{ flowIds: Id }, null>('productionDeliveryFlow/factoryInferiorAgree')
 export const factoryInferiorCancelAgree = post<{ flowIds: Id }, null>(
@@ -51,7 +52,7 @@ export const confirmInferior = post<{ ids: string; returnStr: string; version: 1
 export const deliveryFactoryReworkList = queryWhole<
   { status?: string; deliveryNum?: string } & Paging,
   ReceivedReturn[]
->('production/deliveryFactoryReworkList', { rows: true })
+>('production/deliveryFactoryReworkList', { rows: true, lists: ['detail'] })
 export const deliveryReturnAdd = post<{ factoryId: Id; returnFlow: string; skuStr: string }, null>(
   'production/deliveryReturnAdd',
 )
@@ -61,7 +62,9 @@ export const deliveryRework = queryWhole<DefectQuery & Paging, DefectRecord[]>('
 })
 export const factorySign = post<{ ids: Id }, null>('production/factorySign')
 export const inferiorEntry = post<{ entryJson: string }, null>('production/inferiorEntry')
-export const inferiorEntryDetail = query<{ flowId: Id }, DefectEntry>('production/inferiorEntryDetail')
+export const inferiorEntryDetail = query<{ flowId: Id }, DefectEntry>('production/inferiorEntryDetail', {
+  lists: ['img', 'detail'],
+})
 export const inferiorExamine = post<{ flowIds: Id }, null>('production/inferiorExamine')
 export const inferiorFinish = post<{ ids: Id }, null>('production/inferiorFinish')
 export const inferiorList = query<{ flowId: Id; outBatchId?: Id }, DefectLine[]>('production/inferiorList', {

@@ -2,7 +2,9 @@ import type { Id } from '@/domain/id'
 import type { ExtraFee, ExtraFeeFilter, FlowFee, NewExtraFee } from '@/domain/production/extraFee'
 import { get, getWhole, post, type Paging } from '../../action'
 
-export const followList = getWhole<ExtraFeeFilter & Paging, ExtraFee[]>('productionExtraFee/followList')
+export const followList = getWhole<ExtraFeeFilter & Paging, ExtraFee[]>('productionExtraFee/followList', {
+  lists: ['img', 'categoryImg'],
+})
 export const produceExamine = post<{ extraFeeId: Id }, null>('productionExtraFee/produceExamine')
 export const cancelProduceExamine = post<{ extraFeeId: Id }, null>('productionExtraFee/cancelProduceExamine')
 export const personnelExamine = post<{ extraFeeId: Id }, null>('productionExtraFee/personnelExamine')

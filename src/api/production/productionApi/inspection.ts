@@ -49,7 +49,7 @@ export const checkUpdateQuantity = post<CountCorrections, null>('production/chec
 export const deliveryFlowReturn = post<{ ids: Id }, null>('production/deliveryFlowReturn')
 export const endDistributeDetail = query<{ flowId: Id; outBatchId?: Id }, InspectedGoods[]>(
   'production/endDistributeDetail',
-  { rows: true },
+  { rows: true, lists: ['registerUser'] },
 )
 export const endList = query<{ flowId: Id }, { skuId: number; code: string; categoryNum: string; quantity: number }[]>(
   'production/endList',
@@ -80,7 +80,7 @@ export const productionQualityFlowList = queryWhole<QualityQuery & Paging, Quali
 )
 export const qualityDistributeDetail = query<{ flowId: Id; skuId?: Id; outBatchId?: Id }, InspectedGoods[]>(
   'production/qualityDistributeDetail',
-  { rows: true },
+  { rows: true, lists: ['registerUser'] },
 )
 export const qualityQualifiedTurnInferior = post<{ feiStepId: Id; quantity: Id; registerTime: string }, null>(
   'production/qualityQualifiedTurnInferior',

@@ -83,9 +83,11 @@ export const outFinishStripList = query<StripQuery, OutStrip[]>('production/outF
 export const outingStripList = query<StripQuery, OutStrip[]>('production/outingStripList')
 export const outMajorsPurchasedDetail = query<{ productionOrderId: Id }, ReturnableParts>(
   'production/outMajorsPurchasedDetail',
+  { rows: true },
 )
 export const outMajorsPurchasedMajorDetail = query<{ productionOrderId: Id }, ReturnableParts>(
   'production/outMajorsPurchasedMajorDetail',
+  { rows: true },
 )
 export const outMajorsUpdate = post<{ jsonStr: string }, null>('production/outMajorsUpdate')
 export const outMaterialAdd = post<{ jsonStr: string }, null>('production/outMaterialAdd')

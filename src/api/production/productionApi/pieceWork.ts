@@ -21,14 +21,17 @@ export const tailClearRegister = post<{ feiStepId: Id }, null>('productionFeiSte
 export const addProductionRegister = post<TypedWorkEntry, null>('production/addProductionRegister')
 export const carBatchDistributeStep = post<{ feiSteps: string }, null>('production/carBatchDistributeStep')
 export const carDelete = post<{ ids: string }, null>('production/carDelete')
-export const carDistributeDetail = query<GoodsQuery, GoodsInWork[]>('production/carDistributeDetail', { rows: true })
+export const carDistributeDetail = query<GoodsQuery, GoodsInWork[]>('production/carDistributeDetail', {
+  rows: true,
+  lists: ['registerUser'],
+})
 export const carDistributeStep = post<Distribution, null>('production/carDistributeStep')
 export const carSkuList = query<{ productionOrderId: Id }, WaitingSku[]>('production/carSkuList')
 export const carWorkQuantity = query<object, { status: number; notReceive: number }>('production/carWorkQuantity')
 export const deleteProductionRegister = post<{ registerId: Id }, null>('production/deleteProductionRegister')
 export const feiDistributeDetail = query<{ feiId: Id; productionOrderId: Id }, AssignedStep[]>(
   'production/feiDistributeDetail',
-  { rows: true },
+  { rows: true, lists: ['registerUser'] },
 )
 export const handoverAdd = post<HandoverRequest, null>('production/handoverAdd')
 export const handoverCarReceive = post<{ feis: string }, null>('production/handoverCarReceive')
@@ -54,9 +57,14 @@ export const productionTailDelete = post<{ ids: string }, null>('production/prod
 export const selfAddRegisterList = queryWhole<EnteredWorkFilter & Paging, EnteredWork[]>(
   'production/selfAddRegisterList',
 )
-export const tailDistributeDetail = query<GoodsQuery, GoodsInWork[]>('production/tailDistributeDetail', { rows: true })
+export const tailDistributeDetail = query<GoodsQuery, GoodsInWork[]>('production/tailDistributeDetail', {
+  rows: true,
+  lists: ['registerUser'],
+})
 export const tailDistributeStep = post<Distribution, null>('production/tailDistributeStep')
-export const tailSkuReceiveList = query<{ outBatchId: Id }, SkuHandover[]>('production/tailSkuReceiveList')
+export const tailSkuReceiveList = query<{ outBatchId: Id }, SkuHandover[]>('production/tailSkuReceiveList', {
+  lists: ['detail'],
+})
 export const updataProductionRegister = post<TypedWorkEntry & { registerId: Id }, null>(
   'production/updataProductionRegister',
 )

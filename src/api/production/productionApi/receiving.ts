@@ -14,8 +14,10 @@ import type { Id } from '@/domain/id'
 import type { PrintedTag, TagRow } from '@/domain/labels/tagLabels'
 import { get, type Paging, post, query, queryWhole } from '../../action'
 
-export const stickerTagList = get<{ categoryNum: string; orderId: string }, PrintedTag[]>('goods/stickerTagList')
-export const stickerTagInfo = get<{ flowId: Id; skuId: Id }, PrintedTag>('goods/stickerTagInfo')
+export const stickerTagList = get<{ categoryNum: string; orderId: string }, PrintedTag[]>('goods/stickerTagList', {
+  lists: ['img'],
+})
+export const stickerTagInfo = get<{ flowId: Id; skuId: Id }, PrintedTag>('goods/stickerTagInfo', { lists: ['img'] })
 export const getFlowInfo = get<{ deliveryId: Id }, ScannedCode | null>('productionDelivery/flowInfo', {
   isShowLoading: true,
 })
@@ -45,11 +47,14 @@ export const getOccupyNum = query<{ productionOrderId: Id }, string>('production
 export const getSku = query<{ productionOrder: Id }, DeliverableSku[]>('production/getSku', { rows: true })
 export const mobileAppointDelivery = query<{ orderId?: string; categoryNum?: string } & Paging, DeliverableOrder[]>(
   'production/mobileAppointDelivery',
-  { rows: true },
+  { rows: true, lists: ['detail'] },
 )
-export const mobileDeliveryList = queryWhole<DeliveryQuery & Paging, ReceivingFlow[]>('production/mobileDeliveryList')
+export const mobileDeliveryList = queryWhole<DeliveryQuery & Paging, ReceivingFlow[]>('production/mobileDeliveryList', {
+  lists: ['detail'],
+})
 export const mobileDeliveryRecordList = queryWhole<DeliveryRecordQuery & Paging, DeliveryRecord[]>(
   'production/mobileDeliveryRecordList',
+  { lists: ['detail'] },
 )
 export const notOutTag = query<{ outBatchIds: Id }, TagRow[]>('production/notOutTag', { rows: true })
 export const outDiveryByPurchase = query<{ purchaseOrderId: Id }, { outQuantity: number; receivedQuantity: number }>(
@@ -64,5 +69,5 @@ export const productionDeliveryLimit = query<object, BusinessSetting>('productio
 export const productionHang = post<{ jsonStr: string }, null>('production/productionHang')
 export const productionOvercharge = query<object, BusinessSetting>('production/productionOvercharge')
 export const productionSign = post<{ flowId: Id; deliveryIds?: string }, null>('production/productionSign')
-export const quantityByDate = query<object, BookedDay[]>('production/quantityByDate', { rows: true })
+export const quantityByDate = query<object, BookedDay[]>('production/quantityByDate', { rows: true, lists: ['detail'] })
 export const receivGoods = post<{ jsonStr: string; type: 0 | 1 }, null>('production/receivGoods')

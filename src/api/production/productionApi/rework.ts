@@ -25,6 +25,7 @@ export const registerReworkBatchAdd = post<
 >('production/registerReworkBatchAdd')
 export const returnDisDetail = query<{ batchIds: string }, ReworkDistribution[]>('production/returnDisDetail', {
   rows: true,
+  lists: ['user'],
 })
 export const returnReworkBatchDelete = post<{ id: Id }, null>('production/returnReworkBatchDelete')
 export const returnReworkBatchFinish = post<{ ids: Id }, null>('production/returnReworkBatchFinish')

@@ -9,6 +9,7 @@ export const batchUpdateClass = post<{ commonCodeId: Id; stepIds: Id }, null>('p
 export const categoryFactoryPriceDelete = post<{ categoryPriceId: Id }, null>('production/categoryFactoryPriceDelete')
 export const categoryFactoryPriceList = query<{ categoryId: Id; factoryId: Id } & Paging, StepPriceSet[]>(
   'production/categoryFactoryPriceList',
+  { lists: ['price'] },
 )
 export const categoryFactoryPriceSave = post<{ factoryPrice: string; deleteIds: string; categoryId: Id }, null>(
   'production/categoryFactoryPriceSave',

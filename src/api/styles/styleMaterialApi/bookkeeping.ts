@@ -9,9 +9,14 @@ export const assistItemCommon = query<{ type: '1' | '2'; refId: Id }, AssistItem
 })
 /** Whether these entries can be claimed. */
 export const generateReimbursementApply = query<{ ids: string }, null>('styleMaterial/generateReimbursementApply')
-export const getnecessaryProof = query<{ id: Id }, ProofItem[]>('styleMaterial/getnecessaryProof', { rows: true })
+export const getnecessaryProof = query<{ id: Id }, ProofItem[]>('styleMaterial/getnecessaryProof', {
+  rows: true,
+  lists: ['img'],
+})
 export const markAccountDelete = post<{ ids: string }, null>('styleMaterial/markAccountDelete')
-export const markAccountDetail = query<{ id: number }, EntryDetail>('styleMaterial/markAccountDetail')
+export const markAccountDetail = query<{ id: number }, EntryDetail>('styleMaterial/markAccountDetail', {
+  lists: ['img'],
+})
 export const markAccountSave = post<EntryFields, null>('styleMaterial/markAccountSave')
 export const markAccountUpdate = post<EntryFields & { id: number }, null>('styleMaterial/markAccountUpdate')
 export const recentReimbursementClass = query<{ pageSize: number }, ExpenseClass[]>(

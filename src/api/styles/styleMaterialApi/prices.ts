@@ -5,7 +5,7 @@ import type { OutsourcedStyle, OutsourcedStyleFilter } from '@/domain/styles/pri
 import { get, getWhole, loadingWholeOnDemand, type Paging, post, query, queryWhole } from '../../action'
 
 export const categoryPriceList = loadingWholeOnDemand(
-  get<Partial<OutsourcedStyleFilter> & Paging, OutsourcedStyle[]>('categoryPrice/list'),
+  get<Partial<OutsourcedStyleFilter> & Paging, OutsourcedStyle[]>('categoryPrice/list', { lists: ['detail', 'img'] }),
 )
 export const enableFactory = post<{ ids: Id; enableFactory: 0 | 1 }, null>('categoryPrice/enableFactory', {
   isShowLoading: true,
@@ -20,10 +20,11 @@ export const outBatchPriceHistory = getWhole<PastPriceFilter & Paging, PastPrice
 export const updatePrice = post<{ price: string }, null>('outBatchPrice/updatePrice', { isShowLoading: true })
 export const outAppointList = getWhole<{ num: string; factoryId: Id } & Paging, ImportedPrices[]>(
   'categoryPrice/outAppointList',
-  { isShowLoading: true },
+  { isShowLoading: true, lists: ['detail', 'img'] },
 )
 export const categoryFactoryPriceList = query<{ categoryId: Id; factoryId: Id } & Paging, StepPriceSet[]>(
   'styleMaterial/categoryFactoryPriceList',
+  { lists: ['price'] },
 )
 export const categoryPriceDelete = post<{ id: Id }, null>('styleMaterial/categoryPriceDelete')
 export const categoryPriceSave = post<{ price: string }, null>('styleMaterial/categoryPriceSave')

@@ -31,6 +31,7 @@ export const categoryInfoForProgress = query<{ num: string }, StyleToSample[]>(
   'styleMaterial/categoryInfoForProgress',
   {
     rows: true,
+    lists: ['sizes'],
   },
 )
 export const categoryProgressAdd = post<

@@ -16,9 +16,12 @@ export const sampleProductionCategoryList = getWhole<
   SampledStyle[]
 >('sampleProductionCategory/list')
 export const clothesBatchTransferTo = post<{ jsonStr: string }, null>('styleMaterial/clothesBatchTransferTo')
-export const sampleClothesDetail = queryWhole<{ id: Id }, SampleGarment | null>('styleMaterial/sampleClothesDetail')
+export const sampleClothesDetail = queryWhole<{ id: Id }, SampleGarment | null>('styleMaterial/sampleClothesDetail', {
+  lists: ['img'],
+})
 export const sampleClothesSelfList = queryWhole<{ userId: Id } & Paging, SampleGarment[]>(
   'styleMaterial/sampleClothesSelfList',
+  { lists: ['img'] },
 )
 export const sampleProductionCategoryAdd = post<ReturnType<typeof sentStyle>, null>(
   'styleMaterial/sampleProductionCategoryAdd',

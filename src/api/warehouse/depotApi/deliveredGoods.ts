@@ -10,6 +10,7 @@ export const findByOrderSku = query<{ orderIds: string; lineGoodsNums: string },
 )
 export const findFlowByPosition = query<{ depotDetailId: Id }, DeliveredAt[]>('depot/findFlowByPosition', {
   rows: true,
+  lists: ['img'],
 })
 export const findOrderDetail = query<{ ids: string }, ShopQuantity[]>('depot/findOrderDetail', { rows: true })
 export const inferiorHistoryPosition = query<{ skuId: Id }, { position: string; number: number }[]>(

@@ -1,7 +1,13 @@
 import type { Id } from '@/domain/id'
-import type { OnShelfRecord } from '@/domain/warehouse/offShelf'
-import type { Position } from '@/domain/warehouse/positions'
-import type { PackagingDetail, ShelvingDetail, ShelvingProduct, StockDetail } from '@/domain/warehouse/putAway'
+import type { OnShelfPieces, OnShelfRecord } from '@/domain/warehouse/offShelf'
+import type { Position, PositionChoice } from '@/domain/warehouse/positions'
+import type {
+  PackagingDetail,
+  ShelvingDefects,
+  ShelvingDetail,
+  ShelvingProduct,
+  StockDetail,
+} from '@/domain/warehouse/putAway'
 import { type Paging, post, query } from '../../action'
 
 export interface PurchaseLineQuery {
@@ -39,12 +45,15 @@ export const getShelvingMajorsInfoForMajor = query<PurchaseLineQuery, ShelvingDe
 export const getShelvingMajorsInfoQuantity = query<PurchaseLineQuery, ShelvingDetail | null>(
   'depot/getShelvingMajorsInfoQuantity',
 )
-export const getShelvingSkuInfo = query<{ skuId: Id }, ShelvingProduct | null>('depot/getShelvingSkuInfo')
-export const getWeibuShelvingSkuInfo = query<{ skuId: Id }, ShelvingProduct | null>('depot/getWeibuShelvingSkuInfo')
+export const getShelvingSkuInfo = query<{ skuId: Id }, ShelvingDefects | null>('depot/getShelvingSkuInfo')
+export const getWeibuShelvingSkuInfo = query<{ skuId: Id }, ShelvingDefects | null>('depot/getWeibuShelvingSkuInfo')
 export const goodsStockDetailAdd = post<{ goodsDepotPositions: string }, null>('depot/goodsStockDetailAdd')
-export const listDepotDetailForInferiorSample = query<object, Position[]>('depot/listDepotDetailForInferiorSample', {
-  rows: true,
-})
+export const listDepotDetailForInferiorSample = query<object, PositionChoice[]>(
+  'depot/listDepotDetailForInferiorSample',
+  {
+    rows: true,
+  },
+)
 export const listDepotDetailForWeibuSample = query<object, Position[]>('depot/listDepotDetailForWeibuSample', {
   rows: true,
 })
@@ -64,7 +73,7 @@ export const productOnShelf = post<ProductPutAway, null>('depot/productOnShelf')
 export const productOnShelfDetail = query<{ flowId?: Id; skuId: Id }, ShelvingProduct | null>(
   'depot/productOnShelfDetail',
 )
-export const productOnShelfList = query<{ skuId: Id } & Paging, OnShelfRecord[]>('depot/productOnShelfList')
+export const productOnShelfList = query<{ skuId: Id } & Paging, OnShelfPieces[]>('depot/productOnShelfList')
 export const purchaseProductOnShelf = post<ProductPutAway, null>('depot/purchaseProductOnShelf')
 export const purchaseProductOnShelfDetail = query<{ orderId: string; skuId: Id }, ShelvingProduct | null>(
   'depot/purchaseProductOnShelfDetail',

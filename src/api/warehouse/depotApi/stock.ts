@@ -5,9 +5,10 @@ import type {
   DepotConfig,
   Place,
   PlacedGoods,
-  PlacedStrip,
   Position,
+  PositionChoice,
   StoredStrip,
+  ToldGoods,
 } from '@/domain/warehouse/positions'
 import type { SequencedStrip } from '@/domain/warehouse/purchases/strip'
 import type {
@@ -31,39 +32,40 @@ interface StockedMaterial {
   templateName: string
   templateId: number
   receiveWay: 0 | 1
+  unit: number
 }
 
 export const depotConfigFind = query<object, DepotConfig>('depot/depotConfigFind')
-export const depotDetailList = query<{ depotId: Id; type: 0 } & Paging, Position[]>('depot/depotDetailList')
-export const depotDetailMajorList = query<{ templateId: Id; part: string }, Position[]>('depot/depotDetailMajorList')
-export const depotPositionListMajor = query<{ templateId?: Id; depotDetailId?: Id } & Paging, PlacedGoods[]>(
+export const depotDetailList = query<{ depotId: Id; type: 0 } & Paging, PositionChoice[]>('depot/depotDetailList')
+export const depotDetailMajorList = query<{ templateId: Id; part: string }, PositionChoice[]>(
+  'depot/depotDetailMajorList',
+)
+export const depotPositionListMajor = query<{ templateId?: Id; depotDetailId?: Id } & Paging, ToldGoods[]>(
   'depot/depotPositionListMajor',
   { rows: true },
 )
-export const depotPositionListMaterial = query<{ refId?: Id; depotDetailId?: Id } & Paging, PlacedGoods[]>(
-  'depot/depotPositionListMaterial',
-  { rows: true },
-)
-export const findMajorStock = query<{ templateId: Id; depotDetailId: Id }, PlacedStrip[]>('depot/findMajorStock', {
+export const depotPositionListMaterial = query<
+  { refId?: Id; depotDetailId?: Id } & Paging,
+  (ToldGoods & { refId: number })[]
+>('depot/depotPositionListMaterial', { rows: true })
+export const findMajorStock = query<{ templateId: Id; depotDetailId: Id }, ToldGoods[]>('depot/findMajorStock', {
   rows: true,
 })
-export const findMaterialStock = query<{ materialId: Id; depotDetailId: Id }, PlacedGoods[]>(
-  'depot/findMaterialStock',
-  {
-    rows: true,
-  },
-)
-export const findProductStock = query<{ skuId: Id; depotDetailId: Id }, PlacedGoods[]>('depot/findProductStock', {
+export const findMaterialStock = query<{ materialId: Id; depotDetailId: Id }, ToldGoods[]>('depot/findMaterialStock', {
+  rows: true,
+})
+export const findProductStock = query<{ skuId: Id; depotDetailId: Id }, ToldGoods[]>('depot/findProductStock', {
   rows: true,
 })
 export const getDepotDetail = query<{ id: Id; type: GoodsFamily }, (Position & { depotName: string }) | null>(
   'depot/getDepotDetail',
 )
 export const getStoredQuantity = query<StockAt, number>('depot/getStoredQuantity')
-export const goodsListDepot = query<{ depotDetailId: Id } & Paging, PlacedGoods[]>('depot/goodsListDepot', {
-  rows: true,
-})
-export const goodsStockListDepotDetail = query<{ depotId: Id; goodStockId?: Id }, Position[]>(
+export const goodsListDepot = query<{ depotDetailId: Id } & Paging, Pick<PlacedGoods, 'depotId' | 'depotType'>[]>(
+  'depot/goodsListDepot',
+  { rows: true },
+)
+export const goodsStockListDepotDetail = query<{ depotId: Id; goodStockId?: Id }, PositionChoice[]>(
   'depot/goodsStockListDepotDetail',
   { rows: true },
 )
@@ -77,25 +79,27 @@ export const goodsStockListGoods = query<{ templateName: string; id: Id }, Stock
 )
 export const goodsStockListMaterialGoods = query<
   { templateName: string; refId: Id },
-  Pick<StockedMaterial, 'id' | 'templateName'>[]
+  Pick<StockedMaterial, 'id' | 'templateName' | 'unit'>[]
 >('depot/goodsStockListMaterialGoods', { rows: true })
 export const goodsStockMajorsList = query<{ refId: Id } & Partial<MaterialStockFilter> & Paging, MaterialStock[]>(
   'depot/goodsStockMajorsList',
 )
-export const listDepotDetailForMaterial = query<object, Position[]>('depot/listDepotDetailForMaterial', { rows: true })
+export const listDepotDetailForMaterial = query<object, PositionChoice[]>('depot/listDepotDetailForMaterial', {
+  rows: true,
+})
 export const listDepotPosition = query<{ depotDetailId: Id } & Partial<Paging>, (Place & Pick<Depot, 'depotType'>)[]>(
   'depot/listDepotPosition',
   { rows: true },
 )
 export const listStoredStrip = query<StockAt, StoredStrip[]>('depot/listStoredStrip', { rows: true })
-export const listWholeMajor = query<{ depotDetailId: Id } & Paging, PlacedStrip[]>('depot/listWholeMajor', {
+export const listWholeMajor = query<{ depotDetailId: Id } & Paging, ToldGoods[]>('depot/listWholeMajor', {
   rows: true,
 })
 export const majorsSearchList = query<
   { templateName: string; isEnable?: 0; notIncludeZero?: 0 } & Paging,
   (MaterialStock & { supplier: number })[]
 >('depot/majorsSearchList')
-export const productDepotDetail = query<{ skuId: Id }, PlacedGoods[]>('depot/productDepotDetail', { rows: true })
+export const productDepotDetail = query<{ skuId: Id }, Place[]>('depot/productDepotDetail', { rows: true })
 export const productInferiorListStock = query<{ categoryNum: string; type: 0 } & Paging, ProductStock[]>(
   'depot/productInferiorListStock',
   { rows: true },

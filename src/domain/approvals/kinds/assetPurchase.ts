@@ -1,6 +1,6 @@
 // The application to buy things that the company keeps or uses up.
 import { faultsInLines, type Faults } from '../../faults'
-import { faultInNumber, isAmount, isSome, isTyped } from '../../numberRules'
+import { faultInNumber, isSome, isTyped, isUnsigned } from '../../numberRules'
 import type { Code } from '../../options'
 import type { FiledApplication } from '../application'
 
@@ -29,6 +29,20 @@ export interface AssetPurchase extends FiledApplication {
   assetBuyList: AssetLine[]
 }
 
+/** As people read it: 办公椅 3把. */
+export const lineText = ({ assetName, quantity, assetUnit }: AssetLine) =>
+  `${assetName} ${quantity}${assetUnit || '件'}`
+
+/** The lines that a text still names, with the quantities that it tells. */
+export function linesNamedIn(text: string, lines: readonly AssetLine[]): AssetLine[] {
+  const named = text.split('\n')
+  return lines.flatMap((line) => {
+    const place = named.findIndex((each) => each.startsWith(`${line.assetName} `))
+    const [found] = place < 0 ? [] : named.splice(place, 1)
+    return found ? { ...line, quantity: String(parseFloat(found.slice(line.assetName.length))) } : []
+  })
+}
+
 /** A class of assets with those below it. */
 export interface AssetClass {
   id: number
@@ -48,7 +62,7 @@ const faultsInLine = ({ assetType, assetClassId, assetName, quantity, amount }: 
   assetClassId: isEmpty(assetClassId) && '请选择资产分类',
   assetName: !assetName && '请输入资产名称',
   quantity: isEmpty(quantity) ? '请输入数量' : !isSome(quantity) && '数量不能小于等于0',
-  amount: isTyped(amount) && faultInNumber(isAmount, amount),
+  amount: isTyped(amount) && faultInNumber(isUnsigned, amount),
 })
 
 const isEmpty = (value: Code) => (value ?? '') === ''

@@ -57,3 +57,9 @@ test('lines of one SKU share its stock, whatever their orders', () => {
   expect(firstFault(faultsInTaken(lines, () => 150))).toBe('下架数量不可大于库存')
   expect(firstFault(faultsInTaken([lines[0], line('CG2', '80', 'M')], () => 150))).toBeUndefined()
 })
+
+test('lines that a new application copies unseen do not stop it', () => {
+  const head = { reworkFactoryId: '' as const, banType: '1', dealType: '1', applyReason: '断码' }
+  const copied = { ...head, applied: [line('CG1', '3')], taken: [line('CG1', '6')] }
+  expect(firstFault(faultsInOffShelf(copied, () => 5))).toBeUndefined()
+})

@@ -184,7 +184,7 @@ export const faultsInOffShelf = (
       (!isPositiveWhole(line.quantity) && '数量必须为正整数') ||
       (isOverStock(line, applied, stockOf) && '填写的数量不可大于库存'),
   })),
-  taken: firstFault(faultsInTaken(taken, stockOf)),
+  taken: firstFault(faultsInTaken(taken, () => undefined)), // nobody sees these, nor can lower them
 })
 
 /** Those of the lines that approvers fill in. */

@@ -127,7 +127,7 @@ export const materialsIn = ({ purchaseCode, majorsDetailVos }: ReplenishedBatch)
     quantity,
     reason,
     dutyType,
-    access,
+    access: access ?? '',
   })),
 })
 

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { bookingLines, isRepeated, proposedPieces, totalOf } from './booking'
-import type { DeliverableSku, DeliveryNote } from './deliveryNote'
+import type { DeliveryNote, OrderedSku } from './deliveryNote'
 import { isOver, slotsOn } from './deliverySlots'
 
-const sku = (skuId: number, tailFinishQuantity: number, inferiorQuantity: number | ''): DeliverableSku => ({
+const sku = (skuId: number, tailFinishQuantity: number, inferiorQuantity: number | ''): OrderedSku => ({
   skuId,
   productionOrderId: 7,
   code: `JY${skuId}`,

@@ -4,7 +4,7 @@ import type { Id } from '../../id'
 import { isWhole } from '../../numberRules'
 import { isSameCode } from '../../options'
 import { deliveryTypes, type DeliveryType } from '../deliveryFlow'
-import type { BookingLine, DeliverableOrder, DeliverableSku, DeliveryNote } from './deliveryNote'
+import type { BookingLine, DeliverableOrder, DeliverableSku, DeliveryNote, OrderedSku } from './deliveryNote'
 import { openQuantity } from './receipt'
 
 const spoiltPieces = 3
@@ -46,7 +46,7 @@ export function proposedPieces(skus: readonly DeliverableSku[], kind: Id, produc
 export const totalOf = (pieces: Pieces) =>
   Object.values(pieces).reduce<number>((sum, count) => accAdd(sum, isWhole(count) ? count : 0), 0)
 
-export const bookingLines = (skus: readonly DeliverableSku[], pieces: Pieces, kind: Id): BookingLine[] =>
+export const bookingLines = (skus: readonly OrderedSku[], pieces: Pieces, kind: Id): BookingLine[] =>
   skus.map(({ skuId, productionOrderId }) => {
     const quantity = Number(pieces[skuId] || 0)
     const [qualifiedQuantity, inferiorQuantity] = isOfDefects(kind) ? [0, quantity] : [quantity, 0]
@@ -60,11 +60,10 @@ const isBookedAs =
     line.qualifiedQuantity === Number(before.qualifiedQuantity) &&
     line.inferiorQuantity === Number(before.inferiorQuantity)
 
-/** A note in the words in which it was booked. */
-export const asBooked = ({ createTime, deliveryType, deliveryTimeSlot, deliveryList }: DeliveryNote) => ({
+/** A note in the words in which it was booked; for when, it doesn't tell. */
+export const asBooked = ({ createTime, deliveryType, deliveryList }: DeliveryNote) => ({
   createTime,
   deliveryType,
-  deliveryTime: `${deliveryTimeSlot.slice(0, 16)}:00`,
   delivery: deliveryList,
 })
 

@@ -7,7 +7,6 @@ import { signStatuses, type DeliverySku, type Recheck, type SignStatus } from '.
 /** One SKU of a production order as its factory may deliver it. */
 export interface DeliverableSku {
   skuId: number
-  productionOrderId: number
   code: string
   color: string
   size: string
@@ -21,6 +20,11 @@ export interface DeliverableSku {
   inferiorQuantity: number | ''
 }
 
+/** Where SKUs of several orders are booked together. */
+export interface OrderedSku extends DeliverableSku {
+  productionOrderId: number
+}
+
 export interface DeliverableOrder {
   batchNum: string
   orderId: string
@@ -29,7 +33,7 @@ export interface DeliverableOrder {
   sourceTenant: number
   /** `completedBatch`: nothing more is delivered on its putting-out. */
   outBatchStatus: number
-  detail: DeliverableSku[]
+  detail: OrderedSku[]
 }
 
 /** One SKU that a factory books. */
@@ -62,7 +66,6 @@ export interface DeliveryNote {
   returnQuantity: number
   confirmedTotal: number
   createTime: string
-  deliveryTimeSlot: string
   deliveryType: DeliveryType
   signStatus: SignStatus
   deliveryStatus: DeliveryStage
@@ -81,8 +84,6 @@ export interface DeliveryRecord {
   categoryNum: string
   deliveryTotal: number
   createTime: string
-  /** The day and the slot in which it comes. */
-  deliveryTimeSlot: string
   detail: (Pick<DeliverySku, 'id' | 'color' | 'size' | 'quantity'> & { confirmedTotal: number })[]
 }
 

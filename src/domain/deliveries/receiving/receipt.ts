@@ -10,8 +10,8 @@ import { rechecks, signStatuses, type DeliverySku, type Recheck } from './receiv
 type Limit = Pick<BusinessSetting, 'value1'> & { status: number | string }
 
 /** The most that a quantity may grow to, with what the company allows on top in percent; none while that is off. */
-export const withExcess = (quantity: Quantity, { status, value1 }: Limit) =>
-  Number(status) === enabling.on ? accAdd(quantity, Mul(quantity, accDiv(value1, 100))) : Infinity
+export const withExcess = (quantity: Quantity, limit?: Limit | null) =>
+  limit && isSameCode(limit.status, enabling.on) ? accAdd(quantity, Mul(quantity, accDiv(limit.value1, 100))) : Infinity
 
 /** What the factory has finished and not delivered yet. Where the company has no tail section, the workshop's pieces count. */
 export function openQuantity(sku: DeliverableSku, productionTail: number | string) {

@@ -44,7 +44,8 @@ test.each([
 
 test('what is still to come of the cut pieces, and what the cutter has left out', () => {
   expect(piecesToCome({ cutNum: 395, confirmedTotal: 160, returnQuantity: 5 })).toBe(240)
-  expect(piecesToCome({ cutNum: 0, confirmedTotal: 10, returnQuantity: 0 })).toBe(0)
+  expect(piecesToCome({ cutNum: 0, quantity: 40, confirmedTotal: 0, returnQuantity: 0 })).toBe(0)
+  expect(piecesToCome({ cutNum: 0, quantity: 40, confirmedTotal: 21, returnQuantity: 0 })).toBe(19)
   expect(cutDifference({ quantity: 300, cutNum: 295 })).toEqual({ pieces: 5, percent: 1.66 })
   expect(cutDifference({ quantity: 300, cutNum: 0 })).toBeUndefined()
 })

@@ -44,6 +44,8 @@ test('what a garment measures is told by size, or by measure with the tolerance'
       ['M', 64],
     ],
   })
+  const unmeasured = { size: 'S', sizes: JSON.stringify({ XS: {}, S: { 衣长: 62 } }) } // the first size wasn't measured
+  expect(tableOf(orderRows(unmeasured), '规格')!.columns).toEqual(['规格', '衣长'])
   expect(tableOf(batchRows({}), '部位')!.rows).toEqual([['衣长', 62, 64, undefined, 1]])
   expect(tableOf(batchRows({ sizes: '' }), '部位')).toBeUndefined()
 })

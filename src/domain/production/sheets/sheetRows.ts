@@ -74,7 +74,7 @@ export const memos = ({ orderMemo, purchaseMemo }: AnySheet): SheetRow[] => [
 /** What a garment measures, by size; and the order in which that is told. */
 export function measured({ sizes }: AnySheet) {
   const { bySize, inOrder } = measuresIn(sizes)
-  return { bySize, names: inOrder.length ? inOrder : Object.keys([...bySize.values()][0] ?? {}) }
+  return { bySize, names: inOrder.length ? inOrder : [...new Set([...bySize.values()].flatMap(Object.keys))] }
 }
 
 export const materialRows = (materials: SheetMaterial[], colourOf: (material: SheetMaterial) => string) =>

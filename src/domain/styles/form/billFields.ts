@@ -28,6 +28,7 @@ export const blankBillLine = {
   isEnable: '0' as const,
   getType: '0' as '0' | '1',
   supplier: '' as number | '',
+  supplierName: '',
   /** The crafts that the material needs, by their names. */
   stepId: [] as string[],
   isMinorPrint: false,
@@ -48,7 +49,9 @@ export function takeMaterial(line: TypedBillLine, material: ListedMaterial) {
   const names = Object.keys(blankMaterial) as (keyof typeof blankMaterial)[]
   const taken = names.map((name) => [name, material[name as keyof ListedMaterial] ?? ''])
   Object.assign(line, Object.fromEntries(taken), { templateId: material.id, memo: material.name })
-  if (line.getType === getTypes.fromStock) line.supplier = material.supplier
+  if (line.getType !== getTypes.fromStock) return
+  line.supplier = material.supplier
+  line.supplierName = material.supplierName
 }
 
 /** Nobody has begun with it. */
@@ -85,6 +88,8 @@ export const sentBill = (bill: readonly BillPart[]) =>
     .flatMap(({ part, lines }) => lines.filter((line) => !isBlank(line)).map((line) => ({ ...line, part })))
     .map(({ stepId, isMinorPrint, ...line }, sort) => ({
       ...line,
+      paperTube: line.paperTube || 0,
+      spaceDifference: line.spaceDifference || 0,
       id: 0,
       sort,
       stepId: stepId.join(),

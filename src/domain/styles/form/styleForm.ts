@@ -34,6 +34,7 @@ export const blankStyle = {
   designAssistant: '',
   typographer: '',
   carTypographer: '',
+  carTypographerName: '',
   netWeight: '',
   additionalWeight: '',
   remark: '',

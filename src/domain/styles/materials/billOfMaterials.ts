@@ -49,6 +49,7 @@ export type SentBillLine = Partial<Omit<BillLine, 'isMinorPrint'>> & {
   part: string
   supplierColor: string
   templateId: number | string
+  supplierName: string
   isMinorPrint: '0' | '1'
 }
 

@@ -1,5 +1,6 @@
 // What factories get for a style: for the whole garment, or step by step.
 import { accAdd, accDiv, accSub, Mul, type Quantity } from '../../arithmetic'
+import { isTyped } from '../../numberRules'
 import { isSameCode, type CodeOf } from '../../options'
 import { pointsWay, type InvoiceTerms } from '../../partners/taxRecipe'
 import type { Upload } from '../../uploads'
@@ -86,10 +87,10 @@ export function taxedPrice(
   price: Quantity,
   { taxPoint, taxPointType }: Pick<InvoiceTerms, 'taxPoint' | 'taxPointType'>,
 ) {
-  if (!taxPoint) return ''
+  if (!isTyped(taxPoint)) return ''
   const share = accDiv(taxPoint, 100)
-  if (taxPointType === pointsWay.within) return accDiv(price, accSub(1, share))
-  return taxPointType === pointsWay.added ? Mul(price, accAdd(1, share)) : ''
+  if (isSameCode(taxPointType, pointsWay.within)) return accDiv(price, accSub(1, share))
+  return isSameCode(taxPointType, pointsWay.added) ? Mul(price, accAdd(1, share)) : ''
 }
 
 /** What a factory gets for the style's steps in a colour, in all and for each. */

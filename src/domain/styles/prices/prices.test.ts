@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { InvoiceTerms } from '../../partners/taxRecipe'
 import { faultInLibraryStep, faultInSteps, numberedSteps, stepGroups, stepsPrice, type StyleStep } from '../steps'
 import { priceOfColour, taxedPrice, type OutsourcedPrice, type StepPrices } from './factoryPrices'
 import { faultInOutsourced, fillTaxed, newPrice, withImported } from './outsourcedPriceForm'
@@ -25,10 +26,11 @@ test('steps are grouped in the order of the work, and their sums agree', () => {
 })
 
 test.each([
-  ['0', 106],
-  ['1', 106.383],
-])('invoice terms of type "%s" make %s of 100', (taxPointType, taxed) => {
-  expect(taxedPrice(100, { taxPoint: '6', taxPointType })).toBeCloseTo(taxed, 3)
+  ['6', '0', 106],
+  ['6', '1', 106.383],
+  [0, 0, 100],
+])('%s points of type %s make %s of 100', (taxPoint, taxPointType, taxed) => {
+  expect(taxedPrice(100, { taxPoint, taxPointType } as InvoiceTerms)).toBeCloseTo(taxed, 3)
 })
 
 test('a colour without prices of its own has those for any', () => {

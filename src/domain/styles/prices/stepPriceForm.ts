@@ -21,9 +21,9 @@ export type TypedStepPrices = Pick<StepPrices, 'color' | 'isDefault'> &
 
 type TypedStepPrice = Pick<SentStepPrice, 'categoryStepId'> & { name: string; type: number; price: number | string }
 
-const savedStep = (saved: StepPrice[], { categoryStepId, name }: Pick<TypedStepPrice, 'categoryStepId' | 'name'>) =>
+const savedStep = (saved: StepPrice[], { categoryStepId, name, type }: Omit<TypedStepPrice, 'price'>) =>
   saved.find((price) => isSameCode(price.categoryStepId, categoryStepId)) ??
-  saved.find(({ stepName }) => stepName === name)
+  saved.find((price) => price.stepName === name && isSameCode(price.type, type))
 
 /** A factory begins with what the style's steps cost in the company's own workshop. */
 export const newStepPrices = (steps: StyleStep[]): TypedStepPrices => ({
@@ -54,7 +54,7 @@ export const typedStepPrices = (
   ...colour,
   color: String(colour.color),
   steps: steps.map(({ id: categoryStepId, name, type }) => {
-    const { price = '' } = savedStep(saved, { categoryStepId, name }) ?? {}
+    const { price = '' } = savedStep(saved, { categoryStepId, name, type }) ?? {}
     return { categoryStepId, name, type, price }
   }),
 })
@@ -91,8 +91,9 @@ export const sentStepPrices = (
   step: JSON.stringify(
     stepGroups(steps)
       .flatMap(({ list }) => list)
-      .map(({ price, categoryStepId, name }): SentStepPrice => {
-        const { id = '', categoryPriceId = '' } = savedStep(saved?.stepPirce ?? [], { categoryStepId, name }) ?? {}
+      .map(({ price, categoryStepId, name, type }): SentStepPrice => {
+        const { id = '', categoryPriceId = '' } =
+          savedStep(saved?.stepPirce ?? [], { categoryStepId, name, type }) ?? {}
         return { price: Number(price), categoryStepId, categoryPriceId, id }
       }),
   ),

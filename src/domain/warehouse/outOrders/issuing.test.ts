@@ -107,6 +107,8 @@ test.each<[type: LineType, quantities: number[], line: OutLineRow, fault?: strin
   ['2', [3, 3], { outSourceNumber: 5 }, '所选数量不能大于外发数量'],
   ['2', [], { outSourceNumber: 5 }],
   ['9', [3, 5], {}, '数量不能大于可用数量'],
+  ['9', [2.5], { unit: 5 }, '只能输入正整数，且不为0，不为空格'],
+  ['9', [2.5], { unit: 0 }],
 ])('an order of type %s: %j from places of 4', (type, quantities, line, fault) => {
   expect(lineRules[type].faultInPlaces(line, offered(quantities.map((quantity) => shelved(4, quantity))))).toBe(fault)
 })

@@ -1,8 +1,8 @@
 // What each type of out order settles for itself, and what all lines of materials and packaging share.
 import type { Id } from '../../id'
-import { faultInNumber, isPositiveWhole, isSome } from '../../numberRules'
+import { faultInNumber, isSome } from '../../numberRules'
 import { receiveWays } from '../../styles/materials/material'
-import type { DefectKind, GoodsFamily } from '../goods'
+import { amountRule, type DefectKind, type GoodsFamily } from '../goods'
 import type { LedgerCode } from '../ledger'
 import { outLineStatuses, returnStatuses, type ListedOutLine } from './outLine'
 import type { OutOrder } from './outOrder'
@@ -79,9 +79,9 @@ export const firstOf = (...faults: (string | false | undefined)[]) => faults.fin
 export const faultInQuantities = (places: readonly OfferedPlace[]) =>
   !places.every(({ quantity }) => isSome(quantity)) && '请填写数量'
 
-/** The same for garments and packaging. */
-export const faultInPieces = (places: readonly OfferedPlace[]) =>
-  firstOf(faultInQuantities(places), ...places.map(({ quantity }) => faultInNumber(isPositiveWhole, quantity)))
+/** The same for garments, and for packaging by its unit. */
+export const faultInPieces = (places: readonly OfferedPlace[], { unit }: OutLineRow = {}) =>
+  firstOf(faultInQuantities(places), ...places.map(({ quantity }) => faultInNumber(amountRule(unit), quantity)))
 
 /** What is wrong with the first such line, which is named by its place in the list. */
 export function faultInTicked<Line>(

@@ -151,7 +151,11 @@ const materialReturn: LineRules = {
       isTooMuch(line) && '的数据【退货数】不能大于【可用库存】',
     ),
   issueEntry: (outOrderId, line) => issued(outOrderId, line, chosenStrips(line), placesOf(line).map(sentPlace)),
-  saveEntry: (outOrderId, line) => ({ ...saved(outOrderId, line, returned(line)), refId: line.id ?? '' }),
+  saveEntry: (outOrderId, line) => ({
+    ...saved(outOrderId, line, returned(line)),
+    refId: line.id ?? '',
+    backNumber: line.backNumber ?? '',
+  }),
 }
 
 // A factory gets them once more, or a colleague.
@@ -181,6 +185,7 @@ const replenishment = {
   saveEntry: (outOrderId, line) => ({
     ...saved(outOrderId, line, settled(line)),
     refId: line.id ?? '',
+    backNumber: line.backNumber ?? '',
     addQuantity: line.addNumber,
     memo: line.memo ?? '',
   }),
@@ -215,6 +220,7 @@ const requisition: LineRules = {
     ...saved(outOrderId, line, settled(line)),
     addQuantity: line.addNumber,
     memo: line.memo ?? '',
+    strip: line.selectedTripNum ?? 0,
   }),
 }
 

@@ -109,6 +109,7 @@ export interface ListedOutLine {
   refundNumber?: number
   returnNumber?: number
   newRefundNum?: number
+  backNumber?: number
   quantity?: number
 }
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { faultInReturn, returnableMaterials, type ReturnableGoods } from '../purchases/returns'
+import { units } from '../units'
 import { faultInStrips, offeredStrips, stripChanges, type OutStrip } from './outStrips'
 
 const strip = (id: number, more: Partial<OutStrip> = {}) =>
@@ -62,10 +63,11 @@ test('what can go back has come in; it is ordered by part, then by colour', () =
 })
 
 test.each([
-  [1.5, false, undefined],
-  [1.5, true, '只能输入正整数，且不为0，不为空格'],
-  [10, true, undefined],
-  [11, true, '退货数不能大于采购入库数'],
-])('of 10 that came in %s can go back (in pieces: %s): %s', (quantity, inPieces, fault) => {
-  expect(faultInReturn({ number: 10 } as ReturnableGoods, quantity, inPieces)).toBe(fault)
+  [1.5, units.metres, undefined],
+  [1.5, units.pieces, '只能输入正整数，且不为0，不为空格'],
+  [10, units.pieces, undefined],
+  [11, units.pieces, '退货数不能大于采购入库数'],
+  ['', units.metres, undefined],
+])('of 10 that came in %s can go back (unit %i): %s', (quantity, unit, fault) => {
+  expect(faultInReturn({ number: 10, unit } as ReturnableGoods, quantity)).toBe(fault)
 })

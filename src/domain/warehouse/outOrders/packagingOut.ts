@@ -1,6 +1,6 @@
 // The out orders of packaging.
-import { faultInNumber, isPositiveWhole, isTyped, isWhole } from '../../numberRules'
-import { goodsFamilies } from '../goods'
+import { faultInNumber, isTyped } from '../../numberRules'
+import { amountRule, countRule, goodsFamilies } from '../goods'
 import { ledgerCodes } from '../ledger'
 import { chosen, faultInPieces, firstOf, isOut, isClosed, type LineRules, type OutLineRow } from './issuing'
 import { lineGoods, outLineStatuses } from './outLine'
@@ -33,7 +33,7 @@ const putOut: LineRules = {
   quantity: chosen,
   usable: ({ storingNum }) => Number(storingNum) || 0,
   faultInPlaces: (line, places) =>
-    firstOf(faultInPieces(places), total(places) > Number(line.outSourceNumber) && '所选数量不能大于外发数量'),
+    firstOf(faultInPieces(places, line), total(places) > Number(line.outSourceNumber) && '所选数量不能大于外发数量'),
   faultInIssue: (line) =>
     firstOf(
       line.status !== outLineStatuses.open && '的数据已确认出库',
@@ -59,7 +59,7 @@ const packagingReturn: LineRules = {
   quantity: returned,
   usable: ({ useableNumber }) => Number(useableNumber) || 0,
   faultInPlaces: (line, places) =>
-    firstOf(faultInPieces(places), total(places) > Number(line.purchaseNumber) && '所选数量不能大于采购数量'),
+    firstOf(faultInPieces(places, line), total(places) > Number(line.purchaseNumber) && '所选数量不能大于采购数量'),
   faultInIssue: (line) =>
     firstOf(
       isClosed(line) && '的数据已出库',
@@ -86,8 +86,8 @@ const written = (line: OutLineRow) => chosen(line) || Number(line.quantity) || 0
 const faultInWritten = (line: OutLineRow, wanted?: number) =>
   firstOf(
     Number(wanted) < 0 && '数量不能小于0',
-    isTyped(wanted) && faultInNumber(isWhole, wanted),
-    placesOf(line).length > 0 && faultInNumber(isPositiveWhole, written(line)),
+    isTyped(wanted) && faultInNumber(countRule(line.unit), wanted),
+    placesOf(line).length > 0 && faultInNumber(amountRule(line.unit), written(line)),
   )
 
 const requisition: LineRules = {
@@ -101,9 +101,9 @@ const requisition: LineRules = {
   wish: { field: 'addQuantity', name: '领用数量', reason: '领用原因' },
   quantity: written,
   usable: ({ number, shelvesNumber }) => total([{ quantity: number }, { quantity: shelvesNumber }]),
-  faultInPlaces: (_line, places) =>
+  faultInPlaces: (line, places) =>
     firstOf(
-      faultInPieces(places),
+      faultInPieces(places, line),
       places.some(({ quantity, canNum }) => Number(quantity) > canNum) && '数量不能大于可用数量',
     ),
   faultInIssue: (line) => firstOf(line.status !== outLineStatuses.open && '的数据已确认出库', faultInTaken(line)),
@@ -134,7 +134,7 @@ const advance: LineRules = {
   wish: { field: 'outSourceNumber', name: '预给数量' },
   quantity: written,
   usable: ({ storingNum, shelvesNumber }) => total([{ quantity: storingNum }, { quantity: shelvesNumber }]),
-  faultInPlaces: (_line, places) => firstOf(!places.length && '请选择数据', faultInPieces(places)),
+  faultInPlaces: (line, places) => firstOf(!places.length && '请选择数据', faultInPieces(places, line)),
   faultInIssue: (line) => firstOf(!placesOf(line).length && '请选择出库数', isOut(line) && '已出库的数据不能进行修改'),
   faultInSave: (line) => faultInWritten(line, line.outSourceNumber),
   issueEntry: (outOrderId, line) => ({

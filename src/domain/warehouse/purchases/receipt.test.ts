@@ -30,7 +30,7 @@ test('a receipt may go beyond what is due by the percentage of the company, and 
   expect(excessRefusal({ ...receipt, adding: 5000 }, -1)).toBeUndefined()
 })
 
-const strip = (refQuantity: number, confirmQuantity: number | '') => ({ refQuantity, confirmQuantity })
+const strip = (refQuantity: number, confirmQuantity?: number | '') => ({ refQuantity, confirmQuantity })
 const record = (more: object) =>
   ({
     quantity: 50,
@@ -47,6 +47,7 @@ test('what can be booked follows from the confirmed strips, or from the delivere
   const strips = [strip(13, 12.5), strip(10, '')]
   expect(openReceipt(kilograms, record({ stripList: strips }))).toMatchObject({ mustNumber: 39, open: 22.5 })
   expect(openReceipt(kilograms, record({ stripList: strips, number: 22.5 })).open).toBe(0)
+  expect(openReceipt(kilograms, record({ stripList: [strip(10)] })).open).toBe(10)
   const pieces = { unit: 5, spaceDifference: '', receiveWay: 1 } as const
   expect(openReceipt(pieces, record({ number: 15 }))).toMatchObject({ mustNumber: 40, open: 25 })
 })

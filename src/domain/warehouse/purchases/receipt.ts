@@ -1,6 +1,7 @@
 // Purchased fabrics and trims on their way into stock.
 import { accAdd, accDiv, accSub, exact, toTwoDecimals, type Quantity } from '../../arithmetic'
 import type { Id } from '../../id'
+import { isTyped } from '../../numberRules'
 import type { CodeOf } from '../../options'
 import { receiveWays } from '../../styles/materials/material'
 import { isCounted, isKilograms, isLength, metresPerYard, units } from '../units'
@@ -94,7 +95,8 @@ export function openReceipt(
   const stripNum = accSub(record.stripNum, record.backStrip)
   const counted = detail.receiveWay === receiveWays.quantity && isCounted(detail.unit)
   const confirmed = record.stripList.reduce(
-    (total, { confirmQuantity, refQuantity }) => accAdd(total, confirmQuantity === '' ? refQuantity : confirmQuantity),
+    (total, { confirmQuantity, refQuantity }) =>
+      accAdd(total, isTyped(confirmQuantity) ? confirmQuantity : refQuantity),
     0,
   )
   return {

@@ -1,8 +1,9 @@
 // What can go back to a supplier, or after a style to its factory.
 import type { Quantity } from '../../arithmetic'
-import { isPositiveWhole, isSome } from '../../numberRules'
+import { isTyped } from '../../numberRules'
 import type { CodeOf } from '../../options'
 import type { receiveWays } from '../../styles/materials/material'
+import { faultInAmount } from '../goods'
 import type { PurchaseOrder } from './purchaseOrder'
 
 export const storageStatuses = { nothing: 0, part: 1, all: 2 } as const
@@ -101,11 +102,12 @@ export interface ReturnableGoods {
   addNumber?: number | ''
 }
 
-/** Why so much of it can't go back. */
-export function faultInReturn({ number }: ReturnableGoods, quantity: Quantity, inPieces: boolean) {
+/** Why so much of it can't go back. Nothing typed: the strips or places that are chosen later tell. */
+export function faultInReturn({ number, unit }: ReturnableGoods, quantity: Quantity) {
+  if (!isTyped(quantity)) return
   if (Number(quantity) < 0) return '退货数不能小于0'
-  if (!isSome(quantity)) return '请填写退货数'
-  if (inPieces && !isPositiveWhole(quantity)) return isPositiveWhole.message
+  const fault = faultInAmount(quantity, '请填写退货数', unit)
+  if (fault) return fault
   if (Number(quantity) > number) return '退货数不能大于采购入库数'
 }
 

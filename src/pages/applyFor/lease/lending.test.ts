@@ -160,9 +160,8 @@ test('four samples are lent, and each of them is accounted for', async () => {
   const returned = cardOf('卡其 M 1件')
   await openToDos()
   await returned.getByRole('button', { name: '去处理' }).click()
-  await expect.element(page.getByText('成品其他入库')).toBeVisible()
-  await openToDos()
-  await returned.getByRole('button', { name: '处理', exact: true }).click()
+  await expect.element(cardOf(`1. ${shirt}`).getByRole('spinbutton')).toHaveValue('1')
+  await choose('确认入库')
   await expect.poll(() => toDo?.status).toBe(1)
 })
 

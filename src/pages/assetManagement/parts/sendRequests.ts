@@ -48,9 +48,10 @@ export async function newestOf({ id, type, applyCode }: AssetRequest) {
   return newest && requestFormOf(newest)
 }
 
-export function changeRequest({ id, type, assertId }: AssetRequest, form: RequestForm, known: Known) {
+export function changeRequest({ id, type, assertId, applyCode }: AssetRequest, form: RequestForm, known: Known) {
   const { lines, agreed: _agreed, ...fields } = form
   const imgs = uploadsText(form.imgs, 'id', 'path', 'url', 'name')
   const attachments = uploadsText(form.attachments, 'id', 'path', 'url', 'name')
-  return assetApplyUpdate({ ...fields, id, type, assertId, imgs, attachments, quantity: quantityOf(lines[0], known) })
+  const quantity = quantityOf(lines[0], known)
+  return assetApplyUpdate({ ...fields, id, type, assertId, applyCode, imgs, attachments, quantity })
 }

@@ -79,7 +79,7 @@ test('a factory gives goods that came back to its people', async () => {
   await says('请选择人员')
   await page.getByRole('combobox', { name: '人员姓名' }).click()
   await page.getByPlaceholder('按输入搜索').fill('陈国强')
-  await page.getByRole('checkbox', { name: '陈国强' }).click()
+  await page.getByRole('checkbox', { name: '合作加工厂' }).click() // all who work there
   await press('确定')
   await press('完成')
   await press('确认')

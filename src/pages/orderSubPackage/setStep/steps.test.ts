@@ -41,18 +41,21 @@ test('a workshop step is deleted, comes back from an earlier order, and gets ano
   })
 })
 
-test('a step that the company has already is not added twice', async () => {
+test('a step that the company has already is not added twice, and costs what it costs in its own stage', async () => {
   await openApp('pages/orderSubPackage/setStep/updateStep', { id: order().id, type: 1 })
   for (const [name, answer] of [
-    ['钉扣', '增加工序成功！'],
-    ['钉扣', '该自定义工序已存在，请重新填写！'],
+    ['整烫', '增加工序成功！'],
+    ['整烫', '该自定义工序已存在，请重新填写！'],
   ]) {
     await press('+ 新增工序')
     await page.getByPlaceholder('工序名称', { exact: true }).fill(name)
+    await page.getByPlaceholder('单价(元)', { exact: true }).fill('0.6')
     await press('确认')
     await says(answer)
   }
-  await press('钉扣')
+  await press('整烫')
   await choose('保存')
-  await expect.poll(() => namesIn(1)).toContain('钉扣')
+  await expect
+    .poll(() => orderSteps.find(({ orderId, type, name }) => orderId === order().id && type === 1 && name === '整烫'))
+    .toMatchObject({ price: 0.6 })
 })

@@ -62,6 +62,19 @@ test('a fabric comes in by its strips; rows that stayed blank are none', async (
   expect(strips.slice(-2).map(({ quantity }) => quantity)).toEqual([20.25, 30.5])
 })
 
+test('strips that are neither weighed nor measured count one each', async () => {
+  const { id } = materials.add({ ...materials.get(4), templateName: '松紧带SJ01', receiveWay: 0 })
+  await openApp('pages/warehouse/other/otherStockAddMajor', {}, 'keeper')
+  await scanNext(materialCode(id))
+  await page.getByRole('button', { name: /增加入库条数/ }).click()
+  await press('添加行')
+  for (const place of [0, 1]) await page.getByLabelText('米数').nth(place).fill('20')
+  await press('确认')
+  await choose('确认入库')
+  await says('添加入库成功,请到物料库存查看')
+  expect(waiting(2, id).map(({ quantity }) => quantity)).toEqual([1, 1])
+})
+
 test('garments are scanned or picked, each SKU once', async () => {
   const [sku, other] = skus.all(({ categoryId }) => categoryId === skus.get(1).categoryId).reverse()
   const before = [sku, other].map(({ id }) => sumBy(waiting(0, id), 'quantity'))

@@ -1,17 +1,18 @@
 // What lies on positions: fabrics and trims, garments and packaging, each with the actions that know them.
 import {
+  depotConfigFind,
   depotPositionListMajor,
   depotPositionListMaterial,
   findMajorStock,
-  findMaterialStock,
   findProductStock,
 } from '@/api/warehouse/depotApi'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { Id } from '@/domain/id'
 import { isSameCode } from '@/domain/options'
-import { defectNames, isDefect } from '@/domain/warehouse/defects'
-import type { GoodsFamily } from '@/domain/warehouse/goods'
-import type { PlacedGoods, PlacedStrip } from '@/domain/warehouse/positions'
+import { receiveWays } from '@/domain/styles/materials/material'
+import { defectNames, isDefect, kindIn } from '@/domain/warehouse/defects'
+import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
+import type { PlacedStrip, ToldGoods } from '@/domain/warehouse/positions'
 import { garmentOn, materialOn, packagingOn } from './labelledGoods'
 
 export interface ShelvedGoods {
@@ -20,21 +21,44 @@ export interface ShelvedGoods {
   /** The goods that a label names; nothing for other labels. */
   goodsOn: (label: ScannedCode) => Promise<Id | undefined>
   /** All positions where they lie. */
-  placesOf: (goods: Id) => Promise<PlacedGoods[]>
+  placesOf: (goods: Id) => Promise<PlacedStrip[]>
   /** What the user reads when there are none. */
   nowhere: string
   /** What lies on some positions: of all goods, or of one. */
   stockOn: (positions: readonly Id[], goods?: Id) => Promise<PlacedStrip[]>
 }
 
-/** A SKU's good pieces first; its defects are goods of their own. */
-export const toldApart = <Row extends PlacedGoods>(rows: Row[]) =>
-  rows
-    .map((row) => (isDefect(row.type) ? { ...row, code: `${row.code}（${defectNames[row.type]}）` } : row))
-    .sort((one, other) => Number(one.type ?? 0) - Number(other.type ?? 0))
+/** What has a strip's id is a strip. */
+function placed(depotType: GoodsFamily, row: ToldGoods): PlacedStrip {
+  const majorStripId = row.majorStripId ?? row.majorsStripId
+  const receiveWay = row.receiveWay ?? (majorStripId ? receiveWays.strips : receiveWays.quantity)
+  return { ...row, depotType, majorStripId, receiveWay }
+}
+
+/** A SKU's good pieces first; its defects are goods of their own, which their depot tells. */
+async function garments(skuId: Id, depotDetailId: string) {
+  const [rows, config] = await Promise.all([findProductStock({ skuId, depotDetailId }), depotConfigFind()])
+  return rows
+    .map((row) => {
+      const type = kindIn(row.depotId, config)
+      const code = isDefect(type) ? `${row.code}（${defectNames[type]}）` : row.code
+      return { ...placed(goodsFamilies.garments, row), type, code }
+    })
+    .sort((one, other) => one.type - other.type)
+}
+
+async function packaging(refId: Id, depotDetailId: Id) {
+  const rows = await depotPositionListMaterial({ refId, depotDetailId, currentPage: 1, pageSize: 200 })
+  return rows.map((row) => ({ ...placed(goodsFamilies.packaging, row), materialId: row.refId }))
+}
+
+async function materials(templateId: Id) {
+  const rows = await depotPositionListMajor({ templateId, currentPage: 1, pageSize: 200 })
+  return rows.map((row) => ({ ...placed(goodsFamilies.materials, row), templateId: Number(templateId) }))
+}
 
 /** The goods among those that lie there. A label may be older than the merge of their stock with another one. */
-export async function findNamed<Row extends PlacedGoods>(
+export async function findNamed<Row extends PlacedStrip>(
   { idName, placesOf }: Pick<ShelvedGoods, 'idName' | 'placesOf'>,
   id: Id,
   there: readonly Row[],
@@ -45,28 +69,32 @@ export async function findNamed<Row extends PlacedGoods>(
   return there.find(({ goodsStockId }) => places.some((place) => place.goodsStockId === goodsStockId))
 }
 
-const firstPage = { currentPage: 1, pageSize: 200 }
-
 export const shelvedGoods: Record<GoodsFamily, ShelvedGoods> = {
   0: {
     idName: 'skuId',
     goodsOn: garmentOn,
-    placesOf: (skuId) => findProductStock({ skuId, depotDetailId: '' }).then(toldApart),
+    placesOf: (skuId) => garments(skuId, ''),
     nowhere: '未在仓库中查询到当前成品',
-    stockOn: (positions, skuId = '') => findProductStock({ skuId, depotDetailId: positions.join() }).then(toldApart),
+    stockOn: (positions, skuId = '') => garments(skuId, positions.join()),
   },
   2: {
     idName: 'templateId',
     goodsOn: materialOn,
-    placesOf: (templateId) => depotPositionListMajor({ templateId, ...firstPage }),
+    placesOf: materials,
     nowhere: '未在仓库中查询到当前物料',
-    stockOn: (positions, templateId = '') => findMajorStock({ templateId, depotDetailId: positions.join() }),
+    async stockOn(positions, templateId = '') {
+      const rows = await findMajorStock({ templateId, depotDetailId: positions.join() })
+      return rows.map((row) => placed(goodsFamilies.materials, row))
+    },
   },
   4: {
     idName: 'materialId',
     goodsOn: packagingOn,
-    placesOf: (refId) => depotPositionListMaterial({ refId, depotDetailId: '', ...firstPage }),
+    placesOf: (refId) => packaging(refId, ''),
     nowhere: '未在仓库中查询到当前包材',
-    stockOn: (positions, materialId = '') => findMaterialStock({ materialId, depotDetailId: positions.join() }),
+    async stockOn(positions, materialId) {
+      const rows = (await Promise.all(positions.map((id) => packaging('', id)))).flat()
+      return materialId ? rows.filter((row) => isSameCode(row.materialId, materialId)) : rows
+    },
   },
 }

@@ -8,7 +8,6 @@ import {
 } from '@/api/approvals/applicationApi'
 import { usePagedList } from '@/components/lists/usePagedList'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
-import type { ReturnedPiece } from '@/domain/samples/lending/sampleReturn'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
 
@@ -21,10 +20,13 @@ export function usePieceCount(applyId: number, renew: () => Promise<boolean>) {
   /** A scan counts. */
   const scans = ref(false)
 
-  const list = usePagedList(
-    ({ categoryNum }: { categoryNum: string }) => (tab.value ? checkedList : uncheckList)({ applyId, categoryNum }),
-    { filter: { categoryNum: '' }, starts: 'onDemand', whole: true },
-  )
+  /** Pieces of one line share its id: each is known by its own. */
+  async function pieces({ categoryNum }: { categoryNum: string }) {
+    const found = await (tab.value ? checkedList : uncheckList)({ applyId, categoryNum })
+    return found.map((piece) => ({ ...piece, id: piece.sampleClothesId, lineId: piece.id }))
+  }
+  type Piece = Awaited<ReturnType<typeof pieces>>[number]
+  const list = usePagedList(pieces, { filter: { categoryNum: '' }, starts: 'onDemand', whole: true })
 
   function show(place: number, categoryNum = list.filter.categoryNum) {
     tab.value = place
@@ -34,15 +36,20 @@ export function usePieceCount(applyId: number, renew: () => Promise<boolean>) {
 
   const renewAll = async () => (await Promise.all([renew(), list.renew()])).every(Boolean)
 
-  const turn = posting({ renew: renewAll }, async ({ id, sampleClothesId, categoryNum }: ReturnedPiece) => {
-    const isIn = !!tab.value
-    await (isIn ? reimbursementSampleClothesCancel : reimbursementSampleClothesCheck)({ id, sampleClothesId })
+  const turn = posting({ renew: renewAll }, async (piece: Piece, isIn: boolean) => {
+    const { lineId, sampleClothesId, categoryNum } = piece
+    await (isIn ? reimbursementSampleClothesCancel : reimbursementSampleClothesCheck)({ id: lineId, sampleClothesId })
     toastSuccess(`【${categoryNum}】已${isIn ? '取消' : '确认'}一件`)
   })
+  /** Until all that were tapped are through. */
   let last: Promise<unknown> = Promise.resolve()
 
   /** Counts a piece in, or takes that back. */
-  const change = (piece: ReturnedPiece) => (turn.state.busy ? last : (last = turn(piece)))
+  function change(piece: Piece) {
+    const turned = turn(piece, !!tab.value)
+    last = Promise.allSettled([last, turned])
+    return turned
+  }
 
   /** Each scan of a tag is one more piece of its SKU. */
   async function take({ skuCode }: ScannedCode) {

@@ -57,10 +57,13 @@ export function useDistribution(orderId: () => Id, renew: () => unknown) {
           distributQuantity: row.takeNum,
         })
     }
-    const [{ productionOrder, productionStepId }] = shares
-    const feiIds = goods.map(({ row }) => row.id).join(',')
-    const sent = { feiSteps: JSON.stringify(shares), productionOrder, productionStepId, feiIds }
-    await giveShares(stage, sent, () => works(chosen))
+    for (const flow of new Set(goods.map(({ card }) => card.flow))) {
+      const own = shares.filter(({ productionOrder }) => productionOrder === flow.flowId)
+      const [{ productionOrder, productionStepId }] = own
+      const feiIds = [...new Set(own.map(({ feiId }) => feiId))].join(',')
+      const sent = { feiSteps: JSON.stringify(own), productionOrder, productionStepId, feiIds }
+      await giveShares(stage, sent, () => works(chosen))
+    }
     toastSuccess('分配成功')
   })
   const distribute = (chosen: Worker | Worker[]) => give(waiting.value!, [chosen].flat())

@@ -13,13 +13,11 @@ export async function packsSince({ delivery }: { delivery: string }, since: stri
       return all.filter(isOfKind).map(asBooked)
     }),
   )
-  const packOf = ({ createTime, deliveryTime }: (typeof notes)[number][number]) => `${createTime} ${deliveryTime}`
-  const packs = new Map(notes.flat().map((note) => [packOf(note), note]))
-  return [...packs].map(([pack, { createTime, deliveryTime }]) => ({
+  const packs = new Set(notes.flat().map((note) => note.createTime))
+  return [...packs].map((createTime) => ({
     createTime,
-    deliveryTime,
     delivery: groups.map((lines, place) => [
-      ...notes[place].filter((note) => packOf(note) === pack).flatMap((note) => note.delivery),
+      ...notes[place].filter((note) => note.createTime === createTime).flatMap((note) => note.delivery),
       ...lines.filter(({ quantity }) => !quantity), // of these nothing is booked
     ]),
   }))

@@ -24,10 +24,15 @@ export const amountIn = (summary: Partial<WorkSummary>, span: Span, label: strin
   pieces: summary[`${span}Quantity`] || 0,
 })
 
-/** The first amount, marked where it differs from the second. */
-export function against(now: WorkAmount, before: WorkAmount): [WorkAmount, WorkAmount] {
-  const trend = now.score > before.score ? 'up' : now.score < before.score ? 'down' : undefined
-  return [{ ...now, trend }, before]
+/** The first amount, marked where it differs from the second, if both are known. */
+export function against(
+  summary: Partial<WorkSummary>,
+  now: [Span, string],
+  before: [Span, string],
+): [WorkAmount, WorkAmount] {
+  const [one, other] = [now, before].map(([span]) => Number(summary[span] ?? NaN))
+  const trend = one > other ? 'up' : one < other ? 'down' : undefined
+  return [{ ...amountIn(summary, ...now), trend }, amountIn(summary, ...before)]
 }
 
 const today = (): DayRange => [getDayth(), getDayth()]

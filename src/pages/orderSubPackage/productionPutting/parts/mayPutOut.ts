@@ -10,7 +10,7 @@ export type LockedOrder = OrderLock & PurchaseToPutOut
 /** The order with its lock; nothing when it isn't locked. */
 export async function lockOf(order: PurchaseToPutOut): Promise<LockedOrder | undefined> {
   const lock = await lockStatusQuery({ purchaseOrderId: order.id })
-  if (lock.lockStatus === 1) return { ...lock, ...order }
+  if (lock?.lockStatus === 1) return { ...lock, ...order }
 }
 
 /** What the server tells of the style's costs, where it is made in-house. */

@@ -38,9 +38,24 @@ export const isToPutOut = ({ outOrderStatus, outInvalidStatus }: PurchaseToPutOu
   outOrderStatus !== outOrderStatuses.finished && !outInvalidStatus
 
 const dates = [
-  { text: '样衣时间', name: 'sampleClothTime', calls: api.setSampleClothTime },
-  { text: '供布时间', name: 'provideClothTime', calls: api.updateProvideClothTime },
-  { text: '产前样时间', name: 'productionSampleTime', calls: api.setProductionSampleTime },
+  {
+    text: '样衣时间',
+    name: 'sampleClothTime',
+    set: (purchaseOrderId: number, sampleClothTime: string) =>
+      api.setSampleClothTime({ purchaseOrderId, sampleClothTime }),
+  },
+  {
+    text: '供布时间',
+    name: 'provideClothTime',
+    set: (purchaseOrderId: number, provideClothTime: string) =>
+      api.updateProvideClothTime({ purchaseOrderId, provideClothTime }),
+  },
+  {
+    text: '产前样时间',
+    name: 'productionSampleTime',
+    set: (purchaseOrderId: number, productionSampleTime: string) =>
+      api.setProductionSampleTime({ purchaseOrderId, productionSampleTime }),
+  },
 ] as const
 
 export function usePurchaseChanges(list: PagedList<PurchaseToPutOut>) {
@@ -58,8 +73,7 @@ export function usePurchaseChanges(list: PagedList<PurchaseToPutOut>) {
   const setDate = posting({ renew: list.renew }, async (day: string) => {
     const { order, kind } = dated.value!
     if (!(await list.renew())) return
-    const sent = { purchaseOrderId: order.id, sampleClothTime: day, provideClothTime: day, productionSampleTime: day }
-    if (await mayReplace(order, kind.name, day)) await kind.calls(sent)
+    if (await mayReplace(order, kind.name, day)) await kind.set(order.id, day)
     dated.value = undefined
   })
 

@@ -8,8 +8,10 @@ export const readSteps = (productionOrder: Id) =>
   productionStepList({ productionOrder, type: stages.join(), businessType: 2 })
 
 /** The steps of all stages, which the server keeps as one list. */
-export const saveSteps = (steps: readonly SetStep[]) =>
-  sendOnce(saveProductionStep, { steps: JSON.stringify(steps) }, async (asked) => {
+export function saveSteps(steps: readonly SetStep[]) {
+  const sent = steps.map((step) => ({ ...step, miPrice: step.miPrice ?? '', time: step.time ?? '' }))
+  return sendOnce(saveProductionStep, { steps: JSON.stringify(sent) }, async (asked) => {
     const [{ productionOrder }] = JSON.parse(asked.steps) as SetStep[]
     return [{ steps: await readSteps(productionOrder) }]
   })
+}

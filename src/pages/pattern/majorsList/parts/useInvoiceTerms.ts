@@ -12,6 +12,7 @@ export function useInvoiceTerms(stored: TaxRecipe | null, isStored: boolean) {
 
   const fieldsOf = (from: TaxRecipe | null) => ({
     ...termsOf(from ?? {}),
+    taxPoint: from?.taxPoint || '0',
     isTaxable: isSameCode(from?.isTaxable, 1) ? '1' : '0',
   })
   const fields = reactive(fieldsOf(stored))
@@ -31,10 +32,15 @@ export function useInvoiceTerms(stored: TaxRecipe | null, isStored: boolean) {
   async function save(material: number, read: () => Promise<TaxRecipe[]>) {
     const { isTaxable, ...terms } = fields
     if (!recipe && isTaxable !== invoices.written) return
-    const sent = { refId: material, type: termsOwner.material, isTaxable, ...(isTaxable === invoices.written && terms) }
-    if (!isStored || !isOwn()) return sendOnce(taxRecipeAdd, sent, read)
-    const { id, subId, refId: subRefId } = recipe!
-    return sendOnce(taxRecipeUpdate, { ...sent, id, subId, subRefId }, read, { untold: ['subRefId'] })
+    const sent = {
+      refId: material,
+      type: termsOwner.material,
+      isTaxable,
+      subId: recipe?.subId,
+      ...(isTaxable === invoices.written ? terms : { subRefId: isStored ? recipe?.refId : material }),
+    }
+    if (!isStored || !isOwn()) return sendOnce(taxRecipeAdd, sent, read, { untold: ['subId', 'subRefId'] })
+    return sendOnce(taxRecipeUpdate, { ...sent, id: recipe!.id }, read, { untold: ['subRefId'] })
   }
 
   /** What is stored may be other terms by now. */

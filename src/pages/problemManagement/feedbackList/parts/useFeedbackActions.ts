@@ -69,7 +69,8 @@ export function useFeedbackActions(list: PagedList<Feedback>, { status, answer, 
       says: '取消处理成功',
     },
   ]
-  const steps = { '': [...acceptance, ...answers, ...ending], 1: acceptance, 3: answers, 5: [] }[status]
+  // What waits for his answer has none that he could take back.
+  const steps = { '': [...acceptance, ...answers, ...ending], 1: acceptance, 3: [answering], 5: [] }[status]
 
   const writing = {
     text: '新增',

@@ -42,7 +42,7 @@ export const blankMaterial = (): BookedMaterial => ({
 })
 
 const quantityOf = ({ weight, meter }: TypedStrip, unit: number) =>
-  isKilograms(unit) ? weight : isLength(unit) ? meter : ''
+  isKilograms(unit) ? weight : isLength(unit) ? meter : 1
 
 /** Takes the strips that were typed; rows that stayed blank are none. */
 export function takeStrips(material: BookedMaterial, typed: TypedStrip[]) {

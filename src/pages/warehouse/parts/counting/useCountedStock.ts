@@ -12,7 +12,7 @@ import { accSub } from '@/domain/arithmetic'
 import type { Id } from '@/domain/id'
 import { isSameCode } from '@/domain/options'
 import { receiveWays } from '@/domain/styles/materials/material'
-import { goodsFamilies, isInPieces, type GoodsFamily } from '@/domain/warehouse/goods'
+import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
 import { incomingStock, type Place, type Position } from '@/domain/warehouse/positions'
 import {
   checkCauses,
@@ -31,6 +31,7 @@ export type CountedFamily = Exclude<GoodsFamily, typeof goodsFamilies.garments>
 export interface CountedGoods {
   id: number
   templateName: string
+  unit?: number
   /** 0: each strip is counted. */
   receiveWay?: 0 | 1
 }
@@ -111,7 +112,7 @@ export function useCountedStock(family: CountedFamily) {
     if (!place.depotId) return '请选择仓库'
     if (!isIncoming.value && !place.depotDetailId) return '请选择仓位'
     if (!isIncoming.value && !isHere.value) return notHere
-    return byStrips.value ? faultInStrips(strips.value) : faultInCount(counted.value, stored.value, isInPieces(family))
+    return byStrips.value ? faultInStrips(strips.value) : faultInCount(counted.value, stored.value, goods.value.unit)
   }
 
   /** What the count makes of the stock. */

@@ -18,7 +18,7 @@ import { receiveWays } from '@/domain/styles/materials/material'
 import { faultInDepot } from '@/domain/warehouse/defects'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
-import { foreignPosition, type PlacedGoods, type PlacedStrip } from '@/domain/warehouse/positions'
+import { foreignPosition, type PlacedStrip } from '@/domain/warehouse/positions'
 import { withUnit } from '@/domain/warehouse/units'
 import { type Looks, toast, toastSuccess } from '@/utils/messages'
 import type { Bookings } from '@/utils/sending/bookings'
@@ -73,7 +73,7 @@ export function looksOfMove(rows: readonly OffShelfRow[], { position: target }: 
 
 /** The scanned position, if it is one for these goods; else the user has been told. */
 export async function targetFor(
-  goods: readonly PlacedGoods[],
+  goods: readonly PlacedStrip[],
   { depotDetailId = '', position = '' }: ScannedCode,
 ): Promise<Target | undefined> {
   const [{ depotType: type }] = goods
@@ -84,7 +84,7 @@ export async function targetFor(
 }
 
 /** Good pieces and defects keep to their depots. */
-export async function faultInTarget(goods: readonly PlacedGoods[], depotId: Id) {
+export async function faultInTarget(goods: readonly PlacedStrip[], depotId: Id) {
   const config = goods[0].depotType === goodsFamilies.garments ? await depotConfigFind() : null
   return config ? goods.map(({ type }) => faultInDepot(type, depotId, config)).find(Boolean) : undefined
 }

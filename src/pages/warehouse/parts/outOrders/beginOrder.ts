@@ -7,7 +7,6 @@ import { goodsFamilies } from '@/domain/warehouse/goods'
 import type { ListedOutLine } from '@/domain/warehouse/outOrders/outLine'
 import { anyOutOrder, outTypes, type ListedOutOrder, type OutType } from '@/domain/warehouse/outOrders/outOrder'
 import { outRules, type LineType } from '@/domain/warehouse/outOrders/outRules'
-import { isAfterthought } from '@/platform/taps'
 import { store } from '@/store'
 import { sendOnce } from '@/utils/sending/sendOnce'
 import { lineCalls } from './lineCalls'
@@ -27,7 +26,6 @@ async function ownOrders(type: Id, since: string, factoryIds: Id = '') {
 
 /** One that is filled afterwards. */
 export async function beginEmpty(order: { type: OutType; productionOrderId?: ''; factoryId?: Id }) {
-  if (isAfterthought()) throw undefined // a second tap on what has just made one
   await sendOnce(api.outOrderAdd, order, async ({ type, factoryId }, since) =>
     (await ownOrders(type, since, factoryId)).map((made) => ({ ...made, factoryId })),
   )

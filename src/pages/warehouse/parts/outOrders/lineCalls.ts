@@ -99,6 +99,7 @@ interface Entry {
   id?: Id
   ids?: Id
   outOrderId?: number
+  strip?: number
 }
 
 const entriesIn = ({ jsonStr, details = jsonStr }: Partial<Sent & { details: string }>) =>
@@ -107,8 +108,10 @@ const entriesIn = ({ jsonStr, details = jsonStr }: Partial<Sent & { details: str
 const sameIn =
   (stored: Entry[], isNew: (line: Entry) => boolean = () => false) =>
   (entry: Entry) => {
-    const { ids, id = ids } = entry
-    return stored.find((each) => (id ? isSameCode(id, each.id!) : isNew(each) && saysSame(entry, each))) ?? []
+    const { ids, id = ids, strip } = entry
+    const says = { ...entry, strip: undefined } // strips join a new line later
+    const found = stored.find((each) => (id ? isSameCode(id, each.id!) : isNew(each) && saysSame(says, each)))
+    return found ? { ...found, strip } : []
   }
 
 const idsOf = (lines: readonly OutLineRow[]) => joinIds(lines as { id: Id }[])

@@ -58,7 +58,7 @@ export function factsOf(type: LineType, line: OutLineRow): Fact[] {
     ['退款数', goesBack && line.newRefundNum],
     ['补发原因', isReplenished && line.memo, 'long'],
     ['备注', type === outTypes.packagingRequisition && line.materialMemo, 'long'],
-    ...sourceOf(line.depotDetailList?.length ? line.depotDetailList : placesOf(line)),
+    ...sourceOf(line.depotDetailList?.length ? line.depotDetailList : placesOf(line), line),
     ...(begins === 'putOut' ? [receiptOf(line), ['接收方', line.receiveFacroty] as const] : []),
   ]
 }
@@ -100,7 +100,9 @@ export function figuresOf(
   ]
   if (strips && isInStrips(line)) {
     const text = choosesStrips(type, line) ? '选' : '详'
-    figures.push([strips.name, line.selectedTripNum, undefined, { run: taps.strips, text }])
+    const hasLeft = type === outTypes.materialRequisition && isOut(line)
+    const count = hasLeft ? (line.outedTripIds || '').split(',').filter(Boolean).length : line.selectedTripNum
+    figures.push([strips.name, count, undefined, { run: taps.strips, text }])
   }
   if (!goesBack) return figures
   const back = asBought(line, type === outTypes.materialReturn ? line.refundNumber : line.addNumber)

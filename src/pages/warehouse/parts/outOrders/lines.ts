@@ -14,9 +14,12 @@ export const unaudited = ({ status }: Pick<OutOrder, 'status'>) =>
 const joined = (texts: string[]) => [...new Set(texts)].join('，')
 
 /** Where the goods of a line lie, or lay before they left. */
-export const sourceOf = (places: readonly { depotName: string; position: string }[] = []): Fact[] => [
-  ['出库仓库', joined(places.map(({ depotName }) => depotName))],
-  ['仓位', joined(places.map(({ position }) => position)), 'strong'],
+export const sourceOf = (
+  places: readonly { depotName: string; position: string }[] = [],
+  named: Pick<OutLineRow, 'depotName' | 'depotDetailName'> = {},
+): Fact[] => [
+  ['出库仓库', named.depotName || joined(places.map(({ depotName }) => depotName))],
+  ['仓位', named.depotDetailName || joined(places.map(({ position }) => position)), 'strong'],
 ]
 
 /**

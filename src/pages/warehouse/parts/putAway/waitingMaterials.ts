@@ -23,13 +23,13 @@ import type { WaitingGoods } from './usePutAway'
 interface Kept {
   templateId: Id
   part: string
-  depotDetailList: StoredAt[]
+  depotDetailList?: StoredAt[]
 }
 
 /** Where it lies already, or else where such materials are kept. */
 async function placesFor({ templateId, part, depotDetailList: stored }: Kept) {
-  const positions = stored.length ? stored : await depotDetailMajorList({ templateId, part })
-  return { stored, positions, position: stored[0] }
+  const positions = stored?.length ? stored : await depotDetailMajorList({ templateId, part })
+  return { stored, positions, position: stored?.[0] }
 }
 
 /** What has come in on a purchase. */
@@ -59,7 +59,7 @@ export async function purchasedMaterial(label: ScannedCode): Promise<WaitingGood
     ],
     facts: [
       ['采购单号:', detail.orderId],
-      ['所在仓位:', detail.depotDetailList[0]?.position],
+      ['所在仓位:', detail.depotDetailList?.[0]?.position],
       ['部位:', detail.part],
       ['颜色:', detail.supplierColor],
       ['应入仓位:', detail.depotDetailNum || 0],
@@ -95,7 +95,7 @@ export async function stockedMaterial(refId: Id): Promise<WaitingGoods | undefin
     ...(await placesFor(detail)),
     figures: [['暂存位库存', number]],
     facts: [
-      ['所在仓位:', detail.depotDetailList[0]?.position],
+      ['所在仓位:', detail.depotDetailList?.[0]?.position],
       ['部位:', detail.part],
       ['颜色:', detail.color],
       ['应入仓位:', detail.depotDetailNum || 0],

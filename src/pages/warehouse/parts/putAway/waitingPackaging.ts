@@ -51,7 +51,7 @@ export async function purchasedPackaging({ purchaseOrderId, detailId }: ScannedC
       ['已上架数', detail.shelvedNumber],
     ],
     facts: [
-      ['所在仓位:', stored[0]?.position],
+      ['所在仓位:', stored?.[0]?.position],
       ['包材类别:', idChangeStr(materialTypeFun(), detail.type, 'value', 'name')],
       ['单位:', stockUnit(detail.unit)],
       ['应入仓位:', detail.depotDetailNum || 0],
@@ -77,7 +77,7 @@ export async function stockedPackaging({ goodsId: refId }: ScannedCode): Found {
     positions,
     figures: [['暂存位库存', number]],
     facts: [
-      ['所在仓位:', stored[0]?.position],
+      ['所在仓位:', stored?.[0]?.position],
       ['包材分类:', detail.className],
       ['包材用途:', detail.typeName],
       ['应入仓位:', detail.depotDetailNum || 0],

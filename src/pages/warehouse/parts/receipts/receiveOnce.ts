@@ -1,7 +1,7 @@
 // Goods that come in without a purchase are booked once, also when the answer to the first try got lost.
 import type { Contract } from '@/api/action'
 import * as depot from '@/api/warehouse/depotApi'
-import { storageDetailList } from '@/api/warehouse/stockApi'
+import { goodsStockProductList, storageDetailList } from '@/api/warehouse/stockApi'
 import { accAdd, type Quantity } from '@/domain/arithmetic'
 import type { Id } from '@/domain/id'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
@@ -14,7 +14,11 @@ const newest = { currentPage: 1, pageSize: 50 }
 const kinds = {
   garments: {
     type: ledgerCodes.otherReceipt,
-    stockOf: async (skuId: Id) => (await depot.productOnShelfDetail({ skuId }))?.goodsStockId,
+    async stockOf(skuId: Id) {
+      const code = (await depot.productOnShelfDetail({ skuId }))?.code
+      if (!code) return
+      return (await goodsStockProductList({ num: code, type: 0, ...newest })).find(({ num }) => num === code)?.id
+    },
   },
   tailDefects: {
     type: ledgerCodes.tailDefectReceipt,

@@ -20,7 +20,11 @@ interface ChosenDelivery {
 /** Which delivery the pieces belong to: it is found by its purchase order, or by a code on its goods. */
 export function useDelivery(chosen: ChosenDelivery) {
   const found = shallowRef<ChosenDelivery[]>()
-  const offered = computed(() => found.value ?? (chosen.flowId ? [{ ...chosen }] : []))
+  const offered = computed(() => {
+    const rows = found.value ?? []
+    const isMissing = chosen.flowId && !rows.some(({ flowId }) => isSameCode(flowId, chosen.flowId))
+    return isMissing ? [{ ...chosen }, ...rows] : rows
+  })
   let searches = 0
 
   async function find(num: string) {
@@ -46,9 +50,10 @@ export function useDelivery(chosen: ChosenDelivery) {
   async function take({ type, feiNumber, flowId }: ScannedCode) {
     if (type === garmentCodes.feiTicket) {
       const ticket = await productionEditFei({ num: feiNumber })
+      if (!ticket) return toast('未查询到相关数据')
       toast('菲票类型,请自行选择交货单号')
-      chosen.orderId = ticket?.orderId ?? ''
-      return ticket && find(ticket.orderId)
+      chosen.orderId = ticket.orderId
+      return find(ticket.orderId)
     }
     if (!flowId || !deliveryCodes.includes(type)) return
     const delivery = await findPurchase({ flowId })

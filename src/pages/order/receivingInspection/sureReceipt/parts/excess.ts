@@ -21,7 +21,7 @@ export async function fitsPurchase(
 
   const sum = `当前确认收货的数量+采购单实际已收货总数`
   await ask(
-    `(${oneSku ? `${sum}=${after}` : sum})已经超过采购单外发数量，超过的部分不能大于采购单外发数量的[${limit.value1}%],\n` +
+    `(${oneSku ? `${sum}=${after}` : sum})已经超过采购单外发数量，超过的部分不能大于采购单外发数量的[${limit.value1 || 0}%],\n` +
       `目前采购单允许实际收货最大数量为[${most}] 件`,
     `当前采购单外发数量为${outQuantity}件,采购单实际已收货总数为${receivedQuantity}件`,
     { no: false, yes: '知道了' },

@@ -18,7 +18,7 @@ export async function inHouseWork({ id: purchaseOrderId, categoryId, categoryNum
     craftList({ categoryId }),
     outStepList({ purchaseOrderId, categoryId }),
     processingFactoryList(everything),
-    userOutDistributionList(),
+    userOutDistributionList().catch(() => []),
   ])
   const steps = (style?.steps ?? []).map(({ id, name, type }) => ({ id, name, type: Number(type) }))
   return { steps: stepsIn(steps, dividedTypes), crafts: craftRows(crafts, before), factories, divisions }

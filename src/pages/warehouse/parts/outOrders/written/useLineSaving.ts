@@ -88,7 +88,7 @@ export function useLineSaving(
   /** The server has to know the line before strips can be kept for it. */
   async function addWithStrips(row: WrittenRow, changes: StripChange[], total: string) {
     const known = (await calls.load()).map(({ id }) => id)
-    const line = { ...lineOf(row), refundNumber: Number(total) }
+    const line = { ...lineOf(row), refundNumber: Number(total), selectedTripNum: changes.length }
     await save([row], [line])
     forget([row])
     const made = (await calls.load()).find((each) => !known.includes(each.id) && isSameWish(type, each, line))
