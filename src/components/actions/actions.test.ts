@@ -3,7 +3,7 @@ import { stateLabel, type StateLabel } from '@/domain/states'
 import { openPath, shownPage } from '@/platform/pages/navigation'
 import { request } from '@/utils/request/req'
 import { posting } from '@/utils/sending/posting'
-import { sendAgain } from '@/utils/sending/repeating'
+import { sendAgain } from '@/utils/sending/newSending'
 import { openApp, press, reply, says, shows } from '../../../tests/app'
 import { arranged, nextOn, onlyIn, rowActions, tickedActions, type Action, type RowAction } from './actions'
 
@@ -32,18 +32,19 @@ test('what may have been booked is booked again only after a question, also when
   await confirm(1)
   await says(/不确定是否已经成功，请先核对/)
   server.mood = 'ready'
-  await confirm(2)
-  expect(server.booked).toEqual(['id=1', 'id=2'])
 
-  // Sent from anywhere, after a restart too: only the phone remembers.
-  for (const answer of ['不用了', '再次提交']) {
-    const done = posting(() => book(1))()
+  // Sent from anywhere, after a restart too: only the phone remembers. Another card may have come under the thumb.
+  for (const [id, answer] of [
+    [2, '不用了'],
+    [1, '再次提交'],
+  ] as const) {
+    const done = posting(() => book(id))()
     await reply(sendAgain, answer)
     await done
   }
   await confirm(1)
-  expect(server.booked).toEqual(['id=1', 'id=2', 'id=1', 'id=1'])
-  expect(renew).toHaveBeenCalledTimes(3)
+  expect(server.booked).toEqual(['id=1', 'id=1', 'id=1'])
+  expect(renew).toHaveBeenCalledTimes(2)
 })
 
 test('what was accepted before something else failed is not sent again without a question', async () => {
@@ -120,6 +121,18 @@ test('a card offers what fits its row; the list is read again after the action, 
   }
   expect(server.booked).toEqual(['id=2'])
   expect(list.renew).toHaveBeenCalledTimes(4) // before what takes back, too
+})
+
+test('an action whose answer got lost goes on where the list shows that it was done', async () => {
+  const list = {
+    rows: [{ id: 1, state: 0 }] as Style[],
+    renew: async () => void (list.rows = [{ id: 1, state: server.booked.length ? 1 : 0 }]),
+  }
+  const [action] = rowActions(list, [{ ...turnOff, asks: undefined }])(list.rows[0])
+  server.mood = 'silent'
+  await action.run()
+  await says('已禁用')
+  expect(server.booked).toEqual(['id=1'])
 })
 
 test('who agrees to what a question names is asked again if colleagues have changed that since the list was read', async () => {

@@ -132,11 +132,10 @@ export const tickedActions = <Row extends object>(
 
 function starter<Row extends object>(list: List<Row>, action: RowAction<Row>) {
   const { calls, says, opens } = action
-  const isState = !action.books && isUndoing(action)
-  const { look, reread, books, isOver } = standingIn(list, action)
+  const { look, reread, isOver } = standingIn(list, action)
   const agreed = agreement(action, reread)
   let isDone = false // else what was ticked can be tried again
-  const options = { renew: () => list.renew(0, !isDone), books: isState ? books : action.books, isOver }
+  const options = { renew: () => list.renew(0, !isDone), books: action.books, isOver }
   return posting(options, async (given: Row[]) => {
     isDone = false
     await look()

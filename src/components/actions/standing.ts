@@ -1,7 +1,6 @@
 // What a list tells of rows that something was done with: whether they are there by now, and wait for it still.
 import { nextTick } from 'vue'
 import { toast } from '@/utils/messages'
-import type { Bookings } from '@/utils/sending/bookings'
 
 /** The list that the rows stand in, and how it is read again. */
 export interface List<Row> {
@@ -15,15 +14,13 @@ export interface List<Row> {
   readonly status?: string
 }
 
-interface Action<Row> {
-  text: string
-  fits?: (row: Row) => boolean
-}
-
 const idOf = (row: object) => (row as { id?: unknown }).id
 const textOf = (row: object) => JSON.stringify({ ...row, checked: undefined })
 
-export function standingIn<Row extends object>(list: List<Row>, { text, fits = () => true }: Action<Row>) {
+export function standingIn<Row extends object>(
+  list: List<Row>,
+  { fits = () => true }: { fits?: (row: Row) => boolean },
+) {
   const rowsNow = () => (typeof list.rows === 'function' ? (list.rows() ?? []) : list.rows)
   const isSame = (row: Row) => (other: Row) => idOf(row) !== undefined && idOf(row) === idOf(other)
   const find = (row: Row) => rowsNow().find(isSame(row))
@@ -40,7 +37,6 @@ export function standingIn<Row extends object>(list: List<Row>, { text, fits = (
     const now = find(row)
     return !!now && !fits(now)
   }
-  const isDone = /删|作废/.test(text) ? isGone : isTakenBack
 
   return {
     /** Before something is done. The list may just be read after what the user has done before. */
@@ -48,10 +44,6 @@ export function standingIn<Row extends object>(list: List<Row>, { text, fits = (
       if (list.status === 'loading') await readRows()
       before = [...rowsNow()]
     },
-
-    /** For an action that takes back or deletes: what stands goes from 1 to 0. */
-    books: (rows: Row[]): Bookings =>
-      Object.fromEntries(rows.map((row) => [`${text} ${idOf(row)}`, [isDone(row) ? 0 : 1, -1] as const])),
 
     /** None of the rows waits for the action any more, whoever has seen to it. */
     isOver: (rows: Row[]) => rows.every((row) => isGone(row) || isTakenBack(row)),

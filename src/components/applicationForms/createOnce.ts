@@ -1,12 +1,9 @@
-import { reimbursementCreate, reimbursementSupplyMajorsAdd } from '@/api/approvals/applicationApi'
 import { reimbursementAboutMeList } from '@/api/approvals/reviewApi'
-import { createReimbursement } from '@/api/finance/reimbursementApi'
-import { reimbursementCancelOrderAdd } from '@/api/finance/reimbursementCategoryApi'
 import { stands, type ApplicationType } from '@/domain/approvals/application'
 import { store } from '@/store'
 import { copyOf } from '@/utils/records'
 import { saysSame } from '@/utils/sending/saysSame'
-import { onceOnly, sendOnce } from '@/utils/sending/sendOnce'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 export type Create = <Sent extends object>(
   action: { url: string; takes?: Sent } & ((sent: Sent) => Promise<unknown>),
@@ -21,13 +18,6 @@ interface Kind<Stored> {
   filedAs?(application: Stored): object
 }
 
-const actions = [
-  createReimbursement,
-  reimbursementCancelOrderAdd,
-  reimbursementCreate,
-  reimbursementSupplyMajorsAdd,
-] as Parameters<Create>[0][]
-
 /** For the form of a new application. The last ones of the user are compared only where an answer got lost. */
 export function createOnce<Stored>({ type, fields, load, fieldsOf, filedAs = fieldsOf }: Kind<Stored>): Create {
   const filedLike =
@@ -40,6 +30,5 @@ export function createOnce<Stored>({ type, fields, load, fieldsOf, filedAs = fie
       const same = rows.filter((_row, index) => saysSame(typed, filed[index]))
       return same.map(({ createTime }) => ({ ...sent, createTime }))
     }
-  actions.forEach((action) => onceOnly(action, filedLike(fields)))
   return (action, sent) => sendOnce(action, sent, filedLike(copyOf(fields))) // the form may be corrected later
 }

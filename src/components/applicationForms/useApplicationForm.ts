@@ -13,6 +13,7 @@ import { isSameCode } from '@/domain/options'
 import { uploadsOf, uploadsText, type Upload } from '@/domain/uploads'
 import { usePage } from '@/platform/pages/page'
 import { showLoading, toast } from '@/utils/messages'
+import type { RowNames } from '@/utils/changes/merging'
 import { posting } from '@/utils/sending/posting'
 import type { EmbeddedForm } from '../approvals/forms'
 import { useProcess, type ProcessEvents } from '../approvals/process/useProcess'
@@ -71,6 +72,8 @@ interface Kind<Stored> {
   }
   /** Tells apart what is typed into several forms on one page. */
   draft?: string
+  /** By what its new rows are told apart: see `useDraft`. */
+  rows?: RowNames
   /** Whoever leaves it goes on later where he was. */
   waits?: boolean
   /** It also takes files. */
@@ -115,7 +118,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
     Object.assign(kind.fields, kind.fieldsOf(kind.copied))
   }
   const draft = id
-    ? useDraft(isEdited ? kind.fields : {}, `application ${id}`)
+    ? useDraft(isEdited ? kind.fields : {}, `application ${id}`, { rows: kind.rows })
     : useDraft(
         reactive({ typed: kind.fields, pictures, files }),
         kind.draft ?? (kind.copied ? `copy of ${kind.copied.id}` : ''),

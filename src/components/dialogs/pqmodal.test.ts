@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
-import { noteRequest } from '@/utils/sending/requests'
+import { newRequest, noteRequest } from '@/utils/sending/requests'
 import { openApp } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import Pqmodal from './pqmodal.vue'
@@ -48,7 +48,7 @@ test('what may have arrived can be left without a question', async () => {
   await page.getByRole('button', { name: 'X', exact: true }).click()
   await page.getByRole('button', { name: '取消' }).click()
   expect(onCancel).not.toHaveBeenCalled()
-  noteRequest({ url: 'memo/add', content: '{}', page: host.name })
+  noteRequest(newRequest({ url: 'memo/add' }, { page: host.name }))
   await page.getByRole('button', { name: 'X', exact: true }).click()
   expect(onCancel).toHaveBeenCalledOnce()
 })

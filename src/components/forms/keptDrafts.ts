@@ -11,8 +11,6 @@ export interface Kept extends Partial<NonNullable<ReturnType<typeof difference>>
   files?: WaitingFiles
   /** Where it was left; another tab may still show it. */
   givenUp?: boolean
-  /** What had been typed when it was sent last. */
-  sent?: string
   time?: number
 }
 

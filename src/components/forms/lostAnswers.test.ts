@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { applications } from '../../../backend/approvals/applications'
 import { suppliers } from '../../../backend/partners/suppliers'
-import { cardOf, loseAnswer, loseNetwork, openApp, pick, press, refuse, reply, says, shows } from '../../../tests/app'
+import { cardOf, loseAnswer, openApp, pick, press, says, shows } from '../../../tests/app'
 
 test('who books a part and gets no answer finds it booked, and goes on with the next', async () => {
   await openApp('pages/warehouse/productionComponents/orderModel', {}, 'keeper')
@@ -49,44 +49,4 @@ test('a supplier who was added without an answer is found, and not added again',
   await press('确认')
   await says(/新增供应商成功/)
   expect(suppliers.all(({ name }) => name === '锦河染整')).toHaveLength(1)
-})
-
-/** The network goes while a supplier is added, and comes back; then the form says another name. */
-async function renameLost(before: string, phone: string, now: string) {
-  await openApp('pages/systemManagement/supplier')
-  await press('新增')
-  const name = page.getByLabelText('供应商名')
-  await name.fill(before)
-  await pick('供应商类别', /面料供应商/)
-  await page.getByLabelText('联系号码').fill(phone)
-  const comeBack = loseNetwork('supplier/add')
-  await press('确认')
-  await says(/不确定是否已经成功，请先核对/)
-  comeBack()
-  await name.fill(now)
-}
-const namesWith = (number: string) => suppliers.all(({ phone }) => phone === number).map(({ name }) => name)
-
-test.each([
-  ['修改', ['永盛染整']],
-  ['不修改', ['永盛染整', '永兴染整']],
-])('a form that says something else after a lost answer: "%s"', async (answer, names) => {
-  await renameLost('永兴染整', '13600000098', '永盛染整')
-  await press('确认')
-  await says('供应商名上次 永兴染整，现在 永盛染整')
-  await reply(/要把它改成现在填写的吗/, answer)
-  if (answer === '不修改') await reply(/现在填写的另外提交吗/, '另外提交')
-  await says(/新增供应商成功/)
-  expect(namesWith('13600000098').sort()).toEqual(names.sort())
-})
-
-test('a correction that was refused is asked about again, and adds nothing', async () => {
-  await renameLost('永昌染整', '13600000097', '永泰染整')
-  refuse('supplier/update', '名称已存在')
-  for (const end of ['名称已存在', /新增供应商成功/]) {
-    await press('确认')
-    await reply(/要把它改成现在填写的吗/, '修改')
-    await says(end)
-  }
-  expect(namesWith('13600000097')).toEqual(['永泰染整'])
 })

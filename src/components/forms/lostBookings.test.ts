@@ -4,7 +4,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { tagCode } from '@/domain/codes/garmentCodes'
 import { packagingCode, positionCode } from '@/domain/codes/warehouseLabels'
 import { shownPage } from '@/platform/pages/navigation'
-import { sendAgain, wasDone } from '@/utils/sending/repeating'
+import { sendAgain } from '@/utils/sending/newSending'
 import { faultLines, unconfirmedOf } from '../../../backend/deliveries/defects/faults'
 import { booked } from '../../../backend/deliveries/deliveries'
 import { tickets } from '../../../backend/production/cutting/tickets'
@@ -186,48 +186,25 @@ test.each<[string, Booking]>([
   expect(given.count()).toBe(before + 1)
 })
 
-test.each([
-  ['不用了', 1],
-  ['再次提交', 2],
-])(
-  'after a broken connection the user hears that it was booked; with "%s" it is there %i times',
-  async (reply1, times) => {
-    await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
-    await otherPackaging(10 + times)
-    const before = bookings.all().length
-    const comeBack = loseNetwork('addStockForBag')
-    await choose('确认入库')
-    await says(/不确定是否已经成功，请先核对/)
-    const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
-    await choose('确认入库') // it can't leave, and what got lost stays noted
-    await shownPage.value!.sending
-    online.mockRestore()
-    comeBack()
-    await choose('确认入库')
-    await reply(wasDone, reply1)
-    await says('添加入库成功,请到包材库存查看')
-    expect(bookings.all().length).toBe(before + times)
-  },
-)
-
-test.each([
-  ['不用了', 1],
-  ['再次提交', 2],
-])('the same for goods whose figures tell it: "%s"', async (answer, times) => {
-  await openApp('pages/warehouse/shelves', {}, 'keeper')
-  await putAway()
+test('what got lost stays noted while the phone is offline; whoever wants it twice gets it', async () => {
+  await openApp('pages/warehouse/other/otherStockAddBag', {}, 'keeper')
+  await otherPackaging(10)
   const before = bookings.all().length
-  const comeBack = loseNetwork('productOnShelf')
-  await confirm('确认上架')()
+  const comeBack = loseNetwork('addStockForBag')
+  await choose('确认入库')
   await says(/不确定是否已经成功，请先核对/)
+  const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  await choose('确认入库')
+  await shownPage.value!.sending
+  online.mockRestore()
   comeBack()
-  await confirm('确认上架')()
-  await reply(wasDone, answer)
-  await says('上架成功')
-  expect(bookings.all().length).toBe(before + times)
+  await choose('确认入库')
+  await reply(sendAgain, '再次提交')
+  await says('添加入库成功,请到包材库存查看')
+  expect(bookings.all().length).toBe(before + 2)
 })
 
-test('another amount of the same work is not registered on top of a lost one without a question', async () => {
+test('another amount of the same work asks, too', async () => {
   await openApp('pages/saofei/index', {}, 'worker')
   const before = registers.all().length
   const finish = () => cardOf(ticket.num).getByRole('button', { name: '完工', exact: true }).click()
@@ -238,7 +215,7 @@ test('another amount of the same work is not registered on top of a lost one wit
   comeBack()
   await finished().fill('2')
   await finish()
-  await reply(/现在填写的另外提交吗/, '取消')
+  await reply(sendAgain, '不用了')
   expect(registers.all().length).toBe(before + 1)
 })
 

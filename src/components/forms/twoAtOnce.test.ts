@@ -70,7 +70,7 @@ test('a form that was accepted is through, though another answer got lost meanwh
 
 test('whoever taps twice on what makes something at once has made one', async () => {
   await openApp('pages/profile/profile')
-  const add = posting(() => request({ url: 'slow/own', params: { type: 1 } }))
+  const add = posting({}, () => request({ url: 'slow/own', params: { type: 1 } }))
   const button = document.body.appendChild(document.createElement('button'))
   onTestFinished(() => button.remove())
   const tap = (pause = 0) => touch(button, performance.now() + pause, [99, 99]) && add()

@@ -119,34 +119,6 @@ test('a form that may have been sent asks before it is sent again, after a reloa
   expect(answer).toHaveBeenCalledOnce()
 })
 
-test.each([
-  ['as it was sent', '先做尺码', ''],
-  ['changed since', '再做袖口', '再做袖口'],
-])('a form that turns out to be stored when it is opened again, %s', async (_what, typed, text) => {
-  await openApp(path)
-  const { fields, send } = addForm()
-  fields.text = '先做尺码'
-  answer.mockRejectedValueOnce(new TypeError())
-  await send()
-  fields.text = typed
-  await pause()
-  stored = [{ text: '先做尺码' }]
-  const again = addForm()
-  await pause()
-  expect(again.fields.text).toBe(text)
-})
-
-test('what comes after a request that never arrived leaves without a question', async () => {
-  await openApp(path)
-  const { fields, send } = addForm()
-  fields.text = '先做尺码'
-  answer.mockRejectedValueOnce(new TypeError())
-  await send()
-  fields.text = '再做袖口'
-  await send()
-  expect(answer).toHaveBeenCalledTimes(2)
-})
-
 test('what was accepted is not sent again, however often the rest is refused', async () => {
   await openApp(path)
   const { fields, draft } = addForm()

@@ -1,16 +1,15 @@
-import { nextTick, onScopeDispose, reactive, ref, watch } from 'vue'
+import { onScopeDispose, reactive, ref, watch } from 'vue'
 import { usePage } from '@/platform/pages/page'
 import { onStoredElsewhere, storage } from '@/platform/storage'
 import { store } from '@/store'
 import { difference } from '@/utils/changes/difference'
 import { putBack, waiting } from '@/utils/changes/formFields'
-import { joinChanges } from '@/utils/changes/joinChanges'
+import { joinChanges, type Told } from '@/utils/changes/joinChanges'
 import { typedOn, typedOver, written, type Fields } from '@/utils/changes/merging'
 import { mayLoseTyped, toast, toastNote, warn } from '@/utils/messages'
 import { copyOf } from '@/utils/records'
 import type { Read } from '@/utils/sending/posting'
-import { isInDoubt, settleRequests } from '@/utils/sending/requests'
-import { arrivedFrom } from '@/utils/sending/sendOnce'
+import { forgetRequests, isInDoubt, type Request } from '@/utils/sending/requests'
 import { noAnswer } from '@/utils/sending/telling'
 import { provideFiles, type WaitingFiles } from './draftFiles'
 import { draftsOf, forms, keepLate, keepsSoon, late, type Kept } from './keptDrafts'
@@ -19,12 +18,17 @@ import { draftsOf, forms, keepLate, keepsSoon, late, type Kept } from './keptDra
  * Keeps what is typed into a form until the server has it: through an ended session, a reload and a closed app. Whoever
  * leaves the form with something typed is asked first. `fields` is reactive; several parts lie in one `reactive({ … })`.
  * Forms on the same page differ by `name`, as those of different records do. A long form `waits`: whoever leaves it goes on
- * later where he was.
+ * later where he was. Where the fields' names don't tell it, the form says by what its `rows` are told apart, and what questions
+ * call a field (`labels`).
  *
  * Only what was typed comes back, down to the cell of a row: put what the server says into `fields` before, or by `refill`.
  * `posting({ draft }, send)` ends it; `<pqmodal :draft>` asks for a form in a dialog.
  */
-export function useDraft<Typed extends object>(fields: Typed, name: string | number = '', { waits = false } = {}) {
+export function useDraft<Typed extends object>(
+  fields: Typed,
+  name: string | number = '',
+  { waits, ...told }: Told & { waits?: boolean } = {},
+) {
   const page = usePage()
   const place = `${draftsOf(store.user)}${page.name} ${name}`
   const shown = fields as Fields
@@ -37,8 +41,6 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   let joined: Fields | undefined
   /** What lies on the phone. */
   let kept = storage.get<Kept>(place)
-  /** What was typed when it was last sent: if that still stands there after a restart, the form may be over. */
-  let typedWhenSent = kept?.sent
   const typedNow = () => written(difference(shown, base)?.typed)
   const files = ref<WaitingFiles>({})
   provideFiles(files, () => keep())
@@ -60,7 +62,6 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     /** It leaves as it is now. Answers what to call as soon as the answer has come. */
     leaves() {
       const sent = copyOf(shown)
-      typedWhenSent = typedNow()
       keep()
       return () => void (exchanged = { sent, arrived: copyOf(shown) })
     },
@@ -69,9 +70,8 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     forget() {
       const before = kept
       const { sent, arrived } = exchanged ?? { sent: shown, arrived: shown }
-      base = copyOf(typedOver(shown, arrived, sent))
+      base = copyOf(typedOver(shown, arrived, sent, told.rows))
       exchanged = undefined
-      typedWhenSent = undefined
       files.value = {}
       if (storage.get<Kept>(place)?.time === kept?.time) keep()
       else kept = undefined // the next one has been begun there
@@ -97,7 +97,7 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
       const theirs = await readOver(read)
       if (!theirs) return void toast('数据已被删除，请刷新后重试')
       if (joined && says(theirs, joined)) base = joined // its answer got lost: that was no colleague
-      const both = await joinChanges(shown, base, theirs)
+      const both = await joinChanges(shown, base, theirs, told)
       putBack(shown, both.fields)
       base = theirs
       joined = both.agrees ? copyOf(shown) : undefined
@@ -127,11 +127,12 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
       putBack(shown, base)
       if (kept) storage.set(place, (kept = { givenUp: true } satisfies Kept))
       draft.forget()
+      forgetRequests(isOwn)
       return true
     },
   })
 
-  const says = (theirs: Fields, mine: Fields) => written(typedOver(mine, base, theirs)) === written(theirs)
+  const says = (theirs: Fields, mine: Fields) => written(typedOver(mine, base, theirs, told.rows)) === written(theirs)
 
   async function readOver(read: Read): Promise<Fields | undefined> {
     const now = await read()
@@ -139,25 +140,23 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
   }
 
   /** He has not heard yet what became of it. */
-  const isSent = () => !wasTold && isInDoubt(({ form }) => form === place)
+  const isSent = () => !wasTold && isInDoubt(isOwn)
+  const isOwn = ({ form }: Request) => form === place
   let wasTold = false
 
   function keep() {
     late.delete(keep)
     const changes = difference(shown, base)
     const before = kept
-    kept =
-      changes || draft.uploading
-        ? { ...copyOf(changes), files: files.value, sent: typedWhenSent, time: Date.now() }
-        : undefined
+    kept = changes || draft.uploading ? { ...copyOf(changes), files: files.value, time: Date.now() } : undefined
     if (kept) storage.set(place, kept)
     else if (before) storage.remove(place)
   }
 
   /** What was typed stays on top of what the server says now, and remembers what it was typed over. */
   function layOver(now: Fields, typed: Fields, before: Fields) {
-    base = typedOn(typed, before, now)
-    putBack(shown, typedOver(typed, before, now))
+    base = typedOn(typed, before, now, told.rows)
+    putBack(shown, typedOver(typed, before, now, told.rows))
   }
 
   function show({ typed = {}, former = {}, files: unsent = {} }: Kept) {
@@ -173,21 +172,8 @@ export function useDraft<Typed extends object>(fields: Typed, name: string | num
     show(kept)
     wasTold = isSent()
     keep()
-    if (wasTold) void lookForSent()
+    if (wasTold) warn(noAnswer)
     else if (draft.typed) toastNote('已恢复上次没有提交的内容')
-  }
-
-  /** It is over when the server has it by now. */
-  async function lookForSent() {
-    warn(noAnswer)
-    await nextTick() // the form has told how to look for it
-    const isAsSent = () => typedWhenSent === typedNow() && !draft.sending
-    const sent = isAsSent() && (await arrivedFrom(place))
-    if (!sent || !isAsSent()) return
-    settleRequests(sent)
-    putBack(shown, base)
-    draft.forget()
-    toastNote('上次提交的内容已经保存')
   }
   watch(() => fields, keepsSoon(keep), { deep: true })
 

@@ -18,7 +18,7 @@ import {
 import { toast, toastSuccess } from '@/utils/messages'
 import { findAgain } from '@/utils/sending/findAgain'
 import { posting } from '@/utils/sending/posting'
-import { onceOnly } from '@/utils/sending/sendOnce'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 interface Options {
   /** What is changed; of a new one, what is known before the user types. */
@@ -55,17 +55,14 @@ export function useMaterialProblem({ problem = {}, orderField, saved }: Options)
       .map((each) => ({ ...each, img: JSON.stringify(each.imgList) }))
   }
 
-  /** The ids tell the rest. */
-  const addOnce = onceOnly(purchaseProblemRecordAdd, stored, { untold: ['type', 'name', 'orderId', 'purchaseCode'] })
-
   const save = posting({ draft, newest: id ? newest : undefined }, async () => {
     const fault = orderField && faultInProblem(form)
     if (fault) return toast(fault)
     await uploaded()
     const sent = problemFields(form, orderField)
-    const change = (known: { id: number }) => purchaseProblemRecordUpdate({ ...sent, id: known.id })
-    if (id) await change({ id })
-    else await addOnce(sent, change)
+    const untold: (keyof typeof sent)[] = ['type', 'name', 'orderId', 'purchaseCode'] // the ids tell these
+    if (id) await purchaseProblemRecordUpdate({ ...sent, id })
+    else await sendOnce(purchaseProblemRecordAdd, sent, stored, { untold })
     toastSuccess(id ? '编辑成功' : '新增成功')
     saved()
   })

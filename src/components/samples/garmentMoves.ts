@@ -16,8 +16,7 @@ import { isSameCode } from '@/domain/options'
 import { garmentStocks, holderKinds, type HolderKind, type SampleGarment } from '@/domain/samples/garment'
 import { handedOn, taken, type HandOn, type MovedGarment, type SeenGarment } from '@/domain/samples/handingOn'
 import { store } from '@/store'
-import { without } from '@/utils/lists'
-import { onceOnly } from '@/utils/sending/sendOnce'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 const heldGarments = () => sampleClothesSelfList({ currentPage: 1, pageSize: 1000, userId: store.user!.userId })
 
@@ -39,7 +38,7 @@ interface Moved extends Partial<Pick<MovedGarment, 'userId' | 'userType'>> {
 
 const movedIn = (sent: { jsonStr: string } | Moved): Moved[] => ('jsonStr' in sent ? JSON.parse(sent.jsonStr) : [sent])
 
-/** For `onceOnly`: what was sent of garments is done when all are where they were to go. */
+/** For `sendOnce`: what was sent of garments is done when all are where they were to go. */
 const whenAll =
   (isThere: (garment: SampleGarment, sent: Moved) => unknown) =>
   async <Sent extends { jsonStr: string } | Moved>(sent: Sent) => {
@@ -52,44 +51,42 @@ const whenAll =
 
 const isOwn = ({ currentUser }: SampleGarment) => currentUser === store.user!.username
 
-const takeOneOnce = onceOnly(sampleClothesRecordAdd, whenAll(isOwn))
 export const takeOne = ({ id, recordId }: SampleGarment) =>
-  takeOneOnce({ sampleClothesId: id, id: recordId, status: 0 })
+  sendOnce(sampleClothesRecordAdd, { sampleClothesId: id, id: recordId, status: 0 }, whenAll(isOwn))
 
-const takeAllOnce = onceOnly(sampleClothesRecordBatchGet, whenAll(isOwn))
 export const takeAll = (garments: readonly SeenGarment[]) =>
-  takeAllOnce({ jsonStr: JSON.stringify(garments.map((garment) => taken(garment, store.user!.userId))) })
+  sendOnce(
+    sampleClothesRecordBatchGet,
+    { jsonStr: JSON.stringify(garments.map((garment) => taken(garment, store.user!.userId))) },
+    whenAll(isOwn),
+  )
 
-/** For a list that goes on growing: what is left of it without those that were sent to be taken. */
-export const withoutTaken = <Garment extends SeenGarment>(garments: readonly Garment[], content: string) =>
-  without(garments, movedIn(JSON.parse(content)), (garment) => taken(garment, store.user!.userId))
-
-const receiveOnce = onceOnly(sampleClothesRecordBatchRec, async (sent) => {
-  const own = (await heldGarments()).map(({ recordId }) => String(recordId))
-  return sent.ids.split(',').every((id) => own.includes(id)) ? [sent] : []
-})
 export const receive = (garments: readonly SampleGarment[]) =>
-  receiveOnce({ ids: garments.map(({ recordId }) => recordId).join() })
+  sendOnce(sampleClothesRecordBatchRec, { ids: garments.map(({ recordId }) => recordId).join() }, async (sent) => {
+    const own = (await heldGarments()).map(({ recordId }) => String(recordId))
+    return sent.ids.split(',').every((id) => own.includes(id)) ? [sent] : []
+  })
 
 const returned = ({ id, recordId }: SampleGarment) => ({ sampleClothesId: id, status: 2, id: recordId }) as const
 const isStored = ({ stockStatus }: SampleGarment) => isSameCode(stockStatus, garmentStocks.stored)
 
-const giveToStoreOnce = onceOnly(returnRecord, whenAll(isStored))
-export const giveToStore = (garment: SampleGarment) => giveToStoreOnce(returned(garment))
+export const giveToStore = (garment: SampleGarment) => sendOnce(returnRecord, returned(garment), whenAll(isStored))
 
-const giveToLenderOnce = onceOnly(
-  returnRecordToPerson,
-  whenAll((now, { id }) => !isStored(now) && !isSameCode(now.recordId, id)),
-)
-export const giveToLender = (garment: SampleGarment) => giveToLenderOnce({ ...returned(garment), userId: '' })
+export const giveToLender = (garment: SampleGarment) =>
+  sendOnce(
+    returnRecordToPerson,
+    { ...returned(garment), userId: '' },
+    whenAll((now, { id }) => !isStored(now) && !isSameCode(now.recordId, id)),
+  )
 
 /** Lists and the scan page have an action of their own for it. */
 export function handingOnBy(call: typeof clothesBatchTransferTo) {
-  const send = onceOnly(
-    call,
-    whenAll(async ({ currentUser }, { userId, userType }) => currentUser === (await holderNamed(userId, userType))),
-  )
-  return (garment: SeenGarment, to: HandOn) => send({ jsonStr: JSON.stringify([handedOn(garment, to)]) })
+  return (garment: SeenGarment, to: HandOn) =>
+    sendOnce(
+      call,
+      { jsonStr: JSON.stringify([handedOn(garment, to)]) },
+      whenAll(async ({ currentUser }, { userId, userType }) => currentUser === (await holderNamed(userId, userType))),
+    )
 }
 
 async function holderNamed(userId: Id = '', userType?: HolderKind) {

@@ -6,7 +6,7 @@ import { memberIds } from '../../../backend/people/accounts'
 import { extraFees, newFee } from '../../../backend/production/orders/extraFees'
 import { orders } from '../../../backend/production/orders/orders'
 import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
-import { loseAnswer, loseNetwork, openApp, press, reply, says } from '../../../tests/app'
+import { loseAnswer, openApp, press, says } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import ExtraFeeUpdata from './extraFeeUpdata.vue'
 
@@ -84,20 +84,4 @@ test('the same fee for two deliveries is charged twice, once for each, though bo
   }
   const charged = extraFees.all(({ name }) => name === '返工费').map(({ deliveryFlowId }) => deliveryFlowId)
   expect(charged.sort()).toEqual(flows.map(({ id }) => id).sort())
-})
-
-test('a fee for a delivery whose answer got lost is put right, not charged again', async () => {
-  const [{ id, orderId }] = deliveries.all()
-  const told = await openForm(5, { id, productionOrderId: orderId })
-  await page.getByLabelText('费用名称').fill('漏剪线头')
-  await page.getByLabelText('扣款金额').fill('33')
-  const comeBack = loseNetwork('singleAdd')
-  await save()
-  await says(/不确定是否已经成功/)
-  comeBack()
-  await page.getByLabelText('扣款金额').fill('44')
-  await save()
-  await reply(/要把它改成现在填写的吗/, '修改')
-  await expect.poll(() => told).toEqual(['ok'])
-  expect(extraFees.all(({ name }) => name === '漏剪线头').map(({ amount }) => amount)).toEqual([-44])
 })

@@ -5,6 +5,7 @@ import { assetApplyAdd } from '@/api/office/assetApplyApi'
 import { assetCode } from '@/domain/codes/warehouseLabels'
 import { requestKind } from '@/domain/office/assetRequest'
 import { userStatus } from '@/domain/people/user'
+import { shownPage } from '@/platform/pages/navigation'
 import { addAsset, assets, type StoredAsset } from '../../../backend/office/assets/assets'
 import { assetRequests, heldOf } from '../../../backend/office/assets/requests'
 import { memberIds, members } from '../../../backend/people/accounts'
@@ -35,6 +36,7 @@ async function decide(list: string, kind: string, asset: StoredAsset, action: st
   await openApp(list, {}, 'office')
   await tab(kind)
   await cardOf(asset.code).first().getByRole('button', { name: action, exact: true }).click()
+  await shownPage.value!.sending
 }
 
 const stateOf = (asset: StoredAsset) => [asset.assetStatus, asset.holderId]

@@ -7,7 +7,6 @@ import {
   cardOf,
   choose,
   loseAnswer,
-  loseNetwork,
   openApp,
   type people,
   pick,
@@ -162,24 +161,6 @@ test('of two who take the same garments the second learns who has them, and take
   await choose('领取')
   await says(/领取成功/)
   expect(holder()).toBe('周敏')
-})
-
-test('garments whose answer got lost have left the list when the next one is taken', async () => {
-  await openStation('takeSample', 'designer')
-  await scanNext(sampleCode(3001))
-  await expect.element(cardOf(num)).toBeVisible()
-  const comeBack = loseNetwork('sampleClothesRecordBatchGet')
-  await choose('领取')
-  await says(/不确定是否已经成功/)
-  comeBack()
-  await scanNext(sampleCode(3004))
-  await expect.element(cardOf('YY003004')).toBeVisible()
-  await choose('领取')
-  await says(/上次提交的内容已经保存/)
-  await expect.element(cardOf(num)).not.toBeInTheDocument()
-  await choose('领取')
-  await says(/领取成功/)
-  expect([3001, 3004].map((id) => garmentRow(garments.get(id)).currentUser)).toEqual(['唐雨欣', '唐雨欣'])
 })
 
 test('what was scanned before the app was closed is scanned again once somebody else has it', async () => {

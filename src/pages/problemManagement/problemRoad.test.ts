@@ -18,7 +18,6 @@ import {
   pickNode,
   press,
   refuse,
-  reply,
   says,
   tab,
 } from '../../../tests/app'
@@ -81,9 +80,7 @@ test('a fault is filed with its photo, two colleagues see to it, and the right f
   await pick('生产单号', /远山/)
   loseAnswer('singleAdd')
   await press('确定')
-  await says(/没有收到服务器的回应/)
-  await press('确定')
-  await reply(/该问题已登记工厂费用：纽扣松动 -30/, '取消')
+  await says(/操作成功/)
   const fees = extraFees.all(({ name }) => name === '纽扣松动')
   expect(
     fees.map(({ amount, source, orderId }) => [amount, source, factoryNamed(orders.get(orderId).factoryId)]),

@@ -14,7 +14,6 @@ import {
   fill,
   front,
   loseAnswer,
-  loseNetwork,
   openApp,
   pickNode,
   press,
@@ -105,31 +104,6 @@ test('of a shared task everybody changes his own reports only, and all read whos
   await openApp(all, {}, 'office')
   await cardOf('每周查灭火器').click()
   await expect.element(cardOf('三只已过期')).toHaveTextContent('黄丽')
-})
-
-test('tasks whose answer was lost are given once, also to who was added since', async () => {
-  await openApp(all, {}, 'office')
-  await choose('任务')
-  await fill('标题', '送样衣去影棚')
-  await fill('描述', '周三前')
-  await front.getByRole('radio', { name: '单日' }).click()
-  await front.getByRole('combobox', { name: '日期' }).click()
-  await front.getByRole('gridcell', { name: '28', exact: true }).last().click()
-  await press(/确定|确认/)
-  await front.getByRole('radio', { name: '全天' }).click()
-  await front.getByRole('radio', { name: '过期可以完成' }).click()
-  await front.getByRole('radio', { name: '执行人' }).click()
-  await pickNode('执行人', '黄丽')
-  const comeBack = loseNetwork('task/add')
-  await press('确认')
-  await says(/不确定是否已经成功/)
-  comeBack()
-  await pickNode('执行人', '郑伟')
-  await press('确认')
-  await reply(/要把它改成现在填写的吗/, '修改')
-  await says('添加成功')
-  const given = tasks.all(({ title }) => title === '送样衣去影棚')
-  expect(given.map(({ exeUser }) => exeUser).sort()).toEqual([`${inspector}`, `${keeper}`])
 })
 
 test('what somebody has to do is copied once on a bad network', async () => {

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { productCancelStock, productStock } from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import { purchaseDetailCode, tagCode } from '@/domain/codes/garmentCodes'
-import { wasDone } from '@/utils/sending/repeating'
+import { sendAgain } from '@/utils/sending/newSending'
 import { faultLines } from '../../../backend/deliveries/defects/faults'
 import { stockInLines, stockedOfShare } from '../../../backend/deliveries/inspection/submitting'
 import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
@@ -138,7 +138,7 @@ test('counted garments are sent again only when the user wants it, if no answer 
   await openApp('pages/warehouse/buyer/buyerWarehousing', {}, 'keeper')
   await says('X1')
   await choose('入库')
-  await reply(wasDone, '不用了')
+  await reply(sendAgain, '不用了')
   expect(waiting(sku.id)).toBe(before + 1)
 })
 

@@ -103,6 +103,17 @@ test.each<[string, object[], object[], object[], number]>([
   expect(both.clashes).toHaveLength(clashes)
 })
 
+test('a form says what tells its new rows apart', () => {
+  const line = (name: string, sum: number, id: number | '' = '') => ({ id, name, sum })
+  const mine = { lines: [line('面料', 5), line('面料', 7)] }
+  const theirs = { lines: [line('面料', 7, 1)] }
+  const both = merged(mine, { lines: [] }, theirs, (own) => own, { lines: ['name', 'sum'] })
+  expect(both.lines.map(({ id, sum }) => [id, sum])).toEqual([
+    [1, 7],
+    ['', 5],
+  ])
+})
+
 test.each<[string, unknown, unknown, unknown, unknown]>([
   ['what is newer than what was left alone', 2, 2, 3, 3],
   ['what he has seen, where a colleague has changed it, too', 9, 2, 3, 2],

@@ -12,12 +12,18 @@ const partOf = (field: HTMLElement) => field.closest('section[aria-label]')?.get
 const only = (names: (string | null | undefined)[]) => (new Set(names).size === 1 && names[0]) || ''
 
 /**
- * For a question about what was typed in place of something else: both, as the field on the screen calls them. Ids are told
- * by the names that were chosen; other codes say nothing, nor do whole rows.
+ * For a question about a conflict: what was typed, and what in place of it, as the form calls the field (`known`) or the screen
+ * does. Ids are told by the names that were chosen; other codes say nothing, nor do whole rows.
  */
-export function shownChange(typed: unknown, other: unknown, words: readonly [typed: string, other: string]): Subject[] {
+export function shownChange(
+  typed: unknown,
+  other: unknown,
+  words: readonly [typed: string, other: string],
+  known?: string,
+): Subject[] {
   const [own, former] = [typed, other].map((value) => (typeof (value ?? '') === 'object' ? '[' : String(value ?? '')))
   if ([own, former].some((text) => /^[[{]/.test(text))) return []
+  if (known) return [[known, `${words[1]} ${former || '空'}，${words[0]} ${own || '空'}`]]
   const all = [...document.querySelectorAll<HTMLElement>('input, textarea, [role=combobox]')]
   const fields = own ? all.filter(({ offsetParent }) => offsetParent) : []
   const holding = fields.filter((field) => textIn(field) === own)

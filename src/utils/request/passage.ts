@@ -28,8 +28,6 @@ let turn: Promise<void> | undefined
 /** Longer than a request and the look after it may take: whoever never ends holds nobody up for good. */
 const patience = 90_000
 
-export const currentSender = () => sender
-
 /** Who comes while another one sends waits until that is through. */
 export async function sendInTurn<Result>(mine: Sender, act: () => Promise<Result>) {
   const before = turn

@@ -1,8 +1,4 @@
-// One request makes several records, which it names as a list in its text:
-//
-//   await sendOnce(taskAdd, { jsonStr }, madeTogether('jsonStr', () => taskList(…)))
-
-/** Of the records that `read` answers, the newest first, whatever one request may have made. */
+/** For `sendOnce`, where a request makes a list of records. Of those that `read` answers, the newest first, all that it may be. */
 export const madeTogether =
   <Name extends string, Row extends { createTime?: string }>(name: Name, read: () => Promise<Row[]>) =>
   async (sent: Record<Name, string>) => {

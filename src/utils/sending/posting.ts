@@ -1,26 +1,22 @@
-// Whatever changes something at the server is sent by an action that is made here. Somebody adds a supplier:
+// Double submit: whatever changes something at the server is sent by an action that is made here. Somebody adds a supplier:
 //
-//   const addOnce = onceOnly(addSupplier, ({ name }) => supplierList({ name }))
 //   const save = posting({ draft }, async () => {
-//     await addOnce({ ...fields })
+//     await sendOnce(addSupplier, { ...fields }, ({ name }) => supplierList({ name }))
 //     toastSuccess('新增供应商成功')
 //   })
 //
-// - He taps twice: the second tap does nothing.
-// - Another action is still sending: this one waits until that is through.
-// - The server has taken it: what was typed is over, and `renew` reads the figures again.
-// - The server refuses it: he has read why, and what was typed stays.
-// - No answer comes: the client looks for the supplier (`newSending.ts`). If he is there, the action goes on and says so. Else
-//   the user reads that nobody knows, and is asked before the same leaves again (`repeating.ts`).
+// - He taps twice: the second tap does nothing. Another action is still sending: this one waits until that is through.
+// - The server has taken it: what was typed is over, and `renew` reads the figures again. It refuses: what was typed stays.
+// - No answer comes: see `newSending.ts`.
 import { getCurrentInstance, nextTick } from 'vue'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
 import { touchDoes } from '@/platform/taps'
 import { quietly, sayIfSlow, toastNote } from '../messages'
-import { currentSender, sendInTurn } from '../request/passage'
+import { sendInTurn } from '../request/passage'
 import type { Bookings } from './bookings'
-import { newSending, noAnswerYet, type Sending } from './newSending'
+import { newSending, noAnswerYet, type Outcome } from './newSending'
 import { onNewest } from './onNewest'
-import { endRequest, forgetRequests, openRequests, type Outcome, type Request } from './requests'
+import { forgetRequests } from './requests'
 import { single, type Act } from './single'
 import { teller } from './telling'
 
@@ -35,6 +31,9 @@ export interface Draft {
   join(read: Read): Promise<boolean | undefined>
   isStored(read: Read): Promise<boolean>
 }
+
+/** What a dialog's host does with what was typed there. The dialog's own `posting` sends it: the host has none for it. */
+export type Sends<Typed> = ((typed: Typed) => unknown) & { state?: never }
 
 /** The fields of a record as the server holds them now. */
 export type Read = () => Promise<object | null | undefined>
@@ -51,18 +50,16 @@ export interface Options {
    * have done so after a lost answer, it was booked. It gets what `act` gets, and so does `isOver`.
    */
   books?: (...given: any[]) => Bookings
-  /** Whether nothing is left to do, by what `renew` has read after a lost answer. */
+  /** Where nothing can be booked twice: whether nothing is left to do, by what `renew` has read after a lost answer. */
   isOver?: (...given: any[]) => boolean
-  /** For a list that goes on growing after a lost answer: takes out what has arrived, if it is there as it was sent. */
-  takeOut?: (content: string) => boolean
 }
 
 /** The action answers what `act` does; nothing when it was not done or refused. */
 export function posting<Given extends unknown[], Result>(
   ...taken: [Act<Given, Result>] | [Options, Act<Given, Result>]
 ) {
-  const [options, act] = taken.length === 2 ? taken : [{}, taken[0]]
-  const { draft, newest, renew, books, isOver }: Options = options
+  const [options, act] = taken.length === 2 ? taken : [{} as Options, taken[0]]
+  const { draft, newest, renew, books, isOver } = options
   const part = getCurrentInstance()
   /** It was done, but the screen still shows what was there before. */
   let isOld = false
@@ -77,19 +74,18 @@ export function posting<Given extends unknown[], Result>(
 
   async function readAgain() {
     isOld = !(await came(renew!))
-    if (!isOld) toastNote('数据已更新，请核对后再操作')
-    return undefined
+    return void (isOld || toastNote('数据已更新，请核对后再操作'))
   }
-
   async function send(given: Given) {
     const page = shownPage.value
     const tell = teller()
     const { run, mayBegin } = onNewest(() => act(...given), newest, draft?.join)
     let touchDone = () => {}
-    const call = {
+    const sending = newSending({
       ...options,
       page: page?.name,
       books: books && (() => books(...given)),
+      isOver: isOver && (() => isOver(...given)),
       renew: () => came(renew!),
       async mayBegin() {
         await mayBegin()
@@ -97,68 +93,29 @@ export function posting<Given extends unknown[], Result>(
       },
       // Where it was accepted, `act` tells the page itself.
       ended: (outcome: Outcome) => tellPages(part?.isUnmounted || outcome !== 'accepted' ? undefined : page),
-    }
-    const sending = dialog ?? newSending(call)
-    dialog?.goOnFor(call)
-    const { isThrough, result } = await runIn(sending, run)
+    })
+    const endWait = sayIfSlow(noAnswerYet) // to another action
+    let isThrough = true
+    if (draft) draft.sending = true
+    const result = await sendInTurn(sending, () => (endWait(), run()))
+      .catch((reason) => {
+        if (reason instanceof Error) throw reason // a refusal of the server has been shown already
+        return void (isThrough = false)
+      })
+      .finally(() => draft && (draft.sending = false))
 
-    const outcome = settle(sending.ended, isThrough, !!draft && !books)
+    const outcome = sending.end(isThrough)
     const wasAccepted = outcome === 'accepted'
     if (wasAccepted) draft?.forget()
     if (outcome === 'lost') tell.lost()
     else if (sending.wasFound) tell.found()
     if (!outcome) return result
 
-    const isRead = !renew || !!part?.isUnmounted || (await quietly(() => came(renew)))
+    const isRead = !renew || (await quietly(() => came(renew)))
     isOld = wasAccepted && !isRead
     if (isOld) tell.unread()
-    if (outcome === 'lost' && isRead && isOver?.(...given)) {
-      forgetRequests(sending.ended)
-      tell.updated()
-    }
     touchDone()
     return result
-  }
-
-  async function runIn(sending: Sending, run: () => Promise<Result | undefined>) {
-    const endWait = sayIfSlow(noAnswerYet) // to another action
-    const begin = () => (endWait(), run())
-    if (draft) draft.sending = true
-    try {
-      return { isThrough: true, result: await (sending === dialog ? begin() : sendInTurn(sending, begin)) }
-    } catch (reason) {
-      if (reason instanceof Error) throw reason // a refusal of the server has been shown already
-      return { isThrough: false }
-    } finally {
-      if (draft) draft.sending = false
-    }
-  }
-}
-
-/** What became of an action; nothing where it has sent nothing. A form can go on from what was accepted. */
-function settle(ended: Request[], isThrough: boolean, goesOn: boolean): Outcome | undefined {
-  const last = ended.at(-1)?.outcome
-  if (ended.some(({ outcome }) => outcome === 'lost') || (last === 'accepted' && !isThrough)) {
-    // What was accepted before something else failed would be done twice, too.
-    ended.forEach((request) => request.outcome === 'accepted' && endRequest(request, 'lost'))
-    return 'lost'
-  }
-  if (isThrough || !goesOn) forgetRequests(ended)
-  return last
-}
-
-let dialog: Sending | undefined
-
-/**
- * For a dialog that gives what was typed to an action of its host, inside its own `posting`:
- * `await handOver(() => onSave(fields.memo))`. Else the two would wait for each other's turn. Both hear what becomes of it.
- */
-export function handOver<Result>(call: () => Result) {
-  dialog = currentSender() as Sending
-  try {
-    return call()
-  } finally {
-    dialog = undefined
   }
 }
 
@@ -173,7 +130,7 @@ export const reread =
 /** For "重置": whoever empties the page has seen what became of what he sent from it. */
 export function startAnew(clear: () => unknown) {
   clear()
-  forgetRequests(openRequests().filter(({ page }) => page === shownPage.value!.name))
+  forgetRequests(({ page }) => page === shownPage.value!.name)
 }
 
 async function came(renew: () => unknown) {

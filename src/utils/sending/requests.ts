@@ -1,79 +1,77 @@
-// What this phone has sent to change something at the server. Each request is noted before it leaves, so that a killed app
-// finds it again. The note goes as soon as all of its action is through, or the user knows what became of it.
+// Retry: what this phone has sent to change something at the server. Each request is noted before it leaves, so that a killed
+// app still knows it. The note goes when all of its action is through; without an answer it stands for a day.
 import type { LoginRecord } from '@/domain/people/login'
 import { storage } from '@/platform/storage'
 import { isSecret } from '../changes/difference'
-import type { Change } from '../request/passage'
-import type { Bookings } from './bookings'
-import { forgetTaken, isRecent, noteTaken } from './equalRecords'
-
-/** "lost": no answer came, and nobody knows whether it was done. */
-export type Outcome = 'accepted' | 'refused' | 'lost'
+import type { Answer, Change } from '../request/passage'
 
 export interface Request {
+  /** The name of its note. */
   id: string
   url: string
   /** All that was sent but secrets, as text. */
   content: string
-  /** The form that has sent it: what comes next from there may be a correction. */
+  /** The form that has sent it. */
   form?: string
   page?: string
-  /** What it moves: see `posting`. */
-  books?: Bookings
   time: number
-  /** None while it is on its way, and for good when the app was killed meanwhile. */
-  outcome?: Outcome
+  /** The server has taken it. If the rest of its action is refused, the form goes on from there. */
+  answer?: Answer
 }
 
-const place = () => `unanswered ${storage.get<LoginRecord>('user')?.id} `
-const note = (request: Request) => storage.set(place() + request.id, request)
+const isRecent = (time: number) => Date.now() - time < 24 * 60 * 60 * 1000
+const user = () => storage.get<LoginRecord>('user')?.id
+const place = () => `unanswered ${user()} `
 
 /** The same content is the same text. */
-export const contentOf = ({ params = {} }: Pick<Change, 'params'>) =>
+const contentOf = ({ params = {} }: Change) =>
   JSON.stringify(params, (name, value) => (isSecret(name) ? undefined : typeof value === 'number' ? `${value}` : value))
 
-let made = 0
+export const newRequest = (change: Change, from: Pick<Request, 'form' | 'page'>): Request => ({
+  ...from,
+  id: `${place()}${Math.random()}`,
+  url: change.url,
+  content: contentOf(change),
+  time: Date.now(),
+})
 
-/** It is leaving. */
-export function noteRequest(sent: Omit<Request, 'id' | 'time'>) {
-  const request: Request = { ...sent, id: `${Date.now()} ${++made}`, time: Date.now() }
-  note(request)
-  return request
-}
+export const noteRequest = (request: Request) => storage.set(request.id, request)
 
-/** What was accepted stays noted, too: if the rest of its action is refused, the user goes on from there. */
-export function endRequest(request: Request, outcome: Outcome) {
-  request.outcome = outcome
-  if (outcome === 'accepted') noteTaken(request)
-  if (outcome === 'refused') forgetRequests([request])
-  else note(request)
-}
+export const openRequests = () =>
+  storage.names().flatMap((id) => {
+    const request = id.startsWith(place()) ? storage.get<Request>(id) : undefined
+    return request && isRecent(request.time) ? { ...request, id } : []
+  })
 
-/** What is noted of the last day, the latest first. */
-export function openRequests() {
-  const noted = storage.names().filter((name) => name.startsWith(place()))
-  return noted
-    .flatMap((name) => storage.get<Request>(name) ?? [])
-    .filter(({ time }) => isRecent(time))
-    .sort((one, other) => other.time - one.time)
-}
+/** The user knows what became of them. */
+export const forgetRequests = (isIts: (request: Request) => boolean) =>
+  storage.remove(...openRequests().flatMap((request) => (isIts(request) ? request.id : [])))
 
 /** Whether an answer to what was sent from a form or a page got lost. */
 export const isInDoubt = (isIts: (request: Request) => boolean) =>
-  openRequests().some((request) => request.outcome !== 'accepted' && isIts(request))
+  openRequests().some((request) => !request.answer && isIts(request))
 
-/** The user knows what became of them. */
-export const forgetRequests = (requests: readonly Request[]) =>
-  storage.remove(...requests.map(({ id }) => place() + id))
+/** It may be sent once more: by the same action, or otherwise from the same form. */
+export const isAgain = (former: Request, next: Request) =>
+  former.url === next.url || (!!next.form && former.form === next.form && !former.answer)
 
-/** He has heard that the server has taken them. */
-export function settleRequests(requests: readonly Request[]) {
-  requests.forEach(noteTaken)
-  forgetRequests(requests)
+/** Equal requests have the same number. */
+const printOf = ({ url, content }: Request) =>
+  [...(url + content)].reduce((print, letter) => (Math.imul(print, 31) + letter.codePointAt(0)!) | 0, 0)
+
+const taken = () =>
+  (storage.get<[print: number, time: number][]>(`taken ${user()}`) ?? []).filter(([, time]) => isRecent(time))
+
+/** The server has taken it. Its action may be through by then, and the note gone. */
+export function noteAccepted(request: Request, answer?: Answer) {
+  storage.set(`taken ${user()}`, [...taken(), [printOf(request), request.time]])
+  if (answer && storage.get(request.id)) noteRequest({ ...request, answer })
 }
+
+/** When equal ones have left that the server has taken: see `equalRecords.ts`. */
+export const takenLike = (request: Request) =>
+  taken().flatMap(([print, time]) => (print === printOf(request) ? time : []))
 
 /** Whoever signs out leaves nothing behind. */
-export function forgetAll() {
-  forgetRequests(openRequests())
-  forgetTaken()
-}
+export const forgetAll = () =>
+  storage.remove(`taken ${user()}`, ...storage.names().filter((name) => name.startsWith(place())))

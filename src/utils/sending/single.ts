@@ -8,10 +8,7 @@ function thingIn([first]: unknown[]): unknown {
   return typeof first !== 'object' || first instanceof Event ? '' : ((first as { id?: unknown } | null)?.id ?? first)
 }
 
-/**
- * A second tap does nothing until the first is through; one on another card need not wait. For what changes nothing at the
- * server; else see `posting`.
- */
+/** Double submit: a second tap does nothing until the first is through. What changes something is sent by `posting`. */
 export function single<Given extends unknown[], Result>(act: Act<Given, Result>) {
   const running = reactive(new Set<unknown>())
   async function run(...given: Given) {

@@ -5,7 +5,6 @@ import { message, nameSubject, toastNote, warn } from '../messages'
 
 export const noAnswer = '没有收到服务器的回应，不确定是否已经成功，请先核对'
 const isUnread = '已经成功，但最新数据没有读到，页面上还是原来的数据'
-const isUpdated = '没有收到服务器的回应。从最新数据看，状态已经更新'
 
 /** For the action that begins now. */
 export function teller() {
@@ -23,6 +22,5 @@ export function teller() {
     /** No answer came, but the server has it. */
     found: () => card && nameSubject(card, before),
     unread: () => toastNote(named(isUnread)),
-    updated: () => toastNote(named(isUpdated)),
   }
 }

@@ -69,10 +69,6 @@ export function withImported(prices: TypedPrice[], imported: OutsourcedPrice[]) 
     : [...prices, ...taken]
 }
 
-/** New prices, where the server has some in these colours already. */
-export const withIds = (prices: SentOutsourcedPrice[], known: Pick<OutsourcedPrice, 'id' | 'color'>[]) =>
-  prices.map((price) => ({ ...price, id: price.id || (known.find(({ color }) => color === price.color)?.id ?? '') }))
-
 /** A factory's prices as they are saved. */
 export const sentPrices = (
   prices: TypedPrice[],

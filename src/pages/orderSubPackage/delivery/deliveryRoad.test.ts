@@ -9,7 +9,7 @@ import { acting } from '../../../../backend/people/acting'
 import { orders } from '../../../../backend/production/orders/orders'
 import { skus } from '../../../../backend/styles/styles'
 import { day } from '../../../../backend/time'
-import { cardOf, choose, front, loseNetwork, openApp, press, says, shows } from '../../../../tests/app'
+import { cardOf, choose, front, openApp, press, says, shows } from '../../../../tests/app'
 
 const [shirts, jackets] = ['SC1004-1', 'SC1003-3']
 const { inspector } = memberIds
@@ -77,30 +77,6 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
   await cardOf(shirts).getByRole('button', { name: '交货明细' }).click()
   await expect.element(note).toHaveTextContent('已确认收货')
   await expect.element(note).toHaveTextContent('收货数量 17')
-})
-
-test('a pack that was booked without an answer is not booked again with what was added to it', async () => {
-  await openApp('pages/orderSubPackage/delivery/packDelivery', {}, 'factory')
-  await chooseTomorrow('10:00-11:00')
-  const add = async (skuId: number) => {
-    await press('添加正常交货')
-    await expect.element(cardOf(jackets)).toBeVisible()
-    await countOf(skuId).fill('1')
-    await choose('确定选择')
-    await shows('pages/orderSubPackage/delivery/packDelivery')
-  }
-  const before = booked().length
-  await add(25)
-  const comeBack = loseNetwork('packBatchAdd')
-  await choose('确定交货')
-  await says(/不确定是否已经成功/)
-  comeBack()
-  await add(9)
-  await choose('确定交货')
-  await says(/上次提交的内容已经保存/)
-  await choose('确定交货')
-  await says('打包交货成功')
-  expect(booked()).toHaveLength(before + 2)
 })
 
 test('two orders are booked in one pack, never more than is left, and taken back', async () => {

@@ -10,7 +10,6 @@ import {
   front,
   holdAnswer,
   loseAnswer,
-  loseNetwork,
   openApp,
   press,
   refuse,
@@ -162,24 +161,6 @@ test('shots are put in order; one that is refused in another term keeps its plac
   await choose('新增款（首行）')
   await shows(room + 'shotEdit')
   expect(order()).toEqual(['', 1, 2])
-})
-
-test('a shot whose answer got lost is entered once, with what was typed since', async () => {
-  await openApp(room + 'shotEdit', { id: 2, sort: 30 }, 'designer')
-  await fill('文案', '只有一次')
-  await userEvent.upload(front.getByLabelText('选择图片').last(), picture('a.png'))
-  await says('1个搭配')
-  const comeBack = loseNetwork('categoryShotAddOrUpdate')
-  await choose('保存')
-  await says(/没有收到服务器的回应/)
-  comeBack()
-  await fill('备注', '再补一句')
-  await choose('保存')
-  await reply(/上次提交的内容已经保存/, '修改')
-  await says('新增成功')
-  const made = shots.all(({ words }) => words === '只有一次')
-  expect(made).toMatchObject([{ memo: '再补一句' }])
-  expect(matches.all(({ shotId }) => shotId === made[0].id)).toHaveLength(1)
 })
 
 test('another style comes with its own colours, however soon it is saved', async () => {

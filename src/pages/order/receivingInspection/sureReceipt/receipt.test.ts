@@ -20,7 +20,7 @@ import { skus } from '../../../../../backend/styles/styles'
 import { day } from '../../../../../backend/time'
 import { depotConfig, positions } from '../../../../../backend/warehouse/positions'
 import { purchaseOrders } from '../../../../../backend/warehouse/purchases/purchases'
-import { cardOf, loseNetwork, openApp, press, reply, says, scanNext } from '../../../../../tests/app'
+import { cardOf, openApp, press, reply, says, scanNext } from '../../../../../tests/app'
 import { hurry, printedCodes } from '../../../../../tests/printer'
 
 const { administrator, factory } = memberIds
@@ -203,24 +203,6 @@ test('who receives agrees to what is counted by now', async () => {
   await says('合格10件 → 合格8件')
   await press('取消')
   expect(small.received).toBeUndefined()
-})
-
-test('a count that was held without an answer can be corrected', async () => {
-  const { id } = fromFactory(10)
-  agree([id])
-  const [, medium] = linesOf(id)
-  await openApp(workbench, {}, 'inspector')
-  await findByScan(id)
-  const count = sku(codeOf(medium.skuId)).getByLabelText('合格数')
-  await count.fill('7')
-  const comeBack = loseNetwork('productionHang')
-  await decide(codeOf(medium.skuId), '差异挂起')
-  await says(/不确定是否已经成功/)
-  comeBack()
-  await count.fill('6')
-  await decide(codeOf(medium.skuId), '差异挂起')
-  await says('挂起成功')
-  expect(medium.held?.quantity).toBe(6)
 })
 
 test('a purchase from outside takes little more than was put out for it', async () => {

@@ -12,7 +12,7 @@ import { merged, written } from '@/utils/changes/merging'
 import { toastSuccess } from '@/utils/messages'
 import { copyOf } from '@/utils/records'
 import { posting } from '@/utils/sending/posting'
-import { forgetRequests, openRequests } from '@/utils/sending/requests'
+import { forgetRequests } from '@/utils/sending/requests'
 
 const isSame = (one?: SampledStyleFields, other?: SampledStyleFields) =>
   written(sampledStyleFields(one)) === written(sampledStyleFields(other))
@@ -48,7 +48,7 @@ export function useSavedStyle(style: () => SampledStyle, periodId: string, renew
     await nextTick()
     const isAll = isSame(open.mine, taken ?? stored()) // it may have arrived without an answer
     if (isAll) {
-      forgetRequests(openRequests().filter(({ url }) => url === sampleProductionCategoryUpdate.url))
+      forgetRequests(({ url }) => url === sampleProductionCategoryUpdate.url)
       Object.assign(open, { mine: undefined, before: undefined })
     } else if (taken) open.before = taken
     draft.refill(() => {}) // what was kept for a reload goes, too, even if the page has been left

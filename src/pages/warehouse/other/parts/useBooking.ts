@@ -6,7 +6,7 @@ import { faultInAmount } from '@/domain/warehouse/goods'
 import { without } from '@/utils/lists'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
-import { entriesIn, receiveOnce } from '../../parts/receipts/receiveOnce'
+import { receiveOnce } from '../../parts/receipts/receiveOnce'
 
 export interface BookedGoods {
   number: Quantity
@@ -35,15 +35,8 @@ export function useBooking<Row extends BookedGoods>({
   const draft = useDraft(list)
   const ticked = () => list.rows.filter(({ check }) => check)
 
-  /** The next goods may have been added to those that have come in without an answer. */
-  function takeOut(content: string) {
-    const left = without(list.rows, entriesIn(JSON.parse(content)), entryOf)
-    if (left) list.rows = left
-    return !!left
-  }
-
   /** Answers the rows that are left. */
-  const post = posting({ draft, takeOut }, async (action: typeof addStock) => {
+  const post = posting({ draft }, async (action: typeof addStock) => {
     const rows = ticked()
     const fault = rows.length ? rows.map(faultIn).find(Boolean) : '请勾选数据'
     if (fault) return void toast(fault)

@@ -10,7 +10,7 @@ import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { offered, type PositionEntry } from '@/domain/warehouse/outOrders/outPlaces'
 import { lineRules, type LineOrder, type LineType } from '@/domain/warehouse/outOrders/outRules'
 import { joinIds } from '@/utils/lists'
-import { openRequests } from '@/utils/sending/requests'
+import type { Request } from '@/utils/sending/requests'
 import { saysSame } from '@/utils/sending/saysSame'
 import { sendOnce } from '@/utils/sending/sendOnce'
 
@@ -169,12 +169,9 @@ export function lineCalls(order: Order) {
       if (others.length) await issueOnce(issue, others)
       if (issueCut && cut.length) await issueOnce(issueCut, cut)
     },
-    /** Issues whose end nobody has seen here: an answer got lost, or the app was closed. */
-    openIssues: () =>
-      openRequests().filter(
-        ({ url, content }) =>
-          url === issue.url && entriesIn(JSON.parse(content)).some((entry) => entry.outOrderId === id),
-      ),
+    /** An issue of this order. */
+    isIssue: ({ url, content }: Request) =>
+      url === issue.url && entriesIn(JSON.parse(content)).some((entry) => entry.outOrderId === id),
     charge: charge && ((lines: readonly OutLineRow[]) => charge({ ids: idsOf(lines) })),
     remove: remove && ((lines: readonly OutLineRow[]) => remove(lines, order)),
   }

@@ -2,10 +2,8 @@ import { computed, reactive, ref, type Ref } from 'vue'
 import { categoryClassList } from '@/api/styles/styleClassApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { useRecord } from '@/components/records/useRecord'
-import { isSameCode } from '@/domain/options'
 import type { CountedDefect } from '@/domain/warehouse/defects'
 import { getTreeDataAllName } from '@/utils/trees/trees'
-import { withoutArrived } from './withoutArrived'
 
 /**
  * Spoilt garments that are counted by their tags, a line for each SKU in the order of their first scan. `fields` are kept
@@ -26,14 +24,6 @@ export function useCountedDefects(fields: Record<string, Ref<string>> = {}) {
     last.value = goods
   }
 
-  function takeOut(content: string) {
-    const left = withoutArrived(counted.value, content, (entry, line) => {
-      return isSameCode(entry.skuId, line.skuId) && isSameCode(entry.purchaseOrder, line.purchaseOrder)
-    })
-    if (left) counted.value = left
-    return !!left
-  }
-
   const shown = computed(() =>
     counted.value.map(({ code, img, count, color, size, classId }) => ({
       code,
@@ -49,5 +39,5 @@ export function useCountedDefects(fields: Record<string, Ref<string>> = {}) {
   const last = ref<CountedDefect>()
   const current = computed(() => last.value && lineOf(last.value))
 
-  return reactive({ counted, draft, takeOut, add, shown, current })
+  return reactive({ counted, draft, add, shown, current })
 }

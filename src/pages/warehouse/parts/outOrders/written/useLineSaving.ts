@@ -86,7 +86,7 @@ export function useLineSaving(
   })
 
   /** The server has to know the line before strips can be kept for it. */
-  const saveStrips = posting({ renew }, async (row: WrittenRow, changes: StripChange[], total: string) => {
+  async function addWithStrips(row: WrittenRow, changes: StripChange[], total: string) {
     const known = (await calls.load()).map(({ id }) => id)
     const line = { ...lineOf(row), refundNumber: Number(total), selectedTripNum: changes.length }
     await save([row], [line])
@@ -95,7 +95,8 @@ export function useLineSaving(
     if (!made || !changes.length) return
     await keepStrips(made, changes)
     toastSuccess('设置成功')
-  })
+  }
+  const saveStrips = (...given: Parameters<typeof addWithStrips>) => addWithStrips(...given).finally(renew)
 
   return { savesAll, faultIn, faultInLines, saveTicked, saveAll, savePlaces, saveStrips }
 }
