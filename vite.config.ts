@@ -32,12 +32,6 @@ const libraries = [
   'sortablejs',
 ]
 
-/** Its own file for what we have changed of the control kit. */
-const changedControls = (name: string) =>
-  name === 'VanField'
-    ? { name: 'KitField', from: '@/components/forms/kitField', sideEffects: 'vant/es/field/style/index' }
-    : undefined
-
 const looks = /type=style|\.css$/
 
 /** What a page shares lies apart from it: a changed page renames no other file. */
@@ -61,7 +55,7 @@ export default defineConfig(({ mode }) => ({
     components({
       dirs: ['src/components'],
       dts: 'src/components.d.ts',
-      resolvers: [changedControls, VantResolver({ importStyle: mode !== 'test' })],
+      resolvers: [VantResolver({ importStyle: mode !== 'test' })],
     }),
     pageTypes,
     iconFontApart,

@@ -30,7 +30,7 @@ const lightModules: Plugin = {
 }
 
 /** How long what a test expects may take: soon told where single files are tried, for a whole run keeps the machine busy. */
-const patience = process.env.CI || process.argv.length < 4 ? 30_000 : 5_000
+const patience = process.env.CI || process.argv.length < 4 ? 30_000 : 10_000
 
 /** So a test that fails now and then is seen, and stops nobody. */
 const retry = process.env.CI ? 1 : 0

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { reimbursementCreate, saveOrUpdate } from '@/api/approvals/applicationApi'
+import { reimbursementCreate, reimbursementDetailDelete, saveOrUpdate } from '@/api/approvals/applicationApi'
 import * as reviews from '@/api/approvals/reviewApi'
 import { cancelReimbursement, examineDetail, pay, relaunch } from '@/api/finance/reimbursementApi'
 import { reimbursementCancelOrderAdd } from '@/api/finance/reimbursementCategoryApi'
@@ -145,6 +145,8 @@ test('whoever takes goods off the shelf reads how many by now', async () => {
   await take(3)
   while (application.at) await decide(application.at.people[0], processIdOf(application))
   await take(2)
+  const [{ id }] = application.fields.banDetailList
+  await expect(reimbursementDetailDelete({ id })).rejects.toMatch('至少保留一条')
   expect(openTasks(application)[0].content1).toMatch(/ 2件$/)
   const line = outLines.all()[0]
   expect(line.quantity).toBe(2)

@@ -20,15 +20,15 @@ export interface Station {
 }
 
 export const stations = {
-  newOrder: { subject: '加工单', title: '有新的加工单' },
-  cutDone: { subject: '加工单', title: '裁床已完工，请跟进' },
-  bundlesToCome: { subject: '车间接收', title: '有裁片待接收' },
-  skusToCome: { subject: '尾部接收', title: '有Sku待接收' },
-  recount: { subject: '交货单', title: '收货数量有差异，请复核', right: 'factoryDelivery' },
-  recounted: { subject: '交货单', title: '工厂已复核收货数量' },
+  newOrder: { subject: '加工单', title: '有新的加工单', right: 'productionOrderList' },
+  cutDone: { subject: '加工单', title: '裁床已完工，请跟进', right: 'productionFollowList' },
+  bundlesToCome: { subject: '车间接收', title: '有裁片待接收', right: 'productionOrderList' },
+  skusToCome: { subject: '尾部接收', title: '有Sku待接收', right: 'productionOrderList' },
+  recount: { subject: '交货单', title: '收货数量有差异，请复核', right: 'productionDeliveryDetail' },
+  recounted: { subject: '交货单', title: '工厂已复核收货数量', right: 'deliveryReceiveWorkbench' },
   goodsBack: { subject: '退货单', title: '有返工退货，请签收', right: 'returnFactorySign', tab: 2 },
   defects: { subject: '次品确认', title: '有次品待确认', right: 'factoryInferiorList', tab: 3 },
-  defectsRefused: { subject: '次品确认', title: '工厂不同意次品数量' },
+  defectsRefused: { subject: '次品确认', title: '工厂不同意次品数量', right: 'deliveryInferiorListAll' },
   sampleDesign: { subject: '产前版', title: '产前版待设计审核', right: 'preProductionCategoryDesignExamine' },
   sampleConfirmation: { subject: '产前版', title: '产前版待终审确认', right: 'preProductionCategoryFinalExamine' },
   newFee: { subject: '加工厂其他费用', title: '加工厂其他费用待生产审核', right: 'extraFeeProduceExamine' },

@@ -7,8 +7,7 @@ import { isPaid, kinds, processIdOf, toDosAbout, type StoredApplication } from '
 import { asListed } from './shownApplications'
 import { endToDos, giveToDo, toDos, type StoredToDo } from './toDos'
 
-export const titleOf = ({ type, userId }: StoredApplication) =>
-  `${nameOf(userId)}提交的${applicationNames[type]}`
+export const titleOf = ({ type, userId }: StoredApplication) => `${nameOf(userId)}提交的${applicationNames[type]}`
 
 /** What it is about, with a few words for each line. */
 export function linesAbout(application: StoredApplication) {

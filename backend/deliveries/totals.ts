@@ -42,14 +42,14 @@ export function deliveryTotals(order: Order): DeliveryTotals {
   const { id } = order
   const lines = linesFor(id)
   const confirmedTotal = sumBy(received({ orderId: id }), 'quantity')
+  const isNeedReview = lines.some(
+    ({ signStatus, confirmStatus }) => signStatus === signStatuses.held && confirmStatus === '',
+  )
+  const isOver = isDeliveryOver(order) || (isBatchOver(order) && !isNeedReview)
   const begun = confirmedTotal ? orderDeliveries.underWay : orderDeliveries.notBegun
   return {
-    deliveryStatus: isDeliveryOver(order) ? orderDeliveries.finished : begun,
-    isNeedReview: lines.some(
-      ({ signStatus, confirmStatus }) => signStatus === signStatuses.held && confirmStatus === '',
-    )
-      ? 1
-      : 0,
+    deliveryStatus: isOver ? orderDeliveries.finished : begun,
+    isNeedReview: isNeedReview ? 1 : 0,
     confirmedTotal,
     returnQuantity: sumBy(sentBack({ orderId: id }), 'quantity'),
   }

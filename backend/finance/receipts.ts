@@ -30,10 +30,13 @@ export function demandUnpaidReceipts(application: StoredApplication) {
   }
 }
 
-/** Refused requests of which every line has been claimed again. */
-export function claimedAgain({ userId }: StoredApplication) {
+/** Refused requests of which every line has been claimed again: by what proves it, or for the same thing and day. */
+export function claimedAgain(application: StoredApplication) {
+  const { userId } = application
   const own = applications.all((each) => each.userId === userId && isMoney(each.type))
   const claimed = new Set(own.filter(isRunning).flatMap(linesOf).flatMap(claimedBy))
-  const isClaimed = (line: Line) => proofsOf(line).some((proof) => claimed.has(proof))
+  const isMended = (line: Line) =>
+    linesOf(application).some((each) => each.typeName === line.typeName && each.consumeTime === line.consumeTime)
+  const isClaimed = (line: Line) => isMended(line) || proofsOf(line).some((proof) => claimed.has(proof))
   return own.filter((each) => each.status === applicationStatus.refused && linesOf(each).every(isClaimed))
 }

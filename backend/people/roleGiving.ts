@@ -9,15 +9,13 @@ import {
   userManageRole,
 } from '@/api/people/userAdminApi'
 import { idsIn } from '@/domain/people/role'
-import { noticeType } from '@/domain/people/serverNotice'
 import type { User } from '@/domain/people/user'
 import { endTurn, stations } from '../approvals/next'
-import { passWorkOn } from '../approvals/tasks'
 import { Refusal } from '../refusal'
 import { answerAccounts, byRecord } from '../server'
 import type { Member } from './accounts'
-import { holdersOf, rightsIn, rightsWithin, roleOf, rolesOf, rolesToGive } from './roleKeeping'
-import { tellMember, type Caller } from './sessions'
+import { haveNewRights, holdersOf, rightsIn, rightsWithin, roleOf, rolesOf, rolesToGive } from './roleKeeping'
+import type { Caller } from './sessions'
 import { colleagueOf } from './users'
 
 answerAccounts(roleSimpleList, (_sent, caller) => rolesToGive(caller).map(({ id, name }) => ({ id, name })), byRecord)
@@ -44,8 +42,7 @@ export function reaches(member: Member, caller: Caller) {
 function give(member: Member, roleIds: number[], caller: Caller) {
   member.roleIds = roleIds
   endTurn(stations.newcomer, member.id, caller)
-  passWorkOn()
-  tellMember(member.id, { type: noticeType.newRights })
+  haveNewRights([member])
 }
 
 const refuseOneself = (id: string | number, { member }: Caller) => {

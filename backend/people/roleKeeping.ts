@@ -12,6 +12,7 @@ import {
   userBusinessBatchCancel,
   userBusinessBatchUpdate,
 } from '@/api/people/userAdminApi'
+import { functionRights } from '@/config/functions/rights'
 import { idsIn, type GrantLink, type RoleFields } from '@/domain/people/role'
 import { noticeType } from '@/domain/people/serverNotice'
 import { memberKind } from '@/domain/people/user'
@@ -57,10 +58,11 @@ export const rolesOf = ({ roleIds }: Member) => roleIds.map((id) => roles.get(id
 export const rightsWithin = (caller: Pick<Caller, 'member'>) =>
   new Set(rightsIn([...rolesOf(caller.member!), ...rolesToGive(caller)]))
 
-function refuseMore(codes: string[], caller: Caller) {
+/** Nobody gives or takes away what he may not do himself. */
+function refuseBeyond(codes: string[], caller: Caller) {
   const within = rightsWithin(caller)
   const missing = isOwnAccount(caller) ? undefined : codes.find((code) => !within.has(code))
-  if (missing) throw new Refusal(`您没有“${functionNames.get(missing)}”的权限，不能分配给他人`)
+  if (missing) throw new Refusal(`您没有“${functionNames.get(missing)}”的权限，不能分配给他人，也不能收回`)
 }
 
 export const holdersOf = ({ id }: Role) => members.inOrder(({ roleIds }) => roleIds.includes(id))
@@ -91,7 +93,7 @@ function refuseTakenName(name: string, { member }: Caller, own?: Role) {
 
 function add({ name, value, description }: RoleFields, caller: Caller, codes: string[] = [], pcCodes: string[] = []) {
   refuseTakenName(name, caller)
-  refuseMore([...codes, ...pcCodes], caller)
+  refuseBeyond([...codes, ...pcCodes], caller)
   const { id } = roles.add({ tenantId: caller.member!.tenantId, name, value, description, codes, pcCodes })
   caller.member!.manageRoleIds.push(id)
 }
@@ -124,13 +126,14 @@ answerAccounts(
   roleDeleteRoleByIds,
   ({ ids }, caller) => {
     const role = roleOfOthers(ids, caller)
+    refuseBeyond(rightsIn([role]), caller)
     const holders = holdersOf(role)
     for (const member of members.all()) {
       member.roleIds = member.roleIds.filter((id) => id !== role.id)
       member.manageRoleIds = member.manageRoleIds.filter((id) => id !== role.id)
     }
     roles.remove(role.id)
-    tellAll(holders)
+    haveNewRights(holders)
   },
   'roleDelete',
 )
@@ -162,13 +165,11 @@ function grant(change: Change, links: GrantLink[], caller: Caller) {
     const role = roleOfOthers(keyId, caller)
     const pcCodes = value === undefined ? role.pcCodes : change(role.pcCodes, codes(value))
     const phoneCodes = btnStr === undefined ? role.codes : change(role.codes, codes(btnStr))
-    const held = rightsIn([role])
-    refuseMore(
-      [...phoneCodes, ...pcCodes].filter((code) => !held.includes(code)),
-      caller,
-    )
+    const [before, now] = [rightsIn([role]), [...phoneCodes, ...pcCodes]]
+    const changed = [...before, ...now].filter((code) => !before.includes(code) || !now.includes(code))
+    refuseBeyond(changed, caller)
     Object.assign(role, { codes: phoneCodes, pcCodes })
-    tellAll(holdersOf(role))
+    haveNewRights(holdersOf(role))
   }
 }
 
@@ -177,7 +178,13 @@ for (const action of [RoleGetMsgUserBusinessAdd, RoleGetMsgUserBusinessUpdate])
 answerAccounts(userBusinessBatchUpdate, ({ info }, caller) => grant(join, JSON.parse(info), caller), 'roleEditFun')
 answerAccounts(userBusinessBatchCancel, ({ info }, caller) => grant(take, JSON.parse(info), caller), 'roleEditFun')
 
-function tellAll(people: { id: number }[]) {
+const roleRights = ['systemRole', ...Object.keys(functionRights.systemRole)]
+
+/** The company's own account always keeps the roles: nobody could give them back. */
+export function haveNewRights(people: Member[]) {
+  const owner = people.find(({ userType }) => userType === memberKind.tenant)
+  if (owner && !roleRights.every((code) => rightsIn(rolesOf(owner)).includes(code)))
+    throw new Refusal('公司账号必须保留“角色管理”的权限')
   passWorkOn()
   for (const { id } of people) tellMember(id, { type: noticeType.newRights })
 }

@@ -6,7 +6,9 @@ import {
   RoleGetMsgUserBusinessUpdate,
   roleAdd,
   roleCopy,
+  roleDeleteRoleByIds,
   userBusinessAddOrUpdate,
+  userBusinessBatchEdit,
   userList,
 } from '@/api/people/userAdminApi'
 import { bindOrganization } from '@/api/people/userApi'
@@ -73,6 +75,20 @@ test('nobody lets others do more than he may do; whoever creates a role gives it
   await grant('质检返工')
   await userBusinessAddOrUpdate({ type: 'UserRole', keyId: worker, value: `[2][14][${id}]`, id: '' })
   expect(members.get(worker).roleIds).toContain(id)
+})
+
+test('nobody takes away more than he may do, and the company’s own account always keeps the roles', async () => {
+  const codes = ['systemRole', 'roleEditFun', 'roleDelete', 'userBusinessBatchEdit', 'feedbackList']
+  members.get(office).roleIds = [roles.add({ ...roles.get(1), codes, pcCodes: [] }).id]
+  const remove = (id: number) => roleDeleteRoleByIds({ ids: id })
+  as(office)
+  await expect(remove(8)).rejects.toMatch('不能分配给他人，也不能收回')
+  await remove(roles.add({ ...roles.get(5), codes: ['feedbackList'] }).id)
+  members.get(office).manageRoleIds = [1]
+  await expect(remove(1)).rejects.toMatch('公司账号')
+  const unbind = { addKeyId: '', deleteKeyId: `[${administrator}]`, value: '[1]' }
+  await expect(userBusinessBatchEdit({ type: 'UserRole', ...unbind })).rejects.toMatch('公司账号')
+  expect(members.get(administrator).roleIds).toEqual([1])
 })
 
 test('what a worker leaves unfinished is given out anew, what she wanted to borrow is free, and feedback to the office is read by the administrator', () => {

@@ -34,7 +34,7 @@ export const positions = new Records<Position>(() => [
   position(6, 'T-01-02'),
 ])
 
-/** The default depots of some receipts. */
+/** The default depots of some receipts, and of goods that are delivered and no stock yet. */
 export const depotConfig = { purchaseProduct: 2, inferiorWeibu: 4, inferiorSample: 5, tailReceive: 6 }
 
 export const depotOf = (depotDetailId: string | number) => depots.get(positions.get(depotDetailId).depotId)
@@ -56,7 +56,7 @@ answer(
   toAll,
 )
 
-answer(depot.depotConfigFind, () => depotConfig, toAll)
+answer(depot.depotConfigFind, () => telling(depotConfig, 'purchaseProduct', 'inferiorWeibu', 'inferiorSample'), toAll)
 
 export const positionsIn = (depotId: string | number) => positions.inOrder((each) => each.depotId === Number(depotId))
 

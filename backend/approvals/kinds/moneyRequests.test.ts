@@ -129,6 +129,15 @@ function openEntry() {
   return { ...entry, entryId }
 }
 
+test('nobody reads on that a request was refused that he has mended and filed anew', async () => {
+  const refused = await fileMoney([line('50')])
+  decide(refused, refused.at!, office, 2)
+  await fileMoney([line('50', { consumeTime: '2026-12-02' })])
+  expect(openFollowUps(refused)).toHaveLength(1)
+  await fileMoney([line('45', { img: receipt() })])
+  expect(openFollowUps(refused)).toEqual([])
+})
+
 test('an entry of the book is claimed once, for what it is worth, and again once that was refused', async () => {
   const claimed = openEntry()
   await expect(fileMoney([{ ...claimed, amount: 1 }])).rejects.toMatch('记账金额已变更')

@@ -147,7 +147,12 @@ kinds[applicationType.offShelf] = {
     },
   ],
   moved: orderOut,
-  changed: orderOut,
+  changed(application) {
+    const { status, fields } = application
+    if (status === applicationStatus.approved && !fields.banDetailList.length)
+      throw new Refusal('审批通过后至少保留一条下架信息')
+    orderOut(application)
+  },
   lines: (fields) =>
     appliedAndTaken(fields as OffShelfApplication).map((line) => ({
       purchaseCode: line.orderId,

@@ -200,9 +200,13 @@ export function turnDefects(line: FaultLine, to: 'quantity' | 'reworkQuantity', 
   const inHand = faultsOf(flowId, skuId).inferiorTotal - stockedDefects(flowId, skuId).stocked
   const most = unconfirmedOf(line) + Math.min(confirmedOf(line), inHand)
   if (pieces > most) throw new Refusal(`数量不能大于${most}`)
+  const before = faultsOf(flowId).factoryInferior
   takeBack(line, Math.max(pieces - unconfirmedOf(line), 0))
   turnLine(line, to, pieces)
-  if (!faultsOf(flowId).factoryInferior) endTurn(stations.defects, flowId, caller)
+  const { factoryInferior } = faultsOf(flowId)
+  if (!factoryInferior) endTurn(stations.defects, flowId, caller)
+  else if (factoryInferior < before && decisionOn(flowId).factoryAnswer !== factoryAnswers.agreed)
+    askFactory(deliveries.get(flowId), caller)
 }
 
 export function decide(flowId: string | number, result: string) {

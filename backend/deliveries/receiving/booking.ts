@@ -191,7 +191,7 @@ answerPartners(
 const finishDelivery = (deliveryFinished: boolean) => (sent: { ids: string }, caller: Caller) =>
   sent.ids
     .split(',')
-    .map((id) => ownOrder(id, caller))
+    .map((id) => (deliveryFinished ? ownOrder(id, caller) : orderToDeliver(id, caller)))
     .forEach((order) => {
       order.deliveryFinished = deliveryFinished
       if (deliveryFinished) endDelivery(order, caller)

@@ -16,7 +16,7 @@ export const isAgreement = (delivery: Delivery) =>
 export function askFactory(delivery: Delivery, caller: Caller) {
   delivery.heldBy = caller.member!.id
   if (isAgreement(delivery)) return
-  const people = holdersOf('factoryDelivery', orderOf(delivery).factoryId)
+  const people = holdersOf(stations.recount.right, orderOf(delivery).factoryId)
   tellNext(stations.recount, delivery.id, nameOf(delivery), caller, people)
 }
 

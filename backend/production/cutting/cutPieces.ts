@@ -31,17 +31,15 @@ export const isCutKnown = ({ id, outBatchId }: Pick<Order, 'id' | 'outBatchId'>)
     ({ skuId, quantity }) => isCounted(outBatchId, skuId) || cutAtLeast(outBatchId, skuId) >= quantity,
   )
 
-/**
- * The cut pieces of a whole putting-out; 0 while nobody knows them. Of a SKU that only its deliveries tell of, all that
- * was put out will come.
- */
+/** The cut pieces of a whole putting-out; 0 while nobody knows them. */
 export function cutOfBatch(outBatchId: number, skuIds: number[]) {
   if (!skuIds.some((id) => isCounted(outBatchId, id)) && !ordersOfBatch(outBatchId).every(isCutKnown)) return 0
-  return sumBy(skuIds, (id) => {
-    const cut = cutOf(outBatchId, id)
-    return cut && !isCounted(outBatchId, id) ? Math.max(cut, piecesOf(outBatchId, id)) : cut
-  })
+  return sumBy(skuIds, (id) => cutOf(outBatchId, id))
 }
+
+/** What is to come of a SKU in all: what was cut, or what was put out while nobody has counted it. */
+export const awaitedOf = (outBatchId: number, skuId: number) =>
+  Math.max(cutOf(outBatchId, skuId), isCounted(outBatchId, skuId) ? 0 : piecesOf(outBatchId, skuId))
 
 export function cutInBundles(outBatchId: number, skuId: number) {
   const own = ordersOfBatch(outBatchId).map(({ id }) => id)

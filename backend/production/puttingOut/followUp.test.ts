@@ -1,17 +1,29 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
-import { cancelOrder, completedPersonlOrderList, outBatchSkuList, updateCutNum } from '@/api/production/outBatchApi'
+import {
+  cancelCompleteOutBatchOrder,
+  cancelOrder,
+  completedPersonlOrderList,
+  completeOutBatchOrder,
+  outBatchSkuList,
+  updateCutNum,
+} from '@/api/production/outBatchApi'
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
+import { piecesOwed, piecesToCome } from '@/domain/deliveries/orderDeliveries'
 import { sentFollowUp, anyFollowedBatch } from '@/domain/production/followUp/filter'
 import { dueStatuses } from '@/domain/production/options'
+import { anyOrder } from '@/domain/production/order'
 import { as } from '../../../tests/member'
 import '../../all'
+import { openTurns, stations } from '../../approvals/next'
 import { received } from '../../deliveries/deliveredFigures'
 import { deliveries } from '../../deliveries/deliveries'
 import { memberIds } from '../../people/accounts'
+import { acting } from '../../people/acting'
 import { day } from '../../time'
 import { orders } from '../orders/orders'
+import { tellFactory } from '../orders/turns'
 import { defectOrders } from '../rework/defectOrders'
 import { outBatches } from './outBatches'
 import { putOut } from './puttingOut'
@@ -84,6 +96,47 @@ test('no fewer pieces were cut than have come and are on their way', async () =>
   const least = Number(/已交货(\d+)件，裁货数不能少于该数/.exec(refusal!)![1])
   expect(least).toBeGreaterThan(sumBy(received({ ...own, skuId }), 'quantity'))
   await updateCutNum({ ...own, numStr: await counts(least) })
+})
+
+test('a size that nobody has counted is still owed, and what is completed waits for the factory no more', async () => {
+  const lines = [1, 2].map((skuId) => ({ skuId, quantity: 10 }))
+  const batch = putOut(5, {}, [{ factoryId: 2, productionType: '0,1,2', lines, steps: [], prices: [] }])
+  const order = orders.find(({ outBatchId }) => outBatchId === batch.id)!
+  tellFactory(order, acting(merchandiser))
+  as(merchandiser)
+  const followed = async (status: 0 | 2) => {
+    const asked = { ...sentFollowUp({ ...anyFollowedBatch, orderId: 'CG1005' }, status), currentPage: 1, pageSize: 99 }
+    return (await completedPersonlOrderList(asked)).data.find(({ id }) => id === batch.id)!
+  }
+  const owed = async () => {
+    const row = await followed(0)
+    return [row.cutNum, piecesToCome(row), piecesOwed(row)]
+  }
+  expect(await owed()).toEqual([0, 0, 20])
+  await updateCutNum({ outBatchId: batch.id, numStr: JSON.stringify([{ id: 1, cutNum: 8 }]) })
+  expect(await owed()).toEqual([8, 18, 18])
+
+  const open = async () => {
+    as(factory)
+    const asked = {
+      ...anyOrder,
+      orderId: 'CG1005',
+      tailConfirm: 1 as const,
+      deliveryStatus: 0,
+      currentPage: 1,
+      pageSize: 99,
+    }
+    const { data } = await api.orderList(asked)
+    return [data.some(({ id }) => id === order.id), openTurns(stations.newOrder, order.id).length > 0]
+  }
+  expect(await open()).toEqual([true, true])
+  as(merchandiser)
+  await completeOutBatchOrder({ ids: batch.id })
+  expect(await open()).toEqual([false, false])
+  await expect(api.productionDeliveryCancelFinish({ ids: String(order.id) })).rejects.toContain('外发批次已完成')
+  as(merchandiser)
+  await cancelCompleteOutBatchOrder({ ids: batch.id })
+  expect(await open()).toEqual([true, true])
 })
 
 test('a putting-out that workers have registered work on stays, and says what stands against it', async () => {

@@ -7,6 +7,8 @@ import { isWhole } from '@/domain/numberRules'
 import { deliveredOf, deliveries, linesOf } from '../../deliveries/deliveries'
 import { skusOfBatch } from '../../deliveries/figures'
 import { spotChecks } from '../../deliveries/inspection/spotChecks'
+import { isBatchOver } from '../../deliveries/totals'
+import { company } from '../../partners/factories'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { skus } from '../../styles/styles'
@@ -14,6 +16,7 @@ import { cutAtLeast, cutInBundles, cutOf } from '../cutting/cutPieces'
 import { tickets } from '../cutting/tickets'
 import { extraFees } from '../orders/extraFees'
 import { isCraftOrder, orders, ordersOfBatch } from '../orders/orders'
+import { endDelivery, endTurnOf, tellDelivery, tellFactory } from '../orders/turns'
 import { giveBack, passOnWaiting } from '../pieceWork/passingOn'
 import { defectOrders } from '../rework/defectOrders'
 import { deliveriesOf } from './course'
@@ -96,9 +99,13 @@ answer(
 /** Of which nothing was delivered, another one can get the cut pieces. */
 answer(
   api.completeOutBatchOrder,
-  ({ ids }) => {
+  ({ ids }, caller) => {
     const batches = outBatches.named(ids)
     batches.forEach((batch) => (batch.closed = true))
+    for (const order of batches.flatMap(({ id }) => ordersOfBatch(id)).filter(isBatchOver)) {
+      endTurnOf(order, caller)
+      endDelivery(order, caller)
+    }
     giveBack(batches.filter(({ id }) => !deliveriesOf(id).length).flatMap(({ id }) => ordersOfBatch(id)))
   },
   'outBatchCompleteOutBatchOrder',
@@ -106,9 +113,13 @@ answer(
 
 answer(
   api.cancelCompleteOutBatchOrder,
-  ({ ids }) => {
-    outBatches.named(ids).forEach((batch) => (batch.closed = false))
+  ({ ids }, caller) => {
+    const batches = outBatches.named(ids)
+    batches.forEach((batch) => (batch.closed = false))
     passOnWaiting()
+    for (const order of batches.flatMap(({ id }) => ordersOfBatch(id)))
+      if (order.factoryId === company) tellDelivery(order, caller)
+      else if (!deliveriesOf(order.outBatchId).length) tellFactory(order, caller)
   },
   'outBatchCompleteOutBatchOrder',
 )

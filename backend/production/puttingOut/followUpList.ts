@@ -2,7 +2,7 @@
 import dayjs from 'dayjs'
 import * as api from '@/api/production/outBatchApi'
 import { accDiv, accSub, sumBy } from '@/domain/arithmetic'
-import { hasAllCome } from '@/domain/deliveries/orderDeliveries'
+import { hasAllCome, keptPieces } from '@/domain/deliveries/orderDeliveries'
 import { isSameCode } from '@/domain/options'
 import { endLateness, lateness, type FollowUpFilter } from '@/domain/production/followUp/filter'
 import { dueStatuses } from '@/domain/production/options'
@@ -19,7 +19,7 @@ import { answer, type Sent } from '../../server'
 import { styles } from '../../styles/styles'
 import { day, isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
-import { cutOfBatch } from '../cutting/cutPieces'
+import { awaitedOf, cutOfBatch } from '../cutting/cutPieces'
 import { feesOf } from '../orders/extraFees'
 import { piecesOf } from '../orders/orderLines'
 import { ordersOfBatch } from '../orders/orders'
@@ -61,9 +61,15 @@ function asFollowed(batch: OutBatch): FollowedBatch {
   const style = styles.get(purchase.categoryId)
   const own = ordersOfBatch(id)
   const delivered = deliveredOn(id)
-  const quantity = sumBy(figures.skusOfBatch(id), (skuId) => piecesOf(id, skuId))
-  const cutNum = cutOfBatch(id, figures.skusOfBatch(id))
-  const come = closed || hasAllCome({ quantity, cutNum, ...delivered }) ? lastReceipt(batch) : undefined
+  const skuIds = figures.skusOfBatch(id)
+  const quantity = sumBy(skuIds, (skuId) => piecesOf(id, skuId))
+  const cutNum = cutOfBatch(id, skuIds)
+  const undeliveredNumber = accSub(
+    sumBy(skuIds, (skuId) => awaitedOf(id, skuId)),
+    keptPieces(delivered),
+  )
+  const come =
+    closed || hasAllCome({ quantity, cutNum, undeliveredNumber, ...delivered }) ? lastReceipt(batch) : undefined
   const due = dueOn(deliveryDate, come)
   const end = dueOn(endDate, come && lastFinishing(batch))
   const cutUseTime = cuttingDays(batch)
@@ -94,6 +100,7 @@ function asFollowed(batch: OutBatch): FollowedBatch {
     createUser: nameOf(batch.createUserId),
     status: closed ? String(completedBatch) : '0',
     cutNum,
+    undeliveredNumber,
     extraFee: sumBy(own, (order) => feesOf(order.id)),
     ...delivered,
   }

@@ -192,7 +192,9 @@ answer(
   api.categoryWages,
   ({ id }, caller) => {
     const kept = ratesOf(Number(id))
-    return kept ? { ...kept, ...(!seesRates(caller) && unpriced) } : null
+    if (!kept) return null
+    const { priceMemo: _memo, ...told } = { ...kept, ...(!seesRates(caller) && unpriced) }
+    return told
   },
   byRecord,
 )

@@ -3,7 +3,6 @@ import * as api from '@/api/production/productionApi'
 import * as depot from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/id'
-import { isUnsigned } from '@/domain/numberRules'
 import { goodsFamilies, goodsKinds, type GoodsFamily } from '@/domain/warehouse/goods'
 import { returnStatuses, type OutLine } from '@/domain/warehouse/outOrders/outLine'
 import {
@@ -15,7 +14,6 @@ import {
 } from '@/domain/warehouse/outOrders/outOrder'
 import { isOutType, outRules } from '@/domain/warehouse/outOrders/outRules'
 import { missingFor } from '../../deliveries/lists'
-import { figureIn } from '../../formFields'
 import { factories, factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import { orders } from '../../production/orders/orders'
@@ -29,7 +27,7 @@ import { orderedStyle, purchaseOrders } from '../purchases/purchases'
 import { freeStock } from '../stock/stock'
 import { thingOf } from '../things'
 import { demandDesk, orderFor } from './desks'
-import { addOutLine, addOutOrder, isIssued, linesOf, outOrders } from './outOrders'
+import { addOutLine, addOutOrder, countOf, isIssued, linesOf, outOrders } from './outOrders'
 
 /** A replenishment that names no production order goes to whoever makes the garments of its purchase. */
 const factoryIdOf = ({ factoryId, purchaseOrderId }: OutOrder) =>
@@ -171,8 +169,8 @@ answer(
     if (batchNum && !maker) throw new Refusal('数据不存在')
     const receiver = maker ? { productionOrderId: maker.id, factoryId: maker.factoryId } : {}
     const wanted = lines.map(({ refId, goodsId, quantity, addQuantity, memo = '' }) => {
-      const asked = figureIn(addQuantity || quantity || 0, isUnsigned.message, isUnsigned)
       const thing = { depotType: outRules[type].goods, refId: Number(goodsId), kind: goodsKinds.sound } as const
+      const asked = countOf(thing, addQuantity || quantity)
       return { thing, detailId: Number(refId), asked, memo }
     })
     if (replenishments.includes(type)) wanted.forEach((line) => checkStock(line, wanted))

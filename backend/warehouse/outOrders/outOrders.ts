@@ -2,11 +2,12 @@
 import { accAdd, accSub, sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/id'
 import { stepTypes } from '@/domain/production/order'
-import { goodsFamilies, goodsKinds, type GoodsFamily, type GoodsKind } from '@/domain/warehouse/goods'
+import { countRule, goodsFamilies, goodsKinds, type GoodsFamily, type GoodsKind } from '@/domain/warehouse/goods'
 import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
 import { auditStatuses, outTypes, type OutOrder, type OutType } from '@/domain/warehouse/outOrders/outOrder'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'
 import { origins } from '@/domain/warehouse/purchases/purchaseOrder'
+import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'
 import { orders } from '../../production/orders/orders'
@@ -14,6 +15,7 @@ import { Records } from '../../records'
 import { now } from '../../time'
 import { boughtThing, purchaseLines, purchaseRecords } from '../purchases/purchases'
 import { bookings, knownStock, locked, lying, remaining, type Lot } from '../stock/stock'
+import { thingOf } from '../things'
 
 export const outOrders = new Records<OutOrder>()
 export const outLines = new Records<OutLine>()
@@ -48,6 +50,12 @@ export const addOutLine = (outOrderId: number, thing: Thing, more: Partial<OutLi
     bookingIds: [],
     ...more,
   })
+
+/** How much of a thing was asked for; 0 while nothing was typed. */
+export function countOf(thing: Thing, sent?: Id) {
+  const rule = countRule(thingOf(thing).unit)
+  return figureIn(sent || 0, rule.message, rule)
+}
 
 export const linesOf = (outOrderId: string | number) =>
   outLines.inOrder((line) => line.outOrderId === Number(outOrderId))

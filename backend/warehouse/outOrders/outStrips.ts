@@ -2,7 +2,7 @@
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { Id } from '@/domain/id'
-import { goodsFamilies } from '@/domain/warehouse/goods'
+import { amountRule, goodsFamilies } from '@/domain/warehouse/goods'
 import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
 import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import {
@@ -127,13 +127,14 @@ answer(
     const line = outLines.get(refId)
     if (isIssued(line)) throw new Refusal('已出库的条数不能操作')
     const changes = JSON.parse(sent) as { id: Id; outStatus: StripChange['outStatus']; cutNum?: Id }[]
+    const rule = amountRule(materials.get(line.refId).unit)
     const chosen = changes.filter(({ outStatus }) => Number(outStatus) === stripChoices.taken)
     for (const { id, cutNum } of chosen) {
       const { entryStatus, outStatus, isSelected, quantity } = outStrip(strips.get(id), line)
       if (entryStatus === stripPlaces.gone) throw new Refusal('已出库的条数不能操作')
       if (!lotsFor(line).some(({ stripId }) => stripId === Number(id))) throw new Refusal('所选条数不是该明细的物料')
       if (outStatus === stripUses.chosen && !isSelected) throw new Refusal('勾选的条数已被其他出库单调用')
-      if (cutNum && figureIn(cutNum) > quantity) throw new Refusal('裁剪数量不能大于该条的库存数')
+      if (cutNum && figureIn(cutNum, rule.message, rule) > quantity) throw new Refusal('裁剪数量不能大于该条的库存数')
     }
     const changed = changes.map(({ id }) => Number(id))
     line.strips = [

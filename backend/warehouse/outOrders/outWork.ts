@@ -2,13 +2,11 @@
 import * as api from '@/api/production/productionApi'
 import * as depot from '@/api/warehouse/depotApi'
 import type { Id } from '@/domain/id'
-import { isUnsigned } from '@/domain/numberRules'
 import { goodsFamilies, goodsKinds } from '@/domain/warehouse/goods'
 import { returnStatuses, type OutLine } from '@/domain/warehouse/outOrders/outLine'
 import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { picksIn } from '@/domain/warehouse/outOrders/outPlaces'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'
-import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { followApproved } from '../../samples/lending/issuing'
@@ -16,7 +14,7 @@ import { answer, byRecord } from '../../server'
 import { portion } from '../stock/stock'
 import { lineFor, orderFor } from './desks'
 import { issueAll, revokeIssues, type Choice } from './issuing'
-import { addOutLine, isIssued, linesOf, lotsFor, orderOf, outLines, outOrders } from './outOrders'
+import { addOutLine, countOf, isIssued, linesOf, lotsFor, orderOf, outLines, outOrders } from './outOrders'
 import { chargeFor, takeFeesBack } from './replenishmentFees'
 
 interface SentLine {
@@ -33,15 +31,12 @@ interface SentLine {
   status?: Id
 }
 
-/** Nothing was typed yet, or a figure. */
-const wishIn = (sent: Id) => figureIn(sent || 0, isUnsigned.message, isUnsigned)
-
 /** Fields that are not sent stay as they are. */
 function fill(line: OutLine, { quantity, addQuantity, memo, numberStr }: SentLine) {
   if (isIssued(line)) return
   if (numberStr !== undefined) line.picks = picksIn(numberStr)
-  if (quantity !== undefined) line.quantity = wishIn(quantity)
-  if (addQuantity !== undefined) line.asked = wishIn(addQuantity)
+  if (quantity !== undefined) line.quantity = countOf(line, quantity)
+  if (addQuantity !== undefined) line.asked = countOf(line, addQuantity)
   if (memo !== undefined) line.memo = memo
 }
 

@@ -1,10 +1,10 @@
 // The strips of a delivery are measured and confirmed before they are booked into stock.
 import * as depot from '@/api/warehouse/depotApi'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
-import { mostOfStrip, type Strip, type StripEntry } from '@/domain/warehouse/purchases/strip'
-import { figureIn } from '../../formFields'
+import { faultInStrip, type Strip, type StripEntry } from '@/domain/warehouse/purchases/strip'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
+import { materials } from '../../styles/materials/materials'
 import { purchaseOf } from '../purchases/purchases'
 import { addStrip, strips } from '../purchases/strips'
 import { hasComeIn } from './receipts'
@@ -20,11 +20,10 @@ function confirm(
   strip: Strip,
   { width, quantity, stockMeter, outMeter }: Omit<StripEntry, 'id' | 'purchaseRecordId' | 'majorsId'>,
 ) {
-  const wrong = `一条布的数量要大于0且不超过${mostOfStrip}`
-  const stockQuantity = figureIn(quantity, wrong)
-  if (stockQuantity > mostOfStrip) throw new Refusal(wrong)
+  const fault = faultInStrip(quantity, '入库数不能小于等于0', materials.get(strip.templateId).unit)
+  if (fault) throw new Refusal(fault)
   const metres = { stockMeter: Number(stockMeter) || ('' as const), outMeter: Number(outMeter) || ('' as const) }
-  Object.assign(strip, { stockWidth: width, stockQuantity, ...metres })
+  Object.assign(strip, { stockWidth: width, stockQuantity: Number(quantity), ...metres })
 }
 
 /** The label of a strip that came unannounced reads like its neighbours': in the unit of the purchase. */

@@ -5,6 +5,7 @@ import type { Id } from '@/domain/id'
 import type { CountedDefect } from '@/domain/warehouse/defects'
 import { faultInAmount, goodsFamilies, goodsKinds, type DefectKind, type GoodsKind } from '@/domain/warehouse/goods'
 import { ledgerCodes, type LedgerCode } from '@/domain/warehouse/ledger'
+import { faultInStrip } from '@/domain/warehouse/purchases/strip'
 import { deliveriesOfDefects } from '../../deliveries/defects/defects'
 import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
@@ -48,7 +49,9 @@ answer(
         return { changes: [{ ...place, quantity: Number(number) }], notes: { opeDesc } }
       }
       const changes = stripList.map(({ width, quantity, meter }) => {
-        const stockQuantity = positive(quantity)
+        const fault = faultInStrip(quantity, noQuantity, unit)
+        if (fault) throw new Refusal(fault)
+        const stockQuantity = Number(quantity)
         const measured = { width, stockWidth: width, stockQuantity, stockMeter: Number(meter) || ('' as const) }
         return { ...place, stripId: addStrip(templateId, stockQuantity, measured).id, quantity: stockQuantity }
       })

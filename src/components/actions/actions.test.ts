@@ -100,6 +100,7 @@ const rows: Style[] = [
 ]
 const turnOff: RowAction<Style> = {
   text: '禁用',
+  undoes: 'takesBack',
   fits: ({ state }) => !state,
   misfit: onlyIn('启用'),
   asks: '确定禁用?',
@@ -148,6 +149,7 @@ test('who agrees to what a question names is asked again if colleagues have chan
   const actionsOf = rowActions<typeof shown>(list, [
     {
       text: '删除',
+      undoes: 'deletes',
       asks: '确定删除?',
       about: ([{ done }]) => [['已登记', `${done}件`]],
       calls: ([{ id }]) => book(id),
@@ -176,7 +178,9 @@ test('who agrees to what a question names is asked again if colleagues have chan
 
 test('what a colleague has done since the list was read is seen before it is taken back', async () => {
   const list = { rows: [{ id: 1, paid: 54 }], renew: async () => (list.rows = [{ id: 1, paid: 540 }]) }
-  const actionsOf = rowActions(list, [{ text: '取消支付', calls: ([{ id }]) => book(id), says: '已取消' }])
+  const actionsOf = rowActions(list, [
+    { text: '改回未支付', undoes: 'takesBack', calls: ([{ id }]) => book(id), says: '已取消' },
+  ])
   const takeBack = () => actionsOf(list.rows[0])[0].run()
   await takeBack()
   await says('数据刚才有变化，请核对后重试')
@@ -198,8 +202,18 @@ test.each([
 
 test.each<[string, Partial<Action>[], string?]>([
   ['the first one', [{ text: '审核' }, { text: '编辑' }], '审核'],
-  ['never what takes back, clears or deletes', [{ text: '取消审核' }, { text: '删除' }]],
-  ['what the state makes due', [{ text: '修改' }, { text: '初审', due: true }, { text: '作废' }], '初审'],
+  [
+    'never what takes back, clears or deletes',
+    [
+      { text: '取消审核', undoes: 'takesBack' },
+      { text: '删除', undoes: 'deletes' },
+    ],
+  ],
+  [
+    'what the state makes due',
+    [{ text: '修改' }, { text: '初审', due: true }, { text: '作废', undoes: 'takesBack' }],
+    '初审',
+  ],
   ['nothing, where what could be due does not fit', [{ text: '修改' }, { text: '初审', due: true, fits: false }]],
   ['what can be used', [{ text: '接收裁片', disabled: true }, { text: '车间交货' }], '车间交货'],
 ])('the next step is %s', (_what, actions, next) => {

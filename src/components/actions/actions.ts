@@ -22,6 +22,8 @@ export interface Action extends Offer {
   text: string
   /** Where there is room for one: a glyph by the control kit's name. */
   icon?: string
+  /** Such an action looks like what it is, and is never the next step. */
+  undoes?: 'deletes' | 'takesBack'
   /** Stands there, but can't be used now. */
   disabled?: boolean
   /** Whether the record's state makes it the next step. Where no action tells that, the first one is. */
@@ -34,14 +36,6 @@ export interface Action extends Offer {
 export const offered = <Each extends Offer>(all: readonly Each[]) =>
   all.filter(({ right, fits = true }) => fits && (!right || existence(right)))
 
-/** How the names of actions begin that take back, clear or delete. */
-const undoing =
-  '删 取消. 取审 撤 清除 清空 重置. 盘0 作废 审核作废 禁用 移除 退回 回退 退单 打回 拒绝 不同意 强制下线 设置离职'
-const undoingName = new RegExp(`^(批量|一键)?(${undoing.replaceAll(' ', '|')})`)
-
-/** Such an action looks like what it is, and is never the next step. */
-export const isUndoing = ({ text }: Pick<Action, 'text'>) => undoingName.test(text)
-
 /** Who looks at a record, notes something on it, corrects or copies it does not bring it forward. */
 const isAside = ({ text }: Action) => /^(编辑|修改|改$|查看|复制|备注)|(明细|详情)$/.test(text)
 
@@ -52,7 +46,7 @@ export const nextOn = (state?: StateLabel) => (action: Action) => !isAside(actio
 export function arranged(actions: readonly Action[], mayBeNext = (_action: Action) => true) {
   const all = offered(actions)
   const isTold = actions.some(({ due }) => due !== undefined)
-  const first = all.find((action) => (isTold ? action.due : !action.disabled && !isUndoing(action)))
+  const first = all.find((action) => (isTold ? action.due : !action.disabled && !action.undoes))
   const next = first && (isTold || mayBeNext(first)) ? first : undefined
   if (next) all.unshift(...all.splice(all.indexOf(next), 1))
   const room = all.length > 3 ? 2 : 3
@@ -77,6 +71,8 @@ export function useRun() {
 export interface RowAction<Row> {
   text: string
   icon?: string
+  /** Nobody deletes or takes back unseen what colleagues have done since the list was read. */
+  undoes?: Action['undoes']
   right?: PermissionCode
   /** The rows that it is for. The card of another one does not offer it; of ticked ones, all must be such. */
   fits?: (row: Row) => boolean
@@ -111,7 +107,14 @@ export const onlyIn = (state: string) => `只有${state}状态的数据才能进
 export function rowActions<Row extends object>(list: List<Row>, actions: readonly RowAction<Row>[]) {
   const all = actions.map((action) => ({ ...action, start: starter(list, action) }))
   return (row: Row): Action[] =>
-    all.map(({ text, right, fits, due, start }) => ({ text, right, due, fits: fits?.(row), run: () => start([row]) }))
+    all.map(({ text, undoes, right, fits, due, start }) => ({
+      text,
+      undoes,
+      right,
+      due,
+      fits: fits?.(row),
+      run: () => start([row]),
+    }))
 }
 
 /** For the bar or menu of a list: what can be done with all ticked rows at once. */
@@ -120,14 +123,14 @@ export const tickedActions = <Row extends object>(
   actions: readonly (RowAction<Row> & { /** Tells who has ticked nothing. */ none?: string })[],
 ) =>
   actions.map((action): Action => {
-    const { text, icon, right, fits = () => true, misfit = '', none = '请选择数据' } = action
+    const { text, icon, undoes, right, fits = () => true, misfit = '', none = '请选择数据' } = action
     const start = starter(list, action)
     const run = () => {
       const rows = [...list.ticked]
       if (!rows.length) return toast(none)
       return rows.every(fits) ? start(rows) : toast(misfit)
     }
-    return { text, icon, right, run: Object.assign(run, { state: start.state }) }
+    return { text, icon, undoes, right, run: Object.assign(run, { state: start.state }) }
   })
 
 function starter<Row extends object>(list: List<Row>, action: RowAction<Row>) {
@@ -151,9 +154,8 @@ function starter<Row extends object>(list: List<Row>, action: RowAction<Row>) {
 
 /** Answers the rows to which the user has agreed, as the server holds them by then; nothing where it can't or shall not be. */
 function agreement<Row extends object>(action: RowAction<Row>, reread: ReturnType<typeof standingIn<Row>>['reread']) {
-  const { text, fault, approves, asks, about, calls } = action
+  const { undoes, fault, approves, asks, about, calls } = action
   const [asked, title, others] = [asks].flat() as Parameters<typeof ask>
-  const isDeletion = text.includes('删')
 
   return async (given: Row[]) => {
     let rows = given
@@ -164,7 +166,7 @@ function agreement<Row extends object>(action: RowAction<Row>, reread: ReturnTyp
 
     const told = fault?.(rows)
     let wrong = await told
-    if (wrong && isUndoing(action) && !(told instanceof Promise)) {
+    if (wrong && undoes && !(told instanceof Promise)) {
       if (!(await renew())) return
       wrong = await fault!(rows) // a colleague may have cleared it up since the list was read
     }
@@ -178,7 +180,7 @@ function agreement<Row extends object>(action: RowAction<Row>, reread: ReturnTyp
 
     function looks(): Looks {
       const named = about?.(rows)
-      return { ...(isDeletion && { ...deleting, safe: !!named }), ...others, about: named }
+      return { ...(undoes === 'deletes' && { ...deleting, safe: !!named }), ...others, about: named }
     }
     const isAgreed =
       typeof asks === 'function'
@@ -186,6 +188,6 @@ function agreement<Row extends object>(action: RowAction<Row>, reread: ReturnTyp
         : !asked || agrees(asked, { title, fault: () => fault?.(rows), looks, renew: about && renew })
     if (!(await isAgreed)) return
     // Nobody takes back unseen what colleagues have done since the list was read: the cards show it now.
-    return isUndoing(action) && calls && !about && !approves ? reread(rows, true) : rows
+    return undoes && calls && !about && !approves ? reread(rows, true) : rows
   }
 }

@@ -86,8 +86,8 @@ test('what an approver adds to a filed one outlives a comment, and has checks of
   await vi.waitFor(() => expect(filed.fields.lines).toEqual(['12']))
 })
 
-test.each([[[1, 2, 3]], [[2, 3]]])('a line is deleted alone, though %o were read again meanwhile', async (read) => {
-  const linesOf = (ids: number[]) => reactive(ids.map((id) => ({ id })))
+test.each([[[1, 2, 3]], [[2, 3]], [[2, 3, '']]])('a line is deleted alone, though %o were read again', async (read) => {
+  const linesOf = (ids: (number | string)[]) => reactive(ids.map((id) => ({ id })))
   const { given } = showWidget(ApplicationLines, {
     title: '下架信息',
     modelValue: linesOf([1, 2, 3]),

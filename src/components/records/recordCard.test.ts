@@ -62,8 +62,8 @@ test('what is empty takes no room, a missing zero is no alarm, and a tap on a fi
       ['锁定库存数', 60, undefined, { run }],
     ],
     facts: [
-      ['跟单员：', ''],
-      ['床次：', 0],
+      ['跟单员', ''],
+      ['床次', 0],
     ],
   })
   await expect.element(page.getByText('床次')).toBeVisible()
@@ -77,7 +77,7 @@ test('what is empty takes no room, a missing zero is no alarm, and a tap on a fi
 
 test('a time in the foot is read in one piece beside three buttons', async () => {
   const actions = ['审核生效', '修改备注', '删除'].map((text) => ({ text, run: vi.fn() }))
-  showWidget(RecordCard, { title: 'CK0001', actions, foot: [['审核人:', '黄丽', '2025-12-31 07:13:30']] })
+  showWidget(RecordCard, { title: 'CK0001', actions, foot: [['审核人', '黄丽', '2025-12-31 07:13:30']] })
   const time = page.getByText('2025-12-31 07:13', { exact: true })
   await expect.element(time).toBeVisible()
   expect(time.element().getBoundingClientRect().height).toBeLessThan(20)

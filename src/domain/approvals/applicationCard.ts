@@ -40,7 +40,7 @@ export function cardLines(application: ListedApplication, waiting = false): Card
     return [
       { text: waiting ? shortSubject(belongTitle) : belongTitle, more: brand, money: `￥${showPrice(totalAmount)}` },
     ]
-  if (type === applicationType.offShelf) return [{ facts: [['下架类型:', labelIn(OffShelf(), banType)]] }, ...lines]
+  if (type === applicationType.offShelf) return [{ facts: [['下架类型', labelIn(OffShelf(), banType)]] }, ...lines]
   if (type === applicationType.wages) return [wages(application)]
   if (type === applicationType.style) {
     const business = applicationBusinesses(application.businessType)
@@ -48,8 +48,8 @@ export function cardLines(application: ListedApplication, waiting = false): Card
       ...lines,
       {
         facts: [
-          ['申请业务:', business],
-          ['取消原因:', belongTitle],
+          ['申请业务', business],
+          ['取消原因', belongTitle],
         ],
       },
     ]
@@ -81,17 +81,17 @@ const detailLines: Partial<Record<ApplicationType, DrawLine>> = {
     order: purchaseCode,
     style: categoryNum,
     facts: [
-      ['申请数量:', applyQuantity],
-      ['下架数量:', banQuantity],
+      ['申请数量', applyQuantity],
+      ['下架数量', banQuantity],
     ],
   }),
   [applicationType.assets]: ({ assetType, assetClass, assetName, quantity }) => ({
     text: `${isSameCode(assetType, assetKind.fixed) ? '固定资产' : '消耗品'}-${assetClass ?? ''}`,
     more: assetName,
-    facts: [['数量:', quantity]],
+    facts: [['数量', quantity]],
   }),
-  [applicationType.borrowing]: (line) => samples(line, '出库数量:'),
-  [applicationType.returning]: (line, waiting) => samples(line, waiting ? '入库数量:' : '出库数量:'),
+  [applicationType.borrowing]: (line) => samples(line, '出库数量'),
+  [applicationType.returning]: (line, waiting) => samples(line, waiting ? '入库数量' : '出库数量'),
   [applicationType.material]: ({ factoryName, purchaseCode, categoryNum, majorsName }) => ({
     text: factoryName,
     order: purchaseCode,
@@ -104,7 +104,7 @@ const detailLines: Partial<Record<ApplicationType, DrawLine>> = {
 const samples = ({ categoryNum, applyQuantity, outStockQuantity }: Record<string, any>, moved: string): CardLine => ({
   style: categoryNum,
   facts: [
-    ['申请数量:', applyQuantity],
+    ['申请数量', applyQuantity],
     [moved, outStockQuantity],
   ],
 })

@@ -18,8 +18,8 @@ test.each<[name: string, application: object, waiting: boolean, shown: object]>(
   ['a subject of 19', { type: 2, belongTitle: twenty.slice(1) }, true, { text: twenty.slice(1) }],
   ['no subject', { type: 0, belongTitle: '' }, true, { text: '无' }],
   ['a whole subject', { type: 0, belongTitle: twenty + twenty }, false, { text: twenty + twenty }],
-  ['returned samples that wait', { type: 8, detail: [{}] }, true, { facts: [['申请数量:'], ['入库数量:']] }],
-  ['returned samples', { type: 8, detail: [{}] }, false, { facts: [['申请数量:'], ['出库数量:']] }],
+  ['returned samples that wait', { type: 8, detail: [{}] }, true, { facts: [['申请数量'], ['入库数量']] }],
+  ['returned samples', { type: 8, detail: [{}] }, false, { facts: [['申请数量'], ['出库数量']] }],
   [
     'wages of no known kind',
     { type: 7, employUserName: '田甜', orgAbr: '车间', salarySettlementType: '9', salaryCalculateType: '1' },

@@ -13,7 +13,12 @@ const workplaces = {
   assetApplyBorrowApproval: 'pages/assetManagement/assetApplyLorrowList',
   extraFeeProduceExamine: 'pages/orderSubPackage/extraFeeFollow/index',
   extraFeePersonnelExamine: 'pages/orderSubPackage/extraFeeFollow/index',
+  productionOrderList: 'pages/order/index',
+  productionFollowList: 'pages/workbench/produce/documentary',
+  deliveryReceiveWorkbench: 'pages/order/receivingInspection/sureReceipt/index',
+  deliveryInferiorListAll: 'pages/order/receivingInspection/ungradedComponents/index',
   factoryDelivery: 'pages/orderSubPackage/delivery/index',
+  productionDeliveryDetail: 'pages/orderSubPackage/delivery/index',
   factoryInferiorList: 'pages/orderSubPackage/delivery/index',
   returnFactorySign: 'pages/orderSubPackage/delivery/index',
   preProductionCategoryDesignExamine: 'pages/orderSubPackage/prenatalVersion/index',
@@ -42,8 +47,14 @@ const workplaces = {
 
 export type WorkRight = keyof typeof workplaces
 
-/** What is booked there may name no to-do: whoever has done it ticks that off. */
-const tickedOff: (string | undefined)[] = ['otherStockAddProduct', 'assetAdd'] satisfies WorkRight[]
+/** Nothing that is done there ends the to-do for certain: whoever has seen to it ticks that off. */
+const tickedOff: (string | undefined)[] = [
+  'otherStockAddProduct',
+  'assetAdd',
+  'productionOrderList',
+  'productionFollowList',
+  'deliveryInferiorListAll',
+] satisfies WorkRight[]
 
 /** A to-do names the right in `content2`, and behind it the page's tab, unless that is the first one: "returnFactorySign,2". */
 export function workplaceOf({ content2 }: Pick<ToDo, 'content2'>) {

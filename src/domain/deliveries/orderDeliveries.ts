@@ -28,16 +28,19 @@ type Delivered = Pick<DeliveryTotals, 'confirmedTotal' | 'returnQuantity'>
 export const keptPieces = ({ confirmedTotal, returnQuantity }: Delivered) => accSub(confirmedTotal, returnQuantity)
 
 /** `quantity`: what was put out. */
-type Pieces = Delivered & { cutNum: number; quantity?: number }
+type Pieces = Delivered & { cutNum: number; quantity: number; undeliveredNumber?: number }
 
-/** What the factory still has of the cut pieces. Some may come before anybody has counted these. */
-export function piecesToCome({ cutNum, quantity, ...delivered }: Pieces) {
-  const kept = keptPieces(delivered)
-  const awaited = cutNum || (kept && quantity)
-  return awaited ? accSub(awaited, kept) : 0
-}
+/**
+ * What the factory owes: of each SKU what was cut, or what was put out while nobody has counted it. The totals don't
+ * tell that where some are counted and others aren't: `undeliveredNumber` does.
+ */
+export const piecesOwed = ({ cutNum, quantity, undeliveredNumber = 0, ...delivered }: Pieces) =>
+  Math.max(accSub(cutNum || quantity, keptPieces(delivered)), undeliveredNumber)
 
-export const hasAllCome = (pieces: Pieces) => keptPieces(pieces) > 0 && piecesToCome(pieces) <= 0
+/** What it still has of the cut pieces, as lists show it: nothing before anything is counted or has come. */
+export const piecesToCome = (pieces: Pieces) => (pieces.cutNum || keptPieces(pieces) ? piecesOwed(pieces) : 0)
+
+export const hasAllCome = (pieces: Pieces) => keptPieces(pieces) > 0 && piecesOwed(pieces) <= 0
 
 /** What a factory finds its orders by, beside what all orders are found by. */
 export interface DeliveryDeskFilter {

@@ -60,7 +60,7 @@ export const requestKinds: Record<RequestKind, KindOfRequest> = {
     title: '领用',
     from: assetState.idle,
     to: assetState.inUse,
-    dueLabel: '预计退还日期：',
+    dueLabel: '预计退还日期',
     rights: { ...forUse.rights, everybodys: 'queryAllReceived' },
   },
   [requestKind.return]: {
@@ -78,7 +78,7 @@ export const requestKinds: Record<RequestKind, KindOfRequest> = {
     title: '借用',
     from: assetState.idle,
     to: assetState.onLoan,
-    dueLabel: '预计归还日期：',
+    dueLabel: '预计归还日期',
     rights: { ...onLoan.rights, everybodys: 'queryAllBorrowed' },
   },
   [requestKind.giveBack]: {

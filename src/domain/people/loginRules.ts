@@ -40,12 +40,12 @@ const needed = [
 
 /** The rules as forms word them, and as a card asks for them. */
 export const loginRules = [
-  { name: 'isMultiDevice', title: '允许多设备:', question: '是否允许多设备登录:', options: allowed },
-  { name: 'isSameType', title: '允许同类型多设备登录', question: '是否允许同类型多设备登录:', options: allowed },
+  { name: 'isMultiDevice', title: '允许多设备', question: '是否允许多设备登录', options: allowed },
+  { name: 'isSameType', title: '允许同类型多设备登录', question: '是否允许同类型多设备登录', options: allowed },
   {
     name: 'isCaptcha',
     title: '多设备登录是否需要手机验证码',
-    question: '多设备登录是否需要手机验证码:',
+    question: '多设备登录是否需要手机验证码',
     options: needed,
   },
 ] as const

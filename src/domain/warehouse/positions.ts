@@ -108,8 +108,6 @@ export interface DepotConfig {
   purchaseProduct: number | ''
   inferiorWeibu: number | ''
   inferiorSample: number | ''
-  /** Where delivered goods lie before they are stock. */
-  tailReceive: number | ''
 }
 
 /** What the user reads when a scanned position is not for his goods. */

@@ -70,6 +70,25 @@ test('fabric bought in yards is stocked in metres, and its labels still read yar
   expect(strips.find(({ id }) => id === 4)).toBeDefined()
 })
 
+test('bundles of zips hold whole pieces, say how many, and are no more than allowed in all', async () => {
+  materials.get(4).receiveWay = 0
+  await scanRecord(2)
+  await press('添加行')
+  await fill('入库数', '300.5')
+  await press('确认条数')
+  await says('只能输入正整数，且不为0，不为空格')
+  await fill('入库数', '300')
+  await press('确认条数')
+  await expect.element(cardOf('条数编号')).toHaveTextContent(/数量\s*300/)
+  await press('添加行')
+  await fill('入库数', '226')
+  await press('确认条数')
+  await says(/目前最大数量为【525】/)
+  await fill('入库数', '225')
+  await press('确认条数')
+  await expect.element(quantity).toHaveValue('525')
+})
+
 test('confirmed strips are not confirmed once more when their new state does not come', async () => {
   await scanRecord(1)
   await press('添加行')

@@ -1,4 +1,4 @@
-// How labels and times are shown, whatever a page or the server calls them.
+// How labels and times are shown, whatever users or the server call them.
 
 /** Labels have no colon. */
 export const bareLabel = (label = '') => label.replace(/\s*[:：]\s*$/, '')

@@ -17,7 +17,7 @@ export const categoryFactoryPriceSave = post<{ factoryPrice: string; deleteIds: 
 export const categoryStepList = loadingWholeOnDemand(
   query<Partial<StepStyleFilter> & Paging, StepStyle[]>('production/categoryStepList'),
 )
-export const categoryWages = query<{ id: Id }, ShownRates | null>('production/categoryWages')
+export const categoryWages = query<{ id: Id }, Omit<ShownRates, 'priceMemo'> | null>('production/categoryWages')
 export const customAdd = postWhole<
   Pick<SentLibraryStep, 'stepTypeId' | 'type' | 'isDefault' | 'name' | 'price'> & { miPrice: Id },
   null

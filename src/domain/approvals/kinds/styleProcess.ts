@@ -151,5 +151,5 @@ export const piecesByColour = (
   colours: readonly string[] = [],
 ) =>
   [...new Set([...colours, ...lines.map(({ color }) => color)])].map(
-    (colour) => [`${colour}：`, `${piecesIn(lines.filter(({ color }) => color === colour))}件`] as const,
+    (colour) => [colour, `${piecesIn(lines.filter(({ color }) => color === colour))}件`] as const,
   )

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { piecesToCome } from '../../deliveries/orderDeliveries'
+import { piecesOwed, piecesToCome } from '../../deliveries/orderDeliveries'
 import { anyFollowedBatch, chosenTags, sentFollowUp, untagged } from './filter'
 import { cutDifference, dueText, isReworkLate } from './progress'
 
@@ -43,9 +43,12 @@ test.each([
 ])('a delivery in state %i with %s days: %s', (status, days, text) => expect(dueText(status, days)).toBe(text))
 
 test('what is still to come of the cut pieces, and what the cutter has left out', () => {
-  expect(piecesToCome({ cutNum: 395, confirmedTotal: 160, returnQuantity: 5 })).toBe(240)
-  expect(piecesToCome({ cutNum: 0, quantity: 40, confirmedTotal: 0, returnQuantity: 0 })).toBe(0)
-  expect(piecesToCome({ cutNum: 0, quantity: 40, confirmedTotal: 21, returnQuantity: 0 })).toBe(19)
+  const delivered = { quantity: 400, confirmedTotal: 160, returnQuantity: 5 }
+  const nothing = { quantity: 40, confirmedTotal: 0, returnQuantity: 0 }
+  expect(piecesToCome({ cutNum: 395, ...delivered })).toBe(240)
+  expect(piecesToCome({ cutNum: 155, undeliveredNumber: 30, ...delivered })).toBe(30)
+  expect([piecesToCome({ cutNum: 0, ...nothing }), piecesOwed({ cutNum: 0, ...nothing })]).toEqual([0, 40])
+  expect(piecesToCome({ cutNum: 0, ...nothing, confirmedTotal: 21 })).toBe(19)
   expect(cutDifference({ quantity: 300, cutNum: 295 })).toEqual({ pieces: 5, percent: 1.66 })
   expect(cutDifference({ quantity: 300, cutNum: 0 })).toBeUndefined()
 })

@@ -34,16 +34,13 @@ export function compositionsIn(text: string, ...colors: string[]) {
 
 export function compositionLines({ majorList, minor, ingredients }: StyleForInspection, color: string): Line[] {
   const printed = printedCompositions(majorList ?? [])
-  if (printed.length) return printed.flatMap(({ part, text }) => lines(`${part}：`, text.split(',')))
-  return [
-    ...lines('面料成分：', compositionsIn(minor, color)),
-    ...lines('里料成分：', compositionsIn(ingredients, color)),
-  ]
+  if (printed.length) return printed.flatMap(({ part, text }) => lines(part, text.split(',')))
+  return [...lines('面料成分', compositionsIn(minor, color)), ...lines('里料成分', compositionsIn(ingredients, color))]
 }
 
 /** What a garment of a size measures; nothing where nobody has entered it. */
 export function measuresOf(sizes: string, size: string): Line[] {
   const entry: unknown = (JSON.parse(sizes || '{}') as Record<string, unknown>)[size]
   const measures = (typeof entry === 'string' ? JSON.parse(entry || '{}') : (entry ?? {})) as Record<string, unknown>
-  return Object.entries(measures).map(([name, value]) => [`${name}：`, String(value ?? '')])
+  return Object.entries(measures).map(([name, value]) => [name, String(value ?? '')])
 }

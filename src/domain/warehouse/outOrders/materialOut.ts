@@ -2,10 +2,10 @@
 import { Mul } from '../../arithmetic'
 import { isSome } from '../../numberRules'
 import { getTypes } from '../../styles/materials/material'
-import { goodsFamilies } from '../goods'
+import { faultInAmount, goodsFamilies } from '../goods'
 import { ledgerCodes } from '../ledger'
 import { metresPerYard, units } from '../units'
-import { chosen, faultInQuantities, firstOf, isInStrips, isClosed, type LineRules, type OutLineRow } from './issuing'
+import { chosen, faultInPieces, firstOf, isInStrips, isClosed, type LineRules, type OutLineRow } from './issuing'
 import { lineGoods, outLineStatuses } from './outLine'
 import { outTypes, type OutOrder } from './outOrder'
 import { offered, placesOf, sentPlace, total, type PositionEntry } from './outPlaces'
@@ -42,7 +42,7 @@ const materials = {
   issued: outLineStatuses.issued,
   states: ['未出库', '已出库'],
   usable,
-  faultInPlaces: (_line, places) => firstOf(!places.length && '请先勾选数据', faultInQuantities(places)),
+  faultInPlaces: (line, places) => firstOf(!places.length && '请先勾选数据', faultInPieces(places, line)),
   issueEntry: (outOrderId, line) =>
     issued(outOrderId, line, chosenStrips(line), JSON.stringify(placesOf(line).map(sentPlace))),
 } satisfies Partial<LineRules>
@@ -213,7 +213,7 @@ const requisition: LineRules = {
   faultInSave: (line) =>
     firstOf(
       isClosed(line) && '的数据已出库',
-      !isSome(line.addNumber) && '请输入领用数',
+      faultInAmount(line.addNumber ?? '', '请输入领用数', line.unit),
       Number(line.addNumber) > usable(line) && '【领用数】不能大于【可用库存】',
     ),
   saveEntry: (outOrderId, line) => ({

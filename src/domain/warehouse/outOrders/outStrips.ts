@@ -4,7 +4,6 @@ import { isTyped } from '../../numberRules'
 import { isSameCode, type CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import { incomingStock, type Place } from '../positions'
-import { isKilograms, isLength } from '../units'
 import type { OutLineRow } from './issuing'
 
 /** Whether a strip is in the warehouse. */
@@ -62,16 +61,8 @@ const outStates: Record<number, StateLabel> = {
 export const stripState = (mode: StripMode, { entryStatus, outStatus }: ChoosableStrip) =>
   mode === 'stockReturn' ? entryStates[entryStatus] : (outStates[outStatus] ?? outStates[stripUses.free])
 
-/** As the unit of the material has it. Strips that are counted otherwise tell both. */
-export function stripMeasures(unit: number, mode: StripMode, strip: ChoosableStrip) {
-  const quantity = mode === 'stockOutsourcing' ? strip.refQuantity : strip.quantity
-  if (isKilograms(unit)) return [['公斤数', quantity]] as const
-  if (isLength(unit)) return [['米数', quantity]] as const
-  return [
-    ['公斤数', strip.weight],
-    ['米数', strip.meter],
-  ] as const
-}
+export const quantityIn = (mode: StripMode, { refQuantity, quantity }: ChoosableStrip) =>
+  mode === 'stockOutsourcing' ? refQuantity : quantity
 
 /** The strips as they are offered: those that the line has already are ticked. */
 export function offeredStrips(mode: StripMode, line: OutLineRow, strips: readonly OutStrip[]) {

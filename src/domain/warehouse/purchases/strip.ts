@@ -1,6 +1,7 @@
 // Fabrics and some trims are bought, received and kept by strips: rolls or pieces.
-import { accAdd, accDiv, keepTwoDecimal } from '../../arithmetic'
+import { accAdd, accDiv, keepTwoDecimal, type Quantity } from '../../arithmetic'
 import type { CodeOf } from '../../options'
+import { faultInAmount } from '../goods'
 
 /** A roll or piece of material. It has its number before its receipt, for its label is printed first. */
 export interface Strip {
@@ -128,4 +129,9 @@ export function averageMetres(strips: readonly MeasuredStrip[]) {
 }
 
 /** The most that one strip can hold. */
-export const mostOfStrip = 500
+const mostOfStrip = 500
+
+/** Why a strip can't hold so much; `none` is for a figure that is missing. */
+export const faultInStrip = (quantity: Quantity, none: string, unit?: number) =>
+  faultInAmount(quantity, none, unit) ??
+  (Number(quantity) > mostOfStrip ? `一条布的数量不能大于${mostOfStrip}` : undefined)

@@ -139,6 +139,7 @@ export function useStyleActions(
     ...(isPurchased ? [] : [sizes]),
     {
       text: '禁用',
+      undoes: 'takesBack',
       right: rights.disable,
       fits: ({ isEnable }) => isEnable !== enabling.off,
       calls: ([{ id }]) => sendOnce(calls.disable, { id }, isOff),
@@ -160,12 +161,13 @@ export function useStyleActions(
     ...(isPurchased ? [] : [handOver]),
     {
       text: '删除',
+      undoes: 'deletes',
       right: rights.remove,
       fault: keepsIt,
       asks: asks('删除'),
       calls: ([{ id }]) => sendOnce(calls.remove, { id }, isGone),
       says: '已删除',
     },
-    { text: '审核作废', right: rights.annul, fault: keepsIt, asks: asks('作废'), calls: annul },
+    { text: '审核作废', undoes: 'takesBack', right: rights.annul, fault: keepsIt, asks: asks('作废'), calls: annul },
   ])
 }

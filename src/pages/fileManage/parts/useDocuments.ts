@@ -50,6 +50,7 @@ const countIn = ({ child = [] }: LibraryDocument): number => child.reduce((sum, 
 
 export const removing: RowAction<LibraryDocument> = {
   text: '删除',
+  undoes: 'deletes',
   asks: '是否确认删除?',
   about: ([entry]) => [[entry.documentName, isFolder(entry) ? `${countIn(entry)}项` : '']],
   calls: ([{ id }]) => documentDelete({ id }),

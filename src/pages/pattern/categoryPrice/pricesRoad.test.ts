@@ -37,6 +37,7 @@ test('a style gets its steps from the library, in order and priced, and its rate
   await says('新增工序成功')
   expect(librarySteps.find(({ name }) => name === '钉扣')).toMatchObject({ type: 2, price: 0.12 })
 
+  ratesOf(4)!.priceMemo = '含包装'
   await openApp(prices)
   await page.getByRole('tab', { name: '自主生产价格' }).click()
   const card = await find('JY2063-C')
@@ -72,7 +73,7 @@ test('a style gets its steps from the library, in order and priced, and its rate
   await says('保存工价成功')
   await card.getByRole('button', { name: '审核' }).click()
   await expect.element(card.getByText('已审核')).toBeVisible()
-  expect(ratesOf(4)).toMatchObject({ wages: 16.5, bedWages: 2, wagesStatus: 1 })
+  expect(ratesOf(4)).toMatchObject({ wages: 16.5, bedWages: 2, priceMemo: '含包装', wagesStatus: 1 })
 })
 
 test('a factory gets a price, and the style is put out there at exactly this price', async () => {

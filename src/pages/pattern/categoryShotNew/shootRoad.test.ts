@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { termName } from '@/domain/samples/shoots/newTerm'
 import { toDos } from '../../../../backend/approvals/toDos'
 import { newTerms } from '../../../../backend/samples/shoots/newTerms'
 import { matches, shots } from '../../../../backend/samples/shoots/shots'
@@ -120,6 +121,19 @@ test('a term is planned, a style entered with its matches, and colleagues are re
   await choose('确认')
   await says('通知成功')
   expect(toDos.all()[0]).toMatchObject({ title: term.name, content1: expect.stringMatching(/^JY2058-Q\n/) })
+})
+
+test('who changes a term while a colleague does is not asked about a name that neither has typed', async () => {
+  const term = newTerms.get(2)
+  const change = (told: object) => Object.assign(term, told, { name: termName({ ...term, ...told }) })
+  change({})
+  await openApp(room + 'storeNewTerm', { id: 1 }, 'designer')
+  await cardOf(term.name).getByRole('button', { name: '编辑' }).click()
+  await fill('模特', '阿琳')
+  change({ location: '外滩' })
+  await press('确定')
+  await says('修改成功')
+  expect(term.name).toMatch(/^\d\d\.\d\d阿琳外滩2天拍摄$/)
 })
 
 test('shots are put in order; one that is refused in another term keeps its place', async () => {

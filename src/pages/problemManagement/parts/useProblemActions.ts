@@ -74,14 +74,20 @@ export function useProblemActions(list: PagedList<ListedProblem>) {
     { ...following, fits: (problem) => !!ownFollowUp(problem) && !isToFollow(problem) },
     { text: '评论', opens: ([{ problemId }]) => void openPage('pages/problemManagement/comment', { id: problemId }) },
     { ...setting('已处理', 'handleProblem', problemStatus.handled), fits: isOpen, fault, due: true },
-    { ...setting('取消处理', 'unHandleProblem', problemStatus.open), fits: isHandled, fault },
+    { ...setting('取消处理', 'unHandleProblem', problemStatus.open), undoes: 'takesBack', fits: isHandled, fault },
     { ...finishing, fits: isHandled, due: true },
     { ...finishing, fits: (problem) => !isHandled(problem) },
-    { ...setting('取消完成', 'unfinishProblem', problemStatus.handled), fits: isAt(problemStatus.done), fault },
+    {
+      ...setting('取消完成', 'unfinishProblem', problemStatus.handled),
+      undoes: 'takesBack',
+      fits: isAt(problemStatus.done),
+      fault,
+    },
     { ...checking('已核实', verified.yes, '已核实'), fits: (problem) => !isVerified(problem), due: true },
-    { ...checking('取消核实', verified.no, '已取消核实'), fits: isVerified },
+    { ...checking('取消核实', verified.no, '已取消核实'), undoes: 'takesBack', fits: isVerified },
     {
       text: '删除',
+      undoes: 'deletes',
       right: 'problemDelete',
       asks: '是否删除该数据',
       about: ([{ num, followList }]) => [

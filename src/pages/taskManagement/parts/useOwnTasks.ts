@@ -34,6 +34,7 @@ export function useOwnTasks(list: PagedList<Task>, settled: () => unknown) {
     },
     {
       text: '取消完成',
+      undoes: 'takesBack',
       right: 'taskCancelFinish',
       fits: ({ finishStatus }) => Number(finishStatus) === taskStatus.finished,
       calls: ([{ id }]) => taskCancelFinish({ ids: id }),

@@ -62,17 +62,22 @@ test('a fabric comes in by its strips; rows that stayed blank are none', async (
   expect(strips.slice(-2).map(({ quantity }) => quantity)).toEqual([20.25, 30.5])
 })
 
-test('strips that are neither weighed nor measured count one each', async () => {
+test('bundles that are neither weighed nor measured tell how many they hold', async () => {
   const { id } = materials.add({ ...materials.get(4), templateName: '松紧带SJ01', receiveWay: 0 })
   await openApp('pages/warehouse/other/otherStockAddMajor', {}, 'keeper')
   await scanNext(materialCode(id))
   await page.getByRole('button', { name: /增加入库条数/ }).click()
   await press('添加行')
-  for (const place of [0, 1]) await page.getByLabelText('米数').nth(place).fill('20')
+  const quantities = page.getByLabelText('数量', { exact: true })
+  await quantities.nth(0).fill('200.5')
+  await quantities.nth(1).fill('50')
+  await press('确认')
+  await says('只能输入正整数，且不为0，不为空格')
+  await quantities.nth(0).fill('200')
   await press('确认')
   await choose('确认入库')
   await says('添加入库成功,请到物料库存查看')
-  expect(waiting(2, id).map(({ quantity }) => quantity)).toEqual([1, 1])
+  expect(waiting(2, id).map(({ quantity }) => quantity)).toEqual([200, 50])
 })
 
 test('garments are scanned or picked, each SKU once', async () => {

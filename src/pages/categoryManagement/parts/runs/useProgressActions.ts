@@ -75,7 +75,9 @@ const reviewSteps = new Map<RunTask, RowAction<SampleRun>>([
 export function useProgressActions(task: RunTask, list: PagedList<SampleRun>, { giving, sendBack, print }: Dialogs) {
   const actionsOf = rowActions<SampleRun>(list, [
     ...(task.giveTo ? [] : [reviewSteps.get(task) ?? submitting(task, '已提交')]),
-    ...(task === design ? [] : [{ text: '打回', right: 'categoryProgressReturn', opens: sendBack } as const]),
+    ...(task === design
+      ? []
+      : [{ text: '打回', undoes: 'takesBack', right: 'categoryProgressReturn', opens: sendBack } as const]),
   ])
   const forTicked = tickedActions<SampleRun>(list, [
     ...(task.giveTo ? [{ ...giving, right: task.give, fault: task === givePatterns ? faultInGiving : undefined }] : []),

@@ -26,6 +26,7 @@ test('found rework is counted, goes back to its factory on a note, and can be ca
   await says('确认数量不能大于返工数(1)')
   await count.fill('1')
   await choose('确认')
+  await expect.element(page.getByRole('dialog')).toHaveTextContent(new RegExp(`${code}\\s*1件`))
   await press('确认')
   await says('确认成功')
   const confirmation = reworkConfirmationOf(line)!

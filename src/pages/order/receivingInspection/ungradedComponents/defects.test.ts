@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { openTurns, stations } from '../../../../../backend/approvals/next'
 import {
+  answerDefects,
+  confirmDefects,
   confirmStatus,
   defectsOf,
   faultsOf,
@@ -10,6 +13,7 @@ import {
 import { defectConfirmations, faultLines, unconfirmedOf } from '../../../../../backend/deliveries/defects/faults'
 import { deliveries } from '../../../../../backend/deliveries/deliveries'
 import { memberIds } from '../../../../../backend/people/accounts'
+import { acting } from '../../../../../backend/people/acting'
 import { skus } from '../../../../../backend/styles/styles'
 import { cardOf, choose, front, openApp, press, reply, says, shows, tab } from '../../../../../tests/app'
 
@@ -67,6 +71,26 @@ test('defects are put down to the factory, which answers; what is our own goes i
   await choose('确定入库')
   await shows(desk)
   expect(stockedDefects(id).stocked).toBe(second.quantity)
+})
+
+test('what a factory does not agree to is corrected line by line, and the factory is asked again', async () => {
+  const line = faultLines.find((each) => each.kind === 'defect' && unconfirmedOf(each) > 1 && !!each.registerId)!
+  const { flowId, quantity, skuId } = line
+  confirmDefects([{ line, factory: quantity, self: 0, reason: '跳线' }], acting(memberIds.administrator))
+  answerDefects(flowId, 3, acting(memberIds.factory))
+  await openApp('pages/works/index')
+  await cardOf('工厂不同意次品数量').getByRole('button', { name: '去处理' }).click()
+  await shows(desk)
+  await cardOf(`SH${String(flowId).padStart(6, '0')}`)
+    .getByRole('button', { name: '次品明细' })
+    .click()
+  await cardOf(skus.get(skuId).code).last().getByRole('button', { name: '转合格' }).click()
+  await page.getByRole('spinbutton', { name: '数量' }).fill('1')
+  await press('确定')
+  await says('转合格数成功')
+  expect(faultsOf(flowId).factoryInferior).toBe(quantity - 1)
+  expect(findDecision(flowId)!.factoryAnswer).toBe(1)
+  expect(openTurns(stations.defects, flowId).map(({ toUserId }) => toUserId)).toContain(memberIds.factory)
 })
 
 test('a factory agrees to no defects that it has not seen', async () => {

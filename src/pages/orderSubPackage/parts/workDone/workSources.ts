@@ -37,7 +37,7 @@ export const floorWork: WorkSource = {
   steps: productionStepStatistics,
   works: productionRegisterStatisticsDetail,
   totals: productionRegisterStatistics,
-  goods: ({ productionBatchNum }) => ['生产单号:', productionBatchNum || '暂无'],
+  goods: ({ productionBatchNum }) => ['生产单号', productionBatchNum || '暂无'],
   switches: 'carAndTailStatisticsSwitch',
 }
 
@@ -48,6 +48,6 @@ export const ownWork: WorkSource = {
     const { data, total } = await personalRegisterStatistics(query)
     return { data: data.detail, total, totals: data }
   },
-  goods: ({ deliveryNum }) => ['交货单号:', deliveryNum || '暂无'],
+  goods: ({ deliveryNum }) => ['交货单号', deliveryNum || '暂无'],
   switches: 'personalStatisticsSwitch',
 }

@@ -94,6 +94,7 @@ export function usePurchaseChanges(list: PagedList<PurchaseToPutOut>) {
     },
     {
       text: '取消完成',
+      undoes: 'takesBack',
       fits: (order) => isFinished(order) && !order.outInvalidStatus,
       asks: '是否确认取消完成采购单',
       calls: changes(purchaseApi.cancelCompleteOutOrder, not(isFinished)),
@@ -115,6 +116,7 @@ export function usePurchaseChanges(list: PagedList<PurchaseToPutOut>) {
     })),
     {
       text: '取消放开',
+      undoes: 'takesBack',
       fits: (order) => isUntouched(order) && isReleased(order),
       asks: '是否确认取消开放采购单',
       calls: changes(api.purchaseOrderCancelOpen, not(isReleased)),
@@ -122,6 +124,7 @@ export function usePurchaseChanges(list: PagedList<PurchaseToPutOut>) {
     },
     {
       text: '作废',
+      undoes: 'takesBack',
       fits: (order) => !order.outInvalidStatus,
       asks: '是否确认作废采购单',
       about: ([{ orderId, quantity, facrotyName }]) => [
@@ -133,6 +136,7 @@ export function usePurchaseChanges(list: PagedList<PurchaseToPutOut>) {
     },
     {
       text: '取消作废',
+      undoes: 'takesBack',
       fits: isVoid,
       asks: '是否确认取消作废采购单',
       calls: changes(purchaseApi.cancelOutInvalid, not(isVoid)),

@@ -9,7 +9,15 @@ export const readSteps = (productionOrder: Id) =>
 
 /** The steps of all stages, which the server keeps as one list. */
 export function saveSteps(steps: readonly SetStep[]) {
-  const sent = steps.map((step) => ({ ...step, miPrice: step.miPrice ?? '', time: step.time ?? '' }))
+  const sent = steps.map((step) => ({
+    ...step,
+    price: step.price ?? '',
+    miPrice: step.miPrice ?? '',
+    technical: step.technical ?? '',
+    time: step.time ?? '',
+    isOpen: step.isOpen ?? 0,
+    isCount: step.isCount ?? 0,
+  }))
   return sendOnce(saveProductionStep, { steps: JSON.stringify(sent) }, async (asked) => {
     const [{ productionOrder }] = JSON.parse(asked.steps) as SetStep[]
     return [{ steps: await readSteps(productionOrder) }]

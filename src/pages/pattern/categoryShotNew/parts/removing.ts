@@ -5,6 +5,7 @@ import type { ListedShot } from '@/domain/samples/shoots/shot'
 /** Its matches go along. */
 export const removing: RowAction<ListedShot> = {
   text: '删除',
+  undoes: 'deletes',
   right: 'categoryShotDelete',
   asks: ['是否确认删除?', ''],
   about: ([{ num, matchVoList }]) => [[num || '未选款式', `${matchVoList.length}个搭配`]],

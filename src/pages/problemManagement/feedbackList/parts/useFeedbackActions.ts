@@ -23,6 +23,7 @@ const accepting = (text: string, isAccept: 0 | 1, next: string, says: string): R
 
 const finishing = (text: string, status: 0 | 1, from: FeedbackStatus, misfit: string): RowAction<Feedback> => ({
   text,
+  undoes: status ? undefined : 'takesBack',
   fits: isAt(from),
   misfit,
   calls: (rows) => feedbackfinish({ status, ids: joinIds(rows) }),
@@ -51,6 +52,7 @@ export function useFeedbackActions(list: PagedList<Feedback>, { status, answer, 
     { text: '评价', fits: isAt(feedbackStatus.done), opens: ([feedback]) => rate(feedback) },
     {
       text: '删除',
+      undoes: 'deletes',
       right: 'feedbackDelete',
       fits: () => !status,
       asks: '确定删除吗?',
@@ -63,6 +65,7 @@ export function useFeedbackActions(list: PagedList<Feedback>, { status, answer, 
     answering,
     {
       text: '取消处理',
+      undoes: 'takesBack',
       fits: canAnswer,
       misfit: answering.misfit,
       calls: (rows) => feedbackdeal({ status: 0, ids: joinIds(rows), result: '' }),

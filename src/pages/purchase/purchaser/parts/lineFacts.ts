@@ -23,20 +23,20 @@ const progress: Record<string, StateLabel> = {
 const inspection: Record<string, StateLabel> = { 0: stateLabel('未检验'), 1: stateLabel('已检验') }
 
 export const factsOf = (line: PaidLine, forOrders: boolean): Fact[] => [
-  ['部位:', line.part],
-  ['物料类型:', partTypeFun(line.majorType)],
+  ['部位', line.part],
+  ['物料类型', partTypeFun(line.majorType)],
   ...((forOrders
     ? [
-        ['款式编号:', line.categoryNum],
-        ['下单颜色:', line.color],
-        ['下单尺寸:', (line.sizeList || []).map(({ size, skuNum }) => `${size}(${skuNum})`).join('、'), 'long'],
-        ['颜色总数:', orderedPieces(line)],
+        ['款式编号', line.categoryNum],
+        ['下单颜色', line.color],
+        ['下单尺寸', (line.sizeList || []).map(({ size, skuNum }) => `${size}(${skuNum})`).join('、'), 'long'],
+        ['颜色总数', orderedPieces(line)],
       ]
-    : [['供应商:', line.supplierName]]) as Fact[]),
-  isFromStock(line) ? ['入库状态:', '无需入库', 'refused'] : stateFact('入库状态:', arrivals[line.entryStatus || 0]),
-  stateFact('明细状态:', progress[line.detailStatus || 0]),
-  stateFact('检验状态:', inspection[line.checkStatus || 0]),
+    : [['供应商', line.supplierName]]) as Fact[]),
+  isFromStock(line) ? ['入库状态', '无需入库', 'refused'] : stateFact('入库状态', arrivals[line.entryStatus || 0]),
+  stateFact('明细状态', progress[line.detailStatus || 0]),
+  stateFact('检验状态', inspection[line.checkStatus || 0]),
   ...(forOrders
-    ? [stateFact('大货布状态:', Number(line.massProductionStatus) === 1 ? stateLabel('已剪') : stateLabel('未剪'))]
+    ? [stateFact('大货布状态', Number(line.massProductionStatus) === 1 ? stateLabel('已剪') : stateLabel('未剪'))]
     : []),
 ]

@@ -6,11 +6,12 @@ import { receiveWays } from '@/domain/styles/materials/material'
 import { isKilograms, isLength } from '@/domain/warehouse/units'
 import type { BookedGoods } from './useBooking'
 
-/** A strip as the receiver measures it. */
+/** A strip as the receiver measures or counts it. */
 export interface TypedStrip {
   width: string
   weight: string
   meter: string
+  quantity: string
 }
 
 export interface BookedMaterial extends BookedGoods {
@@ -41,13 +42,13 @@ export const blankMaterial = (): BookedMaterial => ({
   check: true,
 })
 
-const quantityOf = ({ weight, meter }: TypedStrip, unit: number) =>
-  isKilograms(unit) ? weight : isLength(unit) ? meter : 1
+/** Where a strip tells how much it is. */
+export const measureField = (unit: number) => (isKilograms(unit) ? 'weight' : isLength(unit) ? 'meter' : 'quantity')
 
 /** Takes the strips that were typed; rows that stayed blank are none. */
 export function takeStrips(material: BookedMaterial, typed: TypedStrip[]) {
-  const stripData = typed.filter(({ width, weight, meter }) => width || weight || meter)
-  const sum = stripData.reduce((total, strip) => accAdd(total, quantityOf(strip, material.unit)), 0)
+  const stripData = typed.filter((strip) => Object.values(strip).some(Boolean))
+  const sum = stripData.reduce((total, strip) => accAdd(total, strip[measureField(material.unit)]), 0)
   Object.assign(material, { stripData, number: sum, inNumber: sum })
 }
 
@@ -58,7 +59,7 @@ export function stockEntry({ templateId: id, inNumber, unit, opeDesc, receiveWay
     ...strip,
     majorsId: id,
     purchaseDetailId: -1,
-    quantity: quantityOf(strip, unit),
+    quantity: strip[measureField(unit)],
     type: 2,
   }))
   return { id, number: Number(inNumber), unit, opeDesc, stripList }

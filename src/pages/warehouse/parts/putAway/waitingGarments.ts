@@ -27,11 +27,11 @@ export function waitingGarments(found: ShelvingProduct, stored?: Stored): Omit<W
       ['已上架数', shelvesNumber],
     ],
     facts: [
-      ['所在仓位:', stored?.[0]?.position],
-      ['类目:', found.className],
-      ['颜色:', found.color],
-      ['尺码:', found.size],
-      ['应入仓位:', found.depotDetailNum || 0],
+      ['所在仓位', stored?.[0]?.position],
+      ['类目', found.className],
+      ['颜色', found.color],
+      ['尺码', found.size],
+      ['应入仓位', found.depotDetailNum || 0],
     ],
   }
 }

@@ -58,11 +58,11 @@ export async function purchasedMaterial(label: ScannedCode): Promise<WaitingGood
       ['已上架数', detail.shelvedNumber],
     ],
     facts: [
-      ['采购单号:', detail.orderId],
-      ['所在仓位:', detail.depotDetailList?.[0]?.position],
-      ['部位:', detail.part],
-      ['颜色:', detail.supplierColor],
-      ['应入仓位:', detail.depotDetailNum || 0],
+      ['采购单号', detail.orderId],
+      ['所在仓位', detail.depotDetailList?.[0]?.position],
+      ['部位', detail.part],
+      ['颜色', detail.supplierColor],
+      ['应入仓位', detail.depotDetailNum || 0],
     ],
     send(putAway) {
       const lines = putAwayLines(
@@ -95,10 +95,10 @@ export async function stockedMaterial(refId: Id): Promise<WaitingGoods | undefin
     ...(await placesFor(detail)),
     figures: [['暂存位库存', number]],
     facts: [
-      ['所在仓位:', detail.depotDetailList?.[0]?.position],
-      ['部位:', detail.part],
-      ['颜色:', detail.color],
-      ['应入仓位:', detail.depotDetailNum || 0],
+      ['所在仓位', detail.depotDetailList?.[0]?.position],
+      ['部位', detail.part],
+      ['颜色', detail.color],
+      ['应入仓位', detail.depotDetailNum || 0],
     ],
     send: (putAway) =>
       majorAddToShelf({ goodsDepotPositions: JSON.stringify(putAwayLines(putAway, { goodsStockId: stock.id })) }),

@@ -51,10 +51,10 @@ export async function purchasedPackaging({ purchaseOrderId, detailId }: ScannedC
       ['已上架数', detail.shelvedNumber],
     ],
     facts: [
-      ['所在仓位:', stored?.[0]?.position],
-      ['包材类别:', idChangeStr(materialTypeFun(), detail.type, 'value', 'name')],
-      ['单位:', stockUnit(detail.unit)],
-      ['应入仓位:', detail.depotDetailNum || 0],
+      ['所在仓位', stored?.[0]?.position],
+      ['包材类别', idChangeStr(materialTypeFun(), detail.type, 'value', 'name')],
+      ['单位', stockUnit(detail.unit)],
+      ['应入仓位', detail.depotDetailNum || 0],
     ],
     send: (putAway) => addMaterialNew({ goodsDepotPositions: JSON.stringify(putAwayLines(putAway, named)) }),
   }
@@ -77,10 +77,10 @@ export async function stockedPackaging({ goodsId: refId }: ScannedCode): Found {
     positions,
     figures: [['暂存位库存', number]],
     facts: [
-      ['所在仓位:', stored?.[0]?.position],
-      ['包材分类:', detail.className],
-      ['包材用途:', detail.typeName],
-      ['应入仓位:', detail.depotDetailNum || 0],
+      ['所在仓位', stored?.[0]?.position],
+      ['包材分类', detail.className],
+      ['包材用途', detail.typeName],
+      ['应入仓位', detail.depotDetailNum || 0],
     ],
     send: (putAway) => materialAddToShelf({ goodsDepotPositions: JSON.stringify(putAwayLines(putAway, named)) }),
   }

@@ -50,7 +50,7 @@ export function useShopDifferences(goods: () => readonly Ordered[]) {
 }
 
 export const shopDifferenceFact = (difference: number): Fact => [
-  '聚水潭差异数:',
+  '聚水潭差异数',
   difference ? `${Math.abs(difference)} ${difference > 0 ? '差' : '超'}` : '',
   'refused',
 ]

@@ -28,6 +28,7 @@ export const inspectionPostings = (list: List<QualityFlow>, isFinished: () => bo
     },
     {
       text: '取消完成',
+      undoes: 'takesBack',
       right: 'qualityFlowFinish',
       fits: isFinished,
       asks: '您确定要取消完成?',
@@ -37,6 +38,7 @@ export const inspectionPostings = (list: List<QualityFlow>, isFinished: () => bo
     },
     {
       text: '取消抽检',
+      undoes: 'takesBack',
       right: 'qualityCancelSpotCheck',
       fits: ({ spotCheckStatus }) => spotCheckStatus === openOrDone.done,
       asks: '您确定要取消抽检？',
@@ -45,6 +47,7 @@ export const inspectionPostings = (list: List<QualityFlow>, isFinished: () => bo
     },
     {
       text: '取消收货抽检',
+      undoes: 'takesBack',
       right: 'deliveryCancelSpotCheck',
       fits: ({ deliverySpotCheckStatus, flowStatus }) =>
         deliverySpotCheckStatus === openOrDone.done && flowStatus === workStatuses.unassigned,
@@ -54,6 +57,7 @@ export const inspectionPostings = (list: List<QualityFlow>, isFinished: () => bo
     },
     {
       text: '取消批量抽检',
+      undoes: 'takesBack',
       right: 'cancelBatchSpotCheck',
       asks: '您确定要取消批量抽检？',
       calls: ([{ deliveryFlowId }]) => cancelBatchSpotCheck({ ids: deliveryFlowId }),
@@ -61,12 +65,14 @@ export const inspectionPostings = (list: List<QualityFlow>, isFinished: () => bo
     },
     {
       text: '取消挂单',
+      undoes: 'takesBack',
       asks: '是否确定取消挂单？',
       calls: ([{ id }]) => cancelHangFlow({ flowIds: id }),
       says: '取消挂单成功',
     },
     {
       text: '回退',
+      undoes: 'takesBack',
       right: 'qualityFlowReturn',
       fits: () => !isFinished(),
       fault: ([{ confirmQuantity, flowStatus, qualityNum }]) => {

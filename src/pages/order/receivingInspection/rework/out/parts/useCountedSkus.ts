@@ -113,8 +113,13 @@ export function useCountedSkus<Sku extends FactorySku, Line extends { reworkInfe
   /** Whole SKUs take along what colleagues have found or confirmed of them since. */
   function looks({ skus, line }: Choice<Sku, Line>): Looks {
     const isMeant = ({ key }: Sku) => skus.some((sku) => sku.key === key)
-    const now = counted(list.rows.flatMap(({ skuList }) => skuList).filter(isMeant))
-    return { about: [['件数', `${piecesOf(line ? [{ quantity: 0, lines: [line] }] : now)}件`]] }
+    const now = counted(line ? skus : list.rows.flatMap(({ skuList }) => skuList).filter(isMeant))
+    return {
+      about: now
+        .map((sku) => [sku.code, piecesOf([line ? { ...sku, lines: [line] } : sku])] as const)
+        .filter(([, pieces]) => pieces)
+        .map(([code, pieces]) => [code, `${pieces}件`]),
+    }
   }
 
   /** One action for a line, a SKU, a group and the whole page. */
