@@ -37,7 +37,9 @@ async function purchase() {
   await reimbursementCreate({
     type: 5,
     applyReason: '换灯',
-    details: JSON.stringify([{ ...blankAssetLine, assetType: '0', assetClassId: 1, assetName: '灯管', quantity: '4' }]),
+    details: JSON.stringify([
+      { ...blankAssetLine, assetType: '0', assetClassId: 1, assetName: '灯管', assetModel: 'T8', quantity: '4' },
+    ]),
     templateId: id,
     version: '1',
     sendMessage: 1,
@@ -177,10 +179,12 @@ test('who does what was approved ends it, not its applicant; the next one hears 
   await users.toDoBatchHandle({ ids: task.id })
   expect((await open(accountant)).map(({ title }) => title)).toEqual(['资产已采购，请登记到资产列表'])
 
-  const enter = () => enterBought(addAsset({ name: '灯管', classId: 1 }, accountant), 1, acting(accountant))
-  enter()
+  const enter = (name: string, model = 'T8') =>
+    enterBought(addAsset({ name, classId: 1, model }, accountant), 1, acting(accountant))
+  enter('灯管', 'T5')
+  enter('台灯', '')
   expect((await open(accountant))[0].content1).toMatch('灯管 3件')
-  for (let left = 3; left > 0; left--) enter()
+  for (let left = 3; left > 0; left--) enter('LED灯管')
   expect(await open(accountant)).toEqual([])
 })
 

@@ -88,6 +88,7 @@ const colours = {
   已签收: 'done',
   确认接收: 'done',
   确认收货: 'done',
+  已确认: 'done',
   已确认收货: 'done',
   交货完成: 'done',
   全部确认: 'done',

@@ -10,7 +10,7 @@ import {
 } from '@/api/office/assetApi'
 import { faultInItems, inputWay, type AssistItem } from '@/domain/assistItem'
 import { firstFault } from '@/domain/faults'
-import { isAmount, isPositiveWhole } from '@/domain/numberRules'
+import { isPositiveWhole, isUnsigned } from '@/domain/numberRules'
 import { assetState, faultsInAsset } from '@/domain/office/asset'
 import { isSameCode } from '@/domain/options'
 import { filled } from '@/utils/records'
@@ -55,7 +55,7 @@ function typedFields(sent: Sent<NewAsset>, caller: Caller, former?: StoredAsset)
     model,
     brandName,
     unit,
-    price: numberBy(isAmount, sent.price),
+    price: numberBy(isUnsigned, sent.price),
     usingTime,
     purchaseTime,
     assetSource: numberIn(sent.assetSource),

@@ -59,6 +59,8 @@ interface Kind<Stored> {
   filedAs?(application: Stored): object
   /** What is still to be mended: by field, for `form.wrong`, or as one text. */
   fault(): Faults | string | undefined
+  /** Opens the part of a new one where this field is, if it has several. */
+  reveal?(field: string): void
   /** Earlier applications that a new one may repeat: the user sees them before it is sent. */
   similar?(): Promise<ListedApplication[] | null>
   /** The last question before a new one is sent: false when he would rather not. */
@@ -156,7 +158,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
   const { wrong, isRight } = useFaults(() => {
     const fault = (isEdited ? kind.change! : kind).fault() ?? {}
     return typeof fault === 'string' ? { form: fault } : fault
-  })
+  }, kind.reveal)
 
   /** Nothing once the user has read why it was not sent. */
   const newest = async () => kind.fieldsOf(await kind.load({ id: id! }))

@@ -3,7 +3,8 @@ import { computed, nextTick, ref } from 'vue'
 import { firstFault, type Faults } from '@/domain/faults'
 import { toast } from '@/utils/messages'
 
-export function useFaults<Field extends string>(faults: () => Faults<Field>) {
+/** `reveal` opens the part of the form where a field is, if it has several. */
+export function useFaults<Field extends string>(faults: () => Faults<Field>, reveal?: (field: string) => void) {
   const isTried = ref(false)
 
   /** By field. Nothing before the first try to send it; from then on each goes as soon as it is mended. */
@@ -16,8 +17,10 @@ export function useFaults<Field extends string>(faults: () => Faults<Field>) {
   function isRight() {
     const fault = firstFault(faults())
     isTried.value = !!fault
-    if (fault) void nextTick(() => show(fault))
-    return !fault
+    if (!fault) return true
+    reveal?.(Object.keys(wrong.value)[0])
+    void nextTick(() => show(fault))
+    return false
   }
 
   return { wrong, isRight }

@@ -1,6 +1,6 @@
 // The application to buy things that the company keeps or uses up.
 import { faultsInLines, type Faults } from '../../faults'
-import { faultInNumber, isSome, isTyped, isUnsigned } from '../../numberRules'
+import { faultInNumber, isPositiveDigits, isSome, isTyped, isUnsigned } from '../../numberRules'
 import type { Code } from '../../options'
 import type { FiledApplication } from '../application'
 
@@ -61,7 +61,10 @@ const faultsInLine = ({ assetType, assetClassId, assetName, quantity, amount }: 
   assetType: !assetType && '请选择资产类型',
   assetClassId: isEmpty(assetClassId) && '请选择资产分类',
   assetName: !assetName && '请输入资产名称',
-  quantity: isEmpty(quantity) ? '请输入数量' : !isSome(quantity) && '数量不能小于等于0',
+  quantity:
+    (isEmpty(quantity) && '请输入数量') ||
+    (!isSome(quantity) && '数量不能小于等于0') ||
+    faultInNumber(isPositiveDigits, quantity),
   amount: isTyped(amount) && faultInNumber(isUnsigned, amount),
 })
 

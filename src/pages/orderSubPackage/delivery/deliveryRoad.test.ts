@@ -23,6 +23,11 @@ async function chooseTomorrow(slot: string) {
   await press(new RegExp(`^${slot}`))
 }
 
+async function goTo(toDo: RegExp, as: 'factory' | 'inspector') {
+  await openApp('pages/works/index', {}, as)
+  await cardOf(toDo).getByRole('button', { name: '去处理' }).click()
+}
+
 test('a factory books three SKUs for tomorrow, and answers for the one that was counted otherwise', async () => {
   await openApp('pages/orderSubPackage/delivery/index', {}, 'factory')
   await cardOf(shirts).getByRole('button', { name: '预约交货' }).click()
@@ -52,6 +57,9 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
     hold([{ ...at(held), signQualifiedQuantity, signInferiorQuantity: '', signReworkQuantity: '' }], acting(inspector))
   holdAt(4)
 
+  await goTo(new RegExp(`收货数量有差异，请复核.*${numberOf(id)}`), 'factory')
+  await shows('pages/orderSubPackage/delivery/index')
+  await expect.element(cardOf(jackets)).not.toBeInTheDocument()
   await cardOf(shirts).getByRole('button', { name: '交货明细' }).click()
   const note = cardOf(numberOf(id))
   await expect.element(note).toHaveTextContent('待复核数量')
@@ -65,6 +73,9 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
   await note.getByRole('button', { name: '同意', exact: true }).click()
   await says('已同意')
   expect(held.confirmStatus).toBe(0)
+  await goTo(new RegExp(`工厂已复核收货数量.*${numberOf(id)}`), 'inspector')
+  await shows('pages/order/receivingInspection/sureReceipt/index')
+  await expect.element(cardOf(numberOf(id))).toBeVisible()
 
   receiveGoods(
     lines.map((line) => {

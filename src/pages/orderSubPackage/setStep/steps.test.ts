@@ -1,8 +1,11 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { saveProductionStep } from '@/api/production/productionApi'
+import type { SetStep } from '@/domain/production/pieceWork/stepSetup'
 import { orders } from '../../../../backend/production/orders/orders'
 import { orderSteps } from '../../../../backend/production/orders/orderSteps'
 import { cardOf, choose, openApp, press, says, shows } from '../../../../tests/app'
+import { saveSteps } from './parts/orderSteps'
 
 const setup = 'pages/orderSubPackage/setStep/setStep'
 
@@ -58,4 +61,14 @@ test('a step that the company has already is not added twice, and costs what it 
   await expect
     .poll(() => orderSteps.find(({ orderId, type, name }) => orderId === order().id && type === 1 && name === '整烫'))
     .toMatchObject({ price: 0.6 })
+})
+
+test('a step of which the server knows little is saved with all its fields', async () => {
+  await openApp(setup, { id: order().id })
+  const server = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => Response.json({ code: 200, data: null }))
+  onTestFinished(() => server.mockRestore())
+  await saveSteps([{ id: 1, name: '整烫', productionOrder: order().id } as SetStep])
+  const body = server.mock.calls.find(([address]) => String(address).includes(saveProductionStep.url))![1]!.body
+  const [step] = JSON.parse(new URLSearchParams(String(body)).get('steps')!)
+  expect(step).toMatchObject({ price: '', miPrice: '', technical: '', time: '', isOpen: 0, isCount: 0 })
 })

@@ -8,10 +8,18 @@ import {
 } from '@/api/approvals/applicationApi'
 import { usePagedList } from '@/components/lists/usePagedList'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
+import type { ReturnedPiece } from '@/domain/samples/lending/sampleReturn'
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
 
 export type PieceCount = ReturnType<typeof usePieceCount>
+
+/** Pieces of one line share its id: each is known by its own. */
+interface Piece extends ReturnedPiece {
+  lineId: number
+  /** It has been counted in. */
+  isIn: boolean
+}
 
 /** `renew` reads the return itself again. */
 export function usePieceCount(applyId: number, renew: () => Promise<boolean>) {
@@ -20,12 +28,14 @@ export function usePieceCount(applyId: number, renew: () => Promise<boolean>) {
   /** A scan counts. */
   const scans = ref(false)
 
-  /** Pieces of one line share its id: each is known by its own. */
-  async function pieces({ categoryNum }: { categoryNum: string }) {
-    const found = await (tab.value ? checkedList : uncheckList)({ applyId, categoryNum })
-    return found.map((piece) => ({ ...piece, id: piece.sampleClothesId, lineId: piece.id }))
+  /** Until the next search, those that were turned keep their places: none moves up under the thumb. */
+  async function pieces({ categoryNum }: { categoryNum: string }): Promise<Piece[]> {
+    const [shown, isIn] = [list.rows, !!tab.value]
+    const answer = await (isIn ? checkedList : uncheckList)({ applyId, categoryNum })
+    const found = answer.map((piece) => ({ ...piece, id: piece.sampleClothesId, lineId: piece.id, isIn }))
+    const kept = shown.map((piece) => found.find(({ id }) => id === piece.id) ?? { ...piece, isIn: !isIn })
+    return [...kept, ...found.filter(({ id }) => !shown.some((piece) => piece.id === id))]
   }
-  type Piece = Awaited<ReturnType<typeof pieces>>[number]
   const list = usePagedList(pieces, { filter: { categoryNum: '' }, starts: 'onDemand', whole: true })
 
   function show(place: number, categoryNum = list.filter.categoryNum) {
@@ -36,8 +46,7 @@ export function usePieceCount(applyId: number, renew: () => Promise<boolean>) {
 
   const renewAll = async () => (await Promise.all([renew(), list.renew()])).every(Boolean)
 
-  const turn = posting({ renew: renewAll }, async (piece: Piece, isIn: boolean) => {
-    const { lineId, sampleClothesId, categoryNum } = piece
+  const turn = posting({ renew: renewAll }, async ({ lineId, sampleClothesId, categoryNum, isIn }: Piece) => {
     await (isIn ? reimbursementSampleClothesCancel : reimbursementSampleClothesCheck)({ id: lineId, sampleClothesId })
     toastSuccess(`【${categoryNum}】已${isIn ? '取消' : '确认'}一件`)
   })
@@ -46,7 +55,7 @@ export function usePieceCount(applyId: number, renew: () => Promise<boolean>) {
 
   /** Counts a piece in, or takes that back. */
   function change(piece: Piece) {
-    const turned = turn(piece, !!tab.value)
+    const turned = turn(piece)
     last = Promise.allSettled([last, turned])
     return turned
   }
@@ -55,7 +64,7 @@ export function usePieceCount(applyId: number, renew: () => Promise<boolean>) {
   async function take({ skuCode }: ScannedCode) {
     if (!scans.value) return toast('请先开启点数确认')
     await last
-    const piece = list.rows.find((each) => each.skuCode === skuCode?.trim())
+    const piece = list.rows.find((each) => each.isIn === !!tab.value && each.skuCode === skuCode?.trim())
     if (piece) await change(piece)
     else toast('未找到当前样衣，请确认后再操作!')
   }
