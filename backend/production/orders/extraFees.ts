@@ -144,14 +144,7 @@ function nextFor({ producers, personnelExamined, financeExamined }: Fee) {
   if (!personnelExamined || !financeExamined) return stations.producedFee
 }
 
-/** Changes a fee; whoever has to examine it now hears of that. */
-function change(fee: Fee, caller: Caller, by: (fee: Fee) => void) {
-  const before = nextFor(fee)
-  by(fee)
-  const next = nextFor(fee)
-  if (next !== before) passOn(fee, caller)
-}
-
+/** Whoever has to examine it now hears of that. */
 function passOn(fee: Fee, caller: Caller) {
   const next = nextFor(fee)
   if (next) tellNext(next, fee.id, `${orders.get(fee.orderId).batchNum}，${fee.name}${fee.amount}元`, caller)
@@ -166,8 +159,12 @@ export function takeBack({ id }: Fee, caller: Caller) {
 }
 
 function examine(by: (fee: Fee, caller: Caller) => void) {
-  return ({ extraFeeId }: { extraFeeId: string }, caller: Caller) =>
-    change(openFee(extraFeeId), caller, (fee) => by(fee, caller))
+  return ({ extraFeeId }: { extraFeeId: string }, caller: Caller) => {
+    const fee = openFee(extraFeeId)
+    const before = nextFor(fee)
+    by(fee, caller)
+    if (nextFor(fee) !== before) passOn(fee, caller)
+  }
 }
 
 const steps = [
@@ -205,7 +202,8 @@ answer(
   ({ id, ...sent }, caller) => {
     const fee = changeableFee(id)
     const typed = typedFee(sent, fee)
-    change(fee, caller, () => Object.assign(fee, typed, typed.amount !== fee.amount && unexamined))
+    Object.assign(fee, typed, typed.amount !== fee.amount && unexamined)
+    passOn(fee, caller)
   },
   'productionExtraFeeUpdate',
 )

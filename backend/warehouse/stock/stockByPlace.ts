@@ -173,14 +173,6 @@ answer(
   looksForGoods,
 )
 answer(
-  depot.findMaterialStock,
-  ({ materialId, depotDetailId }) =>
-    shelved(goodsFamilies.packaging, materialId, depotDetailId)
-      .map(rowOf)
-      .map(told('goodsStockId', 'materialId', 'code', 'number')),
-  looksForGoods,
-)
-answer(
   depot.findProductStock,
   ({ skuId, depotDetailId }) =>
     shelved(goodsFamilies.garments, skuId, depotDetailId)

@@ -92,9 +92,7 @@ export const shelvedGoods: Record<GoodsFamily, ShelvedGoods> = {
     goodsOn: packagingOn,
     placesOf: (refId) => packaging(refId, ''),
     nowhere: '未在仓库中查询到当前包材',
-    async stockOn(positions, materialId) {
-      const rows = (await Promise.all(positions.map((id) => packaging('', id)))).flat()
-      return materialId ? rows.filter((row) => isSameCode(row.materialId, materialId)) : rows
-    },
+    stockOn: async (positions, materialId = '') =>
+      (await Promise.all(positions.map((id) => packaging(materialId, id)))).flat(),
   },
 }
