@@ -24,6 +24,8 @@ export const stations = {
   cutDone: { subject: '加工单', title: '裁床已完工，请跟进', right: 'productionFollowList' },
   bundlesToCome: { subject: '车间接收', title: '有裁片待接收', right: 'productionOrderList' },
   skusToCome: { subject: '尾部接收', title: '有Sku待接收', right: 'productionOrderList' },
+  deliveryBooked: { subject: '预约收货', title: '有交货单待同意', right: 'agreeDelivery' },
+  stockToCome: { subject: '生产入库', title: '有成品待入库', right: 'productionReceiptByOrder' },
   recount: { subject: '交货单', title: '收货数量有差异，请复核', right: 'productionDeliveryDetail' },
   recounted: { subject: '交货单', title: '工厂已复核收货数量', right: 'deliveryReceiveWorkbench' },
   goodsBack: { subject: '退货单', title: '有返工退货，请签收', right: 'returnFactorySign', tab: 2 },
@@ -55,6 +57,8 @@ export const holdersOf = (right: PermissionCode, factoryId = company) =>
 export interface Giver {
   member?: { id: number }
 }
+
+export const nobody: Giver = { member: { id: 0 } }
 
 type Subject = Pick<Station, 'subject'>
 

@@ -18,7 +18,7 @@ import { putOut, revokeOrders } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
 import { day } from '../time'
-import { inspectionOf } from './deliveries'
+import { booked, inspectionOf } from './deliveries'
 
 const { administrator, factory, keeper, inspector, merchandiser, finisher } = memberIds
 const everything = { currentPage: 1, pageSize: 99 }
@@ -160,7 +160,12 @@ test('what a factory makes comes onto a shelf', async () => {
   expect(await places()).toEqual({ factory: 20 })
   await deliver(ordered)
   expect(await places()).toEqual({ onTheWay: 20 })
+  const { id: delivery } = booked()[0]
+  const waits = (station: (typeof stations)['deliveryBooked' | 'stockToCome']) =>
+    openTurns(station, delivery).map(({ content1 }) => content1?.match(/\d+件/)?.[0])
+  expect(waits(stations.deliveryBooked)).toContain('20件')
   await agree()
+  expect(waits(stations.deliveryBooked)).toEqual([])
   expect(await places()).toEqual({ receipt: 20 })
   await receive()
   expect(await places()).toEqual({ inspection: 20 })
@@ -177,7 +182,10 @@ test('what a factory makes comes onto a shelf', async () => {
 
   as(keeper)
   const [{ id, billId, flowId, purchaseOrderId }] = (await depot.productionEntryList(mine)).data
-  await depot.productAdd({ entryDetail: JSON.stringify([{ id, addNumber: 17, skuId, billId, flowId }]) })
+  await depot.productAdd({ entryDetail: JSON.stringify([{ id, addNumber: 16, skuId, billId, flowId }]) })
+  expect(waits(stations.stockToCome)).toContain('1件')
+  await depot.productAdd({ entryDetail: JSON.stringify([{ id, addNumber: 1, skuId, billId, flowId }]) })
+  expect(waits(stations.stockToCome)).toEqual([])
   expect(await places()).toEqual({ incoming: 17, ...faults })
 
   as(keeper)

@@ -42,7 +42,7 @@ export function demandUnsettled(application: StoredApplication) {
 export function faultInCounts(application: StoredApplication) {
   for (const line of linesOf(application)) {
     const ids = registersOf(line)
-    const pieces = piecesOf([...ids, ...takenBackSince(ids).map(({ id }) => id)])
+    const pieces = piecesOf([...ids, ...takenBackSince(ids)])
     if (ids.length && pieces !== Number(line.settlementNumber)) return `件数与尾部登记的${pieces}件不一致，请重新查询`
   }
 }

@@ -98,7 +98,7 @@ test('registered work is settled as a whole, so that nothing of it is left unpai
   expect(await settledPieces()).toBe(0)
 })
 
-test('nobody is paid for work that was taken back after it was looked up, or filed', async () => {
+test('nobody is paid for work that was taken back after it was looked up, filed or paid', async () => {
   const days = { ...sought, startTime: day(-9), endTime: day(-1) }
   const { registerIds = '', totalQuantity } = await tailRegisterSum(days)
   const share = feiSteps.get(registers.get(idsOf(registerIds)[0]).feiStepId)
@@ -114,6 +114,17 @@ test('nobody is paid for work that was taken back after it was looked up, or fil
   const left = await tailRegisterSum(days)
   expect(left.totalQuantity).toBe(totalQuantity - 1)
   await settle('', '2', left.registerIds)
+
+  await settle()
+  addRegister(share, { quantity: -18 }).createTime = `${day(-5)} 18:00:00`
+  addRegister(share, { quantity: 20 })
+  const open = async (startTime: string, endTime: string) => {
+    const sum = await tailRegisterSum({ ...sought, startTime, endTime })
+    return sum.totalQuantity - sum.settledQuantity!
+  }
+  expect([await open(day(-9), day(-2)), await open(day(-1), day())]).toEqual([0, 2])
+  await settle()
+  expect(await open(day(-9), day())).toBe(0)
 })
 
 test('what is typed in for a settled day is still to be paid; what was settled stays as it was', async () => {

@@ -29,7 +29,15 @@ import { depotConfig, depots } from '../../warehouse/positions'
 import { book, goodsOf as stockOf } from '../../warehouse/stock/stock'
 import { deliveries, orderOf, stageOf } from '../deliveries'
 import { goodsOf, missingOf } from '../lists'
-import { type StockInLine, stockInLines, submittedOf, stockedOf, stockedOfShare, linesOfFlow } from './submitting'
+import {
+  type StockInLine,
+  stockInLines,
+  submittedOf,
+  stockedOf,
+  stockedOfShare,
+  linesOfFlow,
+  tellWarehouse,
+} from './submitting'
 
 /** A delivery has one stock-entry bill. It is done with the inspection, when all that was submitted has come in. */
 export function isBillDone(flowId: number) {
@@ -141,6 +149,7 @@ export function stockIn(entries: Pick<StockInEntry, 'id' | 'addNumber'>[], calle
         registerUser: line.registerUser,
       },
     )
+  new Set(checked.map(({ line }) => line.flowId)).forEach((flowId) => tellWarehouse(flowId, caller, true))
 }
 
 const stockInEntries = ({ entryDetail }: { entryDetail: string }, caller: Caller) =>

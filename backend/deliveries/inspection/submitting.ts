@@ -6,6 +6,7 @@ import { stepTypes } from '@/domain/production/order'
 import { workbenchRules } from '@/domain/production/pieceWork/feiStep'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
+import { endTurn, nobody, stations, tellNext, type Giver } from '../../approvals/next'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { feiSteps, type FeiStep } from '../../production/pieceWork/feiSteps'
@@ -17,7 +18,7 @@ import { answer } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
 import { bookings, goodsOf as stockOf } from '../../warehouse/stock/stock'
-import { deliveries, inspectionOf, orderOf } from '../deliveries'
+import { deliveries, inspectionOf, nameOf as numberOf, orderOf } from '../deliveries'
 import { goodsOf } from '../lists'
 
 /** What a worker has submitted of one SKU of a delivery. A later submission raises it. */
@@ -42,7 +43,10 @@ stockedBy((share) => stockedOfShare(share))
 follow({
   registered(share) {
     const line = lineOfShare(share)
-    if (line) line.submitNumber = Math.min(line.submitNumber, doneAt(share).quantity)
+    const left = doneAt(share).quantity
+    if (!line || line.submitNumber <= left) return
+    line.submitNumber = left
+    tellWarehouse(share.flowId, nobody)
   },
 })
 
@@ -64,6 +68,14 @@ export function stockedOf(flowId: number, skuId?: number, registerUser?: number)
 }
 
 export const stockedOfShare = ({ flowId, refId, userId }: FeiStep) => stockedOf(flowId, refId, userId)
+
+/** The warehouse hears of pieces until all that were submitted have come: also whoever has booked some of them in. */
+export function tellWarehouse(flowId: number, caller: Giver, isRest = false) {
+  endTurn(stations.stockToCome, flowId, caller)
+  const left = submittedOf(flowId) - stockedOf(flowId)
+  const told = `${numberOf(deliveries.get(flowId))}，${left}件`
+  if (left > 0) tellNext(stations.stockToCome, flowId, told, isRest ? nobody : caller)
+}
 
 /** The last step's good pieces, once the step before it is through. */
 function awaiting(share: FeiStep) {
@@ -97,14 +109,15 @@ answer(
   'productionNeedEntryList',
 )
 
-export function submit(feiStepId: string | number, { member }: Caller) {
+export function submit(feiStepId: string | number, caller: Caller) {
   const share = feiSteps.get(feiStepId)
   const fault = workbenchRules.bookStock(asWorkbenchStep(share))
   if (fault) throw new Refusal(fault)
   const line =
     lineOfShare(share) ??
-    stockInLines.add({ feiStepId: share.id, submitNumber: 0, userId: member!.id, createTime: now() })
+    stockInLines.add({ feiStepId: share.id, submitNumber: 0, userId: caller.member!.id, createTime: now() })
   line.submitNumber += awaiting(share)
+  tellWarehouse(share.flowId, caller)
   return line
 }
 
@@ -126,12 +139,13 @@ answer(
 
 answer(
   api.productionCancelEntry,
-  ({ feiStepId }) => {
+  ({ feiStepId }, caller) => {
     const share = feiSteps.get(feiStepId)
     const line = lineOfShare(share)
     if (!line) throw new Refusal('该工序没有预约入库')
     if (stockedOfShare(share)) throw new Refusal('已入库，不能撤回')
     stockInLines.remove(line.id)
+    tellWarehouse(share.flowId, caller)
   },
   'qualityDataDataManageUpdate',
 )

@@ -7,6 +7,7 @@ import { signStatuses } from '@/domain/deliveries/receiving/receivingFlow'
 import { isWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { stepTypes } from '@/domain/production/order'
+import { endTurn, stations, tellNext } from '../../approvals/next'
 import { company, factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { orderLines } from '../../production/orders/orderLines'
@@ -17,9 +18,18 @@ import { Refusal } from '../../refusal'
 import { answerPartners } from '../../server'
 import { skus } from '../../styles/styles'
 import { now } from '../../time'
-import { deliveries, deliveryLines, orderOf, packBatches, sendBack, stageOf, type Delivery } from '../deliveries'
+import {
+  deliveries,
+  deliveryLines,
+  nameOf,
+  orderOf,
+  packBatches,
+  sendBack,
+  stageOf,
+  type Delivery,
+} from '../deliveries'
 import { isBatchOver } from '../totals'
-import { leftToDeliver, reworkAmong } from './deliverable'
+import { goodLeft, leftToDeliver, reworkAmong } from './deliverable'
 import { checkTime } from './slots'
 
 /** An order that the caller's factory makes: only its people deliver it. */
@@ -92,9 +102,14 @@ function piecesBySku(orderId: number, lines: BookingLine[]) {
 function checkLeft(lines: BookingLine[]) {
   for (const { productionOrderId, skuId } of lines) {
     const same = lines.filter((line) => line.productionOrderId === productionOrderId && line.skuId === skuId)
-    const most = leftToDeliver(orders.get(productionOrderId), Number(skuId))
-    if (sumBy(same, (line) => Number(line.qualifiedQuantity) + Number(line.inferiorQuantity)) > most)
-      throw new Refusal(`${skus.get(skuId).code}最多还能交${Math.max(most, 0)}件`)
+    const order = orders.get(productionOrderId)
+    const { code } = skus.get(skuId)
+    const good = sumBy(same, (line) => Number(line.qualifiedQuantity))
+    const most = leftToDeliver(order, Number(skuId))
+    if (good + sumBy(same, (line) => Number(line.inferiorQuantity)) > most)
+      throw new Refusal(`${code}最多还能交${Math.max(most, 0)}件`)
+    const mostGood = goodLeft(order, Number(skuId))
+    if (good > mostGood) throw new Refusal(`${code}最多还能交${Math.max(mostGood, 0)}件合格品，其余请选次品交货`)
   }
 }
 
@@ -122,6 +137,8 @@ function booking(lines: BookingLine[], caller: Caller) {
           confirmStatus: '',
           recounted: { [stepTypes.finishing]: 0, [stepTypes.inspection]: 0 },
         })
+      const count = sumBy(pieces, ([, { qualified, inferior }]) => qualified + inferior)
+      tellNext(stations.deliveryBooked, delivery.id, `${nameOf(delivery)}，${count}件`, caller)
       if (order.factoryId !== company) endTurnOf(order, caller)
       tellDelivery(order, caller, true)
       return delivery
@@ -181,7 +198,10 @@ answerPartners(
   ({ flowId }, caller) => {
     const taken = flowId.split(',').map((id) => ownDelivery(id, caller))
     if (taken.some((each) => stageOf(each) !== deliveryStages.booked)) throw new Refusal('请选择状态为已预约的交货单!')
-    taken.forEach(sendBack)
+    taken.forEach((each) => {
+      sendBack(each)
+      endTurn(stations.deliveryBooked, each.id, caller)
+    })
     const own = taken.map(orderOf).filter(({ factoryId }) => factoryId === company)
     own.forEach((order) => tellDelivery(order, caller, true))
   },

@@ -62,13 +62,14 @@ export function reworkAmong(faulty: number, orderId: number, skuId: number) {
   return Math.min(Math.max(faulty - (all - rework), 0), Math.max(rework, 0))
 }
 
-/** The most that the factory can still deliver of a SKU, spoilt pieces too. */
-export function leftToDeliver(order: Order, skuId: number) {
+/** The most good pieces that the factory can still deliver of a SKU. */
+export function goodLeft(order: Order, skuId: number) {
   const line = orderLines.find((each) => each.orderId === order.id && each.skuId === skuId)!
-  return (
-    finishedBy(stepTypes.tail, order, line, true) - goodDelivered(order.id, skuId) + faultyLeft(order.id, skuId).all
-  )
+  return finishedBy(stepTypes.tail, order, line, true) - goodDelivered(order.id, skuId)
 }
+
+/** And with the spoilt ones. */
+export const leftToDeliver = (order: Order, skuId: number) => goodLeft(order, skuId) + faultyLeft(order.id, skuId).all
 
 function deliverable(order: Order): DeliverableSku[] {
   return orderLinesOf(order.id).map((line) => {

@@ -181,12 +181,14 @@ test('a factory that has cut a little more than was put out delivers that, too',
   addDelivery(booking(pieces(25, 25, 'SC1003-3')), acting(factory))
 })
 
-test('defects are proposed for a delivery as long as they are there', async () => {
+test('defects are proposed for a delivery as long as they are there, and delivered as nothing else', async () => {
   as(administrator)
   const defects = async () =>
     (await api.getSku({ productionOrder: orderNamed('SC1001-1') })).find(({ skuId }) => skuId === 1)!.inferiorQuantity
   expect(await defects()).toBe(2)
-  await api.addDelivery(booking(pieces(1, 1, 'SC1001-1')))
+  const one = pieces(1, 1, 'SC1001-1')
+  await expect(api.addDelivery(booking(one))).rejects.toMatch('最多还能交0件合格品')
+  await api.addDelivery(booking({ ...one, qualifiedQuantity: 0, inferiorQuantity: 1 }))
   expect(await defects()).toBe(1)
 })
 

@@ -12,6 +12,7 @@ import {
   type ReceivingFlow,
 } from '@/domain/deliveries/receiving/receivingFlow'
 import { isWhole } from '@/domain/numberRules'
+import { endTurn, nobody, stations } from '../../approvals/next'
 import { figureIn } from '../../formFields'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -78,14 +79,21 @@ function inStage(id: string | number, ...stages: DeliveryStage[]) {
   return delivery
 }
 
-export function agree(ids: (string | number)[]) {
+export function agree(ids: (string | number)[], caller = nobody) {
   const agreed = ids.map((id) => inStage(id, deliveryStages.booked))
-  agreed.forEach((each) => (each.receiveTime = now()))
+  for (const each of agreed) {
+    each.receiveTime = now()
+    endTurn(stations.deliveryBooked, each.id, caller)
+  }
 }
 
 answer(
   api.delivery,
-  ({ delivery }) => agree((JSON.parse(delivery) as { id: number }[]).map(({ id }) => id)),
+  ({ delivery }, caller) =>
+    agree(
+      (JSON.parse(delivery) as { id: number }[]).map(({ id }) => id),
+      caller,
+    ),
   'agreeDelivery',
 )
 
@@ -97,6 +105,7 @@ answer(
     if (linesOf(delivery.id).some(({ signStatus }) => signStatus === signStatuses.received))
       throw new Refusal('已收货的交货单不能退回')
     sendBack(delivery)
+    endTurn(stations.deliveryBooked, delivery.id, caller)
     endRecount(delivery, caller)
     tellSentBack(orderOf(delivery), caller)
   },

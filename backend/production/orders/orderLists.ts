@@ -154,6 +154,7 @@ answerPartners(
 answerPartners(api.orderDetail, ({ id }, caller) => asRead(seenOrder(id, caller)), [
   'stepManage',
   'productionOrderList',
+  'productionFollowList',
 ])
 
 /** The company has a tail section. */

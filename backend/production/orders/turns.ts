@@ -2,7 +2,7 @@
 // merchandiser's once it is cut, and whoever delivers it once all is finished.
 import { sumBy } from '@/domain/arithmetic'
 import { stages, stepTypes, type LaterStage } from '@/domain/production/order'
-import { endTurn, holdersOf, stations, tellNext, type Station } from '../../approvals/next'
+import { endTurn, holdersOf, nobody, stations, tellNext, type Station } from '../../approvals/next'
 import { leftToDeliver } from '../../deliveries/receiving/deliverable'
 import { isBatchOver } from '../../deliveries/totals'
 import { company } from '../../partners/factories'
@@ -34,7 +34,7 @@ export function tellFactory(order: Order, caller: Caller) {
 /** Pieces wait for somebody. Whoever has done a part of the work himself hears of the rest, too. */
 function tellRest(station: Station, order: Order, pieces: number, caller: Caller, isPart: boolean, people?: number[]) {
   endTurn(station, order.id, caller)
-  const giver = isPart ? { member: { id: 0 } } : caller
+  const giver = isPart ? nobody : caller
   if (pieces) tellNext(station, order.id, `${nameOf(order)}，${pieces}件`, giver, people)
 }
 

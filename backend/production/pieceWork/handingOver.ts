@@ -185,7 +185,8 @@ answer(
     demand(caller, to === stepTypes.workshop ? 'updateCarReceive' : 'updateTailReceive')
     const { least, most, handedOver } = boundsOf(line)
     const typed = Number(number)
-    if (!isPositiveWhole(number) || typed > most) throw new Refusal(`接收数量不能大于${most}`)
+    if (!isPositiveWhole(number)) throw new Refusal('接收数量要大于0')
+    if (typed > most) throw new Refusal(`接收数量不能大于${most}`)
     if (typed < least) throw new Refusal(`工人已接收${least}件，不能少于该数`)
     if (typed < handedOver) throw new Refusal(`已交货至尾部，不能少于${handedOver}件`)
     const more = typed - line.takeNumber

@@ -64,11 +64,13 @@ let settled = () => new Set<number>()
 export const settledBy = (rule: typeof settled) => void (settled = rule)
 export const settledRegisters = () => settled()
 
-/** What has been taken back since of some registered work, and no settlement takes off yet. */
+/** The ids of what has been taken back since of some registered work, and no settlement takes off yet. */
 export function takenBackSince(ids: number[]) {
   const paid = settledRegisters()
   const isBefore = (own: number, { id, feiStepId }: Register) => own < id && registers.get(own).feiStepId === feiStepId
-  return registers.all(
-    (each) => each.quantity < 0 && !!each.feiStepId && !paid.has(each.id) && ids.some((own) => isBefore(own, each)),
-  )
+  return registers
+    .all(
+      (each) => each.quantity < 0 && !!each.feiStepId && !paid.has(each.id) && ids.some((own) => isBefore(own, each)),
+    )
+    .map(({ id }) => id)
 }

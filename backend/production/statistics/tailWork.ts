@@ -16,18 +16,26 @@ const tail = [2, 10]
 /** With the last day. */
 const until = (day: string) => day && `${day.slice(0, 10)} 99`
 
-/** Of one worker: the pieces of others are theirs. What was taken back of them since goes along, whatever the day. */
+/**
+ * Of one worker: the pieces of others are theirs. What was taken back of them since goes along, whatever the day; what was
+ * taken back after it was paid is taken off the first work that isn't.
+ */
 function tailWork({ userIds, startTime, endTime, orderId = '' }: Sent<TailFilter>, caller: Caller) {
   if (!userIds) return []
   const { id } = colleagueOf(userIds, caller)
   const settled = settledRegisters()
-  const own = workDone((work) => work.userId === id && tail.includes(work.type) && work.orderId.includes(orderId))
-  const asked = own.filter(({ createTime }) => isWithin(createTime, startTime, until(endTime)))
-  const open = asked.map(({ registerId }) => registerId).filter((registerId) => !settled.has(registerId))
-  const later = takenBackSince(open).map((register) => register.id)
-  return own
-    .filter((work) => asked.includes(work) || later.includes(work.registerId))
-    .map((work) => ({ ...work, isSettled: settled.has(work.registerId) }))
+  const own = workDone((work) => work.userId === id && tail.includes(work.type) && work.orderId.includes(orderId)).map(
+    (work) => ({ ...work, isSettled: settled.has(work.registerId) }),
+  )
+  type Work = (typeof own)[number]
+  const isAsked = ({ createTime }: Work) => isWithin(createTime, startTime, until(endTime))
+  const unpaid = own.filter(({ isSettled, totalQuantity }) => !isSettled && totalQuantity > 0)
+  const takenOff = (works: Work[]) => new Set(takenBackSince(works.map(({ registerId }) => registerId)))
+  const [later, all] = [takenOff(unpaid.filter(isAsked)), takenOff(unpaid)]
+  const first = unpaid.at(-1)
+  const isOwed = ({ registerId, isSettled, totalQuantity }: Work) =>
+    !isSettled && totalQuantity < 0 && !all.has(registerId)
+  return own.filter((work) => (first && isOwed(work) ? isAsked(first) : isAsked(work) || later.has(work.registerId)))
 }
 
 answer(

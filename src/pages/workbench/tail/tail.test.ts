@@ -15,9 +15,9 @@ test('good pieces follow from the defective ones until they are typed, and all a
   const row = cardOf('米白S')
   const count = (label: string) => row.getByLabelText(label)
   const tap = (name: string) => row.getByRole('button', { name, exact: true }).click()
-  await expect.element(count('合格数量：')).toHaveValue('10')
-  await count('次品数量：').fill('3')
-  await expect.element(count('合格数量：')).toHaveValue('7')
+  await expect.element(count('合格数量')).toHaveValue('10')
+  await count('次品数量').fill('3')
+  await expect.element(count('合格数量')).toHaveValue('7')
   await tap('完成')
   await says('该数据还有可完工数(10)')
   const register = row.getByRole('button', { name: '完工', exact: true }).element() as HTMLElement
