@@ -1,8 +1,8 @@
 // The second way to the backend, for pages that call it by a path: whole answers, and messages by its own table.
 import { config } from '@/config'
 import { system } from '@/platform/system'
-import { pass } from './passage'
-import { events, exchange, fallbackMessage, type Whole } from './req'
+import { pass, type Whole } from './passage'
+import { events, exchange, fallbackMessage } from './req'
 
 interface Call {
   url: string

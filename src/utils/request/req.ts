@@ -2,7 +2,7 @@
 import { config } from '@/config'
 import { requestBegins } from '@/platform/network'
 import { hearServerTime } from '../dates/serverClock'
-import { pass, type Answer } from './passage'
+import { pass, type Answer, type Whole } from './passage'
 
 export interface Flags {
   /** Blocks the screen until the answer has come. */
@@ -27,14 +27,6 @@ export interface Call extends Flags {
   url: string
   params?: object
   method?: 'GET' | 'POST'
-}
-
-/** Every answer of the backend. Lists that come in pages tell how many rows there are. */
-export interface Whole<Data = unknown> {
-  code: number
-  data: Data
-  msg: string
-  total: number
 }
 
 /** `main` connects these to the screen and to the session. */
