@@ -33,17 +33,15 @@ test('what may have been booked is booked again only after a question, also when
   await says(/不确定是否已经成功，请先核对/)
   server.mood = 'ready'
 
-  // Sent from anywhere, after a restart too: only the phone remembers. Another card may have come under the thumb.
-  for (const [id, answer] of [
-    [2, '不用了'],
-    [1, '再次提交'],
-  ] as const) {
-    const done = posting(() => book(id))()
+  await posting(() => book(2))() // another record
+  // Sent from anywhere, after a restart too: only the phone remembers.
+  for (const answer of ['不用了', '再次提交']) {
+    const done = posting(() => book(1))()
     await reply(sendAgain, answer)
     await done
   }
   await confirm(1)
-  expect(server.booked).toEqual(['id=1', 'id=1', 'id=1'])
+  expect(server.booked).toEqual(['id=1', 'id=2', 'id=1', 'id=1'])
   expect(renew).toHaveBeenCalledTimes(2)
 })
 
