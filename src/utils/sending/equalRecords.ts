@@ -13,7 +13,7 @@ export const earliest = ({ time }: Request) => clock(time, -4 * serverTime(time)
 /** Of equal records the one that this request has made, if it is there: those before it have taken the first as young as they. */
 export function recordOf<Found extends { createTime?: string }>(request: Request, records: readonly Found[]) {
   const length = records[0]?.createTime?.length // some tell the day only
-  if (!length) return records[0] // a state tells no time
+  if (!length) return acceptedLike(request).length ? undefined : records[0] // no time is told
   const { error } = serverTime(request.time)
   const told = (moment: number, shift = 0) => clock(moment, shift).slice(0, length)
   const others = acceptedLike(request).filter((time) => told(time) >= told(request.time, -3 * error))
