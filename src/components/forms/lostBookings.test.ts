@@ -224,10 +224,11 @@ test('another amount of the same work asks, too; other work does not', async () 
 })
 
 test('figures that a colleague may have moved since they were read prove nothing', async () => {
+  const clock = vi.spyOn(Date, 'now')
+  clock.mockReturnValue(Date.now() - 60_000)
   await openApp('pages/saofei/index', {}, 'worker')
   await finished().fill('1')
-  const now = Date.now()
-  vi.spyOn(Date, 'now').mockReturnValue(now + 60_000)
+  clock.mockRestore()
   loseAnswer('productionRegister/add')
   await finish()
   await says(/不确定是否已经成功/)
