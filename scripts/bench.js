@@ -68,7 +68,8 @@ async function inTheHall() {
     const timed = async (what, act, text) => {
       const start = performance.now()
       await act()
-      await page.getByText(text, { exact: true }).first().waitFor()
+      // Looks in every frame: a locator's own wait looks only twice a second after a while.
+      await page.waitForFunction((line) => document.body?.innerText.split('\n').includes(line), text)
       times[what].push(performance.now() - start)
     }
     await page.goto(url)

@@ -259,7 +259,7 @@ test('what was paid outside the system is not paid again, and others learn nothi
   expect(await reimbursementDetailRepeat(alike)).toEqual([])
   as(administrator)
   const [{ processId }] = await reimbursementDetailRepeat(alike)
-  await expect(pay({ processId })).rejects.toBe('还没有轮到您审批，不能支付')
+  await expect(pay({ processId })).rejects.toBe('还没有轮到您审批')
   await decide(office, processId)
   as(administrator)
   await pay({ processId })

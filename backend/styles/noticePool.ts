@@ -3,15 +3,8 @@ import * as productionApi from '@/api/production/productionApi'
 import { transferToCancelOrder, transferToNextYear } from '@/api/sampleApi'
 import { idsOf } from '@/domain/approvals/process'
 import { sumBy } from '@/domain/arithmetic'
-import {
-  noticeStatuses,
-  noticeTabOf,
-  poolKinds,
-  type NoticeStatus,
-  type PoolFilter,
-  type PoolStyle,
-} from '@/domain/styles/notices/orderNotice'
-import { coloursText, type Style } from '@/domain/styles/style'
+import { noticeTabOf, poolKinds, type PoolFilter, type PoolStyle } from '@/domain/styles/notices/orderNotice'
+import { coloursText, noticeStatuses, type NoticeStatus, type Style } from '@/domain/styles/style'
 import { brands } from '../brands'
 import type { Caller } from '../people/sessions'
 import type { Paging } from '../records'

@@ -5,8 +5,14 @@ import * as styleApi from '@/api/styles/styleApi'
 import { confirmed } from '@/api/styles/styleDraftApi'
 import { confirmMaterial, updateDocumentExamineInfo } from '@/api/styles/styleMaterialApi'
 import type { PermissionCode } from '@/config/functions'
-import { noticeStatuses } from '@/domain/styles/notices/orderNotice'
-import { draftStatuses, goneStyle, styleStatuses, type Style, type StyleKind } from '@/domain/styles/style'
+import {
+  draftStatuses,
+  goneStyle,
+  noticeStatuses,
+  styleStatuses,
+  type Style,
+  type StyleKind,
+} from '@/domain/styles/style'
 import * as next from '../approvals/next'
 import { brands } from '../brands'
 import type { Caller } from '../people/sessions'

@@ -313,7 +313,7 @@ test('an application is paid by those who have a say in it, and never by its app
   await expect(pay({ processId: processIdOf(own) })).rejects.toBe('不能支付自己的申请')
   as(accountant)
   for (const act of [pay, free])
-    await expect(act({ processId: processIdOf(own) })).rejects.toBe('还没有轮到您审批，不能支付')
+    await expect(act({ processId: processIdOf(own) })).rejects.toBe('还没有轮到您审批')
   for (const by of [office, administrator]) decide(own, own.at!, by, 0)
   await pay({ processId: processIdOf(own) })
 })

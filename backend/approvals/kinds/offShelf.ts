@@ -15,7 +15,7 @@ import {
   type OffShelfStatistic,
   type TakenLine,
 } from '@/domain/approvals/kinds/offShelf'
-import { OffShelf } from '@/domain/approvals/options'
+import { OffShelf, offShelfTable } from '@/domain/approvals/options'
 import { sumBy } from '@/domain/arithmetic'
 import { firstFault } from '@/domain/faults'
 import { billed, paidQuantity } from '../../finance/bills'
@@ -111,7 +111,8 @@ const goodsOf = ({ applyDetailList, banDetailList }: OffShelfApplication) =>
   banDetailList.length ? takenIn(banDetailList) : appliedIn(applyDetailList)
 
 /** The others stay in the house, on other positions. */
-const leaves = ({ banType }: StoredApplication['fields']) => ['1', '2', '3'].includes(banType)
+const leaves = ({ banType }: StoredApplication['fields']) =>
+  offShelfTable.some(({ value, leavesHouse }) => leavesHouse && value === banType)
 
 /** A line for each SKU, whatever order it was bought with. */
 function orderOut(application: StoredApplication) {

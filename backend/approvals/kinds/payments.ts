@@ -82,7 +82,7 @@ function demandPayer(application: StoredApplication, caller: Caller) {
   refuseOwnPayment(application, caller)
   if (status !== applicationStatus.underReview || waitingAt(at!).includes(member!.id)) return
   const hasAgreed = nodes.some(({ log }) => log.some(({ examineUserId }) => examineUserId === member!.id))
-  if (!hasAgreed) throw new Refusal('还没有轮到您审批，不能支付')
+  if (!hasAgreed) throw new Refusal('还没有轮到您审批')
 }
 
 /** Answers when it was paid; a day that is sent later corrects it. */

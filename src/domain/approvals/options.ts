@@ -59,14 +59,15 @@ export const business = optionRows<{ value: number; label: string; check?: boole
 ])
 
 /** How goods are taken off the shelf. */
-export const OffShelf = optionRows([
-  { value: '1', label: '原批次减数（未结账）' },
-  { value: '2', label: '减库存数&建新批次' },
-  { value: '3', label: '销退返修&新建批次' },
-  { value: '4', label: '下架到尾部仓位（不减库存）' },
-  { value: '5', label: '下架到次品仓（不减库存）' },
-  { value: '6', label: '下架到通用库存（不影响正常销售）' },
-])
+export const offShelfTable = [
+  { value: '1', label: '原批次减数', note: '（未结账）', leavesHouse: true },
+  { value: '2', label: '减库存数&建新批次', leavesHouse: true },
+  { value: '3', label: '销退返修&新建批次', leavesHouse: true },
+  { value: '4', label: '下架到尾部仓位', note: '（不减库存）' },
+  { value: '5', label: '下架到次品仓', note: '（不减库存）' },
+  { value: '6', label: '下架到通用库存', note: '（不影响正常销售）' },
+]
+export const OffShelf = optionRows(offShelfTable.map(({ value, label, note = '' }) => ({ value, label: label + note })))
 
 /** Who is to blame for material that a factory lacks. */
 export const dutylist = optionRows([

@@ -156,8 +156,11 @@ const lineAmounts = [
   { key: 'taxedAmount', label: '含税金额' },
 ] as const
 
-export function faultInLine(line: InvoiceLine) {
-  if ((line.unit ?? '').length > longestUnit) return '单位长度不能超过5'
+export const faultInLine = (line: InvoiceLine) =>
+  (line.unit ?? '').length > longestUnit ? '单位长度不能超过5' : faultInFigures(line)
+
+/** A unit counts only where it is typed: invoices are also read from pictures. */
+function faultInFigures(line: InvoiceLine) {
   const wrong = [...lineFigures, ...lineAmounts].find(({ key }) => !isFigure(line[key]))
   if (wrong) return `${wrong.label}只能输入数字`
   if (isTyped(line.taxRate) && !isBetween(line.taxRate, 0, 100)) return '税率(%)只能在0到100之间'
@@ -189,7 +192,7 @@ export const faultsInInvoice = (invoice: InvoiceFields): Faults => ({
   lines:
     !linesIn(invoice).length || linesIn(invoice).some(({ name }) => !name)
       ? '请填写品名相关信息'
-      : linesIn(invoice).map(faultInLine).find(Boolean),
+      : linesIn(invoice).map(faultInFigures).find(Boolean),
   useableAmount: faultInUseable(invoice.useableAmount, sumsOf(linesIn(invoice)).taxedAmount),
 })
 

@@ -117,6 +117,12 @@ test.each([
   expect(label.texts).toContain(`去空差:${told}`)
 })
 
+test('what nobody has told of a strip leaves a gap on its label', () => {
+  const untold = { ...delivery, part: undefined!, majorColor: undefined! }
+  const [label] = printed(labelJob(size, deliveryLabels([untold], [strip('1', 9)])))
+  expect(label.texts).toEqual(expect.arrayContaining(['款号:JY1#', '颜色:【】']))
+})
+
 test('a delivery by quantity gets one label, as long as something is left of it or it is a deposit', () => {
   const rows = [
     { ...byQuantity, backNumber: 40.5, testFree: 0 },

@@ -22,12 +22,12 @@ interface Goods {
 function drawStrip(label: LabelWriter, goods: Goods, code: string, length: number) {
   label.field('采购单号', goods.orderId)
   label.rule()
-  label.field('款号', `${goods.categoryNum}#${goods.part}`)
+  label.field('款号', [goods.categoryNum, goods.part].join('#'))
   label.rule()
   label.field('档口', goods.supplier)
   label.rule()
   label.field('品名', goods.templateName, length)
-  label.field('颜色', `【${goods.color}】`)
+  label.field('颜色', `【${goods.color ?? ''}】`)
   label.code(code)
 }
 

@@ -1,7 +1,6 @@
 // A garment design, from its draft to the reviewed style that can be ordered.
 import type { CodeOf } from '../options'
 import { stateLabel, type StateLabel, type enabling, type openOrDone } from '../states'
-import type { NoticeStatus } from './notices/orderNotice'
 
 /** Made by the company's designers, or bought ready. */
 export type StyleKind = 'design' | 'purchased'
@@ -15,6 +14,17 @@ export const styleStates: Record<StyleStatus, StateLabel> = {
   [styleStatuses.finalReview]: stateLabel('待终审'),
   [styleStatuses.final]: stateLabel('已终审'),
 }
+
+/** Whether a final style waits for its notice. */
+export const noticeStatuses = {
+  waiting: '0',
+  notified: '1',
+  postponed: '2',
+  needless: '3',
+  nextYear: '4',
+  cancelled: '5',
+} as const
+export type NoticeStatus = CodeOf<typeof noticeStatuses>
 
 /** A voided or deleted style: old orders still name it. */
 export const goneStyle = '6'

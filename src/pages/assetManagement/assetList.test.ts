@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { assetAllotAdd } from '@/api/office/assetAllotApi'
+import { applicationType } from '@/domain/approvals/application'
 import { assetAreaCode, assetCode } from '@/domain/codes/warehouseLabels'
 import { blankTransfer } from '@/domain/office/assetMoves'
+import { applications } from '../../../backend/approvals/applications'
+import { stations, tellNext } from '../../../backend/approvals/next'
 import { addAsset, assets, type StoredAsset } from '../../../backend/office/assets/assets'
 import { disposals } from '../../../backend/office/assets/moves'
 import { cardOf, choose, fill, front, openApp, pick, pickNode, press, reply, says, scanNext } from '../../../tests/app'
@@ -55,6 +58,19 @@ test('a laptop is entered from the catalogue with what its class asks for, and m
   await expect.element(front.getByLabelText('序列号')).not.toBeInTheDocument()
   await press('确认')
   await expect.poll(() => [laptop.name, laptop.items]).toEqual(['财务笔记本', []])
+})
+
+test('what was bought stays listed where its to-do leads, until all of it is entered', async () => {
+  const { id, userId } = applications.inOrder(({ type }) => type === applicationType.assets)[0]
+  tellNext(stations.newAssets, id, '更换\n标签打印机 2件', { member: { id: userId + 1 } }, [1])
+  await openApp(ledger, { right: 'assetAdd' })
+  await page.getByText('标签打印机 2件').click()
+  await pickNode('存放区域', '办公室')
+  await pickNode('管理部门', '财务部')
+  await press('确认')
+  await says('标签打印机 1件')
+  await act(assets.all()[0].code, '复制')
+  await expect.element(page.getByText('已采购，待登记')).not.toBeInTheDocument()
 })
 
 test('an asset is found by its label and put where an area label says; stock comes in whole pieces', async () => {

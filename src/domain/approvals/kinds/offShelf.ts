@@ -5,21 +5,15 @@ import { isPositiveWhole } from '../../numberRules'
 import { optionTable } from '../../options'
 import type { Upload } from '../../uploads'
 import type { applicationStatus, FiledApplication } from '../application'
-
-/** How the stock is reduced. */
-export const offShelfWays = optionTable([
-  { value: '1', label: '原批次减数' },
-  { value: '2', label: '减库存数&建新批次' },
-  { value: '3', label: '销退返修&新建批次' },
-  { value: '4', label: '下架到尾部仓位' },
-  { value: '5', label: '下架到次品仓' },
-  { value: '6', label: '下架到通用库存(不影响正常销售)' },
-])
+import { offShelfTable } from '../options'
 
 /** As their list calls them. */
-export const shortOffShelfWays = optionTable([
-  ...offShelfWays('', true).slice(0, 5),
-  { value: '6', label: '下架到通用库存' },
+export const shortOffShelfWays = optionTable(offShelfTable)
+
+/** As their form does. */
+export const offShelfWays = optionTable([
+  ...offShelfTable.slice(0, 5),
+  { value: '6', label: '下架到通用库存(不影响正常销售)' },
 ])
 
 /** What happens to the garments afterwards. */

@@ -1,5 +1,5 @@
 import { stateLabel, type StateLabel } from '../../states'
-import type { NoticeStatus } from './orderNotice'
+import type { NoticeStatus } from '../style'
 
 /** How many pieces of a colour and size a store would order. */
 export interface OrderIntention {

@@ -2,19 +2,8 @@
 import type { PermissionCode } from '@/config/functions'
 import type { CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
-import type { Sku } from '../style'
+import { noticeStatuses, type NoticeStatus, type Sku } from '../style'
 import { intentionStatuses, type IntentionStatus } from './orderIntention'
-
-/** Whether a final style waits for its notice. */
-export const noticeStatuses = {
-  waiting: '0',
-  notified: '1',
-  postponed: '2',
-  needless: '3',
-  nextYear: '4',
-  cancelled: '5',
-} as const
-export type NoticeStatus = CodeOf<typeof noticeStatuses>
 
 interface NoticeTab {
   title: string

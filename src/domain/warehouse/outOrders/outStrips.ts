@@ -4,7 +4,6 @@ import { isTyped } from '../../numberRules'
 import { isSameCode, type CodeOf } from '../../options'
 import { stateLabel, type StateLabel } from '../../states'
 import { incomingStock, type Place } from '../positions'
-import type { OutLineRow } from './issuing'
 
 /** Whether a strip is in the warehouse. */
 export const stripPlaces = { toCome: 0, incoming: 2, onPosition: 4, gone: 6 } as const
@@ -65,7 +64,11 @@ export const quantityIn = (mode: StripMode, { refQuantity, quantity }: Choosable
   mode === 'stockOutsourcing' ? refQuantity : quantity
 
 /** The strips as they are offered: those that the line has already are ticked. */
-export function offeredStrips(mode: StripMode, line: OutLineRow, strips: readonly OutStrip[]) {
+export function offeredStrips(
+  mode: StripMode,
+  line: { selectedTripIds?: string; storageStrips?: OutStrip[] },
+  strips: readonly OutStrip[],
+) {
   const own = (line.selectedTripIds ?? '').split(',')
   return strips.map((strip): ChoosableStrip => {
     const cuts = mode === 'outStockCollect'

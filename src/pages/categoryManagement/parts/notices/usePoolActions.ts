@@ -5,7 +5,8 @@ import { categoryValidateNotifyOrder, transferToCancelOrder, transferToNextYear 
 import { tickedActions, type RowAction } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
 import { faultInEntering } from '@/domain/samples/shoots/newTerm'
-import { noticeStatuses, noticeTabOf, type NoticeStatus, type PoolStyle } from '@/domain/styles/notices/orderNotice'
+import { noticeTabOf, type PoolStyle } from '@/domain/styles/notices/orderNotice'
+import { noticeStatuses, type NoticeStatus } from '@/domain/styles/style'
 import { openPage } from '@/platform/pages/navigation'
 import { joinIds } from '@/utils/lists'
 
