@@ -1,7 +1,8 @@
 // One line for each action of the backend: its method, path and flags, what it takes and what it answers.
 // The stand-in backend serves the same lines, so the two cannot drift apart.
 // The functions are marked as free of side effects: a page's bundle holds only the actions that it calls.
-import { request, sendFile, type Flags, type Whole } from '@/utils/request/req'
+import type { Whole } from '@/utils/request/passage'
+import { request, sendFile, type Flags } from '@/utils/request/req'
 
 /** What both sides have to agree on. */
 export interface Contract<Fields, Answer> {

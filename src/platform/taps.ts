@@ -18,16 +18,19 @@ function tapAt(x: number, y: number, time: number, part = document.elementFromPo
 }
 type Tap = ReturnType<typeof tapAt>
 
-let last = tapAt(0, 0, -Infinity, null)
+/** The last tap that was heard. */
+let heard = tapAt(0, 0, -Infinity, null)
+/** Until then another tap at its place means the same one. */
+let restsUntil = -Infinity
 
-const isByLast = ({ x, y }: Pick<Tap, 'x' | 'y'>) => Math.hypot(x - last.x, y - last.y) < reach
+const isThere = ({ x, y }: Pick<Tap, 'x' | 'y'>) => Math.hypot(x - heard.x, y - heard.y) < reach
 
-const underThumb = () => tapAt(last.x, last.y, last.time)
+const underThumb = () => tapAt(heard.x, heard.y, heard.time)
 
-/** What was pressed last still lies there. */
-function isLastThere() {
+/** What was pressed then still lies there. */
+function isUnchanged() {
   const { control, text } = underThumb()
-  return control === last.control && text === last.text
+  return control === heard.control && text === heard.text
 }
 
 const arrivals = new WeakMap<Element, number>()
@@ -45,16 +48,16 @@ function turnPale() {
   const { control } = underThumb()
   paleness?.cancel()
   if (!control?.matches('button')) return
-  paleness = control.animate({ opacity: [0.4, 0.4] }, last.time + afterthought - performance.now())
+  paleness = control.animate({ opacity: [0.4, 0.4] }, restsUntil - performance.now())
 }
 
-/** Something leaves by the last tap. Answers what to call when it is done and all figures have been read again. */
+/** Something leaves by that tap. Answers what to call when it is done and all figures have been read again. */
 export function touchDoes() {
-  const place = last
-  last.hasSent = true
+  const place = heard
+  heard.hasSent = true
   return () => {
-    if (!last.hasSent || !isByLast(place)) return
-    last.time = Math.max(last.time, performance.now() + reaction - afterthought) // he sees only now that it has worked
+    if (!heard.hasSent || !isThere(place)) return
+    restsUntil = Math.max(restsUntil, performance.now() + reaction) // he sees only now that it has worked
     turnPale()
   }
 }
@@ -64,13 +67,14 @@ export const layerChanges = () => letSettle(document.documentElement)
 
 /** Something was typed or scanned: the next tap is meant for that. */
 export function meansNew() {
-  last.hasSent = false
+  heard.hasSent = false
+  restsUntil = -Infinity
   paleness?.cancel()
 }
 window.addEventListener('input', meansNew, { capture: true })
 
 /** Where the thumb was last. */
-export const touchedAt = () => last
+export const touchedAt = () => heard
 
 /** The card whose button was pressed last. */
 export const touchedCard = () => document.activeElement?.closest('article')
@@ -78,9 +82,8 @@ export const touchedCard = () => document.activeElement?.closest('article')
 function isTooSoon(tap: Tap, target: Element) {
   const came = arrivalOf(target)
   if (tap.time - came < reaction) return true
-  if (!isByLast(tap)) return false
-  const pause = tap.time - last.time
-  return pause < afterthought && (last.hasSent || last.time < came || (pause < reaction && !isLastThere()))
+  if (!isThere(tap) || tap.time >= restsUntil) return false
+  return heard.hasSent || heard.time < came || (tap.time - heard.time < reaction && !isUnchanged())
 }
 
 let start = { x: 0, y: 0 }
@@ -98,16 +101,17 @@ window.addEventListener(
     const target = event.target as Element
     const tap = tapAt(touch.clientX, touch.clientY, event.timeStamp, target)
     const isDrag = Math.hypot(tap.x - start.x, tap.y - start.y) >= reach
-    const isAgain = !isDrag && last.hasSent && isByLast(tap) && isLastThere()
+    const isAgain = !isDrag && heard.hasSent && isThere(tap) && isUnchanged()
     if (isDrag || target.matches('input:not([readonly]), textarea') || !isTooSoon(tap, target)) {
       if (!isAgain) paleness?.cancel()
-      last = { ...tap, hasSent: isAgain } // it may still be under way
+      heard = { ...tap, hasSent: isAgain } // it may still be under way
+      restsUntil = tap.time + afterthought
       return
     }
     event.preventDefault() // no click follows
     event.stopPropagation() // a preview that the first tap has opened would close at once
     if (isAgain) {
-      last.time = tap.time
+      restsUntil = tap.time + afterthought
       return turnPale()
     }
     const part = target.closest('article') ?? tap.control!

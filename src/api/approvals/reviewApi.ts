@@ -2,7 +2,7 @@ import type { ApprovalSearch, ListedApplication } from '@/domain/approvals/appli
 import type { AddedSigners, MissingSample, NewComment, Return, Review, Transfer } from '@/domain/approvals/review'
 import type { PayerAccount } from '@/domain/finance/payerAccount'
 import type { accountOwner } from '@/domain/people/payeeAccount'
-import type { Whole } from '@/utils/request/req'
+import type { Whole } from '@/utils/request/passage'
 import { get, type Paging, post, query } from '../action'
 
 type Search = ApprovalSearch & Paging

@@ -1,9 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { stateLabel, type StateLabel } from '@/domain/states'
 import { openPath, shownPage } from '@/platform/pages/navigation'
+import { post } from '@/api/action'
 import { request } from '@/utils/request/req'
 import { posting } from '@/utils/sending/posting'
 import { sendAgain } from '@/utils/sending/newSending'
+import { sendOnce } from '@/utils/sending/sendOnce'
+import { toastSuccess } from '@/utils/messages'
 import { openApp, press, reply, says, shows } from '../../../tests/app'
 import { arranged, nextOn, onlyIn, rowActions, tickedActions, type Action, type RowAction } from './actions'
 
@@ -33,17 +36,15 @@ test('what may have been booked is booked again only after a question, also when
   await says(/不确定是否已经成功，请先核对/)
   server.mood = 'ready'
 
-  // Sent from anywhere, after a restart too: only the phone remembers. Another card may have come under the thumb.
-  for (const [id, answer] of [
-    [2, '不用了'],
-    [1, '再次提交'],
-  ] as const) {
-    const done = posting(() => book(id))()
+  await posting(() => book(2))() // another record
+  // Sent from anywhere, after a restart too: only the phone remembers.
+  for (const answer of ['不用了', '再次提交']) {
+    const done = posting(() => book(1))()
     await reply(sendAgain, answer)
     await done
   }
   await confirm(1)
-  expect(server.booked).toEqual(['id=1', 'id=1', 'id=1'])
+  expect(server.booked).toEqual(['id=1', 'id=2', 'id=1', 'id=1'])
   expect(renew).toHaveBeenCalledTimes(2)
 })
 
@@ -58,6 +59,17 @@ test('what was accepted before something else failed is not sent again without a
   await reply(sendAgain, '不用了')
   await done
   expect(server.booked).toEqual(['id=1'])
+})
+
+test('where records tell no time, the one before is not taken for what got lost', async () => {
+  const add = posting(async () => {
+    await sendOnce(post<{ name: string }>('booking/add'), { name: '锁眼' }, async () => [{ name: '锁眼' }])
+    toastSuccess('新增成功')
+  })
+  await add()
+  server.mood = 'silent'
+  await add()
+  await says(/不确定是否已经成功，请先核对/)
 })
 
 test('a refusal and a lost reading leave nothing in doubt', async () => {

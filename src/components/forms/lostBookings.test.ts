@@ -45,7 +45,9 @@ async function otherPackaging(amount = 7) {
 }
 
 const ticket = tickets.find(({ orderId, number }) => orderId === 4 && number === 2)!
-const finished = () => cardOf(ticket.num).getByLabelText('完工数')
+const other = tickets.find(({ orderId, number }) => orderId === 4 && number === 3)!
+const finished = (num = ticket.num) => cardOf(num).getByLabelText('完工数')
+const finish = (num = ticket.num) => cardOf(num).getByRole('button', { name: '完工', exact: true }).click()
 
 const defect = faultLines.find((each) => each.kind === 'defect' && unconfirmedOf(each) > 1)!
 
@@ -144,7 +146,7 @@ test.each<[string, Booking]>([
       page: 'pages/saofei/index',
       as: 'worker',
       type: () => finished().fill('3'),
-      tap: () => cardOf(ticket.num).getByRole('button', { name: '完工', exact: true }).click(),
+      tap: () => finish(),
       action: 'productionRegister/add',
       isThrough: () => expect.element(finished()).toHaveValue(''),
       count: () => registers.all().length,
@@ -204,19 +206,32 @@ test('what got lost stays noted while the phone is offline; whoever wants it twi
   expect(bookings.all().length).toBe(before + 2)
 })
 
-test('another amount of the same work asks, too', async () => {
+test('another amount of the same work asks, too; other work does not', async () => {
   await openApp('pages/saofei/index', {}, 'worker')
   const before = registers.all().length
-  const finish = () => cardOf(ticket.num).getByRole('button', { name: '完工', exact: true }).click()
   await finished().fill('1')
   const comeBack = loseNetwork('productionRegister/add')
   await finish()
   await says(/不确定是否已经成功/)
   comeBack()
+  await finished(other.num).fill('1')
+  await finish(other.num)
+  await says('已完工')
   await finished().fill('2')
   await finish()
   await reply(sendAgain, '不用了')
-  expect(registers.all().length).toBe(before + 1)
+  expect(registers.all().length).toBe(before + 2)
+})
+
+test('figures that a colleague may have moved since they were read prove nothing', async () => {
+  const clock = vi.spyOn(Date, 'now')
+  clock.mockReturnValue(Date.now() - 60_000)
+  await openApp('pages/saofei/index', {}, 'worker')
+  await finished().fill('1')
+  clock.mockRestore()
+  loseAnswer('productionRegister/add')
+  await finish()
+  await says(/不确定是否已经成功/)
 })
 
 test('two equal boxes in a row: the second one never arrived, and nobody says that it did', async () => {

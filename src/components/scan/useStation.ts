@@ -1,5 +1,6 @@
 import { showLoading } from '@/utils/messages'
-import { posting, type Options } from '@/utils/sending/posting'
+import type { Options } from '@/utils/sending/options'
+import { posting } from '@/utils/sending/posting'
 import { useScan } from './useScan'
 
 interface Work<Code> extends Options {

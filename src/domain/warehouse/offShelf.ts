@@ -38,11 +38,11 @@ export const offShelfRows = (
     return { ...row, check, shelvesNumber: row.receiveWay === receiveWays.strips ? row.number : shelvesNumber }
   })
 
-/** What lies on these positions becomes less by what leaves them, for one position or another. */
-export const bookingsOf = (rows: readonly OffShelfRow[], to: Id = '') =>
+/** What lies on these positions becomes less by what leaves them. */
+export const bookingsOf = (rows: readonly OffShelfRow[]) =>
   Object.fromEntries(
     rows.map(({ goodsStockId, depotDetailId, majorStripId, number, shelvesNumber }) => [
-      [goodsStockId, depotDetailId, majorStripId, to].join(' '),
+      [goodsStockId, depotDetailId, majorStripId].join(' '),
       [number, -Number(shelvesNumber)] as const,
     ]),
   )

@@ -160,9 +160,9 @@ export function faultInPieces(putAway: PutAway, waiting?: Waiting, excess?: stri
   return exceedsIncoming(putAway, waiting, excess)
 }
 
-/** What waits becomes less by what is put onto this position. */
-export const bookingsOf = ({ quantity, position }: PutAway, waiting?: Waiting) => ({
-  [position?.id ?? '']: [waiting?.number, -Number(quantity)] as const,
+/** What waits of these goods becomes less by what is put away. */
+export const bookingsOf = (goods: Id = '', { quantity }: PutAway, waiting?: Waiting) => ({
+  [goods]: [waiting?.number, -Number(quantity)] as const,
 })
 
 type Named = Omit<PutAwayLine, 'shelvesNumber' | 'depotDetailId' | 'majorsStripId'>

@@ -1,9 +1,8 @@
 import { expect, test } from 'vitest'
 import { sumBy } from '@/domain/arithmetic'
-import { sendAgain } from '@/utils/sending/newSending'
 import { outLines, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, front, loseNetwork, openApp, press, reply, says, shows } from '../../../tests/app'
+import { cardOf, choose, front, loseNetwork, openApp, press, says, shows } from '../../../tests/app'
 
 const desk = 'pages/warehouse/productCheckout'
 
@@ -57,7 +56,6 @@ test('garments are sold from the places that the keeper names, and come back whe
   comeBack()
   await expect.element(taken).toHaveValue('3')
   await press('确认')
-  await reply(sendAgain, '再次提交')
   await says('保存成功')
   await nextStep('确认出库')
 

@@ -101,9 +101,10 @@ test('confirmed strips are not confirmed once more when their new state does not
     return isLost ? Promise.reject() : network(address, init)
   })
   await press('确认条数')
-  await says('请扫描采购物料贴标')
+  await says(/最新数据没有读到/)
   broken.mockRestore()
-  await scanRecord(1)
+  await press('确认条数')
+  await says('数据已更新，请核对后再操作')
   await expect.element(quantity).toHaveValue('78')
 })
 

@@ -1,8 +1,8 @@
 // The second way to the backend, for pages that call it by a path: whole answers, and messages by its own table.
 import { config } from '@/config'
 import { system } from '@/platform/system'
-import { pass } from './passage'
-import { events, exchange, fallbackMessage, type Whole } from './req'
+import type { Whole } from './passage'
+import { deliver, events, fallbackMessage } from './req'
 
 interface Call {
   url: string
@@ -21,21 +21,19 @@ async function call<Data>({ url, method = 'GET', body }: Call): Promise<Whole<Da
   if (events.signingIn) await events.signingIn
   const token = events.token() // before somebody signs out
   const change = { url, method, params: body, reads: body instanceof FormData }
-  const { body: answer } = await pass(change, () =>
-    exchange(config.baseUrl + url.replace(/^\//, ''), {
-      method,
-      body: !body || body instanceof FormData ? body : JSON.stringify(body),
-      headers: {
-        Authorization: token,
-        'device-name': system.brand,
-        width: String(system.screenWidth),
-        height: String(system.screenHeight),
-        os: system.platform,
-        'os-version': system.version,
-        ...(body && !(body instanceof FormData) && { 'Content-Type': 'application/json' }),
-      },
-    }),
-  )
+  const { body: answer } = await deliver(change, config.baseUrl + url.replace(/^\//, ''), {
+    method,
+    body: !body || body instanceof FormData ? body : JSON.stringify(body),
+    headers: {
+      Authorization: token,
+      'device-name': system.brand,
+      width: String(system.screenWidth),
+      height: String(system.screenHeight),
+      os: system.platform,
+      'os-version': system.version,
+      ...(body && !(body instanceof FormData) && { 'Content-Type': 'application/json' }),
+    },
+  })
   const code = Number(answer?.code)
   if (code === 200) return answer as Whole<Data>
   const ended = code === 401

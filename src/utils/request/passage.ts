@@ -1,6 +1,12 @@
 // Whatever changes something at the server goes through here. Only one action sends at a time, so that each request is
 // somebody's, who learns what becomes of it: see `posting`.
-import type { Whole } from './req'
+/** Every answer of the backend. Lists that come in pages tell how many rows there are. */
+export interface Whole<Data = unknown> {
+  code: number
+  data: Data
+  msg: string
+  total: number
+}
 
 export interface Change {
   url: string
@@ -47,14 +53,25 @@ export async function sendInTurn<Result>(mine: Sender, act: () => Promise<Result
 
 const isChange = ({ reads, method = 'POST' }: Change) => method !== 'GET' && !reads
 
-let readAt = -Infinity
+/** When each address was read last. */
+const readAt = new Map<string, number>()
 
-/** What the phone shows is a moment old: hardly anybody has moved it since. */
-export const hasJustRead = () => Date.now() - readAt < 30_000
+/**
+ * For figures that are to tell whether something was booked: answers how to read them again, which is false unless those that
+ * are shown now are a moment old. Else a colleague may have moved them.
+ */
+export function watchFigures(renew: () => Promise<boolean>) {
+  const [shown, before] = [Date.now(), new Map(readAt)]
+  const isFresh = (url: string) => shown - (before.get(url) ?? -Infinity) < 30_000
+  return async () => {
+    const start = Date.now()
+    return (await renew()) && [...readAt].every(([url, time]) => time < start || isFresh(url))
+  }
+}
 
 export const pass: Passage = async (call, exchange) => {
   if (isChange(call)) return sender ? sender.pass(call, exchange) : exchange()
   const answer = await exchange()
-  readAt = Date.now()
+  readAt.set(call.url, Date.now())
   return answer
 }

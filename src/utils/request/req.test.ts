@@ -98,6 +98,12 @@ test('no answer within 30 seconds is told', async () => {
   vi.useRealTimers()
 })
 
+test('the second client tells, too, that nothing came through', async () => {
+  network.mockRejectedValueOnce(new TypeError('Failed to fetch'))
+  await expect(http.post('/notice')).rejects.toEqual({ errMsg: 'request:fail' })
+  expect(heard.messages).toEqual([fallback])
+})
+
 test('fields travel as texts, and a service word changes the last part of the base address', async () => {
   answers({ code: 200 })
   await request({

@@ -2,7 +2,7 @@
 import { config } from '@/config'
 import { requestBegins } from '@/platform/network'
 import { hearServerTime } from '../dates/serverClock'
-import { pass, type Answer } from './passage'
+import { pass, type Answer, type Change, type Whole } from './passage'
 
 export interface Flags {
   /** Blocks the screen until the answer has come. */
@@ -27,14 +27,6 @@ export interface Call extends Flags {
   url: string
   params?: object
   method?: 'GET' | 'POST'
-}
-
-/** Every answer of the backend. Lists that come in pages tell how many rows there are. */
-export interface Whole<Data = unknown> {
-  code: number
-  data: Data
-  msg: string
-  total: number
 }
 
 /** `main` connects these to the screen and to the session. */
@@ -95,17 +87,19 @@ export function sendFile<Data>(call: Call, file: Blob, fields: { name?: string; 
 async function send<Data>(address: string, call: Call, init: RequestInit, limit = timeout) {
   if (events.signingIn && call.url !== 'customer/login') await events.signingIn
   const token = events.token() // before somebody signs out
-  const { status, body } = await pass(call, () =>
-    exchange(address, { ...init, headers: { Authorization: token } }, limit),
-  ).catch((reason) => {
-    if (reason) events.message(fallbackMessage) // else the user has kept it here
-    throw reason
-  })
+  const { status, body } = await deliver(call, address, { ...init, headers: { Authorization: token } }, limit)
   return read(call, token, status, body) as Data
 }
 
+/** Answers what the server does; the user is told when that does not come. */
+export const deliver = (call: Change, ...sent: Parameters<typeof exchange>) =>
+  pass(call, () => exchange(...sent)).catch((reason) => {
+    if (reason) events.message(fallbackMessage) // else the user has kept it here
+    throw reason
+  })
+
 /** Rejects when there is no answer in time. */
-export async function exchange(address: string, init: RequestInit, limit = timeout): Promise<Answer> {
+async function exchange(address: string, init: RequestInit, limit = timeout): Promise<Answer> {
   const abort = new AbortController()
   const timer = setTimeout(() => abort.abort(), limit)
   const end = requestBegins()

@@ -1,6 +1,6 @@
 import { accAdd, type Quantity } from '@/domain/arithmetic'
 
-/** What an action moves, by name: the figure that the page shows now, and by how much it will change. */
+/** What an action moves, by the name of the goods or record: the figure as it is shown, and by how much it will change. */
 export type Bookings = Record<string, readonly [figure: Quantity, change: Quantity]>
 
 /** The figures have changed since then by just what was sent. */

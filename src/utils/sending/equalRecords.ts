@@ -2,7 +2,7 @@
 // such a booking proves nothing: it may be the first one's. So each request gets a record of its own.
 import { serverTime } from '../dates/serverClock'
 import { timeFormat } from '../dates/timeFormat'
-import { takenLike, type Request } from './requests'
+import { acceptedLike, type Request } from './requests'
 
 /** The server's clock at a moment of the phone's. */
 const clock = (moment: number, shift = 0) => timeFormat(serverTime(moment).time + shift, 'YYYY-MM-DD HH:mm:ss')
@@ -13,10 +13,10 @@ export const earliest = ({ time }: Request) => clock(time, -4 * serverTime(time)
 /** Of equal records the one that this request has made, if it is there: those before it have taken the first as young as they. */
 export function recordOf<Found extends { createTime?: string }>(request: Request, records: readonly Found[]) {
   const length = records[0]?.createTime?.length // some tell the day only
-  if (!length) return records[0] // a state tells no time
+  if (!length) return acceptedLike(request).length ? undefined : records[0] // no time is told
   const { error } = serverTime(request.time)
   const told = (moment: number, shift = 0) => clock(moment, shift).slice(0, length)
-  const others = takenLike(request).filter((time) => told(time) >= told(request.time, -3 * error))
+  const others = acceptedLike(request).filter((time) => told(time) >= told(request.time, -3 * error))
   const left = [...records].sort((one, other) => (one.createTime! < other.createTime! ? -1 : 1))
   let own: Found | undefined
   for (const moment of [...others, request.time]) {

@@ -1,24 +1,26 @@
 // Retry after a lost answer: the road of each request that changes something at the server.
 //
-// 1. Something from the same form or action may have got lost before: the user is asked once, the safe answer under his thumb.
+// 1. The same may have got lost before: the user is asked once, over the newest figures, the safe answer under his thumb.
 // 2. It is noted on the phone (`requests.ts`) and leaves.
 // 3. No answer comes: the client looks once whether the server holds it. If so, the action goes on as if the answer had come.
 //    Else the user reads that he has to check it, what he typed stays, and so does the note, for a day.
 import { isOnline } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { ask, sayIfSlow, toast } from '../messages'
-import { hasJustRead, type Answer, type Change } from '../request/passage'
-import { hasMoved, type Bookings } from './bookings'
-import type { Options } from './posting'
-import { forgetRequests, isAgain, newRequest, noteAccepted, noteRequest, openRequests, type Request } from './requests'
+import { watchFigures, type Answer, type Change } from '../request/passage'
+import { hasMoved } from './bookings'
+import type { Options } from './options'
+import { isAgain, newRequest, noteAccepted, noteRequest, openRequests, type Request } from './requests'
 import { findHeld } from './sendOnce'
 
-/** "lost": no answer came, and nobody knows whether it was done. */
-export type Outcome = 'accepted' | 'refused' | 'lost'
+/** "begun": it was accepted, but what was to follow has failed. "lost": no answer came, and nobody knows whether it was done. */
+export type Outcome = 'accepted' | 'refused' | 'begun' | 'lost'
 
 /** An action as it is called now: its options know what it was given. */
 interface Call extends Options {
   page?: string
+  /** Answers false when the figures did not come. */
+  renew: () => Promise<boolean>
   /** Rejects where the first request may not leave. */
   mayBegin: () => Promise<unknown>
   ended: (outcome: Outcome) => void
@@ -30,66 +32,78 @@ export function newSending({ draft, newest, page, books, isOver, renew, mayBegin
   /** A form goes on from what was accepted before something else was refused. */
   const goesOn = !!draft && !books
   const own = new Set<string>()
-  let [last, isLost]: [Outcome?, boolean?] = []
+  let last: Outcome | undefined
+  let isLost = false
   let agrees: Promise<boolean> | undefined
 
   async function pass(change: Change, exchange: () => Promise<Answer>): Promise<Answer> {
     if (!own.size) await mayBegin()
     /** It makes a record say what its form says, however often it is sent. */
     const corrects = !own.size && !!newest && !!draft?.typed && !books
-    const request = newRequest(change, { form: draft?.place, page })
-    const isFormer = (each: Request) => !own.has(each.id) && isAgain(each, request)
-    const formers = openRequests().filter(isFormer)
-    const taken = formers.find(
-      ({ form, content, answer }) => answer && form === request.form && content === request.content,
-    )
-    if (taken) {
-      own.add(taken.id)
+    const about = books ? Object.keys(books()) : draft && [draft.place]
+    const request = newRequest(change, { about, form: draft?.place, page })
+    const formers = openRequests().filter((each) => !own.has(each.id) && isAgain(each, request))
+    const done = formers.find((each) => each.answer && each.form === request.form && each.content === request.content)
+    if (done) {
+      own.add(done.id)
       last = 'accepted'
-      return taken.answer!
+      return done.answer!
     }
     // Without a network it can't leave, and what got lost before stays noted.
     if (formers.length && isOnline()) {
       if (!corrects && !(await (agrees ??= mayRepeat()))) throw undefined
-      forgetRequests(isFormer)
+      storage.remove(...formers.map(({ id }) => id))
     }
-
     own.add(request.id)
     noteRequest(request)
-    const before = hasJustRead() ? (books?.() ?? {}) : undefined // else a colleague may have moved them
+    return send(request, exchange, corrects)
+  }
+
+  async function mayRepeat() {
+    if (!(await renew())) return false // the user has been told
+    const isMeant = await ask(sendAgain, '提示', { yes: '再次提交', no: '不用了', safe: true })
+    if (!isMeant) toast('这次没有提交。上次提交可能已经成功，请先核对')
+    return isMeant
+  }
+
+  async function send(request: Request, exchange: () => Promise<Answer>, corrects: boolean) {
+    const look = looking(request, corrects)
     const wasOnline = isOnline()
     const arrives = draft?.leaves()
     const endWait = sayIfSlow(noAnswerYet)
     const exchanged = exchange()
     let answer = await exchanged.catch(() => undefined)
-    let outcome = outcomeOf(answer, wasOnline)
     arrives?.()
-    const held = outcome === 'lost' && (await Promise.race([look(request, corrects, before), pause(10_000)]))
+    last = outcomeOf(answer, wasOnline)
+    const held = last === 'lost' && (await Promise.race([look(), pause(10_000)]))
     endWait()
     if (held) {
       sending.wasFound = true
-      outcome = 'accepted'
+      last = 'accepted'
       answer = { status: 200, body: { code: 200, data: held.data } }
     }
-
-    last = outcome
-    isLost ||= outcome === 'lost'
-    if (outcome === 'refused') storage.remove(request.id)
-    if (outcome === 'accepted') noteAccepted(request, goesOn ? answer : undefined)
-    ended(outcome)
-    return outcome === 'accepted' ? answer! : exchanged
+    isLost ||= last === 'lost'
+    if (last === 'refused') storage.remove(request.id)
+    if (last === 'accepted') noteAccepted(request, goesOn ? answer : undefined)
+    ended(last)
+    return answer ?? exchanged
   }
 
-  /** What the server holds of it, as far as that can be told. */
-  async function look(request: Request, corrects: boolean, before?: Bookings): ReturnType<typeof findHeld> {
-    if (before && (books ?? isOver) && (await renew!()) && (books ? hasMoved(before, books()) : isOver!())) return {}
-    if (corrects && (await draft!.isStored(newest!).catch(() => false))) return {}
-    return findHeld(request).catch(() => undefined)
+  /** For later: what the server holds of it, as far as that can be told. */
+  function looking(request: Request, corrects: boolean) {
+    const before = books?.()
+    const renewFresh = watchFigures(renew)
+    return async (): ReturnType<typeof findHeld> => {
+      if ((before || isOver) && (await renewFresh()) && (before ? hasMoved(before, books!()) : isOver!())) return {}
+      if (corrects && (await draft!.isStored(newest!).catch(() => false))) return {}
+      return findHeld(request).catch(() => undefined)
+    }
   }
 
   /** What became of it all; nothing where nothing was sent. */
   function end(isThrough: boolean): Outcome | undefined {
-    if (isLost || (last === 'accepted' && !isThrough)) return 'lost' // what was accepted before would be done twice, too
+    if (isLost) return 'lost'
+    if (last === 'accepted' && !isThrough) return 'begun' // its notes stay: it would be done twice, too
     if (isThrough || !goesOn) storage.remove(...own)
     return last
   }
@@ -98,12 +112,6 @@ export function newSending({ draft, newest, page, books, isOver, renew, mayBegin
 }
 
 export const sendAgain = '上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?'
-
-async function mayRepeat() {
-  const agrees = await ask(sendAgain, '提示', { yes: '再次提交', no: '不用了', safe: true })
-  if (!agrees) toast('这次没有提交。上次提交可能已经成功，请先核对')
-  return agrees
-}
 
 const pause = (time: number) => new Promise<undefined>((resolve) => setTimeout(resolve, time))
 

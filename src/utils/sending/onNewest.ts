@@ -1,6 +1,6 @@
 import { written } from '../changes/merging'
 import { hasAnsweredSince } from '../messages'
-import type { Draft, Read } from './posting'
+import type { Draft, Read } from './options'
 
 /**
  * Conflict: an action runs on the newest record, and `join` puts what the user has typed over it. Colleagues go on while a

@@ -1,11 +1,6 @@
-// Double submit: whatever changes something at the server is sent by an action that is made here. Somebody adds a supplier:
+// Double submit: whatever changes something at the server is sent by an action that is made here.
 //
-//   const save = posting({ draft }, async () => {
-//     await sendOnce(addSupplier, { ...fields }, ({ name }) => supplierList({ name }))
-//     toastSuccess('新增供应商成功')
-//   })
-//
-// - He taps twice: the second tap does nothing. Another action is still sending: this one waits until that is through.
+// - The user taps twice: the second tap does nothing. Another action is still sending: this one waits until that is through.
 // - The server has taken it: what was typed is over, and `renew` reads the figures again. It refuses: what was typed stays.
 // - No answer comes: see `newSending.ts`.
 import { getCurrentInstance, nextTick } from 'vue'
@@ -13,52 +8,21 @@ import { shownPage, tellPages } from '@/platform/pages/navigation'
 import { touchDoes } from '@/platform/taps'
 import { quietly, sayIfSlow, toastNote } from '../messages'
 import { sendInTurn } from '../request/passage'
-import type { Bookings } from './bookings'
 import { newSending, noAnswerYet, type Outcome } from './newSending'
 import { onNewest } from './onNewest'
+import type { Options } from './options'
 import { forgetRequests } from './requests'
 import { single, type Act } from './single'
 import { teller } from './telling'
 
-/** What is typed into a form: see `useDraft`. */
-export interface Draft {
-  /** By what it is known again after a restart. */
-  readonly place: string
-  readonly typed: boolean
-  sending: boolean
-  leaves(): () => void
-  forget(): void
-  join(read: Read): Promise<boolean | undefined>
-  isStored(read: Read): Promise<boolean>
-}
-
 /** What a dialog's host does with what was typed there. The dialog's own `posting` sends it: the host has none for it. */
 export type Sends<Typed> = ((typed: Typed) => unknown) & { state?: never }
 
-/** The fields of a record as the server holds them now. */
-export type Read = () => Promise<object | null | undefined>
-
-export interface Options {
-  /** What is typed: it is over as soon as the server has taken it. */
-  draft?: Draft
-  /** For a form that corrects a record. What colleagues have changed meanwhile stays, see `useDraft`. */
-  newest?: Read
-  /** Reads the figures again, after all that was sent. Answers false when they did not come. */
-  renew?: () => unknown
-  /**
-   * For what can be booked in parts: the figures as `renew` has read them last, and by how much they will change. If they
-   * have done so after a lost answer, it was booked. It gets what `act` gets, and so does `isOver`.
-   */
-  books?: (...given: any[]) => Bookings
-  /** Where nothing can be booked twice: whether nothing is left to do, by what `renew` has read after a lost answer. */
-  isOver?: (...given: any[]) => boolean
-}
-
 /** The action answers what `act` does; nothing when it was not done or refused. */
 export function posting<Given extends unknown[], Result>(
-  ...taken: [Act<Given, Result>] | [Options, Act<Given, Result>]
+  ...settings: [Act<Given, Result>] | [Options, Act<Given, Result>]
 ) {
-  const [options, act] = taken.length === 2 ? taken : [{} as Options, taken[0]]
+  const [options, act] = settings.length === 2 ? settings : [{} as Options, settings[0]]
   const { draft, newest, renew, books, isOver } = options
   const part = getCurrentInstance()
   /** It was done, but the screen still shows what was there before. */
@@ -73,7 +37,7 @@ export function posting<Given extends unknown[], Result>(
   })
 
   async function readAgain() {
-    isOld = !(await came(renew!))
+    isOld = !(await came(renew))
     return void (isOld || toastNote('数据已更新，请核对后再操作'))
   }
   async function send(given: Given) {
@@ -86,7 +50,7 @@ export function posting<Given extends unknown[], Result>(
       page: page?.name,
       books: books && (() => books(...given)),
       isOver: isOver && (() => isOver(...given)),
-      renew: () => came(renew!),
+      renew: () => came(renew),
       async mayBegin() {
         await mayBegin()
         touchDone = touchDoes()
@@ -108,10 +72,11 @@ export function posting<Given extends unknown[], Result>(
     const wasAccepted = outcome === 'accepted'
     if (wasAccepted) draft?.forget()
     if (outcome === 'lost') tell.lost()
+    else if (outcome === 'begun') tell.begun()
     else if (sending.wasFound) tell.found()
     if (!outcome) return result
 
-    const isRead = !renew || (await quietly(() => came(renew)))
+    const isRead = await quietly(() => came(renew))
     isOld = wasAccepted && !isRead
     if (isOld) tell.unread()
     touchDone()
@@ -133,7 +98,7 @@ export function startAnew(clear: () => unknown) {
   forgetRequests(({ page }) => page === shownPage.value!.name)
 }
 
-async function came(renew: () => unknown) {
+async function came(renew: () => unknown = () => true) {
   try {
     const isThere = (await renew()) !== false
     await nextTick() // dialogs and cards have their records

@@ -11,6 +11,8 @@ export interface Request {
   url: string
   /** All that was sent but secrets, as text. */
   content: string
+  /** The goods or records that it books, by name; else its form. */
+  about?: readonly string[]
   /** The form that has sent it. */
   form?: string
   page?: string
@@ -27,7 +29,7 @@ const place = () => `unanswered ${user()} `
 const contentOf = ({ params = {} }: Change) =>
   JSON.stringify(params, (name, value) => (isSecret(name) ? undefined : typeof value === 'number' ? `${value}` : value))
 
-export const newRequest = (change: Change, from: Pick<Request, 'form' | 'page'>): Request => ({
+export const newRequest = (change: Change, from: Pick<Request, 'about' | 'form' | 'page'>): Request => ({
   ...from,
   id: `${place()}${Math.random()}`,
   url: change.url,
@@ -51,27 +53,30 @@ export const forgetRequests = (isIts: (request: Request) => boolean) =>
 export const isInDoubt = (isIts: (request: Request) => boolean) =>
   openRequests().some((request) => !request.answer && isIts(request))
 
-/** It may be sent once more: by the same action, or otherwise from the same form. */
-export const isAgain = (former: Request, next: Request) =>
-  former.url === next.url || (!!next.form && former.form === next.form && !former.answer)
+/** It may do the same once more: it says the same, or is about the same thing. */
+export function isAgain(former: Request, next: Request) {
+  const isAboutSame = !!former.about?.some((thing) => next.about?.includes(thing))
+  if (former.url === next.url) return isAboutSame || former.content === next.content
+  return isAboutSame && former.page === next.page && !former.answer
+}
 
 /** Equal requests have the same number. */
 const printOf = ({ url, content }: Request) =>
   [...(url + content)].reduce((print, letter) => (Math.imul(print, 31) + letter.codePointAt(0)!) | 0, 0)
 
-const taken = () =>
-  (storage.get<[print: number, time: number][]>(`taken ${user()}`) ?? []).filter(([, time]) => isRecent(time))
+const accepted = () =>
+  (storage.get<[print: number, time: number][]>(`accepted ${user()}`) ?? []).filter(([, time]) => isRecent(time))
 
 /** The server has taken it. Its action may be through by then, and the note gone. */
 export function noteAccepted(request: Request, answer?: Answer) {
-  storage.set(`taken ${user()}`, [...taken(), [printOf(request), request.time]])
+  storage.set(`accepted ${user()}`, [...accepted(), [printOf(request), request.time]])
   if (answer && storage.get(request.id)) noteRequest({ ...request, answer })
 }
 
 /** When equal ones have left that the server has taken: see `equalRecords.ts`. */
-export const takenLike = (request: Request) =>
-  taken().flatMap(([print, time]) => (print === printOf(request) ? time : []))
+export const acceptedLike = (request: Request) =>
+  accepted().flatMap(([print, time]) => (print === printOf(request) ? time : []))
 
 /** Whoever signs out leaves nothing behind. */
 export const forgetAll = () =>
-  storage.remove(`taken ${user()}`, ...storage.names().filter((name) => name.startsWith(place())))
+  storage.remove(`accepted ${user()}`, ...storage.names().filter((name) => name.startsWith(place())))

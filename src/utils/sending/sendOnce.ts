@@ -38,9 +38,5 @@ export async function sendOnce<Sent extends object, Found extends object, Answer
     const record = asked.id || asked.createTime ? same[0] : recordOf(request, same)
     return record && { data: answer?.(record) }
   })
-  try {
-    return await action(sent)
-  } finally {
-    searches.delete(action.url)
-  }
+  return action(sent).finally(() => searches.delete(action.url))
 }

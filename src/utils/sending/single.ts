@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 
 export type Act<Given extends unknown[], Result> = (...given: Given) => Promise<Result>
 
@@ -17,10 +17,5 @@ export function single<Given extends unknown[], Result>(act: Act<Given, Result>)
     running.add(thing)
     return act(...given).finally(() => running.delete(thing))
   }
-  const state = {
-    get busy() {
-      return running.size > 0
-    },
-  }
-  return Object.assign(run, { state })
+  return Object.assign(run, { state: reactive({ busy: computed(() => running.size > 0) }) })
 }

@@ -4,6 +4,7 @@ import { touchedCard } from '@/platform/taps'
 import { message, nameSubject, toastNote, warn } from '../messages'
 
 export const noAnswer = '没有收到服务器的回应，不确定是否已经成功，请先核对'
+const hasBegun = '已经提交，但后面的步骤没有完成，请先核对'
 const isUnread = '已经成功，但最新数据没有读到，页面上还是原来的数据'
 
 /** For the action that begins now. */
@@ -19,6 +20,7 @@ export function teller() {
   }
   return {
     lost: () => warn(named(noAnswer)),
+    begun: () => warn(named(hasBegun)),
     /** No answer came, but the server has it. */
     found: () => card && nameSubject(card, before),
     unread: () => toastNote(named(isUnread)),

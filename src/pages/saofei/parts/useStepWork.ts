@@ -1,12 +1,12 @@
 import { reactive } from 'vue'
-import { carRegisterUpdate } from '@/api/production/feiApi'
+import { carRegisterUpdate, felStepReceive, registerFel } from '@/api/production/feiApi'
 import { carBatchAdd } from '@/api/production/productionApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { useCounts } from '@/components/quantities/useCounts'
 import { accSub, type Quantity } from '@/domain/arithmetic'
 import { workshopRules, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
 import type { WorkRegister } from '@/domain/production/pieceWork/workerTasks'
-import { workOnce, type Share } from '@/pages/workbench/parts/workOnce'
+import { finishOnce, type Share } from '@/pages/workbench/parts/finishOnce'
 import { joinChanges } from '@/utils/changes/joinChanges'
 import { toast, toastNote, toastSuccess } from '@/utils/messages'
 import type { Bookings } from '@/utils/sending/bookings'
@@ -80,7 +80,7 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
   const action = (
     counts: { of: (step: Step) => Quantity; registered: (step: Step) => void },
     faultIn: (step: OwnStep, typed: Quantity) => string | undefined,
-    post: (share: ReturnType<typeof workOnce>, step: Step, typed: Quantity) => Promise<unknown>,
+    post: (step: Step, typed: Quantity) => Promise<unknown>,
     success: string,
     books: (step: Step) => Bookings = () => ({}),
   ) =>
@@ -89,8 +89,7 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
       const typed = counts.of(shown)
       const fault = faultIn(step, typed)
       if (fault) return toast(fault)
-      const share = workOnce(Number(step.feiStepId), { ...step }, () => shares(step))
-      if ((await post(share, step, typed)) === false) return
+      if ((await post(step, typed)) === false) return
       counts.registered(step)
       outdated.add(step)
       toastSuccess(success)
@@ -102,22 +101,27 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
     receive: action(
       receiving,
       workshopRules.receive,
-      (share, _step, typed) => share.receive(typed),
+      ({ feiStepId }, typed) => felStepReceive({ id: feiStepId, receiveQuantity: typed! }),
       '接收成功',
       receipt,
     ),
     register: action(
       registering,
       workshopRules.register,
-      (share, step, typed) => share.register(registerOf(step, typed)),
+      (step, typed) => registerFel(registerOf(step, typed)),
       '已完工',
       registration,
     ),
-    finish: action(finishing, workshopRules.finish, (share) => share.finish(), '已完成'),
+    finish: action(
+      finishing,
+      workshopRules.finish,
+      (step) => finishOnce(Number(step.feiStepId), () => shares(step)),
+      '已完成',
+    ),
     correct: action(
       finishing,
       workshopRules.correct,
-      async (_share, step, typed) =>
+      async (step, typed) =>
         (await isMeant(step, typed)) && carRegisterUpdate({ feiStepId: step.feiStepId, qualifiedQuantity: typed! }),
       '已修改成功',
       correction,

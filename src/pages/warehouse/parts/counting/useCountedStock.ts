@@ -148,7 +148,7 @@ export function useCountedStock(family: CountedFamily) {
               [beforeQuantity, accSub(gone ? 0 : number, beforeQuantity)],
             ]),
         )
-      : { stored: [stored.value, accSub(counted.value, stored.value)] }
+      : { [`${goods.value?.id} ${place.depotDetailId}`]: [stored.value, accSub(counted.value, stored.value)] }
 
   function clear() {
     stored.value = 0

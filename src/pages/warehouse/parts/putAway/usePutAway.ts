@@ -108,7 +108,7 @@ export function usePutAway(settings: Settings) {
       done?.()
     },
     renew,
-    books: () => bookingsOf(putAway, goods.value),
+    books: () => bookingsOf(goods.value?.name, putAway, goods.value),
   })
 
   return reactive({
