@@ -7,7 +7,7 @@ import { orderLinesOf } from '../production/orders/orderLines'
 import { isCraftOrder, type Order } from '../production/orders/orders'
 import { isPassedOn } from '../production/orders/successors'
 import { outBatches } from '../production/puttingOut/outBatches'
-import { backAtFactory } from './defects/returns'
+import { backAtFactory, returnedFrom } from './defects/returns'
 import { kept, received, sentBack } from './deliveredFigures'
 import { booked, deliveredOf, lineOf, linesOf } from './deliveries'
 
@@ -16,17 +16,18 @@ export const isDelivered = (order: Order) =>
   !isCraftOrder(order) && !orderLinesOf(order.id).every(({ skuId }) => isPassedOn(order, skuId))
 
 /** What went back to the factory of a SKU, and has not come again. */
-export function reworkToCome(orderId: number, skuId: number) {
+export function reworkToCome(orderId: number, skuId: number, backOf = backAtFactory) {
   const back = booked((each) => each.orderId === orderId && !each.returned).map(({ id, deliveryType }) => {
     const line = lineOf(id, skuId)
     if (!line) return 0
-    return backAtFactory(line) - (deliveryType === deliveryTypes.rework ? deliveredOf([line]) : 0)
+    return backOf(line) - (deliveryType === deliveryTypes.rework ? deliveredOf([line]) : 0)
   })
   return Math.max(sumBy(back, Number), 0)
 }
 
-/** Whatever somebody has called complete, what went back to be done again comes home. */
-const isWaitedFor = ({ id }: Order) => orderLinesOf(id).some(({ skuId }) => reworkToCome(id, skuId))
+/** Whatever somebody has called complete, what goes back to be done again comes home, signed for or not. */
+const isWaitedFor = ({ id }: Order) =>
+  orderLinesOf(id).some(({ skuId }) => reworkToCome(id, skuId, (line) => returnedFrom(line)))
 
 /** The factory delivers no more of an order, or of the whole putting-out. */
 export const isDeliveryOver = (order: Order) => !!order.deliveryFinished && !isWaitedFor(order)

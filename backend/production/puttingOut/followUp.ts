@@ -20,6 +20,7 @@ import { endDelivery, endTurnOf, tellDelivery, tellFactory } from '../orders/tur
 import { giveBack, passOnWaiting } from '../pieceWork/passingOn'
 import { defectOrders } from '../rework/defectOrders'
 import { deliveriesOf } from './course'
+import { endNotices } from './notices'
 import { outBatches } from './outBatches'
 import { revokeOrders } from './puttingOut'
 
@@ -101,7 +102,10 @@ answer(
   api.completeOutBatchOrder,
   ({ ids }, caller) => {
     const batches = outBatches.named(ids)
-    batches.forEach((batch) => (batch.closed = true))
+    for (const batch of batches) {
+      batch.closed = true
+      endNotices(batch.id, caller)
+    }
     for (const order of batches.flatMap(({ id }) => ordersOfBatch(id)).filter(isBatchOver)) {
       endTurnOf(order, caller)
       endDelivery(order, caller)

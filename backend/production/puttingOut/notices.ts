@@ -1,7 +1,7 @@
 // Who hears of a putting-out, or of an order that is locked.
 import * as api from '@/api/production/productionApi'
-import { toDoType } from '@/domain/approvals/toDo'
-import { giveToDo } from '../../approvals/toDos'
+import { toDoStatus, toDoType } from '@/domain/approvals/toDo'
+import { endToDos, giveToDo, toDos } from '../../approvals/toDos'
 import type { Caller } from '../../people/sessions'
 import { colleaguesIn } from '../../people/users'
 import { Refusal } from '../../refusal'
@@ -27,6 +27,16 @@ const notify = ({ toDoStr }: { toDoStr: string }, caller: Caller) => {
     giveToDo(people, { type: Number(type), refId, title, content1, content2, content3, userId: caller.member!.id })
   }
 }
+
+/** Its material has been issued, or nothing more is made of it. */
+export const endNotices = (outBatchId: number, { member }: Caller) =>
+  endToDos(
+    toDos.all(
+      ({ type, refId, status }) => type === toDoType.puttingOut && refId === outBatchId && status === toDoStatus.open,
+    ),
+    toDoStatus.done,
+    member!.id,
+  )
 
 /** Whoever has borrowed samples is reminded by those who lend them. */
 answer(

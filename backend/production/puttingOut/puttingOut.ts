@@ -19,6 +19,7 @@ import { feiSteps } from '../pieceWork/feiSteps'
 import { handoverLines } from '../pieceWork/handovers'
 import { passOnWaiting } from '../pieceWork/passingOn'
 import { isRegistered, removeShares } from '../pieceWork/shares'
+import { endNotices } from './notices'
 import { newBatch, outBatches, type OutBatch } from './outBatches'
 import { recordedPrices, type RecordedPrice } from './recordedPrices'
 
@@ -159,7 +160,10 @@ export function revokeOrders(revoked: Order[], caller: Caller) {
     orders.remove(order.id)
   }
   for (const id of new Set(revoked.map(({ outBatchId }) => outBatchId)))
-    if (!ordersOfBatch(id).length) outBatches.remove(id)
+    if (!ordersOfBatch(id).length) {
+      endNotices(id, caller)
+      outBatches.remove(id)
+    }
   takenOver.forEach((line) => (line.orderId = 0))
   passOnWaiting()
 }

@@ -4,10 +4,12 @@ import * as depot from '@/api/warehouse/depotApi'
 import type { Id } from '@/domain/id'
 import { goodsFamilies, goodsKinds } from '@/domain/warehouse/goods'
 import { returnStatuses, type OutLine } from '@/domain/warehouse/outOrders/outLine'
-import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
+import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { picksIn } from '@/domain/warehouse/outOrders/outPlaces'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'
 import type { Caller } from '../../people/sessions'
+import { orders, ordersOfBatch } from '../../production/orders/orders'
+import { endNotices } from '../../production/puttingOut/notices'
 import { Refusal } from '../../refusal'
 import { followApproved } from '../../samples/lending/issuing'
 import { answer, byRecord } from '../../server'
@@ -151,6 +153,21 @@ function issue({ jsonStr }: { jsonStr: string }, caller: Caller) {
   const issued = lines.map(([line]) => line)
   chargeFor(issued, caller)
   followApproved(issued, caller)
+  endNoticesOf(issued, caller)
+}
+
+/** Whoever follows a putting-out hears no more of it once all its material is out. */
+function endNoticesOf(issued: OutLine[], caller: Caller) {
+  for (const { productionOrderId } of new Set(issued.map(orderOf))) {
+    if (!productionOrderId) continue
+    const { outBatchId } = orders.get(productionOrderId)
+    const own = ordersOfBatch(outBatchId).map(({ id }) => id)
+    const papers = outOrders.all(
+      ({ type, status, productionOrderId: id }) =>
+        type === outTypes.putOut && status !== auditStatuses.deleted && own.includes(id!),
+    )
+    if (papers.flatMap(({ id }) => linesOf(id)).every(isIssued)) endNotices(outBatchId, caller)
+  }
 }
 
 answer(api.outMajorsConfirm, issue, byRecord)

@@ -195,6 +195,7 @@ export function book(type: LedgerCode, changes: Change[], { account }: Caller, n
     const depot = depotOf(depotDetailId)
     const fault = depot.depotType === family ? faultInDepot(kind, depot.id, depotConfig) : foreignPosition[family]
     if (fault) throw new Refusal(fault)
+    if (depot.id === depotConfig.tailReceive) throw new Refusal('收货区的仓位不能放库存，请扫描其他仓位')
   }
   const booking = bookings.add({ type, changes: [], userName: account.username, createTime: now(), ...notes })
   booking.changes = changes.map((change) => ({ receiptId: booking.id, ...change }))

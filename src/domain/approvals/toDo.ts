@@ -14,6 +14,7 @@ export const toDoType = {
   personal: 4,
   payment: 5,
   newListing: 6,
+  puttingOut: 7,
   offShelf: 10,
   assets: 11,
   borrowing: 12,

@@ -1,6 +1,7 @@
 // What both forms of a putting-out share: who follows it up and until when, and who hears of it.
 import dayjs from 'dayjs'
 import { faultInWays, groupChatWay, type NotifyChoice } from '../../approvals/notifyWays'
+import { toDoType } from '../../approvals/toDo'
 import { accAdd, accSub, roundingFun } from '../../arithmetic'
 import { isSome } from '../../numberRules'
 import type { Code } from '../../options'
@@ -67,7 +68,7 @@ export const faultInNotice = ({ notice }: PutOutHead) =>
 
 /** The to-do that tells of a putting-out. */
 export const followUpNotice = ({ notice }: PutOutHead, outBatchId: number, img: string) => ({
-  type: 7,
+  type: toDoType.puttingOut,
   refId: outBatchId,
   title: '跟单通知',
   toUserId: notice.toUserId,

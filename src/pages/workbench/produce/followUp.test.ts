@@ -59,6 +59,14 @@ test('a late putting-out gets its blame and a remark, and is completed and opene
   await expect.poll(() => batch.closed).toBe(false)
 })
 
+test('whoever comes from a to-do finds the putting-out that it is about', async () => {
+  const { id, outBatchId, purchaseOrderId } = orderNamed('SC1001-1')
+  const other = outBatches.find((batch) => batch.purchaseOrderId === purchaseOrderId && batch.id !== outBatchId)!
+  await openApp(list, { refId: id }, 'merchandiser')
+  await expect.element(cardOf(numberOf({ id: outBatchId }))).toBeVisible()
+  await expect.element(cardOf(numberOf(other))).not.toBeInTheDocument()
+})
+
 test('who replaces a merchandiser hears that a colleague has just done so', async () => {
   const batch = outBatches.find(({ id }) => id === 4)!
   await openApp(list)
