@@ -19,6 +19,7 @@ import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
 import { day } from '../time'
 import { booked, inspectionOf } from './deliveries'
+import { deliveryTotals } from './totals'
 
 const { administrator, factory, keeper, inspector, merchandiser, finisher } = memberIds
 const everything = { currentPage: 1, pageSize: 99 }
@@ -318,6 +319,7 @@ test('rework goes back to the factory and is delivered again, also when the orde
   as(inspector)
   await api.deliveryReturnAdd({ factoryId: 2, returnFlow: '', skuStr: JSON.stringify([query]) })
   expect(await places()).toEqual({ returning: 1, ...rest })
+  expect(deliveryTotals(orders.get(order.id)).deliveryStatus).toBe(2)
 
   as(factory)
   const [{ returnNum }] = (await api.deliveryFactoryReworkList({ ...everything, status: '0' })).data

@@ -5,16 +5,19 @@ import * as depot from '@/api/warehouse/depotApi'
 import { purchaseDelete, purchaseRecordGetScanInfo } from '@/api/warehouse/materialPurchaseApi'
 import * as stock from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
+import { toDoStatus, toDoType } from '@/domain/approvals/toDo'
 import { readWarehouseLabel } from '@/domain/codes/warehouseLabels'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { openReceipt } from '@/domain/warehouse/purchases/receipt'
 import { as } from '../../tests/member'
+import { giveToDo, toDos } from '../approvals/toDos'
 import { memberIds } from '../people/accounts'
 import { orderLines } from '../production/orders/orderLines'
 import { orders } from '../production/orders/orders'
 import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
 import { putOut } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
+import { linesOf, outLines } from './outOrders/outOrders'
 import { positions } from './positions'
 import { purchaseCode } from './purchases/purchaseCodes'
 import { purchaseOrders, purchaseRecords } from './purchases/purchases'
@@ -87,7 +90,14 @@ test('a fabric comes in, is put away, goes out to the workshop, and is received 
   const line = await jersey()
   expect(line).toMatchObject({ outSourceNumber: 75, storingNum: 75, status: '0', selectedTripNum: 3 })
   const issue = { ids: line.id, outOrderId: outOrder.id, stripIds: line.selectedTripIds, outType: 1, numberStr: '' }
+  const { outBatchId: refId } = orders.get(productionOrderId)
+  giveToDo([administrator], { type: toDoType.puttingOut, refId, title: '跟单通知' })
+  const notice = toDos.find(({ type }) => type === toDoType.puttingOut)!
+  const others = linesOf(outOrder.id).filter(({ id }) => id !== line.id)
+  others.forEach(({ id }) => outLines.remove(id))
+  expect(notice.status).toBe(toDoStatus.open)
   await api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })
+  expect(notice.status).toBe(toDoStatus.done)
   expect(await jersey()).toMatchObject({ outSourceNumber: 75, storingNum: 0, returnStatus: '1', receiveStatus: 0 })
   await expect(api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })).rejects.toBe('该明细已出库，请刷新后重试')
   expect(await stockOf(1)).toMatchObject({ useableNumber: 0 })

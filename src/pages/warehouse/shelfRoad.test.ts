@@ -48,6 +48,9 @@ test('finished pieces go onto a position of their own depot, and the put-away is
   await choose('确认上架')
   await says('请输入入库数(正整数)')
   await quantity.fill(String(open))
+  await scanNext(label('T-01-01'))
+  await confirm('确认上架', '收货区的仓位不能放库存，请扫描其他仓位')
+  await scanNext(label('C-01-02'))
   await confirm('确认上架', '上架成功')
   expect([lies(0), lies(idOf('C-01-02'))]).toEqual([waiting - open, open])
 

@@ -62,6 +62,7 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
   await expect.element(cardOf(jackets)).not.toBeInTheDocument()
   await cardOf(shirts).getByRole('button', { name: '交货明细' }).click()
   const note = cardOf(numberOf(id))
+  await expect.element(front.getByRole('button', { name: '待复核数量', pressed: true })).toBeVisible()
   await expect.element(note).toHaveTextContent('待复核数量')
   await note.getByRole('checkbox').click()
   await choose('退回')

@@ -74,6 +74,12 @@ test('a new name leaves the amount that a colleague has put right meanwhile', as
   expect(extraFees.find(({ name }) => name === '次品扣款（已核对）')).toMatchObject({ amount: -20 })
 })
 
+test('a to-do shows the fee that it is about', async () => {
+  await openApp(path, { refId: fee().id }, 'merchandiser')
+  await expect.element(card).toBeVisible()
+  await expect.element(cardOf('加急费')).not.toBeInTheDocument()
+})
+
 test('who holds no right to fees reads none', async () => {
   await openApp(path, {}, 'worker')
   await says(/权限/)

@@ -126,6 +126,14 @@ test('a size that did not come is held, and received as nothing once its factory
   await says('挂起成功')
 
   await openApp('pages/profile/profile', {}, 'factory')
+  await confirmQuantity({ flowId: id, confirmStatus: 1 })
+  await openApp(workbench, {}, 'inspector')
+  await findByScan(id)
+  await decide(small, '差异挂起')
+  await press('确认')
+  await says('挂起成功')
+
+  await openApp('pages/profile/profile', {}, 'factory')
   await confirmQuantity({ flowId: id, confirmStatus: 0 })
   await openApp(workbench, {}, 'inspector')
   await findByScan(id)
