@@ -3,6 +3,7 @@ import { intoDefectStock } from '@/domain/deliveries/defects/defectRecord'
 import { spotCheckTypes, type SpotCheckFields } from '@/domain/deliveries/inspection/spotCheck'
 import { stepTypes } from '@/domain/production/order'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
+import { endTurn, nobody, stations } from '../approvals/next'
 import { codesOfType } from '../commonCodes'
 import { factoryOf } from '../partners/factories'
 import { memberIds } from '../people/accounts'
@@ -267,4 +268,5 @@ story([], () => {
   deliverTogether(at('14:30', 1), [shirts, 10], [jackets, 10])
   const again = deliver({ ...shirts, skus: [small] }, 3, at('15:30', 1), 2)
   deliveries.get(again.id).returned = true
+  endTurn(stations.deliveryBooked, again.id, nobody)
 })
