@@ -15,6 +15,8 @@ interface Options<Filter, Totals> {
   pageSize?: number
   /** When the first page comes: at once, each time the page comes to the front, or not before a search. */
   starts?: 'atOnce' | 'onShow' | 'onDemand'
+  /** Finds what the page was opened for: the fields of the first search. */
+  opensWith?: () => Promise<Partial<NoInfer<Filter>> | undefined>
   /** What is empty in the filter is not sent. */
   omitEmpty?: boolean
   /** All rows come at once. */
@@ -87,6 +89,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
     resetTo = filter,
     pageSize = 10,
     starts = 'atOnce',
+    opensWith,
     totals,
     pager = false,
   } = options
@@ -209,7 +212,11 @@ export function usePagedList<Row extends object, Filter extends object = object,
     if (asked === applied) list.totals = sums
   }
 
-  if (starts === 'atOnce') queueMicrotask(() => start || list.reload())
+  const open = () =>
+    opensWith!()
+      .then((found) => Object.assign(list.filter, found))
+      .finally(() => list.search())
+  if (starts === 'atOnce') queueMicrotask(() => start || (opensWith ? open() : list.reload()))
   if (starts === 'onShow') onPageShow(() => list.renew())
   const page = getCurrentInstance() && usePage()
   // Nobody has asked for it then: the user may be ticking rows. Where the page reads anew by itself, that is enough.

@@ -25,7 +25,7 @@ export interface Answer {
 /** Lets a request out and its answer in, or answers in the server's place. */
 type Passage = (change: Change, exchange: () => Promise<Answer>) => Promise<Answer>
 
-export interface Sender {
+interface Sender {
   pass: Passage
 }
 
