@@ -22,15 +22,18 @@ globalThis.fetch = async (input, init) => {
   if (!body) return answer
   const { code = 200, msg } = body
   if (Number(code) !== 200) refusals.push(`${path}: ${code} ${msg}`)
-  return Response.json(Array.isArray(body) ? emptied(body) : { ...emptied(body), msg }, answer)
+  return Response.json(Array.isArray(body) ? foreign(body) : { ...foreign(body), msg }, answer)
 }
 
-/** A real backend may say null for whatever is empty. */
-function emptied(value: any): any {
+/** A real backend may say null for whatever is empty, and codes as numbers where the stand-in has texts, or the reverse. */
+function foreign(value: any, name = ''): any {
   if (value === '' || (Array.isArray(value) && !value.length)) return null
-  if (Array.isArray(value)) return value.map(emptied)
-  if (!value || typeof value !== 'object') return value
-  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, emptied(member)]))
+  if (Array.isArray(value)) return value.map((each) => foreign(each))
+  if (value && typeof value === 'object')
+    return Object.fromEntries(Object.entries(value).map(([key, member]) => [key, foreign(member, key)]))
+  if (!/^(status|type)$|(Status|Type|State|Way)$|^is[A-Z]/.test(name)) return value
+  if (typeof value === 'number') return String(value)
+  return /^-?(0|[1-9]\d?)$/.test(value) ? Number(value) : value
 }
 
 class NoticeSocket {

@@ -48,7 +48,7 @@ const submit =
     if (style.kind !== kind) demand(caller, both)
     if (style.creatorId !== caller.member?.id) demand(caller, others)
     if (style.isDraft === draftStatuses.submitted) throw new Refusal('该初稿已提交')
-    change(style, { isDraft: '1' })
+    change(style, { isDraft: draftStatuses.submitted })
     tellReviewers(style, caller)
   }
 
@@ -69,7 +69,7 @@ const firstReview =
     const style = liveStyle(id, kind)
     if (style.isDraft === draftStatuses.draft || style.status !== styleStatuses.firstReview)
       throw new Refusal('该款式不是待初审状态，请刷新后重试')
-    change(style, { status: '1' })
+    change(style, { status: styleStatuses.finalReview })
     tellReviewers(style, caller)
   }
 
@@ -82,7 +82,7 @@ const finalReview =
     const style = liveStyle(id, kind)
     if (style.status !== styleStatuses.finalReview) throw new Refusal('该款式不是待终审状态，请刷新后重试')
     makeSkus(style)
-    change(style, { status: '2', finalExamineUser: caller.member!.id, finalExamineTime: now() })
+    change(style, { status: styleStatuses.final, finalExamineUser: caller.member!.id, finalExamineTime: now() })
     tellReviewers(style, caller)
   }
 

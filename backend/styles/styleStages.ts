@@ -77,7 +77,7 @@ function fits(sent: Query, style: Style) {
     (!classId || style.classes.includes(Number(classId))) &&
     (!brandId || style.brandId === Number(brandId)) &&
     (!Number(orderStatus) || (orderStatus === '1') === orders.length > 0) &&
-    (!status || (status === styleStatuses.final) === (style.status === styleStatuses.final)) &&
+    (!status || (Number(status) === styleStatuses.final) === (style.status === styleStatuses.final)) &&
     (!isNew || (isNew === '1') === orders.length < 2) &&
     (!isProgress || (isProgress === '1') === runsOf(style).length > 0) &&
     isAt(style, sent)

@@ -49,7 +49,7 @@ test('a draft becomes a style with SKUs, review after review', async () => {
   expect(await findByCodeSku({ ...everything, code: fields.num })).toEqual([])
   await styleApi.finalCheckCategory({ id, status: 2 })
   expect(stepsOf(id).map(({ name }) => name)).toEqual(expect.arrayContaining(['裁剪', '合肩缝', '整烫', '包装']))
-  expect(await find(fields.num)).toMatchObject({ id, status: '2', templateIds: '2', username: '唐雨欣' })
+  expect(await find(fields.num)).toMatchObject({ id, status: 2, templateIds: '2', username: '唐雨欣' })
   await styleApi.categoryNumUpdate({ id, num: 'JYW2068-C', oldNum: fields.num, brandId: 1 })
   const codes = (await findByCodeSku({ ...everything, code: 'JYW2068-C' })).map(({ code }) => code)
   expect(codes.sort()).toEqual(['JYW2068-C白色M', 'JYW2068-C白色S', 'JYW2068-C黑色M', 'JYW2068-C黑色S'])
@@ -96,7 +96,7 @@ test('whoever is offered the form from the list may save it, and review without 
   const id = await styleApi.categorySave(fields)
   await expect(styleApi.categoryGetDetail({ id })).rejects.toBe('您没有此操作的权限')
   held.codes = ['categoryList', 'categoryFinalCheck']
-  expect(await styleApi.categoryGetDetail({ id })).toMatchObject({ num: fields.num, status: '0' })
+  expect(await styleApi.categoryGetDetail({ id })).toMatchObject({ num: fields.num, status: 0 })
   await expect(styleApi.categorySave(fields)).rejects.toBe('您没有此操作的权限')
 })
 
@@ -181,7 +181,7 @@ test('marks are flipped for whoever sets them, drafts are listed to whoever made
   await styleApi.categoryFollow({ categoryId: id })
   expect((await find('JY2044-Q')).followStatus).toBe(1)
   const drafts = await sampleApi.myselfDraftList(everything)
-  expect(drafts.filter(({ isDraft }) => isDraft === '0')).toMatchObject([{ num: 'JY2066-D', isMine: 1 }])
+  expect(drafts.filter(({ isDraft }) => isDraft === 0)).toMatchObject([{ num: 'JY2066-D', isMine: 1 }])
   as(administrator)
   expect((await find('JY2044-Q')).followStatus).toBe(0)
   expect(await sampleApi.myselfDraftList(everything)).toEqual([])
@@ -196,9 +196,7 @@ test('who has the drafts of both kinds in one list hands in either', async () =>
   await expect(sampleApi.confirmedCategory({ id })).rejects.toBe('您没有此操作的权限')
   held.codes = codes
   await sampleApi.confirmedCategory({ id })
-  expect(await sampleApi.draftListPlusPurchase(everything)).toContainEqual(
-    expect.objectContaining({ id, isDraft: '1' }),
-  )
+  expect(await sampleApi.draftListPlusPurchase(everything)).toContainEqual(expect.objectContaining({ id, isDraft: 1 }))
 })
 
 test('whoever may only complete a style sees neither prices nor suppliers of its materials', async () => {

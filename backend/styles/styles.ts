@@ -17,8 +17,8 @@ export const newStyle = (
   told: Pick<Style, Told> & Partial<Omit<Style, 'notes'>>,
   notes: Partial<StyleNotes>,
 ): Omit<Style, 'id'> => ({
-  isDraft: '0',
-  status: '0',
+  isDraft: 0,
+  status: 0,
   isEnable: 0,
   orderForbidden: false,
   noticeStatus: '0',
@@ -67,12 +67,12 @@ const seeded = (
     { gender: '女款', categoryYear: day().slice(0, 4), packingMethod: '1', ...notes },
   )
 
-const submitted = { isDraft: '1' } as const
+const submitted = { isDraft: 1 } as const
 
 const final = (daysAgo: number) =>
   ({
     ...submitted,
-    status: '2',
+    status: 2,
     documentExamineStatus: 1,
     materialExamineStatus: 1,
     finalExamineUser: merchandiser,
@@ -161,7 +161,7 @@ export const styles = new Records<Style>(() => [
     4,
     ['深蓝', 'S M L'],
     12,
-    { ...submitted, status: '1' },
+    { ...submitted, status: 1 },
     { ...people, ...denim, season: '["秋"]' },
   ),
   seeded('JY2066-D', '连帽加绒卫衣', '7d6b5d', 2, ['咖啡色 黑色', 'M L XL'], 1, {}, { ...people, season: '["冬"]' }),

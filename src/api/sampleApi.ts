@@ -40,10 +40,12 @@ export const categoryCopy = post('sample/categoryCopy')
 export const categoryOrderIntendingAdd = post<{ jsonStr: string }, null>('sample/categoryOrderIntendingAdd')
 export const categoryOrderIntendingCommonList = queryWhole<{ categoryId: Id } & Paging, ListedIntention[]>(
   'sample/categoryOrderIntendingCommonList',
+  { texts: { orderStatus: 1 } },
 )
 export const categoryOrderIntendingDelete = post<{ ids: Id }, null>('sample/categoryOrderIntendingDelete')
 export const categoryOrderIntendingList = queryWhole<{ categoryId: Id } & Paging, ListedIntention[]>(
   'sample/categoryOrderIntendingList',
+  { texts: { orderStatus: 1 } },
 )
 export const categoryProgressCarSign = post('sample/categoryProgressCarSign')
 export const categoryProgressExamine = post<{ id: number }, null>('sample/categoryProgressExamine')
@@ -123,7 +125,7 @@ export const sampleClothesDelete = post<{ id: number }, null>('sample/sampleClot
 export const sampleClothesDistributeList = query<
   { groupByType: number; userName: string; locationId: Id; userType: string } & Paging,
   GarmentShare[]
->('sample/sampleClothesDistributeList')
+>('sample/sampleClothesDistributeList', { texts: { userType: 1 } })
 export const sampleClothesEdit = post<{ id: number; locationId: Id }, null>('sample/sampleClothesEdit')
 export const sampleClothesRecordAdd = post<{ sampleClothesId: number; id: Id; status: 0 }, null>(
   'sample/sampleClothesRecordAdd',

@@ -206,7 +206,7 @@ test('cleared work is done anew; until then the delivery can go back to the rece
   expect(await counts()).toEqual([20, 0, 0, 0, 0])
   await api.flowReturn({ ids: inspectionId })
   const [row] = (await api.mobileDeliveryList({ deliveryStatus: 2, flowId, currentPage: 1, pageSize: 3 })).data
-  expect(row).toMatchObject({ signStatus: '1', quantityNumber: 0 })
+  expect(row).toMatchObject({ signStatus: 1, quantityNumber: 0 })
 })
 
 test.each([

@@ -75,7 +75,7 @@ export function startRun(start: Start) {
     signProgressTime: '',
     patternDistributionTime: '',
     carTime: '',
-    materialRecStatus: '0',
+    materialRecStatus: 0,
     memo: '',
   })
   begin(run)

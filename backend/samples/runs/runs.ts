@@ -27,7 +27,7 @@ export interface KeptRun {
   /** Members: whoever had it keeps it when it comes back to his node. */
   patternMaker?: number
   sewer?: number
-  materialRecStatus: string
+  materialRecStatus: number
   /** Why it went back last, until it passes a review. */
   memo: string
 }

@@ -25,6 +25,7 @@ import { get, type Paging, post, query } from '../action'
 export const reimbursementApplyList = get<ApplicationSearch & Paging, any[]>('reimbursement/applyList')
 export const borrowSampleClothesStatList = get<typeof anyBorrowing & Paging, BorrowingStatistic[]>(
   'reimbursement/borrowSampleClothesStatList',
+  { texts: { borrowStatus: 1 } },
 )
 export const borrowSampleClothesStatSum = get<typeof anyBorrowing, { totalDiff: number }>(
   'reimbursement/borrowSampleClothesStatSum',
@@ -59,6 +60,7 @@ export const tailRegisterSum = get<TailFilter, TailSum>('productionRegister/tail
 export const reimbursementDetailDelete = post<{ id: Id }, null>('reimbursementDetail/delete')
 export const banApplyStatList = query<typeof anyStatistic & Paging, OffShelfStatistic[]>(
   'reimbursement/banApplyStatList',
+  { texts: { banType: 1, dealType: 1 } },
 )
 export const banApplyStatSum = query<typeof anyStatistic & Partial<Paging>, number>('reimbursement/banApplyStatSum')
 export const reimbursementSupplyMajors = get<ReplenishmentSearch & Paging, ListedReplenishment[]>(
@@ -71,7 +73,9 @@ export const reimbursementSupplyMajorsMajorsLiists = get<{ purchaseCode: string 
 export const reimbursementSupplyMajorsAdd = post<Filing & { type: string; factoryId: Id; details: string }, null>(
   'reimbursementSupplyMajors/add',
 )
-export const reimbursementSupplyMajorsDetail = get<{ id: Id }, Replenishment>('reimbursementSupplyMajors/detail')
+export const reimbursementSupplyMajorsDetail = get<{ id: Id }, Replenishment>('reimbursementSupplyMajors/detail', {
+  texts: { dutyType: 1, outOrderType: 1 },
+})
 /** Says what a shop has not brought back of some SKUs; nothing when that is nothing. */
 export const getUnBackSampleClothes = get<{ brandId: Id; skuCodes: string }, string | null>(
   'reimbursementDetail/getUnBackSampleClothes',
@@ -79,7 +83,9 @@ export const getUnBackSampleClothes = get<{ brandId: Id; skuCodes: string }, str
 export const updateAccess = post<{ id: Id; access: string }, null>('reimbursementSupplyMajors/updateAccess')
 /** What somebody has begun to write; everybody has one. */
 export const reimbursementTempAdd = post<SettlementDraft, null>('reimbursementTemp/add')
-export const reimbursementTempDetail = get<{ type: 7 }, SettlementDraft | null>('reimbursementTemp/detail')
+export const reimbursementTempDetail = get<{ type: 7 }, SettlementDraft | null>('reimbursementTemp/detail', {
+  texts: { salarySettlementType: 1, salaryCalculateType: 1 },
+})
 /** The newest return of a borrowing. */
 export const backSampleClothes = get<{ id: Id }, SampleReturn | null>('reimbursementDetail/backSampleClothes')
 /** Makes those that are missing, and answers how many there are of each line. */

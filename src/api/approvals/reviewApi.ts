@@ -7,8 +7,14 @@ import { get, type Paging, post, query } from '../action'
 
 type Search = ApprovalSearch & Paging
 
-export const examineList = get<Search, ListedApplication[]>('reimbursement/examineList', { lists: ['img', 'detail'] })
-export const reviewedList = get<Search, ListedApplication[]>('reimbursement/reviewedList', { lists: ['img', 'detail'] })
+export const examineList = get<Search, ListedApplication[]>('reimbursement/examineList', {
+  texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
+  lists: ['img', 'detail'],
+})
+export const reviewedList = get<Search, ListedApplication[]>('reimbursement/reviewedList', {
+  texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
+  lists: ['img', 'detail'],
+})
 export const getMenu = get('workflow/getMenu')
 /** Where the review is not through, the answer comes whole, with the code 10001. */
 export const reimbursementReview = post<Review, null | Whole<null>>('reimbursement/review')
@@ -16,15 +22,17 @@ export const wfCommentAdd = post<NewComment, null>('wfComment/add')
 export const withdraw = post<{ id: number }, null>('wfComment/withdraw')
 export const sendDingMsg = post<{ content: string; img: string; notifyUser: string }, null>('notify/sendDingMsg')
 export const reimbursementCcList = get<Search, ListedApplication[]>('reimbursement/ccList', {
+  texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
   lists: ['img', 'detail'],
 })
 export const reimbursementAboutMeList = get<Search, ListedApplication[]>('reimbursement/aboutMeList', {
+  texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
   lists: ['img', 'detail'],
 })
 export const accountCommonList = query<
   { type: typeof accountOwner.company } & Partial<Pick<PayerAccount, 'isDefault' | 'isEnable'> & Paging>,
   PayerAccount[]
->('account/accountCommonList')
+>('account/accountCommonList', { texts: { isEnable: 1, isDefault: 1 } })
 export const savePayAccount = post<{ id: number; payAccountId: number | '' }, null>('reimbursement/savePayAccount')
 export const updateBrand = post<{ id: number; brandId: number }, null>('reimbursement/updateBrand')
 export const generateRequestPayBill = post<{ processId: number }, null>('financeBill/generateRequestPayBill', {

@@ -6,12 +6,16 @@ import { get, post, type Paging } from '../action'
 type Search = typeof anyStyleProcess & Omit<ApplicationSearch, 'type'> & { businessType?: string }
 
 /** With a `businessType`, be it empty, it answers the style processes; without it the cancelled orders. */
-export const reimbursementCancelOrder = get<Search & Paging, StyleProcess[]>('reimbursementCategory/list')
+export const reimbursementCancelOrder = get<Search & Paging, StyleProcess[]>('reimbursementCategory/list', {
+  texts: { businessType: 1 },
+})
 export const reimbursementCancelOrderAdd = post<
   Partial<Filing> & { belongTitle: string; details: string; businessType?: string; purchaseOrderId?: Id },
   null
 >('reimbursementCategory/add')
-export const reimbursementCancelOrderDetail = get<{ id: Id }, StyleProcess>('reimbursementCategory/detail')
+export const reimbursementCancelOrderDetail = get<{ id: Id }, StyleProcess>('reimbursementCategory/detail', {
+  texts: { businessType: 1 },
+})
 export const reimbursementTemplate = get<{ types: string }, { templateList: { id: number; name: string }[] }[]>(
   'reimbursementTemplate/list',
 )

@@ -97,11 +97,15 @@ export const problemComment = post<
   null
 >('problem/problemComment')
 export const problemDelete = post<{ id: Id }, null>('problem/problemDelete')
-export const problemDetail = query<{ id: Id }, Problem>('problem/problemDetail', { lists: ['img', 'detail'] })
+export const problemDetail = query<{ id: Id }, Problem>('problem/problemDetail', {
+  texts: { bizType: 1 },
+  lists: ['img', 'detail'],
+})
 export const problemInstitutionSimpleList = query<{ stepId: Id } & Paging, Regulation[]>(
   'problem/problemInstitutionSimpleList',
 )
 export const problemList = queryWhole<ProblemFilter & Paging, ListedProblem[]>('problem/problemList', {
+  texts: { type: 1 },
   lists: ['img', 'detail'],
 })
 export const problemNameList = query<{ showAll: 0 | 1; bizType?: string }, ProblemClass[]>('problem/problemNameList')

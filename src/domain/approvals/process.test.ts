@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { approverList, canWithdraw, courseOf, faultInNodes, readProcess, type ProcessNode } from './process'
+import { approverList, canWithdraw, courseOf, faultInNodes, nodeStatus, readProcess, type ProcessNode } from './process'
 
 const names: Record<string, string> = { 7: '何静', 9: '黄丽' }
 const nameOf = (id: string) => names[id] ?? ''
@@ -39,8 +39,8 @@ test('a process names its steps, who waits, and where comments go', () => {
 })
 
 test.each([
-  ['1', '审批通过'],
-  ['2', '审批不通过'],
+  [nodeStatus.passed, '审批通过'],
+  [nodeStatus.refused, '审批不通过'],
   [undefined, '审核中'],
 ])('the present node with the status %s reads %s', (status, text) => {
   expect(readProcess(processAt(1, [{ status }]), nameOf).steps[0].text).toBe(text)

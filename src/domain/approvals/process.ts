@@ -54,7 +54,7 @@ export interface Passing {
   content?: string
 }
 
-export const nodeStatus = { passed: '1', refused: '2' } as const
+export const nodeStatus = { passed: 1, refused: 2 } as const
 
 /** A node that an application passes. All of them tell where it stands: nowhere once that has ended. */
 export interface ProcessNode {
@@ -69,8 +69,7 @@ export interface ProcessNode {
   sort: number
   /** An approver has added it. */
   isAddSign?: boolean
-  /** A code of `nodeStatus`. */
-  status?: string
+  status?: CodeOf<typeof nodeStatus>
   log?: Examination[]
   comment?: Comment[]
   processNodeRecordList?: Passing[]
@@ -90,7 +89,7 @@ export const idsOf = (joined?: Code | null) =>
     .split(',')
     .filter(Boolean)
 
-const results: Record<string, ApprovalStep['text']> = {
+const results: Record<number, ApprovalStep['text']> = {
   [nodeStatus.passed]: '审批通过',
   [nodeStatus.refused]: '审批不通过',
 }
@@ -100,7 +99,7 @@ export function readProcess(nodes: ProcessNode[], nameOf: (userId: string) => st
   const current = nodes.find(({ nowNodeId, nodeId }) => isSameCode(nowNodeId, nodeId))
   const place = current ? nodes.indexOf(current) : 0
   const steps = nodes.map((node, index): ApprovalStep => {
-    const text = index < place ? '同意' : node === current ? (results[node.status ?? ''] ?? '审核中') : ''
+    const text = index < place ? '同意' : node === current ? (results[node.status ?? 0] ?? '审核中') : ''
     return { ...node, text, username: node.nodeId === copyNode ? [] : waitingAt(node).map(nameOf) }
   })
   const approval = steps.filter(({ nodeId }) => nodeId !== copyNode)

@@ -6,7 +6,7 @@ import { stateLabel, type StateLabel, type enabling, type openOrDone } from '../
 export type StyleKind = 'design' | 'purchased'
 
 /** What it waits for, until it is final. */
-export const styleStatuses = { firstReview: '0', finalReview: '1', final: '2' } as const
+export const styleStatuses = { firstReview: 0, finalReview: 1, final: 2 } as const
 export type StyleStatus = CodeOf<typeof styleStatuses>
 
 export const styleStates: Record<StyleStatus, StateLabel> = {
@@ -27,7 +27,7 @@ export const noticeStatuses = {
 export type NoticeStatus = CodeOf<typeof noticeStatuses>
 
 /** A voided or deleted style: old orders still name it. */
-export const goneStyle = '6'
+export const goneStyle = 6
 
 /** What is told of a garment beside its colours and sizes, as it travels: lists are joined by "," or written in JSON. */
 export interface StyleNotes {
@@ -84,7 +84,7 @@ export const blankNotes: StyleNotes = {
 }
 
 /** The codes of `isDraft`: a draft becomes a style when it is submitted for review. */
-export const draftStatuses = { draft: '0', submitted: '1' } as const
+export const draftStatuses = { draft: 0, submitted: 1 } as const
 
 export interface Style {
   id: number

@@ -51,7 +51,7 @@ export const listRights: Record<StyleList, ListRights> = {
 /** Where a style is listed: what was submitted stays among the drafts, too. */
 export function listsOf({ kind, isDraft }: Pick<Style, 'kind' | 'isDraft'>): StyleList[] {
   const lists: [StyleList, StyleList] = kind === 'design' ? [0, 1] : [2, 3]
-  return isDraft === '1' ? lists : lists.slice(0, 1)
+  return isDraft ? lists : lists.slice(0, 1)
 }
 
 interface BillRights {

@@ -169,7 +169,7 @@ test('who has not handed in his draft finds it, and does', async () => {
   await cardOf('JY2066-D').getByRole('button', { name: '提交初稿' }).click()
   await reply('是否提交初稿?')
   await expect.element(cardOf('JY2066-D')).toHaveTextContent('已提交')
-  expect(draft.isDraft).toBe('1')
+  expect(draft.isDraft).toBe(1)
 
   await openApp('pages/categoryManagement/purchasedCategoryMyselfDraftList', {}, 'purchaser')
   await cardOf('MS3011-A').getByRole('button', { name: '删除' }).click()

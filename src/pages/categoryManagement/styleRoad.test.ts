@@ -69,14 +69,14 @@ test('a design that was left half-filled waits, is saved once with its crafts an
   await says('是否提交初稿?')
   const [style, ...doubles] = styles.all(({ name }) => name === '连帽短外套')
   expect(doubles).toEqual([])
-  expect(style).toMatchObject({ isDraft: '0', colors: ['白色', '黑色'], sizes: ['M', 'L'], classes: [1, 4] })
+  expect(style).toMatchObject({ isDraft: 0, colors: ['白色', '黑色'], sizes: ['M', 'L'], classes: [1, 4] })
   expect(craftsOf(style.id)).toMatchObject([{ name: '绣花', type: 5, unit: 6, price: 2.5 }])
   expect(billOf(style.id)).toMatchObject([{ part: '主面料', supplierColor: '黑色', spaceDifference: 0.5 }])
 
-  style.isDraft = '1' // a colleague is quicker
+  style.isDraft = 1 // a colleague is quicker
   await press('确认')
   await says('该初稿已提交')
-  style.isDraft = '0'
+  style.isDraft = 0
   await press('提交初稿')
   await press('确认')
   await expect.element(cardOf('YSW9-CD')).toHaveTextContent('待初审')
@@ -96,7 +96,7 @@ test('a style is reviewed twice, and ordering it is forbidden', async () => {
   refuse('categoryExtend/forbidOrder', '系统繁忙')
   await press('终审并禁止下单')
   await says('系统繁忙')
-  expect(numbered('JY2063-C')).toMatchObject({ status: '2', orderForbidden: false })
+  expect(numbered('JY2063-C')).toMatchObject({ status: 2, orderForbidden: false })
   await press('终审并禁止下单')
   await says('已终审')
   await expect.poll(() => numbered('JY2063-C').orderForbidden).toBe(true)
@@ -112,7 +112,7 @@ test('material that has failed before is told before the final review', async ()
   await press('我已知晓，继续操作')
   await press('终审')
   await expect.element(cardOf('JY2065-Q')).toHaveTextContent('已终审')
-  expect(numbered('JY2065-Q')).toMatchObject({ status: '2', orderForbidden: false })
+  expect(numbered('JY2065-Q')).toMatchObject({ status: 2, orderForbidden: false })
 })
 
 test('marks tell the user apart from others, a new number goes with its shop, and details open by a tap', async () => {

@@ -41,6 +41,12 @@ test.each<[string, Partial<Call>, unknown, { gives?: unknown; refuses?: unknown;
     { code: 200, data: [{ stripList: null, detail: null }, { detail: [{ detail: null }] }] },
     { gives: [{ stripList: [], detail: [] }, { detail: [{}] }] },
   ],
+  [
+    'codes as numbers, and as texts where they are kept so',
+    { texts: { type: 1 } },
+    { code: 200, data: [{ status: '2', type: 3, isCheck: 0, num: '4', notifyWay: '1,2', goodsType: '04' }] },
+    { gives: [{ status: 2, type: '3', isCheck: 0, num: '4', notifyWay: '1,2', goodsType: '04' }] },
+  ],
   ['any code where it is asked for', { jump: true }, { code: 500, msg: '错' }, { gives: { code: 500, msg: '错' } }],
   ['a wanted code', { wanted: [500005] }, { code: 500005 }, { gives: { code: 500005 } }],
   ['the bare organisation tree', { url: 'organization/getOrganizationTree' }, '', { gives: [] }],

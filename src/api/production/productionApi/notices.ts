@@ -6,11 +6,19 @@ import { post, query } from '../../action'
 export const groupChatList = query<object, { id: number; groupChat: string }[]>('production/groupChatList')
 export const reimbursementDetailRepeat = query<{ type: Id; detail: string; employUserId?: Id }, ListedApplication[]>(
   'production/reimbursementDetailRepeat',
-  { rows: true, lists: ['img', 'detail'] },
+  {
+    texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
+    rows: true,
+    lists: ['img', 'detail'],
+  },
 )
 export const reimbursementDetailRepeatById = query<{ id: Id }, ListedApplication[]>(
   'production/reimbursementDetailRepeatById',
-  { rows: true, lists: ['img', 'detail'] },
+  {
+    texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
+    rows: true,
+    lists: ['img', 'detail'],
+  },
 )
 /** `toDoStr`, `jsonArray`: order notices. */
 export const toDoBatchAdd = post<{ toDoStr: string }, null>('production/toDoBatchAdd')

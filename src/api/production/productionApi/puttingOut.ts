@@ -36,7 +36,7 @@ export const craftFeePurchasList = get<{ purchaseOrderId: Id }, CraftMaterial[]>
 export const purchaseOrderOpen = post<{ ids: Id }, null>('purchaseOrder/open')
 export const getAvailableListCount = query<{ jsonArr: string }, { outCombineStatus: string; quantity: number }[]>(
   'purchaseOrder/getAvailableListCount',
-  { rows: true },
+  { texts: { outCombineStatus: 1 }, rows: true },
 )
 export const purchaseOrderCancelOpen = post<{ ids: Id }, null>('purchaseOrder/cancelOpen')
 export const setSampleClothTime = post<{ purchaseOrderId: Id; sampleClothTime: string }, null>(

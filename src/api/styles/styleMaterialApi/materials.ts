@@ -15,7 +15,11 @@ import { getWhole, type Paging, post, query, queryWhole } from '../../action'
 export const listSimiliarTemplate = getWhole<
   Pick<MaterialFields, 'id' | 'templateName' | 'supplier'>,
   ListedMaterial[]
->('categoryMajorsTemplate/listSimiliarTemplate', { rows: true, isShowLoading: true })
+>('categoryMajorsTemplate/listSimiliarTemplate', {
+  texts: { status: 1, isEnable: 1, isTaxable: 1, taxPointType: 1, consultPriceStatus: 1 },
+  rows: true,
+  isShowLoading: true,
+})
 export const majorsSetUnCommon = post<{ ids: Id }, null>('categoryMajorsTemplate/setUnCommon', { isShowLoading: true })
 export const majorsSetCommon = post<{ ids: Id }, null>('categoryMajorsTemplate/setCommon', { isShowLoading: true })
 export const addOrUpdateForDesign = post<{ jsonStr: string }, null>('majorTestRecord/addOrUpdateForDesignNew', {
@@ -29,7 +33,7 @@ export const majorsReplaceUpdate = post<MaterialFields & { id: Id }, null>('cate
 })
 export const majorsReplaceList = getWhole<Partial<ReplacementFilter> & Paging, ListedMaterial[]>(
   'categoryMajorsTemplate/replaceList',
-  { isShowLoading: true },
+  { texts: { status: 1, isEnable: 1, isTaxable: 1, taxPointType: 1, consultPriceStatus: 1 }, isShowLoading: true },
 )
 export const majorsReplaceDelete = post<{ id: Id }, null>('categoryMajorsTemplate/deleteReplace', {
   isShowLoading: true,
@@ -46,11 +50,16 @@ export const categoryMajorsTemplateFindByIds = query<{ ids: Id }, Pick<Material,
 )
 export const categoryMajorsTemplateList = query<Partial<MaterialFilter> & Paging, ListedMaterial[]>(
   'styleMaterial/categoryMajorsTemplateList',
+  { texts: { status: 1, isEnable: 1, isTaxable: 1, taxPointType: 1, consultPriceStatus: 1 } },
 )
 export const delModel = post<{ id: Id }, null>('styleMaterial/delModel')
-export const designSinglelist = query<{ templateId: Id }, FabricTest | null>('styleMaterial/designSinglelist')
+export const designSinglelist = query<{ templateId: Id }, FabricTest | null>('styleMaterial/designSinglelist', {
+  texts: { resultStatus: 1 },
+})
 export const majorTestDesignList = query<object, { itemList: TestItem[] }>('styleMaterial/majorTestDesignList')
-export const modelList = queryWhole<Partial<MaterialFilter> & Paging, ListedMaterial[]>('styleMaterial/modelList')
+export const modelList = queryWhole<Partial<MaterialFilter> & Paging, ListedMaterial[]>('styleMaterial/modelList', {
+  texts: { status: 1, isEnable: 1, isTaxable: 1, taxPointType: 1, consultPriceStatus: 1 },
+})
 export const modelListExtraInfoList = queryWhole<{ ids: Id }, MaterialUse[]>('styleMaterial/modelListExtraInfoList')
 export const purchaseProblemRecordAdd = post<MaterialProblemFields, null>('styleMaterial/purchaseProblemRecordAdd')
 export const purchaseProblemRecordDelete = post<{ id: Id }, null>('styleMaterial/purchaseProblemRecordDelete')

@@ -6,10 +6,10 @@ import { post, query, queryWhole, type Paging } from '../../action'
 /** `jsonStr`: shots with their matches; those without an id are new. */
 export const categoryShotAddOrUpdate = post<{ jsonStr: string }, null>('styleMaterial/categoryShotAddOrUpdate')
 export const categoryShotDelete = post<{ ids: Id }, null>('styleMaterial/categoryShotDelete')
-export const categoryShotList = query<{ termId: Id }, Shot[]>('styleMaterial/categoryShotList')
+export const categoryShotList = query<{ termId: Id }, Shot[]>('styleMaterial/categoryShotList', { texts: { type: 1 } })
 export const categoryShotListMatch = query<{ ids: Id }, { id: number; matchVoList: Match[] }[]>(
   'styleMaterial/categoryShotListMatch',
-  { rows: true },
+  { texts: { matchStatus: 1, productionStatus: 1 }, rows: true },
 )
 export const categoryShotMatchDelete = post<{ id: Id }, null>('styleMaterial/categoryShotMatchDelete')
 export const categoryShotUpdateSort = post<{ sorts: string }, null>('styleMaterial/categoryShotUpdateSort')
@@ -24,6 +24,7 @@ export const storeNewTermAdd = post<TermFields & { brandId: Id }, number>('style
 export const storeNewTermDelete = post<{ id: Id }, null>('styleMaterial/storeNewTermDelete')
 export const storeNewTermList = queryWhole<{ brandId: Id; type?: string; name?: string } & Paging, NewTerm[]>(
   'styleMaterial/storeNewTermList',
+  { texts: { type: 1 } },
 )
 export const storeNewTermUpdate = post<TermFields & { id: Id }, null>('styleMaterial/storeNewTermUpdate')
 export const toDoNewItemInform = post<{ toDoStr: string }, null>('styleMaterial/toDoNewItemInform')

@@ -5,7 +5,10 @@ import type { OutsourcedStyle, OutsourcedStyleFilter } from '@/domain/styles/pri
 import { get, getWhole, loadingWholeOnDemand, type Paging, post, query, queryWhole } from '../../action'
 
 export const categoryPriceList = loadingWholeOnDemand(
-  get<Partial<OutsourcedStyleFilter> & Paging, OutsourcedStyle[]>('categoryPrice/list', { lists: ['detail', 'img'] }),
+  get<Partial<OutsourcedStyleFilter> & Paging, OutsourcedStyle[]>('categoryPrice/list', {
+    texts: { isEnable: 1 },
+    lists: ['detail', 'img'],
+  }),
 )
 export const enableFactory = post<{ ids: Id; enableFactory: 0 | 1 }, null>('categoryPrice/enableFactory', {
   isShowLoading: true,
@@ -20,7 +23,7 @@ export const outBatchPriceHistory = getWhole<PastPriceFilter & Paging, PastPrice
 export const updatePrice = post<{ price: string }, null>('outBatchPrice/updatePrice', { isShowLoading: true })
 export const outAppointList = getWhole<{ num: string; factoryId: Id } & Paging, ImportedPrices[]>(
   'categoryPrice/outAppointList',
-  { isShowLoading: true, lists: ['detail', 'img'] },
+  { texts: { isEnable: 1 }, isShowLoading: true, lists: ['detail', 'img'] },
 )
 export const categoryFactoryPriceList = query<{ categoryId: Id; factoryId: Id } & Paging, StepPriceSet[]>(
   'styleMaterial/categoryFactoryPriceList',

@@ -39,10 +39,10 @@ export function recheckOf(skus: readonly Checked[]): Recheck {
 }
 
 /** How a delivery stands at the receipt: what its factory has answered, or else how its SKUs stand, as "1,2". */
-export function receiptState(signStatus: string, recheck: Recheck): StateLabel {
+export function receiptState(signStatus: string | number, recheck: Recheck): StateLabel {
   if (recheck !== '') return recheckStates[recheck]
   const labels = { ...signStates, [signStatuses.received]: stateLabel('同意') }
-  const states = signStatus.split(',').filter(Boolean) as unknown as SignStatus[]
+  const states = String(signStatus).split(',').filter(Boolean) as unknown as SignStatus[]
   return [states.map((status) => labels[status][0]).join('、'), labels[states[0] ?? signStatuses.unsigned][1]]
 }
 
@@ -82,7 +82,7 @@ export interface DeliverySku {
 export interface ReceivingFlow extends Omit<DeliveryFlow, 'id'> {
   id: number
   /** Those of its SKUs, joined by ",". */
-  signStatus: string
+  signStatus: string | number
   confirmStatus: Recheck
   /** 1: the company's counts hold without the factory's answer. */
   isAgreement: 0 | 1

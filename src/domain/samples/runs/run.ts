@@ -42,7 +42,7 @@ export interface SampleRun {
   carTypographer: string
   /** Everybody who sews samples of this style. */
   carerList: { userId: number; userName: string }[]
-  materialRecStatus: string
+  materialRecStatus: number
   /** Why it went back. */
   memo: string
   /** The garment that came of it. */

@@ -15,7 +15,8 @@ export interface BillLine extends Pick<
   supplierColor: string
   templateId: number
   getType: CodeOf<typeof getTypes>
-  isEnable: CodeOf<typeof billLineUse>
+  /** One of `billLineStatuses`. */
+  isEnable: string | number
   /** -1 is the company's own warehouse. */
   supplier: number
   color: string
