@@ -208,8 +208,12 @@ export function usePagedList<Row extends object, Filter extends object = object,
   async function fetchTotals(query: Filter) {
     if (!totals) return
     const asked = applied
-    const sums = await totals(query)
-    if (asked === applied) list.totals = sums
+    let sums: Totals | undefined
+    try {
+      sums = await totals(query)
+    } finally {
+      if (asked === applied) list.totals = sums
+    }
   }
 
   const open = () =>

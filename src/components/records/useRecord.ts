@@ -9,11 +9,15 @@ export interface LoadedRecord<Data> {
   renew(): Promise<boolean>
 }
 
-/**
- * One record from the server. `<loaded-record>` shows nothing of it, no field either, before it is there.
- * A `live` one is read again with the lists of its page; one that is edited is not.
- */
-export function useRecord<Data>(load: () => Promise<Data>, { live = false } = {}) {
+interface Options {
+  /** Reads it again with the lists of its page; one that is edited is not. */
+  live?: boolean
+  /** What it is asked for: with another one, what came for the former is gone. */
+  of?: () => unknown
+}
+
+/** One record from the server. `<loaded-record>` shows nothing of it, no field either, before it is there. */
+export function useRecord<Data>(load: () => Promise<Data>, { live, of }: Options = {}) {
   let request = 0
   let running: Promise<boolean>
 
@@ -36,6 +40,11 @@ export function useRecord<Data>(load: () => Promise<Data>, { live = false } = {}
   const fresh: LoadedRecord<Data> = { status: 'loading', renew: () => (running = read()) }
   const record = reactive(fresh) as typeof fresh
   void record.renew()
+  if (of)
+    watch(of, () => {
+      record.data = undefined
+      void record.renew()
+    })
 
   /** The network is back. */
   const retry = () => record.status === 'failed' && void record.renew()

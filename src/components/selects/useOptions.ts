@@ -1,11 +1,7 @@
-import { watch } from 'vue'
 import { useRecord } from '@/components/records/useRecord'
 
 export const everything = { currentPage: 1, pageSize: 1000 }
 
 /** The options of a field that hang on what was chosen above it. What was added to them on another page is there, too. */
-export function useOptions<Row>(above: () => unknown, load: () => Promise<Row[]>) {
-  const options = useRecord(load, { live: true })
-  watch(above, () => options.renew())
-  return options
-}
+export const useOptions = <Row>(above: () => unknown, load: () => Promise<Row[]>) =>
+  useRecord(load, { live: true, of: above })

@@ -53,7 +53,14 @@ export function useRequestedAssets(
     ])
     return { applyCompanyId: users.find(({ id }) => id === userId)?.orgaId ?? '', held }
   })
-  if (kind.forOthers) watch(() => form.applyUserId, begun.renew)
+  if (kind.forOthers)
+    watch(
+      () => form.applyUserId,
+      () => {
+        form.lines = [] // they are the other one's
+        void begun.renew()
+      },
+    )
   watch(
     () => begun.data,
     (data, former) => {

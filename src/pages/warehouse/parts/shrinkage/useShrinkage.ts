@@ -26,9 +26,10 @@ export function useShrinkage(name: string) {
 
   async function search(orderId: string) {
     const mine = ++searches
-    order = orderId
     const found = orderId ? await stockedStripQuery({ orderId }) : []
-    if (mine === searches) strips.value = found
+    if (mine !== searches) return
+    order = orderId
+    strips.value = found
   }
 
   /** Answers the material on a label and its order; nothing for other labels. */

@@ -1,4 +1,4 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
 import { categoryPriceList, isFirstOut } from '@/api/styles/styleMaterialApi'
 import { useRecord } from '@/components/records/useRecord'
 import { pricesOfColours } from '@/domain/production/puttingOut/outsourcedPutOut'
@@ -8,21 +8,19 @@ import { toast } from '@/utils/messages'
 
 /** What the chosen factory gets for each colour of the order's style. */
 export function useAgreedPrices({ categoryId }: PurchaseToPutOut, colours: string[], chosen: () => number | '') {
-  const loaded = useRecord(async () => {
+  const load = async () => {
     const factoryId = chosen()
-    if (!factoryId) return { factoryId }
+    if (!factoryId) return
     const [known, [style]] = await Promise.all([
       isFirstOut({ categoryId, factoryId, type: priceTypes.garment, color: colours.join() }),
       categoryPriceList({ categoryId, factoryId, currentPage: 1, pageSize: 10, isEnable: priceStatuses.inForce }),
     ])
     const prices = pricesOfColours(colours, style?.detail, known)
     if (!prices && factoryId === chosen()) toast('请联系相关负责人设置外发价格')
-    return { factoryId, prices }
-  })
-  watch(chosen, loaded.renew)
-
-  /** Never those of a factory that was chosen before. */
-  const prices = computed(() => (loaded.data?.factoryId === chosen() ? loaded.data.prices : undefined))
+    return prices
+  }
+  const loaded = useRecord(load, { of: chosen })
+  const prices = computed(() => loaded.data)
 
   /** Why there are none. */
   function fault() {

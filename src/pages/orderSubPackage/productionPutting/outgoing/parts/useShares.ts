@@ -97,12 +97,13 @@ export function useShares(
   async function choose(share: Share, factoryId: number) {
     const isOther = share.factoryId !== factoryId
     share.factoryId = factoryId
-    if (makeRoom(share)) return
-    follow(factoryOf(share)?.coordinator)
-    const told = fields.shares.filter(needsMaterial).map((each) => each.factoryId)
-    const names = factories.filter((each) => told.includes(each.factoryId)).map(({ name }) => name)
-    if (names.length) fields.head.notice.content1 = noticeText(order, names.join('、'))
     if (isOther) share.prices = {} // never those of the factory before
+    if (!makeRoom(share)) {
+      follow(factoryOf(share)?.coordinator)
+      const told = fields.shares.filter(needsMaterial).map((each) => each.factoryId)
+      const names = factories.filter((each) => told.includes(each.factoryId)).map(({ name }) => name)
+      if (names.length) fields.head.notice.content1 = noticeText(order, names.join('、'))
+    }
     await readPrices(share)
   }
 
