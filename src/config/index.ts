@@ -29,6 +29,8 @@ export const config = {
   priceWatchers: set.VITE_PRICE_WATCHERS || (set.VITE_BASE_URL ? '133,10017,10028,10055' : '1,11'),
   /** How the invoice service misreads the company's name, and the name itself. */
   buyerCorrection: (set.VITE_BUYER_CORRECTION || (set.VITE_BASE_URL ? '' : '锦去服饰,锦云服饰')).split(','),
+  /** The hours by which the company's clocks are ahead of Greenwich; without it, those of the phone. */
+  zone: Number(set.VITE_ZONE || -new Date().getTimezoneOffset() / 60),
   assetsPath: '/static',
 }
 

@@ -17,11 +17,19 @@ import { catchUp, endSession, leftPage, loginPage, renewSession } from './signIn
 /** The server is being looked after, and nothing can be done meanwhile. */
 export const maintenance = ref(false)
 
+/** After so long away, the page reads again by itself. */
+const pause = 10 * 60_000
+
 let line: WebSocket | undefined
 
 export function keepNoticeLine() {
   storage.set('websockLink', config.noticeUrl)
   watch([() => store.accessToken, () => store.leaving, appShown], connect, { immediate: true })
+  let left = Infinity
+  watch(appShown, (shown) => {
+    if (shown && Date.now() - left > pause && shownPage.value) shownPage.value.changes++
+    left = Date.now()
+  })
 }
 
 function connect() {

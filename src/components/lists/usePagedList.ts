@@ -8,8 +8,8 @@ import { copyOf, filled } from '@/utils/records'
 interface Options<Filter, Totals> {
   /** The field that becomes the rows' `id`, where they have none: by it they are known again. */
   id?: string
-  /** The filter as the page opens with it. */
-  filter?: Filter
+  /** The filter as the page opens with it; a function where it depends on the day: what the user hasn't changed follows. */
+  filter?: Filter | (() => Filter)
   /** The filter after "重置", where that differs. */
   resetTo?: NoInfer<Filter>
   pageSize?: number
@@ -85,15 +85,16 @@ export function usePagedList<Row extends object, Filter extends object = object,
 ) {
   const {
     id,
-    filter = {} as Filter,
-    resetTo = filter,
+    resetTo,
     pageSize = 10,
     starts = 'atOnce',
     opensWith,
     totals,
     pager = false,
   } = options
-  let typed = copyOf(filter)
+  const begins = () => copyOf(typeof options.filter === 'function' ? options.filter() : (options.filter ?? ({} as Filter)))
+  let begun = begins()
+  let typed = begun
   let scanned: Scanned | undefined
   let applied = typed
   let next = { page: 1, pages: 1, keepsTicks: false }
@@ -102,7 +103,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
   let start = 0
 
   const fresh: PagedList<Row, Filter, Totals> = {
-    filter: copyOf(filter),
+    filter: copyOf(begun),
     scanned: undefined,
     rows: [],
     page: 0,
@@ -136,7 +137,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
     },
     clear() {
       Object.keys(list.filter).forEach((name) => delete list.filter[name as keyof Filter])
-      Object.assign(list.filter, copyOf(resetTo))
+      Object.assign(list.filter, resetTo ? copyOf(resetTo) : (begun = begins()))
       list.scanned = undefined
       apply()
       start++
@@ -152,6 +153,15 @@ export function usePagedList<Row extends object, Filter extends object = object,
     turnTo: (page) => ask(page),
   }
   const list = reactive(fresh) as typeof fresh
+
+  /** A new day has begun. */
+  function follow() {
+    const former = begun
+    begun = begins()
+    for (const name of Object.keys(begun) as (keyof Filter)[])
+      if (String(begun[name]) !== String(former[name]) && String(list.filter[name]) === String(former[name]))
+        list.filter[name] = typed[name] = applied[name] = begun[name]
+  }
 
   function apply() {
     typed = copyOf(list.filter)
@@ -170,6 +180,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
     (running = fetchRows((next = { page, pages, keepsTicks })))
 
   async function fetchRows({ page, pages, keepsTicks }: typeof next): Rows {
+    if (page === 1) follow()
     const mine = ++request // a newer request overtakes this one
     const size = pages * pageSize
     const hadAll = list.status === 'nomore' && page === 1 && pages === list.page

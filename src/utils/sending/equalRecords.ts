@@ -1,20 +1,19 @@
 // Two boxes of the same goods are booked one after the other, and the answer to the second gets lost. That the server holds
 // such a booking proves nothing: it may be the first one's. So each request gets a record of its own.
-import { serverTime } from '../dates/serverClock'
+import { clockError } from '../dates/serverClock'
 import { timeFormat } from '../dates/timeFormat'
 import { acceptedLike, type Request } from './requests'
 
-/** The server's clock at a moment of the phone's. */
-const clock = (moment: number, shift = 0) => timeFormat(serverTime(moment).time + shift, 'YYYY-MM-DD HH:mm:ss')
+const clock = (moment: number, shift = 0) => timeFormat(moment + shift, 'YYYY-MM-DD HH:mm:ss')
 
 /** What a request has made is not older than this. */
-export const earliest = ({ time }: Request) => clock(time, -4 * serverTime(time).error)
+export const earliest = ({ time }: Request) => clock(time, -4 * clockError())
 
 /** Of equal records the one that this request has made, if it is there: those before it have taken the first as young as they. */
 export function recordOf<Found extends { createTime?: string }>(request: Request, records: readonly Found[]) {
   const length = records[0]?.createTime?.length // some tell the day only
   if (!length) return acceptedLike(request).length ? undefined : records[0] // no time is told
-  const { error } = serverTime(request.time)
+  const error = clockError()
   const told = (moment: number, shift = 0) => clock(moment, shift).slice(0, length)
   const others = acceptedLike(request).filter((time) => told(time) >= told(request.time, -3 * error))
   const left = [...records].sort((one, other) => (one.createTime! < other.createTime! ? -1 : 1))

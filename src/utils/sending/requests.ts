@@ -3,6 +3,7 @@
 import type { LoginRecord } from '@/domain/people/login'
 import { storage } from '@/platform/storage'
 import { isSecret } from '../changes/difference'
+import { now } from '../dates/serverClock'
 import type { Answer, Change } from '../request/passage'
 
 export interface Request {
@@ -21,7 +22,7 @@ export interface Request {
   answer?: Answer
 }
 
-const isRecent = (time: number) => Date.now() - time < 24 * 60 * 60 * 1000
+const isRecent = (time: number) => now() - time < 30 * 24 * 60 * 60 * 1000
 const user = () => storage.get<LoginRecord>('user')?.id
 const place = () => `unanswered ${user()} `
 
@@ -34,7 +35,7 @@ export const newRequest = (change: Change, from: Pick<Request, 'about' | 'form' 
   id: `${place()}${Math.random()}`,
   url: change.url,
   content: contentOf(change),
-  time: Date.now(),
+  time: now(),
 })
 
 export const noteRequest = (request: Request) => storage.set(request.id, request)
