@@ -20,7 +20,7 @@ export const getMenu = get('workflow/getMenu')
 export const reimbursementReview = post<Review, null | Whole<null>>('reimbursement/review')
 export const wfCommentAdd = post<NewComment, null>('wfComment/add')
 export const withdraw = post<{ id: number }, null>('wfComment/withdraw')
-export const sendDingMsg = post<{ content: string; img: string; notifyUser: string }, null>('notify/sendDingMsg')
+export const sendDingMsg = query<{ content: string; img: string; notifyUser: string }, null>('notify/sendDingMsg')
 export const reimbursementCcList = get<Search, ListedApplication[]>('reimbursement/ccList', {
   texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
   lists: ['img', 'detail'],

@@ -189,7 +189,7 @@ test('styles go into a new term, which is planned once though they are refused a
   await day('JY2063-C')
   refuse('categoryShotAddOrUpdate', '请稍后再试')
   await press('确定')
-  await says('请稍后再试')
+  await says(/请稍后再试/)
   loseAnswer('categoryShotAddOrUpdate')
   await press('确定')
   await says('保存成功')

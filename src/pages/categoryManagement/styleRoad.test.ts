@@ -95,7 +95,7 @@ test('a style is reviewed twice, and ordering it is forbidden', async () => {
   loseAnswer('finalCheckCategory')
   refuse('categoryExtend/forbidOrder', '系统繁忙')
   await press('终审并禁止下单')
-  await says('系统繁忙')
+  await says(/系统繁忙/)
   expect(numbered('JY2063-C')).toMatchObject({ status: 2, orderForbidden: false })
   await press('终审并禁止下单')
   await says('已终审')

@@ -34,6 +34,8 @@ export function newSending({ draft, newest, page, books, isOver, renew, mayBegin
   const own = new Set<string>()
   let last: Outcome | undefined
   let isLost = false
+  /** Something of it stands. */
+  let hasBegun = false
   let agrees: Promise<boolean> | undefined
 
   async function pass(change: Change, exchange: () => Promise<Answer>): Promise<Answer> {
@@ -83,6 +85,7 @@ export function newSending({ draft, newest, page, books, isOver, renew, mayBegin
       answer = { status: 200, body: { code: 200, data: held.data } }
     }
     isLost ||= last === 'lost'
+    hasBegun ||= last === 'accepted'
     if (last === 'refused') storage.remove(request.id)
     if (last === 'accepted') noteAccepted(request, goesOn ? answer : undefined)
     ended(last)
@@ -102,10 +105,10 @@ export function newSending({ draft, newest, page, books, isOver, renew, mayBegin
 
   /** What became of it all; nothing where nothing was sent. */
   function end(isThrough: boolean): Outcome | undefined {
-    if (isLost) return 'lost'
-    if (last === 'accepted' && !isThrough) return 'begun' // its notes stay: it would be done twice, too
+    if (isLost && !(isThrough && hasBegun)) return 'lost'
+    if (hasBegun && !isThrough) return 'begun' // its notes stay: it would be done twice, too
     if (isThrough || !goesOn) storage.remove(...own)
-    return last
+    return hasBegun ? 'accepted' : last
   }
 
   return sending

@@ -20,7 +20,10 @@ export function teller() {
   }
   return {
     lost: () => warn(named(noAnswer)),
-    begun: () => warn(named(hasBegun)),
+    begun() {
+      const reason = message.value === before ? undefined : message.value?.text
+      warn(named([reason, hasBegun].filter(Boolean).join('。')))
+    },
     /** No answer came, but the server has it. */
     found: () => card && nameSubject(card, before),
     unread: () => toastNote(named(isUnread)),
