@@ -44,7 +44,6 @@ const free = [
   // Files; messages and to-dos to colleagues in one's own name.
   'POST file/upload',
   'POST notify/add',
-  'POST notify/sendDingMsg',
   'POST toDo/addPersonal',
 ]
 

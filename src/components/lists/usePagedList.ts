@@ -83,16 +83,9 @@ export function usePagedList<Row extends object, Filter extends object = object,
   load: (fields: NoInfer<Filter> & Paging) => Promise<Answer<Row, Totals>>,
   options: Options<Filter, Totals> = {},
 ) {
-  const {
-    id,
-    resetTo,
-    pageSize = 10,
-    starts = 'atOnce',
-    opensWith,
-    totals,
-    pager = false,
-  } = options
-  const begins = () => copyOf(typeof options.filter === 'function' ? options.filter() : (options.filter ?? ({} as Filter)))
+  const { id, resetTo, pageSize = 10, starts = 'atOnce', opensWith, totals, pager = false } = options
+  const begins = () =>
+    copyOf(typeof options.filter === 'function' ? options.filter() : (options.filter ?? ({} as Filter)))
   let begun = begins()
   let typed = begun
   let scanned: Scanned | undefined
@@ -196,6 +189,8 @@ export function usePagedList<Row extends object, Filter extends object = object,
       const data = (rows || []).map((row) => (id ? { ...row, id: row[id as keyof Row] } : row))
       if (pager && page > 1 && !data.length)
         return ask(total ? Math.min(page - 1, Math.ceil(total / pageSize)) : page - 1, 1, keepsTicks) // its rows are gone
+      const hasMoved = total !== list.total || data.some((row) => list.newest(row as Row))
+      if (page > 1 && !pager && hasMoved) return ask(1, page, true) // else rows would stand there twice, or be passed over
       const ticked = new Set(keepsTicks ? list.ticked.map(keyOf) : [])
       if (page === 1 || pager) list.rows = keepSame(toRaw(list.rows), data)
       else list.rows.push(...data)
