@@ -14,6 +14,8 @@ interface Waiting {
   file: File
   progress: number
   errMsg?: string
+  /** It is taken away while it goes up. */
+  end?: () => void
 }
 
 /** Ends when nothing is on its way any more; false when something could not be uploaded. */
@@ -42,6 +44,8 @@ const newId = () => `${store.user?.id} ${Date.now()} ${++picked}`
 interface Options {
   pathKey: UploadFolder
   limit: number
+  /** What stands for a file while it waits. */
+  look?: (file: File) => Promise<string>
   /** Makes a file ready for its upload. */
   prepare?: (file: File) => Promise<File>
   /** Hears of each that is through, with the file as it was picked. */
@@ -63,8 +67,8 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, own
 
   async function takeKept(ids: string[]) {
     const found = await Promise.all(ids.map(async (id) => ({ id, file: await keptFile(id).catch(() => undefined) })))
-    for (const { id, file } of found)
-      if (file) waiting.value.push({ id, name: file.name, url: URL.createObjectURL(file), file, progress: 0 })
+    for (const { id, file } of found) if (file) waiting.value.push({ id, name: file.name, file, progress: 0 })
+    void draw()
     if (found.some(({ file }) => !file)) warn('有图片或文件没有上传完，请重新选择')
     tellKept()
     running = running.then(run)
@@ -77,9 +81,15 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, own
     (ids) => ids && !ids.length && [...waiting.value].forEach(remove),
   )
 
-  function add(chosen: { file: File; path?: string }[]) {
-    for (const { file, path } of chosen)
-      waiting.value.push({ id: newId(), name: file.name, url: path, file, progress: 0 })
+  /** One after the other: a phone can't hold many large pictures at once. */
+  async function draw() {
+    const { look } = options()
+    for (const each of look ? [...waiting.value] : []) each.url ??= await look!(each.file).catch(() => '')
+  }
+
+  function add(chosen: { file: File }[]) {
+    for (const { file } of chosen) waiting.value.push({ id: newId(), name: file.name, file, progress: 0 })
+    void draw()
     if (kept?.value) waiting.value.forEach(({ id, file }) => void keepFile(id, file).catch(() => undefined))
     tellKept()
     running = running.then(run)
@@ -102,8 +112,9 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, own
     while ((next = waiting.value.find(({ errMsg }) => !errMsg))) {
       const { pathKey, limit, prepare, stored: tellStored } = options()
       try {
-        const stored = await upload(prepare ? await prepare(next.file) : next.file, pathKey)
-        if (!waiting.value.includes(next)) continue // taken away meanwhile
+        const going = prepare ? prepare(next.file).then((file) => upload(file, pathKey)) : upload(next.file, pathKey)
+        const stored = await Promise.race([going, new Promise<void>((end) => (next!.end = end))])
+        if (!stored || !waiting.value.includes(next)) continue // taken away meanwhile
         remove(next)
         files.value = [...(limit === 1 ? [] : files.value), { ...stored, name: next.name }]
         tellStored?.({ ...stored, name: next.name }, next.file)
@@ -118,22 +129,25 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, own
     const place = waiting.value.findIndex((each) => each === gone)
     if (place < 0) files.value = files.value.filter((each) => each !== gone)
     else {
-      const [{ id, url = '' }] = waiting.value.splice(place, 1)
-      URL.revokeObjectURL(url)
+      const [{ id, end }] = waiting.value.splice(place, 1)
+      end?.()
       if (kept?.value) void dropFiles(id)
       tellKept()
     }
   }
 
+  /** The form is gone, and must not be sent without them. */
+  let isLeft = false
   async function settle() {
     while (waiting.value.some(({ errMsg }) => !errMsg)) await running
-    return !waiting.value.length
+    return !isLeft && !waiting.value.length
   }
   const fields = inject(fieldsOfForm, undefined)
   fields?.add(settle)
   onBeforeUnmount(() => {
     window.removeEventListener('online', retryAll)
-    waiting.value = []
+    isLeft = !!waiting.value.length
+    waiting.value.splice(0).forEach(({ end }) => end?.())
     fields?.delete(settle)
   })
 

@@ -22,3 +22,12 @@ export async function writeJpeg(picture: Blob, quality: number) {
 
 /** Old browsers would lose which way the camera was held. */
 export const keepsOrientation = CSS.supports('image-orientation', 'from-image')
+
+/** A small copy to look at: a phone can't hold many large pictures at once. Rejects what it can't show. */
+export async function smallCopy(picture: Blob, width = 200) {
+  const small = await createImageBitmap(picture, { resizeWidth: width })
+  const canvas = Object.assign(document.createElement('canvas'), { width: small.width, height: small.height })
+  canvas.getContext('2d')!.drawImage(small, 0, 0)
+  small.close()
+  return canvas.toDataURL('image/jpeg', 0.8)
+}

@@ -27,6 +27,8 @@ export interface MoneyLine {
   amount: string | number
   detail: string
   img: Upload[]
+  /** Pictures that are still to be uploaded, for its draft. */
+  waiting?: string[]
   /** Of payments: together they make the amount. */
   price?: string
   quantity?: string
@@ -103,7 +105,7 @@ export function setAmount(line: MoneyLine) {
 /** As they are sent: pictures without their addresses. Only a reimbursement says what its lines were before. */
 export const linesText = (type: MoneyType, lines: readonly MoneyLine[]) =>
   JSON.stringify(
-    lines.map(({ id, entryId, commonCode: _name, ...line }) =>
+    lines.map(({ id, entryId, commonCode: _name, waiting: _files, ...line }) =>
       type === applicationType.reimbursement ? { ...line, id: id || entryId } : line,
     ),
     (name, value) => (name === 'url' ? undefined : value),

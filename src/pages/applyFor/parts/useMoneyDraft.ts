@@ -52,7 +52,8 @@ export function useMoneyDraft(
     isHere = true
     if (stored) hidden = { id: stored.id, payAccountId: stored.payAccountId }
     request.draft.mayLeave = async () => {
-      if (request.draft.uploading && !(await mayLoseTyped())) return false
+      const isUploading = request.draft.uploading || fields.lines.some(({ waiting }) => waiting?.length)
+      if (isUploading && !(await mayLoseTyped())) return false
       if (request.draft.typed) void save().then(request.draft.forget)
       return true
     }
@@ -64,7 +65,9 @@ export function useMoneyDraft(
 
   const save = () => {
     const { lines, ...head } = fields
-    const detail = JSON.stringify(lines.map(({ img, ...line }) => ({ ...line, type, ...(img.length && { img }) })))
+    const detail = JSON.stringify(
+      lines.map(({ img, waiting: _files, ...line }) => ({ ...line, type, ...(img.length && { img }) })),
+    )
     return Promise.all([
       lines.length ? tempSave({ detail }) : clearTemp({ type }),
       saveHead(head, uploadsText(request.pictures, 'id', 'path'), uploadsText(request.files, 'id', 'path', 'name')),
