@@ -138,7 +138,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
       running = Promise.resolve(true)
       Object.assign(list, { rows: [], page: 0, status: 'idle' })
     },
-    reload: (pause) => startAgain(pause, () => ask(1)),
+    reload: (pause) => startAgain(pause, () => (apply(), ask(1))),
     renew: (pause, ticked) =>
       startAgain(pause, () => (pager ? ask(list.page || 1, 1, ticked) : ask(1, list.page || 1, ticked))),
     loadMore: () =>
@@ -226,7 +226,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
     opensWith!()
       .then((found) => Object.assign(list.filter, found))
       .finally(() => list.search())
-  if (starts === 'atOnce') queueMicrotask(() => start || (opensWith ? open() : list.reload()))
+  if (starts === 'atOnce') queueMicrotask(() => start || (opensWith ? open() : list.renew()))
   if (starts === 'onShow') onPageShow(() => list.renew())
   const page = getCurrentInstance() && usePage()
   // Nobody has asked for it then: the user may be ticking rows. Where the page reads anew by itself, that is enough.
