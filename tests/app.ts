@@ -53,13 +53,16 @@ export async function scanNext(text: string) {
   scan(text)
 }
 
+/** `add` is not `addDetail`. */
+const asks = (address: unknown, action: string) => `${String(address).split('?')[0]}/`.includes(`${action}/`)
+
 /** What becomes of the next request of an action. Tells how often it has been asked in all. */
 function interfere(action: string, happen: (answer: () => Promise<Response>) => Promise<Response>) {
   const network = globalThis.fetch
   const asked = { times: 0 }
   globalThis.fetch = (address, init) => {
     const answer = () => network(address, init)
-    return String(address).includes(action) && !asked.times++ ? happen(answer) : answer()
+    return asks(address, action) && !asked.times++ ? happen(answer) : answer()
   }
   onTestFinished(() => void (globalThis.fetch = network))
   return asked
@@ -77,7 +80,7 @@ export function loseNetwork(action: string) {
   const network = globalThis.fetch
   let isGone = false
   globalThis.fetch = async (address, init) => {
-    if (!isGone && !String(address).includes(action)) return network(address, init)
+    if (!isGone && !asks(address, action)) return network(address, init)
     if (!isGone) await network(address, init)
     isGone = true
     throw new TypeError('Failed to fetch')

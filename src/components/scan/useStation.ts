@@ -1,4 +1,5 @@
 import { showLoading } from '@/utils/messages'
+import { areAsSeen } from '@/utils/sending/bookings'
 import type { Options } from '@/utils/sending/options'
 import { posting } from '@/utils/sending/posting'
 import { useScan } from './useScan'
@@ -19,7 +20,7 @@ interface Work<Code> extends Options {
 export function useStation<Code>({ read, take, send, ...options }: Work<Code>) {
   let last: Promise<unknown> = Promise.resolve()
 
-  const post = posting(options, send)
+  const post = posting(options, async () => (await areAsSeen(options)) && send())
   function start() {
     if (post.state.busy) return last
     return (last = post())

@@ -3,8 +3,10 @@ import { page } from 'vitest/browser'
 import { updatePassword } from '@/api/people/authApi'
 import { roleGetMsgUserUpdateUser, userBusinessAddOrUpdate, userList, workfloReview } from '@/api/people/userAdminApi'
 import { customerApply } from '@/api/people/userApi'
+import { applicationType } from '@/domain/approvals/application'
 import { anyUser } from '@/domain/people/user'
 import { shownPage } from '@/platform/pages/navigation'
+import { applications, processIdOf } from '../../../backend/approvals/applications'
 import { toDos } from '../../../backend/approvals/toDos'
 import { assets } from '../../../backend/office/assets/assets'
 import { accounts, memberIds, memberOf, members } from '../../../backend/people/accounts'
@@ -61,7 +63,8 @@ test('a newcomer is let in, gets a role, and then has its functions', async () =
 test('an expense among the requests is decided as an approval', async () => {
   const told = vi.fn()
   answer(workfloReview, told, byRecord)
-  toDos.add({ toUserId: administrator, title: '赵磊的报销', type: 0, refId: 12, status: 0, createTime: '' })
+  const refId = processIdOf(applications.find(({ type }) => type === applicationType.reimbursement)!)
+  toDos.add({ toUserId: administrator, title: '赵磊的报销', type: 0, refId, status: 0, createTime: '' })
   await openApp(path)
   await page.getByRole('tab', { name: '用户申请' }).click()
   await press('拒绝')
@@ -69,7 +72,7 @@ test('an expense among the requests is decided as an approval', async () => {
   await press('拒绝')
   await press('确认')
   await says('成功拒绝当前用户申请')
-  expect(told.mock.calls.map(([sent]) => sent)).toEqual([{ result: '0', processId: '12', opinion: '' }])
+  expect(told.mock.calls.map(([sent]) => sent)).toEqual([{ result: '0', processId: String(refId), opinion: '' }])
 })
 
 test('a new user comes with his role and accounts, and is edited later', async () => {

@@ -116,6 +116,8 @@ test('of bought garments no more are counted in than were ordered, also when a c
   await says(`${sku.code},当前入库的数量已经超过了采购单购买的数量`)
   await receive(line.id, 1)
   await choose('入库')
+  await says('数量刚才有变化，请核对后重试')
+  await choose('入库')
   await says('当前入库的数量已经超过了采购单购买的数量')
   await expect.element(page.getByRole('article')).toHaveTextContent('可入库1件')
   await choose('重置')
@@ -164,6 +166,8 @@ test('bought garments come in by the lines of their bill', async () => {
   const left = line.quantity - receivedGarments(line)
   await card.getByRole('spinbutton').fill(String(left))
   await receive(line.id, 1) // by a colleague
+  await choose('确认入库')
+  await says('数量刚才有变化，请核对后重试')
   await choose('确认入库') // it is ticked still
   await reply(`入库${left}件，差异数${left - 1}件`, '取消')
   await card.getByRole('spinbutton').fill('5')
