@@ -54,6 +54,7 @@ async function pageMissing() {
 /** Refusals of the server are no errors: the request layer has shown them. */
 function report(reason: unknown) {
   if (!(reason instanceof Error)) return
+  if (/import/.test(reason.message) && /module/.test(reason.message)) return void pageMissing()
   console.error(reason)
   toast('出错了，请重试')
 }

@@ -26,7 +26,8 @@ async function secretKey() {
 // One after the other, so that what was asked for last is what stays.
 let last: Promise<unknown> = Promise.resolve()
 function inTurn<Value>(work: () => Promise<Value>, otherwise: Value) {
-  const result = last.then(() => (available() ? work() : otherwise)).catch(() => otherwise)
+  const done = last.then(() => (available() ? work() : otherwise)).catch(() => otherwise)
+  const result = Promise.race([done, new Promise<Value>((resolve) => setTimeout(resolve, 3000, otherwise))]) // some browsers never answer
   last = result
   return result
 }

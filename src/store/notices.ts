@@ -5,7 +5,7 @@ import { isSameCode } from '@/domain/options'
 import { noticeType, type ServerNotice } from '@/domain/people/serverNotice'
 import { enabling } from '@/domain/states'
 import { appShown, restartApp } from '@/platform/device'
-import { relaunch, shownPage } from '@/platform/pages/navigation'
+import { relaunch, shownPage, tellPages } from '@/platform/pages/navigation'
 import { storage } from '@/platform/storage'
 import { system } from '@/platform/system'
 import { bus } from '@/utils/bus'
@@ -36,6 +36,7 @@ function connect() {
   const former = line
   line = undefined
   former?.close()
+  if (!store.hasLogin) maintenance.value = false // nobody would hear of its end
   if (!store.hasLogin || store.leaving || !appShown.value) return
   const mine = (line = new WebSocket(storage.get<string>('websockLink') ?? config.noticeUrl))
   const greeting = { Authorization: store.accessToken, clientType: system.platform === 'android' ? 1 : 2 }
@@ -55,7 +56,11 @@ function connect() {
   }
 }
 
-const renew = () => void catchUp().catch(() => undefined)
+const renew = () =>
+  void catchUp().then(
+    () => tellPages(),
+    () => undefined,
+  )
 
 let asksForRestart = false
 async function takeNewRights() {

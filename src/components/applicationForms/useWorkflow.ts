@@ -35,7 +35,10 @@ export function useWorkflow(type: ApplicationType, own?: () => Promise<Template[
 
     /** What stops an application from being sent; what has not come before is asked for once more. */
     async fault(noTemplate = '请选择流程') {
-      if (!workflow.templates.length) await workflow.start()
+      if (!workflow.templates.length) {
+        await workflow.start()
+        if (workflow.templateId) return '请核对审核流程' // nobody has seen it yet
+      }
       if (!workflow.templateId) return noTemplate
       if (shown !== workflow.templateId) await showNodes()
       return faultInNodes(workflow.nodes)

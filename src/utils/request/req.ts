@@ -134,7 +134,8 @@ function read(
   inOneType(body ?? {}, texts)
   const code = Number(body?.code)
   const ended = code === 401 || code === 10001 || code === 10002
-  if (url === 'organization/getOrganizationTree' && (Array.isArray(body) || (!body && !ended))) return body ?? [] // comes without an envelope
+  if (url === 'organization/getOrganizationTree' && (Array.isArray(body) || (!body && statusCode === 200)))
+    return body ?? [] // comes without an envelope
   if ((jump && body) || wanted.includes(code)) return body
   if (code === 200) {
     if (rows || /list$/i.test(url)) body!.data ||= [] // none may come as nothing

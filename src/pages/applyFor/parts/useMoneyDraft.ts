@@ -54,7 +54,7 @@ export function useMoneyDraft(
     request.draft.mayLeave = async () => {
       const isUploading = request.draft.uploading || fields.lines.some(({ waiting }) => waiting?.length)
       if (isUploading && !(await mayLoseTyped())) return false
-      if (request.draft.typed) void save().then(request.draft.forget)
+      if (request.draft.typed) void restore().then(save).then(request.draft.forget)
       return true
     }
   }

@@ -43,7 +43,7 @@ export function useWageDraft(
     if (stored) take(stored)
     draft.mayLeave = async () => {
       if (draft.uploading && !(await mayLoseTyped())) return false
-      if (draft.typed) void save().then(draft.forget)
+      if (draft.typed) void restore().then(save).then(draft.forget)
       return true
     }
   }
