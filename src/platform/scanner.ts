@@ -48,7 +48,7 @@ document.addEventListener(
     lastKey = event.timeStamp
     isEnding = false
     hasKey = event.key.length === 1 && !event.altKey // with Alt, digits write a character that has no key
-    if (event.key === 'Enter' && typed.length > 3) {
+    if (/^(Enter|Tab)$/.test(event.key) && typed.length > 3) {
       if (passOn(typed) || isFigure(field)) {
         isEnding = true
         event.preventDefault()

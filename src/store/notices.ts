@@ -17,19 +17,14 @@ import { catchUp, endSession, leftPage, loginPage, renewSession } from './signIn
 /** The server is being looked after, and nothing can be done meanwhile. */
 export const maintenance = ref(false)
 
-/** After so long away, the page reads again by itself. */
-const pause = 10 * 60_000
-
 let line: WebSocket | undefined
+
+/** The session that has had a line before: the pages have missed what changed meanwhile. */
+let known: string | undefined
 
 export function keepNoticeLine() {
   storage.set('websockLink', config.noticeUrl)
   watch([() => store.accessToken, () => store.leaving, appShown], connect, { immediate: true })
-  let left = Infinity
-  watch(appShown, (shown) => {
-    if (shown && Date.now() - left > pause && shownPage.value) shownPage.value.changes++
-    left = Date.now()
-  })
 }
 
 function connect() {
@@ -39,6 +34,13 @@ function connect() {
   if (!store.hasLogin) maintenance.value = false // nobody would hear of its end
   if (!store.hasLogin || store.leaving || !appShown.value) return
   const mine = (line = new WebSocket(storage.get<string>('websockLink') ?? config.noticeUrl))
+  const isBack = known === store.accessToken
+  known = store.accessToken
+  const renew = () =>
+    void catchUp().then(
+      () => isBack && tellPages(),
+      () => undefined,
+    )
   const greeting = { Authorization: store.accessToken, clientType: system.platform === 'android' ? 1 : 2 }
   mine.onopen = () => {
     mine.send(JSON.stringify(greeting))
@@ -55,12 +57,6 @@ function connect() {
     if (maintenance.value) setTimeout(() => line ?? connect(), 5000)
   }
 }
-
-const renew = () =>
-  void catchUp().then(
-    () => tellPages(),
-    () => undefined,
-  )
 
 let asksForRestart = false
 async function takeNewRights() {

@@ -160,7 +160,7 @@ function formFields(params: object) {
   for (const [name, value] of Object.entries(params)) {
     if (value === undefined) continue
     if (Array.isArray(value) && value.some(isRecord)) throw new TypeError(`${name}: a list of records is sent as text`)
-    fields.append(name, isRecord(value) ? JSON.stringify(value) : String(value ?? ''))
+    fields.append(name, isRecord(value) ? JSON.stringify(value) : String(value ?? '').trim())
   }
   return fields
 }

@@ -17,3 +17,9 @@ export function numberOf(text: string, places = Infinity) {
     .split('.')
   return decimals.length ? `${whole}.${decimals.join('').slice(0, places)}` : whole
 }
+
+/** The text holds the word that somebody looks for, in capitals or not. */
+export const holds = (text: unknown, word: string) =>
+  String(text ?? '')
+    .toLowerCase()
+    .includes(word.trim().toLowerCase())

@@ -1,5 +1,6 @@
 // A tree as one flat list of rows: a branch, what lies below it, then the next one.
 import { toRaw } from 'vue'
+import { holds } from '../texts/typedTexts'
 
 export type TreeNode = Record<string, any>
 
@@ -71,7 +72,7 @@ export function rowsBelow(rows: TreeRow[], branch: TreeRow) {
 
 /** The rows with the word in their label, each after the branches above it. */
 export const findRows = (rows: TreeRow[], word: string) =>
-  word ? rows.flatMap((row) => (row.name.includes(word) ? [...row.branches, row] : [])) : rows
+  word ? rows.flatMap((row) => (holds(row.name, word) ? [...row.branches, row] : [])) : rows
 
 /** The rows that can be seen, with their places. Those of a `peeping` branch are, even if it lies in a folded one. */
 export function rowsInView(rows: TreeRow[], unfolded: Set<TreeRow>, peeping: Set<TreeRow>) {
@@ -131,15 +132,14 @@ const shortNode = ({ id, parentOrg, value, showOrgId, name }: TreeNode) => ({ id
  * stands there under the found one's id, with the texts below it that hold the word, too.
  */
 export function searchList(list: TreeNode[], word: string, labelName: string): TreeNode[] {
-  const holds = (text: unknown) => String(text ?? '').includes(word)
   const byId = new Map([...list].reverse().map((node) => [node.id, node]))
-  const hits = list.filter(({ name }) => holds(name))
+  const hits = list.filter(({ name }) => holds(name, word))
   const owners = hits.flatMap((hit) => {
     const owner = hit.parentOrg === undefined ? undefined : byId.get(hit.parentOrg)
     if (!owner) return []
     const children = (owner.children ?? []).map((child: TreeNode) => ({
       ...shortNode(child),
-      children: (child.children ?? []).filter(({ text }: TreeNode) => holds(text)),
+      children: (child.children ?? []).filter(({ text }: TreeNode) => holds(text, word)),
     }))
     return { ...shortNode(owner), id: hit.id, children: children.filter((child: TreeNode) => child.children.length) }
   })

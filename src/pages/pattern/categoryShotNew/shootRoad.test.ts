@@ -154,7 +154,7 @@ test('shots are put in order; one that is refused in another term keeps its plac
   await more('补一张侧面图', '上移')
   await says('保存排序成功')
   expect(order()).toEqual([3, 2, 1])
-  await expect.element(cardOf('JY2058-Q')).toBeVisible()
+  await expect.element(cardOf(/^JY2058-Q/)).toBeVisible()
   await choose('调整顺序')
   await dragToFront()
   await press('X')

@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { h, ref } from 'vue'
+import { showWidget } from '../../tests/widget'
+import './typing'
+
+/** Types it at once, as a paste does, and leaves the field; answers what the page has got. */
+async function typed(text: string, given: object = {}) {
+  const got = ref('')
+  const field = () =>
+    h('input', {
+      ...given,
+      'aria-label': 'field',
+      onInput: (event: Event) => (got.value = (event.target as HTMLInputElement).value),
+    })
+  showWidget(field, {})
+  await page.getByLabelText('field').click()
+  document.execCommand('insertText', false, text)
+  await userEvent.tab()
+  return got.value
+}
+
+test('wide letters, digits and blanks around a text are taken as they were meant', async () => {
+  expect(await typed(' ＪＹ２０４４－Ｑ ')).toBe('JY2044-Q')
+  expect(await typed('锦云（一）厂，好。')).toBe('锦云（一）厂，好。')
+  expect(await typed('CG1001。', { type: 'search' })).toBe('CG1001')
+  expect(await typed('４５。８０', { inputmode: 'decimal' })).toBe('45.80')
+  expect(await typed('+86 138 0000 0001', { type: 'tel' })).toBe('13800000001')
+})
