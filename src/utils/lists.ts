@@ -60,3 +60,9 @@ export function keepSame<Each extends Row>(former: readonly Each[], rows: readon
     return same ?? row
   })
 }
+
+/** For whoever saves a whole list but knows only some of its rows: the others stay as they are. */
+export const withOwn = <Row>(all: readonly Row[], isMine: (row: Row) => boolean, own: readonly Row[]) => [
+  ...all.filter((row) => !isMine(row)),
+  ...own,
+]

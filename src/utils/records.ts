@@ -8,3 +8,7 @@ export function copyOf<Value>(value: Value): Value {
 /** The record without its empty members. */
 export const filled = <Fields extends object>(record: Fields) =>
   Object.fromEntries(Object.entries(record).filter(([, value]) => String(value ?? '') !== '')) as Partial<Fields>
+
+/** These members of a record, and none that it carries beside them. */
+export const picked = <Fields extends object, Name extends keyof Fields>(record: Fields, names: readonly Name[]) =>
+  Object.fromEntries(names.map((name) => [name, record[name]])) as Pick<Fields, Name>

@@ -17,6 +17,8 @@ interface Options<Filter, Totals> {
   starts?: 'atOnce' | 'onShow' | 'onDemand'
   /** Finds what the page was opened for: the fields of the first search. */
   opensWith?: () => Promise<Partial<NoInfer<Filter>> | undefined>
+  /** What the page was opened for, by its name and fields: it stands above the list until the user looks for something else. */
+  opensFor?: Scanned
   /** What is empty in the filter is not sent. */
   omitEmpty?: boolean
   /** All rows come at once. */
@@ -35,7 +37,7 @@ type Answer<Row, Totals> = Row[] | { data: Row[] | null; total: number; totals?:
 /** False when they did not come. */
 type Rows = Promise<boolean>
 
-/** By what a scan has found something, and what the user reads of that. */
+/** By what a list is narrowed beside its filter, and what the user reads of that. */
 interface Scanned {
   name: string
   fields: object
@@ -83,7 +85,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
   load: (fields: NoInfer<Filter> & Paging) => Promise<Answer<Row, Totals>>,
   options: Options<Filter, Totals> = {},
 ) {
-  const { id, resetTo, pageSize = 10, starts = 'atOnce', opensWith, totals, pager = false } = options
+  const { id, resetTo, pageSize = 10, starts = 'atOnce', opensWith, opensFor, totals, pager = false } = options
   const begins = () =>
     copyOf(typeof options.filter === 'function' ? options.filter() : (options.filter ?? ({} as Filter)))
   let begun = begins()
@@ -97,7 +99,7 @@ export function usePagedList<Row extends object, Filter extends object = object,
 
   const fresh: PagedList<Row, Filter, Totals> = {
     filter: copyOf(begun),
-    scanned: undefined,
+    scanned: opensFor,
     rows: [],
     page: 0,
     pageSize,
@@ -222,11 +224,12 @@ export function usePagedList<Row extends object, Filter extends object = object,
     }
   }
 
+  apply()
   const open = () =>
     opensWith!()
       .then((found) => Object.assign(list.filter, found))
       .finally(() => list.search())
-  if (starts === 'atOnce') queueMicrotask(() => start || (opensWith ? open() : list.renew()))
+  if (starts === 'atOnce' || opensFor) queueMicrotask(() => start || (opensWith ? open() : list.renew()))
   if (starts === 'onShow') onPageShow(() => list.renew())
   const page = getCurrentInstance() && usePage()
   // Nobody has asked for it then: the user may be ticking rows. Where the page reads anew by itself, that is enough.
