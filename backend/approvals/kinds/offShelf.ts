@@ -126,7 +126,12 @@ function orderOut(application: StoredApplication) {
 }
 
 kinds[applicationType.offShelf] = {
-  rights: { file: ['banApply'], revoke: 'cancelReimbursement', everybody: 'banDisplay' },
+  rights: {
+    file: ['banApply'],
+    revoke: 'cancelReimbursement',
+    everybody: 'banDisplay',
+    statistics: 'banApplyStatList',
+  },
   read({ reworkFactoryId, banType, dealType, applyReason, details }) {
     const { applied, taken } = linesIn(details)
     const typed = { reworkFactoryId: Number(reworkFactoryId) || ('' as const), banType, dealType, applyReason }
