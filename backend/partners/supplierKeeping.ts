@@ -39,7 +39,7 @@ answer(
     )
     return new Page(rows.map(withBank), total)
   },
-  'supplier',
+  ['supplier', 'financeBillList'],
 )
 
 answer(
