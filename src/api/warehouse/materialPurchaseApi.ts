@@ -19,7 +19,7 @@ interface MaterialPrices {
 }
 
 export const purchaseDelete = post<{ id: number }, null>('purchaseOrder/delete')
-export const purchaseList = query<Paging, { id: number; type: string; orderId: string }[]>(
+export const purchaseList = query<Paging, { id: number; type: string; orderId?: string }[]>(
   'purchaseOrder/getCommonList',
   { texts: { type: 1 } },
 )

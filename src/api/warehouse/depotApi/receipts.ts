@@ -62,7 +62,7 @@ export const materialQueryEntryDetail = query<{ id: Id } & Paging, BoughtPackagi
     rows: true,
   },
 )
-export const orderStatus = query<{ purchaseOrderId: Id }, { status: string; created: string; type: number }>(
+export const orderStatus = query<{ purchaseOrderId: Id }, { status: string; created: string; type: number } | null>(
   'depot/orderStatus',
   { texts: { status: 1 } },
 )
