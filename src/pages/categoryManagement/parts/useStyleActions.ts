@@ -38,7 +38,7 @@ export function useStyleActions(
 
   /** What the style lacks is told before it passes. */
   async function mayPass([{ id, name }]: StyleRow[]) {
-    const { listMajors } = await calls.detail({ id })
+    const { listMajors = [] } = await calls.detail({ id })
     const question = partsWithoutMaterial(listMajors).length
       ? '当前款式物料的部位中存在有款式颜色没有启用物料的数据，您确定继续操作吗？'
       : `确认${name}通过初审?`
