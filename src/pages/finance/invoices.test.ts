@@ -9,7 +9,6 @@ import { cardOf, choose, fill, front, loseAnswer, openApp, photo, press, reply, 
 const invoicesLike = async (num: string) =>
   (await invoiceList({ ...anyInvoice, num, currentPage: 1, pageSize: 50 })).map((each) => each.num)
 
-
 test('an invoice is read from its picture, gets a line, and is mended later', async () => {
   await openApp('pages/finance/financeBillInvoiceMng', {}, 'accountant')
   await choose('新增')
