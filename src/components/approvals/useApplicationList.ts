@@ -1,6 +1,6 @@
 import type { Paging } from '@/api/action'
 import { usePagedList, type PagedList } from '@/components/lists/usePagedList'
-import { applicationStatus, type Application } from '@/domain/approvals/application'
+import { applicationStatus, withStatus, type Application } from '@/domain/approvals/application'
 import { withCourses, type Course } from './process/courses'
 
 /** By what every list of applications is searched; approved ones are out of the way at first. */
@@ -39,7 +39,7 @@ export const useApplicationList = <Row extends FollowedApplication, Filter exten
   filter: Filter,
   starts?: 'onShow',
 ): ApplicationList<Row, Filter> =>
-  usePagedList(async (fields) => withCourses(await load(fields), ({ processId }) => processId), {
+  usePagedList(async (fields) => withCourses((await load(fields)).map(withStatus), ({ processId }) => processId), {
     filter: { ...anyApplication, ...filter },
     starts,
   })
