@@ -1,5 +1,5 @@
 // Styles as the lists of their prices show and find them.
-import type { ShownCraft, ShownRates, StyleStep } from '../steps'
+import type { ShownCraft, ShownRates, ShownStep } from '../steps'
 import type { ShownOutsourcedPrice } from './factoryPrices'
 
 export interface PricedStyle {
@@ -19,8 +19,8 @@ export interface OutsourcedStyle extends PricedStyle {
 }
 
 export interface StepStyle extends PricedStyle, ShownRates {
-  steps: StyleStep[]
-  craftSteps: ShownCraft[]
+  steps: ShownStep[]
+  craftSteps: Omit<ShownCraft, 'categoryId'>[]
 }
 
 /** Empty fields let everything through. */
