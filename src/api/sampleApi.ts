@@ -40,12 +40,10 @@ export const categoryCopy = post('sample/categoryCopy')
 export const categoryOrderIntendingAdd = post<{ jsonStr: string }, null>('sample/categoryOrderIntendingAdd')
 export const categoryOrderIntendingCommonList = queryWhole<{ categoryId: Id } & Paging, ListedIntention[]>(
   'sample/categoryOrderIntendingCommonList',
-  { texts: { orderStatus: 1 } },
 )
 export const categoryOrderIntendingDelete = post<{ ids: Id }, null>('sample/categoryOrderIntendingDelete')
 export const categoryOrderIntendingList = queryWhole<{ categoryId: Id } & Paging, ListedIntention[]>(
   'sample/categoryOrderIntendingList',
-  { texts: { orderStatus: 1 } },
 )
 export const categoryProgressCarSign = post('sample/categoryProgressCarSign')
 export const categoryProgressExamine = post<{ id: number }, null>('sample/categoryProgressExamine')
