@@ -53,7 +53,7 @@ export const deviceApplyList = query<{ deviceCode: string } & Paging, Device[]>(
 })
 export const userValue = get<object, Pick<User, 'loginName' | 'username' | 'email'>>('user/userInfo')
 export const reimbursementReimbursementDetail = get<ById, ApplicationDetail>('reimbursement/reimbursementDetail', {
-  texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
+  texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1, checkStatus: 1 },
   lists: ['attachment', 'img', 'detail'],
 })
 export const userDisplayGet = get<{ selectId: string; type: number }, string | null>('userDisplay/get')

@@ -74,10 +74,7 @@ export function sentTest(
     resultStatus: results[itemId].resultStatus as TestResult['resultStatus'],
     memo: results[itemId].memo,
   }))
-  const itemList = [
-    ...former.map(({ itemId, id, resultStatus, memo }) => ({ itemId, id, resultStatus, memo })),
-    ...own,
-  ]
+  const itemList = [...former.map(({ itemId, id, resultStatus, memo }) => ({ itemId, id, resultStatus, memo })), ...own]
   const testImg = pictures.map(({ id, path, name = '' }) => ({ id, path, name }))
   return {
     id: test?.id ?? '',
