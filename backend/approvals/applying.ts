@@ -62,7 +62,7 @@ function demandOnce(application: StoredApplication) {
 const othersIn = (application: StoredApplication, people: string) =>
   idsOf(people)
     .map(Number)
-    .filter((id) => !!id || !isOf(application, id))
+    .filter((id) => !isOf(application, id))
 
 function start(application: StoredApplication, { member }: Caller) {
   demandOnce(application)

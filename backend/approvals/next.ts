@@ -24,7 +24,11 @@ export const stations = {
   cutDone: { subject: '加工单', title: '裁床已完工，请跟进', right: 'productionFollowList' },
   calledOff: { subject: '外发作废', title: '采购单已作废，请确认是否停止生产', right: 'productionOrderList' },
   materialsToIssue: { subject: '物料出库', title: '有物料待出库', right: 'majorsOut' },
-  materialsDeleted: { subject: '物料出库单删除', title: '物料出库单已删除，请确认物料从哪里来', right: 'productionOrderList' },
+  materialsDeleted: {
+    subject: '物料出库单删除',
+    title: '物料出库单已删除，请确认物料从哪里来',
+    right: 'productionOrderList',
+  },
   materialsToConfirm: { subject: '物料接收', title: '有物料待接收', right: 'productionOrderList' },
   bundlesToCome: { subject: '车间接收', title: '有裁片待接收', right: 'productionOrderList' },
   skusToCome: { subject: '尾部接收', title: '有Sku待接收', right: 'productionOrderList' },

@@ -84,7 +84,6 @@ story([applications, comments], () => {
   daysAgo(9, () => {
     const printer = purchase(administrator, '仓库标签打印机更换', asset(4, '标签打印机', '2', { amount: '1280' }))
     agree(printer, office, '旧机已报废，同意更换')
-    agree(printer, administrator)
     refuse(purchase(administrator, '会议室投影', asset(1, '投影仪', '1')), office, '请先比较三家报价')
     revoke(purchase(administrator, '车间风扇', asset(2, '工业风扇', '6')), caller(administrator))
   })
@@ -128,7 +127,7 @@ story([applications, comments], () => {
     })
     say(clothes.at!.id, merchandiser, '<b>40件</b>都在B区')
     const sewing = purchase(
-      administrator,
+      merchandiser,
       '新增一条生产线',
       asset(6, '平车', '8', { assetModel: 'DDL-8700', amount: '2600' }),
     )
@@ -156,8 +155,7 @@ story([applications, comments], () => {
         { settlementStartTime: day(-9), settlementEndTime: day(-3), settlementNumber: '430', settlementPrice: '2' },
       ]),
     }
-    const wages = apply(applicationType.wages, office, readSettlement(sewing, caller(office)))
-    agree(wages, office)
+    apply(applicationType.wages, office, readSettlement(sewing, caller(office)))
   })
   daysAgo(1, () => {
     const cloth = purchaseLines.find(({ purchaseOrderId, templateId }) => purchaseOrderId === 3 && templateId === 2)!

@@ -77,7 +77,6 @@ story([entries], () => {
     const parcel = spend(administrator, '快递费', '23', '寄样衣给客户', `${day(-8)} 15:40:00`)
     const paid = claim(administrator, '佛山看厂', [taxi, parcel])
     decide(paid, paid.at!, office, verdict.agreed)
-    decide(paid, paid.at!, administrator, verdict.agreed)
     paid.actualPayTime = now()
     tellDoers(paid, accountant)
     const meal = spend(administrator, '其他', '320', '请工厂吃饭', `${day(-8)} 12:30:00`)

@@ -10,7 +10,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { blankSettlementLine, byPiece } from '@/domain/finance/wages'
 import { as } from '../../tests/member'
 import '../all'
-import { applications, billOf, processIdOf } from '../approvals/applications'
+import { applications, billOf, processIdOf, type StoredApplication } from '../approvals/applications'
 import { decide } from '../approvals/process'
 import { templates } from '../approvals/templates'
 import { memberIds } from '../people/accounts'
@@ -27,6 +27,10 @@ beforeEach(() => {
   startAfresh()
   as(administrator)
 })
+
+function approve(application: StoredApplication) {
+  while (application.at) decide(application, application.at, application.at.people[0], 0)
+}
 
 /** All work that is still open on these days, unless other registers are named. */
 async function settle(oldId: number | '' = '', settlementPrice = '2', given?: string, typed?: number) {
@@ -129,7 +133,7 @@ test('nobody is paid for work that was taken back after it was looked up, filed 
 
 test('what was taken back after the approval comes off the next settlement before the first one is paid', async () => {
   const approved = await settle()
-  for (const approver of [office, administrator]) decide(approved, approved.at!, approver, 0)
+  approve(approved)
   const [registerId] = idsOf(approved.fields.settlementList[0].registerIds)
   const share = feiSteps.get(registers.get(registerId).feiStepId)
   addRegister(share, { quantity: -2 })
@@ -164,7 +168,7 @@ test('what is typed in for a settled day is still to be paid; what was settled s
 
 test('finance pays whole cents', async () => {
   const wages = await settle('', '3.335', '', 1)
-  while (wages.at) decide(wages, wages.at, wages.at.people[0], 0)
+  approve(wages)
   await generateRequestPayBill({ processId: processIdOf(wages) })
   expect(billOf(wages)!.amount).toBe(3.34)
 })

@@ -96,7 +96,9 @@ kinds[applicationType.wages] = {
   missing(application) {
     const fault = isPaid(application) ? undefined : faultInCounts(application)
     const isApproved = application.status === applicationStatus.approved
-    return fault && `${fault}，${isApproved ? '请先在下次工资结算中扣除，再提交付款' : '请选择不同意，由申请人重新提交'}`
+    return (
+      fault && `${fault}，${isApproved ? '请先在下次工资结算中扣除，再提交付款' : '请选择不同意，由申请人重新提交'}`
+    )
   },
   dropBegun({ member }) {
     const begun = draftOf(member?.id)

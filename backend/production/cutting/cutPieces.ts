@@ -37,9 +37,7 @@ function isCuttingOver(outBatchId: number, skuId: number) {
 }
 
 const isCounted = (outBatchId: number, skuId: number) =>
-  cutInBundles(outBatchId, skuId) > 0 ||
-  skuId in outBatches.get(outBatchId).cutNums ||
-  isCuttingOver(outBatchId, skuId)
+  cutInBundles(outBatchId, skuId) > 0 || skuId in outBatches.get(outBatchId).cutNums || isCuttingOver(outBatchId, skuId)
 
 /** The cut pieces of a putting-out; 0 while nobody has counted any, and not all have come. */
 export function cutOfBatch(outBatchId: number, skuIds: number[]) {

@@ -50,7 +50,6 @@ story([issues, returningPieces], () => {
       .forEach((piece) => (piece.confirmTime = now()))
     agree(back, keeper)
     agree(back, administrator)
-    agree(back, merchandiser)
     asReturn('试穿完成')
   })
 })

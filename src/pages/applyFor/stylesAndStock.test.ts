@@ -60,7 +60,7 @@ test('garments go off the shelf with the right one of two orders, as the approve
     { applyOrderId: 'CG1002', applySkuCode: 'JY2044-Q卡其M', applyNumber: 3 },
   ])
 
-  await openApp(approvalCentre)
+  await openApp(approvalCentre, {}, 'keeper')
   await card('CG1004').getByRole('button', { name: '编辑' }).click()
   await page.getByRole('tab', { name: '下架信息' }).click()
   await page.getByText('复制申请信息').click()
@@ -69,7 +69,6 @@ test('garments go off the shelf with the right one of two orders, as the approve
   await says('编辑成功')
   await press('删除')
   await vi.waitFor(() => expect(filed.fields.banDetailList).toMatchObject([{ banOrderId: 'CG1004', banNumber: 2 }]))
-  await review('CG1004', 'administrator')
   await review('CG1004', 'keeper')
   await expect.poll(() => filed.status).toBe(1)
 
@@ -151,7 +150,6 @@ test('a style process takes the way of its business, with the SKUs that its styl
   expect(filed.fields.detailList).toMatchObject([{ skuCode: 'JY2058-Q深蓝M', purchaseOrderId: '', quantity: '12' }])
 
   await review('恢复下单', 'merchandiser')
-  await review('恢复下单', 'administrator')
   await expect.poll(() => filed.status).toBe(1)
 })
 

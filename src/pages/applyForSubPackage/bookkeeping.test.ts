@@ -131,7 +131,7 @@ test('receipts are claimed once; refused ones are taken up again', async () => {
   await expect.element(cardOf('机场20.04')).toHaveTextContent('未报销')
 
   const paid = await claim()
-  for (const by of [office, administrator]) decide(paid, paid.at!, by, 0)
+  while (paid.at) decide(paid, paid.at, paid.at.people[0], 0)
   paid.actualPayTime = '2026-12-31 10:00:00'
   await press('查询')
   await expect.element(cardOf('机场20.04')).toHaveTextContent('已报销')

@@ -32,7 +32,7 @@ async function review(assetName: string, as: keyof typeof people, decision: '同
 }
 
 test('a purchase is filed once, both approvers agree, and whoever gets a copy reads it', async () => {
-  await openApp(path)
+  await openApp(path, {}, 'merchandiser')
   await press('+发起申请')
   await press('提交')
   await says('请输入申请原因')
@@ -89,7 +89,7 @@ test('a revoked purchase is filed again with its lines and pictures, and refused
 })
 
 test('a filed purchase takes comments with pictures; their author can take them back', async () => {
-  await openApp(path)
+  await openApp(path, {}, 'merchandiser')
   await expect.element(cardOf('平车')).toBeVisible()
   vi.spyOn(applications, 'get').mockImplementationOnce(() => {
     throw new Refusal('请稍后')
@@ -115,7 +115,7 @@ test('a filed purchase takes comments with pictures; their author can take them 
 
 test('a purchase link opens the web and nothing else', async () => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
-  await openApp(path)
+  await openApp(path, {}, 'merchandiser')
   for (const [typed, address] of [
     ['example.com/a?b=1', 'https://example.com/a?b=1'],
     ['http://example.com', 'http://example.com/'],

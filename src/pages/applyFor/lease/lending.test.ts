@@ -145,7 +145,7 @@ test('four samples are lent, and each of them is accounted for', async () => {
   await tab('入库信息')
   await press('删除')
   await reply('已确认入库1件，是否删除?', '取消')
-  for (const person of ['keeper', 'administrator', 'merchandiser'] as const) await review('归还仓库样衣', person)
+  for (const person of ['keeper', 'administrator'] as const) await review('归还仓库样衣', person)
   await expect.poll(() => newest(8).status).toBe(1)
   const toDo = toDos.find(({ title }) => title.endsWith('归还仓库样衣申请已通过，请入库'))
   expect(toDo?.content1).toBe('JY2044-Q 卡其 M 1件')

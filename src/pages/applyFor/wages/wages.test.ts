@@ -76,7 +76,6 @@ test('wages are paid for the pieces of this worker alone', async () => {
   const filed = newest()
   expect(filed.fields).toMatchObject({ employUserName: '李秀英', totalAmount: 20.3, account: '6217000100020003001' })
 
-  await review('office')
   await review('administrator', async () => {
     await pick('付款账户', /基本户/)
     await says('修改账户成功')

@@ -4,7 +4,7 @@ import { applications } from '../../../../backend/approvals/applications'
 import { cardOf, loseAnswer, openApp, photo, pick, press, says } from '../../../../tests/app'
 
 test('a plain expense is filed once with its voucher, though an answer gets lost, and both approvers agree from their lists', async () => {
-  await openApp('pages/works/expense/index')
+  await openApp('pages/works/expense/index', {}, 'merchandiser')
   await press('新增报销')
   await page.getByLabelText('报销类别').fill('停车费')
   await press('提交申请')
@@ -30,7 +30,7 @@ test('a plain expense is filed once with its voucher, though an answer gets lost
   const filed = applications.all(({ fields }) => fields.belongTitle === '停车费')
   expect(filed).toMatchObject([{ status: 1, fields: { totalAmount: 12.5 } }])
 
-  await openApp('pages/works/expense/index')
+  await openApp('pages/works/expense/index', {}, 'merchandiser')
   await cardOf('停车费').click()
   await says('¥12.5元')
   await expect.element(page.getByText('同意报销').first()).toBeVisible()
