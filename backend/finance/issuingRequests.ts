@@ -18,7 +18,7 @@ import {
 } from '@/domain/finance/issuingRequest'
 import { isAmount } from '@/domain/numberRules'
 import { brands } from '../brands'
-import { idIn, numberBy } from '../formFields'
+import { coded, idIn, numberBy } from '../formFields'
 import { memberIds, nameOf } from '../people/accounts'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
@@ -44,7 +44,7 @@ const requests = new Records<Stored>(() => [
     orderCode: '2701234567890',
     customerCode: 'tb_10086',
     amount: 1280,
-    type: '2',
+    type: 2,
     invoiceTitle: '广州悦行文化有限公司',
     taxCode: '91440101MA5XXXXX0A',
     receiveMail: 'finance@example.com',
@@ -56,7 +56,7 @@ const requests = new Records<Stored>(() => [
     orderCode: '2709876543210',
     customerCode: 'tb_20231',
     amount: 359,
-    type: '1',
+    type: 1,
     invoiceTitle: '陈晓',
     receiveMail: 'chen@example.com',
   }),
@@ -85,7 +85,7 @@ answer(
 )
 
 function typed(sent: Partial<Sent<RequestFields>>): RequestFields {
-  const fields = { ...blankRequest, ...sent, brandId: idIn(brands, sent.brandId) }
+  const fields = { ...blankRequest, ...coded(sent), brandId: idIn(brands, sent.brandId) }
   const fault = firstFault(faultsInRequest(fields))
   if (fault) throw new Refusal(fault)
   return { ...blankRequest, ...sentRequest(fields), amount: numberBy(isAmount, sent.amount) }

@@ -1,5 +1,6 @@
 import type { ReturnTarget } from '@/domain/approvals/review'
 import type { Id } from '@/domain/id'
+import type { Choice } from '@/domain/options'
 import type { TenantUsers, TenantUserSearch } from '@/domain/people/user'
 import type { SamplingPeriod } from '@/domain/samples/factorySampling'
 import type { GarmentShare, SampleGarment, SamplePlace, SampleRecord } from '@/domain/samples/garment'
@@ -40,12 +41,10 @@ export const categoryCopy = post('sample/categoryCopy')
 export const categoryOrderIntendingAdd = post<{ jsonStr: string }, null>('sample/categoryOrderIntendingAdd')
 export const categoryOrderIntendingCommonList = queryWhole<{ categoryId: Id } & Paging, ListedIntention[]>(
   'sample/categoryOrderIntendingCommonList',
-  { texts: { orderStatus: 1 } },
 )
 export const categoryOrderIntendingDelete = post<{ ids: Id }, null>('sample/categoryOrderIntendingDelete')
 export const categoryOrderIntendingList = queryWhole<{ categoryId: Id } & Paging, ListedIntention[]>(
   'sample/categoryOrderIntendingList',
-  { texts: { orderStatus: 1 } },
 )
 export const categoryProgressCarSign = post('sample/categoryProgressCarSign')
 export const categoryProgressExamine = post<{ id: number }, null>('sample/categoryProgressExamine')
@@ -123,9 +122,9 @@ export const sampleClothesBatchDelete = post<{ ids: string }, null>('sample/samp
 export const sampleClothesCancelMain = post<{ ids: string }, null>('sample/sampleClothesCancelMain')
 export const sampleClothesDelete = post<{ id: number }, null>('sample/sampleClothesDelete')
 export const sampleClothesDistributeList = query<
-  { groupByType: number; userName: string; locationId: Id; userType: string } & Paging,
+  { groupByType: number; userName: string; locationId: Id; userType: Choice } & Paging,
   GarmentShare[]
->('sample/sampleClothesDistributeList', { texts: { userType: 1 } })
+>('sample/sampleClothesDistributeList')
 export const sampleClothesEdit = post<{ id: number; locationId: Id }, null>('sample/sampleClothesEdit')
 export const sampleClothesRecordAdd = post<{ sampleClothesId: number; id: Id; status: 0 }, null>(
   'sample/sampleClothesRecordAdd',

@@ -87,7 +87,7 @@ answer(
 
 answer(
   api.updateInferiorResult,
-  ({ flowIds, inferiorResult }) => each(flowIds, (id) => decide(id, inferiorResult)),
+  ({ flowIds, inferiorResult }) => each(flowIds, (id) => decide(id, Number(inferiorResult))),
   'deliveryInferiorList',
 )
 

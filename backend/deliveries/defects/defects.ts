@@ -22,7 +22,7 @@ interface Decision {
   examineUserId?: number
   examineTime: string
   /** A code of `defectResults`. */
-  result: string
+  result: number | ''
   memo: string
   factoryAnswer: FactoryAnswer
   /** The defects with which the record was finished. */
@@ -209,7 +209,7 @@ export function turnDefects(line: FaultLine, to: 'quantity' | 'reworkQuantity', 
     askFactory(deliveries.get(flowId), caller)
 }
 
-export function decide(flowId: string | number, result: string) {
+export function decide(flowId: string | number, result: number) {
   const { id } = deliveries.get(flowId)
   if (result !== intoDefectStock && stockedDefects(id).stocked) throw new Refusal('次品已入库，不能修改处理结果')
   decisionOn(id).result = result

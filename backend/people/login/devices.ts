@@ -80,7 +80,7 @@ export const devices = new Records<KeptDevice>(() => [
 
 /** With the control switched on, a login needs an authorisation in force for its device code. */
 export function admitDevice(tenantId: number | undefined, deviceType: string, deviceCode: string) {
-  if (!tenantId || !tenants.get(tenantId).deviceControl[deviceType as DeviceType]) return
+  if (!tenantId || !tenants.get(tenantId).deviceControl[Number(deviceType) as DeviceType]) return
   const known = recordOf({ tenantId, deviceCode })
   if (known?.checkStatus !== deviceCheck.allowed) throw new Refusal('该设备未授权', deviceRefused)
   if (!isInForce(known, now())) throw new Refusal('该设备的授权已停用、到期或不在允许时段，请联系管理员', deviceRefused)

@@ -77,7 +77,7 @@ export const issuedLots = ({ bookingIds }: OutLine): Lot[] =>
 export function putOutMaterials(productionOrderId: number, caller: Pick<Caller, 'account'>) {
   const { productionType, purchaseOrderId, factoryId } = orders.get(productionOrderId)
   const bought = purchaseLines.inOrder((line) => line.purchaseOrderId === purchaseOrderId && !!line.templateId)
-  if (!productionType.includes(String(stepTypes.cutting)) || !bought.length) return
+  if (!String(productionType).includes(String(stepTypes.cutting)) || !bought.length) return
   const order = addOutOrder(outTypes.putOut, { purchaseOrderId, productionOrderId, factoryId }, caller)
   bought.forEach((line) =>
     addOutLine(order.id, { ...boughtThing(line), kind: goodsKinds.sound }, { detailId: line.id }),

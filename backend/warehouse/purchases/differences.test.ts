@@ -32,7 +32,7 @@ test('what is missing of a fabric is missing of its strips: of those that wait t
   expect(each.map(({ diffNumber }) => diffNumber)).toEqual([0, 0, waiting.stockQuantity])
   expect(row).toMatchObject({ diffNumber: sumBy(each, 'diffNumber'), stripNum: 3, storedStripNum: 2 })
 
-  book('4', taken(lying({ stripId: second.id })), acting(keeper), { purchaseRecordId: record.id })
+  book(4, taken(lying({ stripId: second.id })), acting(keeper), { purchaseRecordId: record.id })
   Object.assign(record, { backNumber: second.quantity, backStrip: 1 })
   const after = await told()
   expect(after.actualRefundNum).toBe(accSub(row.shouldEntryNumber, after.shouldEntryNumber))

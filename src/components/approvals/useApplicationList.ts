@@ -1,11 +1,12 @@
 import type { Paging } from '@/api/action'
 import { usePagedList, type PagedList } from '@/components/lists/usePagedList'
 import type { Application } from '@/domain/approvals/application'
+import type { Choice } from '@/domain/options'
 import { withCourses, type Course } from './process/courses'
 
 /** By what every list of applications is searched; approved ones are out of the way at first. */
 const anyApplication = {
-  processStatus: ['0', '2', '3'],
+  processStatus: [0, 2, 3],
   createTimeStart: '',
   createTimeEnd: '',
   /** 1: everybody's. */
@@ -15,7 +16,7 @@ const anyApplication = {
 
 export type ApplicationFilter = Omit<typeof anyApplication, 'processStatus'> & {
   /** Several or, where the filter begins with a text, one. */
-  processStatus: string | string[]
+  processStatus: Choice | number[]
 }
 /** What a list has to know of an application. */
 export type FollowedApplication = Pick<

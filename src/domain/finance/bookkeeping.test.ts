@@ -31,7 +31,7 @@ test('a day that goes on in a later page keeps its place', () => {
 
 test('a class gets what it asks for, but an invoice may come later', () => {
   const fields = {
-    tradeType: '1',
+    tradeType: 1,
     consumeTime: '2027-05-01 08:00:00',
     amount: '12',
     reimbursementClassId: 3,

@@ -105,13 +105,13 @@ test('a factory gets material for the order that it was chosen for, from where t
   await says('提交申请成功')
   const filed = newest(9)
   const [line] = filed.fields.batchVos[0].majorsDetailVos
-  expect(line).toMatchObject({ name: '斜纹牛仔布XW1086', quantity: '12.5', dutyType: '2', access: '' })
+  expect(line).toMatchObject({ name: '斜纹牛仔布XW1086', quantity: '12.5', dutyType: 2, access: '' })
 
   await openApp(approvalCentre, {}, 'merchandiser')
   await card('周敏提交的工厂补料申请').getByRole('button', { name: '编辑' }).click()
   await page.getByRole('radio', { name: '外面采购' }).click()
   await says('获取途径修改成功')
-  expect(line.access).toBe('2')
+  expect(line.access).toBe(2)
   await review('周敏提交的工厂补料申请', 'merchandiser', '不同意')
   await openApp('pages/applyFor/replenish/replenish')
   await expect.element(card('远山制衣厂')).toHaveTextContent('审批不通过')

@@ -25,7 +25,7 @@ test('garments are sold from the places that the keeper names, and come back whe
   await choose('线下销售')
   await says('添加成功')
   const [order] = outOrders.all()
-  expect(order).toMatchObject({ type: '10', status: '0' })
+  expect(order).toMatchObject({ type: 10, status: 0 })
   await auditAndOpen()
 
   await nextStep('编辑出库明细')

@@ -113,7 +113,7 @@ test('a position that is emptied loses what a colleague has put there meanwhile,
   const there = sumBy(onShelf(), 'quantity')
   await says('是否确认下架')
   const waiting = portion(lying({ goodsStockId, depotDetailId: 0 }), 7)
-  book('14', moved(waiting, lot.depotDetailId), acting(keeper), {})
+  book(14, moved(waiting, lot.depotDetailId), acting(keeper), {})
   await press('确认')
   await says(new RegExp(String(there + 7)))
   await press('确认')

@@ -7,7 +7,6 @@ export const groupChatList = query<object, { id: number; groupChat: string }[]>(
 export const reimbursementDetailRepeat = query<{ type: Id; detail: string; employUserId?: Id }, ListedApplication[]>(
   'production/reimbursementDetailRepeat',
   {
-    texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
     rows: true,
     lists: ['img', 'detail'],
   },
@@ -15,7 +14,6 @@ export const reimbursementDetailRepeat = query<{ type: Id; detail: string; emplo
 export const reimbursementDetailRepeatById = query<{ id: Id }, ListedApplication[]>(
   'production/reimbursementDetailRepeatById',
   {
-    texts: { banType: 1, salarySettlementType: 1, salaryCalculateType: 1, isNeedPay: 1, businessType: 1 },
     rows: true,
     lists: ['img', 'detail'],
   },

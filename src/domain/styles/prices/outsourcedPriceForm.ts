@@ -30,7 +30,7 @@ export const newPrice = (color: string, like?: TypedPrice): TypedPrice => ({
   commonTaxedPrice: like?.commonTaxedPrice ?? '',
   img: [],
   remark: '',
-  isEnable: '1',
+  isEnable: 1,
 })
 
 /** Why a factory can't have these prices. */

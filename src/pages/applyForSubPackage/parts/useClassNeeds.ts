@@ -26,7 +26,7 @@ export function useClassNeeds(form: Form) {
     status.value = 'loading'
     try {
       const [proofs, items] = id
-        ? await Promise.all([proofsKnown({ id }), itemsKnown({ type: '1', refId: id })])
+        ? await Promise.all([proofsKnown({ id }), itemsKnown({ type: 1, refId: id })])
         : [[], []]
       if (!isMeant()) return
       form.proofs = proofs.map((proof) => ({ ...proof, img: proof.img ?? [] }))

@@ -14,7 +14,7 @@ export async function readOrders(numbers: string) {
 }
 
 /** The desk where purchase orders are put out; the factory is chosen there already. */
-export const openDesk = (activeKey: string, orderIds: string, factoryId: number | string) =>
+export const openDesk = (activeKey: number, orderIds: string, factoryId: number | string) =>
   void openPage('pages/orderSubPackage/productionPutting/index', { activeKey, orderIds, factoryId })
 
 export async function openOrder(orderId: string, factoryId: number | string) {
