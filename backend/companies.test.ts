@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Contract } from '@/api/action'
 import { accountCommonList } from '@/api/approvals/reviewApi'
-import { groupChatList } from '@/api/production/productionApi'
+import { groupChatList, orderList } from '@/api/production/productionApi'
 import { as } from '../tests/member'
 import { server } from './all'
 import { accounts, memberIds, members, newAccount, newMember, tenants } from './people/accounts'
@@ -10,6 +10,7 @@ import { departments } from './people/organizations'
 import { payeeAccounts } from './people/payeeAccounts'
 import { roles } from './people/roles'
 import { sessions } from './people/sessions'
+import { orders } from './production/orders/orders'
 import { startAfresh } from './records'
 
 const { factory, keeper } = memberIds
@@ -90,4 +91,17 @@ test('whoever speaks for a factory does not see the company’s bank accounts an
   as(factory)
   expect(await paying()).toEqual([])
   expect(await groupChatList()).toEqual([])
+})
+
+test('whoever speaks for a factory sees its orders alone, and none while it is not known', async () => {
+  startAfresh()
+  as(factory)
+  const seen = async (department: string) => {
+    members.get(factory).orgaId = departments.find(({ text }) => text === department)!.id
+    const { data } = await orderList({ currentPage: 1, pageSize: 99 })
+    return [...new Set(data.map(({ id }) => orders.get(id).factoryId))]
+  }
+  expect(await seen('远山对接组')).toEqual([2])
+  expect(await seen('宏达对接组')).toEqual([])
+  await expect(seen('合作加工厂')).rejects.toBe('您没有此操作的权限')
 })

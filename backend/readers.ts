@@ -4,7 +4,13 @@
 export const issuesGoods = ['majorsOut', 'materielCheckout', 'productCheckout'] as const
 
 /** What lies where, and what is moved from there. */
-export const looksForGoods = ['goodsStockListDepots', 'goodsMoveStock'] as const
+export const looksForGoods = [
+  'goodsStockListDepots',
+  'goodsMoveStock',
+  'majorOffShelf',
+  'materialOffShelf',
+  'productOffShelf',
+] as const
 
 /** Goods that come into the stock without a purchase. */
 export const takesOtherStock = ['otherStockAddBag', 'otherStockAddMajor', 'otherStockAddProduct'] as const

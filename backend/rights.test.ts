@@ -8,6 +8,7 @@ import { outProductConfirmOut } from '@/api/warehouse/depotApi'
 import { stockLossAdd, stockLossDelete } from '@/api/warehouse/stockLossApi'
 import { applicationType, type ApplicationType } from '@/domain/approvals/application'
 import { approverPicker } from '@/domain/approvals/review'
+import { holderPicker } from '@/domain/people/role'
 import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { as } from '../tests/member'
 import './all'
@@ -90,16 +91,20 @@ test('goods leave by the right of their own desk, whatever the action is called'
 const oneOf = (type: ApplicationType) => applications.find((each) => each.type === type)!
 
 test('an application is read by who takes part in it, or sees everybody’s of its kind; only approvers correct it', async () => {
-  const wages = oneOf(applicationType.wages)
-  const processId = processIdOf(wages)
-  const read = (memberId: number) => {
+  const processId = processIdOf(oneOf(applicationType.wages))
+  const read = (memberId: number, application = { processId }) => {
     as(memberId)
-    return reimbursementReimbursementDetail({ processId })
+    return reimbursementReimbursementDetail(application)
   }
   for (const other of [keeper, merchandiser]) await expect(read(other)).rejects.toBe('数据不存在')
   for (const own of [worker, accountant, administrator]) expect(await read(own)).toMatchObject({ processId })
 
-  as(merchandiser)
+  const offShelf = oneOf(applicationType.offShelf)
+  offShelf.userId = designer
+  const inStatistics = { processId: processIdOf(offShelf) }
+  await expect(read(accountant, inStatistics)).rejects.toBe('数据不存在')
+  expect(await read(merchandiser, inStatistics)).toMatchObject(inStatistics)
+
   const own = applications.find(({ type, userId }) => type === applicationType.payment && userId === merchandiser)!
   await expect(savePayAccount({ id: own.id, payAccountId: 1 })).rejects.toBe('您不是该申请的审批人')
   const [line] = own.fields.detail
@@ -118,14 +123,15 @@ test('lists to choose from tell names; telephones, ID cards and accounts go to t
   expect(await known(accountant)).toMatch(/440106199003070028.*3602000100200300401/)
 })
 
-test('who approves is chosen among the company’s own people, and a factory knows its own', async () => {
-  const offered = async (memberId: number) => {
+test('who approves is chosen among the company’s own people, roles also go to those of its factories', async () => {
+  const offered = async (memberId: number, selectId: string = approverPicker) => {
     as(memberId)
-    return (await userDisplayGet({ selectId: approverPicker, type: 2 }))!.split(',').map(Number)
+    return (await userDisplayGet({ selectId, type: 2 }))!.split(',').map(Number)
   }
   const people = await offered(administrator)
   expect(people).toContain(keeper)
   expect(people).not.toContain(factory)
+  expect(await offered(administrator, holderPicker)).toContain(factory)
   expect((await offered(factory)).sort()).toEqual([factory, otherAdministrator])
   expect((await userList()).commonUserVoList.map(({ id }) => id)).toEqual([factory, otherAdministrator])
 

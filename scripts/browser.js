@@ -34,10 +34,15 @@ export function emptyApp() {
 
 let port = 20_000 + (process.pid % 10_000)
 
+const serving = []
+/** A test's worker doesn't hear its own end: it says so itself. */
+export const stopServing = () => serving.forEach((app) => app.kill())
+process.on('exit', stopServing)
+
 /** Serves the `dist` of a folder for as long as this script runs. */
 async function serve(folder) {
   const app = spawn('node', [resolve('dist-backend/serve.js')], { cwd: folder, env: { ...process.env, PORT: ++port } })
-  process.on('exit', () => app.kill())
+  serving.push(app)
   const url = `http://localhost:${port}/`
   while (!(await answers(url))) await new Promise((done) => setTimeout(done, 100))
   return url

@@ -5,7 +5,7 @@ import './config/look.css'
 import { publicPages } from './config/openPages'
 import { lookForNewerBuild, offerNewerBuild } from './newerBuild'
 import { nameDevice } from './platform/device'
-import { guardPages, relaunch, router, shownPage } from './platform/pages/navigation'
+import { around, relaunch, router, shownPage } from './platform/pages/navigation'
 import './platform/scanner'
 import './platform/taps'
 import './platform/typing'
@@ -19,7 +19,8 @@ import { events, fallbackMessage } from './utils/request/req'
 
 export async function startApp(element: string | Element) {
   Object.assign(events, {
-    message: (text: string) => void ((text === fallbackMessage && isQuiet()) || toast(text)),
+    message: (text: string, isLoading?: boolean) =>
+      void ((text === fallbackMessage && isQuiet(isLoading)) || toast(text)),
     loading: () => showLoading(),
     token: () => store.accessToken,
     sessionEnded() {
@@ -29,7 +30,12 @@ export async function startApp(element: string | Element) {
       setTimeout(() => store.hasLogin || relaunch(loginPage, left), 500) // the message is read first
     },
   })
-  guardPages((path) => (store.hasLogin || publicPages.includes(path) ? undefined : loginPage), mayHold)
+  Object.assign(around, {
+    divert: (path: string, given: object) =>
+      store.hasLogin || publicPages.includes(path) ? undefined : [loginPage, { left: { path, given } }],
+    holds: mayHold,
+    choiceLost: () => toast('请重新选择'),
+  } satisfies typeof around)
   router.onError(pageMissing)
 
   const app = createApp(App)
@@ -48,8 +54,9 @@ export async function startApp(element: string | Element) {
 
 /** A page's code did not come: the network is bad, or the files of this build are no longer served. */
 async function pageMissing() {
-  if (!shownPage.value) window.startFailed?.()
-  else if (!(await offerNewerBuild())) toast(fallbackMessage)
+  if (!shownPage.value) return window.startFailed?.()
+  toast(fallbackMessage)
+  await offerNewerBuild()
 }
 
 /** Refusals of the server are no errors: the request layer has shown them. */

@@ -3,6 +3,7 @@
 // await expect.poll(() => outOrders.get(id).status).toBe('1')
 import { expect, onTestFinished } from 'vitest'
 import { loginByPass } from '@/api/people/authApi'
+import { codesTo } from '@/config/functions/pages'
 import { relaunch, shownPage } from '@/platform/pages/navigation'
 import { startApp } from '@/startUp'
 import { store } from '@/store'
@@ -10,6 +11,8 @@ import { loadMenu } from '@/store/signIn'
 import { hush } from '@/utils/messages'
 import '../backend/all'
 import { accounts, demoPassword, memberIds, members } from '../backend/people/accounts'
+import { codesOf, phoneMenu } from '../backend/people/functions'
+import { roles } from '../backend/people/roles'
 
 export * from './screen'
 
@@ -25,17 +28,27 @@ let started: Promise<unknown> | undefined
 export const shows = (path: string) =>
   expect.poll(() => shownPage.value?.shown && shownPage.value.route.path).toBe('/' + path)
 
-/** Opens a page of the running app as somebody who is logged in; or as nobody. */
-export async function openApp(
-  path: string,
-  given?: Record<string, unknown>,
-  as: keyof typeof people | 'nobody' = 'administrator',
-) {
+const functions = phoneMenu.flatMap(({ child }) => child).map((each) => codesOf([each]))
+
+/** The function that opens a page, with all its buttons, as a role; where the page needs none, all functions. */
+function roleFor(path: string) {
+  const [way] = codesTo(path) ?? []
+  const codes = functions.find((each) => each.includes(way))
+  return codes ? roles.add({ ...roles.get(1), tenantId: 0, codes }).id : 1
+}
+
+/**
+ * Opens a page of the running app as somebody who is logged in, or as nobody. Who is not named holds only the function that
+ * opens the page: nothing that it offers may be refused to him. A test that needs more names somebody who has it.
+ */
+export async function openApp(path: string, given?: Record<string, unknown>, as?: keyof typeof people | 'nobody') {
   hush()
   store.logout()
   await (started ??= startApp(document.body.appendChild(document.createElement('div'))))
-  if (as !== 'nobody') {
-    store.login(await loginByPass({ loginName: people[as], password: demoPassword, deviceCode: 'test' }))
+  const who = as ?? 'administrator'
+  if (who === 'administrator') members.get(memberIds.administrator).roleIds = [as ? 1 : roleFor(path)]
+  if (who !== 'nobody') {
+    store.login(await loginByPass({ loginName: people[who], password: demoPassword, deviceCode: 'test' }))
     await loadMenu()
   }
   await relaunch(path, given)

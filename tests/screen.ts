@@ -87,3 +87,9 @@ export async function reply(question: string | RegExp, button = '确认') {
   await says(question)
   await press(button)
 }
+
+const dot = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
+
+/** A picture to pick. */
+export const photo = (name: string) =>
+  new File([Uint8Array.from(atob(dot), (byte) => byte.charCodeAt(0))], name, { type: 'image/png' })

@@ -8,6 +8,7 @@ import { hush } from '@/utils/messages'
 import { refuseBlindChanges } from '../backend/blindChanges'
 import { greet, hangUp } from '../backend/notices'
 import { startAfresh } from '../backend/records'
+import { leaveOut } from './leftOut'
 
 const network = globalThis.fetch
 let refusals: string[] = []
@@ -23,6 +24,7 @@ globalThis.fetch = async (input, init) => {
   if (!body) return answer
   const { code = 200, msg } = body
   if (Number(code) !== 200) refusals.push(`${path}: ${code} ${msg}`)
+  leaveOut(path.replace(/^\/\w+\//, ''), body.data)
   return Response.json(Array.isArray(body) ? foreign(body) : { ...foreign(body), msg }, answer)
 }
 
@@ -69,6 +71,12 @@ beforeEach(({ onTestFailed }) => {
 })
 
 refuseBlindChanges()
+
+// Files leave by another way than `fetch`, but for the same backend.
+vi.mock(import('@/platform/network'), async (load) => ({
+  ...(await load()),
+  postFile: (address, init) => fetch(address, init),
+}))
 
 const { waitFor } = vi
 vi.waitFor = (check, limit = Number(import.meta.env.PATIENCE)) => waitFor(check, limit)

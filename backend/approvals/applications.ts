@@ -76,6 +76,8 @@ interface Rights {
   revoke?: PermissionCode
   relaunch?: PermissionCode
   everybody?: PermissionCode
+  /** Whose statistics tell of everybody's, so that he can open them. */
+  statistics?: PermissionCode
 }
 
 /** What is to be done once an application is approved. */
@@ -98,6 +100,8 @@ export interface Kind {
   isFixed?: boolean
   /** Reads its fields from what the phone has sent. */
   read?(sent: Sent<Fields>, caller: Caller): Fields
+  /** Drops what the caller has begun, where that lies here: he has filed it. */
+  dropBegun?(caller: Caller): void
   /** What is added up or looked up whenever it is read. */
   told?(application: StoredApplication): Fields
   /** What it is about, line by line, as to-dos tell it. Without it, what its lists show. */
@@ -185,16 +189,20 @@ export const toDosAbout = (application: StoredApplication) =>
       type === toDoTypes[application.type] && refId === processIdOf(application) && !content2,
   )
 
-/** He holds the right to everybody's of its kind. */
-export function seesKind({ member, may }: Caller) {
-  return (application: StoredApplication) => {
-    const { everybody } = rightsOf(application)
-    return application.tenantId === member?.tenantId && !!everybody && may(everybody)
+const holdsFor =
+  (right: 'everybody' | 'statistics') =>
+  ({ member, may }: Caller) =>
+  (application: StoredApplication) => {
+    const code = rightsOf(application)[right]
+    return application.tenantId === member?.tenantId && !!code && may(code)
   }
-}
+
+/** He holds the right to everybody's of its kind. */
+export const seesKind = holdsFor('everybody')
+const seesStatistics = holdsFor('statistics')
 
 export const mayRead = (caller: Caller) => (application: StoredApplication) =>
-  concerns(application, caller.member?.id) || seesKind(caller)(application)
+  concerns(application, caller.member?.id) || seesKind(caller)(application) || seesStatistics(caller)(application)
 
 export function applicationOf({ id = 0, processId }: ById, caller: Caller) {
   const application = applications.get(processId ? Number(processId) - processIdOf({ id: 0 }) : id)

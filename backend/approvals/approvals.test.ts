@@ -31,8 +31,8 @@ const everything = { currentPage: 1, pageSize: 99 }
 beforeEach(startAfresh)
 
 /** A purchase that the office reviews first, then the administrator; the keeper gets a copy. */
-async function purchase() {
-  as(administrator)
+async function purchase(applicant = administrator) {
+  as(applicant)
   const { id } = templates.find(({ name }) => name === '资产采购审批')!
   await reimbursementCreate({
     type: 5,
@@ -108,6 +108,12 @@ test('an approver hands his review on, or has others review before or after him'
   const { processId, id: reimbursementId, nodeId, sort } = await purchase()
   const action = { processId, reimbursementId, templateId: '', version: '', nodeId, sort }
   as(office)
+  const applicant = String(administrator)
+  for (const asked of [
+    reviews.transferUser({ ...action, transferUser: applicant }),
+    reviews.addExamineUser({ ...action, addUsers: applicant }),
+  ])
+    await expect(asked).rejects.toBe('不能由申请人审批自己的申请')
   await reviews.transferUser({ ...action, transferUser: String(merchandiser) })
   expect(await waiting(office, processId)).toBeUndefined()
   expect(await waiting(merchandiser, processId)).toBeDefined()
@@ -208,7 +214,7 @@ test('what waits for somebody who leaves waits for the administrator, and so doe
 })
 
 test('an approver who leaves holds nobody up where the administrator has agreed already', async () => {
-  const { processId, id: reimbursementId, nodeId, sort } = await purchase()
+  const { processId, id: reimbursementId, nodeId, sort } = await purchase(merchandiser)
   as(office)
   const action = { processId, reimbursementId, templateId: '', version: '', nodeId, sort }
   await reviews.addExamineUser({ ...action, addUsers: `${administrator},${keeper},${keeper}`, addExamineWay: 1 })

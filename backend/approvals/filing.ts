@@ -36,6 +36,7 @@ export function fileForm(type: ApplicationType, sent: SentForm, caller: Caller) 
   demand(caller, ...rightsOf({ type, fields: sent }).file)
   const fields = kind.read(sent, caller)
   file(type, fields, sent, caller)
+  if (sent.keepTemp !== '1') kind.dropBegun?.(caller)
   return null
 }
 

@@ -13,7 +13,7 @@ import type { Caller } from '../people/sessions'
 import { takerOf } from '../people/users'
 import { Refusal } from '../refusal'
 import { answer, byRecord, demand, toAll } from '../server'
-import { applicationOf, applications, kinds, rightsOf, sortOf, type StoredApplication } from './applications'
+import { applicationOf, applications, isOf, kinds, rightsOf, sortOf, type StoredApplication } from './applications'
 import { revoke, startAgain } from './applying'
 import { commentsAt } from './comments'
 import { addSigners, handOn, sendBack } from './detours'
@@ -172,11 +172,18 @@ answer(
   byRecord,
 )
 
+/** Whom an approver brings in: nobody reviews what he applies for himself. */
+function reviewerOf(application: StoredApplication, id: string, caller: Caller) {
+  const { id: chosen } = takerOf(id, caller)
+  if (isOf(application, chosen)) throw new Refusal('不能由申请人审批自己的申请')
+  return chosen
+}
+
 answer(
   addExamineUser,
   ({ processId, addUsers, addExamineWay, addSignComment }, caller) => {
     const { application, by } = steeredBy(caller, processId)
-    const people = idsOf(addUsers).map((id) => takerOf(id, caller).id)
+    const people = idsOf(addUsers).map((id) => reviewerOf(application, id, caller))
     if (!people.length) throw new Refusal('请选择加签人')
     addSigners(application, people, by, addExamineWay, addSignComment)
     return null
@@ -188,7 +195,7 @@ answer(
   transferUser,
   ({ processId, transferUser: to }, caller) => {
     const application = applicationOf({ processId }, caller)
-    handOn(application, placeOf(application, caller), caller.member!.id, takerOf(to, caller).id)
+    handOn(application, placeOf(application, caller), caller.member!.id, reviewerOf(application, to, caller))
     return null
   },
   byRecord,

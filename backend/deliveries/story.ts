@@ -136,6 +136,7 @@ function wholeRoad() {
       problemQuantity: '1',
       resultIds: String(problem.id),
       resultDetail: '做工/线头未清',
+      img: '[{"id":1,"path":"category/ece7da"}]',
     }
     check(spotCheckTypes.receipt, id, { ...found, problemDetail: '袖口内侧' })
     check(spotCheckTypes.patrol, id, {})

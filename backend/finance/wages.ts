@@ -98,11 +98,12 @@ kinds[applicationType.wages] = {
     (!sent.minTotalAmount || fields.totalAmount >= Number(sent.minTotalAmount)) &&
     (!sent.maxTotalAmount || fields.totalAmount <= Number(sent.maxTotalAmount)),
   missing: (application) => (isPaid(application) ? undefined : faultInCounts(application)),
-  moved(application) {
-    const { status, userId } = application
-    if (status === applicationStatus.underReview) demandUnsettled(application)
-    const begun = status === applicationStatus.underReview && draftOf(userId)
+  dropBegun({ member }) {
+    const begun = draftOf(member?.id)
     if (begun) drafts.remove(begun.id)
+  },
+  moved(application) {
+    if (application.status === applicationStatus.underReview) demandUnsettled(application)
   },
 }
 

@@ -77,11 +77,15 @@ export const findProblems = (sent: Search) =>
         [arose, concerns, isFollowed, comesFrom].every((fits) => fits(problem, sent)),
     )
 
+/** Who only files problems finds his own. */
 answer(
   api.problemList,
-  (sent, caller) =>
-    pageOf(findProblems(sent), sent).map((problem) => ({ ...problem, ...chargedFor(problem.id, caller) })),
-  'problemRegister',
+  (sent, caller) => {
+    const createUser = caller.may('problemRegister') ? sent.createUser : String(caller.member!.id)
+    const found = findProblems({ ...sent, createUser })
+    return pageOf(found, sent).map((problem) => ({ ...problem, ...chargedFor(problem.id, caller) }))
+  },
+  ['problemRegister', 'problemEntry'],
 )
 
 /** What still waits; of the caller's own department, as the list opens with it, if nothing else is asked. */

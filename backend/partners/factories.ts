@@ -9,7 +9,8 @@ import {
 } from '@/domain/partners/factory'
 import { factoryWork, invoices, settled } from '@/domain/partners/options'
 import { enabling } from '@/domain/states'
-import { memberIds, tenants } from '../people/accounts'
+import { tenants } from '../people/accounts'
+import { departments } from '../people/departments'
 import type { Caller } from '../people/sessions'
 import { Records } from '../records'
 import { day } from '../time'
@@ -104,12 +105,9 @@ export const factoryNamed = (factoryId: string | number) => {
   return factory?.name ?? tenants.get(factoryId).name
 }
 
-/** Members of the company who speak for a factory. */
-const speakers = [{ memberId: memberIds.factory, factoryId: 2 }]
-
 /** The factory that he speaks for; for the company's own people it is the company's workshop. */
 export const factoryOf = ({ member }: Pick<Caller, 'member'>) =>
-  speakers.find(({ memberId }) => memberId === member?.id)?.factoryId ?? member?.tenantId
+  member && (departments.get(member.orgaId).factoryId ?? member.tenantId)
 
 /** The company's people see every factory's goods, a factory's people their own. */
 export const seesFactory = (caller: Caller, factoryId: number) => [company, factoryId].includes(factoryOf(caller) ?? 0)

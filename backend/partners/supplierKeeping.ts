@@ -41,7 +41,7 @@ answer(
     )
     return new Page(rows.map(withBank), total)
   },
-  'supplier',
+  ['supplier', 'financeBillList'],
 )
 
 answer(

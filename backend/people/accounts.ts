@@ -126,7 +126,7 @@ const member = (accountId: number, orgaId: number, position: number, roleId: num
 export const members = new Records<Member>(() => [
   member(1, 1, 1, 1, { userType: memberKind.tenant, manageRoleIds: [1, 2, 3, 4, 5, 6] }),
   member(2, 4, 2, 2, { roleIds: [2, 14], idNo: '440106199003070028', description: '平车、锁边，可支援尾部' }),
-  member(3, 5, 1, 3),
+  member(3, 15, 1, 3),
   member(5, 4, 2, 2, { status: userStatus.left }),
   member(6, 12, 1, 7, { tenantId: 2, userType: memberKind.tenant, identifer: 'YS0001' }),
   member(7, 2, 8, 1, { manageRoleIds: [2, 3, 4, 5, 6] }),

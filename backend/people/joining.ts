@@ -12,7 +12,7 @@ import { Records } from '../records'
 import { Refusal } from '../refusal'
 import { offerCodes } from '../scannable'
 import { answerAccounts, byRecord } from '../server'
-import { accounts, memberOf, members, nameOf, newMember, tenants } from './accounts'
+import { accounts, memberOf, members, nameOf, newMember, tenants, type Member } from './accounts'
 import { departments } from './organizations'
 import { tellMember } from './sessions'
 
@@ -70,17 +70,27 @@ function letIn({ accountId, tenantId }: JoinRequest) {
     ? Object.assign(former, { status: userStatus.present, roleIds: [], manageRoleIds: [] })
     : members.add(newMember(accountId, tenantId, company.id, { phonenum: accounts.get(accountId).loginName }))
   tellMember(id, { type: noticeType.newRights })
-  const { right } = stations.newcomer
-  tellNext(stations.newcomer, id, nameOf(id), { member: members.get(id) }, holdersOf(right, tenantId))
+  announce(members.get(id))
 }
 
-/** A code brings newcomers into their department. Others are moved by an administrator. */
+/** Somebody is to give him his department and roles. */
+export const announce = (member: Member) =>
+  tellNext(
+    stations.newcomer,
+    member.id,
+    nameOf(member.id),
+    { member },
+    holdersOf(stations.newcomer.right, member.tenantId),
+  )
+
+/** A code brings newcomers into a department that has given one out. All else is up to an administrator. */
 answerAccounts(
   bindOrganization,
   ({ orgaId }, { member }) => {
     if (!member || departments.get(orgaId).tenantId !== member.tenantId) throw new Refusal('该机构不属于您的公司')
     const { parentId, text } = departments.get(member.orgaId)
     if (parentId || member.userType === memberKind.tenant) throw new Refusal(`您已属于${text}，调换部门请联系管理员`)
+    if (!departments.get(orgaId).isOpen) throw new Refusal('该部门没有开放加入，请联系管理员')
     member.orgaId = Number(orgaId)
   },
   byRecord,
@@ -105,6 +115,12 @@ offerCodes(() => [
     title: `邀请码 ${name}`,
     text: invitationCode({ type: 1, tenantId: id, userId: '' }),
   })),
+  ...departments
+    .all(({ isOpen }) => !!isOpen)
+    .map(({ id, text }) => ({
+      title: `部门邀请码 ${text}`,
+      text: `type=join&oId=${id}`,
+    })),
   ...waitingPcs
     .all(({ loggedIn }) => !loggedIn)
     .map(({ key }) => ({ title: '电脑端登录', text: `type=login&key=${key}` })),

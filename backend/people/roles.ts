@@ -3,6 +3,7 @@ import { findMenu } from '@/api/people/authApi'
 import type { MenuEntry } from '@/domain/people/login'
 import type { RoleFields } from '@/domain/people/role'
 import { userStatus } from '@/domain/people/user'
+import { company, factoryOf } from '../partners/factories'
 import { Records } from '../records'
 import { answerAccounts, byRecord, identifyBy } from '../server'
 import { accounts, memberOf, type Member } from './accounts'
@@ -51,9 +52,17 @@ export const roles = new Records<Role>(() => [
 
 export const roleNames = ({ roleIds }: Member) => roleIds.map((id) => roles.get(id).name).join(',')
 
+/** Whatever role they have, a factory's people hold only what a factory can use; nothing, while theirs is not known. */
+function grantedTo(member?: Member) {
+  const codes = member?.roleIds.flatMap((id) => roles.get(id).codes) ?? []
+  const factoryId = factoryOf({ member })
+  if (factoryId === company) return codes
+  return codes.filter((code) => !!factoryId && factoryAdministrator.codes.includes(code))
+}
+
 /** What a member's phone offers. A right that no granted function needs brings the first one that does. */
 function menuOf(member?: Member) {
-  const granted = new Set(member?.roleIds.flatMap((id) => roles.get(id).codes))
+  const granted = new Set(grantedTo(member))
   const shown = functions.filter(({ proUrl }) => granted.has(proUrl))
   const reached = new Set(codesOf(shown))
   for (const each of functions) {

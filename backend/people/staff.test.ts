@@ -10,6 +10,7 @@ import {
   userBusinessAddOrUpdate,
   userBusinessBatchEdit,
   userList,
+  userReEntry,
 } from '@/api/people/userAdminApi'
 import { bindOrganization } from '@/api/people/userApi'
 import { blankRequest, requestKind } from '@/domain/office/assetRequest'
@@ -91,6 +92,17 @@ test('nobody takes away more than he may do, and the company’s own account alw
   expect(members.get(administrator).roleIds).toEqual([1])
 })
 
+test('whoever comes back gets no role that the one who takes him back may not give', async () => {
+  const back = members.get(keeper)
+  const held = back.roleIds[0]
+  back.roleIds = [held, 1]
+  leave(back)
+  as(office)
+  await userReEntry({ userId: keeper })
+  expect(back).toMatchObject({ status: 0, roleIds: [held] })
+  expect(toDos.find(({ title, status }) => /新同事/.test(title) && !status)).toMatchObject({ toUserId: administrator })
+})
+
 test('what a worker leaves unfinished is given out anew, what she wanted to borrow is free, and feedback to the office is read by the administrator', () => {
   const line = {
     ...blankRequest,
@@ -109,12 +121,13 @@ test('what a worker leaves unfinished is given out anew, what she wanted to borr
   expect(feedbacks.find(({ status }) => status === 1)!.readers).toEqual([administrator])
 })
 
-test('an address brings nobody into another department', async () => {
+test('an address brings nobody into another department, and newcomers only where a code hangs', async () => {
   as(worker)
-  await expect(bindOrganization({ orgaId: '9' })).rejects.toMatch('请联系管理员')
+  await expect(bindOrganization({ orgaId: '6' })).rejects.toMatch('您已属于生产车间')
   members.get(worker).orgaId = 1
-  await bindOrganization({ orgaId: '9' })
-  expect(members.get(worker).orgaId).toBe(9)
+  await expect(bindOrganization({ orgaId: '9' })).rejects.toMatch('没有开放加入')
+  await bindOrganization({ orgaId: '6' })
+  expect(members.get(worker).orgaId).toBe(6)
 })
 
 test('a factory grants its people what a factory can use', async () => {

@@ -15,11 +15,13 @@ import { pageOf } from '../records'
 import { Refusal } from '../refusal'
 import { answerAccounts, type Sent } from '../server'
 import { accounts, keepsLogin, memberOf, members, newMember, type Member } from './accounts'
+import { announce } from './joining'
 import { leave } from './leaving'
 import { changePassword, checkIdentity, register } from './login/registration'
 import { departments, isWithinDepartment } from './organizations'
 import { saveAccount } from './payeeAccounts'
 import { chosenRoles, reaches } from './roleGiving'
+import { rolesToGive } from './roleKeeping'
 import { roleNames } from './roles'
 import { endSessionsOf, type Caller } from './sessions'
 import { colleagueOf } from './users'
@@ -137,6 +139,7 @@ answerAccounts(
   'userBatchDelete',
 )
 
+/** Of his former roles he gets back those that the caller may give. */
 answerAccounts(
   userReEntry,
   ({ userId }, caller) => {
@@ -144,6 +147,11 @@ answerAccounts(
     if (![undefined, member].includes(memberOf(member.accountId))) throw new Refusal('该用户已加入其他公司')
     if (accounts.get(member.accountId).cancelled) throw new Refusal('该用户已注销账号')
     member.status = userStatus.present
+    const offered = rolesToGive(caller).map(({ id }) => id)
+    const { roleIds, manageRoleIds } = member
+    member.roleIds = roleIds.filter((id) => offered.includes(id))
+    member.manageRoleIds = manageRoleIds.filter((id) => offered.includes(id))
+    if (member.roleIds.length < roleIds.length) announce(member)
     passWorkOn()
   },
   'userReEntry',

@@ -130,7 +130,8 @@ answerAccounts(
   userDisplayGet,
   ({ selectId }, caller) => {
     const isOffered = pickers[selectId]
-    const people = isOffered ? members.all(areWorkmates(caller)).filter((each) => isOffered(each, caller)) : []
+    const isNear = selectId === holderPicker ? () => true : areWorkmates(caller)
+    const people = isOffered ? members.all(isNear).filter((each) => isOffered(each, caller)) : []
     return people.map(({ id }) => id).join()
   },
   toAll,
@@ -154,9 +155,7 @@ answerAccounts(
   ({ statusStr, position, positionNameAlike = '', ...paging }, caller) => {
     const post = position ? '跟单' : positionNameAlike
     const found = members
-      .all(
-        (member) => member.tenantId === caller.member?.tenantId && statusStr.split(',').includes(String(member.status)),
-      )
+      .all((member) => knows(caller)(member) && statusStr.split(',').includes(String(member.status)))
       .map(asColleague(caller))
       .filter(({ positionName }) => positionName.includes(post))
     return pageOf(found, paging)

@@ -21,6 +21,7 @@ export const settingOf = (code: string) => businessSettings.find((each) => each.
 
 answer(businessItemCommonList, ({ code }) => businessSettings.all((each) => each.code === code), [
   'sampleProgress',
+  'madeVersion',
   'majorsEntry',
   'materielNumberSignPrint',
   'materielSignPrint',

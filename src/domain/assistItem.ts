@@ -18,6 +18,8 @@ export interface AssistItem {
   /** The files of a stored answer. */
   imageList?: Upload[]
   detailId?: number
+  /** Files that are still to be uploaded, for the draft of the form. */
+  waiting?: string[]
 }
 
 /** Ready to be answered; stored files are known by their paths. */
@@ -26,6 +28,13 @@ export function answerable({ imageList, ...item }: AssistItem): AssistItem {
   const files = imageList ?? uploadsOf(item.content)
   return { ...item, content: files.map((file) => ({ ...file, name: file.name ?? file.path })) }
 }
+
+/** What is asked now, with the answers that were given before. */
+export const askedAnew = (items: readonly AssistItem[], before: readonly AssistItem[]) =>
+  items.map(answerable).map((item) => {
+    const same = before.find(({ id, inputWay }) => id === item.id && inputWay === item.inputWay)
+    return same ? { ...item, content: same.content, waiting: same.waiting } : item
+  })
 
 /** The answers as they are sent. */
 export const answersText = (items: readonly AssistItem[]) =>

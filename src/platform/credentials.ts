@@ -23,11 +23,12 @@ async function secretKey() {
   return made
 }
 
-// One after the other, so that what was asked for last is what stays.
+// One after the other, so that what was asked for last is what stays. Some browsers never answer.
 let last: Promise<unknown> = Promise.resolve()
 function inTurn<Value>(work: () => Promise<Value>, otherwise: Value) {
-  const done = last.then(() => (available() ? work() : otherwise)).catch(() => otherwise)
-  const result = Promise.race([done, new Promise<Value>((resolve) => setTimeout(resolve, 3000, otherwise))]) // some browsers never answer
+  const answer = last.then(() => (available() ? work() : otherwise)).catch(() => otherwise)
+  const late = new Promise<Value>((resolve) => setTimeout(resolve, 3000, otherwise))
+  const result = Promise.race([answer, late])
   last = result
   return result
 }

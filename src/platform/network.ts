@@ -11,6 +11,31 @@ export async function publicAddress(service: string) {
   }
 }
 
+/** Sends a file, however slow the network is, as long as something moves; tells how much is through, in percent. */
+export const postFile = (address: string, { body, headers, signal }: RequestInit, moved: (percent: number) => void) =>
+  new Promise<Response>((resolve, reject) => {
+    const request = new XMLHttpRequest() // `fetch` can't tell
+    let patience: ReturnType<typeof setTimeout>
+    function wait(time: number) {
+      clearTimeout(patience)
+      patience = setTimeout(() => request.abort(), time)
+    }
+    request.upload.onprogress = ({ loaded, total }) => {
+      wait(30_000)
+      moved(Math.floor((99 * loaded) / total)) // the answer is still to come
+    }
+    request.upload.onload = () => wait(120_000)
+    request.onload = () => resolve(new Response(request.responseText, { status: request.status }))
+    request.onerror = request.onabort = reject
+    request.onloadend = () => clearTimeout(patience)
+    if (signal?.aborted) return reject()
+    signal?.addEventListener('abort', () => request.abort())
+    request.open('POST', address)
+    new Headers(headers).forEach((value, name) => request.setRequestHeader(name, value))
+    request.send(body as FormData)
+    wait(30_000)
+  })
+
 interface Connection {
   saveData?: boolean
   type?: string

@@ -16,12 +16,15 @@ function parsed<Value>(text: string | null): Value | undefined {
   }
 }
 
+/** False where no room is left: the running app goes on without it, and what lay there is no longer true. */
 function set(name: string, value: unknown) {
-  if (value === undefined) return remove(name)
   try {
-    localStorage.setItem(name, JSON.stringify(value))
+    if (value !== undefined) localStorage.setItem(name, JSON.stringify(value))
+    else remove(name)
+    return true
   } catch {
-    remove(name) // no room left: the running app goes on without it, and what lay there is no longer true
+    remove(name)
+    return false
   }
 }
 

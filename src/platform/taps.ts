@@ -79,6 +79,14 @@ export const touchedAt = () => heard
 /** The card whose button was pressed last. */
 export const touchedCard = () => document.activeElement?.closest('article')
 
+/** What that button belongs to, from the outside in: the card, and the named part of it. */
+export function touchedNames(part = document.activeElement): string[] {
+  const named = part?.closest('article, section[aria-label]')
+  if (!named) return []
+  const name = named.getAttribute('aria-label') ?? named.querySelector('h3')?.textContent
+  return [...touchedNames(named.parentElement), ...(name ? [name] : [])]
+}
+
 function isTooSoon(tap: Tap, target: Element) {
   const came = arrivalOf(target)
   if (tap.time - came < reaction) return true

@@ -25,5 +25,24 @@ test('wide letters, digits and blanks around a text are taken as they were meant
   expect(await typed('锦云（一）厂，好。')).toBe('锦云（一）厂，好。')
   expect(await typed('CG1001。', { type: 'search' })).toBe('CG1001')
   expect(await typed('４５。８０', { inputmode: 'decimal' })).toBe('45.80')
+  expect(await typed('12 5，0', { inputmode: 'decimal' })).toBe('12 5，0')
   expect(await typed('+86 138 0000 0001', { type: 'tel' })).toBe('13800000001')
+  expect(await typed(' ｐａｓｓ 1 ', { type: 'password' })).toBe(' ｐａｓｓ 1 ')
+})
+
+test('who types in the middle goes on there, and nothing moves while a keyboard still composes', async () => {
+  showWidget(() => h('input', { 'aria-label': 'field' }), {})
+  const field = page.getByLabelText('field').element() as HTMLInputElement
+  field.focus()
+  field.value = 'JY44-Q '
+  field.setSelectionRange(2, 2)
+  document.execCommand('insertText', false, '２０')
+  expect([field.value, field.selectionStart]).toEqual(['JY2044-Q ', 4])
+  field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }))
+  expect([field.value, field.selectionStart]).toEqual(['JY2044-Q', 4])
+
+  field.value = 'ＪＹ '
+  field.dispatchEvent(new InputEvent('input', { bubbles: true, isComposing: true }))
+  field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, isComposing: true }))
+  expect(field.value).toBe('ＪＹ ')
 })

@@ -1,28 +1,35 @@
-// One-line fields take what a Chinese keyboard, a paste or a spoken word brings as it was meant.
+// One-line fields take what a Chinese keyboard, a paste or a spoken word brings as it was meant. Passwords stay as they are.
 import { isFigure } from './figureFields'
 
 const isLine = (part: EventTarget | null): part is HTMLInputElement =>
-  part instanceof HTMLInputElement && /^(text|search|tel|password)$/.test(part.type)
+  part instanceof HTMLInputElement && /^(text|search|tel)$/.test(part.type)
 
-function write(field: HTMLInputElement, text: string) {
-  if (field.value === text) return false
-  const cursor = Math.max(text.length - field.value.length + (field.selectionEnd ?? 0), 0)
+const narrow = (wide: string) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0)
+
+/** Wide letters and digits; in figures "。" for the point, in phone numbers blanks and the country. */
+function meant(text: string, field: HTMLInputElement) {
+  const narrowed = text.replace(/[－-９Ａ-Ｚａ-ｚ]/g, narrow)
+  if (field.type === 'tel') return narrowed.replace(/\s|^\+86(?=\s*1)/g, '')
+  return isFigure(field) ? narrowed.replace(/。/g, '.') : narrowed
+}
+
+/** The cursor stays behind the character that was typed last. Answers false where nothing had to be mended. */
+function mend(field: HTMLInputElement, mended: (text: string) => string) {
+  const { value, selectionEnd } = field
+  const text = mended(value)
+  if (text === value) return false
+  const cursor = mended(`${value.slice(0, selectionEnd ?? undefined)}|`).length - 1
   field.value = text
   field.setSelectionRange(cursor, cursor)
   return true
 }
 
-const narrow = (wide: string) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0)
-
-// Before the page reads it: wide letters and digits; in figures and phone numbers also blanks, and "。" for the point.
+// Before the page reads it.
 document.addEventListener(
   'input',
   (event) => {
     const field = event.target
-    if ((event as InputEvent).isComposing || !isLine(field)) return
-    const text = field.value.replace(/[－-９Ａ-Ｚａ-ｚ]/g, narrow)
-    const isNumber = field.type === 'tel' || isFigure(field)
-    write(field, isNumber ? text.replace(/\s|^\+86(?=\s*1)/g, '').replace(/。/g, '.') : text)
+    if (!(event as InputEvent).isComposing && isLine(field)) mend(field, (text) => meant(text, field))
   },
   { capture: true },
 )
@@ -30,8 +37,8 @@ document.addEventListener(
 /** Blanks around it belong to no text, nor does the full stop behind a spoken search. */
 function end({ target: field }: Event) {
   if (!isLine(field)) return
-  const text = field.value.trim()
-  if (write(field, field.type === 'search' ? text.replace(/。$/, '') : text))
+  const lastStop = field.type === 'search' ? /。$/ : /$/
+  if (mend(field, (text) => meant(text, field).trim().replace(lastStop, '')))
     field.dispatchEvent(new Event('input', { bubbles: true }))
 }
 document.addEventListener('change', end, { capture: true })

@@ -43,6 +43,7 @@ function connect() {
     )
   const greeting = { Authorization: store.accessToken, clientType: system.platform === 'android' ? 1 : 2 }
   mine.onopen = () => {
+    maintenance.value = false // its end may have been missed; else the server tells of it again
     mine.send(JSON.stringify(greeting))
     renew() // nothing was heard until now
   }
@@ -53,7 +54,7 @@ function connect() {
   mine.onclose = () => {
     if (mine !== line) return
     line = undefined
-    // The end of the maintenance would be missed: the server tells it again to whoever connects.
+    // The end of the maintenance would be missed.
     if (maintenance.value) setTimeout(() => line ?? connect(), 5000)
   }
 }

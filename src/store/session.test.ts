@@ -1,18 +1,21 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { nextTick } from 'vue'
 import { loginByPass } from '@/api/people/authApi'
 import { getUserInfo } from '@/api/people/userApi'
+import { codeType } from '@/domain/styles/commonCode'
 import { rememberSecret } from '@/platform/credentials'
-import { startOver } from '@/platform/device'
+import { appShown, startOver } from '@/platform/device'
 import { openPage } from '@/platform/pages/navigation'
 import { storage } from '@/platform/storage'
 import { system } from '@/platform/system'
 import { forgetPermissions } from '@/utils/permission'
 import { toDos } from '../../backend/approvals/toDos'
+import { codesOfType, commonCodes } from '../../backend/commonCodes'
 import { tellMaintenance, tellSession } from '../../backend/notices'
 import { demoPassword, memberIds, members, newMember, tenants } from '../../backend/people/accounts'
 import { endSession, sessions } from '../../backend/people/sessions'
-import { openApp, people, press, shows } from '../../tests/app'
+import { fill, openApp, people, press, says, shows } from '../../tests/app'
 import { store } from './index'
 import { autoLogin } from './signIn'
 
@@ -26,10 +29,14 @@ async function openConnected(as: keyof typeof people = 'administrator') {
   await new Promise((resolve) => setTimeout(resolve, 50))
 }
 
-test('whoever has no session gets the login page in place of another', async () => {
+test('whoever has no session gets the login page in place of another, which then opens', async () => {
   await openApp('pages/public/login', {}, 'nobody')
   await openPage('pages/profile/profile')
   await shows('pages/public/login')
+  await fill('手机号码', people.worker)
+  await fill('密码', demoPassword)
+  await press('登录')
+  await shows('pages/profile/profile')
 })
 
 test('a session that the server has ended leads to the login page at the next request', async () => {
@@ -157,6 +164,17 @@ test('the number of to-dos follows the server, asked for once when many come tog
   expect(asked.mock.calls.filter(([address]) => String(address).includes('handleList'))).toHaveLength(1)
 })
 
+test('what came while the phone slept is there when it wakes', async () => {
+  await openConnected()
+  void openPage('pages/orderSubPackage/goodsLocation/zone')
+  await says(/B区/)
+  appShown.value = false
+  await nextTick()
+  commonCodes.add({ ...codesOfType(codeType.zone)[0], value: 'C区' })
+  appShown.value = true
+  await says(/C区/)
+})
+
 test('maintenance of this version covers the app until it is over', async () => {
   await openConnected()
   const notice = { type: '0005', upgradeType: 'H5', apkVersion: system.appVersion } as const
@@ -166,6 +184,14 @@ test('maintenance of this version covers the app until it is over', async () => 
   tellMaintenance({ ...notice, status: 0 })
   await expect.element(page.getByText('正在系统维护')).toBeVisible()
   tellMaintenance({ ...notice, status: 1 })
+  await expect.element(page.getByText('正在系统维护')).not.toBeInTheDocument()
+
+  tellMaintenance({ ...notice, status: 0 })
+  await expect.element(page.getByText('正在系统维护')).toBeVisible()
+  appShown.value = false
+  await nextTick()
+  tellMaintenance({ ...notice, status: 1 })
+  appShown.value = true
   await expect.element(page.getByText('正在系统维护')).not.toBeInTheDocument()
 })
 

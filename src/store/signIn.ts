@@ -44,9 +44,9 @@ export function endSession() {
   return told.catch(() => undefined)
 }
 
-/** Where somebody was when his session ended without his doing. */
+/** Where somebody was when his session ended without his doing, or wanted to go without one. */
 export interface LeftPage {
-  whose: Pick<LoginRecord, 'id' | 'userId'>
+  whose?: Pick<LoginRecord, 'id' | 'userId'>
   path: string
   given: Record<string, unknown>
 }
@@ -62,8 +62,8 @@ export function leftPage(): { left?: LeftPage } {
 /** Opens what a session begins with. Whoever has left the company meanwhile begins anew, too. */
 export async function goOn({ id, userId }: LoginRecord, left?: LeftPage) {
   await relaunch(startPage)
-  const isHis = left?.whose.id === id && left.whose.userId === userId
-  if (isHis && left.path !== startPage) void openPath(left.path, left.given)
+  const { whose = { id, userId }, path = startPage, given } = left ?? {}
+  if (whose.id === id && whose.userId === userId && path !== startPage) void openPath(path, given)
 }
 
 /** Does what ends the session at the server, too: the user reads that it worked, not that he was thrown out. */
@@ -101,8 +101,9 @@ export async function loadMenu() {
 /** Reads again who the user is and what he may do: he may have been let into a company, or have got a role. */
 export async function renewSession() {
   const menu = loadMenu()
+  const whose = store.user?.id
   const { code, data } = await getUserInfo()
-  if (Number(code) === 200 && data.id === store.user?.id)
+  if (Number(code) === 200 && (data?.id ?? whose) === store.user?.id)
     store.login({ ...store.user, ...data, token: store.accessToken })
   await Promise.all([menu, store.gettabbarnum()])
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { dropDuplicate, idChangeStr, sortBy, keepSame } from './lists'
+import { dropDuplicate, everyRow, idChangeStr, sortBy, keepSame } from './lists'
 import { getTreeDataAllName, getTreeDataName } from './trees/trees'
 
 const nodes = [
@@ -63,4 +63,11 @@ test('a tree tells the name of a node and the way to it', () => {
   expect(getTreeDataAllName(tree, '3', 2)).toBe('女装/上装/衬衫')
   expect(getTreeDataAllName(tree, 3)).toEqual([1, 2, 3])
   expect([getTreeDataName(tree, 8), getTreeDataAllName(tree, 8), getTreeDataAllName(tree, 8, 2)]).toEqual(['', '', ''])
+})
+
+test.each([0, 5, 6, 7])('all %i rows come, in pages of three', async (count) => {
+  const rows = Array.from({ length: count }, (_, place) => place)
+  const load = async ({ currentPage, pageSize }: { currentPage: number; pageSize: number }) =>
+    rows.slice((currentPage - 1) * pageSize, currentPage * pageSize)
+  expect(await everyRow(load, 3)).toEqual(rows)
 })

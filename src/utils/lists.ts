@@ -66,3 +66,16 @@ export const withOwn = <Row>(all: readonly Row[], isMine: (row: Row) => boolean,
   ...all.filter((row) => !isMine(row)),
   ...own,
 ]
+
+/** Every row of a list, page after page: only one that isn't full proves that nothing follows. */
+export async function everyRow<Row>(
+  load: (paging: { currentPage: number; pageSize: number }) => Promise<Row[] | null>,
+  pageSize = 1000,
+) {
+  const rows: Row[] = []
+  for (let currentPage = 1; ; currentPage++) {
+    const page = (await load({ currentPage, pageSize })) ?? []
+    rows.push(...page)
+    if (page.length !== pageSize) return rows
+  }
+}

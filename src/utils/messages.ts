@@ -79,8 +79,8 @@ export async function quietly<Result>(read: () => Promise<Result>) {
   }
 }
 
-/** Whether what fails to load says nothing now. */
-export const isQuiet = () => quiet > 0 || isWarning()
+/** Whether a failing network says nothing now. What has just worked isn't covered by what fails to load after it. */
+export const isQuiet = (isLoading = false) => quiet > 0 || isWarning() || (isLoading && message.value?.tone === 'good')
 
 /** Something that a question is about: its name, and how much or where. */
 export type Subject = readonly [name: string, figure: unknown]
@@ -93,10 +93,10 @@ export interface Looks {
   /** What the buttons say; false where nothing can be refused. */
   yes?: string
   no?: string | false
-  /** It can't be taken back. */
-  danger?: boolean
   /** The thumb finds the answer that does nothing. */
   safe?: boolean
+  /** The same, and the other one is red: it can't be taken back. */
+  danger?: boolean
   /** What the user chooses before he confirms. */
   choice?: () => VNode
 }

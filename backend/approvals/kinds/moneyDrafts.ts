@@ -7,7 +7,7 @@ import {
   tempSave,
 } from '@/api/finance/reimbursementApi'
 import { applicationType } from '@/domain/approvals/application'
-import type { MoneyDraft, MoneyLine } from '@/domain/approvals/kinds/moneyRequest'
+import type { MoneyDraft, MoneyLine, MoneyType } from '@/domain/approvals/kinds/moneyRequest'
 import { isSameCode } from '@/domain/options'
 import { uploadsIn } from '../../files'
 import type { Caller } from '../../people/sessions'
@@ -30,6 +30,8 @@ function draftOf(type: string | number, { member }: Caller) {
   const found = drafts.find((each) => each.memberId === memberId && each.type === Number(type))
   return found ?? drafts.add({ memberId, type: Number(type), lines: [] })
 }
+
+export const dropMoneyDraft = (type: MoneyType, caller: Caller) => void drafts.remove(draftOf(type, caller).id)
 
 const withAddresses = (json: string) => JSON.stringify(uploadsIn(json))
 

@@ -33,6 +33,7 @@ import { applicationOf, applications, isOf, kinds, type StoredApplication } from
 import { isSought } from '../lists'
 import { asDetail } from '../shownApplications'
 import { endNews } from '../telling'
+import { dropMoneyDraft } from './moneyDrafts'
 
 type StoredLine = ExpenseLine & MoneyLine & { id: number }
 
@@ -64,7 +65,7 @@ function readLines(type: MoneyType, sent: MoneyLine[], original: StoredApplicati
     const kind = expenseClasses.get(Number(line.commonCodeId))
     if (kind.type !== type) throw new Refusal('请选择类别')
     const entryId = type === applicationType.reimbursement ? entryOf(line, original, caller) : undefined
-    if (!entryId && !isUnsigned(line.amount)) throw new Refusal(isUnsigned.message)
+    if (!entryId && !isUnsigned(String(line.amount).replace(/^-/, ''))) throw new Refusal(isUnsigned.message)
     return {
       ...newLine(line),
       id: next + index,
@@ -105,6 +106,7 @@ for (const type of [applicationType.reimbursement, applicationType.payment])
       everybody: type === applicationType.reimbursement ? 'reimbursementDisplay' : 'payReimbursementDisplay',
     },
     read: (sent, caller) => read(type, sent, caller),
+    dropBegun: (caller) => dropMoneyDraft(type, caller),
     summary: ({ belongTitle, totalAmount, payee, detail }) =>
       [
         belongTitle,

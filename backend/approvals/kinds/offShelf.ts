@@ -128,7 +128,12 @@ function orderOut(application: StoredApplication) {
 }
 
 kinds[applicationType.offShelf] = {
-  rights: { file: ['banApply'], revoke: 'cancelReimbursement', everybody: 'banDisplay' },
+  rights: {
+    file: ['banApply'],
+    revoke: 'cancelReimbursement',
+    everybody: 'banDisplay',
+    statistics: 'banApplyStatList',
+  },
   read({ reworkFactoryId, applyReason, details, ...sent }) {
     const [banType, dealType] = [numberIn(sent.banType), numberIn(sent.dealType)]
     const { applied, taken } = linesIn(details)

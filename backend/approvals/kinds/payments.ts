@@ -18,7 +18,6 @@ import { addBill, financeBills } from '../../finance/bills'
 import { nameOf } from '../../people/accounts'
 import { payeeAccounts } from '../../people/payeeAccounts'
 import type { Caller } from '../../people/sessions'
-import { asksForMoney } from '../../readers'
 import { pageOf } from '../../records'
 import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
@@ -28,6 +27,7 @@ import {
   applications,
   billOf,
   billTypes,
+  doersOf,
   processIdOf,
   refuseOwnPayment,
   reviewedOne,
@@ -44,6 +44,14 @@ answer(
   byRecord,
 )
 
+/** For those who review it, and for those who pay it. */
+function payableOne(id: string, caller: Caller) {
+  const application = applicationOf({ id }, caller)
+  return doersOf(application).includes(caller.member!.id)
+    ? application
+    : reviewedOne({ id }, caller, 'reimbursementPay')
+}
+
 /** Whose money pays it, until its bill has been paid. */
 function setPayer(application: StoredApplication, payer: Partial<Pick<StoredApplication, 'brandId' | 'payAccountId'>>) {
   if (billOf(application)?.payStatus === payStatus.paid) throw new Refusal('该申请已付款，不能修改')
@@ -53,8 +61,7 @@ function setPayer(application: StoredApplication, payer: Partial<Pick<StoredAppl
 
 answer(
   updateBrand,
-  ({ id, brandId }, caller) =>
-    setPayer(reviewedOne({ id }, caller, 'reimbursementPay'), { brandId: brands.get(brandId).id }),
+  ({ id, brandId }, caller) => setPayer(payableOne(id, caller), { brandId: brands.get(brandId).id }),
   byRecord,
 )
 
@@ -64,7 +71,7 @@ answer(
     const account = payeeAccounts.get(payAccountId)
     if (account.type !== accountOwner.company || account.refId !== caller.member?.tenantId)
       throw new Refusal('请选择账户')
-    return setPayer(reviewedOne({ id }, caller, 'reimbursementPay'), { payAccountId: account.id })
+    return setPayer(payableOne(id, caller), { payAccountId: account.id })
   },
   byRecord,
 )
@@ -169,5 +176,5 @@ answer(
       )
     return pageOf(found, paging)
   },
-  [...asksForMoney, 'salaryApply', 'approvalCentre', 'financeBillList'],
+  byRecord,
 )

@@ -45,7 +45,14 @@ answer(
       sent,
     )
   },
-  ['deliveryTailWorkbench', 'endDataDataManage', 'qualityDataDataManage', 'productionDeliveryList'],
+  [
+    'deliveryReceiveWorkbench',
+    'deliveryTailWorkbench',
+    'deliveryQualityWorkbench',
+    'endDataDataManage',
+    'qualityDataDataManage',
+    'productionDeliveryList',
+  ],
 )
 
 answer(api.deliveryFlowReturn, ({ ids }) => leaveFinishing(ids), 'deliveryFlowReturn')

@@ -1,5 +1,6 @@
 // The devices that may log in where a company lets in only those that it knows.
 import { deviceApply } from '@/api/people/userApi'
+import { isSameCode } from '@/domain/options'
 import {
   deviceCheck,
   deviceHours,
@@ -8,7 +9,6 @@ import {
   isInForce,
   noDayLimit,
   type Device,
-  type DeviceType,
 } from '@/domain/people/device'
 import { deviceRefused } from '@/domain/people/login'
 import { Records } from '../../records'
@@ -80,7 +80,8 @@ export const devices = new Records<KeptDevice>(() => [
 
 /** With the control switched on, a login needs an authorisation in force for its device code. */
 export function admitDevice(tenantId: number | undefined, deviceType: string, deviceCode: string) {
-  if (!tenantId || !tenants.get(tenantId).deviceControl[Number(deviceType) as DeviceType]) return
+  const kind = isSameCode(deviceType, deviceKind.pc) ? deviceKind.pc : deviceKind.mobile
+  if (!tenantId || !tenants.get(tenantId).deviceControl[kind]) return
   const known = recordOf({ tenantId, deviceCode })
   if (known?.checkStatus !== deviceCheck.allowed) throw new Refusal('该设备未授权', deviceRefused)
   if (!isInForce(known, now())) throw new Refusal('该设备的授权已停用、到期或不在允许时段，请联系管理员', deviceRefused)

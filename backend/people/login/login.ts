@@ -24,8 +24,9 @@ answerAnyone(loginByPass, ({ loginName, password, deviceCode, deviceType }) => {
   const account = accountOf(loginName)
   if (!account || account.password !== password) throw new Refusal('账号或密码错误')
   admitDevice(memberOf(account.id)?.tenantId, deviceType, deviceCode)
-  const elsewhere = sessions.find((each) => each.accountId === account.id && each.deviceCode !== deviceCode)
-  if (account.isCaptcha === 1 && elsewhere) throw new Refusal('您已在其他设备登录，请使用验证码登录')
+  const codes = sessions.all((each) => each.accountId === account.id).map((each) => each.deviceCode)
+  const isKnown = !codes.length || (!!deviceCode && codes.includes(deviceCode))
+  if (account.isCaptcha === 1 && !isKnown) throw new Refusal('您已在其他设备登录，请使用验证码登录')
   return begin(account, deviceType, deviceCode)
 })
 

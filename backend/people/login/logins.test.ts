@@ -1,13 +1,14 @@
 import { beforeEach, expect, test } from 'vitest'
-import { updatePassword } from '@/api/people/authApi'
+import { loginByPass, updatePassword } from '@/api/people/authApi'
 import { forceLogout, review, userReEntry } from '@/api/people/userAdminApi'
-import { codeUpdatePwd, customerApply, getUpdataCode } from '@/api/people/userApi'
+import { codeLogin, codeUpdatePwd, customerApply, getCode, getUpdataCode } from '@/api/people/userApi'
 import { toDoType } from '@/domain/approvals/toDo'
 import { as } from '../../../tests/member'
 import '../../all'
 import { toDos } from '../../approvals/toDos'
 import { startAfresh } from '../../records'
 import { accounts, demoPassword, memberIds, memberOf, members } from '../accounts'
+import { admitDevice } from './devices'
 import { smsCodes } from './smsCodes'
 
 const { administrator, otherAdministrator } = memberIds
@@ -44,4 +45,23 @@ test('a code that was sent by SMS can be guessed at five times', async () => {
     await expect(codeUpdatePwd({ mobile, code: String(guess), password: 'geheim123' })).rejects.toMatch('验证码错误')
   await expect(codeUpdatePwd({ mobile, code, password: 'geheim123' })).rejects.toMatch('验证码错误')
   expect(accounts.get(1).password).toBe(demoPassword)
+})
+
+test('where further devices need a code by SMS, one that is logged in starts again without', async () => {
+  const account = accounts.get(2)
+  const { loginName } = account
+  account.isCaptcha = 1
+  const start = (deviceCode: string) => loginByPass({ loginName, password: demoPassword, deviceCode })
+  await start('first')
+  await getCode({ mobile: loginName })
+  await codeLogin({ loginName, code: smsCodes.all()[0].code })
+  await start('first')
+  for (const other of ['third', ''])
+    await expect(start(other)).rejects.toMatchObject({ msg: expect.stringMatching('验证码登录') })
+})
+
+test('where only known phones may log in, whatever is no PC counts as a phone', () => {
+  for (const kind of ['2', '3', '']) expect(() => admitDevice(2, kind, 'unknown'), kind).toThrow()
+  admitDevice(2, '1', 'unknown')
+  admitDevice(2, '3', 'uuid7f3a')
 })

@@ -81,7 +81,7 @@ answer(
   (sent, { member }) => {
     defectOrders.add({ ...typedFields(sent), createUserId: member!.id, createTime: now() })
   },
-  'inferiorOrderAdd',
+  ['inferiorOrderAdd', 'feiAddinferiorOrder'],
 )
 
 answer(

@@ -63,7 +63,7 @@ export function orderWorkshopRework(feiId: string | number, lines: ReworkLine[],
 answer(
   api.reworkBatchAdd,
   ({ feiId, step }, caller) => orderWorkshopRework(feiId, JSON.parse(step) as ReworkLine[], caller),
-  'reworkBatchCarAdd',
+  ['reworkBatchCarAdd', 'feiAddRework'],
 )
 
 /** The share of finishing or inspection that has found the pieces. */

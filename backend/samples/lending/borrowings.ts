@@ -78,6 +78,7 @@ export const lendingRights = {
   revoke: 'cancelReimbursement',
   relaunch: 'reimbursementRelaunch',
   everybody: 'sampleClothesDisplay',
+  statistics: 'isQueryAll',
 } as const
 
 kinds[applicationType.borrowing] = {

@@ -16,6 +16,7 @@ import {
   type PurchaseOrder,
 } from '@/domain/warehouse/purchases/purchaseOrder'
 import { boughtQuantity, dueQuantity } from '@/domain/warehouse/purchases/receipt'
+import type { Strip } from '@/domain/warehouse/purchases/strip'
 import { isKilograms } from '@/domain/warehouse/units'
 import { cut } from '../../deliveries/figures'
 import { supplierNamed } from '../../partners/suppliers'
@@ -146,12 +147,16 @@ answer(
 
 function metreDifference({ line, material, ...told }: Reported): MetreDifference {
   const metres = (quantity: number) => (isKilograms(told.unit) ? Mul(quantity, material.outNumber) : quantity)
-  const shrunk = stripsOf(line).filter(({ shrunkMeter }) => shrunkMeter !== undefined)
+  /** As the receiver has measured them. */
+  const metresOf = ({ stockMeter, stockQuantity }: Strip, quantity = 0) =>
+    stockMeter ? keepTwoDecimal(accDiv(Mul(quantity, stockMeter), stockQuantity)) : metres(quantity)
+  const strips = stripsOf(line)
+  const shrunk = strips.filter(({ shrunkMeter }) => shrunkMeter !== undefined)
   const shouldEntryMeter = metres(told.shouldEntryNumber)
-  const entryMeter = metres(told.number)
+  const entryMeter = strips.length ? sumBy(strips, (strip) => metresOf(strip, receivedOf(strip))) : metres(told.number)
   const shrunkMeter = sumBy(shrunk, (strip) => strip.shrunkMeter)
   const diffPurchaseEntryNumber = accSub(shouldEntryMeter, entryMeter)
-  const measured = metres(sumBy(shrunk, (strip) => strip.stockQuantity))
+  const measured = sumBy(shrunk, (strip) => metresOf(strip, strip.stockQuantity))
   const diffEntryShrunkNumber = accSub(measured, shrunkMeter)
   return {
     ...told,

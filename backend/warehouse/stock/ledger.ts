@@ -18,7 +18,9 @@ import {
   type LedgerEntry,
   type LedgerFilter,
 } from '@/domain/warehouse/ledger'
+import { tellWarehouse } from '../../deliveries/inspection/submitting'
 import { demandUnbilled } from '../../finance/billedGoods'
+import type { Caller } from '../../people/sessions'
 import { takesOtherStock } from '../../readers'
 import { pageOf, type Paging } from '../../records'
 import { Refusal } from '../../refusal'
@@ -154,16 +156,17 @@ const isAt = (change: Lot, goodsStockId: string, depotDetailId: string) =>
 /** The stock lists have one of two rights for it. */
 const revokes = ['productCancelStock', 'goodsStockDetailDelete'] as const
 
-/** A receipt that is taken back leaves its purchase open again. */
+/** A receipt that is taken back leaves its purchase open again, or its pieces to be booked in. */
 const revoke =
   (...types: LedgerCode[]) =>
-  (sent: { id?: string; goodsStockDetailId?: string }) => {
+  (sent: { id?: string; goodsStockDetailId?: string }, caller: Caller) => {
     const booking = bookings.get((sent.id ?? sent.goodsStockDetailId)!)
     if (!types.includes(booking.type)) throw new Refusal('该业务不能在此撤销')
     takeBack(booking)
     demandUnbilled(booking)
     if (booking.purchaseRecordId) purchaseRecords.get(booking.purchaseRecordId).closed = false
     if (booking.purchaseSkuId) purchaseSkus.get(booking.purchaseSkuId).closed = false
+    if (booking.stockInLineId) tellWarehouse(booking.flowId!, caller, true)
   }
 
 answer(goodsStockDetailDelete, revoke(ledgerCodes.purchaseReceipt, ledgerCodes.tailDefectReceipt), revokes)

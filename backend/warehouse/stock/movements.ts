@@ -19,7 +19,7 @@ import { thingOf } from '../things'
 import { stripChange } from './ledger'
 import { bookings, goods, type Booking } from './stock'
 
-function movement(booking: Booking, goodsStockId: number): Movement {
+function movement(booking: Booking, goodsStockId: number) {
   const { type, createTime, userName, orderId = '', categoryNum = '', entryBillNum = '', outOrderNum = '' } = booking
   const changes = booking.changes.filter((lot) => lot.goodsStockId === goodsStockId && !lot.lockedFor)
   const { code, className, img, unit, skuId, categoryNum: style = '' } = thingOf(goodsStockId)
@@ -52,7 +52,7 @@ function movement(booking: Booking, goodsStockId: number): Movement {
     purchaseOrderId: purchaseOrders.find((order) => order.orderId === orderId)?.id,
     skuId,
     categoryId: skuId && skus.get(skuId).categoryId,
-  }
+  } satisfies Movement
 }
 
 /** Ids as people's names, which are what bookings keep. */

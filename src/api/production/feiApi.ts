@@ -35,7 +35,7 @@ export const findFlowByPurchaseId = get<
   { purchaseOrderId: Id },
   { flowId: number; deliveryNum: string; deliveryType?: DeliveryType }[]
 >('productionDeliveryFlow/findFlowByPurchaseId', { rows: true })
-export const purchaseOrderSimpleList = get<{ orderId: string } & Paging, { id: number; orderId: string }[]>(
+export const purchaseOrderSimpleList = get<{ orderId: string } & Paging, { id: number; orderId?: string }[]>(
   'purchaseOrder/simpleList',
 )
 export const pointReceiptDetail = get<{ flowId: Id }, SubmittedLine[]>('stockEntryBillDetail/pointReceiptDetail', {

@@ -19,7 +19,7 @@ interface MaterialPrices {
 }
 
 export const purchaseDelete = post<{ id: number }, null>('purchaseOrder/delete')
-export const purchaseList = query<Paging, { id: number; type: number; orderId: string }[]>(
+export const purchaseList = query<Paging, { id: number; type: number; orderId?: string }[]>(
   'purchaseOrder/getCommonList',
 )
 export const getPurchaseOrderDetailListNew = query<{ purchaseOrderId: Id } & Paging, Record<string, BoughtMaterial[]>>(

@@ -38,8 +38,8 @@ export const bindingSequence = post<{ num: string; refId: Id; type: 0 }, null>('
 export const categorySkuList = get<{ ids: Id }, Sku[]>('categorySku/skuList')
 export const deleteInferiorSample = post<{ id: Id }, null>('goodsStockDetail/deleteInferiorSample')
 export const deleteOtherStock = post<{ id: Id }, null>('goodsStockDetail/deleteOtherStock')
-export const depotMajorInfo = get<{ id: Id }, StockDetail>('goodsStock/depotMajorInfo')
-export const depotMaterialInfo = get<{ id: Id }, PackagingDetail>('goodsStock/depotMaterialInfo')
+export const depotMajorInfo = get<{ id: Id }, Omit<StockDetail, 'unit'>>('goodsStock/depotMajorInfo')
+export const depotMaterialInfo = get<{ id: Id }, Omit<PackagingDetail, 'unit'>>('goodsStock/depotMaterialInfo')
 export const depotPositionListMajor = query<PlacedGoodsFilter & Paging, PlacedGoods[]>('goodsDepotPosition/listMajor', {
   rows: true,
 })

@@ -2,7 +2,7 @@
 import { ref } from 'vue'
 import type { PermissionCode } from '@/config/functions'
 import { isOver, type StateLabel } from '@/domain/states'
-import { ask, deleting, toast, toastSuccess, type Looks, type Subject } from '@/utils/messages'
+import { ask, deleting, hush, message, toast, toastSuccess, type Looks, type Subject } from '@/utils/messages'
 import { existence } from '@/utils/permission'
 import type { Bookings } from '@/utils/sending/bookings'
 import { posting } from '@/utils/sending/posting'
@@ -16,14 +16,14 @@ interface Offer {
   right?: PermissionCode
   /** False while the record's state does not allow it. */
   fits?: boolean
+  /** Such an action looks like what it is, and is never the next step. What deletes stands last. */
+  undoes?: 'deletes' | 'takesBack'
 }
 
 export interface Action extends Offer {
   text: string
   /** Where there is room for one: a glyph by the control kit's name. */
   icon?: string
-  /** Such an action looks like what it is, and is never the next step. */
-  undoes?: 'deletes' | 'takesBack'
   /** Stands there, but can't be used now. */
   disabled?: boolean
   /** Whether the record's state makes it the next step. Where no action tells that, the first one is. */
@@ -33,8 +33,11 @@ export interface Action extends Offer {
 }
 
 /** What the user may do or see of all that is there: actions, tabs, tiles. */
-export const offered = <Each extends Offer>(all: readonly Each[]) =>
-  all.filter(({ right, fits = true }) => fits && (!right || existence(right)))
+export function offered<Each extends Offer>(all: readonly Each[]) {
+  const mine = all.filter(({ right, fits = true }) => fits && (!right || existence(right)))
+  const deletes = ({ undoes }: Each) => undoes === 'deletes'
+  return [...mine.filter((each) => !deletes(each)), ...mine.filter(deletes)]
+}
 
 /** Who looks at a record, notes something on it, corrects or copies it does not bring it forward. */
 const isAside = ({ text }: Action) => /^(编辑|修改|改$|查看|复制|备注)|(明细|详情)$/.test(text)
@@ -145,10 +148,12 @@ function starter<Row extends object>(list: List<Row>, action: RowAction<Row>) {
     const rows = await agreed(given)
     if (!rows) return
     if (opens) return void opens(rows)
+    const before = message.value
     await calls!(rows)
     isDone = true
     if (typeof says === 'function') says()
     else if (says) toastSuccess(says)
+    else if (message.value === before) hush() // else a refusal would stand over what has worked
   })
 }
 
@@ -178,10 +183,7 @@ function agreement<Row extends object>(action: RowAction<Row>, reread: ReturnTyp
       if (!(await agreesToChange(shown, rows.map(approves)))) return
     }
 
-    function looks(): Looks {
-      const named = about?.(rows)
-      return { ...(undoes === 'deletes' && { ...deleting, safe: !!named }), ...others, about: named }
-    }
+    const looks = (): Looks => ({ ...(undoes === 'deletes' && deleting), ...others, about: about?.(rows) })
     const isAgreed =
       typeof asks === 'function'
         ? asks(rows)

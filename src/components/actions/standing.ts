@@ -14,7 +14,7 @@ export interface List<Row> {
   readonly status?: string
 }
 
-const idOf = (row: object) => (row as { id?: unknown }).id
+const idOf = (row: object) => (row as { id?: unknown }).id || undefined
 const textOf = (row: object) => JSON.stringify({ ...row, checked: undefined })
 
 export function standingIn<Row extends object>(

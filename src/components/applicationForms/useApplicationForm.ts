@@ -122,7 +122,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
   const draft = id
     ? useDraft(isEdited ? kind.fields : {}, `application ${id}`, { rows: kind.rows })
     : useDraft(
-        reactive({ typed: kind.fields, pictures, files }),
+        reactive({ typed: kind.fields, pictures, files, workflow: workflow.chosen }),
         kind.draft ?? (kind.copied ? `copy of ${kind.copied.id}` : ''),
         { waits: kind.waits },
       )

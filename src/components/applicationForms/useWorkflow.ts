@@ -3,6 +3,7 @@ import { reactive, watch } from 'vue'
 import { getCcUser, wfTemplateGetNodes, wfTemplateTemplateList } from '@/api/finance/reimbursementApi'
 import type { ApplicationType, Filing } from '@/domain/approvals/application'
 import { approverList, faultInNodes, type TemplateNode } from '@/domain/approvals/process'
+import { joinIds } from '@/utils/lists'
 
 export type Workflow = ReturnType<typeof useWorkflow>
 
@@ -14,23 +15,42 @@ export interface Template {
 /** `own` asks for templates that go before those of the type: what is applied for can have some. */
 export function useWorkflow(type: ApplicationType, own?: () => Promise<Template[] | undefined>) {
   let starts = 0
-  const workflow = reactive({
-    templates: [] as Template[],
+  /** What the user has chosen himself, for the form's draft: copies by template. */
+  const chosen = reactive({
     templateId: '' as number | '',
-    nodes: [] as TemplateNode[],
-    /** Who gets a copy: ids, joined by ",". */
-    copied: '',
+    copied: {} as Record<string, string>,
     sendMessage: 1 as 0 | 1,
+  })
+  const workflow = reactive({
+    chosen,
+    templates: [] as Template[],
+    nodes: [] as TemplateNode[],
+    /** Who gets a copy by the template. */
+    usual: '',
 
-    /** Offers the templates and chooses the first one. */
+    /** The first one, unless he has chosen another. */
+    get templateId(): number | '' {
+      const { templates } = workflow
+      return (templates.find(({ id }) => id === chosen.templateId) ?? templates[0])?.id ?? ''
+    },
+    set templateId(id) {
+      chosen.templateId = id
+    },
+
+    /** Who gets a copy: ids, joined by ",". */
+    get copied(): string {
+      return chosen.copied[workflow.templateId] ?? workflow.usual
+    },
+    set copied(ids) {
+      chosen.copied[workflow.templateId] = ids
+    },
+
     async start() {
       const mine = ++starts
-      Object.assign(workflow, { templates: [], templateId: '' })
+      workflow.templates = []
       const before = await own?.()
       const templates = before?.length ? before : await wfTemplateTemplateList({ type })
-      if (mine !== starts) return
-      workflow.templates = templates
-      workflow.templateId = templates[0]?.id ?? ''
+      if (mine === starts) workflow.templates = templates
     },
 
     /** What stops an application from being sent; what has not come before is asked for once more. */
@@ -45,9 +65,9 @@ export function useWorkflow(type: ApplicationType, own?: () => Promise<Template[
     },
 
     get filing(): Pick<Filing, 'wfExamineVos' | 'templateId' | 'version' | 'sendMessage'> {
-      const { nodes, copied, templateId, sendMessage } = workflow
+      const { nodes, copied, templateId } = workflow
       const wfExamineVos = JSON.stringify(approverList(nodes, copied))
-      return { wfExamineVos, templateId, version: nodes[0]?.version ?? '', sendMessage }
+      return { wfExamineVos, templateId, version: nodes[0]?.version ?? '', sendMessage: chosen.sendMessage }
     },
   })
 
@@ -56,14 +76,12 @@ export function useWorkflow(type: ApplicationType, own?: () => Promise<Template[
 
   async function showNodes() {
     const { templateId } = workflow
-    if (!templateId) {
-      workflow.nodes = []
-      shown = ''
-      return
-    }
+    shown = ''
+    Object.assign(workflow, { nodes: [], usual: '' })
+    if (!templateId) return
     const [nodes, people] = await Promise.all([wfTemplateGetNodes({ type, templateId }), getCcUser({ templateId })])
     if (templateId !== workflow.templateId) return
-    Object.assign(workflow, { nodes, copied: people.map(({ id }) => id).join(',') })
+    Object.assign(workflow, { nodes, usual: joinIds(people) })
     shown = templateId
   }
   watch(() => workflow.templateId, showNodes)

@@ -1,7 +1,7 @@
 import type { Paging } from '@/api/action'
 import { usePagedList, type PagedList } from '@/components/lists/usePagedList'
-import type { Application } from '@/domain/approvals/application'
-import type { Choice } from '@/domain/options'
+import { applicationStatus, type Application } from '@/domain/approvals/application'
+import { isAmong, type Choice, type Code } from '@/domain/options'
 import { withCourses, type Course } from './process/courses'
 
 /** By what every list of applications is searched; approved ones are out of the way at first. */
@@ -27,6 +27,10 @@ export type FollowedApplication = Pick<
   isPay?: number
 }
 export type ApplicationList<Row, Filter> = PagedList<Row & Course, Filter & ApplicationFilter>
+
+/** Why a list of applications is empty: approved ones may be out of the way. */
+export const nothingFound = (statuses: Code | readonly Code[]) =>
+  isAmong(String(statuses), applicationStatus.approved) ? '没有内容' : '没有内容，已通过的申请可在“高级搜索”中查找'
 
 /** The applications of one kind, as those who file them follow them. */
 export const useApplicationList = <Row extends FollowedApplication, Filter extends object>(

@@ -3,11 +3,14 @@ import { dropFilesOf } from '@/platform/files/waitingFiles'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
 import type { difference } from '@/utils/changes/difference'
+import type { Fields } from '@/utils/changes/merging'
+import { toast } from '@/utils/messages'
 import { forgetAll } from '@/utils/sending/requests'
 import type { WaitingFiles } from './draftFiles'
 
 /** What was typed, and what stood there before; what the form's upload fields still have to upload. */
 export interface Kept extends Partial<NonNullable<ReturnType<typeof difference>>> {
+  seen?: Record<string, Fields>
   files?: WaitingFiles
   /** Where it was left; another tab may still show it. */
   givenUp?: boolean
@@ -36,6 +39,16 @@ export const keepsSoon = (keep: () => void) => () => {
   late.add(keep)
   clearTimeout(pause)
   pause = setTimeout(keepLate, 400)
+}
+
+let isFull = false
+
+/** Where there is no room for what is typed now, what lay there before stays, and the user is told once. */
+export function keepDraft(place: string, typed: Kept, before?: Kept) {
+  const isKept = storage.set(place, typed)
+  if (!isKept) storage.set(place, before)
+  if (!isKept && !isFull) toast('手机存储空间不足，现在填写的内容离开后会丢失，请尽快提交')
+  isFull = !isKept
 }
 
 /** What lies there of forms on a page that `waits`, each with what the page was opened with; not what is on its way. */

@@ -3,11 +3,12 @@ import { page } from 'vitest/browser'
 import { createApp, h, reactive } from 'vue'
 import { openPath, router, shownPage } from '@/platform/pages/navigation'
 import { currentPage } from '@/platform/pages/page'
-import { ask } from '@/utils/messages'
+import { ask, hush } from '@/utils/messages'
 import { events, fallbackMessage, request } from '@/utils/request/req'
+import { sendAgain } from '@/utils/sending/newSending'
 import { posting } from '@/utils/sending/posting'
 import { sendOnce } from '@/utils/sending/sendOnce'
-import { openApp, shows } from '../../../tests/app'
+import { openApp, reply, says, shows } from '../../../tests/app'
 import { forgetDrafts, leftDrafts } from './keptDrafts'
 import { useDraft } from './useDraft'
 
@@ -66,6 +67,25 @@ test('what was typed is there again after a new login, but no secret, and nothin
   expect(addForm().draft.typed).toBe(false)
 })
 
+test('what no longer finds room on the phone leaves what was typed before there, and the user is told', async () => {
+  await openApp(path)
+  const { fields, draft } = addForm()
+  fields.text = '先做尺码'
+  await pause()
+  expect(draft.typed).toBe(true)
+  const { setItem } = Storage.prototype
+  const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage, name, text) {
+    if (text.includes('再做领子')) throw new DOMException('full', 'QuotaExceededError')
+    setItem.call(this, name, text)
+  })
+  onTestFinished(() => full.mockRestore())
+  fields.text = '先做尺码，再做领子'
+  await pause()
+  expect(draft.typed).toBe(true)
+  await says('手机存储空间不足，现在填写的内容离开后会丢失，请尽快提交')
+  expect(addForm().fields.text).toBe('先做尺码')
+})
+
 test('a field that was emptied stays empty when the form is filled again', async () => {
   await openApp(path)
   const fill = ({ fields, draft }: ReturnType<typeof addForm>) =>
@@ -119,7 +139,7 @@ test('a form that may have been sent asks before it is sent again, after a reloa
   expect(answer).toHaveBeenCalledOnce()
 })
 
-test('what was accepted is not sent again, however often the rest is refused', async () => {
+test('what was accepted is not sent again, however often the rest is refused; days later it may be meant anew', async () => {
   await openApp(path)
   const { fields, draft } = addForm()
   fields.text = '先做尺码'
@@ -131,8 +151,17 @@ test('what was accepted is not sent again, however often the rest is refused', a
   answer
     .mockResolvedValueOnce(new Response('{"code":200}'))
     .mockImplementation(async () => new Response('{"code":500}'))
-  for (let time = 0; time < 3; time++) await save()
+  for (let time = 0; time < 3; time++) {
+    hush()
+    await save()
+    await says(/后面的步骤没有完成/)
+  }
   expect(answer).toHaveBeenCalledTimes(4)
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 25 * 60 * 60 * 1000)
+  const sent = save()
+  await reply(sendAgain, '再次提交')
+  await sent
+  expect(answer).toHaveBeenCalledTimes(5)
 })
 
 test('nobody leaves a page with something typed without being asked', async () => {

@@ -13,7 +13,7 @@ import type { Read } from '@/utils/sending/options'
 import { forgetRequests, isInDoubt, type Request } from '@/utils/sending/requests'
 import { noAnswer } from '@/utils/sending/telling'
 import { provideFiles, type WaitingFiles } from './draftFiles'
-import { draftsOf, forms, keepLate, keepsSoon, late, type Kept } from './keptDrafts'
+import { draftsOf, forms, keepDraft, keepLate, keepsSoon, late, type Kept } from './keptDrafts'
 
 /**
  * Keeps what is typed into a form until the server has it: through an ended session, a reload and a closed app. Whoever
@@ -60,6 +60,8 @@ export function useDraft<Typed extends object>(
     },
     /** It is on its way to the server. */
     sending: false,
+    /** What the server said of chosen rows when they were shown last: see `useFigures`. */
+    seen: {} as Record<string, Fields>,
 
     /** It leaves as it is now. Answers what to call as soon as the answer has come. */
     leaves() {
@@ -97,7 +99,7 @@ export function useDraft<Typed extends object>(
      */
     async join(read: Read) {
       const theirs = await readOver(read)
-      if (!theirs) return void toast('数据已被删除，请刷新后重试')
+      if (!theirs) return void toast('数据已被删除，不能再保存')
       if (joined && says(theirs, joined)) base = joined // its answer got lost: that was no colleague
       const both = await joinChanges(shown, base, theirs, told)
       putBack(shown, both.fields)
@@ -150,8 +152,11 @@ export function useDraft<Typed extends object>(
     late.delete(keep)
     const changes = difference(shown, base)
     const before = kept
-    kept = changes || draft.uploading ? { ...copyOf(changes), files: files.value, time: Date.now() } : undefined
-    if (kept) storage.set(place, kept)
+    kept =
+      changes || draft.uploading
+        ? { ...copyOf(changes), seen: draft.seen, files: files.value, time: Date.now() }
+        : undefined
+    if (kept) keepDraft(place, kept, before)
     else if (before) storage.remove(place)
   }
 
@@ -161,7 +166,8 @@ export function useDraft<Typed extends object>(
     putBack(shown, typedOver(typed, before, now, told.rows))
   }
 
-  function show({ typed = {}, former = {}, files: unsent = {} }: Kept) {
+  function show({ typed = {}, former = {}, seen = {}, files: unsent = {} }: Kept) {
+    draft.seen = seen
     files.value = unsent
     layOver(waiting(copyOf(shown), former) as Fields, typed, former)
   }
@@ -177,7 +183,7 @@ export function useDraft<Typed extends object>(
     if (wasTold) warn(noAnswer)
     else if (draft.typed) toastNote('已恢复上次没有提交的内容')
   }
-  watch(() => fields, keepsSoon(keep), { deep: true })
+  watch(() => [fields, draft.seen], keepsSoon(keep), { deep: true })
 
   if (waits) return draft
   page.drafts.add(draft)

@@ -1,5 +1,4 @@
 import { reactive, watch } from 'vue'
-import { written } from '@/utils/changes/merging'
 import { posting } from '@/utils/sending/posting'
 import { useDraft } from './useDraft'
 
@@ -12,7 +11,7 @@ interface Options<Value> {
   renew?: () => unknown
 }
 
-/** A field on a card that is saved as soon as it is left. What changes while it is saved is sent next. */
+/** A field on a card that is saved as soon as it is left. If it is left again meanwhile, that is sent next. */
 export function useSavedField<Value>(name: string, { known, newest, send, renew }: Options<Value>) {
   const field = reactive({ value: known() }) as { value: Value }
   const draft = useDraft(field, name)
@@ -22,14 +21,9 @@ export function useSavedField<Value>(name: string, { known, newest, send, renew 
     const value = await newest()
     return value === undefined ? undefined : { value }
   }
-  const post = posting({ draft, newest: fields, renew }, async () => {
-    let sent: string
-    do {
-      sent = written(field.value)
-      await send(field.value)
-    } while (written(field.value) !== sent)
-  })
-  const save = async () => void (written(field.value) === written(known()) || (await post()))
+  const post = posting({ draft, newest: fields, renew }, () => send(field.value))
+  let last: Promise<unknown> = Promise.resolve()
+  const save = () => (last = last.catch(() => undefined).then(() => draft.typed && post()))
 
   return {
     field,

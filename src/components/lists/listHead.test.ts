@@ -32,12 +32,24 @@ test('the sheet with further fields leaves what was typed, and closes when it se
   expect(list.filter.num).toBe('CK')
 })
 
+test('a field that is folded away counts', async () => {
+  const list = showHead(false)
+  await press('高级搜索')
+  expect(list.search).not.toHaveBeenCalled()
+  await press('高级搜索')
+  expect(list.search).toHaveBeenCalledOnce()
+})
+
 test('the line tells when a folded field narrows the list', async () => {
   const { filter } = showHead(false)
   const sign = page.getByRole('img', { name: '已设条件' })
   await page.getByPlaceholder('款式编号').fill('CK')
   await expect.element(sign).not.toBeInTheDocument()
+  filter.kind = '1' // in sight, beside the line
+  await press('高级搜索')
+  await expect.element(sign).not.toBeInTheDocument()
   filter.days = '30'
+  await press(/高级搜索/)
   await expect.element(sign).toBeVisible()
   filter.days = ''
   await expect.element(sign).not.toBeInTheDocument()

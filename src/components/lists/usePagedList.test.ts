@@ -66,6 +66,54 @@ test('what is typed is searched after a pause, once, and not when nothing has ch
   expect(asked).toEqual(['袖 1 × 10'])
 })
 
+test('what a page was opened for is listed until the user looks for something else', async () => {
+  const load = vi.fn(async (_query: object) => [])
+  const opensFor = Promise.resolve({ name: 'SH2', fields: { flowId: 2 } })
+  const list = usePagedList(load, { filter: { num: '' }, starts: 'onDemand', opensFor })
+  const asked = () => load.mock.lastCall?.[0]
+  await expect.poll(asked).toMatchObject({ num: '', flowId: 2 })
+  await list.search()
+  expect([list.chip?.name, asked()]).toEqual(['SH2', { num: '', flowId: 2, currentPage: 1, pageSize: 10 }])
+  list.filter.num = 'JY'
+  await list.reload()
+  expect([list.chip, asked()]).toEqual([undefined, { num: 'JY', currentPage: 1, pageSize: 10 }])
+})
+
+test('what the user has left as it was follows the day', async () => {
+  let today = '01-02'
+  const load = vi.fn(async (_query: object) => [])
+  const list = usePagedList(load, { filter: () => ({ from: today, to: today }), starts: 'onDemand' })
+  const asked = () => load.mock.lastCall?.[0]
+  await list.search()
+  list.filter.from = '01-01'
+  today = '01-03'
+  await list.search()
+  expect(asked()).toMatchObject({ from: '01-01', to: '01-03' })
+  today = '01-04'
+  await list.reset()
+  expect(asked()).toMatchObject({ from: '01-04', to: '01-04' })
+})
+
+test.each([
+  ['one came first', [0, 1, 2, 3, 4]],
+  ['one has left', [2, 3, 4]],
+])('where rows have moved between two pages, none stands there twice or is missing: %s', async (_name, moved) => {
+  let ids = [1, 2, 3, 4]
+  const list = usePagedList(
+    async ({ currentPage, pageSize }: Paging) => ({
+      data: ids.slice((currentPage - 1) * pageSize, currentPage * pageSize).map((id) => ({ id })),
+      total: ids.length,
+    }),
+    { pageSize: 2, starts: 'onDemand' },
+  )
+  await list.search()
+  list.rows[1].checked = true
+  ids = moved
+  await list.loadMore()
+  expect(list.rows.map(({ id }) => id)).toEqual(moved.slice(0, 4))
+  expect(list.ticked).toMatchObject([{ id: 2 }])
+})
+
 test('a failed page is asked for again, and a failed search shows no rows of the former one', async () => {
   const { list, asked, server } = listOfParts()
   await list.search()

@@ -8,17 +8,15 @@ import { copyOf, filled } from '@/utils/records'
 interface Options<Filter, Totals> {
   /** The field that becomes the rows' `id`, where they have none: by it they are known again. */
   id?: string
-  /** The filter as the page opens with it; a function where it depends on the day: what the user hasn't changed follows. */
+  /** The filter as the page opens with it; a function where it goes by the day: what the user hasn't changed follows. */
   filter?: Filter | (() => Filter)
   /** The filter after "重置", where that differs. */
   resetTo?: NoInfer<Filter>
   pageSize?: number
-  /** When the first page comes: at once, each time the page comes to the front, or not before a search. */
+  /** When the first page comes: at once, at once and anew each time the page comes to the front, or not before a search. */
   starts?: 'atOnce' | 'onShow' | 'onDemand'
-  /** Finds what the page was opened for: the fields of the first search. */
-  opensWith?: () => Promise<Partial<NoInfer<Filter>> | undefined>
-  /** What the page was opened for, by its name and fields: it stands above the list until the user looks for something else. */
-  opensFor?: Scanned
+  /** What the page was opened for stands above the list until the user looks for something else. */
+  opensFor?: Chip | Promise<Chip | undefined>
   /** What is empty in the filter is not sent. */
   omitEmpty?: boolean
   /** All rows come at once. */
@@ -38,7 +36,7 @@ type Answer<Row, Totals> = Row[] | { data: Row[] | null; total: number; totals?:
 type Rows = Promise<boolean>
 
 /** By what a list is narrowed beside its filter, and what the user reads of that. */
-interface Scanned {
+interface Chip {
   name: string
   fields: object
 }
@@ -47,7 +45,7 @@ export interface PagedList<Row, Filter = any, Totals = any> {
   /** What is typed. It counts from the next search on. */
   readonly filter: Filter
   /** Narrows the list from the next search on, until the user types something else. */
-  scanned?: Scanned
+  chip?: Chip
   rows: (Row & { checked?: boolean })[]
   /** The rows that the user has ticked, by their `checked`, in the order of the list. */
   readonly ticked: Row[]
@@ -78,35 +76,35 @@ export interface PagedList<Row, Filter = any, Totals = any> {
 }
 
 /** By what a row is known again: its id; without one, all that it says. */
-export const keyOf = (row: object) => (row as { id?: unknown }).id ?? JSON.stringify({ ...row, checked: undefined })
+export const keyOf = (row: object) => (row as { id?: unknown }).id || JSON.stringify({ ...row, checked: undefined })
 
 /** `load` is the backend's action, or a function that sends the filter in another form. */
 export function usePagedList<Row extends object, Filter extends object = object, Totals = undefined>(
   load: (fields: NoInfer<Filter> & Paging) => Promise<Answer<Row, Totals>>,
   options: Options<Filter, Totals> = {},
 ) {
-  const { id, resetTo, pageSize = 10, starts = 'atOnce', opensWith, opensFor, totals, pager = false } = options
-  const begins = () =>
-    copyOf(typeof options.filter === 'function' ? options.filter() : (options.filter ?? ({} as Filter)))
+  const { id, filter = {} as Filter, pageSize = 10, starts = 'atOnce', opensFor, totals, pager = false } = options
+  const begins = () => copyOf(typeof filter === 'function' ? filter() : filter)
   let begun = begins()
-  let typed = begun
-  let scanned: Scanned | undefined
-  let applied = typed
+  /** What the rows were asked for by. */
+  let typed = begins()
+  let chip: Chip | undefined
   let next = { page: 1, pages: 1, keepsTicks: false }
   let request = 0
   let running: Rows = Promise.resolve(true)
   let start = 0
+  let sum: Promise<Totals | undefined> | undefined
 
   const fresh: PagedList<Row, Filter, Totals> = {
     filter: copyOf(begun),
-    scanned: opensFor,
+    chip: undefined,
     rows: [],
     page: 0,
     pageSize,
     pager,
     total: 0,
     totals: undefined,
-    status: 'idle',
+    status: opensFor ? 'loading' : 'idle',
     get ticked(): Row[] {
       return list.rows.filter((row) => row.checked)
     },
@@ -119,11 +117,10 @@ export function usePagedList<Row extends object, Filter extends object = object,
     },
     search: (pause) =>
       startAgain(pause, () => {
-        const isTyped = JSON.stringify(typed) !== JSON.stringify(list.filter)
-        if (pause && !isTyped) return running
-        if (isTyped && list.scanned === scanned) list.scanned = undefined
+        if (pause && !isTyped()) return running
+        if (isTyped() && list.chip === chip) list.chip = undefined
         apply()
-        list.rows = []
+        Object.assign(list, { rows: [], totals: undefined })
         return ask(1)
       }),
     reset() {
@@ -132,15 +129,16 @@ export function usePagedList<Row extends object, Filter extends object = object,
     },
     clear() {
       Object.keys(list.filter).forEach((name) => delete list.filter[name as keyof Filter])
-      Object.assign(list.filter, resetTo ? copyOf(resetTo) : (begun = begins()))
-      list.scanned = undefined
+      Object.assign(list.filter, copyOf(options.resetTo) ?? begins())
+      list.chip = undefined
       apply()
       start++
       request++ // nobody waits for what has been asked
       running = Promise.resolve(true)
-      Object.assign(list, { rows: [], page: 0, status: 'idle' })
+      sum = undefined
+      Object.assign(list, { rows: [], totals: undefined, page: 0, status: 'idle' })
     },
-    reload: (pause) => startAgain(pause, () => (apply(), ask(1))),
+    reload: (pause) => startAgain(pause, () => (isTyped() ? list.search() : ask(1))),
     renew: (pause, ticked) =>
       startAgain(pause, () => (pager ? ask(list.page || 1, 1, ticked) : ask(1, list.page || 1, ticked))),
     loadMore: () =>
@@ -149,19 +147,19 @@ export function usePagedList<Row extends object, Filter extends object = object,
   }
   const list = reactive(fresh) as typeof fresh
 
-  /** A new day has begun. */
-  function follow() {
-    const former = begun
-    begun = begins()
-    for (const name of Object.keys(begun) as (keyof Filter)[])
-      if (String(begun[name]) !== String(former[name]) && String(list.filter[name]) === String(former[name]))
-        list.filter[name] = typed[name] = applied[name] = begun[name]
-  }
+  const isTyped = () => JSON.stringify(typed) !== JSON.stringify(list.filter)
 
   function apply() {
     typed = copyOf(list.filter)
-    scanned = list.scanned
-    applied = { ...typed, ...scanned?.fields }
+    chip = list.chip
+  }
+
+  /** A new day may have begun. */
+  function follow() {
+    const former = begun
+    begun = begins()
+    for (const fields of [list.filter, typed])
+      for (const name in begun) if (fields[name] === former[name]) fields[name] = begun[name]
   }
 
   /** A newer start takes the place of one that still waits. */
@@ -181,7 +179,8 @@ export function usePagedList<Row extends object, Filter extends object = object,
     const hadAll = list.status === 'nomore' && page === 1 && pages === list.page
     /** For short pages: the last one was empty, so that fewer rows than these are all that there are. */
     const room = hadAll && list.rows.length ? list.rows.length + pageSize : 0
-    const query = options.omitEmpty ? (filled(applied) as Filter) : applied
+    const fields = { ...typed, ...chip?.fields }
+    const query = options.omitEmpty ? (filled(fields) as Filter) : fields
     list.status = 'loading'
     if (page === 1) void fetchTotals(query)
     try {
@@ -191,7 +190,8 @@ export function usePagedList<Row extends object, Filter extends object = object,
       const data = (rows || []).map((row) => (id ? { ...row, id: row[id as keyof Row] } : row))
       if (pager && page > 1 && !data.length)
         return ask(total ? Math.min(page - 1, Math.ceil(total / pageSize)) : page - 1, 1, keepsTicks) // its rows are gone
-      const hasMoved = total !== list.total || data.some((row) => list.newest(row as Row))
+      const there = new Set(page > 1 ? toRaw(list.rows).map(keyOf) : [])
+      const hasMoved = total !== list.total || data.some((row) => there.has(keyOf(row)))
       if (page > 1 && !pager && hasMoved) return ask(1, page, true) // else rows would stand there twice, or be passed over
       const ticked = new Set(keepsTicks ? list.ticked.map(keyOf) : [])
       if (page === 1 || pager) list.rows = keepSame(toRaw(list.rows), data)
@@ -215,22 +215,19 @@ export function usePagedList<Row extends object, Filter extends object = object,
 
   async function fetchTotals(query: Filter) {
     if (!totals) return
-    const asked = applied
-    let sums: Totals | undefined
-    try {
-      sums = await totals(query)
-    } finally {
-      if (asked === applied) list.totals = sums
-    }
+    const mine = (sum = totals(query).catch(() => undefined)) // what fails leaves no former sum
+    const sums = await mine
+    if (mine === sum) list.totals = sums
   }
 
-  apply()
-  const open = () =>
-    opensWith!()
-      .then((found) => Object.assign(list.filter, found))
-      .finally(() => list.search())
-  if (starts === 'atOnce' || opensFor) queueMicrotask(() => start || (opensWith ? open() : list.renew()))
-  if (starts === 'onShow') onPageShow(() => list.renew())
+  async function open() {
+    const found = await Promise.resolve(opensFor).catch(() => undefined)
+    if (start) return // the user looks for something else
+    list.chip = found
+    void list.search()
+  }
+  if (starts !== 'onDemand' || opensFor) queueMicrotask(open)
+  if (starts === 'onShow') onPageShow(() => start && list.renew())
   const page = getCurrentInstance() && usePage()
   // Nobody has asked for it then: the user may be ticking rows. Where the page reads anew by itself, that is enough.
   if (page) watch([() => page.changes], () => list.status !== 'idle' && list.renew(50, true))

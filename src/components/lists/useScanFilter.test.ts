@@ -42,14 +42,14 @@ test('each scan takes the place of the one before, and whoever types looks for s
   const orders = showOrders()
   await scanNext(`=12=9=34&=${code}`)
   await asks({ num: '', flowId: '12' })
-  expect(orders.scanned?.name).toBe(code)
+  expect(orders.chip?.name).toBe(code)
   await scanNext(code)
   const { skuId } = (await getSkuCodeInfo(code))!
   await asks({ num: '', flowId: '', skuId })
   orders.filter.num = 'CK'
   await orders.search()
   await asks({ num: 'CK', flowId: '' })
-  expect(orders.scanned).toBeUndefined()
+  expect(orders.chip).toBeUndefined()
 })
 
 test('what was typed for another one, or lies under another tab, is shown', async () => {

@@ -25,19 +25,19 @@ export function useScanFilter(list: PagedList<object, GarmentFilter>, { more, mi
 
   /** True when something is there. */
   async function isFound(name: string, fields: object) {
-    list.scanned = { name, fields }
+    list.chip = { name, fields }
     return !(await list.search()) || list.rows.length > 0
   }
 
   /** The list shows where else a SKU is, whatever was typed. */
-  let elsewhere: typeof list.scanned
+  let elsewhere: typeof list.chip
 
   return useScan(async (code: ScannedCode) => {
     const { type, skuCode, feiNumber, num } = code
     const name = String(feiNumber || skuCode || num || '已扫码')
     const fields = filled({ ...(await garmentFilter(code)), ...more?.(code) })
     if (!Object.keys(fields).length) return refuseCode()
-    if (elsewhere && list.scanned === elsewhere) list.clear()
+    if (elsewhere && list.chip === elsewhere) list.clear()
     const isTyped = JSON.stringify(list.filter) !== blank
     if (await isFound(name, fields)) return
 
@@ -58,7 +58,7 @@ export function useScanFilter(list: PagedList<object, GarmentFilter>, { more, mi
     if (!sku) return
     for (const field in list.filter) delete list.filter[field as keyof GarmentFilter]
     await isFound(skuCode!, { skuId: sku.skuId })
-    elsewhere = list.scanned
+    elsewhere = list.chip
     if (list.rows.length) toastNote('没有扫描的交货单，已列出该SKU的其他交货单')
   }, handleCode)
 }

@@ -82,6 +82,15 @@ test('people who could not be loaded are asked for again at the next tap', async
   network.mockRestore()
 })
 
+test('two of one name in a department are told apart by their posts', async () => {
+  const posts = ['车工', '车间组长']
+  showPicker({
+    initList: posts.map((positionName, place) => ({ id: place + 1, name: '王芳', organization: '车间', positionName })),
+    open: true,
+  })
+  for (const post of posts) await expect.element(page.getByRole('checkbox', { name: `王芳（${post}）` })).toBeVisible()
+})
+
 test('one person is found in the table by name or role', async () => {
   const told: unknown[] = []
   const list = [

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { accounts, memberIds, members } from '../../../backend/people/accounts'
-import { openApp } from '../../../tests/app'
+import { openApp, refuse } from '../../../tests/app'
 import { forgetTenantUsers, loadTenantUsers, useTenantUsers } from './useTenantUsers'
 
 const names = async () => (await loadTenantUsers()).map(({ name }) => name)
@@ -28,4 +28,11 @@ test('they stand in their departments, with or without those who have left', asy
     children: expect.arrayContaining([expect.objectContaining({ id: 2, value: 2, label: '李秀英' })]),
   })
   expect(present.users.value.map(({ name }) => name)).not.toContain('李秀英')
+})
+
+test('whoever stands in a field is offered there, whatever the settings say', async () => {
+  await openApp('pages/profile/profile')
+  refuse('userDisplay/get', '没有权限')
+  const { users } = useTenantUsers({ selectId: '设计师', chosen: () => memberIds.worker })
+  await vi.waitFor(() => expect(users.value.map(({ id }) => id)).toEqual([memberIds.worker]))
 })

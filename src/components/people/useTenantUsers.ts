@@ -1,5 +1,5 @@
 // The people of the user's company, for all who choose or name them: loaded once, and anew after a while.
-import { shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { userDisplayGetData } from '@/api/lookups'
 import { userList } from '@/api/people/userApi'
 import type { TenantUser } from '@/domain/people/user'
@@ -33,21 +33,37 @@ const byDepartment = (users: Colleague[]) =>
     children,
   }))
 
-/**
- * Everybody, and by department; with `left: false` without those who have left. A picker with a name in the settings,
- * its `selectId`, offers whom these say.
- */
-export function useTenantUsers({ left = true, selectId = '' } = {}) {
-  const users = shallowRef<Colleague[]>([])
-  const departments = shallowRef<ReturnType<typeof byDepartment>>()
-  const show = (all: Colleague[]) => {
-    users.value = left ? all : all.filter((user) => !hasLeft(user))
-    departments.value = byDepartment(users.value)
+interface Options {
+  /** Those who have left, too. */
+  left?: boolean
+  /** A picker's name in the settings: it offers whom these say. */
+  selectId?: string
+  /** The ids of those who stand there already, joined by ",": they are offered, too, or could not be taken away. */
+  chosen?: () => unknown
+}
+
+/** The people of the company, also by department. */
+export function useTenantUsers({ left = true, selectId = '', chosen = () => '' }: Options = {}) {
+  const all = shallowRef<Colleague[]>([])
+  /** By their ids; nothing until they have come. */
+  const offered = shallowRef<Set<string>>()
+  const others = computed(() =>
+    String(chosen() ?? '')
+      .split(',')
+      .filter((id) => !offered.value?.has(id))
+      .join(),
+  )
+  const users = computed(() => {
+    const ids = new Set([...(offered.value ?? []), ...others.value.split(',')])
+    return all.value.filter((user) => (left || !hasLeft(user)) && ids.has(String(user.id)))
+  })
+  const departments = computed(() => offered.value && byDepartment(users.value))
+
+  async function load() {
+    all.value = await loadTenantUsers().catch(() => [])
+    const found = selectId ? await userDisplayGetData(all.value, selectId) : all.value
+    offered.value = new Set(found.map(({ id }) => String(id)))
   }
-  const load = () =>
-    loadTenantUsers()
-      .then((all) => (selectId ? userDisplayGetData(all, selectId) : all))
-      .then(show, () => show([]))
   void load()
   return { users, departments, load }
 }

@@ -5,7 +5,7 @@ import type { Upload } from '@/domain/uploads'
 import { router } from '@/platform/pages/navigation'
 import { compressImage } from '@/utils/pictures'
 import { files } from '../../../backend/files'
-import { openApp } from '../../../tests/app'
+import { holdAnswer, openApp, photo } from '../../../tests/app'
 import { showWidget } from '../../../tests/widget'
 import { useDraft } from '../forms/useDraft'
 import DocumentField from './documentField.vue'
@@ -14,7 +14,6 @@ import Showimg from './showimg.vue'
 import { useUploads } from './useUploads'
 
 const thumbnails = () => [...document.querySelectorAll('.pictures img')].map((each) => each.getAttribute('src'))
-const picture = (name: string) => new File([name], name, { type: 'image/png' })
 
 test('a tap on a thumbnail shows all pictures in full size, until the back key', async () => {
   await openApp('pages/profile/profile')
@@ -65,8 +64,8 @@ test('a form waits for its uploads, and is not sent while one has failed', async
     throw new Error('down')
   })
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  await userEvent.upload(page.getByLabelText('选择图片'), [picture('a.png'), picture('b.png'), picture('c.png')])
-  await expect(uploaded()).rejects.toBe('an upload has failed')
+  await userEvent.upload(page.getByLabelText('选择图片'), [photo('a.png'), photo('b.png'), photo('c.png')])
+  await expect(uploaded()).rejects.toBe('有文件上传失败，请重试或删除')
   await expect.element(page.getByText('有文件上传失败，请重试或删除')).toBeVisible()
   expect(form.pictures).toMatchObject([{ name: 'b.png' }])
 
@@ -82,6 +81,22 @@ test('a form waits for its uploads, and is not sent while one has failed', async
   await expect.element(page.getByLabelText('添加图片')).toBeVisible()
 })
 
+test('a form that is left while its picture goes up is not sent, and nor is one with a file that is no picture', async () => {
+  await openApp('pages/profile/profile')
+  const { form, uploaded } = showForm()
+  holdAnswer('file/upload')
+  await userEvent.upload(page.getByLabelText('选择图片'), photo('a.png'))
+  const sent = uploaded()
+  const again = showForm()
+  await expect(sent).rejects.toBe('文件还没有上传完，刚才填写的内容没有提交')
+  expect(form.pictures).toEqual([])
+  await expect.poll(() => again.form.pictures).toMatchObject([{ name: 'a.png' }])
+
+  await userEvent.upload(page.getByLabelText('选择图片'), new File(['%PDF'], 'b.png', { type: 'image/png' }))
+  await expect(again.uploaded()).rejects.toBe('有文件上传失败，请重试或删除')
+  expect(again.form.pictures).toHaveLength(1)
+})
+
 test('a picture that has not come through yet is something to lose', async () => {
   await openApp('pages/profile/profile')
   const { form, draft } = showForm()
@@ -89,7 +104,7 @@ test('a picture that has not come through yet is something to lose', async () =>
     throw new Error('down')
   })
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  await userEvent.upload(page.getByLabelText('选择图片'), picture('a.png'))
+  await userEvent.upload(page.getByLabelText('选择图片'), photo('a.png'))
   await expect.element(page.getByText('点击重试')).toBeVisible()
   expect(form.pictures).toEqual([])
   expect(draft.typed).toBe(true)
@@ -105,7 +120,7 @@ test('a picture that was on its way goes on when the form is opened again; one t
     vi.spyOn(files, 'add').mockImplementationOnce(() => {
       throw new Error('down')
     })
-    await userEvent.upload(page.getByLabelText('选择图片'), picture('a.png'))
+    await userEvent.upload(page.getByLabelText('选择图片'), photo('a.png'))
     await expect.element(page.getByText('点击重试')).toBeVisible()
   }
   await pick()
@@ -123,7 +138,7 @@ test('a single picture is replaced by the next one', async () => {
   await openApp('pages/profile/profile')
   const { form, uploaded } = showForm({ limit: 1, disablePreview: true })
   for (const name of ['a.png', 'b.png']) {
-    await userEvent.upload(page.getByLabelText('选择图片'), picture(name))
+    await userEvent.upload(page.getByLabelText('选择图片'), photo(name))
     await uploaded()
   }
   expect(form.pictures).toMatchObject([{ name: 'b.png' }])

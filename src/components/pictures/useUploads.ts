@@ -1,5 +1,6 @@
 // Picked files on their way to the server, while the user fills in the rest of the form.
-import { computed, inject, nextTick, onBeforeUnmount, provide, ref, watch, type InjectionKey, type Ref } from 'vue'
+import { computed, inject, nextTick, onBeforeUnmount, provide, ref, shallowReactive, watch } from 'vue'
+import type { InjectionKey, Ref } from 'vue'
 import type { Upload, UploadFolder } from '@/domain/uploads'
 import { dropFiles, keepFile, keptFile } from '@/platform/files/waitingFiles'
 import { store } from '@/store'
@@ -9,33 +10,44 @@ import { useDraftFiles } from '../forms/draftFiles'
 
 interface Waiting {
   id: string
-  name: string
-  url?: string
   file: File
+  name: string
+  /** A small copy to look at. */
+  url?: string
+  /** In percent. */
   progress: number
   errMsg?: string
-  /** It is taken away while it goes up. */
-  end?: () => void
+  /** Calls it back. */
+  leaving: AbortController
 }
 
-/** Ends when nothing is on its way any more; false when something could not be uploaded. */
-type Settle = () => Promise<boolean>
+interface Field {
+  isSending: () => boolean
+  hasFailed: () => boolean
+}
 
-const fieldsOfForm: InjectionKey<Set<Settle>> = Symbol('upload fields')
+const fieldsOfForm: InjectionKey<Set<Field>> = Symbol('upload fields')
 
 /**
  * For a form with upload fields. What it answers is awaited before the form is sent: it ends when all uploads are
- * through; when one has failed it tells the user and rejects.
+ * through; when one has failed, or the user has left the form meanwhile, it tells him and rejects.
  */
 export function useUploads() {
-  const fields = new Set<Settle>()
+  const fields = shallowReactive(new Set<Field>())
   provide(fieldsOfForm, fields)
+  const isSending = () => [...fields].some((field) => field.isSending())
   return async () => {
-    const through = await Promise.all([...fields].map((settle) => settle()))
-    if (through.every(Boolean)) return
-    toast('有文件上传失败，请重试或删除')
-    throw 'an upload has failed'
+    if (isSending()) {
+      await new Promise((end) => watch(isSending, end, { once: true }))
+      if (!fields.size) refuse('文件还没有上传完，刚才填写的内容没有提交')
+    }
+    if ([...fields].some((field) => field.hasFailed())) refuse('有文件上传失败，请重试或删除')
   }
+}
+
+function refuse(reason: string): never {
+  toast(reason)
+  throw reason
 }
 
 let picked = 0
@@ -53,33 +65,41 @@ interface Options {
 }
 
 /**
- * For a field: uploads one file after the other, and adds each that is through to the files of the form. In a form with a
- * draft, those that still wait go on after a reload or in a closed and reopened app; a form that has to know their ids
- * holds them in `own`.
+ * For a field: uploads one file after the other, and adds each that is through to the files of the form. Those that still
+ * wait go on after a reload or in a closed and reopened app: the form's draft has their ids, or the row of the form (`own`).
  */
-export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, own?: Ref<string[] | undefined>) {
-  const kept = own?.value ? own : useDraftFiles()
+export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, own: Ref<string[] | undefined>) {
+  const kept = own.value ? own : (useDraftFiles() ?? ref<string[]>())
   const waiting = ref<Waiting[]>([])
   const shown = computed(() => [...files.value, ...waiting.value])
-  let running = Promise.resolve()
+  const tellKept = () => void (kept.value = waiting.value.map(({ id }) => id))
 
-  const tellKept = () => kept?.value && (kept.value = waiting.value.map(({ id }) => id))
-
-  async function takeKept(ids: string[]) {
-    const found = await Promise.all(ids.map(async (id) => ({ id, file: await keptFile(id).catch(() => undefined) })))
-    for (const { id, file } of found) if (file) waiting.value.push({ id, name: file.name, file, progress: 0 })
-    void draw()
-    if (found.some(({ file }) => !file)) warn('有图片或文件没有上传完，请重新选择')
+  function take(found: { id: string; file: File }[]) {
+    for (const { id, file } of found)
+      waiting.value.push({ id, file, name: file.name, progress: 0, leaving: new AbortController() })
     tellKept()
-    running = running.then(run)
+    void draw()
+    void send()
   }
-  if (kept?.value?.length) void takeKept([...kept.value])
+
+  function add(chosen: File[]) {
+    const found = chosen.map((file) => ({ id: newId(), file }))
+    for (const { id, file } of found) void keepFile(id, file)
+    take(found)
+  }
+
+  const isReading = ref(false)
+  async function takeKept(ids: string[]) {
+    isReading.value = true
+    const found = await Promise.all(ids.map(async (id) => ({ id, file: await keptFile(id) })))
+    take(found.flatMap(({ id, file }) => (file ? { id, file } : [])))
+    isReading.value = false
+    if (found.some(({ file }) => !file)) warn('有图片或文件没有上传完，请重新选择')
+  }
+  if (kept.value?.length) void takeKept(kept.value)
 
   // The draft has been given up.
-  watch(
-    () => kept?.value,
-    (ids) => ids && !ids.length && [...waiting.value].forEach(remove),
-  )
+  watch(kept, (ids) => ids?.length || [...waiting.value].forEach(remove))
 
   /** One after the other: a phone can't hold many large pictures at once. */
   async function draw() {
@@ -87,68 +107,63 @@ export function useUploadQueue(files: Ref<Upload[]>, options: () => Options, own
     for (const each of look ? [...waiting.value] : []) each.url ??= await look!(each.file).catch(() => '')
   }
 
-  function add(chosen: { file: File }[]) {
-    for (const { file } of chosen) waiting.value.push({ id: newId(), name: file.name, file, progress: 0 })
-    void draw()
-    if (kept?.value) waiting.value.forEach(({ id, file }) => void keepFile(id, file).catch(() => undefined))
-    tellKept()
-    running = running.then(run)
+  let isRunning = false
+  async function send() {
+    if (isRunning) return
+    isRunning = true
+    for (let next; (next = waiting.value.find(({ errMsg }) => !errMsg));) await sendOne(next)
+    isRunning = false
+  }
+
+  async function sendOne(each: Waiting) {
+    const { pathKey, limit, prepare, stored: tellStored } = options()
+    try {
+      const file = prepare ? await prepare(each.file) : each.file
+      const moved = (percent: number) => (each.progress = percent)
+      const { signal } = each.leaving
+      const { id, path, url } = await upload(file, pathKey, { moved, signal })
+      const stored = { id, path, url, name: each.name }
+      if (signal.aborted) return
+      remove(each)
+      files.value = [...(limit === 1 ? [] : files.value), stored]
+      tellStored?.(stored, each.file)
+      await nextTick() // the form has its list
+    } catch {
+      each.errMsg = '点击重试' // the user has been told why
+    }
   }
 
   function retry(failed: object) {
     waiting.value.find((each) => each === failed)!.errMsg = undefined
-    running = running.then(run)
+    void send()
   }
 
   /** The network is back. */
   function retryAll() {
     waiting.value.forEach((each) => (each.errMsg = undefined))
-    running = running.then(run)
+    void send()
   }
   window.addEventListener('online', retryAll)
 
-  async function run() {
-    let next: Waiting | undefined
-    while ((next = waiting.value.find(({ errMsg }) => !errMsg))) {
-      const { pathKey, limit, prepare, stored: tellStored } = options()
-      try {
-        const going = prepare ? prepare(next.file).then((file) => upload(file, pathKey)) : upload(next.file, pathKey)
-        const stored = await Promise.race([going, new Promise<void>((end) => (next!.end = end))])
-        if (!stored || !waiting.value.includes(next)) continue // taken away meanwhile
-        remove(next)
-        files.value = [...(limit === 1 ? [] : files.value), { ...stored, name: next.name }]
-        tellStored?.({ ...stored, name: next.name }, next.file)
-        await nextTick() // the form has its list
-      } catch {
-        next.errMsg = '点击重试' // the request layer has told why
-      }
-    }
-  }
-
   function remove(gone: object) {
     const place = waiting.value.findIndex((each) => each === gone)
-    if (place < 0) files.value = files.value.filter((each) => each !== gone)
-    else {
-      const [{ id, end }] = waiting.value.splice(place, 1)
-      end?.()
-      if (kept?.value) void dropFiles(id)
-      tellKept()
-    }
+    if (place < 0) return void (files.value = files.value.filter((each) => each !== gone))
+    const [{ id, leaving }] = waiting.value.splice(place, 1)
+    leaving.abort()
+    void dropFiles(id)
+    tellKept()
   }
 
-  /** The form is gone, and must not be sent without them. */
-  let isLeft = false
-  async function settle() {
-    while (waiting.value.some(({ errMsg }) => !errMsg)) await running
-    return !isLeft && !waiting.value.length
-  }
   const fields = inject(fieldsOfForm, undefined)
-  fields?.add(settle)
+  const field = {
+    isSending: () => isReading.value || waiting.value.some(({ errMsg }) => !errMsg),
+    hasFailed: () => waiting.value.length > 0,
+  }
+  fields?.add(field)
   onBeforeUnmount(() => {
+    fields?.delete(field)
     window.removeEventListener('online', retryAll)
-    isLeft = !!waiting.value.length
-    waiting.value.splice(0).forEach(({ end }) => end?.())
-    fields?.delete(settle)
+    waiting.value.splice(0).forEach(({ leaving }) => leaving.abort())
   })
 
   return { shown, add, retry, remove }

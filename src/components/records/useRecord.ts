@@ -10,7 +10,7 @@ export interface LoadedRecord<Data> {
 }
 
 interface Options {
-  /** Reads it again with the lists of its page; one that is edited is not. */
+  /** Reads it again with the lists of its page; one that is edited is not, unless it has failed. */
   live?: boolean
   /** What it is asked for: with another one, what came for the former is gone. */
   of?: () => unknown
@@ -54,11 +54,11 @@ export function useRecord<Data>(load: () => Promise<Data>, { live, of }: Options
   const page = usePage()
   let pause: ReturnType<typeof setTimeout>
   onScopeDispose(() => clearTimeout(pause))
-  if (live)
-    watch([() => page.changes], () => {
-      const before = request
-      clearTimeout(pause)
-      pause = setTimeout(() => before === request && void record.renew(), 50) // where the page reads anew by itself, that is enough
-    })
+  watch([() => page.changes], () => {
+    if (!live && record.status !== 'failed') return
+    const before = request
+    clearTimeout(pause)
+    pause = setTimeout(() => before === request && void record.renew(), 50) // where the page reads anew by itself, that is enough
+  })
   return record
 }

@@ -1,9 +1,11 @@
 // What people do with sample garments wherever they see them listed.
 import { computed, shallowRef, watch } from 'vue'
+import { sampleClothesCancelMain, sampleClothesSetMain } from '@/api/sampleApi'
 import type { RowAction } from '@/components/actions/actions'
 import type { LabelledGarment } from '@/domain/labels/sampleLabels'
 import { whereabouts, type SampleGarment } from '@/domain/samples/garment'
 import { isAsSeen, type SeenGarment } from '@/domain/samples/handingOn'
+import { joinIds } from '@/utils/lists'
 import { ask, toast } from '@/utils/messages'
 import { ownGarments, takeAll, takeOne } from './garmentMoves'
 
@@ -60,6 +62,23 @@ export function useHandingOn(list: { rows: SampleGarment[]; renew(): unknown }) 
   }
   return { handed, handOn, close, done }
 }
+
+/** A style's main samples are shown first. */
+export const choosingMain: readonly RowAction<SampleGarment>[] = [
+  {
+    text: '设置主样衣',
+    right: 'sampleClothesSetMain',
+    calls: (garments) => sampleClothesSetMain({ ids: joinIds(garments) }),
+    says: '设置主样衣成功',
+  },
+  {
+    text: '取消主样衣',
+    undoes: 'takesBack',
+    right: 'sampleClothesCancelMain',
+    calls: (garments) => sampleClothesCancelMain({ ids: joinIds(garments) }),
+    says: '取消主样衣成功',
+  },
+]
 
 /** For `<sample-labels>`: the garments whose labels are to be printed, and the action that puts them there. */
 export function usePrinting() {

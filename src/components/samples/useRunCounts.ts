@@ -11,7 +11,7 @@ interface Role {
 }
 
 const { type, revision } = anyRun
-const waiting = { type, revision, status: runStatuses.waiting, currentPage: 1, pageSize: 1000 }
+const waiting = { type, revision, status: runStatuses.waiting, currentPage: 1, pageSize: 100 }
 
 /** How many sample-making runs wait for each trade: see `useTabCounts`. */
 export const useRunCounts = (roles: readonly Role[]) =>
@@ -21,7 +21,8 @@ export const useRunCounts = (roles: readonly Role[]) =>
         title,
         async () => {
           const found = await load(waiting)
-          return ('data' in found ? found.data : found).length
+          const { length } = 'data' in found ? found.data : found
+          return length < waiting.pageSize ? length : '99+'
         },
       ]),
     ),

@@ -7,7 +7,7 @@ import { PatternCategoryClassList } from '@/api/partners/processingFactoryApi'
 import { getSpIdNames } from '@/api/partners/supplierApi'
 import { getOrganizationTree } from '@/api/people/organizationApi'
 import { positionList } from '@/api/production/outBatchApi'
-import { factoryList, materialClassCommonList } from '@/api/production/productionApi'
+import { factoryList, groupChatList, materialClassCommonList } from '@/api/production/productionApi'
 import { progressTypeCommonList, storageLcationCommonList } from '@/api/sampleApi'
 import { categoryClassList } from '@/api/styles/styleClassApi'
 import { commonCodeList } from '@/api/styles/styleMaterialApi'
@@ -77,6 +77,8 @@ export const payerRows = sharedRows(async () => {
   })
   return accounts.map((account) => ({ ...account, fullName: fullNameOf(account) }))
 })
+/** Where colleagues can be told many at once. */
+export const groupChatRows = sharedRows(() => groupChatList())
 /** The classes that styles can have, as a tree. */
 export const styleClassRows = sharedRows(() => categoryClassList({}).then(enabledClasses))
 /** The same with those that are switched off: there is still work on their styles. */

@@ -38,21 +38,25 @@ const field = page.getByRole('combobox')
 const tick = (name: string) => page.getByRole('checkbox', { name }).click()
 const confirm = () => page.getByRole('button', { name: '确定' }).click()
 
-test('a stored choice outlives a late tree and whatever the tree does not know', async () => {
+test('a stored choice outlives a late tree and whatever that does not know; who has left can be taken away', async () => {
   const { given, told } = showField({ value: '12,99,2', multiple: true, isfilter: true })
   await expect.element(field).toHaveTextContent('请选择人员')
   given.arr = people
   await expect.element(field).toHaveTextContent('李秀英,刘芳')
-  expect(told).toEqual([['李秀英']])
+  expect(told).toEqual([['李秀英', '刘芳']])
   expect(given.value).toBe('12,99,2')
 
   await field.click()
-  await expect.element(page.getByText('刘芳', { exact: true })).not.toBeInTheDocument()
+  await tick('刘芳')
   await page.getByPlaceholder('按输入搜索').fill('黄')
   await tick('黄丽')
   await confirm()
-  expect(told.splice(1)).toEqual(['12,3,99,2', ['李秀英', '黄丽']])
-  await expect.element(field).toHaveTextContent('李秀英,刘芳,黄丽')
+  expect(told.splice(1)).toEqual(['12,3,99', ['李秀英', '黄丽']])
+  await expect.element(field).toHaveTextContent('李秀英,黄丽')
+  await field.click()
+  await page.getByText('车间').click()
+  await expect.element(page.getByText('李秀英').last()).toBeVisible()
+  await expect.element(page.getByText('刘芳')).not.toBeInTheDocument()
 })
 
 test('the field shows what its page sets, and the mark empties it', async () => {

@@ -167,4 +167,6 @@ export interface Filing {
   img: string
   /** Only of kinds that have files. */
   attachment?: string
+  /** Of kinds that can be begun. 1: this is another one than its user has begun; else the server drops that. */
+  keepTemp?: 0 | 1
 }

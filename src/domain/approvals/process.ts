@@ -148,10 +148,8 @@ const opinionsOf = (steps: ProcessNode[]) =>
 const byTime = (entries: Opinion[]) => entries.sort((one, other) => one.time.localeCompare(other.time))
 
 /** An author can take his comment back for three minutes. */
-export const canWithdraw = ({ status, username, createTime }: Comment, me?: string) =>
-  status === commentStatus.shown &&
-  username === me &&
-  Date.now() - new Date(createTime.replace(' ', 'T')).getTime() < 180_000
+export const canWithdraw = ({ status, username, createTime }: Comment, me?: string, now = Date.now()) =>
+  status === commentStatus.shown && username === me && now - new Date(createTime.replace(' ', 'T')).getTime() < 180_000
 
 /** How far a process is, as lists ask for it. */
 export interface Progress {

@@ -101,7 +101,7 @@ export const anyBoardRun = {
   classIds: '',
   progressType: '' as number | '',
   categoryExamineStatus: 0 as Choice,
-  statusNodeCombine: '%%',
+  statusNodeCombine: '',
   isPurchased: '' as Choice,
 }
 
@@ -121,14 +121,13 @@ export const boughtChoices = allOr([1, '已下单'], [0, '未下单'])
 export const suspended = '99'
 
 /** State and node of a run, as two characters; "%" is any. */
-export const runStateChoices = [
-  { value: '%%', label: '全部' },
-  { value: '06', label: '待初审' },
-  { value: '08', label: '待终审' },
-  { value: '28', label: '已终审' },
-  { value: '4%', label: '已作废' },
-  { value: suspended, label: '已挂起' },
-]
+export const runStateChoices = allOr(
+  ['06', '待初审'],
+  ['08', '待终审'],
+  ['28', '已终审'],
+  ['4%', '已作废'],
+  [suspended, '已挂起'],
+)
 
 /** Suspended runs are asked for in a field of their own. */
 export const sentRunState = (code: string) =>

@@ -2,6 +2,7 @@
 import type { MoneyLine } from '../approvals/kinds/moneyRequest'
 import { accSub, sumBy } from '../arithmetic'
 import { faultInItems, type AssistItem } from '../assistItem'
+import { faultInNumber, isAmount, isTyped } from '../numberRules'
 import { isSameCode, type Choice, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
@@ -148,7 +149,7 @@ export const faultsInEntry = (
   return {
     consumeTime: !entry.consumeTime && '请选择日期',
     reimbursementClassId: !entry.reimbursementClassId && '请选择报销类别',
-    amount: entry.amount === '' && '请输入消费金额',
+    amount: isTyped(entry.amount) ? faultInNumber(isAmount, entry.amount) : '请输入消费金额',
     accountId: !entry.accountId && '请选择账户',
     items: faultInItems(items),
     proofs: open && `【${open.name}】 项必须上传，如果发票延后才能开，请填写延迟开票时间。`,

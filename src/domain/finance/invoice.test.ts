@@ -12,6 +12,7 @@ test.each([
   [{ quantity: 0, price: 2.5, taxRate: 13 }, ['0.00', '0.00', 0]],
   [{ quantity: 1, price: 1.005 }, ['1.01', '', 1.01]],
   [{ quantity: 1, amount: 1376.15, taxRate: 9 }, [1376.15, '123.85', 1500]],
+  [{ quantity: '1,5', price: 2, amount: 100 }, [100, '', '']],
 ])('the amounts of %o', (typed, amounts) => {
   const { amount, taxPrice, taxedAmount } = withAmounts(line('布', typed))
   expect([amount, taxPrice, taxedAmount]).toEqual(amounts)

@@ -137,6 +137,7 @@ export type LineFigure = (typeof lineFigures)[number]['key']
 /** A figure was typed: the amounts follow. Freight and discounts have an amount alone, which stays. */
 export function withAmounts(line: InvoiceLine, typed: LineFigure = 'quantity'): InvoiceLine {
   const { quantity, price, taxRate } = line
+  if (![quantity, price, taxRate].every(isFigure)) return line
   const isCounted = typed !== 'taxRate' && isTyped(quantity) && isTyped(price)
   const amount = isCounted ? toCents(exact(quantity).times(exact(price)).toNumber()) : line.amount
   const isTaxed = typed === 'taxRate' || isTyped(taxRate)

@@ -3,7 +3,7 @@ import { accAdd, type Quantity } from '../arithmetic'
 import { blankLine, complete, invoiceTexts, sumsOf, type InvoiceFields, type InvoiceLine } from './invoice'
 
 /** What a service has read from a picture; fields that it did not find may be missing. */
-export type ReadInvoice = Partial<typeof invoiceTexts> & { id?: number; invoiceDetailList?: string }
+export type ReadInvoice = Partial<typeof invoiceTexts> & { id?: number | ''; invoiceDetailList?: string }
 
 /** The company's name, without the label before it. */
 const afterLabel = (name: string) => (name.includes(':') ? name.split(':')[1] : name)

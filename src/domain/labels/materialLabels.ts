@@ -3,6 +3,7 @@ import { accSub, keepTwoDecimal, sumBy } from '../arithmetic'
 import { materialCode, purchasedMaterialCode, purchasedStripCode } from '../codes/warehouseLabels'
 import { isSameCode } from '../options'
 import { receiveWays } from '../styles/materials/material'
+import { told } from '../told'
 import { countedUnit, type DeliveredStrip, type Delivery, type LabelledGoods } from '../warehouse/purchases/deliveries'
 import { origins, payTypes } from '../warehouse/purchases/purchaseOrder'
 import { dueQuantity } from '../warehouse/purchases/receipt'
@@ -90,7 +91,7 @@ function quantityLabel(delivery: Delivery) {
   return (label: LabelWriter) => {
     const code = purchasedMaterialCode(delivery.id, delivery.purchaseOrderType)
     drawQuantity(label, { ...delivery, color: delivery.majorColor }, code, label.isWide ? 15 : 12)
-    label.field('数量', left + unitList[delivery.unit])
+    label.field('数量', told`${left}${unitList[delivery.unit]}`)
     drawMarks(label, delivery)
   }
 }

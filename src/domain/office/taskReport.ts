@@ -21,6 +21,8 @@ export interface ReportEntry {
   title: string
   content: string
   files: Upload[]
+  /** Files that are still to be uploaded, for its draft. */
+  waiting?: string[]
 }
 
 /** Of a task that is shared, everybody changes only what he has told himself. */

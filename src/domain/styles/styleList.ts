@@ -81,5 +81,7 @@ export interface StyleSales {
 export function returnsText(sales?: StyleSales) {
   if (!sales?.shipQuantity && !sales?.cancelQuantity) return
   const { shipQuantity, cancelQuantity, cancelRate } = sales
-  return shipQuantity > 100 ? `（退/发：${cancelRate}%）` : `（退${cancelQuantity}发${shipQuantity}：${cancelRate}%）`
+  return shipQuantity > 100
+    ? `（退/发：${cancelRate}%）`
+    : `（退${cancelQuantity || 0}发${shipQuantity}：${cancelRate}%）`
 }

@@ -56,33 +56,36 @@ export interface MovementFilter {
   registerUser?: Id
 }
 
-/** One booking of one thing. What leaves is below 0. */
+/** One booking of one thing. What leaves is below 0. Each report tells a part of it, under names of its own. */
 export interface Movement {
   createTime: string
-  /** Who booked it, under the names of all reports. */
-  userName: string
-  username: string
-  createUser: string
-  type: number
   orderId: string
-  categoryNum: string
-  num: string
-  templateName: string
-  code: string
-  className?: string
-  img: string
-  /** The stock-entry bill. */
-  entryNum: string
-  billNum: string
-  outOrderNum: string
-  outNum: string
-  unit: number
   number: number
-  stripNumber: number
+  /** Who booked it. */
+  userName?: string
+  username?: string
+  createUser?: string
+  type?: number
+  /** The style. */
+  categoryNum?: string
+  num?: string
+  /** The goods. */
+  templateName?: string
+  code?: string
+  className?: string
+  img?: string
+  /** The stock-entry bill. */
+  entryNum?: string
+  billNum?: string
+  outOrderNum?: string
+  outNum?: string
+  unit?: number
+  stripNumber?: number
   /** The note. */
-  memo: string
-  opeDesc: string
-  registerUser: string
+  memo?: string
+  opeDesc?: string
+  /** Who had checked the pieces. */
+  registerUser?: string
   /** The inspection that it came from. */
   flowId?: number
   purchaseOrderId?: number

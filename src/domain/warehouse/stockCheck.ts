@@ -1,5 +1,6 @@
 // What is there takes the place of what was booked: one stocktaking of one thing at one place.
 import type { Id } from '../id'
+import { faultInNumber, isAmount } from '../numberRules'
 import { optionTable, type CodeOf } from '../options'
 import { countRule } from './goods'
 import type { StoredStrip } from './positions'
@@ -67,7 +68,8 @@ export interface CountedStrip {
 }
 
 /** A strip that is being counted: its `number` is what the user finds. */
-export interface StripToCount extends StoredStrip {
+export interface StripToCount extends Omit<StoredStrip, 'number'> {
+  number: number | string
   beforeQuantity: number
   edited?: boolean
   gone?: boolean
@@ -91,13 +93,18 @@ export const countedStrips = (strips: readonly StripToCount[]) =>
 
 const [wrong, unchanged] = ['请填写正确数量', '请修改盘点数量']
 
+export function faultInStrip({ number, edited, gone }: StripToCount, unit?: number) {
+  if (edited && !gone) return countRule(unit)(number) ? faultInNumber(isAmount, number) : wrong
+}
+
 /** Why this can't be booked as counted. */
 export function faultInCount(counted: Id, stored: number, unit?: number) {
   if (!countRule(unit)(counted)) return wrong
   if (Number(counted) === stored) return unchanged
 }
 
-export function faultInStrips(strips: readonly StripToCount[]) {
-  if (strips.some(({ number, gone }) => !gone && !(number >= 0))) return wrong
+export function faultInStrips(strips: readonly StripToCount[], unit?: number) {
+  const fault = strips.map((strip) => faultInStrip(strip, unit)).find(Boolean)
+  if (fault) return fault
   if (!strips.some(({ edited, gone }) => edited || gone)) return unchanged
 }

@@ -172,5 +172,5 @@ test('an order is cancelled by its colours; once revoked it starts again as it i
   await expect.element(card('CG1006')).toHaveTextContent('林晓梅|审核中')
 
   await openApp('pages/applyFor/currency/currency')
-  await says('没有内容')
+  await says(/^没有内容/)
 })

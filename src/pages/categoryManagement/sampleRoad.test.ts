@@ -9,6 +9,7 @@ import {
   loseAnswer,
   openApp,
   type people,
+  photo,
   pick,
   press,
   reply,
@@ -19,7 +20,6 @@ import {
 const { merchandiser, purchaser, designer } = memberIds
 
 const folder = 'pages/categoryManagement'
-const photo = () => new File([new Uint8Array([137, 80, 78, 71])], '正面.png', { type: 'image/png' })
 
 const [scannedId, num] = [3001, 'YY003001']
 const holder = () => garmentRow(garments.get(scannedId)).currentUser
@@ -46,7 +46,7 @@ async function handTo(person: string) {
   await press('确定')
 }
 
-const addPhoto = () => userEvent.upload(page.getByLabelText('选择图片'), photo())
+const addPhoto = () => userEvent.upload(page.getByLabelText('选择图片'), photo('正面.png'))
 
 test('a garment goes from its shelf from hand to hand, to a factory and back, and every page names who has it', async () => {
   await openApp(`${folder}/sampleInformation`)
@@ -108,7 +108,7 @@ test('a garment goes from its shelf from hand to hand, to a factory and back, an
   await does(num, '归还样衣库')
   await says(/归还成功/)
 
-  await openApp(`${folder}/sample/viewSample`, { num: 'JY2031-C' })
+  await openApp(`${folder}/sample/viewSample`, { num: 'JY2031-C' }, 'designer')
   await expect.element(cardOf(num)).toHaveTextContent('仓库中')
   await does(num, '记录')
   const steps = cardOf('流转类型')

@@ -19,7 +19,7 @@ async function does(num: string, action: string) {
 const numbered = (num: string) => styles.find(({ categoryNum }) => categoryNum === num)!
 
 test('a design that was left half-filled waits, is saved once with its crafts and materials, and handed in', async () => {
-  await openApp(list)
+  await openApp(list, {}, 'designer')
   await does('JY2063-C', '修改')
   await says('已有的款式不能在手机上修改。要新增一个款式吗?')
   await press('确认')

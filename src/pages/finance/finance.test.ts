@@ -48,6 +48,10 @@ test('a bill is reviewed, paid to the one it names, and what it pays for says so
   await reply(/收款账户已变更/, '取消')
   account.payAccount = payAccount
   await fill('实际支付金额', '2016')
+  bill.payStatus = 1 // by a colleague
+  await press('确定')
+  await says('该单据已支付或已作废，请核对')
+  bill.payStatus = 0
   await press('确定')
   await says('确认支付成功')
   expect(bill).toMatchObject({ payStatus: 1, actualAmount: 2016 })
@@ -100,7 +104,7 @@ test('who reviews a bill or takes its payment back sees first what colleagues ha
 test('a fee that stands on a bill is neither changed nor deleted until the bill is void', async () => {
   const bill = financeBills.find(({ factoryId }) => !!factoryId)!
   const { refId } = linesOfBill(bill.id).find(({ kind }) => kind === billed.fee)!
-  await openApp(page)
+  await openApp(page, {}, 'administrator')
   for (const change of [extraFeeDelete({ ids: refId }), cancelFinanceExamine({ extraFeeId: refId })])
     await expect(change).rejects.toBe('该费用已开财务单据，请先作废该单据')
   await rollbackCheckFinanceBill({ ids: bill.id, examineStatus: 0 })
@@ -115,7 +119,7 @@ test('what is on a bill is not taken out of stock again until the bill is void',
   const isOfLine = ({ purchaseRecordId = 0 }) =>
     !!purchaseRecordId && purchaseRecords.get(purchaseRecordId).detailId === refId
   const receipt = bookings.find(isOfLine)!
-  await openApp(page)
+  await openApp(page, {}, 'administrator')
   await expect(goodsStockDetailDelete({ id: receipt.id })).rejects.toMatch(/CW000001/)
   expect(bookings.find(isOfLine)!.changes[0].quantity).toBeGreaterThan(0)
   Object.assign(bill, { isVoid: true, payStatus: 0 })
@@ -126,7 +130,7 @@ test('of two suppliers with one name, neither is paid unasked', async () => {
   const bill = financeBills.find((each) => !!each.supplierId && each.examineStatus === 1 && each.payStatus === 0)!
   const twin = suppliers.add(suppliers.get(bill.supplierId!))
   addFirstAccount(accountOwner.supplier, twin.id, { bank: '工行', accountName: '他人', bankAccount: '6222' })
-  await openApp(page, {}, 'accountant')
+  await openApp(page)
   await inCard(bill.num, '确认支付')
   await says(/有多家供应商/)
   await expect.element(front.getByLabelText('收款方名称')).toHaveValue('')
@@ -153,14 +157,14 @@ test('an unreviewed bill is not paid; a void one is gone', async () => {
 })
 
 test('an approved application that finance pays is paid on the phone of whoever filed it', async () => {
-  await openApp(page)
+  await openApp(page, {}, 'administrator')
   const application = applications.find(
     (each) => each.status === applicationStatus.approved && !isPaid(each) && !billOf(each) && !!each.fields.payee,
   )
   await generateRequestPayBill({ processId: processIdOf(application!) })
   const bill = billOf(application!)!
   await expect(free({ processId: processIdOf(application!) })).rejects.toBe('该申请已提交付款')
-  await openApp(page)
+  await openApp(page, {}, 'administrator')
   await inCard(bill.num, '审核生效')
   await says('审核成功')
   await inCard(bill.num, '确认支付')

@@ -1,23 +1,19 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { invoiceReleaseList, invoiceReleaseUpdate } from '@/api/finance/financeApi'
 import { invoiceList, invoiceUpdate } from '@/api/finance/invoiceApi'
 import { anyInvoice, blankLine, sentInvoice } from '@/domain/finance/invoice'
-import { anyRequest } from '@/domain/finance/issuingRequest'
-import { cardOf, choose, fill, front, loseAnswer, openApp, press, reply, says } from '../../../tests/app'
+import { requests } from '../../../backend/finance/issuingRequests'
+import { paperwork } from '../../../backend/finance/paperwork'
+import { cardOf, choose, fill, front, loseAnswer, openApp, photo, press, reply, says } from '../../../tests/app'
 
 const invoicesLike = async (num: string) =>
   (await invoiceList({ ...anyInvoice, num, currentPage: 1, pageSize: 50 })).map((each) => each.num)
-
-const requestsOf = (orderCode: string) => invoiceReleaseList({ ...anyRequest, orderCode, currentPage: 1, pageSize: 50 })
-
-const picture = (name: string) => new File(['x'], name, { type: 'image/png' })
 
 test('an invoice is read from its picture, gets a line, and is mended later', async () => {
   await openApp('pages/finance/financeBillInvoiceMng', {}, 'accountant')
   await choose('新增')
   await fill('备注', '急')
-  await userEvent.upload(page.getByLabelText('选择图片').last(), picture('25442000000012340001.png'))
+  await userEvent.upload(page.getByLabelText('选择图片').last(), photo('25442000000012340001.png'))
   await expect.element(front.getByLabelText('发票号码')).toHaveValue('25442000000012340001')
   await expect.element(front.getByLabelText('买方名称')).toHaveValue('锦云服饰有限公司')
   await expect.element(front.getByLabelText('备注')).toHaveValue('急')
@@ -67,12 +63,15 @@ test('of many pictures the unread are named and taken again, and none is added t
   await press('识别发票')
   await says('请先选择发票')
   const names = ['25442000000055550001.png', '模糊.png', '25442000000088880001.png', '25442000000055550003.png']
-  await userEvent.upload(page.getByLabelText('选择图片').last(), names.map(picture))
+  await userEvent.upload(page.getByLabelText('选择图片').last(), names.map(photo))
   await press('识别发票')
   await reply('发票上传成功,其中序号为2的发票识别错误,请留意!')
-  await userEvent.upload(page.getByLabelText('选择图片').last(), picture('25442000000055550004.png'))
+  const others = ['25442000000055550004.png', '25442000000055550009.png']
+  await userEvent.upload(page.getByLabelText('选择图片').last(), others.map(photo))
   await expect.element(front.getByRole('button', { name: '全部添加' })).not.toBeInTheDocument()
   await press('识别发票')
+  await expect.element(cardOf('25442000000055550009')).toBeVisible()
+  await front.getByLabelText('删除图片').last().click()
   await press('全部添加')
   await says('发票号码25442000000088880001已存在')
   await cardOf('25442000000088880001').last().getByRole('button', { name: '编辑' }).click()
@@ -103,8 +102,7 @@ test('a customer’s invoice is asked for and written; papers are handed over an
   await press('确认')
   await says('新增成功')
   await cardOf('DD-77').getByRole('checkbox').click()
-  const request = (await requestsOf('DD-77'))[0]
-  await invoiceReleaseUpdate({ ...request, amount: 99 })
+  requests.find(({ orderCode }) => orderCode === 'DD-77')!.amount = 99
   await choose('已开票')
   await reply(/内容已变更/)
   await says('设置成功')
@@ -117,4 +115,13 @@ test('a customer’s invoice is asked for and written; papers are handed over an
   await says('设置成功')
   await expect.element(open).toHaveTextContent('周敏')
   await expect.element(received).toHaveTextContent('沈佳') // who has received them stays
+})
+
+test('papers are corrected also when a colleague has just moved their day', async () => {
+  await openApp('pages/finance/resourceHandoverList')
+  await cardOf('面料对账单').getByRole('button', { name: '编辑' }).click()
+  await fill('付款公司', '锦云')
+  paperwork.find(({ description }) => description.includes('面料对账单'))!.createTime = '2026-01-05 10:00:00'
+  await press('确认')
+  await says('编辑成功')
 })

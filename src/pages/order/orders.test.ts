@@ -26,7 +26,7 @@ test('orders of the last three months are found, and older ones after a reset', 
 
 test('who may not manage orders can only read them', async () => {
   roles.get(1).codes = ['productionOrderList']
-  await openApp('pages/order/index')
+  await openApp('pages/order/index', {}, 'administrator')
   await expect.element(page.getByRole('button', { name: '更多详情' }).first()).toBeVisible()
   await expect.element(page.getByRole('button', { name: '管理' })).not.toBeInTheDocument()
 })

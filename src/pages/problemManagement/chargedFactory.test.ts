@@ -23,7 +23,7 @@ test('a factory is charged once for a problem; when its bill is paid, the fee an
   await charge('剪线头返工')
   await expect.element(problem).toHaveTextContent(/剪线头返工 -30.*未支付/)
 
-  await openApp(register)
+  await openApp(register, {}, 'administrator')
   await press('重置')
   await charge('线头扣款')
   await reply('该问题已登记工厂费用：剪线头返工 -30，您确定还要登记吗？', '取消')

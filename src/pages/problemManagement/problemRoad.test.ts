@@ -14,6 +14,7 @@ import {
   front,
   loseAnswer,
   openApp,
+  photo,
   pick,
   pickNode,
   press,
@@ -50,7 +51,7 @@ test('a fault is filed with its photo, two colleagues see to it, and the right f
   await pick('sku编码', /L$/)
   await pick('采购单号', 'CG1004')
   await fill('问题描述', '纽扣松动')
-  await userEvent.upload(page.getByLabelText('选择图片'), new File(['x'], '纽扣.png', { type: 'image/png' }))
+  await userEvent.upload(page.getByLabelText('选择图片'), photo('纽扣.png'))
   await page.getByText('完整信息').click()
   await front.getByRole('combobox', { name: '负责跟进人员' }).click()
   for (const name of ['郑伟', '林晓梅']) {
@@ -94,7 +95,7 @@ test('a photo that was still on its way when the app was closed is filed all the
   await expect.element(front.getByRole('combobox', { name: '款式编号' })).toHaveTextContent('JY2058-Q')
   await fill('问题描述', '口袋歪斜')
   refuse('file/upload', '网络不稳定')
-  await userEvent.upload(page.getByLabelText('选择图片').last(), new File(['x'], '口袋.png', { type: 'image/png' }))
+  await userEvent.upload(page.getByLabelText('选择图片').last(), photo('口袋.png'))
   await says('点击重试')
 
   await openApp(entry, {}, 'inspector')

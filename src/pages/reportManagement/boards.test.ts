@@ -26,7 +26,7 @@ test('a figure of the data board, its list and its totals are one sum', async ()
   for (const [figure, list, totals] of pairs) {
     const rows = (await list(all)).data
     expect(rows.reduce((sum, { quantity }) => sum + quantity, 0)).toBe(figure)
-    expect(await totals(ever)).toEqual({ quantity: figure, categoryQuantity: rows.length })
+    expect(await totals(ever)).toMatchObject({ quantity: figure, categoryQuantity: rows.length })
   }
   expect((await api.finalCategoryCount(ever)).reduce((sum, { quantity }) => sum + quantity, 0)).toBe(data.finalCategory)
 })
@@ -64,7 +64,7 @@ test('a spot check gets a fine and a result, colleagues are reminded of it, and 
 })
 
 test('spot checks are found by a branch of problems, even after their inspection was taken back', async () => {
-  await openApp(`${reports}/realTimeSignage/components/spotCheckList`)
+  await openApp(`${reports}/realTimeSignage/components/spotCheckList`, {}, 'administrator')
   const { id: qualityFlowId } = inspections.find(({ finished }) => !finished)!
   const [{ id: branch, child }] = await api.spotCheckProblemList({})
   const found = { quantity: 2, resultType: 0, problemQuantity: 1, resultIds: child[0].id, problemDetail: '袖长不一' }

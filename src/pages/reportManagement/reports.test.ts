@@ -75,7 +75,7 @@ test('a buyer notes why a fabric is missing', async () => {
 
 test('a sample of garments that came in is checked from their receipt', async () => {
   await openApp(`${reports}/inventory/components/stockProductEntryList`, {}, 'accountant')
-  const card = cardOf('生产入库').first()
+  const card = cardOf('CG1004').first()
   await card.getByRole('button', { name: '抽检' }).click()
   await shows('pages/workbench/patrolCheck/index')
   await fill('抽检件数', '3')

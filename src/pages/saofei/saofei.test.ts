@@ -25,6 +25,8 @@ test('a worker receives, registers once however often he taps, corrects and fini
   await expect.element(finishing).toHaveValue('8')
   await tap('完成')
   await says('该数据还有可完工数8')
+  await tap('修改')
+  await says('填写修改数')
   await finishing.fill('0')
   await tap('完工')
   await says('完工数只能输入正整数，且不为0，不为空格')

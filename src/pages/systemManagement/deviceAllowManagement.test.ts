@@ -74,7 +74,7 @@ test('an administrator lets in a device that has not asked, and limits and delet
 
 test('who holds one right sees and may do nothing else', async () => {
   roles.get(1).codes = ['allowDeviceList', 'deviceOpen']
-  await openApp(path)
+  await openApp(path, {}, 'administrator')
   await expect.element(page.getByRole('tab')).toHaveTextContent('已授权')
   await expect.element(page.getByRole('toolbar').getByRole('button')).toHaveTextContent('开启')
 

@@ -14,7 +14,7 @@ const logInWorker = (deviceCode: string) =>
   loginByPass({ loginName: people.worker, password: demoPassword, deviceCode })
 
 test('a rule holds from the next login on; one that the server refuses goes back to what it was', async () => {
-  await openApp(path)
+  await openApp(path, {}, 'administrator')
   await page.getByPlaceholder('请输入用户姓名').fill('李秀英')
   await page.getByText('查询').first().click()
   const severalDevices = page.getByRole('radiogroup', { name: '是否允许多设备登录' })

@@ -87,14 +87,14 @@ test('a role is added under a name of its own, copied with its functions, and de
   await says('新增成功!')
   await expect(roleAdd({ name: '裁床' })).rejects.toBe('角色名称已存在')
 
-  await card('质检员').getByRole('button', { name: '更多' }).click()
+  await (await cardInList('质检员')).getByRole('button', { name: '更多' }).click()
   await page.getByRole('menuitem', { name: '复制' }).click()
   await page.getByLabelText('角色名称').fill('质检组长')
   await press('确认')
   await says('复制成功!')
   expect(roles.find(({ name }) => name === '质检组长')?.codes).toEqual(roles.get(5).codes)
 
-  await card('质检员').getByRole('button', { name: '更多' }).click()
+  await (await cardInList('质检员')).getByRole('button', { name: '更多' }).click()
   await page.getByRole('menuitem', { name: '删除' }).click()
   await press('删除')
   await says('删除成功!')
@@ -119,7 +119,7 @@ test('people are bound to a role and released from it', async () => {
 })
 
 test('nobody changes the role that he holds', async () => {
-  await openApp(path)
+  await openApp(path, {}, 'administrator')
   const info = { type: 'RoleFunctions', keyId: 1, btnStr: '' } as const
   await expect(RoleGetMsgUserBusinessUpdate({ info }, 1)).rejects.toBe('不能修改自己的角色权限')
   await RoleGetMsgUserBusinessUpdate({ info: { ...info, keyId: 5 } }, 5)

@@ -16,7 +16,7 @@ import { Refusal } from '../../../backend/refusal'
 import { answer, byRecord } from '../../../backend/server'
 import { cardOf, fill, front, openApp, people, press, says } from '../../../tests/app'
 
-const { administrator, cutter, keeper } = memberIds
+const { administrator, cutter, keeper, patternMaker } = memberIds
 
 const path = 'pages/systemManagement/systemUser'
 const accountOf = (loginName: string) => accounts.find((each) => each.loginName === loginName)!
@@ -141,6 +141,27 @@ test('passwords are changed, and the roles that somebody may give are copied fro
   await press('确认')
   await says('设置成功')
   expect(members.get(keeper).manageRoleIds).toEqual([2, 3, 4, 5, 6])
+})
+
+test('an administrator changes only the roles that are his to give', async () => {
+  await openApp(path, {}, 'office')
+  await pick('梁志强', '分配角色')
+  await choose('角色', '质检员')
+  await press('确定')
+  await expect.element(page.getByRole('combobox', { name: '角色' })).toHaveTextContent(/^质检员$/)
+  await press('确认')
+  await says('分配成功')
+  expect(members.get(patternMaker).roleIds).toEqual([11, 15, 5])
+
+  await pick('梁志强', '设置管理角色')
+  await choose('参照用户')
+  await page.getByPlaceholder('按输入搜索').fill('周敏')
+  await page.getByRole('treeitem', { name: '周敏' }).click()
+  await press('确定')
+  await press('复制参照用户的角色')
+  await press('确认')
+  await says('设置成功')
+  expect(members.get(patternMaker).manageRoleIds.sort()).toEqual([2, 3, 4, 5, 6])
 })
 
 test('nobody leaves with what he has borrowed; whoever has left can be taken back', async () => {

@@ -6,6 +6,7 @@ import { purchaseDetailCode, tagCode } from '@/domain/codes/garmentCodes'
 import { sendAgain } from '@/utils/sending/newSending'
 import { faultLines } from '../../../backend/deliveries/defects/faults'
 import { stockInLines, stockedOfShare } from '../../../backend/deliveries/inspection/submitting'
+import { memberIds } from '../../../backend/people/accounts'
 import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
 import { skus } from '../../../backend/styles/styles'
 import { purchaseOrders, purchaseSkus } from '../../../backend/warehouse/purchases/purchases'
@@ -67,6 +68,25 @@ test('submitted pieces are counted in one by one, and none of them twice, until 
   await productCancelStock({ goodsStockDetailId: bookings.all()[0].id })
   expect([waiting(skuId), line.submitNumber - stockedOfShare(share)]).toEqual([before, open])
   sounds.mockRestore()
+})
+
+test('pieces that two have submitted are counted on, whoever is chosen', async () => {
+  const { line, share, tag, open } = openLine()
+  const userId = memberIds.worker
+  const other = feiSteps.add({ ...share, userId })
+  stockInLines.add({ ...line, feiStepId: other.id, submitNumber: 1, userId })
+  await openApp('pages/warehouse/productionComponents/pointModel', {}, 'keeper')
+  await scanNext(tag)
+  await expect.element(page.getByRole('button', { name: '郑伟' })).toBeVisible()
+  await press('点击开启逐件扫码')
+  for (let piece = 0; piece < open; piece++) await scanNext(tag)
+  await press('李秀英')
+  await scanNext(tag)
+  await says(`X${open + 1}`)
+  await choose('入库')
+  await says('入库成功')
+  expect([share, other].map(stockedOfShare)).toEqual([line.submitNumber, 1])
+  for (const { id } of bookings.all().slice(0, 2)) await productCancelStock({ goodsStockDetailId: id })
 })
 
 test('what the shop system refuses is told, and the line stays open', async () => {

@@ -6,7 +6,19 @@ import { memberIds } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { positions } from '../../../backend/warehouse/positions'
 import { book, goodsOf, lying, portion, taken } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, front, loseAnswer, openApp, press, reply, says, scanNext, tab } from '../../../tests/app'
+import {
+  cardOf,
+  choose,
+  front,
+  loseAnswer,
+  openApp,
+  press,
+  refuse,
+  reply,
+  says,
+  scanNext,
+  tab,
+} from '../../../tests/app'
 
 const { keeper } = memberIds
 
@@ -78,12 +90,27 @@ test('what a keeper counts on a shelf is what lies there, and stands in the reco
   await expect.element(cardOf('2880').first()).toHaveTextContent(/差异数 ?-10/)
 })
 
+test('what was stored of other goods is not what the chosen ones are counted against', async () => {
+  await openApp('pages/warehouse/addInventory', undefined, 'keeper')
+  await scanNext(materialCode(5))
+  const goods = front.getByRole('combobox', { name: '商品编码' })
+  await expect.element(goods).toHaveTextContent('树脂纽扣NK1120')
+  refuse('goodsStockListDepots', '仓库查询失败')
+  await goods.click()
+  await front.getByPlaceholder('输入筛选').fill('拉链')
+  await front.getByRole('option', { name: '尼龙拉链LL0520' }).click()
+  await says('仓库查询失败')
+  await refused('确认盘点', '请选择商品编码')
+})
+
 test('rolls are counted one by one: one is shorter, one is gone', async () => {
   await openApp('pages/warehouse/addInventory', undefined, 'keeper')
   await scanNext(materialCode(2))
   await expect.element(page.getByLabelText('1006的数量')).toHaveValue('92')
   await refused('确认盘点', '请修改盘点数量')
-  await page.getByLabelText('1006的数量').fill('90.255')
+  await page.getByLabelText('1006的数量').fill('90,25')
+  await refused('确认盘点', '请填写正确数量')
+  await page.getByLabelText('1006的数量').fill('90.25')
   await page.getByRole('row').filter({ hasText: '1007' }).getByRole('button', { name: '删除' }).click()
   await confirm('确认盘点', '新增成功')
   const rolls = lying({ goodsStockId: goodsOf(2, 2).id, depotDetailId: idOf('M-01-01') })

@@ -1,12 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { majorsStripRefStorageAdd } from '@/api/warehouse/depotApi'
+import { majorsStripRefStorageAdd, storageUpdateAveOutMeter } from '@/api/warehouse/depotApi'
 import { sumBy } from '@/domain/arithmetic'
 import { materials } from '../../../backend/styles/materials/materials'
 import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { strips } from '../../../backend/warehouse/purchases/strips'
 import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { cardOf, fill, loseAnswer, openApp, press, reply, says, scanNext } from '../../../tests/app'
+import { cardOf, fill, loseAnswer, openApp, press, refuse, reply, says, scanNext } from '../../../tests/app'
 
 const quantity = page.getByLabelText('确认数量')
 
@@ -155,6 +155,7 @@ test('what was measured of strips stays until it is sent, after a new login too,
   await press('编辑')
   await press('确认入库')
   await says('请先保存正在编辑的条数')
+  refuse(storageUpdateAveOutMeter.url, '系统繁忙')
   await press('保存')
   await says('编辑成功!')
   await press('确认入库')

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { printedLabels } from '../../../backend/labels'
+import { purchaseCode } from '../../../backend/warehouse/purchases/purchaseCodes'
 import { openApp, press, scanNext } from '../../../tests/app'
 import { hurry, printedCodes } from '../../../tests/printer'
 
@@ -25,8 +26,10 @@ test('strips of an order are labelled with what was counted', async () => {
   expect(printedLabels.get(1).texts.at(-1)).toBe('实数:48.5码')
 })
 
-test('a scanned material label lists what is in stock', async () => {
+test('a scanned material label lists what is in stock, also after a purchase label', async () => {
   await openApp('pages/warehouse/materielNumberSignPrint')
+  await scanNext(purchaseCode(2))
+  await expect.element(cards).toHaveTextContent('尼龙拉链LL0520')
   await scanNext('id=5#type=ML')
   await expect.element(cards).toHaveTextContent('树脂纽扣NK1120')
   await expect.element(cards.getByLabelText('实际数量')).toHaveValue('400')

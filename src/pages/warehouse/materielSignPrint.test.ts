@@ -49,6 +49,14 @@ test('a scanned label finds its order’s deliveries, which are signed for and l
   await expect.element(page.getByRole('button', { name: '打印贴纸' })).toBeEnabled()
 })
 
+test('a scanned label ticks the deliveries of its own kind, whichever stand in front', async () => {
+  await openApp('pages/warehouse/materielSignPrint')
+  await scanNext(purchaseCode(2))
+  await expect.element(cards).toHaveTextContent('尼龙拉链LL0520')
+  await expect.element(cards.getByRole('checkbox')).toBeChecked()
+  await expect.element(page.getByRole('tab', { name: '辅料签收打印' })).toHaveAttribute('aria-selected', 'true')
+})
+
 test('everybody sees the deliveries that he may sign for', async () => {
   roles.get(2).codes = ['stockEntryBillDetailSignListOfGarmentAccessory']
   await openApp('pages/warehouse/materielSignPrint', {}, 'worker')

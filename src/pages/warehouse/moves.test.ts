@@ -156,6 +156,12 @@ test('defects of a SKU are told from its good pieces, and both keep to their dep
   await scanNext(label('W-01-01'))
   await says('次品仓库的仓位不能放正品')
   await scanNext(label('C-01-02'))
+  await field('移出仓').click()
+  await page.getByRole('option', { name: 'W-01-01' }).click()
+  await press('确定')
+  await cardOf('W-01-01').getByRole('checkbox').click()
+  await refused('只能扫设置的尾部次品默认仓库的仓位')
+  await cardOf('W-01-01').getByRole('checkbox').click()
   await cardOf('C-01-01').getByRole('checkbox').click()
   await move()
   const [[from, to, ...others], defects] = before

@@ -60,7 +60,10 @@ test('finished pieces go onto a position of their own depot, and the put-away is
   await tab('撤销上架记录')
   await scanNext(tag)
   await cardOf('C-01-02').getByRole('checkbox').click()
-  await confirm('确认撤销', '操作成功')
+  await choose('确认撤销')
+  await says(`${code} · C-01-02`)
+  await press('确认')
+  await says('操作成功')
   expect([lies(0), lies(idOf('C-01-02'))]).toEqual([waiting, 0])
 })
 

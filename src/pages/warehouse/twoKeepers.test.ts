@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { addOutOrderAdd } from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
+import { tagCode } from '@/domain/codes/garmentCodes'
 import { positionCode } from '@/domain/codes/warehouseLabels'
 import { stockIn } from '../../../backend/deliveries/inspection/stockIn'
 import { stockInLines, stockedOfShare } from '../../../backend/deliveries/inspection/submitting'
@@ -11,7 +13,17 @@ import { skus } from '../../../backend/styles/styles'
 import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { purchaseOrders } from '../../../backend/warehouse/purchases/purchases'
 import { strips } from '../../../backend/warehouse/purchases/strips'
-import { book, bookings, goodsOf, lying, moved, portion } from '../../../backend/warehouse/stock/stock'
+import { positions } from '../../../backend/warehouse/positions'
+import {
+  book,
+  bookings,
+  goods,
+  goodsOf,
+  lying,
+  moved,
+  portion,
+  remaining,
+} from '../../../backend/warehouse/stock/stock'
 import { cardOf, choose, front, openApp, press, reply, says, scanNext, shows, tab } from '../../../tests/app'
 
 const { keeper } = memberIds
@@ -119,6 +131,32 @@ test('a position that is emptied loses what a colleague has put there meanwhile,
   await press('确认')
   await says('操作成功')
   expect(onShelf()).toEqual([])
+})
+
+test('two keepers put away a part of the same goods: who comes second looks first, also when he is being asked already', async () => {
+  const lot = remaining(({ type }) => type === 1).find(({ depotDetailId }) => !depotDetailId)!
+  const { goodsStockId } = lot
+  const { id: skuId, code: lineGoodsNum } = skus.get(goods.get(goodsStockId).refId)
+  const { flowId } = bookings.get(lot.receiptId)
+  const { id: depotDetailId, position } = positions.find((each) => each.position === 'C-01-02')!
+  const colleagueStores = () => book(2, moved(portion([lot], 1), depotDetailId), acting(keeper), {})
+  await openApp('pages/warehouse/shelves', {}, 'keeper')
+  await scanNext(tagCode({ stickerType: 1, flowId, skuId, lineGoodsNum }))
+  await scanNext(positionCode({ depotDetailId, position }))
+  await page.getByLabelText('数量', { exact: true }).fill('1')
+  colleagueStores()
+  await choose('确认上架')
+  await says('数量刚才有变化，请核对后重试')
+  await choose('确认上架')
+  await says('是否确认上架')
+  colleagueStores()
+  await press('确认')
+  await says('数量刚才有变化，请核对后重试')
+  const before = bookings.all().length
+  await choose('确认上架')
+  await press('确认')
+  await says('上架成功')
+  expect(bookings.all().length).toBe(before + 1)
 })
 
 test.each([

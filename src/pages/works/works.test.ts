@@ -14,7 +14,7 @@ import { memberIds } from '../../../backend/people/accounts'
 import { acting } from '../../../backend/people/acting'
 import { joinRequests } from '../../../backend/people/joining'
 import { answer, toAll } from '../../../backend/server'
-import { cardOf, choose, fill, front, openApp, press, reply, says, shows } from '../../../tests/app'
+import { cardOf, choose, fill, front, openApp, photo, press, reply, says, shows } from '../../../tests/app'
 
 const { administrator, worker, office } = memberIds
 
@@ -50,7 +50,7 @@ test('a to-do for colleagues reaches each of them, without what could act in it'
   await press('确认')
   await says('请选择群聊组')
   await page.getByRole('checkbox', { name: '群聊消息' }).click()
-  await userEvent.upload(page.getByLabelText('选择图片'), new File(['x'], '仓位图.png', { type: 'image/png' }))
+  await userEvent.upload(page.getByLabelText('选择图片'), photo('仓位图.png'))
   await press('确认')
   await says('添加成功')
 

@@ -23,6 +23,17 @@ export async function writeJpeg(picture: Blob, quality: number) {
 /** Old browsers would lose which way the camera was held. */
 export const keepsOrientation = CSS.supports('image-orientation', 'from-image')
 
+/** Whether the phone can show it; nobody else could, either. */
+export async function canShow(picture: Blob) {
+  const image = new Image()
+  const isShown = new Promise<boolean>((resolve) => {
+    image.onload = () => resolve(true)
+    image.onerror = () => resolve(false)
+  })
+  image.src = URL.createObjectURL(picture)
+  return isShown.finally(() => URL.revokeObjectURL(image.src))
+}
+
 /** A small copy to look at: a phone can't hold many large pictures at once. Rejects what it can't show. */
 export async function smallCopy(picture: Blob, width = 200) {
   const small = await createImageBitmap(picture, { resizeWidth: width })

@@ -1,12 +1,13 @@
-// Picked files that wait for their upload lie on the phone: they outlive a closed app. Old browsers keep none.
+// Picked files that wait for their upload lie on the phone: they outlive a closed app. Old browsers keep none, nor do those
+// that have no room or may store nothing.
 
-const shelf = () => globalThis.caches?.open('waiting files')
+const shelf = async () => globalThis.caches?.open('waiting files').catch(() => undefined)
 
 const addressOf = (id: string) => `/waiting/${encodeURIComponent(id)}`
 
 export async function keepFile(id: string, file: File) {
   const headers = { 'Content-Type': file.type, 'X-Name': encodeURIComponent(file.name) }
-  await (await shelf())?.put(addressOf(id), new Response(file, { headers }))
+  await (await shelf())?.put(addressOf(id), new Response(file, { headers })).catch(() => undefined)
 }
 
 export async function keptFile(id: string) {

@@ -43,9 +43,10 @@ const login = import.meta.glob<{ default: object }>('/src/pages/public/login.vue
 export const fetchPage = async (path: string) => (await import('./pageLoader')).loadPage(path)
 
 async function loadView(path: string) {
-  const load = login[`/src/${path}.vue`] ?? (async () => (await import('./pageLoader')).loadPageFor(holds, path))
+  const load = login[`/src/${path}.vue`] ?? (async () => (await import('./pageLoader')).loadPageFor(around.holds, path))
+  const late = new Promise<never>((_, reject) => setTimeout(reject, 30_000, new Error(`${path} does not come`)))
   // What an address holds beside the page's properties must not become attributes of its markup.
-  return { ...(await load()).default, inheritAttrs: false }
+  return { ...(await Promise.race([load(), late])).default, inheritAttrs: false }
 }
 
 export class Page {
@@ -103,6 +104,7 @@ export class Page {
   /** Closes this page and no other, even if the user has left it meanwhile. */
   close(result = this.result) {
     if (this.finished) return void (this.result ??= result) // what it still sent is through
+    if (typeof result === 'object' && this.key <= begun) around.choiceLost()
     this.finished = true
     this.result = result
     if (this !== shownPage.value) return
@@ -135,7 +137,9 @@ export class Page {
 const stack = shallowRef<Page[]>([])
 const openedTabs = shallowReactive(new Map<string, Page>())
 let floor = 0 // the lowest page's position: what the history holds below it is over
-let made = Date.now() // differs from the keys that the history still holds after a reload
+/** Pages with older keys are from before a restart: who opened them no longer waits for what they hand back. */
+const begun = Date.now()
+let made = begun
 let goingBack = false
 let leaving: Page | undefined // once the back key's own step is undone
 let relaunching: Promise<boolean> | undefined
@@ -193,13 +197,14 @@ function go(path: string, given: Given = {}, asLowest: boolean, replace = false)
   )
 }
 
-let divert = (_path: string): string | undefined => undefined
-let holds = (_code: string) => true
-
-/** Decides which page somebody gets instead of one that he may not open now, and whether he holds what leads to a page. */
-export function guardPages(rule: typeof divert, right: typeof holds) {
-  divert = rule
-  holds = right
+/** `startUp` connects these to the session and to the screen. */
+export const around = {
+  /** The page that somebody gets in place of one that he may not open now. */
+  divert: (_path: string, _given: Given): [path: string, given: Given] | undefined => undefined,
+  /** Whether he holds what leads to a page. */
+  holds: (_code: string) => true,
+  /** He has chosen something, but the page that it was for doesn't know of that any more. */
+  choiceLost: () => {},
 }
 
 /** A page's code is on its way. */
@@ -207,8 +212,10 @@ export const opening = ref(false)
 
 router.beforeEach((to) => {
   opening.value = true
-  const instead = divert(to.path.slice(1))
-  if (instead) return { path: '/' + instead, state: { key: ++made, records: '{}', floor: Infinity } }
+  const instead = around.divert(to.path.slice(1), to.query)
+  if (!instead) return
+  const [path, given] = instead
+  return { path: '/' + path, state: { key: ++made, records: JSON.stringify(given), floor: Infinity } }
 })
 
 browser.listen((_to, _from, { delta }) => void (goingBack = delta < 0))

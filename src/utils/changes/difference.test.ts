@@ -50,6 +50,25 @@ test.each<[string, Fields[], Fields[], Fields[], Fields[]]>([
     ],
   ],
   ['the order', [sku(1, 80), sku(2, 60)], [sku(2, 60), sku(1, 80)], [sku(1, 9), sku(2, 8)], [sku(2, 8), sku(1, 9)]],
+  [
+    'cells of rows that nothing tells apart',
+    [
+      { pieces: 8, memo: '' },
+      { pieces: 8, memo: '' },
+    ],
+    [
+      { pieces: 8, memo: '' },
+      { pieces: 8, memo: '急' },
+    ],
+    [
+      { pieces: 3, memo: '' },
+      { pieces: 2, memo: '' },
+    ],
+    [
+      { pieces: 3, memo: '' },
+      { pieces: 2, memo: '急' },
+    ],
+  ],
   ['a first list', [], [sku(1, 80)], [], [sku(1, 80)]],
 ])('of a list come back: %s', (_what, yesterday, typed, today, shown) => {
   expect(shownAgain({ rows: yesterday }, { rows: typed }, { rows: today })).toEqual({ rows: shown })

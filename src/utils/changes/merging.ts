@@ -79,7 +79,10 @@ function joinedRows(mine: Fields[], before: Fields[], theirs: Fields[], rules: R
   const told = rules.rows?.[field]
   const known = [before, theirs].find(isRows)
   const names = known && namesOfRows(mine, known, told)
-  if (!names) return
+  if (!names) {
+    const areInPlace = mine.length === before.length && mine.length === theirs.length
+    return areInPlace ? mine.map((row, place) => join(row, before[place], theirs[place], rules)) : undefined
+  }
   const byKey = (rows: Fields[]) => new Map(rows.map((row) => [keyOf(row, names), row]))
   const [old, now] = [byKey(before), byKey(theirs)]
   const added = theirs.filter((row) => !old.has(keyOf(row, names)))

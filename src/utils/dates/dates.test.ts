@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { config } from '@/config'
 import {
   getCha,
   getDayth,
@@ -11,6 +12,7 @@ import {
   thisWeek,
   timeFormat,
 } from './dates'
+import { hearServerTime, now } from './serverClock'
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date(2024, 2, 31, 23, 30), toFake: ['Date'] })) // a Sunday
 afterEach(() => void vi.useRealTimers())
@@ -41,6 +43,20 @@ test.each([
 
 test('days are counted from today', () => {
   expect([getDayth(), getDayth(1), getDayth(-31)]).toEqual(['2024-03-31', '2024-04-01', '2024-02-29'])
+})
+
+test('days begin and end by the clocks of the company, wherever the phone thinks it is and however wrong it goes', () => {
+  const shown = () => timeFormat(now(), 'YYYY-MM-DD HH:mm')
+  vi.setSystemTime(Date.UTC(2024, 2, 31, 15, 30))
+  const zone = config.zone
+  config.zone = 8
+  expect([shown(), getDayth()]).toEqual(['2024-03-31 23:30', '2024-03-31'])
+  config.zone = 9
+  expect([shown(), getDayth()]).toEqual(['2024-04-01 00:30', '2024-04-01'])
+  hearServerTime('Tue, 02 Apr 2024 01:00:00 GMT')
+  expect([shown(), getDayth()]).toEqual(['2024-04-02 10:00', '2024-04-02'])
+  hearServerTime(new Date().toUTCString())
+  config.zone = zone
 })
 
 test.each([

@@ -51,10 +51,12 @@ export async function sendInTurn<Result>(mine: Sender, act: () => Promise<Result
   }
 }
 
-const isChange = ({ reads, method = 'POST' }: Change) => method !== 'GET' && !reads
+export const isChange = ({ reads, method = 'POST' }: Change) => method !== 'GET' && !reads
 
-/** When each address was read last. */
+/** When each address was read last. The later pages of a list have a time of their own: they make its first one no newer. */
 const readAt = new Map<string, number>()
+const partOf = ({ url, params }: Change) =>
+  params && 'currentPage' in params && params.currentPage !== 1 ? `${url} …` : url
 
 /**
  * For figures that are to tell whether something was booked: answers how to read them again, which is false unless those that
@@ -72,6 +74,6 @@ export function watchFigures(renew: () => Promise<boolean>) {
 export const pass: Passage = async (call, exchange) => {
   if (isChange(call)) return sender ? sender.pass(call, exchange) : exchange()
   const answer = await exchange()
-  readAt.set(call.url, Date.now())
+  readAt.set(partOf(call), Date.now())
   return answer
 }

@@ -115,11 +115,17 @@ test('fields travel as texts, and a service word changes the last part of the ba
   await request({
     url: 'bill/list',
     type: 'finance',
-    params: { left: undefined, none: null, ids: [1, 2], filter: { a: '&' } },
+    params: { left: undefined, none: null, ids: [1, 2], filter: { a: '&' }, name: ' 李 ', oldpwd: ' 1 ' },
   })
   const [address, { body }] = network.mock.lastCall!
   expect(address).toBe(location.origin + '/finance/bill/list')
-  expect(Object.fromEntries(body as URLSearchParams)).toEqual({ none: '', ids: '1,2', filter: '{"a":"&"}' })
+  expect(Object.fromEntries(body as URLSearchParams)).toEqual({
+    none: '',
+    ids: '1,2',
+    filter: '{"a":"&"}',
+    name: '李',
+    oldpwd: ' 1 ',
+  })
 
   answers({ code: 200 })
   await request({ url: 'class/list?parentNum=-1', method: 'GET', params: { name: '里布' } })

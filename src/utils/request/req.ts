@@ -1,9 +1,10 @@
 // The only road to the backend. It knows neither pages nor the session store: what they must learn goes to `events`.
 import { config } from '@/config'
 import { numberCodes } from '@/domain/options'
-import { requestBegins } from '@/platform/network'
+import { postFile, requestBegins } from '@/platform/network'
+import { isSecret } from '../changes/difference'
 import { hearServerTime } from '../dates/serverClock'
-import { pass, type Answer, type Change, type Whole } from './passage'
+import { isChange, pass, type Answer, type Change, type Whole } from './passage'
 
 export interface Flags {
   /** Blocks the screen until the answer has come. */
@@ -32,7 +33,7 @@ export interface Call extends Flags {
 
 /** `main` connects these to the screen and to the session. */
 export const events = {
-  message: (_text: string) => {},
+  message: (_text: string, _isLoading?: boolean) => {},
   loading: (): (() => void) => () => {},
   sessionEnded: () => {},
   /** The running session's own: the stored one may be another tab's. */
@@ -43,7 +44,6 @@ export const events = {
 
 export const fallbackMessage = '当前的网络不稳定，请稍后再试！'
 const timeout = 30_000
-const uploadTimeout = 120_000
 
 /** The address of a service's action; the service is the last part of the base address. */
 export const addressOf = (url: string, type?: string) =>
@@ -73,42 +73,54 @@ export interface StoredFile {
   url: string
 }
 
-/** Stores a picked picture or file in one of the server's business folders. */
-export const upload = (file: Blob, pathKey: string, name?: string) =>
-  sendFile<StoredFile>({ url: 'file/upload', reads: true }, file, { name, pathKey })
-
-export function sendFile<Data>(call: Call, file: Blob, fields: { name?: string; pathKey?: string } = {}) {
-  const { name = (file as File).name ?? 'file', pathKey } = fields
-  const body = new FormData()
-  body.append('file', file, name)
-  if (pathKey) body.append('pathKey', pathKey)
-  return send<Data>(addressOf(call.url, call.type), call, { method: 'POST', body }, uploadTimeout)
+/** A file that is on its way can be followed and called back. */
+interface OnItsWay {
+  /** Hears how much is through, in percent. */
+  moved?: (percent: number) => void
+  signal?: AbortSignal
 }
 
-async function send<Data>(address: string, call: Call, init: RequestInit, limit = timeout) {
+/** Stores a picked picture or file in one of the server's business folders. */
+export const upload = (file: Blob, pathKey: string, way?: OnItsWay) =>
+  sendFile<StoredFile>({ url: 'file/upload', reads: true }, file, { pathKey }, way)
+
+export function sendFile<Data>(
+  call: Call,
+  file: Blob,
+  fields: Record<string, string> = {},
+  { moved = () => {}, signal }: OnItsWay = {},
+) {
+  const body = new FormData()
+  body.append('file', file, (file as File).name ?? 'file')
+  for (const [name, value] of Object.entries(fields)) body.append(name, value)
+  return send<Data>(addressOf(call.url, call.type), call, { method: 'POST', body, signal }, moved)
+}
+
+async function send<Data>(address: string, call: Call, init: RequestInit, moved?: OnItsWay['moved']) {
   if (events.signingIn && call.url !== 'customer/login') await events.signingIn
   const token = events.token() // before somebody signs out
-  const { status, body } = await deliver(call, address, { ...init, headers: { Authorization: token } }, limit)
+  const { status, body } = await deliver(call, address, { ...init, headers: { Authorization: token } }, moved)
   return read(call, token, status, body) as Data
 }
 
 /** Answers what the server does; the user is told when that does not come. */
 export const deliver = (call: Change, ...sent: Parameters<typeof exchange>) =>
   pass(call, () => exchange(...sent)).catch((reason) => {
-    if (reason) events.message(fallbackMessage) // else the user has kept it here
+    if (reason) events.message(fallbackMessage, !isChange(call)) // else the user has kept it here, or called it back
     throw reason
   })
 
 /** Rejects when there is no answer in time. */
-async function exchange(address: string, init: RequestInit, limit = timeout): Promise<Answer> {
+async function exchange(address: string, init: RequestInit, moved?: OnItsWay['moved']): Promise<Answer> {
   const abort = new AbortController()
-  const timer = setTimeout(() => abort.abort(), limit)
+  const timer = setTimeout(() => abort.abort(), timeout)
   const end = requestBegins()
   try {
-    const response = await fetch(address, { ...init, signal: abort.signal })
+    const response = await (moved ? postFile(address, init, moved) : fetch(address, { ...init, signal: abort.signal }))
     hearServerTime(response.headers.get('date'))
     return { status: response.status, body: parse(await response.text()) }
   } catch {
+    if (init.signal?.aborted) throw undefined
     throw { errMsg: abort.signal.aborted ? 'request:fail timeout' : 'request:fail' }
   } finally {
     end()
@@ -145,7 +157,8 @@ function read(
   if (code === 10001 && url === 'reimbursement/review') return body // the approval page reads it
   if (ended && token !== events.token()) throw undefined // the next session has begun meanwhile
   if (code === 10005 || code === 10006) throw body
-  const message = code === 10004 ? '提示：聚水潭网络异常，请过几分钟再试！' : body?.msg || fallbackMessage
+  const reason = body?.msg || (statusCode === 413 ? '文件太大，请换一个小一点的' : fallbackMessage)
+  const message = code === 10004 ? '提示：聚水潭网络异常，请过几分钟再试！' : reason
   events.message(message)
   if (ended) events.sessionEnded()
   throw code === 10004 || url === 'customer/login' ? body : body?.msg
@@ -153,13 +166,17 @@ function read(
 
 const isRecord = (value: unknown) => typeof value === 'object' && value !== null && !Array.isArray(value)
 
-/** Fields that are not set stay out, empty ones go as an empty text, records as JSON, simple lists joined by ",". */
+/**
+ * Fields that are not set stay out, empty ones go as an empty text, records as JSON, simple lists joined by ",". Blanks around
+ * a text belong to it only in a password.
+ */
 function formFields(params: object) {
   const fields = new URLSearchParams()
   for (const [name, value] of Object.entries(params)) {
     if (value === undefined) continue
     if (Array.isArray(value) && value.some(isRecord)) throw new TypeError(`${name}: a list of records is sent as text`)
-    fields.append(name, isRecord(value) ? JSON.stringify(value) : String(value ?? '').trim())
+    const text = isRecord(value) ? JSON.stringify(value) : String(value ?? '')
+    fields.append(name, isSecret(name) ? text : text.trim())
   }
   return fields
 }
@@ -168,7 +185,7 @@ function formFields(params: object) {
 const listNames = new Set(
   (
     'assetImgs attach attachments batchVos categoryMajors child childMajors children correctExamples craftSteps detailImg ' +
-    'detailVos doNumbers examinUsers examinedUser feiDetail images imgs incorrectExamples listMajors listMemo ' +
+    'detailVos examinUsers examinedUser feiDetail images imgs incorrectExamples listMajors listMemo ' +
     'listOrderMajorVo majorsDetailVos nodeStepVos nowNodeLog paperAttachImg priceDetail problemCategory problemImg ' +
     'purchaseOrderVos replyImgs reviewVos sizeGroup step stepPirce steps storageStrips testImg workingProcedure'
   ).split(' '),

@@ -1,5 +1,6 @@
 import { nextTick } from 'vue'
 import { accAdd, type Quantity } from '@/domain/arithmetic'
+import { shownPage } from '@/platform/pages/navigation'
 import { toast } from '../messages'
 import type { Options } from './options'
 import { isInDoubt } from './requests'
@@ -12,16 +13,23 @@ export const hasMoved = (sent: Bookings, now: Bookings) =>
   Object.values(sent).some(([, change]) => Number(change)) &&
   Object.entries(sent).every(([thing, [figure, change]]) => accAdd(figure, change) === Number(now[thing]?.[0] ?? 0))
 
-/** Whoever books on goods on which a colleague has just booked looks at them first: it may have been the same pieces. */
+/**
+ * Reads the figures again before something is booked, and before it leaves once a question was answered. False where they have
+ * changed: a colleague may have booked the same pieces, so the user looks first.
+ */
 export async function areAsSeen({ books, renew }: Pick<Options, 'books' | 'renew'>, ...given: unknown[]) {
-  const figures = () =>
-    JSON.stringify(Object.entries(books!(...given)).map(([thing, [figure]]) => [thing, Number(figure)]))
   if (!books || !renew) return true
-  const isAsked = isInDoubt(({ about }) => !!about?.some((thing) => thing in books(...given))) // whether to repeat it
-  const seen = figures()
+  const figures = () =>
+    JSON.stringify(Object.entries(books(...given)).map(([thing, [figure]]) => [thing, Number(figure)]))
+  const [seen, things] = [figures(), Object.keys(books(...given))]
   if ((await renew()) === false) return false // the user has been told
   await nextTick() // a card has its newest record from its list
-  if (isAsked || figures() === seen) return true
+  if (figures() === seen) return true
+  /** It may have been his own, whose answer got lost: he is asked about that. */
+  const isOwn = isInDoubt(
+    ({ page, about }) => page === shownPage.value?.name && !!about?.some((thing) => things.includes(thing)),
+  )
+  if (isOwn) return true
   toast('数量刚才有变化，请核对后重试')
   return false
 }

@@ -3,14 +3,14 @@
 // 1. The same may have got lost before: the user is asked once, over the newest figures, the safe answer under his thumb.
 // 2. It is noted on the phone (`requests.ts`) and leaves.
 // 3. No answer comes: the client looks once whether the server holds it. If so, the action goes on as if the answer had come.
-//    Else the user reads that he has to check it, what he typed stays, and so does the note, for a day.
+//    Else the user reads that he has to check it, what he typed stays, and so does the note.
 import { isOnline } from '@/platform/network'
 import { storage } from '@/platform/storage'
 import { ask, sayIfSlow, toast } from '../messages'
 import { watchFigures, type Answer, type Change } from '../request/passage'
 import { hasMoved } from './bookings'
 import type { Options } from './options'
-import { isAgain, newRequest, noteAccepted, noteRequest, openRequests, type Request } from './requests'
+import { isAgain, isRecent, newRequest, noteAccepted, noteRequest, openRequests, type Request } from './requests'
 import { findHeld } from './sendOnce'
 
 /** "begun": it was accepted, but what was to follow has failed. "lost": no answer came, and nobody knows whether it was done. */
@@ -32,10 +32,8 @@ export function newSending({ draft, newest, page, books, isOver, renew, mayBegin
   /** A form goes on from what was accepted before something else was refused. */
   const goesOn = !!draft && !books
   const own = new Set<string>()
-  let last: Outcome | undefined
-  let isLost = false
-  /** Something of it stands. */
-  let hasBegun = false
+  /** Of its requests. */
+  const outcomes = new Set<Outcome>()
   let agrees: Promise<boolean> | undefined
 
   async function pass(change: Change, exchange: () => Promise<Answer>): Promise<Answer> {
@@ -45,10 +43,12 @@ export function newSending({ draft, newest, page, books, isOver, renew, mayBegin
     const about = books ? Object.keys(books()) : draft && [draft.place]
     const request = newRequest(change, { about, form: draft?.place, page })
     const formers = openRequests().filter((each) => !own.has(each.id) && isAgain(each, request))
-    const done = formers.find((each) => each.answer && each.form === request.form && each.content === request.content)
+    const isDone = ({ answer, form, content, time }: Request) =>
+      answer && form === request.form && content === request.content && isRecent(time)
+    const done = formers.find(isDone)
     if (done) {
       own.add(done.id)
-      last = 'accepted'
+      outcomes.add('accepted')
       return done.answer!
     }
     // Without a network it can't leave, and what got lost before stays noted.
@@ -76,19 +76,18 @@ export function newSending({ draft, newest, page, books, isOver, renew, mayBegin
     const exchanged = exchange()
     let answer = await exchanged.catch(() => undefined)
     arrives?.()
-    last = outcomeOf(answer, wasOnline)
-    const held = last === 'lost' && (await Promise.race([look(), pause(10_000)]))
+    let outcome = outcomeOf(answer, wasOnline)
+    const held = outcome === 'lost' && (await Promise.race([look(), pause(10_000)]))
     endWait()
     if (held) {
       sending.wasFound = true
-      last = 'accepted'
+      outcome = 'accepted'
       answer = { status: 200, body: { code: 200, data: held.data } }
     }
-    isLost ||= last === 'lost'
-    hasBegun ||= last === 'accepted'
-    if (last === 'refused') storage.remove(request.id)
-    if (last === 'accepted') noteAccepted(request, goesOn ? answer : undefined)
-    ended(last)
+    outcomes.add(outcome)
+    if (outcome === 'refused') storage.remove(request.id)
+    if (outcome === 'accepted') noteAccepted(request, goesOn ? answer : undefined)
+    ended(outcome)
     return answer ?? exchanged
   }
 
@@ -105,16 +104,17 @@ export function newSending({ draft, newest, page, books, isOver, renew, mayBegin
 
   /** What became of it all; nothing where nothing was sent. */
   function end(isThrough: boolean): Outcome | undefined {
-    if (isLost && !(isThrough && hasBegun)) return 'lost'
-    if (hasBegun && !isThrough) return 'begun' // its notes stay: it would be done twice, too
-    if (isThrough || !goesOn) storage.remove(...own)
-    return hasBegun ? 'accepted' : last
+    const stands = outcomes.has('accepted')
+    if (outcomes.has('lost') && !(stands && isThrough)) return 'lost'
+    if (stands && !isThrough) return 'begun' // its notes stay: it would be done twice, too
+    storage.remove(...own)
+    return stands ? 'accepted' : [...outcomes][0]
   }
 
   return sending
 }
 
-export const sendAgain = '上次提交没有收到服务器的回应，可能已经成功。确定再次提交吗?'
+export const sendAgain = '上次提交可能已经成功。确定再次提交吗?'
 
 const pause = (time: number) => new Promise<undefined>((resolve) => setTimeout(resolve, time))
 

@@ -4,6 +4,7 @@
 // - The server has taken it: what was typed is over, and `renew` reads the figures again. It refuses: what was typed stays.
 // - No answer comes: see `newSending.ts`.
 import { getCurrentInstance, nextTick } from 'vue'
+import { wrongFigure } from '@/platform/figureFields'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
 import { touchDoes } from '@/platform/taps'
 import { quietly, sayIfSlow, toastNote } from '../messages'
@@ -43,6 +44,7 @@ export function posting<Given extends unknown[], Result>(
   async function send(given: Given) {
     const page = shownPage.value
     const tell = teller()
+    const wrong = draft && wrongFigure()
     const { run, mayBegin } = onNewest(() => act(...given), newest, draft?.join)
     let touchDone = () => {}
     const sending = newSending({
@@ -53,6 +55,7 @@ export function posting<Given extends unknown[], Result>(
       renew: () => came(renew),
       async mayBegin() {
         await mayBegin()
+        if (wrong?.matches(':invalid')) tell.wrong(wrong) // the form's own rules have let it pass
         touchDone = touchDoes()
       },
       // Where it was accepted, `act` tells the page itself.

@@ -1,5 +1,5 @@
 // Retry: what this phone has sent to change something at the server. Each request is noted before it leaves, so that a killed
-// app still knows it. The note goes when all of its action is through; without an answer it stands for a day.
+// app still knows it. The note goes when all of its action is through, or after a month: what was typed may come back as late.
 import type { LoginRecord } from '@/domain/people/login'
 import { storage } from '@/platform/storage'
 import { isSecret } from '../changes/difference'
@@ -18,11 +18,12 @@ export interface Request {
   form?: string
   page?: string
   time: number
-  /** The server has taken it. If the rest of its action is refused, the form goes on from there. */
+  /** The server has taken it. If the rest of its action is refused, the form goes on from there for a day. */
   answer?: Answer
 }
 
-const isRecent = (time: number) => now() - time < 30 * 24 * 60 * 60 * 1000
+/** Not older than a day, or so many. */
+export const isRecent = (time: number, days = 1) => now() - time < days * 24 * 60 * 60 * 1000
 const user = () => storage.get<LoginRecord>('user')?.id
 const place = () => `unanswered ${user()} `
 
@@ -43,7 +44,7 @@ export const noteRequest = (request: Request) => storage.set(request.id, request
 export const openRequests = () =>
   storage.names().flatMap((id) => {
     const request = id.startsWith(place()) ? storage.get<Request>(id) : undefined
-    return request && isRecent(request.time) ? { ...request, id } : []
+    return request && isRecent(request.time, 30) ? { ...request, id } : []
   })
 
 /** The user knows what became of them. */

@@ -1,7 +1,7 @@
 // What the user reads of an action. He may have left its page meanwhile, and its card may be gone: then the message names it.
 import { shownPage } from '@/platform/pages/navigation'
 import { touchedCard } from '@/platform/taps'
-import { message, nameSubject, toastNote, warn } from '../messages'
+import { message, nameSubject, toast, toastNote, warn } from '../messages'
 
 export const noAnswer = '没有收到服务器的回应，不确定是否已经成功，请先核对'
 const hasBegun = '已经提交，但后面的步骤没有完成，请先核对'
@@ -19,10 +19,17 @@ export function teller() {
     return subject ? `${subject}：${text}` : text
   }
   return {
+    /** Nothing leaves with a figure that is none. */
+    wrong(figure: HTMLInputElement) {
+      const name = figure.getAttribute('aria-label') ?? figure.labels?.[0]?.innerText ?? ''
+      toast(`${name.replace(/[:：*\s]/g, '')}只能输入数字`)
+      figure.scrollIntoView({ block: 'center' })
+      throw undefined
+    },
     lost: () => warn(named(noAnswer)),
     begun() {
       const reason = message.value === before ? undefined : message.value?.text
-      warn(named([reason, hasBegun].filter(Boolean).join('。')))
+      warn(named([reason, hasBegun].filter(Boolean).join('\n')))
     },
     /** No answer came, but the server has it. */
     found: () => card && nameSubject(card, before),

@@ -56,7 +56,7 @@ export const materialQueryEntryDetail = query<{ id: Id } & Paging, BoughtPackagi
     rows: true,
   },
 )
-export const orderStatus = query<{ purchaseOrderId: Id }, { status: string; created: string; type: number }>(
+export const orderStatus = query<{ purchaseOrderId: Id }, { status: string; created: string; type: number } | null>(
   'depot/orderStatus',
 )
 export const otherProductEntry = post<{ detail: string }, null>('depot/otherProductEntry')

@@ -32,7 +32,8 @@ interface StockedMaterial {
   templateName: string
   templateId: number
   receiveWay: 0 | 1
-  unit: number
+  /** Without it fractions are taken. */
+  unit?: number
 }
 
 export const depotConfigFind = query<object, DepotConfig>('depot/depotConfigFind')

@@ -13,15 +13,18 @@ interface Shown extends Pick<ListedApplication, 'processId'> {
 /** Requests for money can have changed or been paid since the approver has read them: then he is asked. */
 export async function isMeant(shown: readonly Shown[], decision: Decision) {
   const requests = shown.filter(({ totalAmount = '' }) => totalAmount !== '')
-  const now = await Promise.all(requests.map(({ processId }) => reimbursementReimbursementDetail({ processId })))
+  const read = ({ processId }: Shown) => reimbursementReimbursementDetail({ processId }).catch(() => undefined)
+  const now = await Promise.all(requests.map(read))
   if (decision === verdict.refused) {
-    const paid = now.filter(({ isPay }) => !!Number(isPay))
-    const about = paid.map((each): Subject => [titleOf(each), `￥${showPrice(each.totalAmount)}`])
-    return !paid.length || ask('款项已支付，不同意后需要退回，确定不同意吗?', '提示', { about })
+    const about = now.flatMap((each): Subject[] =>
+      each && Number(each.isPay) ? [[titleOf(each), `￥${showPrice(each.totalAmount)}`]] : [],
+    )
+    return !about.length || ask('款项已支付，不同意后需要退回，确定不同意吗?', '提示', { about })
   }
   const changed = now.flatMap((each, index): Subject[] => {
-    const [before, by] = [requests[index].totalAmount!, each.totalAmount]
-    return Number(before) === Number(by) ? [] : [[titleOf(each), `￥${showPrice(before)} → ￥${showPrice(by)}`]]
+    const before = requests[index].totalAmount!
+    if (!each || Number(before) === Number(each.totalAmount)) return []
+    return [[titleOf(each), `￥${showPrice(before)} → ￥${showPrice(each.totalAmount)}`]]
   })
   return !changed.length || ask('金额已变更，确定按最新金额同意吗?', '提示', { about: changed })
 }

@@ -9,7 +9,7 @@ import { store } from '@/store'
 import { toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
 import { loadTenantUsers } from '../../people/useTenantUsers'
-import { rememberPlace } from '../places'
+import { forgetPlace, rememberPlace } from '../places'
 
 /** What a host learns of the application that is open in it. */
 export interface ProcessEvents {
@@ -50,6 +50,7 @@ export function useProcess(emit: Emit) {
       const mine = ++reading
       const process = opened
       shown.status = 'loading'
+      if (!Array.isArray(process)) forgetPlace(process)
       const nodes = Array.isArray(process) ? process : examineDetail({ processId: process })
       const [rows, nameOf] = await Promise.all([nodes, names()]).catch((reason) => {
         if (mine === reading) shown.status = 'failed'
@@ -58,7 +59,7 @@ export function useProcess(emit: Emit) {
       if (mine !== reading) return
       shown.status = 'idle'
       const { steps, opinions, copied, current, nodeId, sort } = readProcess(rows, nameOf)
-      if (!Array.isArray(process)) rememberPlace(process, { nodeId: current?.nodeId, sort })
+      if (!Array.isArray(process)) rememberPlace(process, { nodeId: current?.nodeId, sort }, current)
       const ids = copied.flatMap(({ nodePerson }) => idsOf(nodePerson))
       Object.assign(shown, { steps, opinions, copied: ids.map(nameOf) })
       const [first] = rows

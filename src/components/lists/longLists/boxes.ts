@@ -18,7 +18,7 @@ let lastName = 0
 /** By what a row is known while the list shows it. */
 export function keyOf(row: object): Key {
   const { id } = row as { id?: Key }
-  if (id !== undefined) return id
+  if (id) return id
   const record = toRaw(row)
   const name = names.get(record) ?? `row ${++lastName}`
   names.set(record, name)

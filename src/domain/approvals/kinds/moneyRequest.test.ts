@@ -17,6 +17,7 @@ test.each([
   ['12.5', '4', '50'],
   ['0.125', '3', '0.375'],
   ['2.5', '', '9'],
+  ['2,5', '4', ''],
 ])('%s times %s is %s', (price, quantity, amount) => {
   const bought: MoneyLine = { ...line, amount: '9', price, quantity }
   setAmount(bought)
@@ -27,6 +28,8 @@ test.each<[string, 0 | 2, Partial<MoneyLine>[], string | undefined]>([
   ['no lines', 0, [], '请添加列表数据'],
   ['one without an amount before one without a class', 0, [{ amount: '' }, { commonCodeId: '' }], '请输入金额'],
   ['a typed 0', 0, [{ amount: '0' }], undefined],
+  ['a comma', 0, [{ amount: '45,80' }], '请输入最多保留两位小数的值'],
+  ['an income that is claimed once more', 0, [{ amount: -30 }], undefined],
   ['an entry that is worth nothing', 0, [{ amount: 0, entryId: 1 }], '请输入金额'],
   ['an entry twice', 0, [{ entryId: 1 }, { entryId: 1 }], '同一笔记账只能报销一次'],
   ['a picture on two lines', 0, [{ img }, { img }], '同一张图片只能放在一条明细中'],

@@ -1,6 +1,7 @@
 // What somebody writes who wants money: his own back, or a payment to others.
 import { Mul } from '../../arithmetic'
 import { faultsInLines, type Faults } from '../../faults'
+import { faultInNumber, isAmount, isUnsigned } from '../../numberRules'
 import type { Choice, Code } from '../../options'
 import type { Upload } from '../../uploads'
 import { applicationType, type ApplicationDetail } from '../application'
@@ -92,27 +93,35 @@ export const newLine = ({ consumeTime, commonCodeId, amount, detail, img, price,
   commonCodeId,
   amount,
   detail: detail ?? '',
-  img: [...(img ?? [])],
+  img: (img ?? []).map(({ id, path, url, name }) => ({ id, path, url, name })),
   price,
   quantity,
 })
 
 /** A price and a quantity make the amount. */
 export function setAmount(line: MoneyLine) {
-  if (line.price && line.quantity) line.amount = String(Mul(line.price, line.quantity))
+  const { price, quantity } = line
+  if (price && quantity) line.amount = [price, quantity].every(isUnsigned) ? String(Mul(price, quantity)) : ''
 }
 
 /** As they are sent: pictures without their addresses. Only a reimbursement says what its lines were before. */
 export const linesText = (type: MoneyType, lines: readonly MoneyLine[]) =>
   JSON.stringify(
-    lines.map(({ id, entryId, commonCode: _name, waiting: _files, ...line }) =>
-      type === applicationType.reimbursement ? { ...line, id: id || entryId } : line,
+    lines.map((line) =>
+      type === applicationType.reimbursement ? { ...newLine(line), id: line.id || line.entryId } : newLine(line),
     ),
     (name, value) => (name === 'url' ? undefined : value),
   )
 
 /** Nothing was typed, or the bookkeeping entry is worth nothing. */
 const isMissing = (amount: string | number) => amount === '' || amount === 0
+
+/** An income that is claimed once more counts below 0. */
+function faultInFigures({ entryId, amount, price, quantity }: MoneyLine) {
+  const wrong = [price, quantity].find((each) => each && !isUnsigned(each))
+  if (wrong) return isUnsigned.message
+  if (!entryId && !(price && quantity) && amount) return faultInNumber(isAmount, String(amount).replace(/^-/, ''))
+}
 
 export function faultsInMoney(type: MoneyType, { payee, bank, account }: Payee, lines: readonly MoneyLine[]): Faults {
   const isTwice = ({ entryId }: MoneyLine) => !!entryId && lines.filter((line) => line.entryId === entryId).length > 1
@@ -129,6 +138,7 @@ export function faultsInMoney(type: MoneyType, { payee, bank, account }: Payee, 
     ...faultsInLines(lines, (line) => ({
       commonCodeId: !line.commonCodeId && missing('请选择类别'),
       amount:
+        faultInFigures(line) ||
         (isMissing(line.amount) && missing('请输入金额')) ||
         (isTwice(line) && '同一笔记账只能报销一次') ||
         (showsTwice(line) && '同一张图片只能放在一条明细中'),

@@ -26,6 +26,8 @@ export type Pieces = Record<number, Id>
 
 /** One of the orders that come in one pack. */
 export interface PackedOrder extends DeliverableOrder {
+  /** Its rework is another row. */
+  key: string
   deliveryType: Id
   pieces: Pieces
 }
@@ -41,6 +43,12 @@ export function proposedPieces(skus: readonly DeliverableSku[], kind: Id, produc
     return isRework ? returned : accSub(all, returned)
   }
   return Object.fromEntries(skus.map((sku) => [sku.skuId, open(sku) || '']))
+}
+
+export const packedOrder = (order: DeliverableOrder, deliveryType: Id, productionTail: Id): PackedOrder => {
+  const detail = order.detail ?? []
+  const key = `${order.batchNum} ${deliveryType}`
+  return { ...order, key, detail, deliveryType, pieces: proposedPieces(detail, deliveryType, productionTail) }
 }
 
 export const totalOf = (pieces: Pieces) =>

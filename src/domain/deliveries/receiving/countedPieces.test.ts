@@ -23,9 +23,9 @@ test.each([
   expect(entriesFor(lines, code, count).map(({ id, addNumber }) => [id, addNumber])).toEqual(booked)
 })
 
-test('what one person has submitted of a SKU counts together', () => {
-  expect(submittedSku(lines, 'S', 1)).toMatchObject({ id: 1, submitted: 9, stocked: 7, open: 2 })
-  expect(submittedSku(lines, 'M', 2)).toBeUndefined()
+test('what several have submitted of a SKU counts together', () => {
+  expect(submittedSku(lines, 'S')).toMatchObject({ id: 1, submitted: 13, stocked: 7, open: 6 })
+  expect(submittedSku(lines, 'L')).toBeUndefined()
 })
 
 test.each([

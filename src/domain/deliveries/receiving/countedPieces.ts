@@ -25,9 +25,9 @@ export interface SubmittedLine {
 
 const openOf = ({ submitNumber, number }: SubmittedLine) => accSub(submitNumber, number)
 
-/** All that one person has submitted of a SKU; nothing when that is none. */
-export function submittedSku(lines: readonly SubmittedLine[], code: string, registerUser: number) {
-  const own = lines.filter((line) => line.code === code && line.registerUser === registerUser)
+/** All that was submitted of a SKU, whoever has done so; nothing when that is none. */
+export function submittedSku(lines: readonly SubmittedLine[], code: string) {
+  const own = lines.filter((line) => line.code === code)
   if (!own.length) return
   return {
     ...own[0],

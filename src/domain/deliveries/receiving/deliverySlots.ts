@@ -40,6 +40,9 @@ export interface DeliveryTime {
 
 export const sentTime = ({ dateValue, timeValue }: DeliveryTime) => `${dateValue} ${timeValue}`
 
+/** Chosen earlier, it is over by now, which is written "2024-05-06 14:30". */
+export const isPast = ({ dateValue, time }: DeliveryTime, now: string) => `${dateValue} ${time.split('-')[1]}` <= now
+
 /** The parts of a day, and how many of its slots lie in each. */
 export const dayParts = [
   ['上午', 0, 3],

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { stockInStatus } from '../inspection/stockIn'
 import { noteState } from './deliveryNote'
-import { slotEnd, slotOf } from './deliverySlots'
+import { isPast, slotEnd, slotOf } from './deliverySlots'
 import { openQuantity, receiptFault, withExcess } from './receipt'
 import { receiptState, recheckOf, type Recheck, type SignStatus } from './receivingFlow'
 
@@ -93,6 +93,8 @@ test('a delivery comes in one of the day’s slots', () => {
     '2024-05-06 18:30:00',
   ])
   expect([slotOf('2024-05-06 12:00:00'), slotEnd('2024-05-06 12:00:00')]).toEqual([undefined, ''])
+  const chosen = { date: '5月6日', time: '16:30-18:30', dateValue: '2024-05-06', timeValue: '16:30:00' }
+  expect(['2024-05-06 18:29', '2024-05-06 18:30'].map((now) => isPast(chosen, now))).toEqual([false, true])
 })
 
 test.each([

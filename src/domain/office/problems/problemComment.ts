@@ -19,8 +19,8 @@ export interface ProblemComment {
 const timeToWithdraw = 3 * 60_000
 
 /** Its author can take back what he has just said. */
-export function canWithdraw(comment: ProblemComment, me: { userId: Code; username: string }) {
+export function canWithdraw(comment: ProblemComment, me: { userId: Code; username: string }, now = Date.now()) {
   const isOwn = comment.userId ? isSameCode(comment.userId, me.userId) : comment.username === me.username
-  const age = Date.now() - new Date((comment.createTime ?? '').replace(' ', 'T')).getTime()
+  const age = now - new Date((comment.createTime ?? '').replace(' ', 'T')).getTime()
   return isOwn && comment.status === commentStatus.shown && age < timeToWithdraw
 }

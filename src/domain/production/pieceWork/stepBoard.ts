@@ -84,7 +84,7 @@ export class HandoverCard {
   }
 
   get tickedRows() {
-    return this.rows.filter(({ id }) => this.ticked.has(id))
+    return this.foundRows.filter(({ id }) => this.ticked.has(id))
   }
 
   tick(isMeant: (row: GoodsInWork) => boolean) {

@@ -36,8 +36,9 @@ export interface Share {
   steps: PutOutStep[]
   /** The stages that it does from the first step to the last. */
   whole?: Whole
-  /** By colour. */
+  /** By colour; and what was agreed when that was read last. */
   prices: Record<string, number | string>
+  agreed: Share['prices']
   memo: string
   samples: SampleSku[]
 }
@@ -68,6 +69,7 @@ export function newShare(steps: PutOutStep[], chosen: number[], shares: Share[])
     steps: stepsIn(given, dividedTypes),
     whole: wholeOf(given, steps, chosen),
     prices: {},
+    agreed: {},
     memo: '',
     samples: [],
   }

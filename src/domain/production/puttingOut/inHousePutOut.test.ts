@@ -142,7 +142,7 @@ test('each factory gets one order for its steps, or for all its crafts', () => {
     [],
   )
   crafts[2].quantity = 5
-  const sent = inHouseOrders(order, newHead(order, { outDay: 7, endDay: 3 }), {
+  const sent = inHouseOrders(order, newHead(order, { outDay: 7, endDay: 3 }, '2030-01-01'), {
     shares: [cutting, sewing],
     crafts,
     skus: rows,

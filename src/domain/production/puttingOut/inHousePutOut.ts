@@ -16,7 +16,12 @@ const hasFabric = ({ categoryMajors }: Fabrics, color: string) =>
 
 /** How many pieces the fabric makes that was bought for a colour. */
 const makeable = (order: Fabrics, color: string) =>
-  hasFabric(order, color) ? sumBy(order.doNumbers?.filter((each) => each.color === color) ?? [], 'doNumber') : 0
+  hasFabric(order, color)
+    ? sumBy(
+        (order.doNumbers || []).filter((each) => each.color === color),
+        'doNumber',
+      )
+    : 0
 
 /** The fabric of a colour is shared among its sizes as they were ordered. */
 export function advisedSkus(skus: SkuToPutOut[], order: Fabrics): SkuRow[] {

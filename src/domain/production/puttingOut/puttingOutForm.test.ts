@@ -3,7 +3,9 @@ import type { ShownOutsourcedPrice } from '../../styles/prices/factoryPrices'
 import { faultInLockNotice, lockNotice } from './lockNotice'
 import { outsourcedOrder, pricesOfColours, unpricedColour } from './outsourcedPutOut'
 import type { PurchaseToPutOut, SkuToPutOut } from './puttingOut'
-import { faultInSkus, followUpNotice, newHead, openSkus } from './puttingOutForm'
+import { faultInHead, faultInSkus, followUpNotice, newHead, openSkus } from './puttingOutForm'
+
+const today = '2030-01-01'
 
 const agreed = (color: string, firstPrice: number | '', commonPrice: number | '', firstTaxedPrice: number | '' = '') =>
   ({ color, firstPrice, firstTaxedPrice, commonPrice, commonTaxedPrice: '' }) as ShownOutsourcedPrice
@@ -46,7 +48,7 @@ test('what is open of each SKU is proposed, and only what is ticked is sent', ()
     { color: '红', price: 10.1, taxedPrice: '' },
     { color: '白', price: '0.2', taxedPrice: 3 },
   ]
-  expect(outsourcedOrder(order, newHead(order, { outDay: '', endDay: '' }), 2, prices, rows)).toMatchObject({
+  expect(outsourcedOrder(order, newHead(order, { outDay: '', endDay: '' }, today), 2, prices, rows)).toMatchObject({
     wages: 10.1,
     skuInfo: [{ skuId: 1, skuNum: 40 }],
     colorPirce: [{ taxedPrice: 0 }, { taxedPrice: 3, categoryId: 2 }],
@@ -55,8 +57,16 @@ test('what is open of each SKU is proposed, and only what is ticked is sent', ()
   expect(faultInSkus(rows)).toBe('请填写外发数量')
 })
 
+test('a form that comes back days later no longer goes out with a day that is over', () => {
+  const head = {
+    ...newHead({ orderId: 'CG6', categoryNum: 'A1' }, { outDay: 7, endDay: 9 }, today),
+    selfMerchandiser: 1,
+  }
+  expect(['2030-01-08', '2030-01-09'].map((day) => faultInHead(head, day))).toEqual([undefined, '交货日期不能早于今天'])
+})
+
 test('the ways of a notice go in the order that the server expects', () => {
-  const head = newHead({ orderId: 'CG6', categoryNum: 'A1' }, { outDay: 7, endDay: 3 })
+  const head = newHead({ orderId: 'CG6', categoryNum: 'A1' }, { outDay: 7, endDay: 3 }, today)
   head.notice.notifyWay.push('6', '2', '5', '3')
   expect(followUpNotice(head, 9, '')).toMatchObject({ notifyWay: '0,4,2,3,5,6', refId: 9, content3: '' })
 })

@@ -3,7 +3,7 @@ import dayjs from 'dayjs'
 import { faultInWays, groupChatWay, type NotifyChoice } from '../../approvals/notifyWays'
 import { toDoType } from '../../approvals/toDo'
 import { accAdd, accSub, roundingFun } from '../../arithmetic'
-import { isSome } from '../../numberRules'
+import { faultInNumber, isPositiveWhole, isTyped } from '../../numberRules'
 import type { Code } from '../../options'
 import type { NewSample, SampleSku } from '../preProductionSample'
 import type { PurchaseToPutOut, SkuToPutOut } from './puttingOut'
@@ -39,9 +39,7 @@ export interface UsualDays {
   endDay: number | ''
 }
 
-export const daysFrom = (day: string | undefined, days: number) => dayjs(day).add(days, 'day').format('YYYY-MM-DD')
-
-const usualDate = (days: number | '') => (days ? daysFrom(undefined, days) : '')
+export const daysFrom = (day: string, days: number) => dayjs(day).add(days, 'day').format('YYYY-MM-DD')
 
 type Named = Pick<PurchaseToPutOut, 'orderId' | 'categoryNum'>
 
@@ -49,17 +47,18 @@ type Named = Pick<PurchaseToPutOut, 'orderId' | 'categoryNum'>
 export const noticeText = ({ orderId, categoryNum }: Named, factories = '') =>
   `${orderId}，${categoryNum}款，已经外发，请及时对接加工厂${factories && `（${factories}）`}处理物料`
 
-export const newHead = (order: Named, { outDay, endDay }: UsualDays): PutOutHead => ({
+export const newHead = (order: Named, { outDay, endDay }: UsualDays, today: string): PutOutHead => ({
   selfMerchandiser: '',
-  deliveryDate: usualDate(outDay),
-  endDate: usualDate(endDay),
+  deliveryDate: outDay ? daysFrom(today, outDay) : '',
+  endDate: endDay ? daysFrom(today, endDay) : '',
   memo: '',
   notice: { toUserId: '', notifyWay: [...fixedWays], dingDingGroupRobotIds: [], content1: noticeText(order) },
 })
 
-export function faultInHead({ selfMerchandiser, deliveryDate, endDate }: PutOutHead) {
+export function faultInHead({ selfMerchandiser, deliveryDate, endDate }: PutOutHead, today: string) {
   if (!selfMerchandiser) return '请选择跟单员'
   if (!deliveryDate) return '请选择交货日期'
+  if (deliveryDate < today) return '交货日期不能早于今天'
   if (!endDate) return '请选择收尾日期'
 }
 
@@ -102,7 +101,8 @@ export function faultInSkus(skus: SkuRow[], none = '请选择外发的SKU') {
   const chosen = skus.filter(({ check }) => check)
   if (!chosen.length) return none
   if (chosen.some(({ number }) => Number(number) < 0)) return '外发数量不能小于0'
-  if (!chosen.every(({ number }) => isSome(number))) return '请填写外发数量'
+  if (!chosen.every(({ number }) => isTyped(number) && Number(number) !== 0)) return '请填写外发数量'
+  return chosen.map(({ number }) => faultInNumber(isPositiveWhole, number)).find(Boolean)
 }
 
 /** SKUs of which more would be out than was ordered, with both figures. */

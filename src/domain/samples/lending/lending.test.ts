@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { firstFault } from '../../faults'
 import { askedAndLent, type Borrowing } from './borrowing'
 import { blankAskedLine, blankSampleLine, faultsInBorrowing, sentLent } from './borrowingForm'
-import { countIn, faultInReturned } from './sampleReturn'
+import { faultInReturned } from './sampleReturn'
 import { overdueReminderFor, sentOverdueReminder, type BorrowingStatistic } from './statistics'
 
 const line = (skuCode: string, quantity: string | number) => ({ ...blankAskedLine, skuCode, quantity })
@@ -41,7 +41,6 @@ test('each line that was asked for has its own that was handed out', () => {
 })
 
 test('no more can be returned than is still out', () => {
-  expect([countIn('1件', 3), countIn('9', 3), countIn('')]).toEqual(['1', '3', ''])
   const returned = { categoryId: 1, categoryNum: 'JY', skuCode: 'A', quantity: 4 }
   expect(faultInReturned(returned, { unBackNumber: 4 })).toBeUndefined()
   expect(faultInReturned(returned, { unBackNumber: 1, extNumber: 4, actualBackNumber: 3 })).toBe(

@@ -94,20 +94,15 @@ export const sentCounts = (lines: readonly ReturnedSamples[]) =>
 
 export const toConfirm = ({ applyNumber, extNumber }: ReturnedSamples) => applyNumber - (extNumber || 0)
 
-/** What is typed as a count: its digits, and no more than there are. */
-export function countIn(typed: string, most?: number) {
-  const digits = typed.replace(/\D/g, '')
-  return most !== undefined && Number(digits) > most ? `${most}` : digits
-}
-
 export function faultInReturned({ skuCode, quantity }: ReturnLine, limit?: Omit<Returnable, 'id'>) {
   if (!isPositiveWhole(quantity)) return '数量必须为正整数'
   if (!limit || Number(quantity) <= limit.unBackNumber) return
-  const { extNumber = 0, actualBackNumber = 0, notReturnQuantity = 0, unBackNumber } = limit
-  return (
-    `当前SKU【${skuCode}】借出总数量为【${extNumber}】件，已申请归还数量为【${actualBackNumber}】件，` +
-    `已设置不归还数量为【${notReturnQuantity}】件，目前可申请归还的数量为【${unBackNumber}】件！`
-  )
+  const { extNumber, actualBackNumber = 0, notReturnQuantity = 0, unBackNumber } = limit
+  const counts =
+    extNumber === undefined
+      ? '' // a copy knows only how many its original was for
+      : `借出总数量为【${extNumber}】件，已申请归还数量为【${actualBackNumber}】件，已设置不归还数量为【${notReturnQuantity}】件，`
+  return `当前SKU【${skuCode}】${counts}目前可申请归还的数量为【${unBackNumber}】件！`
 }
 
 export const faultsInReturn = (applyReason: string, lines: readonly ReturnLine[], sourceOf: SourceOf): Faults => ({

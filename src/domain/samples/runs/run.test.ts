@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { earlierNodes, laterNodes, workByType, type WorkItem } from './run'
 import { faultInScore, faultInScores, scoredGroups } from './runReturn'
 import { cellsIn, finishedCell, monthText, openBuckets, openCell } from './workStatistics'
@@ -52,9 +52,7 @@ test('work is late by whole days', () => {
 })
 
 test('the month before January is December of the last year', () => {
-  vi.useFakeTimers({ now: new Date('2025-01-31T12:00:00') })
-  expect([0, 1].map(monthText)).toEqual(['2025-01', '2024-12'])
-  vi.useRealTimers()
+  expect([0, 1].map((ago) => monthText(ago, '2025-01-31'))).toEqual(['2025-01', '2024-12'])
 })
 
 test('what somebody works on lies by kind of sample, in the order in which it comes', () => {

@@ -113,4 +113,4 @@ export interface ScoreDetail {
 
 export const totalOf = ({ base, addScore, minusScore }: ScoreDetail) => accAdd(accAdd(base, addScore), minusScore)
 
-export const monthText = (ago: number) => dayjs().subtract(ago, 'month').format('YYYY-MM')
+export const monthText = (ago: number, today: string) => dayjs(today).subtract(ago, 'month').format('YYYY-MM')

@@ -4,6 +4,7 @@ import { firstFault } from '../../faults'
 import type { CodeOf } from '../../options'
 import type { SentBillLine } from '../materials/billOfMaterials'
 import { getTypes, type ListedMaterial } from '../materials/material'
+import { faultInSpace } from '../materials/materialForm'
 
 /** What a line takes over from its material. */
 const blankMaterial = {
@@ -45,30 +46,37 @@ export interface BillPart {
 
 export const dropMaterial = (line: TypedBillLine) => void Object.assign(line, blankMaterial)
 
+export function fieldsOfMaterial(material: ListedMaterial): typeof blankMaterial {
+  const names = Object.keys(blankMaterial)
+  const taken = names.map((name) => [name, material[name as keyof ListedMaterial] ?? ''])
+  return { ...Object.fromEntries(taken), templateId: material.id, memo: material.name }
+}
+
 /** What was found in the warehouse comes from its own supplier; else the user has chosen one. */
 export function takeMaterial(line: TypedBillLine, material: ListedMaterial) {
-  const names = Object.keys(blankMaterial) as (keyof typeof blankMaterial)[]
-  const taken = names.map((name) => [name, material[name as keyof ListedMaterial] ?? ''])
-  Object.assign(line, Object.fromEntries(taken), { templateId: material.id, memo: material.name })
+  Object.assign(line, fieldsOfMaterial(material))
   if (line.getType !== getTypes.fromStock) return
   line.supplier = material.supplier
   line.supplierName = material.supplierName
 }
 
+const figures = ['paperTube', 'spaceDifference', 'outNumber', 'price', 'width'] as const
+
+/** Of one of its figures, also while it is typed. */
+export const faultInFigure = (name: (typeof figures)[number], typed: Quantity) =>
+  (name === 'spaceDifference' && faultInSpace(typed)) || (Number(typed) < 0 && '数量不能小于0') || undefined
+
 /** Nobody has begun with it. */
 const isBlank = ({ supplier, templateId, supplierColor }: TypedBillLine) => !supplier && !templateId && !supplierColor
 
-const faultInLine = (
-  part: string,
-  { supplier, templateId, supplierColor, stepId }: TypedBillLine,
-  needsCraft: boolean,
-) =>
+const faultInLine = (part: string, line: TypedBillLine, needsCraft: boolean) =>
   firstFault({
     part: !part && '请选择部位',
-    supplierColor: !supplierColor && '请选择款式颜色',
-    supplier: !supplier && '请选择供应商',
-    templateId: !templateId && '请选择品名',
-    stepId: needsCraft && !stepId.length && '请在有需要做面料工序的物料选择工序',
+    supplierColor: !line.supplierColor && '请选择款式颜色',
+    supplier: !line.supplier && '请选择供应商',
+    templateId: !line.templateId && '请选择品名',
+    figures: figures.map((name) => faultInFigure(name, line[name])).find(Boolean),
+    stepId: needsCraft && !line.stepId.length && '请在有需要做面料工序的物料选择工序',
   })
 
 /** Why the style can't be made of them. With crafts on fabric, each material is for one or more. */

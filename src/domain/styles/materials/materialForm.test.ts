@@ -19,6 +19,9 @@ test.for<[field: keyof MaterialDraft, typed: string | number, fault?: string]>([
   ['width', ''],
   ['width', '2'],
   ['width', '2.1', '只能输入0.2~2的正小数'],
+  ['spaceDifference', '0'],
+  ['spaceDifference', '12', '空差不能大于10'],
+  ['spaceDifference', '0,97', '只能输入正整数和正小数，不为空格'],
 ])('%s %s: %s', ([field, typed, fault]) => {
   const faults: Partial<Record<keyof MaterialDraft, unknown>> = faultsInMaterial(
     { ...blankMaterial(), [field]: typed },

@@ -1,4 +1,5 @@
 // A fabric or trim as it is typed in, checked and sent.
+import type { Quantity } from '../../arithmetic'
 import {
   faultInNumber,
   isBetween,
@@ -95,12 +96,10 @@ export const receiveWayOptions = [
   { value: receiveWays.strips, label: '按条数收货' },
 ]
 
-/** In metres. */
-export const widthRange = { least: 0.2, most: 2 }
-export const mostSpaceDifference = 10
+export const faultInSpace = (typed: Quantity) => Number(typed) > 10 && '空差不能大于10'
 
 function faultInWidth({ width, receiveWay }: MaterialDraft) {
-  if (!isTyped(width) || isBetween(width, widthRange.least, widthRange.most)) return
+  if (!isTyped(width) || isBetween(width, 0.2, 2)) return
   return isSameCode(receiveWay, receiveWays.strips) && isNaN(Number(width))
     ? '只能输入正整数和正小数'
     : '只能输入0.2~2的正小数'
@@ -118,6 +117,7 @@ export const faultsInMaterial = (material: MaterialDraft, isReplacement: boolean
   img: !material.img.length && '请选择物料图片',
   minor: material.type === materialTypes.fabric && !material.minor.length && '请选择物料成分',
   receiveWay: !isTyped(material.receiveWay) && '请选择收货方式',
+  spaceDifference: faultInSpace(material.spaceDifference) || faultIn(isUnsigned, material.spaceDifference),
   paperTube: faultIn(isUnsigned, material.paperTube),
   outNumber: faultIn(isPositive, material.outNumber),
   consumption: faultIn(isPositive, material.consumption),

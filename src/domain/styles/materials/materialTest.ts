@@ -59,19 +59,22 @@ export function faultInTest(items: readonly TestItem[], { results }: TestFields)
   return missing.length ? `测试项【${missing.join(' | ')}】未选择测试结果，请选择！` : undefined
 }
 
-/** The card as it is sent; what is there already keeps its ids. */
+/** The card as it is sent; what is there already keeps its ids, and stays where the company tests that no more. */
 export function sentTest(
   templateId: number,
   items: readonly TestItem[],
   test: FabricTest | null,
   { results, pictures, memo }: TestFields,
 ): SentFabricTest {
-  const itemList = items.map(({ id: itemId }) => ({
+  const stored = test?.itemList ?? []
+  const former = stored.filter(({ itemId }) => !items.some(({ id }) => id === itemId))
+  const own = items.map(({ id: itemId }) => ({
     itemId,
-    id: test?.itemList?.find((each) => each.itemId === itemId)?.id ?? ('' as const),
+    id: stored.find((each) => each.itemId === itemId)?.id ?? ('' as const),
     resultStatus: results[itemId].resultStatus as TestResult['resultStatus'],
     memo: results[itemId].memo,
   }))
+  const itemList = [...former.map(({ itemId, id, resultStatus, memo }) => ({ itemId, id, resultStatus, memo })), ...own]
   const testImg = pictures.map(({ id, path, name = '' }) => ({ id, path, name }))
   return {
     id: test?.id ?? '',

@@ -77,19 +77,20 @@ export function noticeFields(style: PoolStyle): NoticeFields {
     copied: { kind: receiverKinds.people, ids: '' },
     memo: '',
   }
-  spread(fields)
+  for (const colour of fields.colours) spread(colour, skusOf(fields, colour))
   return fields
 }
 
-/** Takes the place of what was typed for the SKUs. */
-export function spread({ colours, skus }: NoticeFields) {
+export const skusOf = ({ skus }: Pick<NoticeFields, 'skus'>, { color }: OrderedColour) =>
+  skus.filter((sku) => sku.color === color)
+
+/** Over the colour's own SKUs: it takes the place of what was typed for them. */
+export function spread({ ratios, doNumber }: OrderedColour, skus: OrderedSku[]) {
+  const all = sumBy(ratios, ({ value }) => Math.max(Number(value), 0))
   for (const sku of skus) {
-    const colour = colours.find(({ color }) => color === sku.color)
-    const ratio = colour?.ratios.find(({ size }) => size === sku.size)
+    const ratio = ratios.find(({ size }) => size === sku.size)
     sku.shown = Number(ratio?.value) > 0
-    if (!ratio) continue
-    const all = sumBy(colour!.ratios, ({ value }) => Math.max(Number(value), 0))
-    sku.quantity = roundingFun(Mul(accDiv(ratio.value, all), colour!.doNumber))
+    if (ratio) sku.quantity = roundingFun(Mul(accDiv(ratio.value, all), doNumber))
   }
 }
 
@@ -140,7 +141,7 @@ function noticeText(num: string, notice: NoticeFields) {
 }
 
 /** 3月5号通知下单款式 */
-export function noticeTitle(day = new Date()) {
+export function noticeTitle(day: Date) {
   return `${day.getMonth() + 1}月${day.getDate()}号通知下单款式`
 }
 

@@ -1,5 +1,5 @@
 // The prices of an outside factory for a style, while they are edited.
-import { isTyped } from '../../numberRules'
+import { faultInNumber, isAmount, isTyped, isUnsigned } from '../../numberRules'
 import { isSameCode } from '../../options'
 import type { InvoiceTerms } from '../../partners/taxRecipe'
 import { uploadsText } from '../../uploads'
@@ -17,7 +17,14 @@ import {
 export type TypedPrice = Omit<
   OutsourcedPrice,
   'id' | 'categoryId' | 'factoryId' | 'isEnableFactory' | 'priceRemindStatus' | PriceName
-> & { id: number | '' } & Record<PriceName, number | string>
+> &
+  Record<PriceName, number | string> & {
+    id: number | ''
+    /** The taxed prices that were worked out, and not typed. */
+    computed?: Partial<Record<PriceName, number | ''>>
+    /** Pictures that are still to be uploaded, for the draft of the form. */
+    waiting?: string[]
+  }
 
 export const newPrice = (color: string, like?: TypedPrice): TypedPrice => ({
   id: '',
@@ -28,25 +35,49 @@ export const newPrice = (color: string, like?: TypedPrice): TypedPrice => ({
   firstTaxedPrice: like?.firstTaxedPrice ?? '',
   commonPrice: like?.commonPrice ?? '',
   commonTaxedPrice: like?.commonTaxedPrice ?? '',
+  computed: like?.computed,
   img: [],
   remark: '',
   isEnable: 1,
 })
+
+export const priceLabels: Record<PriceName, string> = {
+  firstPrice: '首次原价',
+  firstTaxedPrice: '首次含税价',
+  commonPrice: '日常原价',
+  commonTaxedPrice: '日常含税价',
+}
+
+const highest = 999999.99
+
+/** A taxed price may have been worked out, and then keeps all its decimals. */
+function faultInTyped(name: PriceName, price: number | string) {
+  if (!isTyped(price)) return
+  const [rule, label] = [name.includes('Taxed') ? isUnsigned : isAmount, priceLabels[name]]
+  return faultInNumber(rule, price, label) ?? (Number(price) > highest ? `${label}不能大于${highest}` : undefined)
+}
 
 /** Why a factory can't have these prices. */
 export function faultInOutsourced(prices: Pick<TypedPrice, PriceName>[]) {
   for (const price of prices) {
     if (!isTyped(price.firstPrice) && !isTyped(price.firstTaxedPrice)) return '首次原价/首次含税价 必须输入其中一个'
     if (!isTyped(price.commonPrice) && !isTyped(price.commonTaxedPrice)) return '日常原价/日常含税价 必须输入其中一个'
+    const names = Object.keys(priceLabels) as PriceName[]
+    const wrong = names.map((name) => faultInTyped(name, price[name])).find(Boolean)
+    if (wrong) return wrong
   }
 }
 
-/** Works out the taxed prices that are missing; those that are there stay. */
-export function fillTaxed(price: TypedPrice, terms: Pick<InvoiceTerms, 'taxPoint' | 'taxPointType'>) {
-  if (isTyped(price.firstPrice) && !isTyped(price.firstTaxedPrice))
-    price.firstTaxedPrice = taxedPrice(price.firstPrice, terms)
-  if (isTyped(price.commonPrice) && !isTyped(price.commonTaxedPrice))
-    price.commonTaxedPrice = taxedPrice(price.commonPrice, terms)
+const taxedNames = { firstPrice: 'firstTaxedPrice', commonPrice: 'commonTaxedPrice' } as const
+
+/** Works out the taxed prices, but for those that were typed. Without terms there are none. */
+export function fillTaxed(price: TypedPrice, terms?: Pick<InvoiceTerms, 'taxPoint' | 'taxPointType'>) {
+  for (const name of ['firstPrice', 'commonPrice'] as const) {
+    const taxed = taxedNames[name]
+    if (isTyped(price[taxed]) && !isSameCode(price[taxed], price.computed?.[taxed] ?? '')) continue
+    const result = terms && isUnsigned(price[name]) ? taxedPrice(price[name], terms) : ''
+    Object.assign(price, { [taxed]: result, computed: { ...price.computed, [taxed]: result } })
+  }
 }
 
 /** What was paid elsewhere from the second time on holds here from the first. */

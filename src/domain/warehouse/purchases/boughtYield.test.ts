@@ -42,8 +42,9 @@ test('a line that nobody has shared out is for all garments of its colour', () =
     sizeList: [{ size: 'M', skuNum: 30 }],
     doNumbers: [{ color: '红', doNumber: 25 }],
   })
-  const lines = [line('主面料'), line('里布'), line('拉链'), line('拉链'), line('纽扣', 12)]
-  expect(lines.map((each) => allocatedTo(each, lines))).toEqual([30, 25, 0, 0, 12])
+  const unknown = { ...line('衬布'), doNumbers: undefined }
+  const lines = [line('主面料'), line('里布'), line('拉链'), line('拉链'), line('纽扣', 12), unknown]
+  expect(lines.map((each) => allocatedTo(each, lines))).toEqual([30, 25, 0, 0, 12, 30])
 })
 
 test.each([

@@ -74,7 +74,7 @@ export const orderedPieces = ({ sizeList }: Pick<BoughtLine, 'sizeList'>) => sum
 export function allocatedTo(line: Allocated, lines: readonly Allocated[]) {
   const isSame = (each: Allocated) =>
     each.part === line.part && each.color === line.color && each.orderId === line.orderId
-  if (line.count || lines.filter(isSame).length > 1) return line.count || 0
+  if (Number(line.count) || lines.filter(isSame).length > 1) return line.count || 0
   if (!line.doNumbers || line.part === mainFabric) return orderedPieces(line)
   return sumBy(
     line.doNumbers.filter(({ color }) => color === line.color),

@@ -1,6 +1,5 @@
 // Garments that are bought ready, on their way into stock.
 import type { Quantity } from '../../arithmetic'
-import type { Id } from '../../id'
 import type { CodeOf } from '../../options'
 import { units } from '../units'
 import { entryTypes, type PurchaseSku } from './purchaseOrder'
@@ -50,8 +49,8 @@ export interface Settlement {
 
 /** Pieces of such a line that come into stock. */
 export const garmentEntry = (
-  { id, categoryId, skuId, quantity, purchaseOrderId, addReturnNumber }: ReceivedSku,
-  billId: Id,
+  { id, categoryId, skuId, quantity, addReturnNumber }: ReceivedSku,
+  { id: billId, purchaseOrderId }: EntryBill,
   addNumber: Quantity,
 ) => ({
   purchaseOrder: purchaseOrderId,

@@ -1,5 +1,6 @@
 // Fabrics and some trims are bought, received and kept by strips: rolls or pieces.
 import { accAdd, accDiv, keepTwoDecimal, type Quantity } from '../../arithmetic'
+import { faultInNumber, isTyped, isUnsigned } from '../../numberRules'
 import type { CodeOf } from '../../options'
 import { faultInAmount } from '../goods'
 
@@ -117,6 +118,9 @@ export interface MeasuredStrip {
   quantity: number | string
   stockMeter: number | string
 }
+
+export const faultInMetres = ({ stockMeter }: MeasuredStrip) =>
+  isTyped(stockMeter) ? faultInNumber(isUnsigned, stockMeter, '入库米数') : undefined
 
 /** What one kilogram of a strip yields. */
 export const metresOfKilogram = ({ stockMeter, quantity }: MeasuredStrip) =>

@@ -3,6 +3,8 @@ import { accAdd, accSub } from '../../arithmetic'
 
 export interface Piece {
   quantity: number
+  /** What was typed in its place and can't be. */
+  wrong?: string
   /** It keeps what the others leave. */
   rest?: boolean
 }

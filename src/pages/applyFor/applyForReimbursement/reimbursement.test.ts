@@ -6,9 +6,11 @@ import {
   cardOf,
   choose,
   front,
+  holdAnswer,
   loseAnswer,
   openApp,
   type people,
+  photo,
   pick,
   press,
   says,
@@ -39,12 +41,15 @@ test('a reimbursement is refused, mended, filed again, paid and approved', async
   await openApp(path, {}, 'merchandiser')
   await choose('提交')
   await says('请添加收款人姓名')
-  await spend(0, '快递费', '655.567')
-  await userEvent.upload(page.getByLabelText('选择图片').first(), new File(['x'], '面单.png', { type: 'image/png' }))
+  await spend(0, '快递费', '655,56')
+  await userEvent.upload(page.getByLabelText('选择图片').first(), photo('面单.png'))
   await page.getByText('添加报销明细').click()
   await spend(1, '办公用品', '20.04')
   await pick('选择收款人', /林晓梅/)
   await page.getByLabelText('项目主题').fill('寄样衣')
+  await choose('提交')
+  await says('请输入最多保留两位小数的值')
+  await page.getByLabelText('报销金额').first().fill('655.56')
   await says('￥675.60')
   loseAnswer(createReimbursement.url)
   await choose('提交')
@@ -104,6 +109,26 @@ test('what has been begun lies at the server until it is filed or cleared', asyn
   await expect.element(page.getByLabelText('项目主题')).toHaveValue('停车')
 })
 
+test('a receipt that is still to be uploaded stays with its line', async () => {
+  await openForm()
+  await page.getByText('添加报销明细').click()
+  await spend(1, '快递费', '12.5')
+  holdAnswer('file/upload')
+  await userEvent.upload(page.getByLabelText('选择图片').nth(1), photo('面单.png'))
+  await openForm() // the phone had ended the app
+  const line = (title: string) => page.getByText(title).element().closest('.van-cell-group')!
+  const pictures = (title: string) => line(title).querySelectorAll('img[src^="/files"]').length
+  await expect.poll(() => pictures('报销明细2')).toBe(1)
+  expect(pictures('报销明细1')).toBe(0)
+
+  holdAnswer('file/upload')
+  await userEvent.upload(page.getByLabelText('选择图片').nth(1), photo('小票.png'))
+  await page.getByText('删除', { exact: true }).nth(1).click()
+  await page.getByText('添加报销明细').click()
+  await says('报销明细2')
+  await expect.element(page.getByRole('img')).not.toBeInTheDocument()
+})
+
 test('a draft and classes that a bad network kept away are there later', async () => {
   await openForm()
   await page.getByLabelText('报销金额').fill('12.5')
@@ -125,6 +150,30 @@ test('a draft and classes that a bad network kept away are there later', async (
   await says('￥12.50')
 })
 
+test('what has been begun waits while a copy is filed, and is gone once it has been filed itself', async () => {
+  await openForm()
+  await spend(0, '快递费', '12.5')
+  await pick('选择收款人', /林晓梅/)
+  await leaveForm()
+  await openApp(path, {}, 'merchandiser')
+  await says('￥12.50')
+  await page.getByRole('tab', { name: '查看数据' }).click()
+  await page.getByRole('button', { name: '高级搜索' }).click()
+  await pick('状态', /审批通过/)
+  await press('确定')
+  await press('查询')
+  await cardOf('五月看布').getByRole('button', { name: '复制申请' }).click()
+  await says('￥413.50')
+  await choose('提交')
+  await press('继续提交')
+  await says('报销申请成功')
+  await says('￥12.50')
+  await choose('提交')
+  await says('报销申请成功')
+  await says('￥0.00')
+  expect(newest().fields.totalAmount).toBe(12.5)
+})
+
 test('a payment multiplies price and quantity, and keeps its last line', async () => {
   await openApp('pages/applyFor/paymentList/index')
   await page.getByLabelText('单价').fill('0.125')
@@ -136,7 +185,7 @@ test('a payment multiplies price and quantity, and keeps its last line', async (
   await says('￥0.75')
   await press('删除')
   await says('确定删除吗?')
-  await press('确认')
+  await press('删除')
   await says('￥0.38')
   await choose('提交')
   await says('请填写必要的数据')

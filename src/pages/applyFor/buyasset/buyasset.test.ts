@@ -1,12 +1,13 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
+import { forgetDrafts } from '@/components/forms/keptDrafts'
 import { applications } from '../../../../backend/approvals/applications'
 import { Refusal } from '../../../../backend/refusal'
-import { cardOf, openApp, type people, press, says } from '../../../../tests/app'
+import { cardOf, openApp, type people, photo, pick, press, says } from '../../../../tests/app'
 
 const path = 'pages/applyFor/buyasset/buyasset'
 const approvalCentre = 'pages/applyFor/applyForDepartmentAudit/index'
-const picture = new File(['pixels'], '报价单.png', { type: 'image/png' })
+const picture = photo('报价单.png')
 const newest = () => applications.all()[0]
 
 async function fillIn(assetName: string) {
@@ -50,6 +51,18 @@ test('a purchase is filed once, both approvers agree, and whoever gets a copy re
   await openApp(approvalCentre, {}, 'keeper')
   await page.getByRole('tab', { name: '抄送给我' }).click()
   await expect.element(cardOf('裁缝剪刀')).toHaveTextContent('审批通过')
+})
+
+test('a half-written purchase comes back with the way that was chosen for it', async () => {
+  const form = () => openApp('pages/applyFor/buyasset/add', { type: 0 })
+  await form()
+  await pick('审核流程', '大额资产采购')
+  await page.getByRole('checkbox', { name: '同时发送消息给抄送人' }).click()
+  await form()
+  await says('董事会审批')
+  await expect.element(page.getByRole('combobox', { name: '抄送' })).toHaveTextContent('请选择抄送人')
+  await expect.element(page.getByRole('checkbox', { name: '同时发送消息给抄送人' })).not.toBeChecked()
+  forgetDrafts()
 })
 
 test('a revoked purchase is filed again with its lines and pictures, and refused', async () => {

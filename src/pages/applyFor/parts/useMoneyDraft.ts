@@ -33,7 +33,7 @@ export function useMoneyDraft(
 ) {
   /** What the form does not show, but gives back. */
   let hidden: Pick<MoneyDraft, 'id' | 'payAccountId'> = { id: '', payAccountId: '' }
-  /** What lies there has come: only then may anything take its place. */
+  /** What lies there has come: only then does this one take its place. */
   let isHere = false
 
   async function restore() {
@@ -60,9 +60,6 @@ export function useMoneyDraft(
   }
   void restore()
 
-  const saveHead = (head: MoneyHead, img = '', attachment = '') =>
-    reimbursementTempSave({ type, ...hidden, ...head, img, attachment, sendMessage: request.workflow.sendMessage })
-
   const save = () => {
     const { lines, ...head } = fields
     const detail = JSON.stringify(
@@ -70,17 +67,19 @@ export function useMoneyDraft(
     )
     return Promise.all([
       lines.length ? tempSave({ detail }) : clearTemp({ type }),
-      saveHead(head, uploadsText(request.pictures, 'id', 'path'), uploadsText(request.files, 'id', 'path', 'name')),
+      reimbursementTempSave({
+        type,
+        ...hidden,
+        ...head,
+        img: uploadsText(request.pictures, 'id', 'path'),
+        attachment: uploadsText(request.files, 'id', 'path', 'name'),
+        sendMessage: request.workflow.chosen.sendMessage,
+      }),
     ])
   }
 
   return {
-    /** It has been filed; the next one is for the same brand. */
-    drop() {
-      if (!isHere) return
-      const { brandId } = fields
-      return Promise.all([clearTemp({ type }), saveHead({ ...blankHead, brandId })]).catch(() => undefined)
-    },
+    isHere: () => isHere,
     /** The lines only. */
     async clear() {
       fields.lines = [copyOf(blankLine)]

@@ -1,6 +1,6 @@
 import { ref, watch } from 'vue'
 import { assistItemCommon, getDetail } from '@/api/styles/styleMaterialApi'
-import { answerable, type AssistItem } from '@/domain/assistItem'
+import { askedAnew, type AssistItem } from '@/domain/assistItem'
 import { assetFieldsOf, type Asset } from '@/domain/office/asset'
 import { isSameCode, type Code } from '@/domain/options'
 import { copyOf } from '@/utils/records'
@@ -26,14 +26,14 @@ export function useAssetItems(form: Form, draft: { refill(fill: () => void): voi
 
   async function load() {
     const { classId } = form
-    status.value = 'idle'
-    if (isSameCode(classId, form.askedBy)) return
-    status.value = 'loading'
+    const isAsked = isSameCode(classId, form.askedBy) // in a draft that came back
+    status.value = isAsked ? 'idle' : 'loading'
+    if (isAsked && (asset || !classId)) return
     const items = await itemsOf(classId).catch(() => undefined)
     if (!isSameCode(classId, form.classId)) return
-    status.value = items ? 'idle' : 'failed' // the request layer has told why
+    if (!isAsked) status.value = items ? 'idle' : 'failed' // the request layer has told why
     if (!items) return
-    const asked = { items: copyOf(items).map(answerable), askedBy: classId }
+    const asked = { items: askedAnew(copyOf(items), isAsked ? form.items : []), askedBy: classId }
     if (!asset || own || !isSameCode(classId, asset.classId)) return void Object.assign(form, asked)
     own = items
     draft.refill(() => Object.assign(form, assetFieldsOf(asset), asked))

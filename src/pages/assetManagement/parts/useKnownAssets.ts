@@ -13,5 +13,5 @@ export function useKnownAssets(ids: () => number[], read: (id: number) => Promis
     )
   watch(ids, (all) => all.forEach((id) => known.has(id) || void learn(id)), { immediate: true })
 
-  return { known, keep, renew: () => Promise.all(ids().map(learn)) }
+  return { known, keep, learn }
 }

@@ -36,21 +36,30 @@ export function useRequestedAssets(
   /** Of what is used up, it counts how much of it he has. */
   const byHolder = () => (kind.forOthers ? { applyUserId: form.applyUserId } : {})
 
-  const { known, keep, renew } = useKnownAssets(
+  const { known, keep, learn } = useKnownAssets(
     () => form.lines.map(({ assertId }) => assertId),
     (id) => read({ ...byHolder(), id, assetStatusStr: '0,1,2,3', currentPage: 1, pageSize: 10 }),
   )
 
+  /** What the applicant can bring back. */
+  const readHeld = async () =>
+    kind.forOthers && form.applyUserId
+      ? read({ ...byHolder(), applied: 1, assetStatus: kind.from, currentPage: 1, pageSize: 1000 })
+      : []
+
+  /** As the assets are by now: he may have hundreds, and they come in one list. */
+  async function renew() {
+    const held = isOpen ? await readHeld().catch(() => []) : []
+    keep(...held)
+    const ids = new Set(held.map(({ id }) => id))
+    await Promise.all(form.lines.map(({ assertId }) => ids.has(assertId) || learn(assertId)))
+  }
+
   /** What a new request begins with: the department of the user, and what the applicant has. */
   const begun = useRecord(async () => {
     if (!isOpen) return
-    const { applyUserId } = form
     const { userId } = store.user!
-    const sought = { applyUserId, applied: 1, assetStatus: kind.from, currentPage: 1, pageSize: 1000 } as const
-    const [users, held] = await Promise.all([
-      loadTenantUsers().catch(() => []),
-      kind.forOthers && applyUserId ? read(sought) : [],
-    ])
+    const [users, held] = await Promise.all([loadTenantUsers().catch(() => []), readHeld()])
     return { applyCompanyId: users.find(({ id }) => id === userId)?.orgaId ?? '', held }
   })
   if (kind.forOthers)

@@ -10,7 +10,7 @@ import { draftStatuses, goneStyle, styleStatuses } from '@/domain/styles/style'
 import type { StyleDetail } from '@/domain/styles/styleDetail'
 import type { StyleRow } from '@/domain/styles/styleList'
 import { openPage } from '@/platform/pages/navigation'
-import { ask, toastSuccess } from '@/utils/messages'
+import { ask, deleting, toastSuccess, type Looks } from '@/utils/messages'
 import { existence } from '@/utils/permission'
 import { sendOnce } from '@/utils/sending/sendOnce'
 import type { ListedKind } from './styleKinds'
@@ -38,7 +38,7 @@ export function useStyleActions(
 
   /** What the style lacks is told before it passes. */
   async function mayPass([{ id, name }]: StyleRow[]) {
-    const { listMajors } = await calls.detail({ id })
+    const { listMajors = [] } = await calls.detail({ id })
     const question = partsWithoutMaterial(listMajors).length
       ? '当前款式物料的部位中存在有款式颜色没有启用物料的数据，您确定继续操作吗？'
       : `确认${name}通过初审?`
@@ -56,9 +56,9 @@ export function useStyleActions(
   const isOn = told(({ isEnable }) => isEnable === enabling.on)
 
   const asks =
-    (verb: string) =>
+    (verb: string, looks?: Looks) =>
     ([{ name }]: StyleRow[]) =>
-      ask(`${isPurchased ? '' : '是否'}${verb}${name}?`, '')
+      ask(`${isPurchased ? '' : '是否'}${verb}${name}?`, '', looks)
 
   const ordered =
     (plan: string) =>
@@ -69,7 +69,7 @@ export function useStyleActions(
   /** A design that is void is deleted as well; of a purchased style the user decides that. */
   async function annul([{ id, name }]: StyleRow[]) {
     await sendOnce(calls.annul, { id }, isGone)
-    if (isPurchased && !(await ask(`删除${name}?`, '已作废'))) return toastSuccess('已作废')
+    if (isPurchased && !(await ask(`删除${name}?`, '已作废', deleting))) return toastSuccess('已作废')
     await sendOnce(calls.remove, { id }, isGone)
     toastSuccess(isPurchased ? '已删除' : '已作废')
   }
@@ -164,7 +164,7 @@ export function useStyleActions(
       undoes: 'deletes',
       right: rights.remove,
       fault: keepsIt,
-      asks: asks('删除'),
+      asks: asks('删除', deleting),
       calls: ([{ id }]) => sendOnce(calls.remove, { id }, isGone),
       says: '已删除',
     },

@@ -1,10 +1,12 @@
+// Bills as the server holds them: one that has been dealt with may have left the list of the page.
 import { financeList } from '@/api/finance/financeApi'
-import type { FinanceBill } from '@/domain/finance/bill'
+import { payStatus } from '@/domain/finance/bill'
+import { everyRow } from '@/utils/lists'
 
-/** As the server holds them: one that has been dealt with may have left the list of the page. */
-export async function billsNow() {
-  const { data } = await financeList({ examineStatus: '', payStatus: '', currentPage: 1, pageSize: 1000 })
-  return data ?? []
+export const unpaidBills = () =>
+  everyRow(async (paging) => (await financeList({ examineStatus: '', payStatus: `${payStatus.open}`, ...paging })).data)
+
+export async function lastPaidBills() {
+  const asked = { examineStatus: '', payStatus: `${payStatus.paid}`, currentPage: 1, pageSize: 1000 }
+  return (await financeList(asked)).data
 }
-
-export const billNow = async ({ id }: FinanceBill) => (await billsNow()).find((bill) => bill.id === id)

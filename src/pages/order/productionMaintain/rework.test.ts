@@ -53,6 +53,11 @@ test('a scanned bundle goes back to its workers, who do it again; the count is c
   await press('确定')
   await says('修改返工数成功')
   expect(reworked(batch)).toBe(2)
+  await card(batch).getByRole('button', { name: '改' }).click()
+  await page.getByRole('spinbutton', { name: '数量' }).fill('0')
+  await press('确定')
+  await says('修改返工数成功')
+  expect(reworked(batch)).toBe(0)
   await card(batch).getByRole('button', { name: '完成', exact: true }).click()
   await press('确认')
   await expect.element(card(batch)).toHaveTextContent('已完成')
@@ -82,7 +87,7 @@ test('a factory gives goods that came back to its people', async () => {
   await says('请选择人员')
   await page.getByRole('combobox', { name: '人员姓名' }).click()
   await page.getByPlaceholder('按输入搜索').fill('陈国强')
-  await page.getByRole('checkbox', { name: '合作加工厂' }).click() // all who work there
+  await page.getByRole('checkbox', { name: '远山对接组' }).click() // all who work there
   await press('确定')
   await press('完成')
   await press('确认')

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { getSku } from '@/api/production/productionApi'
+import { addDelivery, getSku } from '@/api/production/productionApi'
+import { forgetDrafts } from '@/components/forms/keptDrafts'
 import { openQuantity } from '@/domain/deliveries/receiving/receipt'
 import { booked, linesOf, type DeliveryLine } from '../../../../backend/deliveries/deliveries'
 import { agree, hold, receiveGoods, sign } from '../../../../backend/deliveries/receiving/receiving'
@@ -89,6 +90,27 @@ test('a factory books three SKUs for tomorrow, and answers for the one that was 
   await cardOf(shirts).getByRole('button', { name: '交货明细' }).click()
   await expect.element(note).toHaveTextContent('已确认收货')
   await expect.element(note).toHaveTextContent('收货数量 17')
+})
+
+test('a half-filled booking comes back with what is still to come, and with what was typed', async () => {
+  const { id } = orders.find(({ batchNum }) => batchNum === jackets)!
+  const openForm = () => openApp('pages/orderSubPackage/delivery/booked', { id, categoryNum: '' }, 'factory')
+  await openForm()
+  await chooseTomorrow('11:00-12:00')
+  await page.getByRole('radio', { name: '正常交货' }).click()
+  const [{ skuId: typed }, sku] = await getSku({ productionOrder: id })
+  const left = openQuantity(sku, 0)
+  await expect.element(countOf(sku.skuId)).toHaveValue(String(left))
+  await countOf(typed).fill('1')
+
+  const line = { skuId: sku.skuId, quantity: 2, qualifiedQuantity: 2, inferiorQuantity: 0, productionOrderId: id }
+  await addDelivery({ delivery: JSON.stringify([line]), deliveryTime: `${day(1)} 09:00:00`, deliveryType: 0 })
+  await openForm()
+  await expect.element(countOf(sku.skuId)).toHaveValue(String(left - 2))
+  await expect.element(countOf(typed)).toHaveValue('1')
+  await page.getByRole('radio', { name: '次品交货' }).click()
+  await expect.element(countOf(typed)).not.toHaveValue('1')
+  forgetDrafts()
 })
 
 test('two orders are booked in one pack, never more than is left, and taken back', async () => {

@@ -98,6 +98,23 @@ test('half of an order goes to a factory at its price, half to the own workshop 
   await says(num)
 })
 
+test('a form that comes back has the prices of today, but for those that were typed', async () => {
+  await openForm()
+  await tick('裁床')
+  await press('分配给加工厂')
+  await pick('加工厂', /宏达裁剪厂/)
+  await expect.element(page.getByLabelText('浅蓝外发工价')).toHaveValue('3')
+  await page.getByLabelText('浅蓝外发工价').fill('2.5')
+  const rates = ratesOf(jacket)!
+  const { bedWages } = rates
+  rates.bedWages = 4
+  await openApp(desk, undefined, 'merchandiser')
+  await cardOf(num).getByRole('button', { name: '外发', exact: true }).click()
+  await expect.element(page.getByLabelText('深蓝外发工价')).toHaveValue('4')
+  await expect.element(page.getByLabelText('浅蓝外发工价')).toHaveValue('2.5')
+  rates.bedWages = bedWages
+})
+
 test('cutting comes first, and a factory that cuts itself makes the others wait', async () => {
   await openForm()
   await tick('车间+尾部')
@@ -168,5 +185,8 @@ test('what is seldom meant is asked: a price of zero, and a factory above its am
   expect(outBatches.all()).toHaveLength(before)
   await page.getByLabelText(/深蓝10外发数量$/).fill('21')
   await says(/之和不能大于【采购面料深蓝可做总数】/)
-  await expect.element(page.getByLabelText(/深蓝10外发数量$/)).toHaveValue('')
+  await expect.element(page.getByLabelText(/深蓝10外发数量$/)).toHaveValue('21')
+  await choose('确认外发')
+  await says(/之和不能大于【采购面料深蓝可做总数】/)
+  expect(outBatches.all()).toHaveLength(before)
 })

@@ -34,9 +34,9 @@ test('a locked order is unlocked, put out to one factory, and its merchandiser h
   await press('确定')
   await says('卡其、S 2件')
   await page.getByLabelText(/S外发数量$/).fill('1.5')
-  await expect.element(page.getByLabelText(/S外发数量$/)).toHaveValue('')
   await choose('确认外发')
-  await says('请填写外发数量')
+  await says('只能输入正整数，且不为0，不为空格')
+  await expect.element(page.getByLabelText(/S外发数量$/)).toHaveValue('1.5')
   await page.getByLabelText(/S外发数量$/).fill('500')
   await choose('确认外发并审核')
   await says('采购80件，外发500件')
@@ -98,9 +98,12 @@ test('a reminder of a locked order needs people and a way that lasts', async () 
   expect(stateOf(locked.id).locked).toBe(true)
 })
 
-test('when only the notice gets lost, it alone is sent again', async () => {
+test('when only the notice gets lost, it alone is sent again; the samples are ordered', async () => {
   await openForm()
   await says('31')
+  await press('添加')
+  await page.getByLabelText(/S数量$/).fill('2')
+  await press('确定')
   const network = globalThis.fetch
   const broken = vi.spyOn(globalThis, 'fetch').mockImplementation((address, init) => {
     return String(address).includes('toDoOutOrderNotify') ? Promise.reject() : network(address, init)
@@ -109,10 +112,13 @@ test('when only the notice gets lost, it alone is sent again', async () => {
   await says('外发已成功，跟单通知还没有发出，请重新发送')
   broken.mockRestore()
   const [{ id }] = outBatches.all()
+  const samples = () => preProductionSamples.all(({ orderId }) => !!orderId && orders.get(orderId).outBatchId === id)
+  expect(samples()).toHaveLength(1)
   await choose('重新发送跟单通知')
   await press('再次提交')
   await expect.poll(() => toDos.find(({ type, refId }) => type === 7 && refId === id)).toBeDefined()
   expect(outBatches.all()[0].id).toBe(id)
+  expect(samples()).toHaveLength(1)
 })
 
 test('when the answer gets lost, the order goes out once, and its notice follows', async () => {

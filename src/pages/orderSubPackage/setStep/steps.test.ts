@@ -4,6 +4,7 @@ import { saveProductionStep } from '@/api/production/productionApi'
 import type { SetStep } from '@/domain/production/pieceWork/stepSetup'
 import { orders } from '../../../../backend/production/orders/orders'
 import { orderSteps } from '../../../../backend/production/orders/orderSteps'
+import { librarySteps } from '../../../../backend/styles/steps/stepLibrary'
 import { cardOf, choose, openApp, press, says, shows } from '../../../../tests/app'
 import { saveSteps } from './parts/orderSteps'
 
@@ -33,6 +34,10 @@ test('a workshop step is deleted, comes back from an earlier order, and gets ano
   await expect.poll(() => namesIn(1)).toEqual(before)
 
   await choose('编辑工序')
+  await page.getByLabelText('单价(元)').first().fill('0,88')
+  await choose('保存')
+  await says('单价(元)只能输入数字')
+  await expect.element(page.getByLabelText('单价(元)').first()).toHaveValue('0,88')
   await page.getByLabelText('单价(元)').first().fill('0.88')
   await page.getByRole('switch', { name: `${first}开放单价` }).click()
   await choose('保存')
@@ -44,8 +49,9 @@ test('a workshop step is deleted, comes back from an earlier order, and gets ano
   })
 })
 
-test('a step that the company has already is not added twice, and costs what it costs in its own stage', async () => {
-  await openApp('pages/orderSubPackage/setStep/updateStep', { id: order().id, type: 1 })
+test('a step that the company has already is not added twice, and costs what it costs in its own stage by now', async () => {
+  const openStage = () => openApp('pages/orderSubPackage/setStep/updateStep', { id: order().id, type: 1 })
+  await openStage()
   for (const [name, answer] of [
     ['整烫', '增加工序成功！'],
     ['整烫', '该自定义工序已存在，请重新填写！'],
@@ -57,10 +63,14 @@ test('a step that the company has already is not added twice, and costs what it 
     await says(answer)
   }
   await press('整烫')
+  await page.getByLabelText('技术要求').last().fill('垫布')
+  librarySteps.find(({ type, name }) => type === 1 && name === '整烫')!.price = 0.7
+  await openStage()
+  await expect.element(page.getByLabelText('单价(元)').last()).toHaveValue('0.7')
   await choose('保存')
   await expect
     .poll(() => orderSteps.find(({ orderId, type, name }) => orderId === order().id && type === 1 && name === '整烫'))
-    .toMatchObject({ price: 0.6 })
+    .toMatchObject({ price: 0.7, technical: '垫布' })
 })
 
 test('a step of which the server knows little is saved with all its fields', async () => {

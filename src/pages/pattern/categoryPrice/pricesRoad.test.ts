@@ -4,9 +4,10 @@ import { orders } from '../../../../backend/production/orders/orders'
 import { recordedPrices } from '../../../../backend/production/puttingOut/recordedPrices'
 import { stepPricesFor } from '../../../../backend/styles/prices/factoryStepPrices'
 import { outsourcedPrices } from '../../../../backend/styles/prices/outsourcedPrices'
+import { crafts } from '../../../../backend/styles/steps/crafts'
 import { librarySteps } from '../../../../backend/styles/steps/stepLibrary'
-import { ratesOf, stepsOf } from '../../../../backend/styles/steps/styleSteps'
-import { cardOf, choose, fill, front, loseAnswer, openApp, press, says, shows } from '../../../../tests/app'
+import { ratesOf, stepsOf, styleSteps } from '../../../../backend/styles/steps/styleSteps'
+import { cardOf, choose, fill, front, holdAnswer, loseAnswer, openApp, press, says, shows } from '../../../../tests/app'
 
 const prices = 'pages/pattern/categoryPrice/index'
 const dialog = (title: string) => page.getByRole('dialog').filter({ hasText: title })
@@ -76,6 +77,28 @@ test('a style gets its steps from the library, in order and priced, and its rate
   expect(ratesOf(4)).toMatchObject({ wages: 16.5, bedWages: 2, priceMemo: '含包装', wagesStatus: 1 })
 })
 
+test('a reviewed price that is typed while the list is read again stays, and is saved, too', async () => {
+  await openApp(prices)
+  await page.getByRole('tab', { name: '自主生产价格' }).click()
+  const card = await find('JY2063-C')
+  const price = card.getByLabelText('审核单价')
+  const leave = () => card.getByText('胸前小标').click()
+  const craft = crafts.find(({ categoryId }) => categoryId === 4)!
+  await price.fill('2,5')
+  await leave()
+  await says('审核单价只能输入正数且保留两位小数')
+  await expect.element(price).toHaveValue('2,5')
+  await price.fill('2.5')
+  const read = holdAnswer('production/categoryStepList')
+  await leave()
+  await says('编辑审核单价成功')
+  await price.fill('2.55')
+  await leave()
+  read()
+  await expect.poll(() => craft.examinePrice).toBe(2.55)
+  await expect.element(price).toHaveValue('2.55')
+})
+
 test('a factory gets a price, and the style is put out there at exactly this price', async () => {
   await openApp(prices)
   const card = await find('JY2044-Q')
@@ -85,11 +108,14 @@ test('a factory gets a price, and the style is put out there at exactly this pri
   await dialog('外包生产价格引用价格').getByRole('button', { name: '确定' }).click()
   await says('该加工厂(远山制衣厂)价格已经添加，不能重复添加！')
   await pick('加工厂', '锦绣绣花厂')
-  await page.getByLabelText('首次原价').fill('34.129')
-  await expect.element(page.getByLabelText('首次原价')).toHaveValue('34.12')
+  await fill('首次原价', '34,12')
   await press('确定')
   await says('日常原价/日常含税价 必须输入其中一个')
-  await page.getByLabelText('日常原价').fill('32')
+  await fill('日常原价', '32')
+  await press('确定')
+  await says('首次原价请输入最多保留两位小数的值')
+  await expect.element(page.getByLabelText('首次原价')).toHaveValue('34,12')
+  await fill('首次原价', '34.12')
   loseAnswer('setRemindStatus')
   const limits = loseAnswer('categoryRemindSave')
   await press('确定')
@@ -140,6 +166,15 @@ test('each factory has step prices of its own, also for a colour', async () => {
     ['-1', 7.5, 0.2],
     ['黑色', 7.5, 0.225],
   ])
+
+  const added = styleSteps.add({ ...stepsOf(1)[0], name: '钉扣' }) // by a colleague, with its price
+  stepPricesFor(1, 2)[0].steps[added.id] = 0.6
+  await factory.getByLabelText('外发工价').fill('8')
+  await factory.getByRole('button', { name: '保存' }).click()
+  await expect
+    .poll(() => stepPricesFor(1, 2))
+    .toMatchObject([{ steps: { [added.id]: 0.6 } }, { color: '黑色', commonPrice: 8 }])
+  styleSteps.remove(added.id)
 })
 
 test('prices that were recorded wrongly are put right, colour by colour, and not over a colleague', async () => {

@@ -12,6 +12,7 @@ import {
   holdAnswer,
   loseAnswer,
   openApp,
+  photo,
   press,
   refuse,
   reply,
@@ -21,7 +22,6 @@ import {
 
 const room = 'pages/pattern/categoryShotNew/'
 
-const picture = (name: string) => new File([name], name, { type: 'image/png' })
 const shown = () => [...front.element().querySelectorAll<HTMLElement>('.picture')].slice(1)
 
 /** Drags the last picture before the second one, which is the first of the matches. */
@@ -79,7 +79,7 @@ test('a term is planned, a style entered with its matches, and colleagues are re
   const colours = front.getByRole('group', { name: '本次已拍颜色' })
   await colours.getByRole('button', { name: '深蓝', exact: true }).click()
   const chooser = front.getByLabelText('选择图片').last()
-  await userEvent.upload(chooser, ['a.png', 'b.png', 'c.png'].map(picture))
+  await userEvent.upload(chooser, ['a.png', 'b.png', 'c.png'].map(photo))
   await says('3个搭配')
   await dragToFront()
   await front.getByText('设置搭配信息').click()
@@ -101,7 +101,7 @@ test('a term is planned, a style entered with its matches, and colleagues are re
   await press('编辑')
   await says('3个搭配')
   await front.getByRole('button', { name: '删除图片' }).nth(1).click()
-  await reply('确认删除该图片?')
+  await reply('确认删除该图片?', '删除')
   await says('删除成功')
   expect(stored().map(({ name }) => name)).toEqual(['搭配1', '搭配2'])
   await choose('保存')

@@ -8,6 +8,7 @@ import {
   front,
   loseAnswer,
   openApp,
+  photo,
   pick,
   press,
   refuse,
@@ -15,7 +16,6 @@ import {
   shows,
 } from '../../../../tests/app'
 
-const picture = (name: string) => new File([name], name, { type: 'image/png' })
 const textsOf = (recordId: number) =>
   progressLines.inOrder((line) => line.recordId === recordId).map(({ pgDesc }) => pgDesc)
 
@@ -39,7 +39,7 @@ test('a period is opened, a style entered, and a factory samples it until it is 
 
   await choose('新增款')
   await pickStyle('JY2058-Q')
-  await userEvent.upload(front.getByLabelText('选择图片').last(), ['a.png', 'b.png'].map(picture))
+  await userEvent.upload(front.getByLabelText('选择图片').last(), ['a.png', 'b.png'].map(photo))
   await fill('备注', '按样衣改')
   await press('确定')
   await says('新增成功')
@@ -78,7 +78,7 @@ test('pictures picked on a card are saved one after the other; what a colleague 
   style.detailImg = [second, { id: 990, path: 'category/55606b', url: '/static/category/55606b', name: '同事.png' }]
   style.memo = '同事写的'
 
-  await userEvent.upload(front.getByLabelText('选择图片').last(), ['a.png', 'b.png', 'c.png'].map(picture))
+  await userEvent.upload(front.getByLabelText('选择图片').last(), ['a.png', 'b.png', 'c.png'].map(photo))
   await expect
     .poll(() => sampledStyles.get(1).detailImg.map(({ name }) => name))
     .toEqual(['', '同事.png', 'a.png', 'b.png', 'c.png'])

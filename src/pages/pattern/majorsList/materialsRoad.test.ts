@@ -2,12 +2,12 @@ import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { billLines } from '../../../../backend/styles/materials/billsOfMaterials'
 import { materials } from '../../../../backend/styles/materials/materials'
-import { choose, fill, openApp, pick, press, says, shows, tab } from '../../../../tests/app'
+import { choose, fill, openApp, photo, pick, press, reply, says, shows, tab } from '../../../../tests/app'
 
 const tick = (name: string) => page.getByRole('radio', { name }).click()
 const cardOf = (name: string) =>
   page.getByRole('article').filter({ has: page.getByRole('heading', { name, exact: true }) })
-const picture = new File(['pixels'], '布样.png', { type: 'image/png' })
+const picture = photo('布样.png')
 
 function refuseOnce(action: string) {
   const network = globalThis.fetch
@@ -98,5 +98,6 @@ test('what was found wrong with a material is written down and crossed out', asy
   await press('保存')
   const problem = page.getByRole('article').filter({ hasText: '拉头卡顿' })
   await problem.getByRole('button', { name: '删除' }).click()
+  await reply('确认删除该数据?', '删除')
   await expect.element(problem).not.toBeInTheDocument()
 })

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { handleCode } from '@/api/scannedCodes'
+import { tagCode } from '@/domain/codes/garmentCodes'
 import { front, openApp, press, says, scanNext } from '../../../../tests/app'
 import { printed } from '../../../../tests/printer'
 
@@ -15,6 +16,10 @@ test('tags are printed for a style, and once more from what hangs on a garment',
   await openApp('pages/printManagement/stickerTagPrint/index')
   await press('查询')
   await says('请填写款式编码')
+  await scanNext(tagCode({ stickerType: 1, flowId: 2001, skuId: 9, orderId: 'CG1004', lineGoodsNum: 'JY2044-Q卡其S' }))
+  await says('CG1004')
+  await scanNext('JY2058-Q牛仔蓝M') // names no order
+  await says('CG1003')
   await page.getByPlaceholder('请输入款式编码').fill('JY2058-Q')
   await press('查询')
   const card = page.getByRole('article').first()

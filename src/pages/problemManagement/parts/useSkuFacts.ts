@@ -8,9 +8,9 @@ const known = reactive(new Map<string, Partial<SkuFacts>>())
 
 export async function learnSkus(problems: ListedProblem[] | null) {
   const codes = (problems ?? []).flatMap(({ problemCategory }) => (problemCategory || []).map(({ skuCode }) => skuCode))
-  const unknown = [...new Set(codes)].filter((code) => code && !known.has(code))
-  if (!unknown.length) return
-  const facts = await getImgNum({ code: unknown.join() }).catch(() => null)
+  const asked = [...new Set(codes)].filter(Boolean)
+  if (!asked.length) return
+  const facts = await getImgNum({ code: asked.join() }).catch(() => null)
   facts?.forEach((each) => known.set(each.skuCode, each))
 }
 

@@ -3,7 +3,7 @@ import { updateOrderStatus } from '@/api/production/productionApi'
 import { orderStatus } from '@/api/warehouse/depotApi'
 import { purchaserSemiProductDetailList } from '@/api/warehouse/materialPurchaseApi'
 import { purchaseLines, purchaseOrders } from '../../../../backend/warehouse/purchases/purchases'
-import { cardOf, choose, front, openApp, press, reply, says, tab } from '../../../../tests/app'
+import { cardOf, choose, front, openApp, press, refuse, reply, says, tab } from '../../../../tests/app'
 
 test('a buyer finds a line by its order, reads what is paid of it, and marks it as inspected', async () => {
   await openApp('pages/purchase/purchaser/purchaser', {}, 'purchaser')
@@ -67,9 +67,10 @@ test('an order changes its state in the shop system; one that is begun is not de
   await choose('确认')
   await says('采购单状态刚才有变化，请核对后重试')
   await says('待审核')
+  refuse('orderStatus', '聚水潭网络异常') // it only tells how the order stands
   await choose('确认')
   await says('操作成功')
-  expect((await orderStatus({ purchaseOrderId: order.id })).status).toBe('Finished')
+  expect((await orderStatus({ purchaseOrderId: order.id }))?.status).toBe('Finished')
 
   await openApp('pages/purchase/index')
   for (const [orderId, outcome] of [

@@ -17,11 +17,12 @@ export interface OwnStep extends WorkshopStep {
   feiStepId: number | ''
 }
 
-const registerOf = ({ feiStepId, inferiorQuantity, reworkQuantity }: OwnStep, finished: Quantity): WorkRegister => ({
+/** It adds to what is registered: here only good pieces are typed. */
+const registerOf = ({ feiStepId }: OwnStep, finished: Quantity): WorkRegister => ({
   feiStepId: Number(feiStepId),
   qualifiedQuantity: finished!,
-  inferiorQuantity: inferiorQuantity || 0,
-  reworkQuantity: reworkQuantity || 0,
+  inferiorQuantity: 0,
+  reworkQuantity: 0,
 })
 
 interface Steps<Step extends OwnStep> {
@@ -44,6 +45,8 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
   const finishing = useCounts(idOf, openOf, typed.finishing, receivedOf)
   /** What he saw when he tapped; where that was nothing yet, what his receipt has brought. */
   const registering = { ...finishing, of: (step: Step) => finishing.of(step) || finishing.of(newest(step) ?? step) }
+  /** What is proposed as finished corrects nothing. */
+  const correcting = { ...finishing, of: (step: Step) => typed.finishing[idOf(step)] }
 
   const receipt = (step: Step): Bookings => ({
     [`received ${step.feiStepId}`]: [newest(step)?.receiveQuantity, receiving.of(step)],
@@ -53,7 +56,7 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
   })
   const correction = (step: Step): Bookings => {
     const { quantity } = newest(step) ?? step
-    return { [`registered ${step.feiStepId}`]: [quantity, accSub(finishing.of(step), quantity)] }
+    return { [`registered ${step.feiStepId}`]: [quantity, accSub(correcting.of(step), quantity)] }
   }
 
   /** Rows that don't show yet what was done with them. */
@@ -119,7 +122,7 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
       '已完成',
     ),
     correct: action(
-      finishing,
+      correcting,
       workshopRules.correct,
       async (step, typed) =>
         (await isMeant(step, typed)) && carRegisterUpdate({ feiStepId: step.feiStepId, qualifiedQuantity: typed! }),

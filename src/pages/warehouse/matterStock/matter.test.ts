@@ -29,6 +29,10 @@ test('a strip is bound to its sequence code, and cut into pieces that add up to 
   expect(strips.get(7).sequenceNum).toBe('202400000019')
 
   await press('面料拆分')
+  await strip.getByLabelText('米数').last().fill('305')
+  await press('确定')
+  await says('拆分数之和不能大于88')
+  await expect.element(strip.getByLabelText('米数').last()).toHaveValue('305')
   await strip.getByLabelText('米数').last().fill('30.5')
   loseAnswer('majorsStrip/split')
   await press('确定')

@@ -13,6 +13,7 @@ import { receiveWays } from '@/domain/styles/materials/material'
 import { defectNames, isDefect, kindIn } from '@/domain/warehouse/defects'
 import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
 import type { PlacedStrip, ToldGoods } from '@/domain/warehouse/positions'
+import { everyRow } from '@/utils/lists'
 import { garmentOn, materialOn, packagingOn } from './labelledGoods'
 
 export interface ShelvedGoods {
@@ -48,12 +49,12 @@ async function garments(skuId: Id, depotDetailId: string) {
 }
 
 async function packaging(refId: Id, depotDetailId: Id) {
-  const rows = await depotPositionListMaterial({ refId, depotDetailId, currentPage: 1, pageSize: 200 })
+  const rows = await everyRow((paging) => depotPositionListMaterial({ refId, depotDetailId, ...paging }), 200)
   return rows.map((row) => ({ ...placed(goodsFamilies.packaging, row), materialId: row.refId }))
 }
 
 async function materials(templateId: Id) {
-  const rows = await depotPositionListMajor({ templateId, currentPage: 1, pageSize: 200 })
+  const rows = await everyRow((paging) => depotPositionListMajor({ templateId, ...paging }), 200)
   return rows.map((row) => ({ ...placed(goodsFamilies.materials, row), templateId: Number(templateId) }))
 }
 

@@ -26,7 +26,7 @@ async function counted() {
 }
 
 test('a forgotten day is entered, counts for the worker, and can be corrected and deleted', async () => {
-  await openApp('pages/workbench/enter/index')
+  await openApp('pages/workbench/enter/index', {}, 'administrator')
   await choose('新增完工')
   await press('确认')
   await says('请选择人员姓名')

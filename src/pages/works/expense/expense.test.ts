@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { applications } from '../../../../backend/approvals/applications'
-import { cardOf, loseAnswer, openApp, pick, press, says } from '../../../../tests/app'
+import { cardOf, loseAnswer, openApp, photo, pick, press, says } from '../../../../tests/app'
 
 test('a plain expense is filed once with its voucher, though an answer gets lost, and both approvers agree from their lists', async () => {
   await openApp('pages/works/expense/index')
@@ -10,7 +10,7 @@ test('a plain expense is filed once with its voucher, though an answer gets lost
   await press('提交申请')
   await says('请完善信息')
   await page.getByLabelText('报销金额').fill('12.5')
-  await userEvent.upload(page.getByLabelText('选择图片'), new File(['x'], '小票.png', { type: 'image/png' }))
+  await userEvent.upload(page.getByLabelText('选择图片'), photo('小票.png'))
   await pick('行政审核', /何静/)
   await pick('总经理审批', /周敏/)
   loseAnswer('reimbursement/create')

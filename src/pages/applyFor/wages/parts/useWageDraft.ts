@@ -21,22 +21,14 @@ export function useWageDraft(
 ) {
   const { workflow, draft } = form
   let stored: SettlementDraft | null | undefined
-  /** Who gets a copy by the template. */
-  let usual: string | undefined
 
-  /** Once both are there, and unless the user has chosen others meanwhile. */
+  /** Once both are there. */
   function copyToo() {
-    if (!stored || usual === undefined) return
-    if (workflow.copied === usual) workflow.copied = stored.ccUsers ?? ''
+    if (!stored || !workflow.nodes.length) return
+    workflow.usual = stored.ccUsers ?? ''
     stop()
   }
-  const stop = watch(
-    () => workflow.nodes,
-    () => {
-      usual = workflow.copied
-      copyToo()
-    },
-  )
+  const stop = watch(() => workflow.nodes, copyToo)
 
   async function restore() {
     stored = await reimbursementTempDetail({ type: applicationType.wages })
@@ -57,8 +49,8 @@ export function useWageDraft(
       if (lines.length) wages.lines = lines.map((line) => ({ ...blankSettlementLine, ...line }))
       form.pictures = uploadsOf(img)
       form.files = uploadsOf(attachment)
+      workflow.chosen.sendMessage = Number(sendMessage) ? 1 : 0
     })
-    workflow.sendMessage = Number(sendMessage) ? 1 : 0
     copyToo()
   }
 
@@ -73,7 +65,9 @@ export function useWageDraft(
       attachment: uploadsText(form.files, 'id', 'path', 'name'),
       templateId: workflow.templateId,
       ccUsers: workflow.copied,
-      sendMessage: workflow.sendMessage,
+      sendMessage: workflow.chosen.sendMessage,
     })
   }
+
+  return { isHere: () => stored !== undefined }
 }

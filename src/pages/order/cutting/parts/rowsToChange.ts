@@ -1,4 +1,5 @@
 import type { HandoverCard } from '@/domain/production/pieceWork/stepBoard'
+import type { GoodsInWork } from '@/domain/production/pieceWork/stepProgress'
 import { toast } from '@/utils/messages'
 import type { BoardStage } from './boardStages'
 
@@ -8,3 +9,6 @@ export function rowsToChange({ tickedRows }: HandoverCard, stage: BoardStage, fi
   if (tickedRows.length) return tickedRows
   toast('请选择菲票')
 }
+
+/** Which of many rows is meant. */
+export const nameOf = ({ number, num }: GoodsInWork) => (number ? `扎号${number}` : num)

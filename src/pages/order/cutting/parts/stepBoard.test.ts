@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { carSkuList, handoverAdd } from '@/api/production/productionApi'
 import { tickets } from '../../../../../backend/production/cutting/tickets'
 import { orderLinesOf } from '../../../../../backend/production/orders/orderLines'
 import { orders } from '../../../../../backend/production/orders/orders'
@@ -104,6 +105,9 @@ test('a chosen colour and size leave only their bundles in view', async () => {
   await press('S 40件 2扎')
   await expect.element(bundle(2).getByRole('checkbox')).toBeChecked()
   await expect.element(bundle(3)).not.toBeInTheDocument()
+  await press('全选')
+  await press('清除分配')
+  await says(/^暂无可清除数据/) // 扎号3 has some
   await press('清除所有选择')
   await expect.element(bundle(3).getByRole('checkbox')).not.toBeChecked()
 })
@@ -201,12 +205,35 @@ test('the tail receives one hand-over at a time, and no more than was handed ove
   await lines.nth(1).click()
   await lines.last().click()
   await expect.element(lines.nth(1)).not.toBeChecked()
-  await page.getByLabelText('接收件数').first().fill('16')
-  await says('序号为1的【接收数量】+【已接收数】不能大于【交货数量】')
-  await expect.element(page.getByLabelText('接收件数').first()).toHaveValue('0')
+  const count = page.getByLabelText('接收件数').last()
+  const open = (count.element() as HTMLInputElement).value
+  await count.fill(`${open}0`)
+  await press('确认')
+  await says(/【接收数量】\+【已接收数】不能大于【交货数量】/)
+  await expect.element(count).toHaveValue(`${open}0`)
+  await count.fill(open)
   await press('确认')
   await says('接收成功')
   expect(handoverLines.all(({ flowId, takeNumber }) => flowId > 5 && takeNumber > 0)).toHaveLength(1)
+})
+
+test('two people count a part of the same garments: who comes second looks first', async () => {
+  await pick('车间交货')
+  const dialog = page.getByRole('dialog')
+  const count = dialog.getByLabelText('数量', { exact: true }).last()
+  await dialog.getByRole('checkbox').last().click()
+  await count.fill('2')
+  const { skuId: refId, outBatchId, purchaseOrderId } = (await carSkuList({ productionOrderId: 4 })).at(-1)!
+  const handover = JSON.stringify([{ type: 1, businessType: 0, refId, number: 2 }])
+  await handoverAdd({ handover, outBatchId, productionOrderId: 4, purchaseOrderId })
+  const before = handoverLines.all().length
+  await press('确认')
+  await says('数量刚才有变化，请核对后重试')
+  expect(handoverLines.all().length).toBe(before)
+  await count.fill('2')
+  await press('确认')
+  await says('成功交货')
+  expect(handoverLines.all().length).toBe(before + 1)
 })
 
 test('a receipt whose bundles do not come closes', async () => {

@@ -5,7 +5,7 @@ import type { AssignedWork, GoodsInWork, NewShare } from '@/domain/production/pi
 import { toast, toastSuccess } from '@/utils/messages'
 import { posting } from '@/utils/sending/posting'
 import type { BoardStage } from './boardStages'
-import { rowsToChange } from './rowsToChange'
+import { nameOf, rowsToChange } from './rowsToChange'
 import { giveShares, isAt, worksNow } from './shares'
 
 type Worker = { userId: number | '' }
@@ -41,12 +41,12 @@ export function useDistribution(orderId: () => Id, renew: () => unknown) {
     const shares: NewShare[] = []
     for (const { card, row } of goods) {
       const holder = card.worksOn(row).find(({ registerUser }) => users.some(({ userId }) => userId === registerUser))
-      if (holder) return toast(`${goods.length > 1 ? nameOf(row) : ''}${holder.registerUserName}已分配`)
+      if (holder) return toast(`${goods.length > 1 ? `${nameOf(row)}：` : ''}${holder.registerUserName}已分配`)
       const orderStep = card.stepOf(stage.type)
       if (!orderStep) return toast('该工序不能在此分配')
       const isKnown = ({ id }: AssignedWork) => card.worksOn(row).some((work) => work.id === id)
       const added = now.filter(isAt({ feiId: row.id, productionStepId: orderStep.id })).find((work) => !isKnown(work))
-      if (added) return toast(`${nameOf(row)}同事刚才已分配给${added.registerUserName}，请核对`)
+      if (added) return toast(`${nameOf(row)}：同事刚才已分配给${added.registerUserName}，请核对`)
       for (const { userId } of users)
         shares.push({
           productionOrder: card.flow.flowId,
@@ -70,6 +70,3 @@ export function useDistribution(orderId: () => Id, renew: () => unknown) {
 
   return { waiting, askForWorkers, distribute }
 }
-
-/** Which of many rows is meant. */
-const nameOf = ({ number, num }: GoodsInWork) => (number ? `扎号${number}：` : `${num}：`)

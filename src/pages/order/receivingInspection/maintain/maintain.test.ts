@@ -21,7 +21,7 @@ const codeOf = ({ refId }: FeiStep) => skus.get(refId).code
 
 /** The cards of a SKU: the counts of the delivery, then those of each step. */
 async function openCounts(share: FeiStep) {
-  await openApp('pages/order/receivingInspection/maintain/index')
+  await openApp('pages/order/receivingInspection/maintain/index', {}, 'administrator')
   await page.getByRole('tab', { name: '质检' }).click()
   const card = cardOf(numbered('SH', share.flowId))
   await card.getByRole('button', { name: '修改' }).click()

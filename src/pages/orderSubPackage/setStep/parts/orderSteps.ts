@@ -9,8 +9,13 @@ export const readSteps = (productionOrder: Id) =>
 
 /** The steps of all stages, which the server keeps as one list. */
 export function saveSteps(steps: readonly SetStep[]) {
-  const sent = steps.map((step) => ({
-    ...step,
+  const sent = steps.map(({ id, productionOrder, type, name, sort, isRegister, ...step }) => ({
+    id,
+    productionOrder,
+    type,
+    name,
+    sort,
+    isRegister,
     price: step.price ?? '',
     miPrice: step.miPrice ?? '',
     technical: step.technical ?? '',

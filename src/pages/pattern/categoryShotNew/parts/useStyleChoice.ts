@@ -32,6 +32,8 @@ export function useStyleChoice(fields: ShotFields, shot?: ListedShot) {
         num,
         ksxxKsys: colours.join(),
         size: sizes.join(),
+        shotedKsys: '',
+        shotingKsys: '',
         img: img || fields.img,
       })
     } finally {

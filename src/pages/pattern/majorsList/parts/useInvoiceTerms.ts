@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { taxRecipeAdd, taxRecipeGetDetail, taxRecipeUpdate } from '@/api/styles/styleMaterialApi'
 import { invoices } from '@/domain/partners/options'
 import { termsOf, termsOwner, type TaxRecipe } from '@/domain/partners/taxRecipe'
+import { typedOver } from '@/utils/changes/merging'
 import { sendOnce } from '@/utils/sending/sendOnce'
 
 /** On which terms invoices for a material are written: its own, or else those of its supplier. */
@@ -16,15 +17,18 @@ export function useInvoiceTerms(stored: TaxRecipe | null, isStored: boolean) {
   })
   const fields = reactive(fieldsOf(stored))
 
-  const isOwn = () => recipe?.type === termsOwner.material
+  const isOwn = () => isStored && recipe?.type === termsOwner.material
 
+  /** Those of the former supplier go at once; what is typed until the others are there stays. */
   async function takeFrom(supplier: number | '') {
     if (isOwn()) return
     const mine = ++asked
+    const blank = fieldsOf((recipe = null))
+    Object.assign(fields, blank)
     const found = supplier ? await taxRecipeGetDetail({ supplier }) : null
     if (mine !== asked) return
     recipe = found
-    Object.assign(fields, fieldsOf(found))
+    Object.assign(fields, typedOver(fields, blank, fieldsOf(found)))
   }
 
   /** A material that never had terms, and needs none, gets none. `read` answers what is stored. */
@@ -38,7 +42,7 @@ export function useInvoiceTerms(stored: TaxRecipe | null, isStored: boolean) {
       subId: recipe?.subId,
       ...(isTaxable === invoices.written ? terms : { subRefId: isStored ? recipe?.refId : material }),
     }
-    if (!isStored || !isOwn()) return sendOnce(taxRecipeAdd, sent, read, { untold: ['subId', 'subRefId'] })
+    if (!isOwn()) return sendOnce(taxRecipeAdd, sent, read, { untold: ['subId', 'subRefId'] })
     return sendOnce(taxRecipeUpdate, { ...sent, id: recipe!.id }, read, { untold: ['subRefId'] })
   }
 

@@ -39,6 +39,8 @@ const anyLine = () => ({
   onlyPurchase: '0',
 })
 
+const pageSize = 10
+
 export interface PaidLine extends BoughtLine {
   /** What should come into stock. */
   due: number
@@ -58,6 +60,10 @@ const asked = ({ allData, ...typed }: LineSearch): BoughtLineFilter => ({
   examineStatusFinish: typed.examineStatusFinish ? 2 : '',
   watchType: allData ? 0 : 1,
 })
+
+/** Lines are shared out among those of their page, also where several pages are read anew as one. */
+const pagesOf = (lines: BoughtLine[]) =>
+  lines.flatMap((_line, place) => (place % pageSize ? [] : [lines.slice(place, place + pageSize)]))
 
 /** The garments that lines are for decide what there was to buy. */
 const figuresForOrders = (line: BoughtLine, _place: number, lines: BoughtLine[]) => {
@@ -95,12 +101,12 @@ export function useBoughtLines(isForOrders: boolean) {
     const paging = { currentPage, pageSize }
     if (isForOrders) {
       const { data, total } = await purchaserSemiProductDetailList({ ...sought, onlyPurchase, ...paging })
-      const lines = withoutRepeats(data).map(figuresForOrders)
+      const lines = pagesOf(data).flatMap((page) => withoutRepeats(page).map(figuresForOrders))
       return { data: await withPayments(lines, purchaseKinds.ownProduction), total }
     }
     const { data, total } = await purchaserMajorDetailList({ ...sought, ...paging })
     const lines = data.map((line) => ({ ...figuresOfSpare(line), detailId: line.id }))
     return { data: await withPayments(lines, purchaseKinds.spareMaterials), total }
   }
-  return usePagedList(load, { filter: anyLine() })
+  return usePagedList(load, { filter: anyLine(), pageSize })
 }

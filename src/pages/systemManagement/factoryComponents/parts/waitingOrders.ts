@@ -1,4 +1,5 @@
 import { statisticsOrderDetail } from '@/api/partners/processingFactoryApi'
+import { mayOpen } from '@/components/actions/mayOpen'
 import { openPage } from '@/platform/pages/navigation'
 
 /** As many numbers as an address can hold. */
@@ -13,11 +14,18 @@ export async function readOrders(numbers: string) {
   return (await Promise.all(parts.map((part) => statisticsOrderDetail({ ordeIds: part.join() })))).flat()
 }
 
+const desk = 'pages/orderSubPackage/productionPutting/index'
+export const mayPutOut = () => mayOpen(desk)
+
 /** The desk where purchase orders are put out; the factory is chosen there already. */
 export const openDesk = (activeKey: number, orderIds: string, factoryId: number | string) =>
-  void openPage('pages/orderSubPackage/productionPutting/index', { activeKey, orderIds, factoryId })
+  void openPage(desk, { activeKey, orderIds, factoryId })
 
-export async function openOrder(orderId: string, factoryId: number | string) {
-  const [order] = await readOrders(orderId)
-  if (order) openDesk(order.outOrderStatus, orderId, factoryId)
+/** Opens one of a factory's orders there, for whoever may put it out. */
+export function orderOpener(factoryId: number | string) {
+  if (!mayPutOut()) return
+  return async (orderId: string) => {
+    const [order] = await readOrders(orderId)
+    if (order) openDesk(order.outOrderStatus, orderId, factoryId)
+  }
 }

@@ -63,8 +63,9 @@ export function useCountedStock(family: CountedFamily) {
 
   /** Begins with the first position that holds them. */
   async function showGoods(found: CountedGoods) {
-    goods.value = found
+    startOver()
     const holding = await goodsStockListDepots({ goodStockId: found.id })
+    goods.value = found
     depots.value = [incoming, ...holding]
     await showDepot((holding[0] ?? incoming).id)
   }
@@ -83,10 +84,16 @@ export function useCountedStock(family: CountedFamily) {
   }
 
   async function showStock(depotId: Id, depotDetailId: Id) {
+    leavePlace()
     Object.assign(place, { depotId, depotDetailId })
-    clear()
     if (!isIncoming.value && !depotDetailId) return
-    await load()
+    try {
+      await load()
+    } catch (reason) {
+      positions.value = []
+      leavePlace() // what lies there isn't known
+      throw reason
+    }
     if (!isHere.value) toast(notHere)
   }
 
@@ -112,7 +119,9 @@ export function useCountedStock(family: CountedFamily) {
     if (!place.depotId) return '请选择仓库'
     if (!isIncoming.value && !place.depotDetailId) return '请选择仓位'
     if (!isIncoming.value && !isHere.value) return notHere
-    return byStrips.value ? faultInStrips(strips.value) : faultInCount(counted.value, stored.value, goods.value.unit)
+    return byStrips.value
+      ? faultInStrips(strips.value, goods.value.unit)
+      : faultInCount(counted.value, stored.value, goods.value.unit)
   }
 
   /** What the count makes of the stock. */
@@ -150,7 +159,8 @@ export function useCountedStock(family: CountedFamily) {
         )
       : { [`${goods.value?.id} ${place.depotDetailId}`]: [stored.value, accSub(counted.value, stored.value)] }
 
-  function clear() {
+  function leavePlace() {
+    Object.assign(place, { depotId: '', depotDetailId: '' })
     stored.value = 0
     counted.value = ''
     strips.value = []
@@ -161,8 +171,7 @@ export function useCountedStock(family: CountedFamily) {
     goods.value = undefined
     depots.value = [incoming]
     positions.value = []
-    Object.assign(place, { depotId: '', depotDetailId: '' })
-    clear()
+    leavePlace()
   }
 
   return {

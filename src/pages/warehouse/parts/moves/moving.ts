@@ -21,7 +21,7 @@ import { offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
 import { foreignPosition, type PlacedStrip } from '@/domain/warehouse/positions'
 import { withUnit } from '@/domain/warehouse/units'
 import { type Looks, toast, toastSuccess } from '@/utils/messages'
-import type { Bookings } from '@/utils/sending/bookings'
+import { areAsSeen, type Bookings } from '@/utils/sending/bookings'
 import { shelvedGoods } from '../shelvedGoods'
 
 /** All of it, unless the user takes less. */
@@ -38,14 +38,13 @@ export interface Target {
 interface Tab {
   take: (label: ScannedCode) => Promise<unknown>
   /** Why what the tab shows can't move. */
-  fault: () => string | undefined
+  fault: () => string | undefined | Promise<string | undefined>
   move: () => Promise<unknown>
   /** What moves where. */
   about: () => Looks
   startOver: () => void
   renew: () => unknown
-  /** Where only a part of what lies there may move. */
-  books?: () => Bookings
+  books: () => Bookings
 }
 
 /** Scans say what moves and where to; then it is confirmed. */
@@ -54,7 +53,7 @@ export const useMove = ({ take, fault, move, about, startOver, ...figures }: Tab
     read: handleAnyCode,
     take,
     async send() {
-      if (!(await agrees('是否确认移仓', { fault, looks: about, renew: figures.renew }))) return
+      if (!(await agrees('是否确认移仓', { fault, looks: about, renew: () => areAsSeen(figures) }))) return
       await move()
       toastSuccess('操作成功')
       startOver()

@@ -1,5 +1,6 @@
 import { reactive, shallowRef } from 'vue'
 import { getDepotDetail } from '@/api/warehouse/depotApi'
+import { agrees } from '@/components/actions/agrees'
 import type { Fact } from '@/components/records/factList.vue'
 import type { Figure } from '@/components/records/figureStrip.vue'
 import { useStation } from '@/components/scan/useStation'
@@ -8,7 +9,8 @@ import type { GoodsFamily } from '@/domain/warehouse/goods'
 import { foreignPosition } from '@/domain/warehouse/positions'
 import { bookingsOf, type ChosenPosition, type PutAway, type Waiting } from '@/domain/warehouse/putAway'
 import { stockUnit } from '@/domain/warehouse/units'
-import { ask, type Looks, showLoading, toast, toastSuccess } from '@/utils/messages'
+import { type Looks, showLoading, toast, toastSuccess } from '@/utils/messages'
+import { areAsSeen } from '@/utils/sending/bookings'
 import { orRefuse } from '../labelledGoods'
 
 /** All that is known of the scanned goods, and how just these are sent: two labels never mix. */
@@ -95,20 +97,21 @@ export function usePutAway(settings: Settings) {
     Object.assign(putAway, blank())
   }
 
+  const figures = { renew, books: () => bookingsOf(goods.value?.name, putAway, goods.value) }
   const { scan, confirm } = useStation({
     read,
     take: (code: ScannedCode) => (code.goodType === 'depot' ? place(code) : show(() => orRefuse(find(code)))),
     async send() {
       const refusal = fault(putAway, goods.value)
       if (refusal) return toast(refusal)
-      if (asks && !(await ask('是否确认上架', undefined, looksOf(goods.value!, putAway)))) return
+      const looks = () => looksOf(goods.value!, putAway)
+      if (asks && !(await agrees('是否确认上架', { looks, renew: () => areAsSeen(figures) }))) return
       await goods.value!.send(putAway)
       toastSuccess('上架成功')
       clear()
       done?.()
     },
-    renew,
-    books: () => bookingsOf(goods.value?.name, putAway, goods.value),
+    ...figures,
   })
 
   return reactive({

@@ -90,7 +90,9 @@ export async function sendThroughShop(send: () => Promise<unknown>, purchaseOrde
 async function tell(code: number, message: string, purchaseOrderId?: Id) {
   playSound('wrong')
   if (code === troubles.noAnswer) message = '网络不稳定或未找到提交数据，请稍后再试！'
-  else if (message === '采购单状态不允许入库' && purchaseOrderId)
-    message = shopOrderRefusal(await orderStatus({ purchaseOrderId }))
+  else if (message === '采购单状态不允许入库' && purchaseOrderId) {
+    const order = await orderStatus({ purchaseOrderId }).catch(() => null)
+    if (order) message = shopOrderRefusal(order)
+  }
   await ask(message, '提示', { no: false, yes: '关闭' })
 }

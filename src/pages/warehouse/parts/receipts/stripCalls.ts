@@ -10,9 +10,9 @@ export type ConfirmedRow = ConfirmedStrip &
     edited?: MeasuredStrip
   }
 
-/** Each confirmed strip keeps the average of all. */
+/** Each confirmed strip keeps the average of all. What was done before holds without it, too. */
 export const storeAverage = (strips: readonly ConfirmedRow[], aveOutMeter = averageMetres(strips)) =>
-  storageUpdateAveOutMeter({ ids: strips.map(({ refId }) => refId).join(), aveOutMeter })
+  storageUpdateAveOutMeter({ ids: strips.map(({ refId }) => refId).join(), aveOutMeter }).catch(() => undefined)
 
 export async function removeStrip(id: number, confirmed: readonly ConfirmedRow[], unit: number) {
   await storageDelete({ id })

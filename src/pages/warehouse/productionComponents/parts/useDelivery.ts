@@ -34,7 +34,7 @@ export function useDelivery(chosen: ChosenDelivery) {
     const flows = order ? await findFlowByPurchaseId({ purchaseOrderId: order.id }) : []
     if (mine !== searches) return
     if (!order) toast('该采购单暂无交货单号')
-    found.value = flows.map((flow) => ({ ...flow, purchaseOrderId: order.id, orderId: order.orderId }))
+    found.value = flows.map((flow) => ({ ...flow, purchaseOrderId: order.id, orderId: order.orderId ?? num }))
   }
   const findTyped = debounce((num: string) => num && find(num), 500)
 
@@ -45,7 +45,7 @@ export function useDelivery(chosen: ChosenDelivery) {
 
   /** A piece that had gone back for rework comes again with its first tag. */
   const isOfDelivery = ({ flowId }: ScannedCode) =>
-    !flowId || isSameCode(flowId, chosen.flowId) || chosen.deliveryType === deliveryTypes.rework
+    !flowId || isSameCode(flowId, chosen.flowId) || chosen.deliveryType !== deliveryTypes.ordered
 
   async function take({ type, feiNumber, flowId }: ScannedCode) {
     if (type === garmentCodes.feiTicket) {

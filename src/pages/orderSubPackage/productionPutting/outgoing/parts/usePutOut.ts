@@ -50,6 +50,12 @@ export async function batchesOf({ id, orderId }: PurchaseToPutOut) {
   return data.filter(({ purchaseOrderId }) => purchaseOrderId === id)
 }
 
+const unsureSamples = '产前版可能没有添加，请在生产跟单中核对'
+
+/** Those that were ordered before the first putting-out. */
+const linkSamples = (outBatchId: number, { skuIds, factoryIds }: Omit<PutOut, 'samples'>) =>
+  maintainProductionId({ skuIds: skuIds.join(), factoryIds: factoryIds.join(), outBatchId, handleType: 0 })
+
 const idsOf = (batches: FollowedBatch[]) => batches.map(({ id }) => id)
 
 /** Who makes what of a putting-out, in the words of what was sent. */
@@ -78,7 +84,8 @@ export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sen
     request: PuttingOutRequest,
     made: (outBatchId: number) => PutOut,
   ) {
-    if (!sent.outBatchId) {
+    const isNew = !sent.outBatchId
+    if (isNew) {
       const added = (await batchesOf(order)).filter(({ id }) => !known.includes(id))
       if (added.length) return tellOf(added)
       const create = async (asked: PuttingOutRequest) => (await action(asked)).data
@@ -87,10 +94,13 @@ export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sen
         answer: ({ id }) => id,
       })
     }
-    const { outBatchId } = sent
+    const outBatchId = Number(sent.outBatchId)
+    const { samples, ...goods } = made(outBatchId)
     toastSuccess('新增外发成功')
+    if (isNew && samples.length)
+      await preProductionCategoryAdd({ jsonArr: JSON.stringify(samples) }).catch(() => warn(unsureSamples))
     await toDoOutOrderNotify({ toDoStr: JSON.stringify([followUpNotice(head, outBatchId, order.img)]) })
-    void linkSamples(outBatchId, made(outBatchId)).catch(() => {}) // the order is out, whatever becomes of them
+    if (!order.outOrderStatus) void linkSamples(outBatchId, goods).catch(() => {}) // the order is out, whatever becomes of it
     page.close(true)
   }
 
@@ -110,17 +120,6 @@ export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sen
     known = [...known, ...idsOf(added)]
     const pieces = sumBy(added, 'quantity')
     warn(`该采购单刚刚已经外发${pieces}件，请核对后再提交`)
-  }
-
-  async function linkSamples(outBatchId: number, { skuIds, factoryIds, samples }: PutOut) {
-    if (!order.outOrderStatus)
-      await maintainProductionId({
-        skuIds: skuIds.join(),
-        factoryIds: factoryIds.join(),
-        outBatchId,
-        handleType: 0,
-      })
-    if (samples.length) await preProductionCategoryAdd({ jsonArr: JSON.stringify(samples) })
   }
 
   return putOut

@@ -16,8 +16,14 @@ import {
 import type { PurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 import { noticeText, type PutOutHead } from '@/domain/production/puttingOut/puttingOutForm'
 import { priceTypes } from '@/domain/styles/prices/factoryPrices'
+import { typedOver } from '@/utils/changes/merging'
 import { toast } from '@/utils/messages'
 import type { InHouseWork } from './inHouseWork'
+
+/** What was typed over them stays. */
+function takePrices(share: Share, agreed: Share['prices']) {
+  Object.assign(share, { prices: typedOver(share.prices, share.agreed, { ...agreed }), agreed })
+}
 
 interface Fields {
   /** Ids of steps. */
@@ -91,13 +97,17 @@ export function useShares(
         categoryFactoryPriceList({ categoryId, factoryId, currentPage: 1, pageSize: 10 }),
       ])
       const named = known.map(({ color }) => color)
-      if (share.factoryId === factoryId) Object.assign(share.prices, pricesOfShare(share, named, agreed?.price, rates))
+      if (share.factoryId === factoryId) takePrices(share, pricesOfShare(share, named, agreed?.price, rates))
     })
 
+  // Those of a form that comes back were agreed when it was left.
+  for (const share of fields.shares.filter(({ factoryId }) => factoryId)) {
+    takePrices(share, {})
+    void readPrices(share)
+  }
+
   async function choose(share: Share, factoryId: number) {
-    const isOther = share.factoryId !== factoryId
-    share.factoryId = factoryId
-    if (isOther) share.prices = {} // never those of the factory before
+    Object.assign(share, { factoryId, prices: {}, agreed: {} })
     if (!makeRoom(share)) {
       follow(factoryOf(share)?.coordinator)
       const told = fields.shares.filter(needsMaterial).map((each) => each.factoryId)
