@@ -81,6 +81,12 @@ function interfere(action: string, happen: (answer: () => Promise<Response>) => 
   return asked
 }
 
+/** What it is asked next by this action never reaches the server. */
+export const loseRequest = (action: string) =>
+  interfere(action, async () => {
+    throw new TypeError('Failed to fetch')
+  })
+
 /** The server does what it is asked next by this action, but its answer never arrives. */
 export const loseAnswer = (action: string) =>
   interfere(action, async (answer) => {

@@ -49,9 +49,10 @@ answer(
 
 answer(
   withdraw,
-  ({ id }, { account }) => {
+  ({ id }, { account, member }) => {
     const comment = comments.get(id)
-    if (!canWithdraw(shown(comment), account.username)) throw new Refusal('只能撤回3分钟内自己发表的评论')
+    if (comment.userId !== member!.id || !canWithdraw(shown(comment), account.username))
+      throw new Refusal('只能撤回3分钟内自己发表的评论')
     Object.assign(comment, { status: commentStatus.withdrawn, withdrawTime: now() })
     return null
   },

@@ -7,7 +7,6 @@ import { expenseClasses } from '../finance/expenseClasses'
 import type { Caller } from '../people/sessions'
 import { answer, byRecord } from '../server'
 import { applicationOf, applications, mayRead, type StoredApplication } from './applications'
-import { asListed } from './shownApplications'
 
 /** Forms name the class of a line by its id. */
 type Line = Pick<ExpenseLine, 'amount'> & { typeName?: string; commonCodeId?: number }
@@ -40,7 +39,7 @@ const alike = (
         stands(each) &&
         isLike(each, lines, employUserId),
     )
-    .map(asListed)
+    .map(({ id }) => ({ id }))
 
 answer(
   reimbursementDetailRepeat,

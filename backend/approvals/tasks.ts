@@ -2,8 +2,7 @@
 import type { PermissionCode } from '@/config/functions'
 import { applicationStatus, payment } from '@/domain/approvals/application'
 import { handling, toDoStatus } from '@/domain/approvals/toDo'
-import { followUp } from '@/domain/approvals/toDoCard'
-import { workplaceOf } from '@/domain/approvals/workplaces'
+import { followUp, isFollowUp } from '@/domain/approvals/toDoCard'
 import { showPrice } from '@/domain/arithmetic'
 import { nameOf } from '../people/accounts'
 import type { Caller } from '../people/sessions'
@@ -58,7 +57,7 @@ function peopleFor(application: StoredApplication, { right }: Task) {
 function tellTask(application: StoredApplication, task: Task, by: number) {
   const { asks, right } = task
   const people = peopleFor(application, task)
-  const content2 = workplaceOf({ content2: right }) ? right : followUp
+  const content2 = isFollowUp({ content2: right }) ? right : followUp
   const told = { ...following(application), content1: linesOfTask(application, task), content2 }
   const waiting = openTasks(application).filter((toDo) => toDo.task === asks)
   if (waiting.length) {

@@ -5,6 +5,7 @@ import * as api from '@/api/production/productionApi'
 import { workingData } from '@/api/production/productionOrderApi'
 import { qualityList } from '@/api/production/productionTaskApi'
 import * as depot from '@/api/warehouse/depotApi'
+import { productCancelStock } from '@/api/warehouse/stockApi'
 import type { ReturnLine } from '@/domain/deliveries/defects/returnNote'
 import { anyOrder } from '@/domain/production/order'
 import { anyPurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
@@ -18,6 +19,7 @@ import { putOut, revokeOrders } from '../production/puttingOut/puttingOut'
 import { startAfresh } from '../records'
 import { skus } from '../styles/styles'
 import { day } from '../time'
+import { bookings } from '../warehouse/stock/stock'
 import { booked, inspectionOf } from './deliveries'
 import { deliveryTotals } from './totals'
 
@@ -185,8 +187,13 @@ test('what a factory makes comes onto a shelf', async () => {
   const [{ id, billId, flowId, purchaseOrderId }] = (await depot.productionEntryList(mine)).data
   await depot.productAdd({ entryDetail: JSON.stringify([{ id, addNumber: 16, skuId, billId, flowId }]) })
   expect(waits(stations.stockToCome)).toContain('1件')
-  await depot.productAdd({ entryDetail: JSON.stringify([{ id, addNumber: 1, skuId, billId, flowId }]) })
+  const bookRest = () =>
+    depot.productAdd({ entryDetail: JSON.stringify([{ id, addNumber: 1, skuId, billId, flowId }]) })
+  await bookRest()
   expect(waits(stations.stockToCome)).toEqual([])
+  await productCancelStock({ goodsStockDetailId: bookings.all()[0].id })
+  expect(waits(stations.stockToCome), 'it has to come in again').toContain('1件')
+  await bookRest()
   expect(await places()).toEqual({ incoming: 17, ...faults })
 
   as(keeper)

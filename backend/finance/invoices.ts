@@ -138,6 +138,7 @@ answer(
     const name = (file as unknown as File).name.replace(/\.\w+$/, '')
     if (name.includes('模糊')) throw new Refusal('发票识别失败')
     const reading: ReadInvoice = {
+      id: '',
       num: name,
       type: 9,
       invoiceStatus: 0,

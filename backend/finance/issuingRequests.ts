@@ -17,9 +17,11 @@ import {
   type RequestFields,
 } from '@/domain/finance/issuingRequest'
 import { isAmount } from '@/domain/numberRules'
+import { endTurn, tellNext, type Station } from '../approvals/next'
 import { brands } from '../brands'
 import { coded, idIn, numberBy } from '../formFields'
 import { memberIds, nameOf } from '../people/accounts'
+import type { Caller } from '../people/sessions'
 import { pageOf, Records } from '../records'
 import { Refusal } from '../refusal'
 import { carrying, containing } from '../search'
@@ -39,7 +41,7 @@ const seeded = (more: Partial<Stored>): Omit<Stored, 'id'> => ({
   ...more,
 })
 
-const requests = new Records<Stored>(() => [
+export const requests = new Records<Stored>(() => [
   seeded({
     orderCode: '2701234567890',
     customerCode: 'tb_10086',
@@ -91,19 +93,39 @@ function typed(sent: Partial<Sent<RequestFields>>): RequestFields {
   return { ...blankRequest, ...sentRequest(fields), amount: numberBy(isAmount, sent.amount) }
 }
 
+const invoiceToIssue: Station = { subject: '登记开票', title: '有发票待开具', right }
+
+const tellIssuers = ({ id, orderCode, invoiceTitle, amount }: Stored, caller: Caller) =>
+  tellNext(invoiceToIssue, id, `${orderCode}\n${invoiceTitle} ￥${amount}`, caller)
+
 answer(
   invoiceReleaseAdd,
-  (sent, { member }) => {
-    requests.add(seeded({ ...typed(sent), createUserId: member!.id, createTime: now() }))
-  },
+  (sent, caller) =>
+    tellIssuers(requests.add(seeded({ ...typed(sent), createUserId: caller.member!.id, createTime: now() })), caller),
   right,
 )
 answer(invoiceReleaseUpdate, ({ id, ...sent }) => void Object.assign(requests.get(id), typed(sent)), right)
-answer(invoiceReleaseDelete, ({ ids }) => requests.named(ids).forEach(({ id }) => requests.remove(id)), right)
+answer(
+  invoiceReleaseDelete,
+  ({ ids }, caller) => {
+    for (const { id } of requests.named(ids)) {
+      requests.remove(id)
+      endTurn(invoiceToIssue, id, caller)
+    }
+  },
+  right,
+)
 answer(
   invoiceReleaseSign,
-  ({ ids, handle }) =>
-    requests.named(ids).forEach((each) => (each.status = handle === '1' ? issuing.issued : issuing.open)),
+  ({ ids, handle }, caller) => {
+    const status = handle === '1' ? issuing.issued : issuing.open
+    for (const each of requests.named(ids)) {
+      if (each.status === status) continue
+      each.status = status
+      if (status === issuing.issued) endTurn(invoiceToIssue, each.id, caller)
+      else tellIssuers(each, caller)
+    }
+  },
   right,
 )
 answer(

@@ -55,7 +55,7 @@ const handedIn = (more: Partial<Stored>): Omit<Stored, 'id'> => ({
   ...more,
 })
 
-const paperwork = new Records<Stored>(() => [
+export const paperwork = new Records<Stored>(() => [
   handedIn({
     refId: 1,
     description: '十二月面料对账单、送货单和合同原件',

@@ -3,12 +3,13 @@ import * as api from '@/api/office/problemApi'
 import { idsOf } from '@/domain/approvals/process'
 import { problemKinds, unhandled, type ListedProblem, type ProblemFilter } from '@/domain/office/problems/problem'
 import { isWithinDepartment } from '../people/organizations'
+import { feesTold } from '../production/orders/extraFees'
 import { pageOf } from '../records'
 import { containing, isAmong } from '../search'
 import { answer, type Sent } from '../server'
 import { styles } from '../styles/styles'
 import { isWithin } from '../time'
-import { chargedFor, problems, told, type StoredProblem } from './problems'
+import { problems, told, type StoredProblem } from './problems'
 import { problemClasses } from './problemSteps'
 
 type Search = Partial<Sent<ProblemFilter>>
@@ -77,13 +78,14 @@ export const findProblems = (sent: Search) =>
         [arose, concerns, isFollowed, comesFrom].every((fits) => fits(problem, sent)),
     )
 
-/** Who only files problems finds his own. */
+/** Who only files problems finds his own. What factories were charged for them is told to those who may charge them. */
 answer(
   api.problemList,
-  (sent, caller) => {
-    const createUser = caller.may('problemRegister') ? sent.createUser : String(caller.member!.id)
-    const found = findProblems({ ...sent, createUser })
-    return pageOf(found, sent).map((problem) => ({ ...problem, ...chargedFor(problem.id, caller) }))
+  (sent, { may, member }) => {
+    const createUser = may('problemRegister') ? sent.createUser : String(member!.id)
+    const feesFor = (id: number) => ({ extraFeeList: feesTold(({ problemId }) => problemId === id) })
+    const found = pageOf(findProblems({ ...sent, createUser }), sent)
+    return may('problemExtraFeeAdd') ? found.map((problem) => ({ ...problem, ...feesFor(problem.id) })) : found
   },
   ['problemRegister', 'problemEntry'],
 )

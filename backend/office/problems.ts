@@ -16,7 +16,6 @@ import { numberIn, picturesIn } from '../formFields'
 import { nameOf } from '../people/accounts'
 import { departments, positions } from '../people/organizations'
 import type { Caller } from '../people/sessions'
-import { feesTold } from '../production/orders/extraFees'
 import { numbered, Records } from '../records'
 import { Refusal } from '../refusal'
 import { answer, demand, type Sent } from '../server'
@@ -108,16 +107,12 @@ export function told(problem: StoredProblem) {
   }
 }
 
-/** What factories were charged for it is told to those who may charge them. */
-export const chargedFor = (problemId: number, { may }: Caller) =>
-  may('problemExtraFeeAdd') && { extraFeeList: feesTold((fee) => fee.problemId === problemId) }
-
 answer(
   api.problemDetail,
-  ({ id }, caller) => {
+  ({ id }) => {
     const problem = problems.get(id)
     const { bizType, type, classId, mark } = problem
-    return { ...told(problem), ...chargedFor(problem.id, caller), bizType, type, problemClassId: classId, mark }
+    return { ...told(problem), bizType, type, problemClassId: classId, mark }
   },
   ['problemRegister', 'problemEntry'],
 )

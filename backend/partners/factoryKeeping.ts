@@ -16,13 +16,13 @@ import {
   factoryOpenOutExamine,
   processingFactoryList as processingFactoryPage,
 } from '@/api/production/productionApi'
-import { outFactoryList } from '@/api/styles/styleMaterialApi'
 import { isTyped, isUnsigned } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
 import { factorySwitch, noAccount, type Factory, type FactoryFields, type FactoryName } from '@/domain/partners/factory'
 import { invoices } from '@/domain/partners/options'
 import { accountOwner } from '@/domain/people/payeeAccount'
 import { enabling } from '@/domain/states'
+import { auditStatuses } from '@/domain/warehouse/outOrders/outOrder'
 import { giveOutWaiting } from '../deliveries/inspection/stages'
 import { coded, pictureAt } from '../formFields'
 import { tenants } from '../people/accounts'
@@ -30,9 +30,11 @@ import type { Caller } from '../people/sessions'
 import { orders } from '../production/orders/orders'
 import { pageOf } from '../records'
 import { Refusal } from '../refusal'
+import { factory, garments, isHolder, openRecordOf } from '../samples/garments'
 import { answer, answerPartners, byRecord, demand, type Sent, toAll } from '../server'
 import { opensStyles } from '../styles/rights'
 import { now } from '../time'
+import { outOrders } from '../warehouse/outOrders/outOrders'
 import { factories, newFactory, seesFactory, type KeptFactory } from './factories'
 import { addFirstAccount, bankDataOf, forgetAccounts } from './partnerAccounts'
 
@@ -81,7 +83,7 @@ const asChoice = ({ id, factoryId, name, isEnable, coordinator }: KeptFactory): 
   isEnable,
   coordinator,
 })
-const choicesOf = (caller: Caller) => seenBy(caller).reverse().map(asChoice)
+export const choicesOf = (caller: Caller) => seenBy(caller).reverse().map(asChoice)
 
 answerPartners(factoryList, (_sent, caller) => choicesOf(caller), toAll)
 answerPartners(
@@ -90,7 +92,6 @@ answerPartners(
     pageOf(seenBy(caller).reverse(), paging).map((each) => ({ ...asChoice(each), cutType: each.cutType })),
   toAll,
 )
-answer(outFactoryList, (_sent, caller) => choicesOf(caller), toAll)
 
 /** All that the form can change; its company and its accounts are none of that. */
 function typed({ outPriceRate = '', coordinator, financeStaff, ...sent }: Sent<FactoryFields>) {
@@ -145,8 +146,14 @@ answer(
   processingFactoryDelete,
   ({ id }) => {
     const { factoryId } = factories.get(id)
-    if (orders.find((order) => order.factoryId === factoryId))
-      throw new Refusal('该加工厂已有生产单，不能删除，可以禁用')
+    const isIts = (each: { factoryId?: number }) => each.factoryId === factoryId
+    const uses = [
+      [orders.find(isIts), '已有生产单'],
+      [outOrders.find((each) => isIts(each) && each.status !== auditStatuses.deleted), '已有出库单'],
+      [garments.find((each) => isHolder(factory(factoryId), openRecordOf(each)?.holder)), '还有样衣'],
+    ] as const
+    const use = uses.find(([found]) => found)
+    if (use) throw new Refusal(`该加工厂${use[1]}，不能删除，可以禁用`)
     factories.remove(id)
     forgetAccounts(accountOwner.factory, factoryId)
   },

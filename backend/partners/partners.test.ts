@@ -8,10 +8,13 @@ import * as api from '@/api/partners/supplierApi'
 import { factoryList } from '@/api/production/productionApi'
 import { taxRecipeGetDetail } from '@/api/styles/styleMaterialApi'
 import { accountOwner } from '@/domain/people/payeeAccount'
+import { outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { as } from '../../tests/member'
 import '../all'
 import { memberIds, tenants } from '../people/accounts'
+import { acting } from '../people/acting'
 import { startAfresh } from '../records'
+import { addOutOrder, outOrders } from '../warehouse/outOrders/outOrders'
 import { factories } from './factories'
 import { suppliers } from './suppliers'
 
@@ -58,7 +61,11 @@ test('a factory that is added again is not paid into its former account', async 
   const fields = { factoryId, name: '新光', businessType: 1, settlementType: 3, contacts: '邓', mobile: '137' }
   const add = (account: object) => processingFactoryAdd({ ...fields, ...account } as never)
   await add({ bank: '农业银行', accountName: '邓', bankAccount: '6222' })
-  await processingFactoryDelete({ id: factories.find((each) => each.factoryId === factoryId)!.id })
+  const remove = () => processingFactoryDelete({ id: factories.find((each) => each.factoryId === factoryId)!.id })
+  const ahead = addOutOrder(outTypes.advance, { factoryId }, acting(memberIds.administrator))
+  await expect(remove()).rejects.toBe('该加工厂已有出库单，不能删除，可以禁用')
+  outOrders.remove(ahead.id)
+  await remove()
   await add({})
   const [found] = await processingFactoryList({ ...page, name: '新光' } as never)
   expect(found).toMatchObject({ factoryId, bankAccount: '' })

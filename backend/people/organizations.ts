@@ -9,7 +9,7 @@ import { departments } from './departments'
 export { departments, isWithinDepartment } from './departments'
 
 export const positions = new Records<{ id: number; name: string }>(() =>
-  '总经理 车工 裁剪工 仓管员 质检员 跟单员 纸样师 行政主管 尾部工 采购员 设计师 会计 车间组长'
+  '总经理 车工 裁剪工 仓管员 质检员 跟单员 纸样师 行政主管 尾部工 采购员 设计师 财务会计 车间组长'
     .split(' ')
     .map((name) => ({ name })),
 )

@@ -137,8 +137,9 @@ answer(
   'categoryCommitPurchase',
 )
 
-/** Nobody has to buy for it any more, or to order it. */
+/** Nobody has to buy for it any more, or to order it, until it is handed to them again. */
 function callOff(style: Style, caller: Caller) {
+  style.designTransfer = 0
   next.endTurn(next.stations.purchase, style.id, caller)
   withdrawNotices(style, caller)
 }

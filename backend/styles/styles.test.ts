@@ -80,6 +80,10 @@ test('whoever has to review a style, or to buy for it, hears of it; what no buye
   as(office)
   await styleApi.commitPurchase({ categoryId: id })
   expect((await find(fields.num)).designTransfer).toBe(2)
+  await styleApi.setUnable({ id })
+  await styleApi.setEnable({ id })
+  expect((await find(fields.num)).designTransfer, 'it can be handed to the buyers again').toBe(0)
+  await styleApi.commitPurchase({ categoryId: id })
   for (const buyer of holdersOf('purchaserOrderList')) {
     as(buyer)
     const [toDo] = await handleList({ ...everything, status: 0, content1: fields.num })

@@ -7,10 +7,12 @@ import * as stock from '@/api/warehouse/stockApi'
 import { sumBy } from '@/domain/arithmetic'
 import { toDoStatus, toDoType } from '@/domain/approvals/toDo'
 import { readWarehouseLabel } from '@/domain/codes/warehouseLabels'
+import { billReview } from '@/domain/finance/bill'
 import { goodsFamilies } from '@/domain/warehouse/goods'
 import { openReceipt } from '@/domain/warehouse/purchases/receipt'
 import { as } from '../../tests/member'
 import { giveToDo, toDos } from '../approvals/toDos'
+import { financeBills } from '../finance/bills'
 import { memberIds } from '../people/accounts'
 import { orderLines } from '../production/orders/orderLines'
 import { orders } from '../production/orders/orders'
@@ -98,6 +100,11 @@ test('a fabric comes in, is put away, goes out to the workshop, and is received 
   expect(notice.status).toBe(toDoStatus.open)
   await api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })
   expect(notice.status).toBe(toDoStatus.done)
+  const isTold = (text: string) => !!toDos.find(({ title, status }) => title === text && status === toDoStatus.open)
+  await api.outOrderRevoke({ ids: String(line.id), type: 0 })
+  expect([isTold('有物料待出库'), isTold('有物料待接收')]).toEqual([true, false])
+  await api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })
+  expect([isTold('有物料待出库'), isTold('有物料待接收')]).toEqual([false, true])
   expect(await jersey()).toMatchObject({ outSourceNumber: 75, storingNum: 0, returnStatus: 1, receiveStatus: 0 })
   await expect(api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })).rejects.toBe('该明细已出库，请刷新后重试')
   expect(await stockOf(1)).toMatchObject({ useableNumber: 0 })
@@ -106,6 +113,7 @@ test('a fabric comes in, is put away, goes out to the workshop, and is received 
   const [arrived] = await api.receiveMajorsList({ productionOrderId })
   expect(arrived).toMatchObject({ id: line.id, outSourceNumber: 75, receiveStatus: 0 })
   await api.receive({ ids: String(line.id) })
+  expect(isTold('有物料待接收')).toBe(false)
 
   as(keeper)
   expect(await jersey()).toMatchObject({ receiveStatus: 2, receiveFacroty: '锦云生产车间' })
@@ -169,7 +177,13 @@ test('a strip goes back to its supplier: stock, due quantity and ledger agree, u
   }
   const before = await due()
 
+  const bill = financeBills.find(({ num }) => num === 'CW000005')!
+  bill.examineStatus = billReview.reviewed
+  const waiting = () => toDos.all(({ subject, status }) => subject === '采购退货' && status === toDoStatus.open)
+
   const { id, outOrderId } = await sendBack('CG1001', 2, 24.3)
+  expect(bill.examineStatus, 'nobody pays it unseen').toBe(billReview.waiting)
+  expect(waiting()[0].content1).toMatch(/CW000005.*24.3公斤/)
   const line = async () => (await api.outOrderDetail({ outOrderId }))[0]
   expect(await line()).toMatchObject({ refundNumber: 24.3, selectedTripIds: '2' })
 
@@ -190,6 +204,7 @@ test('a strip goes back to its supplier: stock, due quantity and ledger agree, u
   await api.outOrderRevoke({ ids: String(id), type: 1 })
   expect(await due()).toEqual(before)
   expect(await stockOf(1)).toMatchObject({ useableNumber: 75 })
+  expect(waiting()).toEqual([])
 })
 
 test('nothing more is to come of a delivery that went back whole', async () => {

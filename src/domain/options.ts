@@ -62,7 +62,8 @@ export const allOr = <Value extends string | number>(...choices: [value: Value, 
   [['', '全部'] as const, ...choices].map(([value, label]) => ({ value, label }))
 
 /** What a field holds that keeps several codes or names: written in JSON, or joined by ",". */
-export function listIn(text?: string | null): string[] {
+export function listIn(codes?: Code): string[] {
+  const text = String(codes ?? '')
   if (!text) return []
   return text.startsWith('[') ? (JSON.parse(text) as (string | number)[]).map(String) : text.split(',')
 }

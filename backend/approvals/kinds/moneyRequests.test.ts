@@ -80,7 +80,7 @@ const receipt = () => {
 
 test('sums are exact, whatever the phone says', async () => {
   expect((await fileMoney([line('655.56'), line('20.04')])).fields.totalAmount).toBe(675.6)
-  await expect(fileMoney([line('-5')])).rejects.toMatch('只能输入')
+  await expect(fileMoney([line('-5')])).rejects.toMatch('最多保留两位小数')
   await expect(fileMoney([line('5', { commonCodeId: classNamed('辅料款') })])).rejects.toBe('请选择类别')
 })
 

@@ -162,6 +162,7 @@ answer(
   ({ businessType, payStatus, receiverName, ...paging }, { member, may }) => {
     const mayKnow =
       may('reimbursementPay') ||
+      may('financeBillGenerateRequestPayBill') ||
       may('financeBillList') ||
       receiverName === nameOf(member!.id) ||
       !!applications.find((each) => each.fields.payee === receiverName && reviews(each, member?.id))

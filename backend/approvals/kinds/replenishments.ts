@@ -170,6 +170,12 @@ kinds[applicationType.material] = {
             name.includes(sent.name ?? '') && (!sent.dutyType || String(dutyType) === sent.dutyType),
         ),
     ),
+  /** Afterwards nobody can choose it any more. */
+  missing: ({ at, nodes, fields }) =>
+    at === nodes.at(-1) &&
+    batchesOf(fields).some(({ majorsDetailVos }) => majorsDetailVos.some(({ access }) => !access))
+      ? '请先点击“编辑”，选择获取途径'
+      : undefined,
 }
 
 answer(api.reimbursementSupplyMajorsAdd, (sent, caller) => fileForm(9, sent, caller), byRecord)

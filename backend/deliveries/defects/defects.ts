@@ -6,6 +6,7 @@ import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { endTurn, holdersOf, stations, tellNext } from '../../approvals/next'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
+import { extraFees } from '../../production/orders/extraFees'
 import { follow } from '../../production/pieceWork/shares'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
@@ -193,6 +194,14 @@ function takeBack({ id, flowId }: FaultLine, pieces: number) {
     }
 }
 
+/** The factory may have been charged for defects that are none. */
+function tellOfFees(delivery: Delivery, caller: Caller) {
+  const fees = extraFees.inOrder(({ deliveryFlowId }) => deliveryFlowId === delivery.id)
+  if (!fees.length) return
+  const told = [nameOf(delivery), ...fees.map(({ name, amount }) => `${name}${amount}元`)].join('，')
+  tellNext(stations.feesToCheck, delivery.id, told, caller, holdersOf('extraFeeProduceExamine'))
+}
+
 /** Defects of a line are good pieces after all, or need no more than rework. */
 export function turnDefects(line: FaultLine, to: 'quantity' | 'reworkQuantity', pieces: number, caller: Caller) {
   openRecord(line.flowId)
@@ -203,6 +212,7 @@ export function turnDefects(line: FaultLine, to: 'quantity' | 'reworkQuantity', 
   const before = faultsOf(flowId).factoryInferior
   takeBack(line, Math.max(pieces - unconfirmedOf(line), 0))
   turnLine(line, to, pieces)
+  tellOfFees(deliveries.get(flowId), caller)
   const { factoryInferior } = faultsOf(flowId)
   if (!factoryInferior) endTurn(stations.defects, flowId, caller)
   else if (factoryInferior < before && decisionOn(flowId).factoryAnswer !== factoryAnswers.agreed)

@@ -209,6 +209,19 @@ test('cleared work is done anew; until then the delivery can go back to the rece
   expect(row).toMatchObject({ signStatus: 1, quantityNumber: 0 })
 })
 
+test('nothing is submitted any more of pieces that have not come after all', async () => {
+  flowId = deliver(skuId, 2)
+  inspectionId = inspectionOf(flowId)!.id
+  const shares = sharesOfFlow(stepTypes.inspection, flowId)
+  shares.forEach((share) => work(share, { quantity: 2 }, true))
+  as(administrator)
+  await api.qualitySubmitStock({ ids: shares[1].id })
+  await api.subtractTotal(await correction(2))
+  await api.addTotal(await correction(2))
+  await api.flowReturn({ ids: inspectionId })
+  expect(await lineIn()).toBeUndefined()
+})
+
 test.each([
   ['cleared', 0],
   ['counted less', 12],

@@ -45,7 +45,8 @@ follow({
     const line = lineOfShare(share)
     const left = doneAt(share).quantity
     if (!line || line.submitNumber <= left) return
-    line.submitNumber = left
+    if (left) line.submitNumber = left
+    else stockInLines.remove(line.id)
     tellWarehouse(share.flowId, nobody)
   },
 })

@@ -133,7 +133,7 @@ answer(
         .filter(containing({ settleCode, assetCode, assetName }, 'settleCode', 'assetCode', 'assetName')),
       sent,
     ),
-  'assetSettleList',
+  ['assetSettleList', 'assertSettle'],
 )
 
 const forEach =

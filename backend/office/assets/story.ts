@@ -43,7 +43,7 @@ story([assets, assetRequests, transfers, disposals], () => {
       model: 'PDA-50',
       unit: '台',
       price: 1850,
-      img: picturesIn('[{"id":1,"path":"task/3b5b7a","name":"铭牌"}]'),
+      img: picturesIn('[{"id":1,"path":"majors/9aa0a6","name":"铭牌"}]'),
     })
     const machine = add('平缝机', sewingMachines, {
       ...inWorkshop,

@@ -81,11 +81,15 @@ test('what a cutter was paid last year stays there when his order is closed this
   expect([paidIn('2026'), paidIn('2027')]).toEqual([paid, -paid])
 })
 
-test('a cutter who is through before the others keeps his pay while cutting goes on', async () => {
+test('a cutter who is through before the others keeps his pay while cutting goes on, until the bundles are cleared', async () => {
   const [{ id, stepId }] = feiSteps.all(({ type, finished }) => type === 0 && !finished)
+  const { orderId: productionOrder } = orderSteps.get(stepId)
+  const own = () => registers.all(({ feiStepId }) => feiStepId === id)
   await finish(id)
-  await expect(api.bedCancelFinish({ id: orderSteps.get(stepId).orderId })).rejects.toBe('该订单未完工')
-  expect(registers.all(({ feiStepId }) => feiStepId === id)).toHaveLength(1)
+  await expect(api.bedCancelFinish({ id: productionOrder })).rejects.toBe('该订单未完工')
+  expect(own()).toHaveLength(1)
+  await api.clearFelList({ productionOrder: String(productionOrder) })
+  expect([sumBy(own(), 'quantity'), feiSteps.get(id).finished]).toEqual([0, false])
 })
 
 test('nobody finishes an order of which nothing is cut', async () => {

@@ -119,6 +119,9 @@ function takeBackPay(cutter: FeiStep) {
 
 const cuttersOf = (orderId: number) => stepsOf(orderId).flatMap(({ id }) => cuttersAt(id))
 
+/** Who was through cuts anew: what he was paid for is cleared. */
+export const cutAnew = (orderId: number) => cuttersOf(orderId).forEach(takeBackPay)
+
 answer(
   api.bedConfirm,
   ({ id, bedFinishNumber }, caller) => {
@@ -128,7 +131,7 @@ answer(
       throw new Refusal(`完成数量不能大于裁货总数(${cut})`)
     cuttersOf(order.id).forEach((cutter) => pay(cutter, Number(bedFinishNumber)))
     order.finished.push(0)
-    tellMerchandiser(order, Number(bedFinishNumber), caller)
+    tellMerchandiser(order, cut, caller)
   },
   right,
 )
@@ -150,7 +153,7 @@ answer(
   api.bedCancelFinish,
   ({ id }, caller) => {
     const order = finishedOrder(id, stepTypes.cutting)
-    cuttersOf(order.id).forEach(takeBackPay)
+    cutAnew(order.id)
     order.finished = order.finished.filter((stage) => stage !== stepTypes.cutting)
     endTurnOf(order, caller)
   },

@@ -9,11 +9,13 @@ import { Refusal } from '../../refusal'
 import { offerCodes } from '../../scannable'
 import { answer } from '../../server'
 import { skus } from '../../styles/styles'
+import { now } from '../../time'
 import { orderLines } from '../orders/orderLines'
 import { openOrder, orders } from '../orders/orders'
 import { handoverOf } from '../pieceWork/handovers'
 import { outBatches } from '../puttingOut/outBatches'
 import { reworkBatches } from '../rework/reworkBatches'
+import { cutAnew } from './cutters'
 import { orderBundles, orderTickets, ticketNum, tickets, type Ticket } from './tickets'
 
 const right = 'productionEditFeiList'
@@ -68,7 +70,7 @@ answer(
       if (!Number.isInteger(quantity) || quantity < 1) throw new Refusal('请输入件数')
     }
     for (const { productionOrder, skuId, quantity, number } of lines)
-      tickets.add({ orderId: Number(productionOrder), skuId, quantity, number, num: '', bed: '' })
+      tickets.add({ orderId: Number(productionOrder), skuId, quantity, number, num: '', bed: '', createTime: '' })
     lines.forEach(({ productionOrder }) => numberAnew(productionOrder))
   },
   right,
@@ -84,26 +86,27 @@ answer(
     const bed = Math.max(0, ...own.map((ticket) => Number(ticket.bed))) + 1
     const laidOut = own.filter(({ num }) => !num)
     if (!laidOut.length) throw new Refusal('没有需要生成的菲票')
-    for (const ticket of laidOut) Object.assign(ticket, { num: ticketNum(ticket.id), bed })
+    for (const ticket of laidOut) Object.assign(ticket, { num: ticketNum(ticket.id), bed, createTime: now() })
   },
   right,
 )
 
-/** Bundles that have left cutting stay as they are. */
-function bundlesStillHere(orderId: string) {
-  openOrder(orderId, stepTypes.cutting)
+/** Bundles that have left cutting stay as they are; of the others nobody is through. */
+function bundlesToClear(orderId: string) {
+  const { id } = openOrder(orderId, stepTypes.cutting)
   const own = orderBundles(orderId)
   const here = own.filter(({ id }) => !handoverOf(id))
   if (own.length && !here.length) throw new Refusal('菲票已全部交货至车间，不能清除')
   if (reworkBatches.find(({ feiId }) => here.some(({ id }) => id === feiId)))
     throw new Refusal('菲票已有返工单，不能清除')
+  cutAnew(id)
   return here
 }
 
 answer(
   api.feiClear,
   ({ productionOrder }) => {
-    for (const bundle of bundlesStillHere(productionOrder)) Object.assign(bundle, { num: '', bed: '' })
+    for (const bundle of bundlesToClear(productionOrder)) Object.assign(bundle, { num: '', bed: '', createTime: '' })
     numberAnew(productionOrder)
   },
   right,
@@ -112,7 +115,7 @@ answer(
 answer(
   api.clearFelList,
   ({ productionOrder }) => {
-    for (const { id } of bundlesStillHere(productionOrder)) tickets.remove(id)
+    for (const { id } of bundlesToClear(productionOrder)) tickets.remove(id)
   },
   right,
 )

@@ -1,5 +1,6 @@
 // The bundles that orders are cut into. With its number a bundle has its fei ticket.
 import { Records } from '../../records'
+import { day } from '../../time'
 import { orderLinesOf } from '../orders/orderLines'
 import { firstOrders } from '../orders/orders'
 
@@ -12,6 +13,8 @@ export interface Ticket {
   quantity: number
   num: string
   bed: number | ''
+  /** When it got its number. */
+  createTime: string
 }
 
 /** Short enough for its code to stay clear of the label's text. */
@@ -22,7 +25,13 @@ export const tickets = new Records<Ticket>(() => {
   const bundles = (orderId: number, each: number) =>
     orderLinesOf(orderId)
       .flatMap(({ skuId }) => Array.from({ length: each }, () => ({ orderId, skuId })))
-      .map((bundle, index) => ({ ...bundle, number: index + 1, quantity: 20, bed: 1 }))
+      .map((bundle, index) => ({
+        ...bundle,
+        number: index + 1,
+        quantity: 20,
+        bed: 1,
+        createTime: `${day(-10)} 09:00:00`,
+      }))
   return [...bundles(large, 10), ...bundles(small, 10), ...bundles(current, 2)].map((bundle, index) => ({
     ...bundle,
     num: ticketNum(index + 1),

@@ -84,7 +84,6 @@ function asListed(fee: Fee): ExtraFee {
     amount: fee.amount,
     img: picturesIn(fee.img),
     categoryImg: [{ url: img }],
-    productionOrderId: fee.orderId,
     batchNum,
     orderId: purchaseOrders.get(purchaseOrderId).orderId,
     categoryNum,
@@ -94,7 +93,6 @@ function asListed(fee: Fee): ExtraFee {
     personnelExamine: examined(fee.personnelExamined),
     financeExamine: examined(fee.financeExamined),
     status: fee.paid ? 1 : 0,
-    isBilled: isBilled(fee),
     createUser: nameOf(fee.createUserId),
     createTime: fee.createTime,
   }
@@ -103,7 +101,7 @@ function asListed(fee: Fee): ExtraFee {
 /** By one of these somebody charges a factory. */
 const charging = ['inferiorExtraFeeAdd', 'qualityExtraFeeSingleAdd', 'problemExtraFeeAdd'] as const
 
-/** Who only charges factories reads what he has charged himself. */
+/** Who only charges factories reads what he has charged himself; for problems, what others have, too. */
 answer(
   api.followList,
   (sent: Partial<Sent<ExtraFeeFilter>> & Paging, { member, may }) => {
@@ -112,7 +110,9 @@ answer(
       .all(({ createTime }) => isWithin(createTime, sent.createTimeStart, sent.createTimeEnd))
       .filter(({ orderId }) => !factoryId || orders.get(orderId).factoryId === Number(factoryId))
       .filter(({ createUserId }) => !createUser || createUserId === Number(createUser))
-      .filter(({ createUserId }) => may('extraFeeFollow') || createUserId === member?.id)
+      .filter(({ createUserId, problemId }) => {
+        return may('extraFeeFollow') || createUserId === member?.id || (!!problemId && may('problemExtraFeeAdd'))
+      })
       .map(asListed)
       .filter(carrying(sent, 'type', 'produceExamine', 'personnelExamine', 'financeExamine', 'status'))
       .filter(containing(sent, 'orderId', 'categoryNum', 'batchNum', 'name'))

@@ -10,7 +10,7 @@ import { arrived } from '../pieceWork/handovers'
 import { orderLines, orderLinesOf } from './orderLines'
 import { finishedOrder, openOrder, orders } from './orders'
 import { finishedIn } from './progress'
-import { tellDelivery } from './turns'
+import { tellDelivery, tellStage } from './turns'
 
 answer(
   api.finishStatus,
@@ -58,6 +58,7 @@ const finishStage =
     }
     rows.forEach((row) => (orderLines.get(row.id)[field] = Number(row[field])))
     order.finished.push(stage)
+    tellStage(stage, order, caller, false)
     tellDelivery(order, caller)
   }
 
@@ -66,6 +67,7 @@ const reopen =
   ({ id }: { id: string }, caller: Caller) => {
     const order = finishedOrder(id, stage)
     order.finished = order.finished.filter((each) => each !== stage)
+    tellStage(stage, order, caller, false)
     tellDelivery(order, caller)
   }
 

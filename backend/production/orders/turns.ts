@@ -4,7 +4,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { stages, stepTypes, type LaterStage } from '@/domain/production/order'
 import { endTurn, holdersOf, nobody, stations, tellNext, type Station } from '../../approvals/next'
 import { leftToDeliver } from '../../deliveries/receiving/deliverable'
-import { isBatchOver } from '../../deliveries/totals'
+import { isBatchOver, isDeliveryOver } from '../../deliveries/totals'
 import { company } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { styles } from '../../styles/styles'
@@ -38,15 +38,22 @@ function tellRest(station: Station, order: Order, pieces: number, caller: Caller
   if (pieces) tellNext(station, order.id, `${nameOf(order)}，${pieces}件`, giver, people)
 }
 
-/** A stage hears what it can still receive, until that is nothing. */
+/** A stage hears what it can still receive, until that is nothing or it is finished. */
 export function tellStage(stage: LaterStage, order: Order, caller: Caller, isPart: boolean) {
   const station = stage === stepTypes.workshop ? stations.bundlesToCome : stations.skusToCome
-  const toCome = sumBy(linesTo(order.id, stage), stillToCome)
+  const toCome = order.finished.includes(stage) ? 0 : sumBy(linesTo(order.id, stage), stillToCome)
   tellRest(station, order, toCome, caller, isPart, holdersOf(beginners[stage], order.factoryId))
 }
 
 export const tellMerchandiser = (order: Order, cut: number, caller: Caller) =>
   tellNext(stations.cutDone, order.id, `${nameOf(order)}，裁货${cut}件`, caller, [order.merchandiserId])
+
+/** Nothing more of its purchase is put out: whoever makes it, or follows it, asks whether that goes on. */
+export function tellCalledOff(order: Order, caller: Caller) {
+  if (isBatchOver(order) || isDeliveryOver(order)) return
+  const people = [...holdersOf('productionOrderList', order.factoryId), order.merchandiserId]
+  tellNext(stations.calledOff, order.id, summary(order), caller, [...new Set(people)])
+}
 
 export const endTurnOf = ({ id }: Order, caller: Caller) => endTurn(stations.newOrder, id, caller)
 

@@ -1,10 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
 import { repealProductionSteps } from '@/api/production/outBatchApi'
 import * as api from '@/api/production/productionApi'
-import { completeOutOrder } from '@/api/warehouse/materialPurchaseApi'
+import { cancelOutInvalid, completeOutOrder, purchaseOrderOutInvalid } from '@/api/warehouse/materialPurchaseApi'
 import { anyPurchaseToPutOut } from '@/domain/production/puttingOut/puttingOut'
 import { as } from '../../../tests/member'
 import '../../all'
+import { openTurns, stations } from '../../approvals/next'
 import { memberIds } from '../../people/accounts'
 import { startAfresh } from '../../records'
 import { day } from '../../time'
@@ -45,6 +46,16 @@ test.each<[filter: Partial<typeof anyPurchaseToPutOut>, orders: string]>([
 test('a purchase that is put out completely is found by the day of that', async () => {
   await completeOutOrder({ ids: 4 })
   expect(await found({ outFinishTimeStart: day(), outFinishTimeEnd: day(1) })).toBe('4')
+})
+
+test('who makes a purchase, and who follows it, hears that it is void, until that is taken back', async () => {
+  const order = orders.find(({ batchNum }) => batchNum === 'SC1004-1')!
+  const told = () => openTurns(stations.calledOff, order.id).map(({ toUserId }) => toUserId)
+  const ids = order.purchaseOrderId
+  await purchaseOrderOutInvalid({ ids })
+  expect(told()).toEqual(expect.arrayContaining([memberIds.factory, memberIds.merchandiser]))
+  await cancelOutInvalid({ ids })
+  expect(told()).toEqual([])
 })
 
 test('repealed crafts leave no order behind that waits for its examination', async () => {

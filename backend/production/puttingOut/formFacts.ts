@@ -2,13 +2,17 @@
 import * as api from '@/api/production/productionApi'
 import * as styleApi from '@/api/styles/styleMaterialApi'
 import { Mul, sumBy } from '@/domain/arithmetic'
+import { priceStatuses } from '@/domain/styles/prices/factoryPrices'
 import { amountOf } from '../../deliveries/figures'
 import { factories, factoryNamed } from '../../partners/factories'
+import { choicesOf } from '../../partners/factoryKeeping'
 import { memberIds } from '../../people/accounts'
 import { Records } from '../../records'
 import { answer } from '../../server'
+import { outsourcedPrices } from '../../styles/prices/outsourcedPrices'
 import { crafts } from '../../styles/steps/crafts'
 import { day } from '../../time'
+import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orderLinesOf } from '../orders/orderLines'
 import { orders, type Order } from '../orders/orders'
 import { orderSteps } from '../orders/orderSteps'
@@ -24,6 +28,22 @@ answer(
       .split(',')
       .filter(Boolean)
       .map((each) => ({ color: each, isFirst: known.includes(each) ? 1 : 0 }))
+  },
+  'productionPuttingList',
+)
+
+/** Who has prices for the style; anybody where nobody has. */
+answer(
+  styleApi.outFactoryList,
+  ({ purchaseOrderId }, caller) => {
+    const { categoryId } = purchaseOrders.get(purchaseOrderId)
+    const isPriced = ({ factoryId }: { factoryId: number }) =>
+      !!outsourcedPrices.find(
+        (price) =>
+          price.categoryId === categoryId && price.factoryId === factoryId && price.isEnable === priceStatuses.inForce,
+      )
+    const all = choicesOf(caller)
+    return all.some(isPriced) ? all.filter(isPriced) : all
   },
   'productionPuttingList',
 )
@@ -103,7 +123,7 @@ const divisions = new Records<{ id: number; name: string; content: string }>(() 
     QQ: [],
     content1: '',
   }
-  const part = (tenantId: number, flag: 'onlyBedAll' | 'allCarTail') => ({
+  const part = (tenantId: number, flag: 'allSelect' | 'onlyBedAll' | 'allCarTail') => ({
     tenantId,
     selfMerchandiser: 11,
     orderNotify,
@@ -115,7 +135,10 @@ const divisions = new Records<{ id: number; name: string; content: string }>(() 
     onlyCarAll: false,
     [flag]: true,
   })
-  return [{ name: '本厂裁，远山做', content: JSON.stringify([part(1, 'onlyBedAll'), part(2, 'allCarTail')]) }]
+  return [
+    { name: '本厂裁，远山做', content: JSON.stringify([part(1, 'onlyBedAll'), part(2, 'allCarTail')]) },
+    { name: '远山全做', content: JSON.stringify([part(2, 'allSelect')]) },
+  ]
 })
 
 answer(

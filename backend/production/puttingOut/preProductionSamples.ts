@@ -55,7 +55,7 @@ const told = (each?: Done) => [each ? nameOf(each.userId) : '', each?.time ?? ''
 const orderOf = ({ orderId }: Sample) => orders.find(({ id }) => id === orderId)
 
 function asListed(sample: Sample): PreProductionSample {
-  const { id, purchaseOrderId, factoryId, skuId, quantity, handleStatus, handled, created, examined } = sample
+  const { id, purchaseOrderId, factoryId, skuId, handleStatus, handled, created, examined } = sample
   const purchase = purchaseOrders.get(purchaseOrderId)
   const { code, color, size, categoryId } = skus.get(skuId)
   const { name, img, categoryNum } = styles.get(categoryId)
@@ -74,16 +74,11 @@ function asListed(sample: Sample): PreProductionSample {
     batchNum: order?.batchNum ?? '',
     type: Number(purchase.type),
     factoryId,
-    purchaseOrderId,
-    productionOrderId: order?.id ?? '',
     orderId: purchase.orderId,
-    categoryId,
     categoryNum,
-    skuId,
     skuCode: code,
     color,
     size,
-    quantity,
     merchandiser: order ? nameOf(order.merchandiserId) : '',
     examineStatus: examined.length * 2,
     handleStatus,

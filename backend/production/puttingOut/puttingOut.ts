@@ -9,6 +9,7 @@ import { acting } from '../../people/acting'
 import type { Caller } from '../../people/sessions'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
+import { tellOfMaterials } from '../../warehouse/outOrders/materialTurns'
 import { isIssued, linesOf, outLines, outOrders, putOutMaterials } from '../../warehouse/outOrders/outOrders'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
 import { orderLines, piecesOf } from '../orders/orderLines'
@@ -151,6 +152,7 @@ export function revokeOrders(revoked: Order[], caller: Caller) {
   for (const records of [recordedPrices, orderSteps, orderLines])
     records.all(isOwn).forEach(({ id }) => records.remove(id))
   materials.forEach(({ id }) => outLines.remove(id))
+  revoked.forEach((order) => tellOfMaterials(order, caller))
   papers.forEach(({ id }) => outOrders.remove(id))
   const notes = deliveries.all(isOwn)
   notes.flatMap(({ id }) => linesOfDelivery(id)).forEach(({ id }) => deliveryLines.remove(id))

@@ -11,6 +11,7 @@ import {
 } from '@/domain/production/puttingOut/puttingOut'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { purchaseKinds, type PurchaseOrder } from '@/domain/warehouse/purchases/purchaseOrder'
+import { endTurn, stations } from '../../approvals/next'
 import { deliveries, orderOf } from '../../deliveries/deliveries'
 import { good, ordered } from '../../deliveries/figures'
 import { factoryNamed } from '../../partners/factories'
@@ -25,6 +26,7 @@ import { makeableOf } from '../../warehouse/purchases/differences'
 import { purchaseLines, purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
 import { remaining } from '../../warehouse/stock/stock'
 import { orders } from '../orders/orders'
+import { tellCalledOff } from '../orders/turns'
 import { isSought } from './deskSearch'
 import { isFirstPurchase, progressOfPurchase, putOutOf, stateOf } from './puttingOut'
 
@@ -173,8 +175,25 @@ answer(
   right,
 )
 answer(purchaseApi.cancelCompleteOutOrder, change({ completedTime: '' }), right)
-answer(purchaseApi.purchaseOrderOutInvalid, change({ invalid: true }), right)
-answer(purchaseApi.cancelOutInvalid, change({ invalid: false }), right)
+
+const ordersNamed = ({ ids }: { ids: string }) => ids.split(',').flatMap((id) => ordersOf(Number(id)))
+
+answer(
+  purchaseApi.purchaseOrderOutInvalid,
+  (sent, caller) => {
+    change({ invalid: true })(sent)
+    ordersNamed(sent).forEach((order) => tellCalledOff(order, caller))
+  },
+  right,
+)
+answer(
+  purchaseApi.cancelOutInvalid,
+  (sent, caller) => {
+    change({ invalid: false })(sent)
+    ordersNamed(sent).forEach(({ id }) => endTurn(stations.calledOff, id, caller))
+  },
+  right,
+)
 
 const date =
   <Name extends 'sampleClothTime' | 'provideClothTime' | 'productionSampleTime'>(name: Name) =>

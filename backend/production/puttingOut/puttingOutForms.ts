@@ -12,6 +12,7 @@ import { Refusal } from '../../refusal'
 import { answer, type Sent } from '../../server'
 import { crafts } from '../../styles/steps/crafts'
 import { ratesOf } from '../../styles/steps/styleSteps'
+import { tellOfMaterials } from '../../warehouse/outOrders/materialTurns'
 import { purchaseOrders, purchaseSkus } from '../../warehouse/purchases/purchases'
 import { orders, ordersOfBatch } from '../orders/orders'
 import type { StepCopy } from '../orders/orderSteps'
@@ -130,7 +131,10 @@ function putOutAs(
   )
   const order = stranded(purchaseOrderId).find((each) => !before.includes(each))
   if (order) throw new Refusal(inVain[waitsInVain(order)!])
-  ordersOfBatch(batch.id).forEach((order) => tellFactory(order, caller))
+  for (const order of ordersOfBatch(batch.id)) {
+    tellFactory(order, caller)
+    tellOfMaterials(order, caller)
+  }
   return batch.id
 }
 

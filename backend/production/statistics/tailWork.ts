@@ -2,6 +2,7 @@
 import { tailRegisterStat, tailRegisterSum } from '@/api/approvals/applicationApi'
 import { sumBy } from '@/domain/arithmetic'
 import type { TailFilter, TailWork } from '@/domain/finance/wages'
+import { stepTypes } from '@/domain/production/order'
 import type { Caller } from '../../people/sessions'
 import { colleagueOf } from '../../people/users'
 import { pageOf } from '../../records'
@@ -10,8 +11,8 @@ import { isWithin } from '../../time'
 import { settledRegisters, takenBackSince } from '../pieceWork/registers'
 import { workDone } from './workStatistics'
 
-/** The last stage of an order, and what is finished at home on delivered pieces. */
-const tail = [2, 10]
+/** The last stage of an order, and what is finished, checked and packed at home on delivered pieces. */
+const tail: number[] = [stepTypes.tail, stepTypes.finishing, stepTypes.inspection]
 
 /** With the last day. */
 const until = (day: string) => day && `${day.slice(0, 10)} 99`

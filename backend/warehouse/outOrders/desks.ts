@@ -2,7 +2,7 @@
 import type { PermissionCode } from '@/config/functions'
 import type { Id } from '@/domain/id'
 import { goodsFamilies, type GoodsFamily } from '@/domain/warehouse/goods'
-import { auditStatuses, outTypes, type OutType } from '@/domain/warehouse/outOrders/outOrder'
+import { auditStatuses, outTypes, type OutOrder, type OutType } from '@/domain/warehouse/outOrders/outOrder'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
@@ -54,6 +54,9 @@ export function orderFor(caller: Caller, id: Id, act?: Act) {
     throw new Refusal('请先审核出库单')
   return order
 }
+
+export const auditAnew = (order: OutOrder) =>
+  Object.assign(order, { status: auditStatuses.toAudit, examineUserName: '', examineTime: '' })
 
 /** The same for a line. */
 export function lineFor(caller: Caller, id: Id, act: Act) {

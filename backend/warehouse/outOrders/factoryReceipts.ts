@@ -11,6 +11,7 @@ import { answerPartners } from '../../server'
 import { purchaseLines } from '../purchases/purchases'
 import { bookings } from '../stock/stock'
 import { thingOf } from '../things'
+import { tellOfMaterials } from './materialTurns'
 import { isIssued, issuedLots, orderOf, outLines } from './outOrders'
 
 const productionOf = (line: OutLine) => orders.get(orderOf(line).productionOrderId!)
@@ -56,6 +57,7 @@ const confirm = ({ ids }: { ids: string }, caller: Caller) => {
     throw new Refusal('请选择已出库的物料')
   if (lines.some(({ receivedBy }) => receivedBy)) throw new Refusal('请选择未接收的物料')
   lines.forEach((line) => (line.receivedBy = factoryNamed(factoryOf(caller)!)))
+  new Set(lines.map(productionOf)).forEach((order) => tellOfMaterials(order, caller))
 }
 
 answerPartners(api.receive, confirm, 'outMajorsReceive')

@@ -6,7 +6,10 @@ import { auditStatuses, outTypes, type OutType } from '@/domain/warehouse/outOrd
 import type { StockPick } from '@/domain/warehouse/outOrders/outPlaces'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'
 import { boughtQuantity } from '@/domain/warehouse/purchases/receipt'
+import { deliveries } from '../../deliveries/deliveries'
+import { tellOfReturn } from '../../finance/billedGoods'
 import type { Caller } from '../../people/sessions'
+import { tickets } from '../../production/cutting/tickets'
 import { Refusal } from '../../refusal'
 import { boughtThing, purchaseLines, purchaseOrders, purchaseRecords } from '../purchases/purchases'
 import { strips } from '../purchases/strips'
@@ -90,6 +93,7 @@ function issue(line: OutLine, { picks, stripIds }: Choice, caller: Caller) {
     if (purchaseRecordId) giveBack(purchaseRecordId, own, 1)
     return booking.id
   })
+  tellOfReturn(line, sumBy(lots, 'quantity'), caller)
 }
 
 function takeIssueBack(line: OutLine) {
@@ -106,8 +110,18 @@ export function issueAll(chosen: [OutLine, Choice][], caller: Caller) {
   chosen.forEach(([line, choice]) => issue(line, choice, caller))
 }
 
+/** What was made of it since can't come back. */
+function isUsedUp(line: OutLine) {
+  const { productionOrderId } = orderOf(line)
+  const { createTime: issued } = bookings.get(line.bookingIds[0])
+  const isMadeSince = ({ orderId, createTime }: { orderId: number; createTime: string }) =>
+    orderId === productionOrderId && createTime >= issued
+  return !!tickets.find(isMadeSince) || !!deliveries.find((each) => isMadeSince(each) && !each.returned)
+}
+
 export function revokeIssues(issued: OutLine[]) {
   if (!issued.every(isIssued)) throw new Refusal('请选择已出库的数据')
   if (issued.some(({ receivedBy }) => receivedBy)) throw new Refusal('工厂已接收，不能撤销')
+  if (issued.some(isUsedUp)) throw new Refusal('出库后已裁货或交货，不能撤销')
   issued.forEach(takeIssueBack)
 }

@@ -57,7 +57,7 @@ function figures(line: OutLine): Partial<ListedOutLine> {
       return { ...purchaseFigures(line), refundNumber: asked, useableNumber, newRefundNum: 0 }
     case outTypes.paidReplenishment:
     case outTypes.shortReplenishment:
-      return { refundNumber, useableNumber, number: useableNumber }
+      return { addNumber: asked, refundNumber, useableNumber, number: useableNumber }
     case outTypes.materialRequisition:
       return { addNumber: asked, refundNumber: quantity, useableNumber, number: useableNumber }
     case outTypes.packagingPutOut:

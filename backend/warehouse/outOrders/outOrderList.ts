@@ -13,6 +13,7 @@ import {
   type OutOrder,
   type OutOrderFilter,
 } from '@/domain/warehouse/outOrders/outOrder'
+import type { OutRules } from '@/domain/warehouse/outOrders/issuing'
 import { isOutType, outRules } from '@/domain/warehouse/outOrders/outRules'
 import { missingFor } from '../../deliveries/lists'
 import { factories, factoryNamed } from '../../partners/factories'
@@ -27,8 +28,9 @@ import { isWithin, now } from '../../time'
 import { orderedStyle, purchaseOrders } from '../purchases/purchases'
 import { freeStock } from '../stock/stock'
 import { thingOf } from '../things'
-import { demandDesk, orderFor } from './desks'
-import { addOutLine, addOutOrder, countOf, isIssued, linesOf, outOrders } from './outOrders'
+import { auditAnew, demandDesk, orderFor } from './desks'
+import { tellOfMaterials } from './materialTurns'
+import { addOutLine, addOutOrder, countOf, isIssued, linesOf, outOrders, wanted } from './outOrders'
 
 /** A replenishment that names no production order goes to whoever makes the garments of its purchase. */
 const factoryIdOf = ({ factoryId, purchaseOrderId }: OutOrder) =>
@@ -54,7 +56,9 @@ function listed(order: OutOrder): ListedOutOrder {
   }
 }
 
-const includesId = (ids: string | undefined, id?: number) => !ids || ids.split(',').includes(String(id))
+/** Orders are found by the factory that their cards show under a name. */
+const showsOneOf = (ids: string | undefined, name: OutRules['factory'], order: OutOrder) =>
+  !ids || (outRules[order.type].factory === name && ids.split(',').includes(String(factoryIdOf(order))))
 
 const found = (goods: GoodsFamily) => (sent: Sent<OutOrderFilter> & Paging) => {
   const { num = '', purchaseOrderNum = '', type, templateName = '', templateId, status, outStoreStatus } = sent
@@ -63,11 +67,12 @@ const found = (goods: GoodsFamily) => (sent: Sent<OutOrderFilter> & Paging) => {
     thingOf(line).code.includes(templateName) && (!templateId || line.refId === Number(templateId))
   const storeStatus = (lines: OutLine[]) =>
     lines.length && lines.every(isIssued) ? returnStatuses.issued : returnStatuses.open
+  const maker = goods === goodsFamilies.packaging ? 'productionFactoryName' : 'factoryName'
   const rows = outOrders
     .all((order) => outRules[order.type].goods === goods && (!type || isSameCode(order.type, type)))
     .filter((order) => (status ? isSameCode(order.status, status) : order.status !== auditStatuses.deleted))
-    .filter((order) => includesId(sent.productionFactoryIds, factoryIdOf(order)))
-    .filter((order) => includesId(sent.factoryIds, factoryIdOf(order)))
+    .filter((order) => showsOneOf(sent.productionFactoryIds, maker, order))
+    .filter((order) => showsOneOf(sent.factoryIds, 'factoryName', order))
     .filter((order) => isWithin(order.createTime, sent.startTime, sent.endTime))
     .filter((order) => !examineUser || order.examineUserName === nameOf(Number(examineUser)))
     .filter((order) => !createUser || order.createUserName === nameOf(Number(createUser)))
@@ -88,6 +93,7 @@ answer(
   ({ id }, caller) => {
     const order = orderFor(caller, id, 'check')
     if (order.status !== auditStatuses.toAudit) throw new Refusal('该出库单不是待审核状态')
+    if (outRules[order.type].needsAudit && !linesOf(id).some(wanted)) throw new Refusal('请先填写出库明细，再审核')
     Object.assign(order, {
       status: auditStatuses.audited,
       examineUserName: caller.account.username,
@@ -102,7 +108,7 @@ answer(
   ({ id }, caller) => {
     const order = orderFor(caller, id, 'cancelCheck')
     if (order.status !== auditStatuses.audited) throw new Refusal('该出库单还没有审核')
-    Object.assign(order, { status: auditStatuses.toAudit, examineUserName: '', examineTime: '' })
+    auditAnew(order)
   },
   byRecord,
 )
@@ -113,6 +119,7 @@ answer(
     const order = orderFor(caller, id, 'delete')
     if (linesOf(id).some(isIssued)) throw new Refusal('已出库的出库单不能删除，请先撤销出库')
     order.status = auditStatuses.deleted
+    if (order.productionOrderId) tellOfMaterials(orders.get(order.productionOrderId), caller)
     followApproved(linesOf(id), caller)
   },
   byRecord,

@@ -9,8 +9,10 @@ import type { PositionEntry } from '@/domain/warehouse/outOrders/outPlaces'
 import { as } from '../../../tests/member'
 import { memberIds } from '../../people/accounts'
 import { acting } from '../../people/acting'
+import { tickets } from '../../production/cutting/tickets'
 import { extraFees } from '../../production/orders/extraFees'
 import { startAfresh } from '../../records'
+import { now } from '../../time'
 import { purchaseOrders, purchaseRecords } from '../purchases/purchases'
 import { strips } from '../purchases/strips'
 import { book, bookings, goods, goodsOf, lying, moved, type Goods } from '../stock/stock'
@@ -60,7 +62,7 @@ type Case = {
   kind?: number
   quantity: number
   /** Makes the order, fills its line and issues it. */
-  issue: (outOrderId: () => Promise<number>) => Promise<unknown>
+  issue: (outOrderId: () => Promise<number>, audit: (id: number) => Promise<unknown>) => Promise<unknown>
   lines: (order: { id: number; outOrderId: number }) => Promise<ListedOutLine[]>
   ledger: number
   status: number
@@ -77,12 +79,13 @@ test.each<Case>([
     lines: api.outCommonDetailMaterialList,
     ledger: 9,
     status: 2,
-    issue: async (order) => {
+    issue: async (order, audit) => {
       await api.outOrderAdd({ type: 9 })
       const outOrderId = await order()
       const chosen = choose(await api.getUseableStockNumberListForMaterial({ majorId: 1 }), 600)
       const line = { id: '', outOrderId, refId: 1, quantity: 600, addQuantity: 600, memo: '打包', numberStr: chosen }
       await api.outCommonDetailMaterialSave({ details: json(line) })
+      await audit(outOrderId)
       const [{ id }] = await api.outCommonDetailMaterialList({ outOrderId })
       await api.outCommonDetailMaterialConfirmOutNew({ jsonStr: json({ id, numberStr: posted(chosen) }) })
     },
@@ -155,13 +158,14 @@ test.each<Case>([
     ledger: 4,
     status: 1,
     revoke: (ids) => depot.outOrderRevokeProduct({ ids, type: 1 }),
-    issue: async (order) => {
+    issue: async (order, audit) => {
       const purchaseOrderId = idOf('CG1010')
       const [{ id: refId, skuId }] = await depot.outMajorsReturnProductDetail({ productionOrderId: purchaseOrderId })
       await api.addOutOrderAdd({ purchaseOrderId, type: 7, detailJsonStr: json({ refId, goodsId: skuId }) })
       const outOrderId = await order()
       const [{ id }] = await depot.outOrderProductDetail({ outOrderId })
       await api.returnGoodsUpdate({ jsonStr: json({ id, quantity: 3 }) })
+      await audit(outOrderId)
       await depot.productOutConfirm({ ids: String(id), outOrderId })
     },
   },
@@ -175,11 +179,12 @@ test.each<Case>([
     ledger: 24,
     status: 2,
     revoke: (ids) => depot.outOrderRevoke({ ids, type: 16 }),
-    issue: async (order) => {
+    issue: async (order, audit) => {
       await api.outOrderAdd({ type: 16 })
       const outOrderId = await order()
       const chosen = choose(await depot.getUseableNumberList({ refId: 1 }), 2)
       await depot.outProductSave({ details: json({ id: '', outOrderId, refId: 1, quantity: 2, numberStr: chosen }) })
+      await audit(outOrderId)
       const [{ id }] = await depot.outDetailInferiorList({ outOrderId })
       await depot.inferiorSampleConfirmOut({ details: json({ id, numberStr: posted(chosen) }) })
     },
@@ -189,11 +194,10 @@ test.each<Case>([
   const { id: goodsStockId } = goods.find(isIt)!
   const there = () => sumBy(lying({ goodsStockId }), 'quantity')
   const before = there()
-  await each.issue(async () => {
-    const id = await newest(each.type)
-    if (outOrders.get(id).status === auditStatuses.toAudit) await api.outOrderCheck({ id })
-    return id
-  })
+  await each.issue(
+    () => newest(each.type),
+    (id) => api.outOrderCheck({ id }),
+  )
   expect(there()).toBe(before - each.quantity)
   expect(bookings.all()[0].type).toBe(each.ledger)
 
@@ -208,12 +212,20 @@ test.each<Case>([
   expect(there()).toBe(before)
 })
 
-test('nothing leaves with an order whose audit was taken back, and nobody fills one that was deleted', async () => {
+test('nothing leaves with an order whose audit was taken back, or that says more than was audited; nobody fills one that was deleted', async () => {
   const { id, status } = (await depot.outOrderProductList({ ...everything, type: 10, outStoreStatus: 0 }))[0]
   const [{ id: lineId, numberStr }] = await depot.outProductList({ outOrderId: id })
   const issue = () => depot.outProductConfirmOut({ details: json({ id: lineId, numberStr }) })
   if (status === auditStatuses.toAudit) await api.outOrderCheck({ id })
+  const saveOne = (quantity: number) =>
+    depot.outProductSave({ details: json({ id: lineId, outOrderId: id, refId: 1, quantity, numberStr }) })
   await api.outOrderCancelCheck({ id })
+  await expect(issue()).rejects.toBe('请先审核出库单')
+  await saveOne(0)
+  await expect(api.outOrderCheck({ id })).rejects.toBe('请先填写出库明细，再审核')
+  await saveOne(1)
+  await api.outOrderCheck({ id })
+  await saveOne(2)
   await expect(issue()).rejects.toBe('请先审核出库单')
   await api.outOrderDelete({ id, type: 10 })
   await expect(issue()).rejects.toBe('出库单已删除')
@@ -292,13 +304,20 @@ test('an order offers the same strip, wherever somebody lays the others meanwhil
   expect((await lockedLine()).selectedTripIds).toBe(selectedTripIds)
 })
 
-test('materials that were locked for an order go out with it and free their lock; nobody else can take them', async () => {
+test('materials that were locked for an order go out with it, and nobody else can take them; they come back until it is cut', async () => {
   const line = await lockedLine()
   expect(line).toMatchObject({ supplierName: '仓库存货', part: '口袋布', selectedTripNum: 1 })
   const stockOf = async () => (await depot.goodsStockMajorsList({ refId: 2, ...everything }))[0]
   expect((await stockOf()).lockNumber).toBe(60)
-  await api.outMajorsConfirm({ jsonStr: json({ ids: line.id, stripIds: line.selectedTripIds, numberStr: '' }) })
+  const issue = () =>
+    api.outMajorsConfirm({ jsonStr: json({ ids: line.id, stripIds: line.selectedTripIds, numberStr: '' }) })
+  const revoke = () => api.outOrderRevoke({ ids: String(line.id), type: 0 })
+  await issue()
   expect(await stockOf()).toMatchObject({ lockNumber: 0, useableNumber: 275 - line.outSourceNumber! })
-  await api.outOrderRevoke({ ids: String(line.id), type: 0 })
+  await revoke()
   expect(await stockOf()).toMatchObject({ lockNumber: 60, useableNumber: 215 })
+  await issue()
+  const { productionOrderId: orderId = 0 } = outOrders.get(line.outOrderId)
+  tickets.add({ orderId, skuId: 5, quantity: 20, number: 1, num: 'F009999', bed: 1, createTime: now() })
+  await expect(revoke()).rejects.toBe('出库后已裁货或交货，不能撤销')
 })

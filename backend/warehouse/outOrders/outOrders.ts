@@ -57,6 +57,9 @@ export function countOf(thing: Thing, sent?: Id) {
   return figureIn(sent || 0, rule.message, rule)
 }
 
+/** How much is to leave with a line, as whoever audits it reads it. */
+export const wanted = ({ asked, quantity }: OutLine) => asked || quantity
+
 export const linesOf = (outOrderId: string | number) =>
   outLines.inOrder((line) => line.outOrderId === Number(outOrderId))
 

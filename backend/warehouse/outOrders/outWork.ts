@@ -8,6 +8,7 @@ import { returnStatuses, type OutLine } from '@/domain/warehouse/outOrders/outLi
 import { auditStatuses, outTypes } from '@/domain/warehouse/outOrders/outOrder'
 import { picksIn } from '@/domain/warehouse/outOrders/outPlaces'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'
+import { endTurn, stations } from '../../approvals/next'
 import type { Caller } from '../../people/sessions'
 import { orders, ordersOfBatch } from '../../production/orders/orders'
 import { endNotices } from '../../production/puttingOut/notices'
@@ -15,9 +16,10 @@ import { Refusal } from '../../refusal'
 import { followApproved } from '../../samples/lending/issuing'
 import { answer, byRecord } from '../../server'
 import { portion } from '../stock/stock'
-import { lineFor, orderFor } from './desks'
+import { auditAnew, lineFor, orderFor } from './desks'
 import { issueAll, revokeIssues, type Choice } from './issuing'
-import { addOutLine, countOf, isIssued, linesOf, lotsFor, orderOf, outLines, outOrders } from './outOrders'
+import { tellOfMaterials } from './materialTurns'
+import { addOutLine, countOf, isIssued, linesOf, lotsFor, orderOf, outLines, outOrders, wanted } from './outOrders'
 import { chargeFor, takeFeesBack } from './replenishmentFees'
 
 interface SentLine {
@@ -34,13 +36,17 @@ interface SentLine {
   status?: Id
 }
 
-/** Fields that are not sent stay as they are. */
+/** Fields that are not sent stay as they are. Another quantity than the audited one is audited again. */
 function fill(line: OutLine, { quantity, addQuantity, memo, numberStr }: SentLine) {
   if (isIssued(line)) return
+  const before = wanted(line)
   if (numberStr !== undefined) line.picks = picksIn(numberStr)
   if (quantity !== undefined) line.quantity = countOf(line, quantity)
   if (addQuantity !== undefined) line.asked = countOf(line, addQuantity)
   if (memo !== undefined) line.memo = memo
+  const order = orderOf(line)
+  if (wanted(line) !== before && order.status === auditStatuses.audited && outRules[order.type].needsAudit)
+    auditAnew(order)
 }
 
 const sentLines = (json: string) => JSON.parse(json) as SentLine[]
@@ -76,7 +82,7 @@ function saveOrAdd(sent: SentLine, thing: Pick<OutLine, 'depotType' | 'kind'>, c
     ? lineFor(caller, sent.id, 'save')
     : addOutLine(orderFor(caller, sent.outOrderId, 'save').id, { ...thing, refId })
   const isOther = !isIssued(line) && refId && refId !== line.refId
-  if (isOther) Object.assign(line, { refId, quantity: 0, picks: [], strips: [] })
+  if (isOther) Object.assign(line, { refId, asked: 0, quantity: 0, picks: [], strips: [] })
   fill(line, sent)
   return line
 }
@@ -155,6 +161,12 @@ function issue({ jsonStr }: { jsonStr: string }, caller: Caller) {
   chargeFor(issued, caller)
   followApproved(issued, caller)
   endNoticesOf(issued, caller)
+  tellNextOf(issued, caller)
+}
+
+function tellNextOf(lines: OutLine[], caller: Caller) {
+  const made = new Set(lines.flatMap((line) => orderOf(line).productionOrderId ?? []))
+  made.forEach((id) => tellOfMaterials(orders.get(id), caller))
 }
 
 /** Whoever follows a putting-out hears no more of it once all its material is out. */
@@ -205,7 +217,9 @@ function revoke({ ids }: { ids: string }, caller: Caller) {
   const lines = linesFor(caller, ids, 'revoke')
   takeFeesBack(lines, caller)
   revokeIssues(lines)
+  lines.forEach(({ id }) => endTurn(stations.billedGoodsBack, id, caller))
   followApproved(lines, caller)
+  tellNextOf(lines, caller)
 }
 
 answer(api.outOrderRevoke, revoke, byRecord)

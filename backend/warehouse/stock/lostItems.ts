@@ -1,6 +1,5 @@
 // The register of lost pieces.
 import * as api from '@/api/warehouse/stockLossApi'
-import { toDoType } from '@/domain/approvals/toDo'
 import { sumBy } from '@/domain/arithmetic'
 import { isPositiveWhole } from '@/domain/numberRules'
 import { isSameCode } from '@/domain/options'
@@ -16,7 +15,7 @@ import {
   type LostSku,
   lostStatuses,
 } from '@/domain/warehouse/lostItem'
-import { giveToDo } from '../../approvals/toDos'
+import { endTurn, stations, tellNext } from '../../approvals/next'
 import { coded, figureIn } from '../../formFields'
 import { factoryNamed } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
@@ -107,14 +106,9 @@ export function addLostItem(sent: Partial<Sent<LostItemFields>>, { account }: Pi
 }
 
 /** Whoever is to follow it up hears of it, unless he has said so himself. */
-function tellFollower({ followUserId, orderId, categoryNum, followEndTime }: LostItem, { member }: Caller) {
-  if (!followUserId || followUserId === member?.id) return
-  giveToDo([followUserId], {
-    userId: member?.id,
-    title: '跟进丢件',
-    content1: `${orderId || categoryNum}，期限：${followEndTime || '无'}`,
-    type: toDoType.personal,
-  })
+function tellFollower({ id, followUserId, orderId, categoryNum, followEndTime }: LostItem, caller: Caller) {
+  const told = `${orderId || categoryNum}，期限：${followEndTime || '无'}`
+  tellNext(stations.lostPieces, id, told, caller, followUserId ? [followUserId] : [])
 }
 
 answer(
@@ -138,7 +132,16 @@ answer(
 
 const chosen = (ids: string) => lostItems.named(ids)
 
-answer(api.stockLossDelete, ({ ids }) => chosen(ids).forEach(({ id }) => lostItems.remove(id)), 'lostItemManagement')
+answer(
+  api.stockLossDelete,
+  ({ ids }, caller) => {
+    for (const { id } of chosen(ids)) {
+      endTurn(stations.lostPieces, id, caller)
+      lostItems.remove(id)
+    }
+  },
+  'lostItemManagement',
+)
 
 answer(
   api.stockLossChangeStatus,

@@ -1,13 +1,7 @@
 // The form of one kind of application: a page for a new one, and a part of lists and of the approval pages for one that
 // has been filed.
 import { reactive, ref, shallowRef, watch } from 'vue'
-import {
-  formMode,
-  type ApplicationType,
-  type FiledApplication,
-  type Filing,
-  type ListedApplication,
-} from '@/domain/approvals/application'
+import { formMode, type ApplicationType, type FiledApplication, type Filing } from '@/domain/approvals/application'
 import type { Faults } from '@/domain/faults'
 import { isSameCode } from '@/domain/options'
 import { uploadsOf, uploadsText, type Upload } from '@/domain/uploads'
@@ -62,7 +56,7 @@ interface Kind<Stored> {
   /** Opens the part of a new one where this field is, if it has several. */
   reveal?(field: string): void
   /** Earlier applications that a new one may repeat: the user sees them before it is sent. */
-  similar?(): Promise<ListedApplication[] | null>
+  similar?(): Promise<{ id: number }[] | null>
   /** The last question before a new one is sent: false when he would rather not. */
   asks?(): Promise<boolean>
   /** By `create`, which does nothing where the application is there already because the last answer got lost. */
@@ -142,7 +136,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
     { flush: 'sync' },
   )
 
-  const repeated = shallowRef<{ rows: ListedApplication[]; answer(goOn: boolean): void }>()
+  const repeated = shallowRef<{ rows: { id: number }[]; answer(goOn: boolean): void }>()
 
   async function mayRepeat() {
     const rows = await kind.similar?.()
@@ -192,6 +186,7 @@ export function useApplicationForm<Stored extends FiledApplication>(
   const offers: EmbeddedForm = { init: filed.renew, sub, newgettemplate: process.reload, draft }
 
   return reactive({
+    type: kind.type,
     filed,
     isNew: !id,
     /** Its lines can be changed, though it has been filed. */

@@ -58,12 +58,12 @@ export interface EmbeddedForm {
 
 type Reviewed = Pick<Application, 'type' | 'status'>
 
-/** How it is paid can be changed to the end, and what is taken off the shelf follows the approval. */
-export const canBeEdited = ({ type, status }: Reviewed) =>
-  isMoney(type) ||
-  kinds[type]?.changes === 'payment' ||
-  (!!kinds[type]?.changes && (status === applicationStatus.underReview || type === applicationType.offShelf))
-
-/** Lines are sent together; all else is saved at once. */
-export const hasLinesToSend = (application: Reviewed) =>
-  kinds[application.type]?.changes === 'lines' && canBeEdited(application)
+/**
+ * What can still be changed in a filed one. How it is paid can be to the end, and what is taken off the shelf follows the
+ * approval. Only lines are sent together; all else is saved at once.
+ */
+export function changesIn({ type, status }: Reviewed) {
+  const changes = isMoney(type) ? 'payment' : kinds[type]?.changes
+  if (changes === 'payment' || type === applicationType.offShelf || status === applicationStatus.underReview)
+    return changes
+}

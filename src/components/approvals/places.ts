@@ -9,12 +9,14 @@ interface Place {
   sort: Code
 }
 
-const seen = shallowReactive(new Map<string, { place: Place; node?: ProcessNode }>())
+/** The node that it stands at, with those who review it. */
+type Stop = ProcessNode & { isFirst: boolean }
+
+const seen = shallowReactive(new Map<string, { place: Place; stop?: Stop }>())
 const mine = (processId: Code) => `${store.accessToken} ${processId}`
 
-export const rememberPlace = (processId: Code, place: Place, node?: ProcessNode) =>
-  void seen.set(mine(processId), { place, node })
+export const rememberPlace = (processId: Code, place: Place, stop?: Stop) =>
+  void seen.set(mine(processId), { place, stop })
 export const placeSeen = (processId: Code) => seen.get(mine(processId))?.place
-/** The node there, with those who review it; none once that has ended. */
-export const nodeSeen = (processId: Code) => seen.get(mine(processId))?.node
+export const stopSeen = (processId: Code) => seen.get(mine(processId))?.stop
 export const forgetPlace = (processId: Code) => void seen.delete(mine(processId))

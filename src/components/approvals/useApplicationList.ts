@@ -1,6 +1,6 @@
 import type { Paging } from '@/api/action'
 import { usePagedList, type PagedList } from '@/components/lists/usePagedList'
-import { applicationStatus, type Application } from '@/domain/approvals/application'
+import { applicationStatus, withStatus, type Application } from '@/domain/approvals/application'
 import { isAmong, type Choice, type Code } from '@/domain/options'
 import { withCourses, type Course } from './process/courses'
 
@@ -38,7 +38,7 @@ export const useApplicationList = <Row extends FollowedApplication, Filter exten
   filter: Filter,
   starts?: 'onShow',
 ): ApplicationList<Row, Filter> =>
-  usePagedList(async (fields) => withCourses(await load(fields), ({ processId }) => processId), {
+  usePagedList(async (fields) => withCourses((await load(fields)).map(withStatus), ({ processId }) => processId), {
     filter: { ...anyApplication, ...filter },
     starts,
   })

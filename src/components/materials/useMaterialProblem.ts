@@ -56,7 +56,7 @@ export function useMaterialProblem({ problem = {}, orderField, saved }: Options)
   }
 
   const save = posting({ draft, newest: id ? newest : undefined }, async () => {
-    const fault = orderField && faultInProblem(form)
+    const fault = orderField && faultInProblem(form, !!id && !problem.detailId)
     if (fault) return toast(fault)
     await uploaded()
     const sent = problemFields(form, orderField)

@@ -8,7 +8,7 @@ import { groupBy, hasLeft } from '@/utils/trees/treeRows'
 
 type Colleague = TenantUser & { value: number; key: string; label: string }
 
-const lifetime = 10 * 60_000
+const lifetime = 60_000
 let loaded: { token: string; at: number; users: Promise<Colleague[]> } | undefined
 
 export function loadTenantUsers() {

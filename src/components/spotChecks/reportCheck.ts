@@ -7,7 +7,7 @@ import { sendOnce } from '@/utils/sending/sendOnce'
 interface Named {
   /** Among these is the checked one. */
   skus: readonly { skuId: Id; code: string }[]
-  /** What is checked; empty where that is no delivery. */
+  /** What is checked; missing where that is no delivery, or only its id is known. */
   deliveryNum?: string
 }
 
@@ -24,7 +24,7 @@ export const reportCheck = (check: SpotCheckFields, { skus, deliveryNum }: Named
         .map((found) => ({
           ...found,
           skuId: skus.find(({ code }) => code === found.code)?.skuId,
-          ...(found.deliveryNum === deliveryNum && { deliveryFlowId, qualityFlowId }),
+          ...((!deliveryNum || found.deliveryNum === deliveryNum) && { deliveryFlowId, qualityFlowId }),
           resultIds: found.resultIds || -1,
           resultDetail: found.resultName,
           img: found.problemImg,

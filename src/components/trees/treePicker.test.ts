@@ -79,6 +79,13 @@ test('a ticked branch ticks what lies below it; headings are never chosen', asyn
   await tick('衬衫')
   await confirm()
   expect(told).toEqual([[1, 2, 3, 4]])
+  operations._show()
+  await page.getByPlaceholder('按输入搜索').fill('长')
+  await tick('裙子')
+  await page.getByPlaceholder('按输入搜索').fill('男')
+  await tick('男装')
+  await confirm()
+  expect(told[1]).toEqual([1, 4, 7, 8]) // of 裙子 only what was in view
 })
 
 test('a single root is unfolded; the name of a branch looks into it, its mark chooses it', async () => {
@@ -130,6 +137,7 @@ test('in groups marked nodes start ticked, ticks outlive a search, and only the 
     labelName: 'organization',
     rangeKey: 'title',
     multiple: true,
+    selectParent: true,
   })
   operations._show()
   await shows('车间 李秀英 仓库')
@@ -143,4 +151,9 @@ test('in groups marked nodes start ticked, ticks outlive a search, and only the 
   await shows('车间 仓库 黄丽 陈国强')
   await confirm()
   expect(told).toEqual([[1, 2, 3]])
+  operations._show()
+  await page.getByPlaceholder('按输入搜索').fill('黄')
+  await tick('仓库')
+  await confirm()
+  expect(told[1]).toEqual([1, 3]) // 陈国强 wasn't in view
 })

@@ -28,6 +28,12 @@ export const formMode = { edit: 0, show: 1 } as const
 export const stands = ({ status }: { status: ProcessStatus }) =>
   status === applicationStatus.underReview || status === applicationStatus.approved
 
+/** A row without a state is under review. */
+export const withStatus = <Row extends { processStatus?: ProcessStatus }>(row: Row) => ({
+  ...row,
+  processStatus: row.processStatus || applicationStatus.underReview,
+})
+
 export type ProcessStates = Record<ProcessStatus, StateLabel>
 
 export const processStatuses: ProcessStates = {

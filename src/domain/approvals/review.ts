@@ -31,6 +31,14 @@ export interface Review extends Place {
   attachment?: string
 }
 
+/** An application that is decided on together with others. Not every list knows the node where it stands. */
+export interface Reviewed {
+  type: number
+  processId: number
+  totalAmount: string | number
+  nowProcessNodeId?: Code
+}
+
 export interface BatchReview {
   /** One of the two tells which ones. */
   nowProcessNodeIds?: string

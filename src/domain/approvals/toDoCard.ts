@@ -57,7 +57,8 @@ const taskRights: WorkRight[] = [
 export const isFollowUp = ({ content2 }: Pick<ToDo, 'content2'>) => [followUp, ...taskRights].includes(content2 ?? '')
 
 /** Work that has been passed on: whoever sees to it ends it, and nobody rewrites it. */
-export const isPassedOn = ({ type, refId }: Pick<ToDo, 'type' | 'refId'>) => type === toDoType.personal && !!refId
+export const isPassedOn = ({ type, content2 }: Pick<ToDo, 'type' | 'content2'>) =>
+  type === toDoType.personal && !!content2
 
 /** Somebody asks to join the company. */
 export const isJoinRequest = ({ type, refId }: ToDo) => type === toDoType.joining && !!refId

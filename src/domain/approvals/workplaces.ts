@@ -27,6 +27,8 @@ const workplaces = {
   financeBillGenerateRequestPayBill: 'pages/applyFor/applyForDepartmentAudit/index',
   financeBillConfirmPay: 'pages/finance/finance',
   resourceHandoverList: 'pages/finance/resourceHandoverList',
+  invoiceReleaseList: 'pages/finance/invoiceReleaseList',
+  majorsOut: 'pages/warehouse/majorsout',
   productionReceiptByOrder: 'pages/warehouse/productionComponents/orderModel',
   productCheckout: 'pages/warehouse/productCheckout',
   otherStockAddProduct: 'pages/warehouse/other/otherStockAddProduct',

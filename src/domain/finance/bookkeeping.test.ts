@@ -1,6 +1,15 @@
 import { expect, test } from 'vitest'
 import { firstFault } from '../faults'
-import { byDay, claimOf, faultsInEntry, inOrderOfClaim, sumsOf, type BookEntry, type ProofItem } from './bookkeeping'
+import {
+  byDay,
+  claimOf,
+  faultsInEntry,
+  inOrderOfClaim,
+  sumsOf,
+  withOwners,
+  type BookEntry,
+  type ProofItem,
+} from './bookkeeping'
 
 const entry = (fields: Partial<BookEntry>) =>
   ({ consumeTime: '2027-05-01 08:00:00', tradeType: '支出', amount: 1, markAccountList: [], ...fields }) as BookEntry
@@ -27,6 +36,11 @@ test('a day that goes on in a later page keeps its place', () => {
     ['2027-05-03', [1, 3]],
     ['2027-05-02', [2]],
   ])
+})
+
+test('an entry without a name is the user’s own only if it was booked to his account', () => {
+  const entries = [entry({ createUserName: '林晓梅', accountId: 2 }), entry({ accountId: 1 }), entry({ accountId: '' })]
+  expect(withOwners(entries, [{ id: '1' }]).map(({ createUserName }) => createUserName)).toEqual(['林晓梅', '', '同事'])
 })
 
 test('a class gets what it asks for, but an invoice may come later', () => {

@@ -71,8 +71,8 @@ interface Noted {
 export interface BookEntry extends Noted {
   tradeType: '支出' | '收入'
   reimbursementClass: string
-  /** Whose it is. */
-  createUserName: string
+  /** Whose it is; not every list tells. */
+  createUserName?: string
   icon: string
   trackStatus: LateInvoice | ''
   assistItemDetailList: AssistItem[]
@@ -155,6 +155,13 @@ export const faultsInEntry = (
     proofs: open && `【${open.name}】 项必须上传，如果发票延后才能开，请填写延迟开票时间。`,
   }
 }
+
+/** Everybody's entries. Where a name is missing, the account tells at least which are the user's own. */
+export const withOwners = (entries: readonly BookEntry[], accounts: readonly { id: Code }[] = []): BookEntry[] =>
+  entries.map((entry) => {
+    const isOwn = accounts.some(({ id }) => isSameCode(id, entry.accountId))
+    return { ...entry, createUserName: entry.createUserName || (isOwn ? '' : '同事') }
+  })
 
 const sumOf = (entries: readonly BookEntry[], type: BookEntry['tradeType']) =>
   sumBy(

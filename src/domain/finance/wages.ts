@@ -33,6 +33,8 @@ export interface SettlementLine {
   settlementPrice: string
   /** The registered work that it pays; ids, joined by ",". Nobody pays it again. */
   registerIds: string
+  /** Its pieces were looked up. */
+  isTaken?: boolean
 }
 
 export const blankSettlementLine: SettlementLine = {
@@ -121,8 +123,16 @@ export interface TailSum {
 /** What a line takes over from the lookup. */
 export type TakenWork = Pick<
   SettlementLine,
-  'settlementStartTime' | 'settlementEndTime' | 'applyOrderId' | 'settlementNumber' | 'registerIds'
+  'settlementStartTime' | 'settlementEndTime' | 'applyOrderId' | 'settlementNumber' | 'registerIds' | 'isTaken'
 >
+
+/** Registered pieces are paid as they are, or typed in anew. */
+export const isTaken = (line: SettlementLine) => !!line.isTaken || !!line.registerIds
+
+/** Another worker, other days or another order have other pieces. */
+export function letGo(line: SettlementLine) {
+  if (isTaken(line)) Object.assign(line, { settlementNumber: '', registerIds: '', isTaken: false })
+}
 
 export interface TailFilter {
   userIds: Code
@@ -142,7 +152,7 @@ export const totalWage = (lines: readonly SettlementLine[]) => payable(sumBy(lin
 
 /** With the wage of each. */
 export const sentLines = (lines: readonly SettlementLine[]) =>
-  lines.map(({ categoryNum: _shown, ...line }) => ({ ...line, amount: wageOf(line) }))
+  lines.map(({ categoryNum: _shown, isTaken: _own, ...line }) => ({ ...line, amount: wageOf(line) }))
 
 /** 18 characters with a possible birthday; neither the calendar nor the check digit is looked at. */
 const isIdNumber = (text: string) =>

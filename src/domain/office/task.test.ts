@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { byDay, canChange, canFinish, type Task } from './task'
+import { isToldBy } from './taskReport'
 import { cycle, dueDay, fallsOn, fallsWithin, taskType, type Timing } from './taskTiming'
 
 const repeated = (repeatType: Timing['repeatType'], more: Partial<Timing> = {}): Timing => ({
@@ -68,6 +69,15 @@ test('days keep the order in which they come; open tasks stand first, and unknow
     ['2026-02-03', 3, 5, 1],
     ['2026-02-01', 2],
   ])
+})
+
+test.for([
+  ['2,9', 9, true],
+  ['2,9', 2, false],
+  ['2,9', undefined, false],
+  [9, undefined, true],
+] as const)('of a task for %s, member 9 may change what %s has told: %s', ([exeUser, userId, may]) => {
+  expect(isToldBy(9, { exeUser })({ userId })).toBe(may)
 })
 
 test.for([

@@ -41,7 +41,7 @@ export interface Task extends Timing {
   userId: number
   username: string
   /** Who does it; several people's ids and names are joined by ",". */
-  exeUser: string
+  exeUser: string | number
   exeUserName: string
   /** The groups through which they got it. */
   exeGroup: string

@@ -84,6 +84,8 @@ test('of a changed task only the changes are sent, also what has become 0 or emp
   const [{ atach: _atach, ...stored }] = plannedTasks(repeated, groups)
   const before = planOf({ ...stored, level: 4, atach: '[{"id":1,"path":"task/a"}]' } as unknown as Task)
   expect(changesOfTask(before, { ...before, level: 0, files: [] }, groups)).toEqual({ level: 0, atach: '' })
+  const onDays = { ...before, cycle: 4, weekdays: '1,3' }
+  expect(changesOfTask(onDays, before, groups)).toEqual({ repeatType: 0, repeaProperty: '' })
   const forGroup = { ...before, isgroup: 1, groupIds: '2' } as const
   expect(changesOfTask(before, forGroup, groups)).toEqual({ exeUser: '6,7', exeGroup: '2' })
   expect(changesOfTask(forGroup, { ...forGroup, level: 2 }, [])).toEqual({ level: 2 })

@@ -143,7 +143,7 @@ export const planOf = (task: Task): TaskPlan => ({
   weekdays: task.repeatType === cycle.weekdays ? (task.repeaProperty ?? '') : '',
   finishRule: task.finishRule ?? '',
   isgroup: task.exeGroup ? 1 : 0,
-  userIds: task.exeUser,
+  userIds: String(task.exeUser),
   groupIds: task.exeGroup ?? '',
   files: uploadsOf(task.atach),
 })
@@ -152,7 +152,10 @@ export const planOf = (task: Task): TaskPlan => ({
 export function changesOfTask(before: TaskPlan, now: TaskPlan, groups: readonly ListedGroup[]) {
   const fieldsOf = (plan: TaskPlan) => {
     const [{ atach, exeUser, exeGroup, ...task }] = sharedTasks(plan, groups)
-    return { task: { ...task, atach: uploadsText(atach || [], 'id', 'path', 'name') }, people: { exeUser, exeGroup } }
+    return {
+      task: { repeaProperty: '', ...task, atach: uploadsText(atach || [], 'id', 'path', 'url', 'name') },
+      people: { exeUser, exeGroup },
+    }
   }
   const chosen = ({ isgroup, userIds, groupIds }: TaskPlan) => (isgroup === 1 ? `groups ${groupIds}` : userIds)
   const { task, people } = fieldsOf(now)

@@ -1,6 +1,7 @@
 // What people tell of their work on a task: as it is kept, and as it is typed.
-import { isSameCode, type Code } from '../options'
+import { isSameCode, listIn, type Code } from '../options'
 import { uploadsOf, uploadsText, type Upload } from '../uploads'
+import type { Task } from './task'
 
 export interface TaskReport {
   id: number
@@ -25,8 +26,11 @@ export interface ReportEntry {
   waiting?: string[]
 }
 
-/** Of a task that is shared, everybody changes only what he has told himself. */
-export const isToldBy = (userId: Code) => (report: TaskReport) => !report.userId || isSameCode(report.userId, userId)
+/** Of a task that several people share, everybody changes only what he has surely told himself. */
+export const isToldBy =
+  (userId: Code, { exeUser }: Pick<Task, 'exeUser'>) =>
+  (report: Pick<TaskReport, 'userId'>) =>
+    report.userId ? isSameCode(report.userId, userId) : listIn(exeUser).length === 1
 
 const isNew = ({ key }: ReportEntry) => key.startsWith('new')
 

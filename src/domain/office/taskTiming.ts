@@ -103,7 +103,9 @@ export function timeOf({ durationStart, durationEnd, startDate, endDate }: Timin
 /** How it is repeated: "指定星期 星期一、星期三", "工作日 双休". */
 export function rhythmOf({ taskType: type, repeatType, repeaProperty }: Timing) {
   if (Number(type) !== taskType.repeated) return ''
-  const free = daysOff.find(({ value }) => value === repeaProperty)?.label
-  const days = Number(repeatType) === cycle.workdays ? free : labelsIn(weekdays('', true), repeaProperty).join('、')
-  return [cycles(repeatType), days].filter(Boolean).join(' ')
+  const days: Record<string, string | undefined> = {
+    [cycle.workdays]: daysOff.find(({ value }) => value === repeaProperty)?.label,
+    [cycle.weekdays]: labelsIn(weekdays('', true), repeaProperty).join('、'),
+  }
+  return [cycles(repeatType), days[`${repeatType}`]].filter(Boolean).join(' ')
 }

@@ -24,7 +24,6 @@ export interface ExtraFee {
   amount: number
   img: Upload[]
   categoryImg: { url: string }[]
-  productionOrderId: number
   batchNum: string
   orderId: string
   categoryNum: string
@@ -35,8 +34,6 @@ export interface ExtraFee {
   personnelExamine: Examine
   financeExamine: Examine
   status: CodeOf<typeof feePayment>
-  /** It stands on a finance bill, and stays as it is. */
-  isBilled?: boolean
   createUser: string
   createTime: string
 }

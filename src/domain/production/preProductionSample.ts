@@ -57,16 +57,11 @@ export interface PreProductionSample extends SampleNotes {
   batchNum: string
   type: number
   factoryId: number
-  purchaseOrderId: number
-  productionOrderId: number | ''
   orderId: string
-  categoryId: number
   categoryNum: string
-  skuId: number
   skuCode: string
   color: string
   size: string
-  quantity: number
   merchandiser: string
   examineStatus: number
   handleStatus: number

@@ -80,7 +80,6 @@ export interface ReworkBatch {
   orderId: string
   productionBatchNum: string
   categoryNum: string
-  code: string
   color: string
   size: string
   /** The bundle, in the workshop. */

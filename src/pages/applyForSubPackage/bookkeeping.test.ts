@@ -6,11 +6,10 @@ import { decide } from '../../../backend/approvals/process'
 import { files } from '../../../backend/files'
 import { entries } from '../../../backend/finance/entries'
 import { memberIds } from '../../../backend/people/accounts'
-import { cardOf, choose, fill, front, loseAnswer, openApp, press, says, shows } from '../../../tests/app'
+import { cardOf, choose, fill, front, loseAnswer, openApp, photo, press, says, shows } from '../../../tests/app'
 
 const book = 'pages/applyForSubPackage/markAccount/markAccountIndex'
 const form = 'pages/applyForSubPackage/markAccountAdd'
-const photo = (name: string) => new File([name], name, { type: 'image/jpeg' })
 const { administrator, office } = memberIds
 
 async function chooseClass(name: string) {
@@ -136,6 +135,28 @@ test('receipts are claimed once; refused ones are taken up again', async () => {
   await expect.element(cardOf('机场20.04')).toHaveTextContent('已报销')
   await cardOf('机场20.04').click()
   await expect.element(page.getByLabelText('消费金额')).toBeDisabled()
+})
+
+test('a copy of a refused claim claims the same entry, so that nobody is paid for it twice', async () => {
+  await openApp(book)
+  await cardOf('色卡寄绍兴').getByRole('checkbox').click()
+  await choose('生成报销')
+  await shows('pages/applyFor/markToOrder')
+  await choose('提交')
+  await shows(book)
+  const [refused] = applications.all()
+  decide(refused, refused.at!, office, 2)
+  await openApp('pages/applyFor/applyForReimbursement/index', {}, 'administrator')
+  await page.getByRole('tab', { name: '查看数据' }).click()
+  await cardOf(/审批不通过/)
+    .first()
+    .getByRole('button', { name: '复制申请' })
+    .click()
+  await says('报销明细1')
+  await choose('提交')
+  await says('报销申请成功')
+  const [{ entryId }] = refused.fields.detail
+  expect(applications.all()[0]).toMatchObject({ status: 0, fields: { detail: [{ entryId }] } })
 })
 
 test('whoever reads everybody’s books sees whose an entry is, and changes his own only', async () => {

@@ -8,7 +8,20 @@ import { applications } from '../../../backend/approvals/applications'
 import { stations, tellNext } from '../../../backend/approvals/next'
 import { addAsset, assets, type StoredAsset } from '../../../backend/office/assets/assets'
 import { disposals } from '../../../backend/office/assets/moves'
-import { cardOf, choose, fill, front, openApp, pick, pickNode, press, reply, says, scanNext } from '../../../tests/app'
+import {
+  cardOf,
+  choose,
+  fill,
+  front,
+  loseRequest,
+  openApp,
+  pick,
+  pickNode,
+  press,
+  reply,
+  says,
+  scanNext,
+} from '../../../tests/app'
 
 const ledger = 'pages/assetManagement/assetList'
 const newAsset = (name: string, more: Partial<StoredAsset> = {}) =>
@@ -124,6 +137,40 @@ test('what is disposed of is gone until that is revoked', async () => {
   await says('撤销成功!')
   expect(chair).toMatchObject({ assetStatus: 1, holderId: 2 })
   expect(disposals.find(({ assertId }) => assertId === chair.id)).toBeUndefined()
+})
+
+test('a disposal that got lost is not taken for that of another asset; who disposes sees which ones', async () => {
+  const [chair, desk] = [newAsset('折叠椅'), newAsset('书桌')]
+  const list = 'pages/assetManagement/assetSettleList'
+  const dispose = async () => {
+    await pick('处置类型', '出售')
+    await press('确认')
+  }
+  await openApp(ledger)
+  await cardOf(chair.code).getByRole('checkbox').click()
+  await choose('处置')
+  await dispose()
+  await expect.element(cardOf(chair.code)).toHaveTextContent('已处置')
+  await cardOf(desk.code).getByRole('checkbox').click()
+  await choose('处置')
+  loseRequest('assetSettle/add')
+  await dispose()
+  await says(/不确定是否已经成功/)
+  expect(desk.assetStatus).toBe(0)
+
+  await openApp(list)
+  await press('新增处置')
+  await press('处置资产')
+  await cardOf(desk.code).click()
+  await says('书桌')
+  assets.remove(desk.id)
+  await openApp(list)
+  await press('新增处置')
+  await dispose()
+  await says('资产还没有加载，请稍后')
+  await press('删除')
+  await press('确认')
+  await says('请选择资产')
 })
 
 test('an asset goes to another department, from its own only', async () => {

@@ -26,7 +26,7 @@ test('a factory is charged once for a problem; when its bill is paid, the fee an
   await openApp(register, {}, 'administrator')
   await press('重置')
   await charge('线头扣款')
-  await reply('该问题已登记工厂费用：剪线头返工 -30，您确定还要登记吗？', '取消')
+  await reply('该生产单已登记问题扣款：剪线头返工 -30，您确定还要登记吗？', '取消')
   const [fee, ...others] = extraFees.all(({ name }) => name.includes('线头'))
   expect(others).toEqual([])
 

@@ -9,11 +9,17 @@ const desk = 'pages/warehouse/productCheckout'
 /** The newest order, as its card shows it. */
 const newest = () => cardOf(outOrders.all()[0].num)
 
-async function auditAndOpen() {
-  await newest().getByRole('button', { name: '审核生效' }).click()
-  await says('审核成功')
+async function open() {
   await newest().getByRole('heading').click()
   await shows('pages/warehouse/productOutDetail/reject')
+}
+
+/** What has been filled in is audited before it leaves. */
+async function auditAndOpen() {
+  await openApp(desk, {}, 'keeper')
+  await newest().getByRole('button', { name: '审核生效' }).click()
+  await says('审核成功')
+  await open()
 }
 
 /** The main button of the bar. */
@@ -26,7 +32,9 @@ test('garments are sold from the places that the keeper names, and come back whe
   await says('添加成功')
   const [order] = outOrders.all()
   expect(order).toMatchObject({ type: 10, status: 0 })
-  await auditAndOpen()
+  await newest().getByRole('button', { name: '审核生效' }).click()
+  await says('请先填写出库明细，再审核')
+  await open()
 
   await nextStep('编辑出库明细')
   await choose('编辑出库明细')
@@ -38,10 +46,6 @@ test('garments are sold from the places that the keeper names, and come back whe
   await goods.getByLabelText('出库数量').fill('2')
   await press('确定选择')
   const line = cardOf('JY2044-Q卡其M').last()
-  await line.getByRole('checkbox').click()
-  await choose('确认出库')
-  await says('请先保存序号1数据')
-
   await nextStep('选择出库仓库')
   await choose('选择出库仓库')
   const place = front.getByRole('article').filter({ hasText: 'C-01-01' })
@@ -57,6 +61,7 @@ test('garments are sold from the places that the keeper names, and come back whe
   await expect.element(taken).toHaveValue('3')
   await press('确认')
   await says('保存成功')
+  await auditAndOpen()
   await nextStep('确认出库')
 
   const there = () => sumBy(lying({ goodsStockId: goodsOf(0, 10).id }), 'quantity')
@@ -72,6 +77,14 @@ test('garments are sold from the places that the keeper names, and come back whe
   await choose('撤销出库')
   await says('已撤销')
   expect(there()).toBe(before)
+
+  await choose('编辑出库明细')
+  await front.getByPlaceholder('请输入款式编号').fill('JY2044')
+  await front.getByLabelText('出库数量').first().fill('1')
+  await press('确定选择')
+  await cardOf(/^2\. /).last().getByRole('checkbox').click()
+  await choose('确认出库')
+  await says('请先保存序号2数据')
 })
 
 test('bought garments go back to their supplier once their number is saved', async () => {
@@ -83,16 +96,18 @@ test('bought garments go back to their supplier once their number is saved', asy
   await front.getByRole('article').first().getByRole('checkbox').click()
   await press('确认')
   await says('新增成功')
-  await auditAndOpen()
+  await open()
 
   const line = cardOf('采购入库数').last()
   await line.getByLabelText('退货数').fill('2')
+  await choose('保存')
+  await says('保存成功')
+  await auditAndOpen()
+  await line.getByLabelText('退货数').fill('3')
   await line.getByRole('checkbox').click()
   await choose('确认出库')
   await says('请先保存数据')
-  await choose('保存')
-  await says('保存成功')
-  await line.getByRole('checkbox').click()
+  await line.getByLabelText('退货数').fill('2')
   await choose('确认出库')
   await says('出库成功')
   await expect.element(line).toHaveTextContent('已出库')

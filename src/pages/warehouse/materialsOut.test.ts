@@ -36,13 +36,14 @@ test('a factory gets pieces of strips from two places and pays for them, though 
   await choose('确认出库')
   await says('序号为1：请选择出库条数')
 
-  await lineOf('XW1086').getByRole('button', { name: '补发条数' }).click()
   const lots = [strips.get(6), strips.get(8)]
-  for (const { num } of lots)
-    await front.getByRole('article').filter({ hasText: num }).getByLabelText('裁剪数量').fill('15')
   loseAnswer('majorsStripRef')
-  await press('确认')
-  await says('设置成功')
+  for (const { num } of lots) {
+    await lineOf('XW1086').getByRole('button', { name: '补发条数' }).click()
+    await front.getByRole('article').filter({ hasText: num }).getByLabelText('裁剪数量').fill('15')
+    await press('确认')
+    await says('设置成功')
+  }
   await expect.element(lineOf('XW1086')).toHaveTextContent(/补发条数 ?2/)
 
   const there = () => lots.map(({ id }) => sumBy(lying({ stripId: id }), 'quantity'))
@@ -63,6 +64,7 @@ test('a factory gets pieces of strips from two places and pays for them, though 
   await openNewest()
   await tick('XW1086')
   await choose('撤销出库')
+  await reply('是否撤销出库')
   await says('撤销成功')
   expect(there()).toEqual(before)
 })
@@ -123,6 +125,7 @@ test('linen that was bought in yards goes back to its supplier by strips', async
   await openNewest()
   await tick('YM2207')
   await choose('撤销出库')
+  await reply('是否撤销出库')
   await says('撤销成功')
   expect(sumBy(lying({ stripId: strip.id }), 'quantity')).toBe(45.72)
   expect(purchaseRecords.get(purchaseRecordId).backNumber).toBe(0)

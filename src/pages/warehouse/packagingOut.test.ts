@@ -5,7 +5,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { packagingCode } from '@/domain/codes/warehouseLabels'
 import { addOutLine, linesOf, outOrders } from '../../../backend/warehouse/outOrders/outOrders'
 import { bookings, goodsOf, lying } from '../../../backend/warehouse/stock/stock'
-import { cardOf, choose, front, loseAnswer, openApp, press, says, scanNext, shows } from '../../../tests/app'
+import { cardOf, choose, front, loseAnswer, openApp, press, reply, says, scanNext, shows } from '../../../tests/app'
 import { touch } from '../../../tests/thumb'
 
 const desk = 'pages/warehouse/materielCheckout'
@@ -47,6 +47,7 @@ test('packaging leaves from two places as the keeper has chosen, and comes back 
   ).toEqual([-100, -400])
   await tickBags()
   await choose('撤销出库')
+  await reply('是否撤销出库')
   await says('已撤销')
   expect(there()).toBe(before)
 })
@@ -60,11 +61,6 @@ test('a colleague gets packaging that was scanned, once the order is audited; wh
   await shows('pages/warehouse/materielinfo')
   await choose('确认出库')
   await says('请先审核出库单')
-  await openApp(desk, {}, 'keeper')
-  await cardOf(num).getByRole('button', { name: '审核生效' }).click()
-  await says('审核成功')
-  await cardOf(num).getByRole('heading').click()
-  await shows('pages/warehouse/materielinfo')
 
   await scanNext(packagingCode(1))
   await bags.getByLabelText('领用数量').fill('30')
@@ -80,6 +76,12 @@ test('a colleague gets packaging that was scanned, once the order is audited; wh
     [2, 5],
     [1, 30],
   ])
+
+  await openApp(desk, {}, 'keeper')
+  await cardOf(num).getByRole('button', { name: '审核生效' }).click()
+  await says('审核成功')
+  await cardOf(num).getByRole('heading').click()
+  await shows('pages/warehouse/materielinfo')
   const before = there()
   await tickBags()
   await choose('确认出库')

@@ -72,6 +72,14 @@ test('two keepers cut pieces for one line: what one has cut stays, and where bot
   await press('确认')
   await says('设置成功')
   expect(pieces()).toEqual([[6, 8]])
+
+  line.strips = [{ id: 6, cutNum: 0 }] // as if nothing told what is cut off it
+  await openStrips()
+  await expect.element(cut(6)).toHaveValue('')
+  await cut(8).fill('12')
+  await press('确认')
+  await says('设置成功')
+  expect(line.strips.map(({ id: stripId }) => stripId)).toEqual([6, 8])
 })
 
 test('packaging leaves from the places that a colleague has chosen meanwhile, once the keeper has seen them', async () => {

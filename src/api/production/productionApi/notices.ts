@@ -1,22 +1,15 @@
-import type { ListedApplication } from '@/domain/approvals/application'
 import type { sentToDoReminder } from '@/domain/approvals/toDoReminder'
 import type { Id } from '@/domain/id'
 import { post, query } from '../../action'
 
 export const groupChatList = query<object, { id: number; groupChat: string }[]>('production/groupChatList')
-export const reimbursementDetailRepeat = query<{ type: Id; detail: string; employUserId?: Id }, ListedApplication[]>(
+export const reimbursementDetailRepeat = query<{ type: Id; detail: string; employUserId?: Id }, { id: number }[]>(
   'production/reimbursementDetailRepeat',
-  {
-    rows: true,
-    lists: ['img', 'detail'],
-  },
+  { rows: true },
 )
-export const reimbursementDetailRepeatById = query<{ id: Id }, ListedApplication[]>(
+export const reimbursementDetailRepeatById = query<{ id: Id }, { id: number }[]>(
   'production/reimbursementDetailRepeatById',
-  {
-    rows: true,
-    lists: ['img', 'detail'],
-  },
+  { rows: true },
 )
 /** `toDoStr`, `jsonArray`: order notices. */
 export const toDoBatchAdd = post<{ toDoStr: string }, null>('production/toDoBatchAdd')

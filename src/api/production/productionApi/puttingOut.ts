@@ -76,6 +76,6 @@ export const updateOverdueBlame = post<{ outBatchId: Id; overdueBlame: string },
 export const userOutDistributionDetail = query<{ id: Id }, { id: number; content: string }>(
   'production/userOutDistributionDetail',
 )
-export const userOutDistributionList = query<object, { id: number; name: string }[]>(
+export const userOutDistributionList = query<object, { id: number; name?: string }[]>(
   'production/userOutDistributionList',
 )

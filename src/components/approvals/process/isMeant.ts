@@ -4,6 +4,7 @@ import type { ListedApplication } from '@/domain/approvals/application'
 import { verdict } from '@/domain/approvals/process'
 import type { Decision } from '@/domain/approvals/review'
 import { showPrice, type Quantity } from '@/domain/arithmetic'
+import { isTyped } from '@/domain/numberRules'
 import { ask, type Subject } from '@/utils/messages'
 
 interface Shown extends Pick<ListedApplication, 'processId'> {
@@ -23,7 +24,7 @@ export async function isMeant(shown: readonly Shown[], decision: Decision) {
   }
   const changed = now.flatMap((each, index): Subject[] => {
     const before = requests[index].totalAmount!
-    if (!each || Number(before) === Number(each.totalAmount)) return []
+    if (!each || !isTyped(each.totalAmount) || Number(before) === Number(each.totalAmount)) return []
     return [[titleOf(each), `￥${showPrice(before)} → ￥${showPrice(each.totalAmount)}`]]
   })
   return !changed.length || ask('金额已变更，确定按最新金额同意吗?', '提示', { about: changed })

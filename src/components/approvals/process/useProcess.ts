@@ -59,7 +59,8 @@ export function useProcess(emit: Emit) {
       if (mine !== reading) return
       shown.status = 'idle'
       const { steps, opinions, copied, current, nodeId, sort } = readProcess(rows, nameOf)
-      if (!Array.isArray(process)) rememberPlace(process, { nodeId: current?.nodeId, sort }, current)
+      const stop = current && { ...current, isFirst: current === rows[0] }
+      if (!Array.isArray(process)) rememberPlace(process, { nodeId: current?.nodeId, sort }, stop)
       const ids = copied.flatMap(({ nodePerson }) => idsOf(nodePerson))
       Object.assign(shown, { steps, opinions, copied: ids.map(nameOf) })
       const [first] = rows

@@ -30,6 +30,7 @@ test.each<[string, 0 | 2, Partial<MoneyLine>[], string | undefined]>([
   ['a typed 0', 0, [{ amount: '0' }], undefined],
   ['a comma', 0, [{ amount: '45,80' }], '请输入最多保留两位小数的值'],
   ['an income that is claimed once more', 0, [{ amount: -30 }], undefined],
+  ['a typed minus', 0, [{ amount: '-30' }], '请输入最多保留两位小数的值'],
   ['an entry that is worth nothing', 0, [{ amount: 0, entryId: 1 }], '请输入金额'],
   ['an entry twice', 0, [{ entryId: 1 }, { entryId: 1 }], '同一笔记账只能报销一次'],
   ['a picture on two lines', 0, [{ img }, { img }], '同一张图片只能放在一条明细中'],

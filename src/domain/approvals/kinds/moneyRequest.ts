@@ -116,11 +116,12 @@ export const linesText = (type: MoneyType, lines: readonly MoneyLine[]) =>
 /** Nothing was typed, or the bookkeeping entry is worth nothing. */
 const isMissing = (amount: string | number) => amount === '' || amount === 0
 
-/** An income that is claimed once more counts below 0. */
+/** What is typed is text. An income that is claimed once more brings its number along, which is below 0. */
 function faultInFigures({ entryId, amount, price, quantity }: MoneyLine) {
   const wrong = [price, quantity].find((each) => each && !isUnsigned(each))
   if (wrong) return isUnsigned.message
-  if (!entryId && !(price && quantity) && amount) return faultInNumber(isAmount, String(amount).replace(/^-/, ''))
+  if (!entryId && !(price && quantity) && amount)
+    return faultInNumber(isAmount, typeof amount === 'number' ? Math.abs(amount) : amount)
 }
 
 export function faultsInMoney(type: MoneyType, { payee, bank, account }: Payee, lines: readonly MoneyLine[]): Faults {

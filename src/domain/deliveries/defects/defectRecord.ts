@@ -128,10 +128,10 @@ export interface DefectQuery extends DeliveryQuery {
 }
 
 export interface DefectSums {
-  inferiorQuantity: number
-  inferiorTotal: number
-  factoryInferior: number
-  selfInferior: number
+  inferiorQuantity?: number
+  inferiorTotal?: number
+  factoryInferior?: number
+  selfInferior?: number
 }
 
 export interface DefectCounts {

@@ -14,6 +14,8 @@ export const reworkTypes = [
 export interface ReworkLine extends InternalRework {
   /** The SKU's code. */
   num: string
+  color: string
+  size: string
   /** Who can be asked to do it. */
   workers: readonly InspectingWorker[]
 }
@@ -21,7 +23,7 @@ export interface ReworkLine extends InternalRework {
 /** A SKU's rework at a step, for the first of the workers until another one is chosen. */
 export const reworkLine = (
   qualityFlowId: Id,
-  { id: skuId, deliveryId, num }: InspectedGoods,
+  { id: skuId, deliveryId, num, color, size }: InspectedGoods,
   { name: stepName }: Pick<InspectedStep, 'name'>,
   workers: readonly InspectingWorker[],
 ): ReworkLine => ({
@@ -34,6 +36,8 @@ export const reworkLine = (
   price: 0,
   memo: '',
   num,
+  color,
+  size,
   workers,
 })
 
@@ -51,13 +55,13 @@ export function faultInRework(lines: readonly ReworkLine[], qualityType: Choice)
 /** Ordered rework as it was sent: some of these lines of a delivery. */
 export const asSentRework =
   (lines: readonly ReworkLine[], deliveryNum: string) =>
-  <Batch extends Pick<ReworkBatch, 'code' | 'deliveryNum'>>(batch: Batch) => {
-    const line = lines.find(({ num }) => num === batch.code && batch.deliveryNum === deliveryNum)
+  <Batch extends Pick<ReworkBatch, 'color' | 'size' | 'deliveryNum'>>(batch: Batch) => {
+    const isSku = ({ color, size }: ReworkLine) => color === batch.color && size === batch.size
+    const line = batch.deliveryNum === deliveryNum ? lines.find(isSku) : undefined
     return { ...batch, qualityFlowId: line?.qualityFlowId, deliveryId: line?.deliveryId, skuId: line?.skuId }
   }
 
 /** Prices may be typed as 1,234.50. */
-export const sentRework = ({ num: _num, workers: _workers, price, ...line }: ReworkLine): InternalRework => ({
-  ...line,
-  price: String(price).replace(/,/g, ''),
-})
+export function sentRework({ num: _num, color: _color, size: _size, workers: _workers, ...line }: ReworkLine) {
+  return { ...line, price: String(line.price).replace(/,/g, '') } satisfies InternalRework
+}

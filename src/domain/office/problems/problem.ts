@@ -118,8 +118,6 @@ interface AnyProblem {
   problemCategory: ProblemGoods[]
   detail: ProblemOrigin[]
   followList: FollowUp[]
-  /** What factories were charged for it, for those who may charge them. */
-  extraFeeList?: FlowFee[]
   createUserId: number
   createUserName: string
   createTime: string
@@ -133,6 +131,8 @@ export interface ListedProblem extends AnyProblem {
   type: number
   /** Of its class. */
   problemName: string
+  /** What factories were charged for it, for those who may charge them. */
+  extraFeeList?: FlowFee[]
 }
 
 export interface Problem extends AnyProblem {

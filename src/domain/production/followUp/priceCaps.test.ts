@@ -10,6 +10,7 @@ test.each([
   ['黑色', steps, 18],
   ['红色', steps, 17],
   ['红色', steps.slice(1), 20],
+  ['红色', [{ color: '-1', commonPrice: 0 }], 20],
 ])('in-house %s may cost what its factory gets for it, or else what the style costs', (color, prices, cap) =>
   expect(capInHouse(prices, { wages: 20 }, color)).toBe(cap),
 )

@@ -16,9 +16,9 @@ interface Rates {
   wagesStatus?: Code
 }
 
-/** Made in the company's own name: a colour without prices of its own costs what the style does. */
+/** Made in the company's own name: a colour for which no price was agreed costs what the style does. One left empty is saved as 0. */
 export const capInHouse = (prices: Pick<StepPrices, 'color' | 'commonPrice'>[], rates: Rates | null, color: string) =>
-  Number(priceOfColour(prices, color)?.commonPrice ?? rates?.wages ?? 0)
+  Number(priceOfColour(prices, color)?.commonPrice) || Number(rates?.wages) || 0
 
 /** Why the rates of a style can't be a measure, where its factory has no prices. */
 export function faultInRates(rates: Rates | null) {

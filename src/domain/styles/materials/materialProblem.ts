@@ -50,8 +50,9 @@ export const problemForm = ({ orderId, imgList, ...problem }: Partial<Registered
   pictures: imgList ?? [],
 })
 
-export function faultInProblem({ purchaseOrderId, detailId, refId, content }: ProblemForm) {
-  if (!purchaseOrderId || !detailId || !refId) return '请选择正确的品名/编码'
+/** One that was found with the material as such names no purchase. */
+export function faultInProblem({ purchaseOrderId, detailId, refId, content }: ProblemForm, isOfMaterial: boolean) {
+  if (!refId || !(isOfMaterial || (purchaseOrderId && detailId))) return '请选择正确的品名/编码'
   if (!content.trim()) return '请输入内容'
 }
 

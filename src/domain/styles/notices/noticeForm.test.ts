@@ -40,7 +40,7 @@ test('garments are shared by the ratios; a size without one, or with one below 0
   expect(quantities(notice)).toEqual([33, 33, 16, 16])
   notice.colours[0].ratios[3].value = '-1'
   notice.colours[0].doNumber = 50
-  spread(notice)
+  spread(notice.colours[0], notice.skus)
   expect(quantities(notice).slice(0, 3)).toEqual([20, 20, 10])
   const { detailStr, content1 } = send(notice)
   expect(detailStr.map(({ code, quantity }) => [code, quantity])).toEqual([

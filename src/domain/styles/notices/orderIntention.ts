@@ -1,5 +1,4 @@
 import { stateLabel, type StateLabel } from '../../states'
-import type { NoticeStatus } from '../style'
 
 /** How many pieces of a colour and size a store would order. */
 export interface OrderIntention {
@@ -22,7 +21,6 @@ export type IntentionStatus = 0 | 1 | 2 | 3 | 4
 export interface ListedIntention extends OrderIntention {
   brandName: string
   refStatus: IntentionStatus
-  orderStatus: NoticeStatus
 }
 
 export const intentionStatuses: Record<IntentionStatus, StateLabel> = {

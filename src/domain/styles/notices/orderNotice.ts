@@ -37,8 +37,8 @@ const withoutNotice: Partial<Record<NoticeStatus, StateLabel>> = {
 }
 
 /** How near a style is to being ordered, wherever its card lies. */
-export const orderStateOf = ({ refStatus, orderStatus }: { refStatus: IntentionStatus; orderStatus: NoticeStatus }) =>
-  withoutNotice[orderStatus] ?? intentionStatuses[refStatus]
+export const orderStateOf = ({ refStatus, orderStatus }: { refStatus: IntentionStatus; orderStatus?: NoticeStatus }) =>
+  withoutNotice[orderStatus!] ?? intentionStatuses[refStatus]
 
 export const noticeTabOf = (status: Choice) => noticeTabs.find((tab) => tab.status === status)
 
@@ -82,7 +82,8 @@ export interface PoolStyle {
   firstNotifyTime: string
   firstOrderTime: string
   refStatus: IntentionStatus
-  orderStatus: NoticeStatus
+  /** A list need not tell it: it shows one status at a time. */
+  orderStatus?: NoticeStatus
   remark: string
   /** Joined by ",", and a list of colours as it travels. */
   size: string

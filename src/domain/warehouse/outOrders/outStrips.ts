@@ -21,7 +21,8 @@ export interface OutStrip extends Place {
   meter: number | ''
   quantity: number
   refQuantity: number
-  cutNum: number | ''
+  /** What is cut off it; a line need not tell it. */
+  cutNum?: number | ''
   entryStatus: CodeOf<typeof stripPlaces>
   outStatus: CodeOf<typeof stripUses>
   /** 1: it is the asking line that has chosen it. */

@@ -7,7 +7,19 @@ import { applications, billOf, processIdOf } from '../../../../backend/approvals
 import { financeBills } from '../../../../backend/finance/bills'
 import { memberIds } from '../../../../backend/people/accounts'
 import { answer, byRecord } from '../../../../backend/server'
-import { cardOf, choose, front, loseAnswer, openApp, pick, press, reply, says, shows } from '../../../../tests/app'
+import {
+  cardOf,
+  choose,
+  front,
+  loseAnswer,
+  openApp,
+  photo,
+  pick,
+  press,
+  reply,
+  says,
+  shows,
+} from '../../../../tests/app'
 
 const { office, keeper } = memberIds
 
@@ -28,7 +40,7 @@ test('an application goes back and forth between two approvers, and its copy tel
   await cardOf('梭芯用完').click()
   await press('评论')
   await page.getByLabelText('评论').fill('白色的就好')
-  await userEvent.upload(page.getByLabelText('选择图片'), new File(['x'], '梭芯.png', { type: 'image/png' }))
+  await userEvent.upload(page.getByLabelText('选择图片'), photo('梭芯.png'))
   await press('发表评论')
   await says('白色的就好')
   await press('审核')

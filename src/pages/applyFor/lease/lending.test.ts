@@ -164,11 +164,14 @@ test('four samples are lent, and each of them is accounted for', async () => {
 
   const openToDos = () => openApp('pages/works/index', {}, 'keeper')
   const returned = cardOf('卡其 M 1件')
+  const other = toDos.add({ ...toDo!, group: undefined, refId: 5001, content1: '另一个归还' })
   await openToDos()
   await returned.getByRole('button', { name: '去处理' }).click()
   await expect.element(cardOf(`1. ${shirt}`).getByRole('spinbutton')).toHaveValue('1')
+  loseAnswer('toDo/batchHandle')
   await choose('确认入库')
-  await expect.poll(() => toDo?.status).toBe(1)
+  await says('添加入库成功,请到成品库存查看')
+  expect([toDo?.status, other.status]).toEqual([1, 0])
 })
 
 test('a part of what was asked for is handed out once, and nobody agrees to what is not saved', async () => {

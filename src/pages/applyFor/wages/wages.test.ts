@@ -32,7 +32,7 @@ async function employ(name: string) {
 
 /** What somebody has registered in the tail. */
 const piecesOf = (worker: number) =>
-  workDone(({ userId, type }) => userId === worker && [2, 10].includes(type)).reduce(
+  workDone(({ userId, type }) => userId === worker && [2, 3, 10].includes(type)).reduce(
     (sum, { totalQuantity }) => sum + totalQuantity,
     0,
   )

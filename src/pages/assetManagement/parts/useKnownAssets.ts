@@ -6,12 +6,15 @@ export function useKnownAssets(ids: () => number[], read: (id: number) => Promis
   const known = reactive(new Map<number, Asset>())
   const keep = (...assets: Asset[]) => assets.forEach((asset) => known.set(asset.id, asset))
 
-  const learn = (id: number) =>
-    read(id).then(
-      (assets) => keep(...assets),
-      () => undefined, // the request layer has told why
-    )
+  /** They could not be read, or have been deleted. */
+  const unread = reactive(new Set<number>())
+
+  async function learn(id: number) {
+    unread.delete(id)
+    keep(...(await read(id).catch(() => []))) // the request layer has told why
+    if (!known.has(id)) unread.add(id)
+  }
   watch(ids, (all) => all.forEach((id) => known.has(id) || void learn(id)), { immediate: true })
 
-  return { known, keep, learn }
+  return { known, unread, keep, learn }
 }

@@ -36,7 +36,7 @@ export function useRequestedAssets(
   /** Of what is used up, it counts how much of it he has. */
   const byHolder = () => (kind.forOthers ? { applyUserId: form.applyUserId } : {})
 
-  const { known, keep, learn } = useKnownAssets(
+  const { known, unread, keep, learn } = useKnownAssets(
     () => form.lines.map(({ assertId }) => assertId),
     (id) => read({ ...byHolder(), id, assetStatusStr: '0,1,2,3', currentPage: 1, pageSize: 10 }),
   )
@@ -95,7 +95,7 @@ export function useRequestedAssets(
     else toast(`扫的商品必须是在${kind.title}资产列表查出的资产`)
   }, readWarehouseLabel)
 
-  return { known, renew, begun, add, scan }
+  return { known, unread, learn, renew, begun, add, scan }
 }
 
 const lineOf = ({ id }: Asset) => ({ assertId: id, check: true, useQuantity: '' })

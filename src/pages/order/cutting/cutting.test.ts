@@ -114,15 +114,25 @@ test('two cutters are changed one by one, and share the pieces that they are pai
   const cutters = () =>
     feiSteps.all(({ type, stepId }) => type === 0 && orderSteps.get(stepId).orderId === order.id).reverse()
   const [former] = cutters()
+  const give = async (row: number, name: string) => {
+    await front.getByRole('combobox', { name: '分配人' }).nth(row).click()
+    await page.getByPlaceholder('按输入搜索').fill(name)
+    await page.getByRole('checkbox', { name }).click()
+    await press('确定')
+  }
   await openCutting(order)
   await press('裁床分配')
-  await front.getByRole('combobox', { name: '分配人' }).last().click()
-  await page.getByPlaceholder('按输入搜索').fill('欧阳建国')
-  await page.getByRole('checkbox', { name: '欧阳建国' }).click()
-  await press('确定')
+  await give(1, '欧阳建国')
   await press('确认')
   await says('分配成功')
   expect(cutters()).toMatchObject([former, { userId: memberIds.finisher }])
+
+  await press('裁床分配')
+  await give(0, '欧阳建国') // he takes the place of the first, and somebody else his
+  await give(1, '李秀英')
+  await press('确认')
+  await says('分配成功')
+  expect(cutters().map(({ userId }) => userId)).toEqual([memberIds.finisher, memberIds.worker])
 
   await press('裁床完工')
   await page.getByLabelText('完成数量').fill('801')

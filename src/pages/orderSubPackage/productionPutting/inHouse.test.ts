@@ -130,6 +130,12 @@ test('cutting comes first, and a factory that cuts itself makes the others wait'
   await says(/选择自己裁床加工厂只能先外发裁床/)
   await expect.poll(() => shares.elements().length).toBe(1)
   await expect.element(page.getByRole('checkbox', { name: '车间+尾部' })).not.toBeChecked()
+
+  await tick('车间+尾部')
+  await press('分配给加工厂')
+  await choose('确认外发')
+  await says(/选择自己裁床加工厂只能先外发裁床/)
+  await expect.poll(() => shares.elements().length).toBe(1)
 })
 
 test('what somebody else has put out meanwhile is told, even if it is only the cutting', async () => {

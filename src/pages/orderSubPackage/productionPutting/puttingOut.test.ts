@@ -160,6 +160,7 @@ test('samples are ordered before anything is put out, at most five of a SKU', as
   await press('确定')
   await says('产前版不能大于5件，且只能是正整数')
   await sheet.getByRole('textbox').fill('5')
+  loseAnswer('preProductionCategory/add')
   await press('确定')
   await says('添加成功')
   expect(preProductionSamples.all()[0]).toMatchObject({ purchaseOrderId: locked.id, factoryId: 2, quantity: 5 })

@@ -32,6 +32,13 @@ test('a workshop step is deleted, comes back from an earlier order, and gets ano
   await cardOf('SC1004-1').getByRole('button', { name: '引用' }).click()
   await shows(setup)
   await expect.poll(() => namesIn(1)).toEqual(before)
+  orderSteps
+    .all(({ orderId, type }) => orderId === orders.find(({ batchNum }) => batchNum === 'SC1004-1')!.id && type === 1)
+    .forEach(({ id }) => orderSteps.remove(id))
+  await choose('引用')
+  await cardOf('SC1004-1').getByRole('button', { name: '引用' }).click()
+  await says('引用的生产单没有车间工序')
+  expect(namesIn(1)).toEqual(before)
 
   await choose('编辑工序')
   await page.getByLabelText('单价(元)').first().fill('0,88')

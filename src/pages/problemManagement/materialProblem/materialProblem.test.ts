@@ -66,6 +66,11 @@ test('a problem is found by its order’s number, changed and deleted; another n
   await press('确认')
   await says('新增成功')
 
+  await cardOf('同批色差').getByRole('button', { name: '编辑' }).click() // found with no purchase
+  await fill('问题详情', '同批色差，已退换')
+  await press('确认')
+  await says('编辑成功')
+
   await cardOf('有破洞').getByRole('button', { name: '编辑' }).click()
   await fill('问题详情', '有破洞，已剪去')
   await press('确认')

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { garmentCodes, skuLineCode } from '@/domain/codes/garmentCodes'
 import { openPage } from '@/platform/pages/navigation'
 import { booked, inspectionOf, linesOf, orderOf } from '../../../../backend/deliveries/deliveries'
 import { spotChecks } from '../../../../backend/deliveries/inspection/spotChecks'
 import { skus, styles } from '../../../../backend/styles/styles'
 import { purchaseOrders } from '../../../../backend/warehouse/purchases/purchases'
-import { choose, openApp, says, scanNext, shows } from '../../../../tests/app'
+import { choose, loseAnswer, openApp, says, scanNext, shows } from '../../../../tests/app'
 
 const patrol = 'pages/workbench/patrolCheck/index'
 const field = (name: string) => page.getByRole('combobox', { name })
@@ -22,8 +23,11 @@ async function tellNothingWrong(quantity: string) {
   await choose('确认抽检')
 }
 
-test('a scanned SKU still needs its order; the next check begins empty', async () => {
+test('a scanned SKU still needs its order, also after a delivery of another one; the next check begins empty', async () => {
+  const [other] = booked((each) => orderOf(each).purchaseOrderId !== purchaseOrderId)
   await openApp(patrol, {}, 'inspector')
+  await scanNext(skuLineCode({ num: other.id, type: garmentCodes.flow, skuId: linesOf(other.id)[0].skuId }))
+  await expect.element(field('采购单号')).toHaveTextContent(/CG/)
   await scanNext(code)
   await expect.element(field('SKU编码')).toHaveTextContent(code)
   await tellNothingWrong('3')
@@ -44,6 +48,7 @@ test('goods that another page has named are checked for their inspection', async
   const { categoryNum } = styles.get(categoryId)
   void openPage(patrol, { info: { flowId, purchaseOrderId, orderId, categoryId, categoryNum, skuId, code } })
   await says(code)
+  loseAnswer('productionSpotCheck/add')
   await tellNothingWrong('2')
   await shows('pages/profile/profile')
   expect(spotChecks.all()[0]).toMatchObject({ type: 4, flowId: delivery.id, skuId, quantity: 2 })

@@ -146,6 +146,7 @@ test('the registration detail adds up each step, and gives out its rework', asyn
   await says('请选择返工类型')
   await page.getByRole('radio', { name: '帮工厂返工' }).click()
   await page.getByLabelText('价格').fill('0.5')
+  loseAnswer('qualityAdd')
   await press('确认')
   await says('新增成功')
   await vi.waitFor(() =>

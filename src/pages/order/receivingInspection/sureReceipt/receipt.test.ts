@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { confirmQuantity } from '@/api/production/productionApi'
 import { packBatchCode, tagCode } from '@/domain/codes/garmentCodes'
@@ -14,6 +14,7 @@ import {
 } from '../../../../../backend/deliveries/deliveries'
 import { addDelivery } from '../../../../../backend/deliveries/receiving/booking'
 import { agree, hold } from '../../../../../backend/deliveries/receiving/receiving'
+import { factories } from '../../../../../backend/partners/factories'
 import { memberIds } from '../../../../../backend/people/accounts'
 import { acting } from '../../../../../backend/people/acting'
 import { skus } from '../../../../../backend/styles/styles'
@@ -140,6 +141,29 @@ test('a size that did not come is held, and received as nothing once its factory
   await decide(small, '确认')
   await says('没有内容~')
   expect(linesOf(id).map(({ received }) => received?.quantity)).toEqual([0, 10])
+})
+
+test('a factory that has signed for it is asked nothing: the company receives what it has counted', async () => {
+  const { id } = fromFactory(10)
+  agree([id])
+  const factory = factories.find(({ factoryId }) => factoryId === orderOf(deliveries.get(id)).factoryId)!
+  factory.disclaimerAgreement = 'signed.png'
+  onTestFinished(() => void (factory.disclaimerAgreement = ''))
+  const [small, medium] = linesOf(id).map(({ skuId }) => codeOf(skuId))
+  await openApp(workbench, {}, 'inspector')
+  await findByScan(id)
+  await sku(small).getByLabelText('合格数').fill('')
+  await sku(medium).getByLabelText('合格数').fill('9')
+  await press('整体收货')
+  await reply('确认收货后该订单将自动转质检')
+  await says('确认收货成功')
+
+  await decide(small, '差异挂起')
+  await reply('是否确认没有收到？')
+  await says('挂起成功')
+  await decide(small, '确认')
+  await says('没有内容~')
+  expect(linesOf(id).map(({ received }) => received?.quantity)).toEqual([0, 9])
 })
 
 test('goods are placed by a scan, and received SKU by SKU; what was typed outlives a new start', async () => {

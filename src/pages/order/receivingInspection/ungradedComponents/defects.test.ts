@@ -14,6 +14,7 @@ import { defectConfirmations, faultLines, unconfirmedOf } from '../../../../../b
 import { deliveries } from '../../../../../backend/deliveries/deliveries'
 import { memberIds } from '../../../../../backend/people/accounts'
 import { acting } from '../../../../../backend/people/acting'
+import { extraFees, newFee } from '../../../../../backend/production/orders/extraFees'
 import { skus } from '../../../../../backend/styles/styles'
 import { cardOf, choose, front, openApp, press, reply, says, shows, tab } from '../../../../../tests/app'
 
@@ -73,11 +74,19 @@ test('defects are put down to the factory, which answers; what is our own goes i
   expect(stockedDefects(id).stocked).toBe(second.quantity)
 })
 
-test('what a factory does not agree to is corrected line by line, and the factory is asked again', async () => {
+test('what a factory does not agree to is corrected line by line; it is asked again, and its fees are looked at', async () => {
   const line = faultLines.find((each) => each.kind === 'defect' && unconfirmedOf(each) > 1 && !!each.registerId)!
   const { flowId, quantity, skuId } = line
   confirmDefects([{ line, factory: quantity, self: 0, reason: '跳线' }], acting(memberIds.administrator))
   answerDefects(flowId, 3, acting(memberIds.factory))
+  const charged = {
+    orderId: deliveries.get(flowId).orderId,
+    source: 5,
+    name: '跳线扣款',
+    amount: -300,
+    createUserId: 1,
+  }
+  extraFees.add(newFee(charged, { deliveryFlowId: flowId }))
   await openApp('pages/works/index')
   await cardOf('工厂不同意次品数量').getByRole('button', { name: '去处理' }).click()
   await shows(desk)
@@ -87,7 +96,9 @@ test('what a factory does not agree to is corrected line by line, and the factor
   await cardOf(skus.get(skuId).code).last().getByRole('button', { name: '转合格' }).click()
   await page.getByRole('spinbutton', { name: '数量' }).fill('1')
   await press('确定')
-  await says('转合格数成功')
+  await says('跳线扣款')
+  await reply('该交货单已登记工厂费用，请核对', '知道了')
+  expect(openTurns(stations.feesToCheck, flowId)).not.toEqual([])
   expect(faultsOf(flowId).factoryInferior).toBe(quantity - 1)
   expect(findDecision(flowId)!.factoryAnswer).toBe(1)
   expect(openTurns(stations.defects, flowId).map(({ toUserId }) => toUserId)).toContain(memberIds.factory)

@@ -5,6 +5,7 @@ import * as purchaseApi from '@/api/warehouse/materialPurchaseApi'
 import { rowActions } from '@/components/actions/actions'
 import type { PagedList } from '@/components/lists/usePagedList'
 import {
+  anyPurchaseToPutOut,
   openStatuses,
   outOrderStatuses,
   putOutNoMore,
@@ -24,13 +25,23 @@ const not =
   (order) =>
     !is(order)
 
+const inAnyState = {
+  ...anyPurchaseToPutOut,
+  openStatus: '',
+  outCombineStatus: '00,20,40,02,22,42',
+  type: 1,
+  examineStatus: '',
+  currentPage: 1,
+  pageSize: 10,
+} as const
+
 /** When no answer comes, the order's state tells whether it was done. */
 const changes =
   (action: typeof api.purchaseOrderOpen, isDone: Is) =>
-  ([{ id }]: PurchaseToPutOut[]) =>
+  ([{ id, orderId }]: PurchaseToPutOut[]) =>
     sendOnce(action, { ids: id }, async (asked) => {
-      const order = await api.getAvailableListSimplified({ id })
-      return isDone(order) ? [asked] : []
+      const { data } = await api.getAvailableList({ ...inAnyState, orderIds: orderId })
+      return data.filter((order) => order.id === id && isDone(order)).map(() => asked)
     })
 
 const isUntouched = ({ outOrderStatus, outInvalidStatus }: PurchaseToPutOut) => !outOrderStatus && !outInvalidStatus

@@ -14,7 +14,7 @@ export const keepStrips = ({ id: refId, outOrderId }: OutLineRow, changes: reado
     const line = await newestLine({ id: refId, outOrderId })
     const stored = (JSON.parse(strips) as StripChange[]).map(({ id }): StripChange => {
       const own = line?.storageStrips?.find((strip) => isSameCode(strip.id, id))
-      return { id, outStatus: own ? stripChoices.taken : stripChoices.freed, cutNum: own?.cutNum || 0 }
+      return { id, outStatus: own ? stripChoices.taken : stripChoices.freed, cutNum: own?.cutNum || undefined }
     })
     return [{ strips: JSON.stringify(stored), refId }]
   })

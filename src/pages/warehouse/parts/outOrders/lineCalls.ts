@@ -122,8 +122,8 @@ async function loadPutOut(id: number) {
   return Promise.all(
     (lines ?? []).map(async (line) => {
       if (line.getType !== getTypes.fromStock || isInStrips(line)) return line
-      const { purchaseOrderId, detailId, outOrderId } = line
-      const asked = { purchaseOrderId, detailId, type: 4, outOrderId } as const
+      const { purchaseOrderId, detailId } = line
+      const asked = { purchaseOrderId, detailId, type: 4, outOrderId: id } as const
       const places = await goodsStockQuantityRefPurchaeDetailList(asked).catch(() => undefined)
       return places ? { ...line, numberStr: JSON.stringify(places) } : line // else what is stored with it stays
     }),
@@ -139,8 +139,9 @@ export function lineCalls(order: Order) {
     const lines = await load(id)
     return (lines ?? []).map((line) => ({
       ...line,
-      templateId: line.templateId ?? line.majorsId,
-      refId: line.refId || line.materialId!,
+      outOrderId: id,
+      templateId: type === outTypes.putOut ? line.templateId : line.majorsId,
+      refId: type === outTypes.packagingRequisition ? line.refId : line.materialId!,
     }))
   }
 

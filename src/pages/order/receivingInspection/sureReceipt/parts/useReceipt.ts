@@ -8,7 +8,6 @@ import { sumBy } from '@/domain/arithmetic'
 import { asCounts, countsText, totalOf } from '@/domain/deliveries/receiving/counting'
 import { countFault, isAgreed, notAgreed } from '@/domain/deliveries/receiving/receipt'
 import {
-  recheckOf,
   signStatuses,
   type DeliverySku,
   type HoldLine,
@@ -78,9 +77,8 @@ export function useReceipt(delivery: () => ReceivingFlow, counts: ReceiverCounts
     /** All that is still open, once the factory has agreed to the receiver's counts. */
     receiveAll: posting({ renew }, async () => {
       if (!(await agreesToCounts(open()))) return
-      const { detail, isAgreement } = delivery()
-      const isRefused = !isAgreement && open().some(({ confirmStatus }) => !isAgreed(confirmStatus))
-      if (!isAgreed(recheckOf(detail)) || isRefused) return toast(notAgreed)
+      if (!delivery().isAgreement && !open().every(({ confirmStatus }) => isAgreed(confirmStatus)))
+        return toast(notAgreed)
       const fault = numberFault(open())
       if (fault) return toast(fault)
       const counted = open().filter((sku) => totalOf(typedOf(sku)) || sku.signStatus === signStatuses.held)

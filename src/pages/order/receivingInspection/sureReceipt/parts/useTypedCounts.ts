@@ -6,21 +6,23 @@ import { signStatuses, type DeliverySku, type ReceivingFlow } from '@/domain/del
 
 const isOpen = ({ signStatus }: DeliverySku) => signStatus !== signStatuses.received
 
-const knownIn = (deliveries: readonly ReceivingFlow[]): Record<number, TypedCounts> =>
+const keyOf = ({ flowId, skuId }: DeliverySku) => `${flowId} ${skuId}`
+
+const knownIn = (deliveries: readonly ReceivingFlow[]): Record<string, TypedCounts> =>
   Object.fromEntries(
     deliveries.flatMap(({ detail, type }) =>
-      detail.filter(isOpen).map((sku) => [sku.deliveryId, countsOf(sku, type)] as const),
+      detail.filter(isOpen).map((sku) => [keyOf(sku), countsOf(sku, type)] as const),
     ),
   )
 
 /** What the receiver has counted of the listed deliveries, over what their records say. */
 export function useTypedCounts(listed: () => readonly ReceivingFlow[], name = 'counts') {
-  const typed = reactive<Record<number, TypedCounts>>({})
+  const typed = reactive<Record<string, TypedCounts>>({})
   const draft = useDraft(typed, name)
 
   /** They are received, or sent back. */
   function forget(skus: readonly DeliverySku[]) {
-    const clear = () => skus.forEach(({ deliveryId }) => delete typed[deliveryId])
+    const clear = () => skus.forEach((sku) => delete typed[keyOf(sku)])
     clear()
     draft.refill(clear)
   }
@@ -33,15 +35,14 @@ export function useTypedCounts(listed: () => readonly ReceivingFlow[], name = 'c
     },
   )
 
-  const of = (sku: DeliverySku, { type }: ReceivingFlow) =>
-    (isOpen(sku) && typed[sku.deliveryId]) || countsOf(sku, type)
+  const of = (sku: DeliverySku, { type }: ReceivingFlow) => (isOpen(sku) && typed[keyOf(sku)]) || countsOf(sku, type)
 
   return {
     draft,
     knownIn,
     of,
     forget,
-    type: ({ deliveryId }: DeliverySku, counts: TypedCounts) => void (typed[deliveryId] = counts),
+    type: (sku: DeliverySku, counts: TypedCounts) => void (typed[keyOf(sku)] = counts),
 
     /** Some SKU was counted otherwise than the record says. */
     differ: (delivery: ReceivingFlow) =>

@@ -40,7 +40,7 @@ interface Sent {
 }
 
 /** The putting-outs of a purchase order that are under way. */
-export async function batchesOf({ id, orderId }: PurchaseToPutOut) {
+async function batchesOf({ id, orderId }: PurchaseToPutOut) {
   const { data } = await completedPersonlOrderList({
     completeStatus: openOrDone.open,
     orderId,
@@ -49,6 +49,9 @@ export async function batchesOf({ id, orderId }: PurchaseToPutOut) {
   })
   return data.filter(({ purchaseOrderId }) => purchaseOrderId === id)
 }
+
+/** The same for who may perhaps not follow them up: then he puts out without knowing of others. */
+export const knownBatches = (order: PurchaseToPutOut) => batchesOf(order).catch((): FollowedBatch[] => [])
 
 const unsureSamples = '产前版可能没有添加，请在生产跟单中核对'
 
@@ -86,7 +89,7 @@ export function usePutOut(order: PurchaseToPutOut, batches: FollowedBatch[], sen
   ) {
     const isNew = !sent.outBatchId
     if (isNew) {
-      const added = (await batchesOf(order)).filter(({ id }) => !known.includes(id))
+      const added = (await knownBatches(order)).filter(({ id }) => !known.includes(id))
       if (added.length) return tellOf(added)
       const create = async (asked: PuttingOutRequest) => (await action(asked)).data
       sent.outBatchId = await sendOnce(Object.assign(create, { url: action.url }), request, ownBatches, {
