@@ -116,6 +116,7 @@ const fields: Record<string, string> = {
     'sampleClotheId sampleNum',
   'styleMaterial/categoryProgressTypographerList': 'memo',
   'styleMaterial/markAccountDetail': 'assistItemDetailList',
+  'styleMaterial/purchaseProblemRecordList': 'refId',
   'styleMaterial/purchasedCategoryDraftListPlusPurchase': 'isDraft',
   'styleMaterial/purchasedCategoryGetTemplateList': 'isDraft',
   'styleMaterial/purchasedCategoryOrderedList': 'isDraft',

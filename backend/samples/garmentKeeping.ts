@@ -3,8 +3,16 @@ import * as api from '@/api/sampleApi'
 import { defaultPlace, sampleSources } from '@/domain/samples/garment'
 import { Refusal } from '../refusal'
 import { answer, demand } from '../server'
-import { isOwn } from './garmentMoves'
-import { dropGarment, garmentRecords, garments, holderName, openRecordOf, sampleNumOf } from './garments'
+import {
+  dropGarment,
+  garmentRecords,
+  garments,
+  holderName,
+  isHolder,
+  openRecordOf,
+  person,
+  sampleNumOf,
+} from './garments'
 import { placeNamed } from './places'
 
 const setMain =
@@ -67,12 +75,14 @@ answer(
   'sampleClothesRequireAdd',
 )
 
-/** Whoever has a garment writes its remark, and who keeps the sample room. */
+/** Whoever has or had a garment writes its remark, and who keeps the sample room. */
 answer(
   api.sampleClothesUpdateMemo,
   ({ id, memo }, caller) => {
     const garment = garments.get(id)
-    if (!isOwn(garment, caller)) demand(caller, 'sampleInformation')
+    const self = person(caller.member!.id)
+    const knowsIt = garmentRecords.find(({ garmentId, holder }) => garmentId === garment.id && isHolder(self, holder))
+    if (!knowsIt) demand(caller, 'sampleInformation')
     garment.memo = memo
   },
   ['sampleInformation', 'mySample', 'sampleClothesApply'],

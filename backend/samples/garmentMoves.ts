@@ -31,7 +31,7 @@ import {
 
 const self = ({ member }: Caller) => person(member!.id)
 
-export const isOwn = (garment: KeptGarment, caller: Caller) => isHolder(self(caller), openRecordOf(garment)?.holder)
+const isOwn = (garment: KeptGarment, caller: Caller) => isHolder(self(caller), openRecordOf(garment)?.holder)
 
 const eachOf = (jsonStr: string, move: (line: MovedGarment, garment: KeptGarment) => void) => {
   for (const line of JSON.parse(jsonStr) as MovedGarment[]) {

@@ -135,11 +135,13 @@ test('nothing that somebody has is deleted', async () => {
   expect(await find(stored)).toBeUndefined()
 })
 
-test('only its holder and the sample room write the remark of a garment', async () => {
+test('only those who have or had a garment and the sample room write its remark', async () => {
   const write = () => api.sampleClothesUpdateMemo({ id: withDesigner, memo: '领口偏大' })
   as(merchandiser)
   await expect(write()).rejects.toBe('您没有此操作的权限')
   await take(await find(withDesigner).finally(() => as(merchandiser)))
+  await write()
+  as(designer)
   await write()
   expect(garments.get(withDesigner).memo).toBe('领口偏大')
 })

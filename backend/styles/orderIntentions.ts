@@ -15,7 +15,7 @@ import { numberIn } from '../formFields'
 import type { Caller } from '../people/sessions'
 import { pageOf, Records, type Paging } from '../records'
 import { answer, byRecord, demand } from '../server'
-import { noticesOf, noticeStatusOf } from './orderNotices'
+import { noticesOf } from './orderNotices'
 import { styles } from './styles'
 
 const intentions = new Records<OrderIntention>(() =>
@@ -52,11 +52,11 @@ function demandRight(caller: Caller, styleId: number, right: 'intentions' | 'sav
 function linesOf(sent: { categoryId: string } & Paging, caller: Caller) {
   const style = styles.get(sent.categoryId)
   demandRight(caller, style.id, 'intentions')
-  const progress = { refStatus: progressOf(style), orderStatus: noticeStatusOf(style) }
+  const refStatus = progressOf(style)
   const lines = intentions.inOrder(({ categoryId }) => categoryId === style.id)
   return pageOf(lines, sent).map((each): ListedIntention => ({
     ...each,
-    ...progress,
+    refStatus,
     brandName: brands.get(each.brandId).name,
   }))
 }

@@ -3,6 +3,8 @@ import { getCategoryClasses } from '@/api/production/productionApi'
 import { categoryClassGetCategoryClasses } from '@/api/styles/styleApi'
 import { categoryClassList } from '@/api/styles/styleClassApi'
 import * as styleMaterialApi from '@/api/styles/styleMaterialApi'
+import type { Id } from '@/domain/id'
+import { isSameCode } from '@/domain/options'
 import type { StyleClass } from '@/domain/styles/styleClass'
 import { Records } from '../records'
 import { answer, answerPartners, toAll } from '../server'
@@ -29,6 +31,13 @@ export const styleClasses = new Records<KeptClass>(() => [
   styleClass('04', '外套', 'W', '01', { outDay: 20, endDay: 25 }),
   styleClass('05', '旗袍', 'Q', '01', { enableStatus: 1 }),
 ])
+
+/** It is the class that is asked for, or one below it. */
+export function isWithinClass(asked: Id, id: number): boolean {
+  const { parentNum } = styleClasses.get(id)
+  const parent = styleClasses.find(({ num }) => num === parentNum)
+  return isSameCode(asked, id) || (!!parent && isWithinClass(asked, parent.id))
+}
 
 const classesBelow = (num: string): StyleClass[] =>
   styleClasses

@@ -5,7 +5,7 @@ import { memberIds } from '../people/accounts'
 import { pageOf, Records } from '../records'
 import { answer } from '../server'
 import { day } from '../time'
-import { styleClasses } from './styleClasses'
+import { isWithinClass, styleClasses } from './styleClasses'
 
 interface KeptPlan extends StylePlan {
   userId: number
@@ -26,7 +26,7 @@ answer(
     const found = plans
       .all((plan) => plan.userId === member?.id && plan.title.includes(title) && plan.planTime.startsWith(year))
       .filter(({ planTime }) => !month || planTime.slice(5, 7) === month)
-      .filter((plan) => !categoryClassId || plan.categoryClassId === Number(categoryClassId))
+      .filter((plan) => !categoryClassId || isWithinClass(categoryClassId, plan.categoryClassId))
     return pageOf(found, sent).map(({ userId: _userId, swatch, ...plan }) => ({
       ...plan,
       categoryClassName: styleClasses.get(plan.categoryClassId).name,

@@ -8,7 +8,7 @@ import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { endTask, followOffShelf, giveUp, orderApproved } from '../../warehouse/outOrders/approvedOrders'
 import { isIssued, issuedLots, linesOf, outOrders } from '../../warehouse/outOrders/outOrders'
-import { dropGarment } from '../garments'
+import { dropGarment, type KeptGarment } from '../garments'
 import { makeMissing, skuNamed } from './lendable'
 import { garmentsOf, issues, lentLinesOf, returnOf } from './pieces'
 
@@ -46,7 +46,9 @@ function followLoan(outOrderId: number, caller: Caller) {
 
 /** What was approved is to be issued still. */
 function takeBack(loan: StoredApplication, approved: Record<string, number>, by: number) {
-  if (lentLinesOf(loan).flatMap(garmentsOf).some(returnOf)) throw new Refusal('样衣已归还或已申请归还，不能撤销出库')
+  const isSettled = (garment: KeptGarment) => garment.notBack || returnOf(garment)
+  if (lentLinesOf(loan).flatMap(garmentsOf).some(isSettled))
+    throw new Refusal('样衣已归还、已申请归还或不再归还，不能撤销出库')
   for (const line of lentLinesOf(loan)) line.extNumber = approved[line.extSkuCode]
   makeMissing(loan)
   tellDoers(loan, by)

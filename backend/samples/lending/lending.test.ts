@@ -193,11 +193,30 @@ test('what is lent is promised until the keeper issues it; then the stock itself
   expect(toDo('请入库')).toMatchObject({ toUserId: keeper, content1: 'JY2044-Q 卡其 M 2件' })
   expect(reminded.status).toBe(1)
   as(keeper)
-  const bookIn = (quantity: number) => otherProductEntry({ detail: JSON.stringify([{ skuId: 10, quantity }]) })
-  await bookIn(1)
-  expect(openTasks(back)).toHaveLength(1)
-  await bookIn(2)
-  expect(openTasks(back)).toEqual([])
+  await otherProductEntry({ detail: JSON.stringify([{ skuId: 10, quantity: 2 }]) })
+  expect(openTasks(back), 'other pieces of the SKU').toHaveLength(1)
+})
+
+test('what the warehouse has got back already is handed out again when the return falls through', async () => {
+  const borrowing = await lend(2)
+  const ids = await issue(borrowing, 2)
+  as(merchandiser)
+  const back = await file(8, { refId: borrowing.id, brandId: 2 }, asks(1))
+  as(keeper)
+  const [piece] = await api.uncheckList({ applyId: back.id, categoryNum: '' })
+  await api.reimbursementSampleClothesCheck(piece)
+  as(merchandiser)
+  await expect(cancelReimbursement({ id: back.id })).rejects.toBe('仓库已确认收到样衣，不能撤销')
+  await review(back, keeper)
+  await review(back, administrator, 2)
+  expect(toDos.find(({ toUserId }) => toUserId === keeper)).toMatchObject({
+    title: '归还申请未通过，请把已收到的样衣交还借用人',
+    content1: `林晓梅：${piece.sampleNum}`,
+  })
+  as(designer)
+  await api.setBackStatus({ status: 0, sampleClothesIds: String(piece.sampleClothesId), reason: '丢了', img: '' })
+  as(keeper)
+  await expect(outOrderRevoke({ ids, type: '10' }), 'it would be in stock again').rejects.toContain('不能撤销出库')
 })
 
 test('a loan that the warehouse does not issue is over, and whoever wanted it hears of it', async () => {

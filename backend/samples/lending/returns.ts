@@ -2,7 +2,6 @@
 import * as api from '@/api/approvals/applicationApi'
 import { applicationStatus, applicationType } from '@/domain/approvals/application'
 import { firstFault } from '@/domain/faults'
-import type { Id } from '@/domain/id'
 import {
   faultInReturned,
   faultsInReturn,
@@ -17,15 +16,24 @@ import {
   reviewedOne,
   type StoredApplication,
 } from '../../approvals/applications'
+import { holdersOf, nobody, stations, tellNext } from '../../approvals/next'
 import { asFiled } from '../../approvals/shownApplications'
-import { openTasks } from '../../approvals/tasks'
+import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
 import { Refusal } from '../../refusal'
 import { answer, byRecord } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { now } from '../../time'
-import { endTask } from '../../warehouse/outOrders/approvedOrders'
-import { endRecord, garmentRow, garments, isHolder, openRecordOf, person, type KeptGarment } from '../garments'
+import {
+  endRecord,
+  garmentRow,
+  garments,
+  isHolder,
+  openRecordOf,
+  person,
+  sampleNumOf,
+  type KeptGarment,
+} from '../garments'
 import { lendingRights, shopOf } from './borrowings'
 import { summary, worded } from './lendable'
 import {
@@ -127,31 +135,24 @@ kinds[applicationType.returning] = {
     leave: (line) => piecesOf(line as KeptLine).forEach(({ id }) => returningPieces.remove(id)),
   },
   moved(application) {
-    if (application.status === applicationStatus.underReview) bind(application)
-    if (application.status !== applicationStatus.approved) return
-    for (const { garmentId } of linesOf(application).flatMap(piecesOf).filter(isConfirmed)) {
-      const garment = garments.get(garmentId)
-      endRecord(garment)
-      garment.isGoods = true
+    const { status, userId, fields } = application
+    if (status === applicationStatus.underReview) return bind(application)
+    const back = linesOf(application)
+      .flatMap(piecesOf)
+      .filter(isConfirmed)
+      .map(({ garmentId }) => garments.get(garmentId))
+    if (status === applicationStatus.approved) {
+      for (const garment of back) {
+        endRecord(garment)
+        garment.isGoods = true
+      }
+      return endReminder(applications.get(fields.refId))
     }
-    endReminder(applications.get(application.fields.refId))
+    if (!back.length) return
+    if (status === applicationStatus.revoked) throw new Refusal('仓库已确认收到样衣，不能撤销')
+    const told = `${nameOf(userId)}：${back.map(sampleNumOf).join('、')}`
+    tellNext(stations.samplesToHandBack, application.id, told, nobody, holdersOf('reimbursementSampleClothesCheck'))
   },
-}
-
-/** Garments were booked in: a return is done once all that came back with it has been. */
-export function followReturns(booked: { skuId: Id; quantity: Id }[], caller: Caller) {
-  const left = new Map<string, number>()
-  for (const { skuId, quantity } of booked) {
-    const { code } = skus.get(skuId)
-    left.set(code, (left.get(code) ?? 0) + Number(quantity))
-  }
-  for (const application of applications.inOrder(({ type }) => type === applicationType.returning)) {
-    const back = linesOf(application).filter(confirmedOf)
-    const missing = back.some((line) => confirmedOf(line) > (left.get(line.applySkuCode) ?? 0))
-    if (missing || !openTasks(application).length) continue
-    for (const line of back) left.set(line.applySkuCode, left.get(line.applySkuCode)! - confirmedOf(line))
-    endTask(application, caller)
-  }
 }
 
 answer(

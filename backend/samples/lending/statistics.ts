@@ -13,6 +13,7 @@ import { borrowStatuses, type anyBorrowing, type BorrowingStatistic } from '@/do
 import { applications, processIdOf, type StoredApplication } from '../../approvals/applications'
 import { asFiled } from '../../approvals/shownApplications'
 import { members, nameOf } from '../../people/accounts'
+import { isWithinDepartment } from '../../people/organizations'
 import type { Caller } from '../../people/sessions'
 import { pageOf } from '../../records'
 import { isInRange } from '../../search'
@@ -91,7 +92,7 @@ const lastReturnOf = (application: StoredApplication) =>
 function statistics(sent: Partial<Sent<typeof anyBorrowing>>, caller: Caller) {
   const { organId, brandId, categoryNum = '', borrowStatus, borrowDiffMin, borrowDiffMax } = sent
   const fits = (application: StoredApplication) =>
-    (!organId || members.get(application.userId).orgaId === Number(organId)) &&
+    isWithinDepartment(organId, members.get(application.userId).orgaId) &&
     (!brandId || application.brandId === Number(brandId)) &&
     isOnDays(lastReturnOf(application), sent.lastReturnTimeStart, sent.lastReturnTimeEnd)
   return borrowingsFor(sent, caller)

@@ -11,7 +11,6 @@ import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
 import { numbered } from '../../records'
 import { Refusal } from '../../refusal'
-import { followReturns } from '../../samples/lending/returns'
 import { answer } from '../../server'
 import { materials } from '../../styles/materials/materials'
 import { packagings } from '../../styles/materials/packaging'
@@ -94,8 +93,7 @@ const pieces = (skuId: Id, quantity: Id, kind?: GoodsKind): Change[] => [
 const addProducts = ({ detail }: { detail: string }, caller: Caller) => {
   const rows = JSON.parse(detail) as { skuId: Id; quantity: Id; opeDesc?: string }[]
   const lines = rows.map(({ skuId, quantity, opeDesc }) => ({ changes: pieces(skuId, quantity), notes: { opeDesc } }))
-  receive(ledgerCodes.otherReceipt, lines, caller)
-  followReturns(rows, caller)
+  return receive(ledgerCodes.otherReceipt, lines, caller)
 }
 
 answer(depot.otherProductEntry, addProducts, 'otherStockAddProduct')

@@ -7,7 +7,6 @@ import {
 } from '@/api/styles/styleMaterialApi'
 import { useDraft } from '@/components/forms/useDraft'
 import { useUploads } from '@/components/pictures/useUploads'
-import type { Id } from '@/domain/id'
 import {
   faultInProblem,
   problemFields,
@@ -35,7 +34,10 @@ export function useMaterialProblem({ problem = {}, orderField, saved }: Options)
   const draft = useDraft(form, `problem ${id ?? `with ${problem.refId ?? ''}`}`)
   const uploaded = useUploads()
 
-  const ofMaterial = (refId: Id = '') => purchaseProblemRecordList({ refId, type: 1, currentPage: 1, pageSize: 1000 })
+  async function ofMaterial(refId: number | '' = '') {
+    const found = await purchaseProblemRecordList({ refId, type: 1, currentPage: 1, pageSize: 1000 })
+    return found.map((each) => ({ ...each, refId: Number(refId) }))
+  }
 
   const registered = (name: string) => majorsList({ name, currentPage: 1, pageSize: 10_000 })
 

@@ -36,6 +36,9 @@ const own =
     return api.personalList({ ...blank, ...filter, userId: store.user!.id, userType, progressNode: node })
   }
 
+/** Some answers hold the runs in `data`. */
+export const runsIn = (found: SampleRun[] | { data: SampleRun[] }) => ('data' in found ? found.data : found)
+
 const { design, givePatterns, pattern, giveSewing, sewing, firstReview, finalReview } = runTasks
 
 export const progressRoles: readonly ProgressRole[] = [
@@ -44,19 +47,19 @@ export const progressRoles: readonly ProgressRole[] = [
     title: '起版分配纸样',
     right: 'categoryTypographerDistrubute',
     task: givePatterns,
-    load: api.typographerDistrubute,
+    load: async (query) => runsIn(await api.typographerDistrubute(query)),
   },
   {
     title: '纸样师',
     right: 'categoryPatternDesignerList',
     task: pattern,
-    load: async (query) => (await categoryProgressTypographerList(query)).data,
+    load: async (query) => runsIn(await categoryProgressTypographerList(query)),
   },
   {
     title: '起版分配车版',
     right: 'categoryPatternMakerDistrubute',
     task: giveSewing,
-    load: api.patternMakerDistrubute,
+    load: async (query) => runsIn(await api.patternMakerDistrubute(query)),
   },
   { title: '车版师', right: 'categoryPatternMakerList', task: sewing, load: own(ownRuns.sewer, sewing) },
   {

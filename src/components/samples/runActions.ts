@@ -6,7 +6,7 @@ import type { RowAction } from '@/components/actions/actions'
 import ChipChoice from '@/components/choices/chipChoice.vue'
 import { settingIn } from '@/domain/businessSetting'
 import { isSigned, laterNodes, signFirst, type RunTask, type SampleRun } from '@/domain/samples/runs/run'
-import { ask, toast } from '@/utils/messages'
+import { ask } from '@/utils/messages'
 import { sendOnce } from '@/utils/sending/sendOnce'
 import { runsAt } from './progressRoles'
 
@@ -22,23 +22,21 @@ export const sendOn = ({ id, categoryNum }: SampleRun, progressNode: number) =>
 /** Sends a run on, to the next node unless the user chooses a later one. */
 export function submitting({ node, submit }: RunTask, says: string): RowAction<SampleRun> {
   const options = laterNodes(node).map(({ key, value }) => ({ value: key, label: value }))
-  const target = ref<number | ''>('')
+  const target = ref(0)
   const choice = () =>
     h(ChipChoice<number>, {
       options,
       modelValue: target.value,
-      'onUpdate:modelValue': (chosen?: number | '') => (target.value = chosen ?? ''),
+      'onUpdate:modelValue': (chosen?: number | '') => (target.value = chosen || target.value),
     })
   return {
     text: '提交',
     right: submit,
     async asks([run]) {
       target.value = options[0].value
-      if (!(await ask('', '提交到', { choice, about: aboutRun(run), yes: '提交' }))) return false
-      if (!target.value) toast('请选择要提交的步骤')
-      return !!target.value
+      return ask('', '提交到', { choice, about: aboutRun(run), yes: '提交' })
     },
-    calls: ([run]) => sendOn(run, Number(target.value)),
+    calls: ([run]) => sendOn(run, target.value),
     says,
   }
 }

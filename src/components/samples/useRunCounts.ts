@@ -3,6 +3,7 @@ import { offered } from '@/components/actions/actions'
 import { useTabCounts } from '@/components/lists/useTabCounts'
 import type { PermissionCode } from '@/config/functions'
 import { anyRun, runStatuses, type RunFilter, type SampleRun } from '@/domain/samples/runs/run'
+import { runsIn } from './progressRoles'
 
 interface Role {
   title: string
@@ -20,8 +21,7 @@ export const useRunCounts = (roles: readonly Role[]) =>
       offered(roles).map(({ title, load }) => [
         title,
         async () => {
-          const found = await load(waiting)
-          const { length } = 'data' in found ? found.data : found
+          const { length } = runsIn(await load(waiting))
           return length < waiting.pageSize ? length : '99+'
         },
       ]),

@@ -22,7 +22,7 @@ export const packagingLabel = (packaging: ListedPackaging): PackagingLabel => ({
   className: `分类:${packaging.className ?? ''}`,
   typeName: `用途:${materialTypeFun().find(({ value }) => isSameCode(value, packaging.type))?.name ?? ''}`,
   unitName: `单位:${unitList[packaging.unit] ?? ''}`,
-  brandNameList: `店铺:${packaging.brandNameList.join('、')}`,
+  brandNameList: `店铺:${packaging.brandNameList?.join('、') ?? ''}`,
 })
 
 export const packagingLines = ({ name, className, typeName, unitName, brandNameList }: PackagingLabel) => [

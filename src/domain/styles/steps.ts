@@ -77,11 +77,14 @@ export interface StyleStep extends Step {
   templateStepId: number | ''
 }
 
+/** As its style shows it. */
+export type ShownStep = Omit<StyleStep, 'categoryId'>
+
 /** While it is edited: a new step has no id yet, and one that was just taken from the library says so. */
-export type EditedStep = Omit<StyleStep, 'id' | 'price'> & { id: number | ''; price: number | string; stepTypeId?: -2 }
+export type EditedStep = Omit<ShownStep, 'id' | 'price'> & { id: number | ''; price: number | string; stepTypeId?: -2 }
 
 /** As a style's list is saved. */
-export type SentStyleStep = Omit<EditedStep, 'stepTypeId'>
+export type SentStyleStep = Omit<EditedStep, 'stepTypeId'> & Pick<StyleStep, 'categoryId'>
 
 /** What a style's steps cost in the company's own workshop. */
 export interface PieceRates {
@@ -168,9 +171,8 @@ export const numberedSteps = <Each extends Priced & { type: number }>(steps: Eac
   stepGroups(steps).flatMap(({ list }) => list.map((step, place) => ({ ...step, sort: place + 1 })))
 
 /** A step of the library as a style takes it. */
-export const stepFromLibrary = (step: LibraryStep, categoryId: number): EditedStep => ({
+export const stepFromLibrary = (step: LibraryStep): EditedStep => ({
   id: '',
-  categoryId,
   name: step.name,
   type: step.type,
   price: step.price,
@@ -199,10 +201,18 @@ export function faultInSteps(steps: Pick<EditedStep, 'name' | 'price'>[]) {
 }
 
 /** A style's whole list as it is saved. */
-export const sentSteps = (steps: EditedStep[]) =>
-  numberedSteps(steps).map(({ stepTypeId: _library, ...step }): SentStyleStep => ({
-    ...step,
+export const sentSteps = (steps: EditedStep[], categoryId: number) =>
+  numberedSteps(steps).map(({ id, name, type, sort, ...step }): SentStyleStep => ({
+    id,
+    categoryId,
+    name,
+    type,
+    sort,
     price: Number(step.price) || 0,
     time: step.time || 0,
     technical: step.technical || '',
+    isOpen: step.isOpen,
+    isCount: step.isCount,
+    memo: step.memo,
+    templateStepId: step.templateStepId,
   }))

@@ -8,14 +8,15 @@ export interface StyleRow {
   id: number
   num: string
   name: string
-  /** Designed or bought. */
-  type: CodeOf<typeof poolKinds>
+  /** Designed or bought, where a list holds both. */
+  type?: CodeOf<typeof poolKinds>
   img: string
   size: string
   ksxxKsys: string
   brandId: number
   brandName: string
-  isDraft: Style['isDraft']
+  /** Lists of drafts tell it. */
+  isDraft?: Style['isDraft']
   status: Style['status']
   isEnable: Style['isEnable']
   designTransfer: Style['designTransfer']

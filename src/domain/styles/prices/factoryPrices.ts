@@ -168,7 +168,7 @@ export interface ImportedPrices {
   factoryName: string
   img: string
   num: string
-  detail: ShownOutsourcedPrice[]
+  detail: Omit<ShownOutsourcedPrice, 'factoryName'>[]
 }
 
 export const paidStepTypes = { paid: 0, agreed: 2 } as const

@@ -116,5 +116,5 @@ export const sentPrices = (
     firstTaxedPrice: price.firstTaxedPrice,
     commonPrice: price.commonPrice,
     commonTaxedPrice: price.commonTaxedPrice,
-    img: uploadsText(price.img, 'id', 'path'),
+    img: uploadsText(price.img ?? [], 'id', 'path'),
   }))

@@ -1,6 +1,6 @@
 // Styles as the lists of their prices show and find them.
 import type { Choice } from '../../options'
-import type { ShownCraft, ShownRates, StyleStep } from '../steps'
+import type { ShownCraft, ShownRates, ShownStep } from '../steps'
 import type { ShownOutsourcedPrice } from './factoryPrices'
 
 export interface PricedStyle {
@@ -20,8 +20,8 @@ export interface OutsourcedStyle extends PricedStyle {
 }
 
 export interface StepStyle extends PricedStyle, ShownRates {
-  steps: StyleStep[]
-  craftSteps: ShownCraft[]
+  steps: ShownStep[]
+  craftSteps: Omit<ShownCraft, 'categoryId'>[]
 }
 
 /** Empty fields let everything through. */

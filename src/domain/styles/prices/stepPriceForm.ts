@@ -1,7 +1,7 @@
 // What a factory gets for the steps of a style, while it is edited.
 import { faultInNumber, isTyped, isUnsigned } from '../../numberRules'
 import { isSameCode } from '../../options'
-import { stepGroups, type StyleStep } from '../steps'
+import { stepGroups, type ShownStep } from '../steps'
 import {
   anyColour,
   priceColours,
@@ -26,7 +26,7 @@ const savedStep = (saved: StepPrice[], { categoryStepId, name, type }: Omit<Type
   saved.find((price) => price.stepName === name && isSameCode(price.type, type))
 
 /** A factory begins with what the style's steps cost in the company's own workshop. */
-export const newStepPrices = (steps: StyleStep[]): TypedStepPrices => ({
+export const newStepPrices = (steps: ShownStep[]): TypedStepPrices => ({
   color: anyColour,
   isDefault: priceColours.any,
   commonPrice: '',
@@ -49,7 +49,7 @@ export const stepPricesIn = (color: string, { commonPrice, steps }: TypedStepPri
 /** As they were saved. A step that has come since has no price yet. */
 export const typedStepPrices = (
   { stepPirce: saved, type: _type, id: _id, ...colour }: StepPrices,
-  steps: StyleStep[],
+  steps: ShownStep[],
 ): TypedStepPrices => ({
   ...colour,
   color: String(colour.color),

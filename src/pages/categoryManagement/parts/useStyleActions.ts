@@ -110,7 +110,7 @@ export function useStyleActions(
       text: '初审',
       right: rights.check,
       due: true,
-      fits: ({ status, isDraft }) => status === styleStatuses.firstReview && isDraft === draftStatuses.submitted,
+      fits: ({ status, isDraft }) => status === styleStatuses.firstReview && isDraft !== draftStatuses.draft,
       asks: mayPass,
       calls: ([{ id }]) => sendOnce(calls.check, { id, status: 1 }, told()),
       says: '已初审',

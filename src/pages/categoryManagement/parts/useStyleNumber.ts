@@ -1,8 +1,8 @@
 // The number of a new design. Class, shop, serial and seasons suggest one; the user may type another.
 import { computed } from 'vue'
-import { categoryGetMaxNum, verifyExistNumber } from '@/api/styles/styleMaterialApi'
+import { brandListForCategory, categoryGetMaxNum, verifyExistNumber } from '@/api/styles/styleMaterialApi'
 import { useRecord } from '@/components/records/useRecord'
-import { brandRows, styleClassRows } from '@/components/selects/sharedRows'
+import { styleClassRows } from '@/components/selects/sharedRows'
 import { isSameCode } from '@/domain/options'
 import type { StyleForm } from '@/domain/styles/form/styleForm'
 import { cleanNumber, composedNumber } from '@/domain/styles/form/styleNumber'
@@ -11,7 +11,14 @@ import { toast } from '@/utils/messages'
 import { treeRows } from '@/utils/trees/treeRows'
 
 export function useStyleNumber(form: StyleForm) {
-  const shop = computed(() => brandRows.rows.value?.find(({ id }) => isSameCode(id, form.brandId)))
+  const known = useRecord(async () => {
+    const [serial, shops] = await Promise.all([
+      categoryGetMaxNum({}),
+      brandListForCategory({ currentPage: 1, pageSize: 2000 }),
+    ])
+    return { serial: serial.data, shops: shops.data }
+  })
+  const shop = computed(() => known.data?.shops.find(({ id }) => isSameCode(id, form.brandId)))
 
   /** The chosen class after those above it. */
   const classes = computed(() => {
@@ -20,16 +27,15 @@ export function useStyleNumber(form: StyleForm) {
     return chosen ? [...chosen.branches, chosen].map(({ source }) => source) : []
   })
 
-  const serial = useRecord(() => categoryGetMaxNum({}))
   const suggested = computed(() =>
     composedNumber({
       identifer: shop.value?.identifer,
       identifiCode: classes.value.at(-1)?.identifiCode,
-      serial: serial.data?.data,
+      serial: known.data?.serial,
       season: form.season.split(','),
     }),
   )
-  const num = computed(() => form.num || (serial.data ? suggested.value : ''))
+  const num = computed(() => form.num || (known.data ? suggested.value : ''))
 
   const warnOfDouble = debounce(async () => {
     if (!form.num || !form.brandId) return
@@ -42,5 +48,5 @@ export function useStyleNumber(form: StyleForm) {
     if (form.num) warnOfDouble()
   }
 
-  return { num, suggested, type, shop, classes, renew: serial.renew }
+  return { num, suggested, type, shop, classes, renew: known.renew }
 }

@@ -76,8 +76,10 @@ test('a term is planned, a style entered with its matches, and colleagues are re
   await front.getByRole('combobox', { name: '款式编号' }).click()
   await front.getByPlaceholder('输入款式编号查询').fill('2058')
   await front.getByRole('option', { name: 'JY2058-Q' }).click()
-  const colours = front.getByRole('group', { name: '本次已拍颜色' })
-  await colours.getByRole('button', { name: '深蓝', exact: true }).click()
+  const colour = (name: string, field: string) =>
+    front.getByRole('group', { name: field, exact: true }).getByRole('button', { name, exact: true })
+  await colour('深蓝', '本次已拍颜色').click()
+  await colour('酒红', '颜色').click()
   const chooser = front.getByLabelText('选择图片').last()
   await userEvent.upload(chooser, ['a.png', 'b.png', 'c.png'].map(photo))
   await says('3个搭配')
@@ -90,7 +92,7 @@ test('a term is planned, a style entered with its matches, and colleagues are re
 
   const shot = shots.find(({ termId }) => termId === term.id)!
   expect(shot).toMatchObject({ sort: 1, shotedKsys: '深蓝' })
-  expect(shot.shotingKsys.split(',')).toHaveLength(7)
+  expect(shot.shotingKsys).toBe('浅蓝,牛仔蓝,黑色,灰色,白色,军绿')
   const stored = () => matches.inOrder(({ shotId }) => shotId === shot.id).sort((one, other) => one.sort - other.sort)
   expect(stored().map(({ name, matchStatus }) => [name, matchStatus])).toEqual([
     ['搭配3', ''],
