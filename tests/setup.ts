@@ -9,12 +9,15 @@ import { refuseBlindChanges } from '../backend/blindChanges'
 import { greet, hangUp } from '../backend/notices'
 import { startAfresh } from '../backend/records'
 import { leaveOut } from './leftOut'
+import { addSurplus, lookForSurplus } from './surplus'
 
 const network = globalThis.fetch
 let refusals: string[] = []
 globalThis.fetch = async (input, init) => {
-  const path = new URL(String(input), location.href).pathname
+  const { pathname: path, searchParams } = new URL(String(input), location.href)
   if (!/^\/(erp|finance|files|address|outside|static)\b/.test(path)) return network(input, init)
+  const action = path.replace(/^\/\w+\//, '')
+  lookForSurplus(action, searchParams, init?.body)
   const { server } = await import('../backend/all') // large, and most widgets never ask it
   const answer = await server.request(String(input), init)
   const body = await answer
@@ -24,7 +27,7 @@ globalThis.fetch = async (input, init) => {
   if (!body) return answer
   const { code = 200, msg } = body
   if (Number(code) !== 200) refusals.push(`${path}: ${code} ${msg}`)
-  leaveOut(path.replace(/^\/\w+\//, ''), body.data)
+  leaveOut(action, addSurplus(body.data))
   return Response.json(Array.isArray(body) ? foreign(body) : { ...foreign(body), msg }, answer)
 }
 

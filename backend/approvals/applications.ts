@@ -110,7 +110,7 @@ export interface Kind {
   /** Its lines as approvers read them. */
   lines?(fields: Fields): Fields[]
   isSought?(fields: Fields, sent: Sent<Fields>): boolean
-  /** What has to be done before he can agree. */
+  /** What has to be done before an approver can agree, or its bill is made. */
   missing?(application: StoredApplication, caller: Caller): string | undefined
   /** Reads what approvers have changed in a filed one. */
   change?(fields: Fields, sent: Sent<Fields>, caller: Caller): Fields

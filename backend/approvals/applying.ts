@@ -7,7 +7,7 @@ import { workmateOf } from '../people/users'
 import { Refusal } from '../refusal'
 import type { Sent } from '../server'
 import { now } from '../time'
-import { applications, isPaid, isRunning, kinds, rightsOf, type StoredApplication } from './applications'
+import { applications, isOf, isPaid, isRunning, kinds, rightsOf, type StoredApplication } from './applications'
 import { end, goTo, newNode } from './process'
 import { endNews, tellRevocation } from './telling'
 import { nodesOf, templateOf, templates } from './templates'
@@ -58,14 +58,23 @@ function demandOnce(application: StoredApplication) {
     throw new Refusal('该申请已重新发起')
 }
 
+/** Nobody reviews what he applies for himself: nodes that name only him are left out. */
+const othersIn = (application: StoredApplication, people: string) =>
+  idsOf(people)
+    .map(Number)
+    .filter((id) => !!id || !isOf(application, id))
+
 function start(application: StoredApplication, { member }: Caller) {
   demandOnce(application)
   const nodes = nodesOf(templates.get(application.templateId))
   const empty = nodes.find(({ nodePerson }) => !nodePerson)
   if (empty) throw new Refusal(`${empty.nodeName}没有审核人`)
-  application.nodes = nodes.map(({ nodeId, nodeName, nodePerson }, index) =>
-    newNode(application, index, { nodeId, name: nodeName, people: idsOf(nodePerson).map(Number) }),
-  )
+  application.nodes = nodes
+    .map(({ nodeId, nodeName, nodePerson }, index) =>
+      newNode(application, index, { nodeId, name: nodeName, people: othersIn(application, nodePerson) }),
+    )
+    .filter(({ people }) => people.length)
+  if (!application.nodes.length) throw new Refusal(`${nodes[0].nodeName}没有其他审核人`)
   application.status = applicationStatus.underReview
   kinds[application.type]?.moved?.(application)
   for (const each of versionsOf(application)) endNews(each, member!.id)

@@ -70,7 +70,7 @@ async function decide(memberId: number, processId: number, examineResult: Decisi
 const statusOf = async (processId: number) => (await users.reimbursementReimbursementDetail({ processId })).status
 
 test('an application goes from approver to approver, and each reviews it where he saw it', async () => {
-  const { processId, nodeId, sort } = await purchase()
+  const { processId, nodeId, sort } = await purchase(merchandiser)
   const seen = { processId, nodeId, sort, opinion: '' }
   expect(await waiting(worker, processId)).toBeUndefined()
   await expect(users.reimbursementReimbursementDetail({ processId })).rejects.toBe('数据不存在')
@@ -87,8 +87,15 @@ test('an application goes from approver to approver, and each reviews it where h
   )
 })
 
+test('nobody reviews what he applies for himself', async () => {
+  const { processId } = await purchase(office)
+  expect(await waiting(office, processId)).toBeUndefined()
+  await decide(administrator, processId)
+  expect(await statusOf(processId)).toBe(1)
+})
+
 test('whoever gets an application back reviews it again, and the former reviews stay known', async () => {
-  const { processId, id: reimbursementId } = await purchase()
+  const { processId, id: reimbursementId } = await purchase(merchandiser)
   await decide(office, processId)
   as(administrator)
   const [target] = await processNodeList({ processId })
@@ -105,22 +112,22 @@ test('whoever gets an application back reviews it again, and the former reviews 
 })
 
 test('an approver hands his review on, or has others review before or after him', async () => {
-  const { processId, id: reimbursementId, nodeId, sort } = await purchase()
+  const { processId, id: reimbursementId, nodeId, sort } = await purchase(merchandiser)
   const action = { processId, reimbursementId, templateId: '', version: '', nodeId, sort }
   as(office)
-  const applicant = String(administrator)
+  const applicant = String(merchandiser)
   for (const asked of [
     reviews.transferUser({ ...action, transferUser: applicant }),
     reviews.addExamineUser({ ...action, addUsers: applicant }),
   ])
     await expect(asked).rejects.toBe('不能由申请人审批自己的申请')
-  await reviews.transferUser({ ...action, transferUser: String(merchandiser) })
+  await reviews.transferUser({ ...action, transferUser: String(accountant) })
   expect(await waiting(office, processId)).toBeUndefined()
-  expect(await waiting(merchandiser, processId)).toBeDefined()
+  expect(await waiting(accountant, processId)).toBeDefined()
   await reviews.addExamineUser({ ...action, addUsers: String(worker), addExamineWay: 2 })
   await reviews.addExamineUser({ ...action, addUsers: `${keeper},${office}`, addExamineWay: 1 })
-  expect(await waiting(merchandiser, processId)).toBeUndefined()
-  for (const each of [keeper, office, merchandiser, worker, administrator]) await decide(each, processId)
+  expect(await waiting(accountant, processId)).toBeUndefined()
+  for (const each of [keeper, office, accountant, worker, administrator]) await decide(each, processId)
   expect(await statusOf(processId)).toBe(1)
 })
 
@@ -195,8 +202,8 @@ test('who does what was approved ends it, not its applicant; the next one hears 
 })
 
 test('what waits for somebody who leaves waits for the administrator, and so does what would come to him later', async () => {
-  const first = await purchase()
-  const sentBack = await purchase()
+  const first = await purchase(merchandiser)
+  const sentBack = await purchase(merchandiser)
   await decide(office, sentBack.processId)
   as(administrator)
   await RoleGetMsgUserBatchDeleteUser({ ids: office })
@@ -210,7 +217,7 @@ test('what waits for somebody who leaves waits for the administrator, and so doe
   const back = { processId, reimbursementId, templateId: '', version: '', nodeId, sort, opinion: '' }
   await reviews.returnReimbursement(back)
   expect(await waiting(administrator, processId)).toMatchObject({ nodeId })
-  expect(await waiting(administrator, (await purchase()).processId)).toBeDefined()
+  expect(await waiting(administrator, (await purchase(merchandiser)).processId)).toBeDefined()
 })
 
 test('an approver who leaves holds nobody up where the administrator has agreed already', async () => {

@@ -56,11 +56,12 @@ export function asListed(application: StoredApplication): ListedApplication {
 
 const processName = ({ templateId }: StoredApplication) => templates.get(templateId).name
 
-export const asDetail = (application: StoredApplication): ApplicationDetail => ({
-  ...asListed(application),
-  processName: processName(application),
-  attachment: application.attachment,
-})
+export const asDetail = (application: StoredApplication) =>
+  ({
+    ...asListed(application),
+    processName: processName(application),
+    attachment: application.attachment,
+  }) as ApplicationDetail
 
 export const asFiled = (application: StoredApplication): FiledApplication => ({
   ...application.fields,

@@ -264,8 +264,13 @@ test('defects are confirmed, answered for by the factory, and kept apart', async
   const entry = { flowId: record.id, skuId, entryQuantity: 2 }
   const book = () => api.inferiorEntry({ entryJson: JSON.stringify([entry]) })
   await expect(book()).rejects.toBe('选择确认处理结果为【入库次品仓】的数据')
+  as(inspector)
   await api.updateInferiorResult({ flowIds: record.id, inferiorResult: 1 })
+  const waits = () => openTurns(stations.defectsToCome, record.id).some(({ toUserId }) => toUserId === keeper)
+  expect(waits()).toBe(true)
+  as(keeper)
   await book()
+  expect(waits()).toBe(false)
   expect(await places()).toEqual({ inspected: 17, defectStock: 2, rework: 1 })
   expect((await api.deliveryRework({ ...mine, deliveryStatus: 11 })).data[0]).toMatchObject({
     inferiorFinishStatus: 2,
@@ -341,6 +346,59 @@ test('rework goes back to the factory and is delivered again, also when the orde
   await receive()
   expect(await places()).toEqual({ inspection: 1, ...rest })
   await expect(deliver(1, 2)).rejects.toContain('外发批次已完成')
+})
+
+/** Rework that was found goes back, and its factory signs for it. */
+async function sendBack() {
+  const query = { factoryId: 2, orderId }
+  as(inspector)
+  await api.deliveryReturnSave({ ids: '', returnStr: '', skuStr: JSON.stringify([query]), version: 1 })
+  await api.deliveryReturnAdd({ factoryId: 2, returnFlow: '', skuStr: JSON.stringify([query]) })
+  as(factory)
+  const [note] = (await api.deliveryFactoryReworkList({ ...everything, status: 0 })).data
+  await api.factorySign({ ids: note.detail[0].returnDetailId })
+}
+
+test('of a putting-out that is complete only what went back is delivered', async () => {
+  await deliver(12)
+  await agree()
+  await receive()
+  await work(inspector, 9, 0, 3)
+  await sendBack()
+  as(administrator)
+  await completeOutBatchOrder({ ids: order.outBatchId })
+  await expect(deliver(3)).rejects.toContain('外发批次已完成，只能返工交货')
+  await expect(deliver(4, 2)).rejects.toContain('最多还能交3件')
+  await deliver(3, 2)
+  await expect(deliver(1, 2)).rejects.toContain('外发批次已完成')
+})
+
+test('a factory finishes an order though rework never comes again; what goes back later opens it again', async () => {
+  await deliver(12)
+  await agree()
+  await receive()
+  await work(inspector, 11, 0, 1)
+  await sendBack()
+  const isFinished = () => deliveryTotals(orders.get(order.id)).deliveryStatus === 4
+  await api.productionDeliveryFinish({ ids: String(order.id) })
+  expect(isFinished()).toBe(true)
+  await deliver(2)
+  await agree()
+  await receive()
+  await work(inspector, 1, 0, 1)
+  expect(isFinished()).toBe(true)
+  await sendBack()
+  expect(isFinished()).toBe(false)
+})
+
+test('what went back and came as new is no rework to come', async () => {
+  await inspect()
+  await sendBack()
+  await deliver(1)
+  expect((await api.getSku({ productionOrder: order.id }))[0].returnQuantity).toBe(0)
+  as(administrator)
+  await completeOutBatchOrder({ ids: order.outBatchId })
+  expect(deliveryTotals(orders.get(order.id)).deliveryStatus).toBe(4)
 })
 
 test('of five faulty pieces three go back, one is mended at home, and one is kept as a defect', async () => {

@@ -178,7 +178,7 @@ function wholeRoad() {
       acting(inspector),
     )
     answerDefects(id, 2, acting(factory))
-    decide(id, intoDefectStock)
+    decide(id, intoDefectStock, acting(inspector))
     const flowId = id
     stockDefects(
       [small, medium].map((skuId) => ({ flowId, skuId, entryQuantity: 1 })),

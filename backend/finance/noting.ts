@@ -25,6 +25,7 @@ import { answer, byRecord, type Sent } from '../server'
 import { now } from '../time'
 import { claimOf, entries, isOwn, statusOf, type StoredEntry } from './entries'
 import { expenseClasses } from './expenseClasses'
+import { linesOf } from './receipts'
 
 function own(id: string | number, caller: Caller) {
   const entry = entries.get(id)
@@ -93,11 +94,22 @@ answer(
   byRecord,
 )
 
+/** Whoever reviews or pays the claim sees what has come later. What he has seen before stays. */
+function showLate(entry: StoredEntry) {
+  const claim = claimOf(entry)
+  const line = claim && linesOf(claim.application).find(({ entryId }) => entryId === entry.id)
+  if (!line) return
+  const seen = line.img ?? []
+  const late = entry.proofs.flatMap(({ img }) => img).filter(({ path }) => !seen.some((each) => each.path === path))
+  line.img = [...seen, ...late]
+}
+
 answer(
   addProof,
   ({ id, necessaryProof }, caller) => {
     const entry = own(id, caller)
     entry.proofs = proofsIn(necessaryProof, entry.reimbursementClassId)
+    showLate(entry)
     return null
   },
   byRecord,

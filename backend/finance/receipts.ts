@@ -30,13 +30,15 @@ export function demandUnpaidReceipts(application: StoredApplication) {
   }
 }
 
-/** Refused requests of which every line has been claimed again: by what proves it, or for the same thing and day. */
+/** Refused requests of which every line has been claimed again: by what proves it, or in the same words. */
 export function claimedAgain(application: StoredApplication) {
   const { userId } = application
   const own = applications.all((each) => each.userId === userId && isMoney(each.type))
   const claimed = new Set(own.filter(isRunning).flatMap(linesOf).flatMap(claimedBy))
   const isMended = (line: Line) =>
-    linesOf(application).some((each) => each.typeName === line.typeName && each.consumeTime === line.consumeTime)
+    linesOf(application).some((each) =>
+      (['typeName', 'consumeTime', 'amount', 'detail'] as const).every((name) => each[name] === line[name]),
+    )
   const isClaimed = (line: Line) => isMended(line) || proofsOf(line).some((proof) => claimed.has(proof))
   return own.filter((each) => each.status === applicationStatus.refused && linesOf(each).every(isClaimed))
 }

@@ -35,7 +35,7 @@ export function demandUnsettled(application: StoredApplication) {
   const twice = own.filter((id, place) => settled.has(id) || own.indexOf(id) < place)
   if (twice.length) throw new Refusal(`其中${piecesOf(twice)}件尾部登记已结算，请重新查询`)
   const fault = faultInCounts(application)
-  if (fault) throw new Refusal(fault)
+  if (fault) throw new Refusal(`${fault}，请重新查询`)
 }
 
 /** What isn't paid by it could never be settled, and nobody is paid for what has been taken back meanwhile. */
@@ -43,6 +43,6 @@ export function faultInCounts(application: StoredApplication) {
   for (const line of linesOf(application)) {
     const ids = registersOf(line)
     const pieces = piecesOf([...ids, ...takenBackSince(ids)])
-    if (ids.length && pieces !== Number(line.settlementNumber)) return `件数与尾部登记的${pieces}件不一致，请重新查询`
+    if (ids.length && pieces !== Number(line.settlementNumber)) return `件数与尾部登记的${pieces}件不一致`
   }
 }

@@ -127,6 +127,20 @@ test('nobody is paid for work that was taken back after it was looked up, filed 
   expect(await open(day(-9), day())).toBe(0)
 })
 
+test('what was taken back after the approval comes off the next settlement before the first one is paid', async () => {
+  const approved = await settle()
+  for (const approver of [office, administrator]) decide(approved, approved.at!, approver, 0)
+  const [registerId] = idsOf(approved.fields.settlementList[0].registerIds)
+  const share = feiSteps.get(registers.get(registerId).feiStepId)
+  addRegister(share, { quantity: -2 })
+  const submit = () => generateRequestPayBill({ processId: processIdOf(approved) })
+  await expect(submit()).rejects.toMatch('请先在下次工资结算中扣除')
+  addRegister(share, { quantity: 5 })
+  expect((await settle()).fields.totalAmount).toBe(6)
+  await submit()
+  expect(billOf(approved)).toBeDefined()
+})
+
 test('what is typed in for a settled day is still to be paid; what was settled stays as it was', async () => {
   const { totalQuantity } = await tailRegisterSum(sought)
   await settle()
@@ -150,7 +164,7 @@ test('what is typed in for a settled day is still to be paid; what was settled s
 
 test('finance pays whole cents', async () => {
   const wages = await settle('', '3.335', '', 1)
-  for (const approver of [office, administrator]) decide(wages, wages.at!, approver, 0)
+  while (wages.at) decide(wages, wages.at, wages.at.people[0], 0)
   await generateRequestPayBill({ processId: processIdOf(wages) })
   expect(billOf(wages)!.amount).toBe(3.34)
 })

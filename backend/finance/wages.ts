@@ -97,7 +97,13 @@ kinds[applicationType.wages] = {
     fields.salarySettlementRemark.includes(sent.salarySettlementRemark ?? '') &&
     (!sent.minTotalAmount || fields.totalAmount >= Number(sent.minTotalAmount)) &&
     (!sent.maxTotalAmount || fields.totalAmount <= Number(sent.maxTotalAmount)),
-  missing: (application) => (isPaid(application) ? undefined : faultInCounts(application)),
+  missing(application) {
+    const fault = isPaid(application) ? undefined : faultInCounts(application)
+    const isApproved = application.status === applicationStatus.approved
+    return (
+      fault && `${fault}，${isApproved ? '请先在下次工资结算中扣除，再提交付款' : '请选择不同意，由申请人重新提交'}`
+    )
+  },
   dropBegun({ member }) {
     const begun = draftOf(member?.id)
     if (begun) drafts.remove(begun.id)

@@ -49,7 +49,6 @@ const switchedOn = {
 export const factories = new Records<KeptFactory>(() => [
   newFactory(company, '锦云生产车间', {
     type: workshop.own,
-    cutType: cutting.own,
     autoDistribut: factorySwitch.on,
     businessType: factoryWork.sewing,
     code: 'JY',

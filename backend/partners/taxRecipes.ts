@@ -60,10 +60,9 @@ answer(
   },
   keepsMaterials,
 )
-answer(
-  factoryDefault,
-  ({ factoryId }) => recipeOf(termsOwner.factory, Number(factoryId)) ?? null,
+answer(factoryDefault, ({ factoryId }) => recipeOf(termsOwner.factory, Number(factoryId)) ?? null, [
   'categoryPriceManage',
-)
+  'processingFactory',
+])
 answer(taxRecipeAdd, saveOfMaterial, keepsMaterials)
 answer(taxRecipeUpdate, saveOfMaterial, keepsMaterials)

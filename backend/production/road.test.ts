@@ -3,6 +3,7 @@ import { felStepReceive, registerFel, registerFinish } from '@/api/production/fe
 import * as outBatchApi from '@/api/production/outBatchApi'
 import * as api from '@/api/production/productionApi'
 import { personalRegisterStatistics } from '@/api/production/productionOrderApi'
+import { anyFollowedBatch, sentFollowUp } from '@/domain/production/followUp/filter'
 import { anyOrder } from '@/domain/production/order'
 import type { SentOrder } from '@/domain/production/puttingOut/puttingOut'
 import { as } from '../../tests/member'
@@ -151,6 +152,35 @@ test('whoever makes an order hears of it until it is revoked or cut, then its me
   await cut(own)
   await api.bedConfirm({ id: own.id, bedFinishNumber: 38, outBatchId: '', bedCutter: '', feiSteps: '' })
   expect(waiting(own.id)).toEqual([own.merchandiserId])
+})
+
+test('nobody sews more than is cut, every page tells what was cut, and a mistake leaves the bundles to others', async () => {
+  const line = purchaseSkus.find(({ purchaseOrderId }) => purchaseOrderId === purchase)!
+  const [, other] = [line, purchaseSkus.add({ ...line, skuId: 2 })].map((each) => each.skuId)
+  const give = (productionType: string, skuNum: number, otherNum: number) => {
+    const skuInfo = [{ skuId, skuNum }, ...(otherNum ? [{ skuId: other, skuNum: otherNum }] : [])]
+    return putOut(sent({ productionType, skuInfo, colorPirce: [{ color: '米白', price: 1 }] }))
+  }
+  const [cutting] = ordersOfBatch(await give('0', 38, 10))
+  await expect(give('1,2', 50, 12)).rejects.toMatch(/JY2031-C米白S最多38件，JY2031-C米白M最多10件/)
+  const outBatchId = await give('1,2', 38, 10)
+  const { id: refId } = await cut(cutting)
+  await api.handoverCutAdd({ handover: JSON.stringify([{ detail: [{ refId, number: 38 }] }]) })
+
+  const told = async () => {
+    const asked = { ...sentFollowUp({ ...anyFollowedBatch, orderId: number }, 0), ...everything }
+    const batch = (await outBatchApi.completedPersonlOrderList(asked)).data.find(({ id }) => id === outBatchId)!
+    const order = (await api.orderList({ ...anyOrder, ...everything, orderId: number })).data.find(
+      (each) => each.outBatchId === outBatchId,
+    )!
+    return [batch.cutNum, order.outCutNum, batch.undeliveredNumber, batch.ownCutNum]
+  }
+  expect(await told()).toEqual([38, 38, 48, 0])
+  await api.bedConfirm({ id: cutting.id, bedFinishNumber: 38, outBatchId: '', bedCutter: '', feiSteps: '' })
+  expect(await told(), 'the other size was never cut').toEqual([38, 38, 38, 0])
+
+  await outBatchApi.cancelOrder({ outBatchId, reason: '' })
+  await give('1,2', 38, 0)
 })
 
 test('the workshop hears of an order until it begins, and who delivers it once it is finished', async () => {

@@ -9,11 +9,13 @@ import { toDoStatus, toDoType } from '@/domain/approvals/toDo'
 import { readWarehouseLabel } from '@/domain/codes/warehouseLabels'
 import { billReview } from '@/domain/finance/bill'
 import { goodsFamilies } from '@/domain/warehouse/goods'
+import { ledgerCodes } from '@/domain/warehouse/ledger'
 import { openReceipt } from '@/domain/warehouse/purchases/receipt'
 import { as } from '../../tests/member'
 import { giveToDo, toDos } from '../approvals/toDos'
 import { financeBills } from '../finance/bills'
 import { memberIds } from '../people/accounts'
+import { acting } from '../people/acting'
 import { orderLines } from '../production/orders/orderLines'
 import { orders } from '../production/orders/orders'
 import { preProductionSamples } from '../production/puttingOut/preProductionSamples'
@@ -22,9 +24,9 @@ import { startAfresh } from '../records'
 import { linesOf, outLines } from './outOrders/outOrders'
 import { positions } from './positions'
 import { purchaseCode } from './purchases/purchaseCodes'
-import { purchaseOrders, purchaseRecords } from './purchases/purchases'
-import { strips } from './purchases/strips'
-import { bookings, goods, goodsOf, lying } from './stock/stock'
+import { purchaseLines, purchaseOrders, purchaseRecords } from './purchases/purchases'
+import { addStrip, strips } from './purchases/strips'
+import { book, bookings, goods, goodsOf, lying } from './stock/stock'
 
 const { administrator, keeper } = memberIds
 const everything = { currentPage: 1, pageSize: 99 }
@@ -139,6 +141,29 @@ test('who makes a third of a purchase gets a third of its fabric', async () => {
   await api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })
   expect(await jerseyFor('远山制衣厂')).toMatchObject({ selectedTripNum: 1, status: 1 })
   expect(await jerseyFor('锦云生产车间')).toMatchObject({ selectedTripNum: 2, status: 0 })
+})
+
+test('sizes that are put out later find their part of the fabric', async () => {
+  as(keeper)
+  const { id: goodsStockId } = goodsOf(goodsFamilies.materials, 1)
+  const { id: purchaseOrderId } = purchaseOrders.find(({ orderId }) => orderId === 'CG1005')!
+  const { id: detailId } = purchaseLines.find((line) => line.purchaseOrderId === purchaseOrderId)!
+  const { id: purchaseRecordId } = purchaseRecords.find((record) => record.detailId === detailId)!
+  const rolls = [30, 29].map((quantity) => {
+    return { goodsStockId, depotDetailId: 0, quantity, stripId: addStrip(1, quantity, { purchaseRecordId }).id }
+  })
+  book(ledgerCodes.purchaseReceipt, rolls, acting(keeper), { purchaseRecordId })
+
+  async function issueFor(...sizes: number[]) {
+    const lines = sizes.map((skuId) => ({ skuId, quantity: 20 }))
+    putOut(purchaseOrderId, {}, [{ factoryId: 1, productionType: '0', steps: [], prices: [], lines }])
+    const [{ id: outOrderId }] = await api.outOrderMajorsList({ type: 0, purchaseOrderNum: 'CG1005', ...everything })
+    const [{ id, selectedTripIds, outSourceNumber }] = await api.majorsDetail({ id: outOrderId })
+    const issue = { ids: id, outOrderId, stripIds: selectedTripIds, outType: 1, numberStr: '' }
+    await api.outMajorsConfirm({ jsonStr: JSON.stringify([issue]) })
+    return outSourceNumber
+  }
+  expect([await issueFor(1, 2), await issueFor(3, 4)]).toEqual([30, 29])
 })
 
 test('the ledger of garments tells who moved them, and from where to where', async () => {

@@ -1,7 +1,8 @@
 // Fields of figures: a tap selects what stands there, and the next key replaces it. What is no figure stays, in red.
 
-/** Thousands may be set off: 1,200.50. */
-const figure = '[+\\-]?(\\d+|\\d{1,3}(,\\d{3})+)(\\.\\d*)?'
+/** Less than nothing is a figure only where `data-signed` says so, on the field or around it. */
+const mark = (field: HTMLInputElement) =>
+  void (field.pattern = `${field.closest('[data-signed]') ? '[+\\-]?' : ''}\\d+(\\.\\d*)?`)
 
 export const isFigure = (field: unknown): field is HTMLInputElement =>
   field instanceof HTMLInputElement && /decimal|numeric/.test(field.inputMode) && field.type !== 'search'
@@ -11,7 +12,7 @@ let entered: EventTarget | null = null
 document.addEventListener('focusin', ({ target }) => {
   entered = target
   if (!isFigure(target)) return
-  target.pattern = figure
+  mark(target)
   target.select()
 })
 
@@ -21,10 +22,12 @@ document.addEventListener('click', ({ target }) => {
   entered = null
 })
 
-/** What stands in red in the card, sheet or page whose button was pressed last. */
-export function wrongFigure() {
-  const form = document.activeElement?.closest('article, .van-popup, .page')
+/** The card, sheet or page whose button was pressed last. */
+export const pressedForm = () => document.activeElement?.closest('article, .van-popup, .page')
+
+/** What stands there in red, and is meant. */
+export function wrongFigure(form?: Element | null, isMeant = (_text: string) => true) {
   const figures = [...(form?.querySelectorAll('input') ?? [])].filter(isFigure)
-  figures.forEach((field) => (field.pattern = figure)) // nobody has entered those of a draft
-  return figures.find((field) => field.offsetParent && field.matches(':invalid'))
+  figures.forEach(mark) // nobody has entered those of a draft
+  return figures.find((field) => field.offsetParent && field.matches(':invalid') && isMeant(field.value))
 }

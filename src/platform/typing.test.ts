@@ -26,6 +26,8 @@ test('wide letters, digits and blanks around a text are taken as they were meant
   expect(await typed('CG1001。', { type: 'search' })).toBe('CG1001')
   expect(await typed('４５。８０', { inputmode: 'decimal' })).toBe('45.80')
   expect(await typed('12 5，0', { inputmode: 'decimal' })).toBe('12 5，0')
+  expect(await typed('1，200.5', { inputmode: 'decimal' })).toBe('1200.5')
+  expect(await typed('45,80', { inputmode: 'decimal' })).toBe('45,80')
   expect(await typed('+86 138 0000 0001', { type: 'tel' })).toBe('13800000001')
   expect(await typed(' ｐａｓｓ 1 ', { type: 'password' })).toBe(' ｐａｓｓ 1 ')
 })

@@ -34,12 +34,18 @@ document.addEventListener(
   { capture: true },
 )
 
+/** 1,200.50 */
+const grouped = /^[+-]?\d{1,3}([,，]\d{3})+(\.\d*)?$/
+
 /** Blanks around it belong to no text, nor does the full stop behind a spoken search. */
 function end({ target: field }: Event) {
   if (!isLine(field)) return
   const lastStop = field.type === 'search' ? /。$/ : /$/
-  if (mend(field, (text) => meant(text, field).trim().replace(lastStop, '')))
-    field.dispatchEvent(new Event('input', { bubbles: true }))
+  const whole = (text: string) => {
+    const said = meant(text, field).trim().replace(lastStop, '')
+    return isFigure(field) && grouped.test(said) ? said.replace(/[,，]/g, '') : said
+  }
+  if (mend(field, whole)) field.dispatchEvent(new Event('input', { bubbles: true }))
 }
 document.addEventListener('change', end, { capture: true })
 document.addEventListener('keydown', (event) => event.key === 'Enter' && !event.isComposing && end(event), {

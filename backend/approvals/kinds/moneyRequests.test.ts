@@ -26,7 +26,7 @@ import { acting } from '../../people/acting'
 import { accountsOf } from '../../people/payeeAccounts'
 import { startAfresh } from '../../records'
 import { day } from '../../time'
-import { applications, billOf, processIdOf } from '../applications'
+import { applications, billOf, processIdOf, type StoredApplication } from '../applications'
 import { decide } from '../process'
 import { nodesOf, templates } from '../templates'
 import { openTasks } from '../tasks'
@@ -73,6 +73,10 @@ async function fileMoney(lines: MoneyLine[], { type = 0 as MoneyType, oldId = ''
   return applications.all()[0]
 }
 
+function approve(application: StoredApplication) {
+  while (application.at) decide(application, application.at, application.at.people[0], 0)
+}
+
 const receipt = () => {
   const { id, path } = files.add({ path: 'reimbursement/1.png', content: new File(['x'], '发票.png') })
   return [{ id, path, url: '' }]
@@ -105,7 +109,7 @@ test('a request stays its applicant’s when somebody else starts it again', asy
   await cancelReimbursement({ id: again.id })
   expect(toDos.all()[0]).toMatchObject({ toUserId: accountant, title: expect.stringContaining('已被周敏撤销') })
   await relaunch({ id: again.id })
-  for (const by of [office, administrator]) decide(again, again.at!, by, 0)
+  approve(again)
   as(accountant)
   await expect(pay({ processId: processIdOf(again) })).rejects.toBe('不能支付自己的申请')
 })
@@ -133,8 +137,9 @@ test('nobody reads on that a request was refused that he has mended and filed an
   const refused = await fileMoney([line('50')])
   decide(refused, refused.at!, office, 2)
   await fileMoney([line('50', { consumeTime: '2026-12-02' })])
+  await fileMoney([line('45')])
   expect(openFollowUps(refused)).toHaveLength(1)
-  await fileMoney([line('45', { img: receipt() })])
+  await fileMoney([line('50', { img: receipt() })])
   expect(openFollowUps(refused)).toEqual([])
 })
 
@@ -160,7 +165,7 @@ test('a line that is refused at the second look is not paid, and its entry can b
   as(office)
   await saveCheck({ detail, isSendMessage: 1 })
   expect(openToDos(claim)[0].content1).toMatch(/￥20.04.*￥20.04$/)
-  for (const by of [office, administrator]) decide(claim, claim.at!, by, 0)
+  approve(claim)
   await expect(saveCheck({ detail })).rejects.toBe('该申请已审批结束')
   await generateRequestPayBill({ processId: processIdOf(claim) })
   expect([claim.fields.totalAmount, billOf(claim)!.amount]).toEqual([20.04, 20.04])
@@ -175,7 +180,7 @@ test('a line that is refused at the second look is not paid, and its entry can b
 
 test('the accountant submits what was approved, and has a to-do until it is paid', async () => {
   const claim = await fileMoney([openEntry()])
-  for (const by of [office, administrator]) decide(claim, claim.at!, by, 0)
+  approve(claim)
   const processId = processIdOf(claim)
   const waits = () => openTasks(claim).filter(({ toUserId }) => toUserId === accountant).length
   const statusNow = () => asListed(entries.get(claim.fields.detail[0].entryId)).status
@@ -202,7 +207,7 @@ test('the accountant submits what was approved, and has a to-do until it is paid
 
 test('whom and from where a bill is paid is known by its payment, and is due again once that is taken back', async () => {
   const claim = await fileMoney([line('45')])
-  for (const by of [office, administrator]) decide(claim, claim.at!, by, 0)
+  approve(claim)
   await generateRequestPayBill({ processId: processIdOf(claim) })
   const { id } = billOf(claim)!
   as(accountant)
@@ -234,7 +239,7 @@ test('money that has been paid is neither paid again nor taken back', async () =
   expect(row).toMatchObject({ id: paid.id, isPay: 1 })
 
   const billed = await fileMoney([line('46')])
-  for (const by of [office, administrator]) decide(billed, billed.at!, by, 0)
+  approve(billed)
   as(administrator)
   const processId = processIdOf(billed)
   await generateRequestPayBill({ processId })
@@ -247,7 +252,7 @@ test('money that has been paid is neither paid again nor taken back', async () =
 test('what finance applies for is paid by others who may', async () => {
   as(accountant)
   const own = await fileMoney([line('45')])
-  for (const by of [office, administrator]) decide(own, own.at!, by, 0)
+  approve(own)
   const told = openTasks(own).map(({ toUserId }) => toUserId)
   expect(told).toContain(administrator)
   expect(told).not.toContain(accountant)
@@ -263,14 +268,14 @@ test('a request of which nothing is left needs no payment, and never comes to le
   as(office)
   await reject(claim, 0)
   await expect(reject(income, 1)).rejects.toBe('总金额不能小于0')
-  for (const by of [office, administrator]) decide(claim, claim.at!, by, 0)
+  approve(claim)
   expect([claim.isNeedPay, openTasks(claim)]).toEqual([0, []])
 })
 
 test('a payment is found by its day, and the request tells the day and the account of its bill', async () => {
   as(merchandiser)
   const claim = await fileMoney([line('45')])
-  for (const by of [office, administrator]) decide(claim, claim.at!, by, 0)
+  approve(claim)
   as(accountant)
   await generateRequestPayBill({ processId: processIdOf(claim) })
   const { id } = billOf(claim)!
@@ -313,7 +318,7 @@ test('an application is paid by those who have a say in it, and never by its app
   await expect(pay({ processId: processIdOf(own) })).rejects.toBe('不能支付自己的申请')
   as(accountant)
   for (const act of [pay, free]) await expect(act({ processId: processIdOf(own) })).rejects.toBe('还没有轮到您审批')
-  for (const by of [office, administrator]) decide(own, own.at!, by, 0)
+  approve(own)
   await pay({ processId: processIdOf(own) })
 })
 

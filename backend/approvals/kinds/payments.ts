@@ -28,6 +28,7 @@ import {
   billOf,
   billTypes,
   doersOf,
+  kinds,
   processIdOf,
   refuseOwnPayment,
   reviewedOne,
@@ -141,6 +142,8 @@ answer(
     if (application.actualPayTime) throw new Refusal('该申请已支付')
     if (billOf(application)) throw new Refusal('该申请已提交付款')
     if (!(fields.totalAmount > 0)) throw new Refusal('该申请没有需要支付的金额')
+    const missing = kinds[type]?.missing?.(application, caller)
+    if (missing) throw new Refusal(missing)
     addBill({
       tenantId,
       num: `FK${processIdOf({ id })}`,

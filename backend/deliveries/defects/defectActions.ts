@@ -23,7 +23,9 @@ import {
   faultsOf,
   findDecision,
   finishRecord,
+  tellDefectStock,
   turnDefects,
+  type Decision,
 } from './defects'
 import { defectConfirmations, faultLines, unconfirmedOf } from './faults'
 
@@ -87,13 +89,22 @@ answer(
 
 answer(
   api.updateInferiorResult,
-  ({ flowIds, inferiorResult }) => each(flowIds, (id) => decide(id, Number(inferiorResult))),
+  ({ flowIds, inferiorResult }, caller) => each(flowIds, (id) => decide(id, Number(inferiorResult), caller)),
   'deliveryInferiorList',
 )
 
-answer(api.inferiorFinish, ({ ids }) => each(ids, (id) => finishRecord(decisionOn(id))), 'deliveryInferiorList')
+const finishing = (act: (decision: Decision) => void) => (sent: { ids: string }, caller: Caller) =>
+  each(sent.ids, (id) => {
+    act(decisionOn(id))
+    tellDefectStock(Number(id), caller)
+  })
 
-answer(api.inferiorUnFinish, ({ ids }) => each(ids, (id) => delete decisionOn(id).finishedWith), 'deliveryInferiorList')
+answer(api.inferiorFinish, finishing(finishRecord), 'deliveryInferiorList')
+answer(
+  api.inferiorUnFinish,
+  finishing((decision) => delete decision.finishedWith),
+  'deliveryInferiorList',
+)
 
 const turned =
   (to: 'quantity' | 'reworkQuantity') =>

@@ -3,7 +3,7 @@ import { sumBy } from '@/domain/arithmetic'
 import { confirmStatuses, intoDefectStock, type ConfirmStatus } from '@/domain/deliveries/defects/defectRecord'
 import { factoryAnswers, type FactoryAnswer } from '@/domain/deliveries/defects/factoryDefects'
 import { ledgerCodes } from '@/domain/warehouse/ledger'
-import { endTurn, holdersOf, stations, tellNext } from '../../approvals/next'
+import { endTurn, holdersOf, nobody, stations, tellNext } from '../../approvals/next'
 import { factoryOf } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { extraFees } from '../../production/orders/extraFees'
@@ -17,7 +17,7 @@ import { booked, deliveries, nameOf, orderOf, type Delivery } from '../deliverie
 import { confirmedOf, defectConfirmations, faultLines, turnLine, unconfirmedOf, type FaultLine } from './faults'
 
 /** What is decided about the defects of a delivery. */
-interface Decision {
+export interface Decision {
   id: number
   flowId: number
   examineUserId?: number
@@ -159,6 +159,16 @@ function askFactory(delivery: Delivery, caller: Caller) {
   tellNext(stations.defects, delivery.id, told, caller, people)
 }
 
+/** The warehouse hears of the defects that it gets until all have come: also whoever has booked some of them in. */
+export function tellDefectStock(flowId: number, caller: Caller, isRest = false) {
+  endTurn(stations.defectsToCome, flowId, caller)
+  if (findDecision(flowId)?.result !== intoDefectStock || confirmStatus(flowId) !== confirmStatuses.all) return
+  const left = faultsOf(flowId).inferiorTotal - stockedDefects(flowId).stocked
+  const told = `${nameOf(deliveries.get(flowId))}，${left}件`
+  const people = holdersOf('productionInferiorEntry')
+  if (left > 0) tellNext(stations.defectsToCome, flowId, told, isRest ? nobody : caller, people)
+}
+
 /** Lines of one delivery with the same reason are one confirmation. New defects ask the factory again. */
 export function confirmDefects(shares: Share[], caller: Caller) {
   if (new Set(shares.map(({ line }) => line)).size < shares.length) throw new Refusal('数据重复')
@@ -182,6 +192,7 @@ export function confirmDefects(shares: Share[], caller: Caller) {
   }
   for (const flowId of new Set(shares.filter(({ factory }) => factory).map(({ line }) => line.flowId)))
     askFactory(deliveries.get(flowId), caller)
+  for (const flowId of new Set(shares.map(({ line }) => line.flowId))) tellDefectStock(flowId, caller)
 }
 
 /** Confirmed defects that aren't in stock can still turn out to be none. The factory is let off first. */
@@ -213,16 +224,18 @@ export function turnDefects(line: FaultLine, to: 'quantity' | 'reworkQuantity', 
   takeBack(line, Math.max(pieces - unconfirmedOf(line), 0))
   turnLine(line, to, pieces)
   tellOfFees(deliveries.get(flowId), caller)
+  tellDefectStock(flowId, caller)
   const { factoryInferior } = faultsOf(flowId)
   if (!factoryInferior) endTurn(stations.defects, flowId, caller)
   else if (factoryInferior < before && decisionOn(flowId).factoryAnswer !== factoryAnswers.agreed)
     askFactory(deliveries.get(flowId), caller)
 }
 
-export function decide(flowId: string | number, result: number) {
+export function decide(flowId: string | number, result: number, caller: Caller) {
   const { id } = deliveries.get(flowId)
   if (result !== intoDefectStock && stockedDefects(id).stocked) throw new Refusal('次品已入库，不能修改处理结果')
   decisionOn(id).result = result
+  tellDefectStock(id, caller)
 }
 
 export function answerDefects(flowId: string | number, factoryAnswer: FactoryAnswer, caller: Caller) {

@@ -90,8 +90,10 @@ export function returnGoods(
     if (orderOf(deliveries.get(flowId)).factoryId !== factoryId) throw new Refusal('数据不存在')
   }
   const note = returnNotes.add({ factoryId, createTime: now() })
-  for (const { confirmation, quantity } of returned)
+  for (const { confirmation, quantity } of returned) {
     returnLines.add({ noteId: note.id, confirmationId: confirmation.id, quantity, createTime: now(), signed: false })
+    orderOf(deliveries.get(faultLines.get(confirmation.lineId).flowId)).deliveryFinished = false // it comes again
+  }
   tellNext(stations.goodsBack, note.id, summaryOf(note.id), caller, holdersOf('returnFactorySign', factoryId))
   return note
 }

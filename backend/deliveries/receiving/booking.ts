@@ -28,8 +28,7 @@ import {
   stageOf,
   type Delivery,
 } from '../deliveries'
-import { isBatchOver } from '../totals'
-import { goodLeft, leftToDeliver, reworkAmong } from './deliverable'
+import { goodLeft, isBatchOver, isClosed, leftToDeliver, reworkAmong } from './deliverable'
 import { checkTime } from './slots'
 
 /** An order that the caller's factory makes: only its people deliver it. */
@@ -113,11 +112,13 @@ function checkLeft(lines: BookingLine[]) {
   }
 }
 
-type Booking = Pick<Delivery, 'deliveryType' | 'deliveryTime' | 'packBatchId'>
+type Booking = Pick<Delivery, 'deliveryTime' | 'packBatchId'>
 
 /** Checks a booking; what it answers makes it. */
-function booking(lines: BookingLine[], caller: Caller) {
+function booking(lines: BookingLine[], deliveryType: DeliveryType, caller: Caller) {
   const order = orderToDeliver(lines[0].productionOrderId, caller)
+  if (isClosed(order) && deliveryType !== deliveryTypes.rework)
+    throw new Refusal(`生产单[${order.batchNum}]，外发批次已完成，只能返工交货`)
   const { id: productionOrderId } = order
   if (lines.some((line) => !isSameCode(line.productionOrderId, productionOrderId))) throw new Refusal('数据不存在')
   const pieces = piecesBySku(productionOrderId, lines)
@@ -125,7 +126,7 @@ function booking(lines: BookingLine[], caller: Caller) {
     isEmpty: !pieces.length,
     make(told: Booking) {
       const delivery = nextDelivery({ productionOrderId }, caller)
-      Object.assign(delivery, told, { createTime: now() })
+      Object.assign(delivery, told, { deliveryType, createTime: now() })
       for (const [skuId, { qualified, inferior }] of pieces)
         deliveryLines.add({
           flowId: delivery.id,
@@ -155,10 +156,10 @@ export function addDelivery(
 ) {
   checkTime(sent.deliveryTime)
   const lines = JSON.parse(sent.delivery) as BookingLine[]
-  const made = lines.length && booking(lines, caller)
+  const made = lines.length && booking(lines, asType(sent.deliveryType), caller)
   if (!made || made.isEmpty) throw new Refusal('请输入交货数量')
   checkLeft(lines)
-  return made.make({ deliveryType: asType(sent.deliveryType), deliveryTime: sent.deliveryTime })
+  return made.make({ deliveryTime: sent.deliveryTime })
 }
 
 answerPartners(
@@ -176,13 +177,13 @@ export function addPackBatch({ delivery, deliveryTime }: { delivery: string; del
   const kindOf = (line: BookingLine) => `${line.productionOrderId} ${asType(line.deliveryType)}`
   const notes = [...new Set(lines.map(kindOf))].flatMap((kind) => {
     const own = lines.filter((line) => kindOf(line) === kind)
-    const made = booking(own, caller)
-    return made.isEmpty ? [] : { make: made.make, deliveryType: asType(own[0].deliveryType) }
+    const made = booking(own, asType(own[0].deliveryType), caller)
+    return made.isEmpty ? [] : made
   })
   if (!notes.length) throw new Refusal('请输入交货数量')
   checkLeft(lines)
   const { id: packBatchId } = packBatches.add({ factoryId: factoryOf(caller)! })
-  return notes.map(({ make, deliveryType }) => make({ deliveryType, deliveryTime, packBatchId }))
+  return notes.map(({ make }) => make({ deliveryTime, packBatchId }))
 }
 
 answerPartners(

@@ -1,6 +1,7 @@
 // What a factory can still deliver of its orders.
 import * as api from '@/api/production/productionApi'
 import { sumBy } from '@/domain/arithmetic'
+import { deliveryTypes } from '@/domain/deliveries/deliveryFlow'
 import type { DeliverableSku } from '@/domain/deliveries/receiving/deliveryNote'
 import { withExcess } from '@/domain/deliveries/receiving/receipt'
 import { stepTypes, type LaterStage } from '@/domain/production/order'
@@ -10,17 +11,18 @@ import { orderTickets } from '../../production/cutting/tickets'
 import { orderedOf, orderLines, orderLinesOf, type OrderLine } from '../../production/orders/orderLines'
 import { orders, seenOrder, type Order } from '../../production/orders/orders'
 import { finishedIn } from '../../production/orders/progress'
-import { covers, isPassedOn, predecessorsOf } from '../../production/orders/successors'
+import { covers, isDelivered, isPassedOn, predecessorsOf } from '../../production/orders/successors'
 import { handedTo } from '../../production/pieceWork/handovers'
 import { takenOver } from '../../production/pieceWork/passingOn'
-import { deliveredBefore, faultyLeft, goodDelivered, mayHave } from '../../production/pieceWork/whereabouts'
+import { deliveredBefore, faultyLeft, goodDelivered, mayHave, piecesOf } from '../../production/pieceWork/whereabouts'
 import { outBatches } from '../../production/puttingOut/outBatches'
 import { pageOf } from '../../records'
 import { answerPartners } from '../../server'
 import { skus } from '../../styles/styles'
 import { settingOf } from '../../warehouse/businessSettings'
+import { backAtFactory, returnedFrom } from '../defects/returns'
+import { booked, lineOf, linesOf, type DeliveryLine } from '../deliveries'
 import { goodsOf } from '../lists'
-import { isBatchOver, isDelivered, isDeliveryOver, reworkToCome } from '../totals'
 
 /** Fei tickets, or the own workshop's hand-overs, tell the pieces of an order. */
 const isFollowed = (order: Order) =>
@@ -69,7 +71,32 @@ export function goodLeft(order: Order, skuId: number) {
 }
 
 /** And with the spoilt ones. */
-export const leftToDeliver = (order: Order, skuId: number) => goodLeft(order, skuId) + faultyLeft(order.id, skuId).all
+const withFactory = (order: Order, skuId: number) => goodLeft(order, skuId) + faultyLeft(order.id, skuId).all
+
+const notesOf = ({ id }: Order) => booked(({ orderId, returned }) => orderId === id && !returned)
+
+/** What went back to the factory of a SKU, and has not come again. It may have come as new: the factory has no more then. */
+function reworkToCome(order: Order, skuId: number) {
+  const back = notesOf(order).map(({ id, deliveryType }) => {
+    const line = lineOf(id, skuId)
+    return line ? backAtFactory(line) - (deliveryType === deliveryTypes.rework ? piecesOf(line) : 0) : 0
+  })
+  return Math.max(Math.min(sumBy(back, Number), withFactory(order, skuId)), 0)
+}
+
+export const isClosed = ({ outBatchId }: Order) => outBatches.get(outBatchId).closed
+
+/** Of a putting-out that is complete, only what went back is delivered. */
+export const leftToDeliver = (order: Order, skuId: number) =>
+  isClosed(order) ? reworkToCome(order, skuId) : withFactory(order, skuId)
+
+const isGoingBack = (line: DeliveryLine) => returnedFrom(line) > backAtFactory(line)
+
+/** The factory delivers no more of the whole putting-out. */
+export const isBatchOver = (order: Order) =>
+  isClosed(order) &&
+  !orderLinesOf(order.id).some(({ skuId }) => reworkToCome(order, skuId)) &&
+  !notesOf(order).some(({ id }) => linesOf(id).some(isGoingBack))
 
 function deliverable(order: Order): DeliverableSku[] {
   return orderLinesOf(order.id).map((line) => {
@@ -85,7 +112,7 @@ function deliverable(order: Order): DeliverableSku[] {
       // Faulty pieces count among the delivered ones, too.
       tailFinishQuantity: finishedBy(stepTypes.tail, order, line) + faulty.delivered,
       deliveryTotalQuantity: deliveredBefore(order.id, line.skuId),
-      returnQuantity: reworkToCome(order.id, line.skuId),
+      returnQuantity: reworkToCome(order, line.skuId),
       inferiorQuantity: Math.max(Math.min(faulty.all, leftToDeliver(order, line.skuId)), 0) || '',
     }
   })
@@ -102,7 +129,7 @@ answerPartners(
   ({ orderId = '', categoryNum = '', ...paging }, caller) =>
     pageOf(
       orders
-        .all((each) => each.factoryId === factoryOf(caller) && isDelivered(each) && !isDeliveryOver(each))
+        .all((each) => each.factoryId === factoryOf(caller) && isDelivered(each) && !each.deliveryFinished)
         .filter((each) => goodsOf(each).orderId.includes(orderId) && goodsOf(each).categoryNum.includes(categoryNum))
         .map((order) => ({
           batchNum: order.batchNum,

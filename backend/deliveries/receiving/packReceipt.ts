@@ -1,6 +1,6 @@
 // Deliveries that were booked together are received together.
 import * as api from '@/api/production/productionApi'
-import { isAgreed } from '@/domain/deliveries/receiving/receipt'
+import { awaitsFactory, isAgreed, notAgreed } from '@/domain/deliveries/receiving/receipt'
 import { signStatuses, type ReceiptLine } from '@/domain/deliveries/receiving/receivingFlow'
 import type { Caller } from '../../people/sessions'
 import { total } from '../../production/pieceWork/registers'
@@ -25,6 +25,8 @@ function receiveBatch(groups: ReceiptLine[][], deliveryBatchId: string | number,
   if (received.some(({ line }) => deliveries.get(line.flowId).packBatchId !== id)) throw new Refusal('数据不存在')
   if (received.some(({ line }) => line.signStatus === signStatuses.received))
     throw new Refusal('已收货的数据,不能继续收货')
+  if (received.some(({ line }) => awaitsFactory(line, isAgreement(deliveries.get(line.flowId)))))
+    throw new Refusal(notAgreed)
   const surplus = received.find(isTooMuch)?.line
   if (surplus)
     throw new Refusal(

@@ -226,7 +226,16 @@ test('a pack is received at once, with what is missing in it; what needs finishi
       reworkQuantity: 0,
     })),
   )
-  await api.addByBatch({ jsonStr: JSON.stringify(groups), deliveryBatchId })
+  const receivePack = () => api.addByBatch({ jsonStr: JSON.stringify(groups), deliveryBatchId })
+  await holdAs(rows[0].detail[0], 9)
+  for (const confirmStatus of [1, 0] as const) {
+    as(administrator)
+    await expect(receivePack()).rejects.toBe('工厂复核状态为同意时,才可以收货')
+    as(factory)
+    await api.confirmQuantity({ flowId: rows[0].id, confirmStatus })
+  }
+  as(administrator)
+  await receivePack()
   const stages = await Promise.all(ids.map(async (id) => (await flowAt(id)).deliveryStatus))
   expect(stages).toEqual([6, 4])
   await api.deliveryFlowReturn({ ids: ids[1] })

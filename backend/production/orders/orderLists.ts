@@ -15,7 +15,7 @@ import {
 import { stagesOf } from '@/domain/production/stages'
 import { brands } from '../../brands'
 import { deliveries } from '../../deliveries/deliveries'
-import { deliveryTotals, isDelivered } from '../../deliveries/totals'
+import { deliveryTotals } from '../../deliveries/totals'
 import { company, factories, factoryNamed, factoryOf } from '../../partners/factories'
 import { nameOf } from '../../people/accounts'
 import type { Caller } from '../../people/sessions'
@@ -24,12 +24,12 @@ import { answerPartners, server, type Sent } from '../../server'
 import { skus, styles } from '../../styles/styles'
 import { isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
-import { cutFor, isCutKnown } from '../cutting/cutPieces'
+import { cutFor, cutOfBatch } from '../cutting/cutPieces'
 import { orderTickets } from '../cutting/tickets'
 import { orderedOf, orderLinesOf } from './orderLines'
 import { orders, seenOrder, type Order } from './orders'
 import { throughStages } from './progress'
-import { countOnce, successorsOf } from './successors'
+import { countOnce, isDelivered, successorsOf } from './successors'
 
 /** Who gets the cut pieces. */
 const sewerOf = (order: Order) =>
@@ -59,7 +59,8 @@ function asListed(order: Order): ProductionOrder {
   const { id, finished } = order
   const style = styles.get(order.categoryId)
   const stages = stagesOf(order.productionType, true)
-  const totalOrder = sumBy(orderLinesOf(id), 'quantity')
+  const lines = orderLinesOf(id)
+  const totalOrder = sumBy(lines, 'quantity')
   const cut = orderTickets(id)
   const through = throughStages(order)
   const isOutside = order.factoryId !== company // nobody closes its stages
@@ -80,8 +81,11 @@ function asListed(order: Order): ProductionOrder {
     tagName: isDone ? '已完成' : `${underWay === undefined ? '工艺' : stageNames[underWay]}中`,
     totalOrder,
     cuttingBedNum: sumBy(cut, 'quantity'),
-    outCutNum: isCutKnown(order) ? through[stepTypes.cutting] : 0,
-    osQty: sumBy(orderLinesOf(id), ({ skuId, quantity }) => Math.max(quantity - cutFor(order, skuId), 0)),
+    outCutNum: cutOfBatch(
+      order.outBatchId,
+      lines.map(({ skuId }) => skuId),
+    ),
+    osQty: sumBy(lines, ({ skuId, quantity }) => Math.max(quantity - cutFor(order, skuId), 0)),
     merchandiserName: nameOf(order.merchandiserId),
     bed: Math.max(0, ...cut.map(({ bed }) => Number(bed))) || '',
     carFactoryName: sewer ? factoryNamed(sewer.factoryId) : '',

@@ -1,7 +1,7 @@
 // The pieces of an order that have left cutting, workshop and tail.
 import { sumBy } from '@/domain/arithmetic'
 import { stepTypes, type LaterStage, type Stage } from '@/domain/production/order'
-import { keptOf } from '../../deliveries/totals'
+import { kept } from '../../deliveries/deliveredFigures'
 import { company } from '../../partners/factories'
 import { cutFor } from '../cutting/cutPieces'
 import { orderTickets, tickets } from '../cutting/tickets'
@@ -48,7 +48,7 @@ export function throughStages(order: Order): Record<Stage, number> {
   const through = (stage: LaterStage) =>
     Math.max(
       sumBy(lines, (line) => finishedIn(stage, line)),
-      keptOf(order.id),
+      kept({ orderId: order.id }),
     )
   return {
     [stepTypes.cutting]: sumBy(lines, ({ skuId }) => cutFor(order, skuId)),

@@ -92,6 +92,10 @@ export const isPassedOn = (order: Order, skuId: number) =>
   !covers(order, stepTypes.tail) &&
   (!covers(order, stepTypes.workshop) || successorsOf(order, stepTypes.tail, skuId).length > 0)
 
+/** Crafts, and what another order goes on with, don't come to the company. */
+export const isDelivered = (order: Order) =>
+  !isCraftOrder(order) && !orderLinesOf(order.id).every(({ skuId }) => isPassedOn(order, skuId))
+
 export const lastStage = (order: Order) => stages.findLast((stage) => covers(order, stage)) ?? -1
 
 /** The order that a SKU leaves a putting-out with: of several that it passes, the last one. */

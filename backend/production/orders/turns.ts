@@ -3,8 +3,7 @@
 import { sumBy } from '@/domain/arithmetic'
 import { stages, stepTypes, type LaterStage } from '@/domain/production/order'
 import { endTurn, holdersOf, nobody, stations, tellNext, type Station } from '../../approvals/next'
-import { leftToDeliver } from '../../deliveries/receiving/deliverable'
-import { isBatchOver, isDeliveryOver } from '../../deliveries/totals'
+import { isBatchOver, leftToDeliver } from '../../deliveries/receiving/deliverable'
 import { company } from '../../partners/factories'
 import type { Caller } from '../../people/sessions'
 import { styles } from '../../styles/styles'
@@ -50,7 +49,7 @@ export const tellMerchandiser = (order: Order, cut: number, caller: Caller) =>
 
 /** Nothing more of its purchase is put out: whoever makes it, or follows it, asks whether that goes on. */
 export function tellCalledOff(order: Order, caller: Caller) {
-  if (isBatchOver(order) || isDeliveryOver(order)) return
+  if (isBatchOver(order) || order.deliveryFinished) return
   const people = [...holdersOf('productionOrderList', order.factoryId), order.merchandiserId]
   tellNext(stations.calledOff, order.id, summary(order), caller, [...new Set(people)])
 }
@@ -61,7 +60,7 @@ const delivery: Station = { subject: '预约交货', title: '加工单已完工�
 
 /** What can still be booked. */
 const undelivered = (order: Order) =>
-  isBatchOver(order) ? 0 : sumBy(orderLinesOf(order.id), ({ skuId }) => Math.max(leftToDeliver(order, skuId), 0))
+  sumBy(orderLinesOf(order.id), ({ skuId }) => Math.max(leftToDeliver(order, skuId), 0))
 
 export const endDelivery = ({ id }: Order, caller: Caller) => endTurn(delivery, id, caller)
 

@@ -2,7 +2,7 @@
 import { sumBy } from '@/domain/arithmetic'
 import { stepTypes, type LaterStage } from '@/domain/production/order'
 import { backAtFactory } from '../../deliveries/defects/returns'
-import { booked, deliveredOf, lineOf, receivedOf } from '../../deliveries/deliveries'
+import { booked, deliveredOf, lineOf, receivedOf, type DeliveryLine } from '../../deliveries/deliveries'
 import { company } from '../../partners/factories'
 import { orders, type Order } from '../orders/orders'
 import { orderStepsOf } from '../orders/orderSteps'
@@ -20,12 +20,12 @@ export function foundInTail(orderId: number, skuId: number) {
 const notesOf = (orderId: number, skuId: number) =>
   booked((each) => each.orderId === orderId && !each.returned).flatMap(({ id }) => lineOf(id, skuId) ?? [])
 
-/** Pieces of a SKU that have left the factory: as they were counted at the receipt, before that as it declares them. */
+/** As they were counted at the receipt, before that as the factory declares them. */
+export const piecesOf = (line: DeliveryLine) => (line.received ? receivedOf([line]) : deliveredOf([line]))
+
+/** Pieces of a SKU that have left the factory. */
 export const deliveredBefore = (orderId: number, skuId: number) =>
-  sumBy(
-    notesOf(orderId, skuId),
-    (line) => (line.received ? receivedOf([line]) : deliveredOf([line])) - backAtFactory(line),
-  )
+  sumBy(notesOf(orderId, skuId), (line) => piecesOf(line) - backAtFactory(line))
 
 /** Faulty pieces that are still at the factory. */
 export function faultyLeft(orderId: number, skuId: number) {

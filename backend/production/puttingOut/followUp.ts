@@ -7,13 +7,12 @@ import { isWhole } from '@/domain/numberRules'
 import { deliveredOf, deliveries, linesOf } from '../../deliveries/deliveries'
 import { skusOfBatch } from '../../deliveries/figures'
 import { spotChecks } from '../../deliveries/inspection/spotChecks'
-import { isBatchOver } from '../../deliveries/totals'
+import { isBatchOver } from '../../deliveries/receiving/deliverable'
 import { company } from '../../partners/factories'
 import { Refusal } from '../../refusal'
 import { answer } from '../../server'
 import { skus } from '../../styles/styles'
-import { cutAtLeast, cutInBundles, cutOf } from '../cutting/cutPieces'
-import { tickets } from '../cutting/tickets'
+import { cutAtLeast, cutInBundles, cutOf, cutOnItsOwn } from '../cutting/cutPieces'
 import { extraFees } from '../orders/extraFees'
 import { isCraftOrder, orders, ordersOfBatch } from '../orders/orders'
 import { endDelivery, endTurnOf, tellDelivery, tellFactory } from '../orders/turns'
@@ -135,8 +134,7 @@ answer(
     if (batch.closed) throw new Refusal('外发批次已完成，不能撤单')
     const ids = ordersOfBatch(batch.id).map(({ id }) => id)
     const isOwn = ({ orderId }: { orderId: number }) => ids.includes(orderId)
-    const isCut = Object.values(batch.cutNums).some(Boolean) || tickets.find(isOwn)
-    if (isCut) throw new Refusal('已裁货，不能撤单')
+    if (cutOnItsOwn(batch.id)) throw new Refusal('已裁货，不能撤单')
     if (deliveriesOf(batch.id).length) throw new Refusal('已交货，不能撤单')
     const returned = deliveries.all(isOwn).map(({ id }) => id)
     if (spotChecks.find(({ flowId }) => !!flowId && returned.includes(flowId)))

@@ -19,7 +19,7 @@ import { answer, type Sent } from '../../server'
 import { styles } from '../../styles/styles'
 import { day, isWithin } from '../../time'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
-import { awaitedOf, cutOfBatch } from '../cutting/cutPieces'
+import { awaitedOf, cutOfBatch, cutOnItsOwn } from '../cutting/cutPieces'
 import { feesOf } from '../orders/extraFees'
 import { piecesOf } from '../orders/orderLines'
 import { ordersOfBatch } from '../orders/orders'
@@ -100,6 +100,7 @@ function asFollowed(batch: OutBatch): FollowedBatch {
     createUser: nameOf(batch.createUserId),
     status: closed ? completedBatch : 0,
     cutNum,
+    ownCutNum: cutOnItsOwn(id),
     undeliveredNumber,
     extraFee: sumBy(own, (order) => feesOf(order.id)),
     ...delivered,

@@ -9,17 +9,21 @@ import { acting } from '../../people/acting'
 import type { Caller } from '../../people/sessions'
 import { Records } from '../../records'
 import { Refusal } from '../../refusal'
+import { skus } from '../../styles/styles'
 import { tellOfMaterials } from '../../warehouse/outOrders/materialTurns'
 import { isIssued, linesOf, outLines, outOrders, putOutMaterials } from '../../warehouse/outOrders/outOrders'
 import { purchaseOrders } from '../../warehouse/purchases/purchases'
+import { cutOf } from '../cutting/cutPieces'
 import { orderLines, piecesOf } from '../orders/orderLines'
 import { newOrder, orders, ordersOfBatch, type Order } from '../orders/orders'
 import { orderSteps, type StepCopy } from '../orders/orderSteps'
+import { covers } from '../orders/successors'
 import { endTurnOf } from '../orders/turns'
 import { feiSteps } from '../pieceWork/feiSteps'
 import { handoverLines } from '../pieceWork/handovers'
 import { passOnWaiting } from '../pieceWork/passingOn'
 import { isRegistered, removeShares } from '../pieceWork/shares'
+import { deliveriesOf } from './course'
 import { endNotices } from './notices'
 import { newBatch, outBatches, type OutBatch } from './outBatches'
 import { recordedPrices, type RecordedPrice } from './recordedPrices'
@@ -82,11 +86,34 @@ const isMade = ({ productionType }: Order) => /[12]/.test(`${productionType}`)
 export const isFirstPurchase = ({ id, categoryId }: Pick<PurchaseOrder, 'id' | 'categoryId'>) =>
   !purchaseOrders.find((each) => each.categoryId === categoryId && each.id < id)
 
+const madeOf = ({ outBatchId, skuId, quantity }: figures.PieceEvent) =>
+  Math.min(quantity, piecesOf(outBatchId, skuId, isMade))
+
 /** The pieces of a purchase order, or of one of its SKUs, that have been put out. */
 export const putOutOf = (purchaseOrderId: number, skuId?: number) =>
-  sumBy(figures.putOut({ purchaseOrderId, ...(skuId && { skuId }) }), (event) =>
-    Math.min(event.quantity, piecesOf(event.outBatchId, event.skuId, isMade)),
-  )
+  sumBy(figures.putOut({ purchaseOrderId, ...(skuId && { skuId }) }), madeOf)
+
+const isCut = (order: Order) => covers(order, stepTypes.cutting)
+
+/** What was completed before anything came of it leaves its cut pieces to others. */
+const keepsPieces = ({ outBatchId }: figures.PieceEvent) =>
+  !outBatches.get(outBatchId).closed || deliveriesOf(outBatchId).length > 0
+
+/** Once cutting is put out, nobody sews more than was cut, or given to somebody to cut. */
+export function demandCut({ id, purchaseOrderId }: OutBatch) {
+  const cutters = orders.all((order) => order.purchaseOrderId === purchaseOrderId && isCut(order))
+  if (!cutters.length) return
+  const batches = [...new Set(cutters.map(({ outBatchId }) => outBatchId))]
+  const tooMany = figures
+    .skusOfBatch(id)
+    .filter((skuId) => piecesOf(id, skuId, isMade) && !piecesOf(id, skuId, isCut))
+    .flatMap((skuId) => {
+      const cut = sumBy(batches, (batch) => Math.max(piecesOf(batch, skuId, isCut), cutOf(batch, skuId)))
+      const beyond = sumBy(figures.putOut({ purchaseOrderId, skuId }).filter(keepsPieces), madeOf) - cut
+      return beyond > 0 ? `${skus.get(skuId).code}最多${Math.max(piecesOf(id, skuId) - beyond, 0)}件` : []
+    })
+  if (tooMany.length) throw new Refusal(`外发数量不能大于已裁或已外发裁床的数量：${tooMany.join('，')}`)
+}
 
 export interface OrderToMake extends Partial<Pick<Order, 'memo' | 'wages' | 'examined' | 'createTime'>> {
   factoryId: number

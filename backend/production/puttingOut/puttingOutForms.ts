@@ -19,7 +19,7 @@ import type { StepCopy } from '../orders/orderSteps'
 import { waitsInVain } from '../orders/successors'
 import { tellFactory } from '../orders/turns'
 import { checkPrice, checkTogether } from './priceCaps'
-import { demandOpen, putOut, type OrderToMake } from './puttingOut'
+import { demandCut, demandOpen, putOut, type OrderToMake } from './puttingOut'
 import { stepsOfStyle } from './stepCopies'
 
 export const craftsNamed = (sent: SentOrder['categoryStepInfo'] = []): StepCopy[] =>
@@ -131,6 +131,7 @@ function putOutAs(
   )
   const order = stranded(purchaseOrderId).find((each) => !before.includes(each))
   if (order) throw new Refusal(inVain[waitsInVain(order)!])
+  demandCut(batch)
   for (const order of ordersOfBatch(batch.id)) {
     tellFactory(order, caller)
     tellOfMaterials(order, caller)

@@ -65,9 +65,9 @@ answer(
   ({ jsonStr }) => {
     const sent = JSON.parse(jsonStr) as SentFabricTest
     const itemList = (sent.itemList || []).map(({ itemId, resultStatus, memo }, place) => {
-      const { id, itemName } = testItems.get(itemId)
-      if (!isTyped(resultStatus)) throw new Refusal(`测试项【${itemName}】未选择测试结果，请选择！`)
-      return { id: place + 1, itemId: id, resultStatus, memo }
+      if (!isTyped(resultStatus))
+        throw new Refusal(`测试项【${testItems.get(itemId).itemName}】未选择测试结果，请选择！`)
+      return { id: place + 1, itemId, resultStatus, memo }
     })
     const card = { itemList, memo: sent.memo, testImg: JSON.stringify(sent.testImg || []) }
     const material = materials.get(sent.templateId).id

@@ -7,6 +7,12 @@ import type { Caller } from '../../people/sessions'
 import type { Order } from '../../production/orders/orders'
 import { isIssued, linesOf, outOrders } from './outOrders'
 
+/** Nothing makes its paper again: who cuts, and who follows the order, see to the materials. */
+export function tellOfDeletion({ id, batchNum, factoryId, merchandiserId }: Order, num: string, caller: Caller) {
+  const people = [...holdersOf('outMajorsReceive', factoryId), merchandiserId]
+  tellNext(stations.materialsDeleted, id, `${num}，${batchNum}`, caller, [...new Set(people)])
+}
+
 export function tellOfMaterials({ id, batchNum, factoryId }: Order, caller: Caller) {
   function tell(station: Station, refId: number, isDue: boolean, told: string, people?: number[]) {
     if (!isDue) endTurn(station, refId, caller)

@@ -29,7 +29,7 @@ import { orderedStyle, purchaseOrders } from '../purchases/purchases'
 import { freeStock } from '../stock/stock'
 import { thingOf } from '../things'
 import { auditAnew, demandDesk, orderFor } from './desks'
-import { tellOfMaterials } from './materialTurns'
+import { tellOfDeletion, tellOfMaterials } from './materialTurns'
 import { addOutLine, addOutOrder, countOf, isIssued, linesOf, outOrders, wanted } from './outOrders'
 
 /** A replenishment that names no production order goes to whoever makes the garments of its purchase. */
@@ -119,7 +119,11 @@ answer(
     const order = orderFor(caller, id, 'delete')
     if (linesOf(id).some(isIssued)) throw new Refusal('已出库的出库单不能删除，请先撤销出库')
     order.status = auditStatuses.deleted
-    if (order.productionOrderId) tellOfMaterials(orders.get(order.productionOrderId), caller)
+    if (order.productionOrderId) {
+      const made = orders.get(order.productionOrderId)
+      tellOfMaterials(made, caller)
+      if (order.type === outTypes.putOut) tellOfDeletion(made, order.num, caller)
+    }
     followApproved(linesOf(id), caller)
   },
   byRecord,

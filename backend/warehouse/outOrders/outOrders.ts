@@ -6,14 +6,15 @@ import { countRule, goodsFamilies, goodsKinds, type GoodsFamily, type GoodsKind 
 import type { OutLine } from '@/domain/warehouse/outOrders/outLine'
 import { auditStatuses, outTypes, type OutOrder, type OutType } from '@/domain/warehouse/outOrders/outOrder'
 import { outRules } from '@/domain/warehouse/outOrders/outRules'
-import { origins } from '@/domain/warehouse/purchases/purchaseOrder'
+import { origins, type PurchaseSku } from '@/domain/warehouse/purchases/purchaseOrder'
 import { figureIn } from '../../formFields'
 import type { Caller } from '../../people/sessions'
-import { orderLines } from '../../production/orders/orderLines'
-import { orders } from '../../production/orders/orders'
+import { orderedOf, orderLines } from '../../production/orders/orderLines'
+import { orders, type Order } from '../../production/orders/orders'
 import { Records } from '../../records'
+import { skus } from '../../styles/styles'
 import { now } from '../../time'
-import { boughtThing, purchaseLines, purchaseRecords } from '../purchases/purchases'
+import { boughtThing, purchaseLines, purchaseRecords, purchaseSkus } from '../purchases/purchases'
 import { bookings, knownStock, locked, lying, remaining, type Lot } from '../stock/stock'
 import { thingOf } from '../things'
 
@@ -73,14 +74,17 @@ export const issuedLots = ({ bookingIds }: OutLine): Lot[] =>
     .filter((lot) => !lot.lockedFor && lot.quantity < 0)
     .map((lot) => ({ ...lot, quantity: -lot.quantity }))
 
+const cuts = ({ productionType }: Order) => String(productionType).includes(String(stepTypes.cutting))
+
 /**
  * The warehouse gets the materials ready for the production order that cuts.
  * Until they are issued, its lines offer what has come in of their purchase.
  */
 export function putOutMaterials(productionOrderId: number, caller: Pick<Caller, 'account'>) {
-  const { productionType, purchaseOrderId, factoryId } = orders.get(productionOrderId)
+  const made = orders.get(productionOrderId)
+  const { purchaseOrderId, factoryId } = made
   const bought = purchaseLines.inOrder((line) => line.purchaseOrderId === purchaseOrderId && !!line.templateId)
-  if (!String(productionType).includes(String(stepTypes.cutting)) || !bought.length) return
+  if (!cuts(made) || !bought.length) return
   const order = addOutOrder(outTypes.putOut, { purchaseOrderId, productionOrderId, factoryId }, caller)
   bought.forEach((line) =>
     addOutLine(order.id, { ...boughtThing(line), kind: goodsKinds.sound }, { detailId: line.id }),
@@ -128,7 +132,20 @@ const piecesToMake = (line: OutLine) =>
     'quantity',
   )
 
-/** What a putting-out takes until somebody chooses: what covers its lock, or its part of what several makers wait for. */
+/** The pieces in a line's colour that nobody has been given to cut yet. */
+function piecesToPutOut(line: OutLine) {
+  const { purchaseOrderId } = orderOf(line)
+  const cutters = orders.all((order) => order.purchaseOrderId === purchaseOrderId && cuts(order))
+  const open = ({ skuId, quantity }: PurchaseSku) =>
+    Math.max(quantity - sumBy(cutters, (order) => orderedOf(order, skuId)), 0)
+  const color = purchaseLineOf(line)?.color
+  return sumBy(
+    purchaseSkus.all((sku) => sku.purchaseOrderId === purchaseOrderId && skus.get(sku.skuId).color === color),
+    open,
+  )
+}
+
+/** What a putting-out takes until somebody chooses: what covers its lock, or its part of what all makers need. */
 export function dueOf(line: OutLine, lots: Lot[]) {
   const there = sumBy(lots, 'quantity')
   if (isFromStock(line)) return Math.min(there, sumBy(lockedFor(line), 'quantity'))
@@ -137,7 +154,7 @@ export function dueOf(line: OutLine, lots: Lot[]) {
     !isIssued(other) &&
     orderOf(other).type === outTypes.putOut &&
     orderOf(other).status !== auditStatuses.deleted
-  const all = sumBy(outLines.all(isWaiting), piecesToMake)
+  const all = sumBy(outLines.all(isWaiting), piecesToMake) + piecesToPutOut(line)
   return all ? Math.min(there, Math.ceil((there * piecesToMake(line)) / all)) : there
 }
 

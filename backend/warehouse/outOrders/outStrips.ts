@@ -72,13 +72,13 @@ function outStrip(strip: Strip, asking?: OutLine): OutStrip {
   }
 }
 
-/** What is due to a putting-out in whole strips: enough for a lock, else as near as can be. */
+/** What is due to a putting-out in whole strips: enough for a lock, else as near as can be, but never none. */
 function offered(line: OutLine) {
   const lots = lotsFor(line).filter(({ stripId }) => stripId && !choosing(stripId))
   const due = dueOf(line, lots)
   return lots.filter(({ quantity }, index) => {
     const before = sumBy(lots.slice(0, index), 'quantity')
-    return isFromStock(line) ? before < due : before + quantity / 2 <= due
+    return before < due && (isFromStock(line) || !before || before + quantity / 2 <= due)
   })
 }
 

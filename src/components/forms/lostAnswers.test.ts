@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { applications } from '../../../backend/approvals/applications'
+import { inspectionOf } from '../../../backend/deliveries/deliveries'
+import { isBillDone } from '../../../backend/deliveries/inspection/stockIn'
+import { stockedOfShare, stockInLines } from '../../../backend/deliveries/inspection/submitting'
 import { suppliers } from '../../../backend/partners/suppliers'
+import { feiSteps } from '../../../backend/production/pieceWork/feiSteps'
+import { skus } from '../../../backend/styles/styles'
 import { cardOf, loseAnswer, openApp, pick, press, says, shows } from '../../../tests/app'
 
 test('who books a part and gets no answer finds it booked, and goes on with the next', async () => {
@@ -18,6 +23,19 @@ test('who books a part and gets no answer finds it booked, and goes on with the 
   await amount.fill('1')
   await card.getByRole('button', { name: '确认入库' }).click()
   await expect.poll(() => asked.times).toBe(2)
+})
+
+test('the last pieces of a delivery are found booked, though their card has left the list', async () => {
+  const { feiStepId, submitNumber } = stockInLines.find((line) => !isBillDone(feiSteps.get(line.feiStepId).flowId))!
+  const share = feiSteps.get(feiStepId)
+  inspectionOf(share.flowId)!.finished = true
+  await openApp('pages/warehouse/productionComponents/orderModel', { refId: share.flowId }, 'keeper')
+  const card = cardOf(skus.get(share.refId).code)
+  loseAnswer('productAdd')
+  await card.getByRole('button', { name: '确认入库' }).click()
+  await says(/入库成功/)
+  await expect.element(card).not.toBeInTheDocument()
+  expect(stockedOfShare(share)).toBe(submitNumber)
 })
 
 test('an application without an answer stands in the list behind its form, and is not filed twice', async () => {

@@ -63,6 +63,9 @@ export function useDraft<Typed extends object>(
     /** What the server said of chosen rows when they were shown last: see `useFigures`. */
     seen: {} as Record<string, Fields>,
 
+    /** Whether one of its fields says just this. */
+    holds: (text: string) => written(shown).includes(JSON.stringify(text)),
+
     /** It leaves as it is now. Answers what to call as soon as the answer has come. */
     leaves() {
       const sent = copyOf(shown)

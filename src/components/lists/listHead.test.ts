@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { reactive } from 'vue'
+import { h, reactive, type VNodeChild } from 'vue'
 import { press, showWidget } from '../../../tests/widget'
 import ListHead from './listHead.vue'
 
-function showHead(sheet: boolean) {
+function showHead(sheet: boolean, field: VNodeChild = '加工厂') {
   const list = { filter: reactive({ num: '', days: '7' }) as Record<string, string>, search: vi.fn(), reset: vi.fn() }
   const { given } = showWidget(
     ListHead,
@@ -15,7 +15,7 @@ function showHead(sheet: boolean) {
       modelValue: '',
       'onUpdate:modelValue': (text: string) => void (given.modelValue = list.filter.num = text),
     },
-    { default: () => '加工厂' },
+    { default: () => field },
   )
   return list
 }
@@ -26,6 +26,7 @@ test('the sheet with further fields leaves what was typed, and closes when it se
   await press('筛选')
   await press('重置')
   expect(list.reset).toHaveBeenCalledOnce()
+  await press('筛选')
   await press('查询')
   expect(list.search).toHaveBeenCalledOnce()
   await expect.element(page.getByText('加工厂')).not.toBeVisible()
@@ -37,6 +38,18 @@ test('a field that is folded away counts', async () => {
   await press('高级搜索')
   expect(list.search).not.toHaveBeenCalled()
   await press('高级搜索')
+  expect(list.search).toHaveBeenCalledOnce()
+})
+
+test.each([true, false])('nobody searches by a figure that is none: sheet %s', async (sheet) => {
+  const list = showHead(sheet, h('input', { inputmode: 'decimal', 'aria-label': '单价' }))
+  await press(sheet ? '筛选' : '高级搜索')
+  const price = page.getByLabelText('单价')
+  await price.fill('6,5')
+  await press('查询')
+  expect(list.search).not.toHaveBeenCalled()
+  await price.fill('6.5')
+  await press('查询')
   expect(list.search).toHaveBeenCalledOnce()
 })
 

@@ -2,6 +2,7 @@
 import { isSameCode, type Choice, type Code, type CodeOf } from '../options'
 import { stateLabel, type StateLabel } from '../states'
 import type { Upload } from '../uploads'
+import type { ExpenseLine } from './kinds/expense'
 import { waitingAt, type Examination } from './process'
 
 /** There is no 1 and no 3. */
@@ -102,6 +103,8 @@ export const waitsFor = ({ nowUserId, nowNodeLog }: Partial<ListedApplication>, 
 
 /** The same, opened; a request for money also tells who is paid. */
 export interface ApplicationDetail extends ListedApplication {
+  /** Of a request for money. */
+  detail: ExpenseLine[]
   processName: string
   attachment: Upload[]
   memo?: string

@@ -17,6 +17,7 @@ const workplaces = {
   productionFollowList: 'pages/workbench/produce/documentary',
   agreeDelivery: 'pages/order/receivingInspection/receiving/index',
   deliveryReceiveWorkbench: 'pages/order/receivingInspection/sureReceipt/index',
+  deliveryInferiorNeedEntry: 'pages/order/receivingInspection/ungradedComponents/index',
   deliveryInferiorListAll: 'pages/order/receivingInspection/ungradedComponents/index',
   factoryDelivery: 'pages/orderSubPackage/delivery/index',
   productionDeliveryDetail: 'pages/orderSubPackage/delivery/index',

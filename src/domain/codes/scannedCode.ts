@@ -36,3 +36,6 @@ export interface ScannedCode {
   /** The purchase type. */
   goodsType?: string | number
 }
+
+export const isSameScan = (one: ScannedCode | undefined, other: ScannedCode) =>
+  JSON.stringify(one) === JSON.stringify(other)

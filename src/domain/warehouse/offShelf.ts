@@ -1,6 +1,7 @@
 // Goods come off their positions again: into incoming stock, or onto another one.
 import type { Id } from '../id'
 import { isPositiveDigits, isSome } from '../numberRules'
+import { isSameCode } from '../options'
 import { receiveWays } from '../styles/materials/material'
 import type { PlacedStrip, ToldGoods } from './positions'
 
@@ -34,8 +35,14 @@ export const offShelfRows = (
   proposed: (row: PlacedStrip) => Id = () => '',
 ): OffShelfRow[] =>
   found.map((row) => {
-    const { check = false, shelvesNumber = proposed(row) } = before.find((each) => isSamePlace(each, row)) ?? {}
-    return { ...row, check, shelvesNumber: row.receiveWay === receiveWays.strips ? row.number : shelvesNumber }
+    const former = before.find((each) => isSamePlace(each, row))
+    const isTyped = former && !isSameCode(former.shelvesNumber, proposed(former))
+    const quantity = isTyped ? former.shelvesNumber : proposed(row)
+    return {
+      ...row,
+      check: !!former?.check,
+      shelvesNumber: row.receiveWay === receiveWays.strips ? row.number : quantity,
+    }
   })
 
 /** What lies on these positions becomes less by what leaves them. */

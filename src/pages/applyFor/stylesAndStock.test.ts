@@ -49,11 +49,12 @@ test('garments go off the shelf with the right one of two orders, as the approve
   await pick('sku编码', 'JY2044-Q卡其M', { place: 1 })
   await press('提交')
   await says('提交申请成功')
+  newest(4).fields.banDetailList = [{ id: 1, banOrderId: 'CG1004', banSkuCode: 'JY2044-Q卡其M', banNumber: 2 }]
   await copyRevoked('CG1004')
   await press('提交')
   await says('提交申请成功')
   const filed = newest(4)
-  expect(filed).toMatchObject({ oldId: filed.id - 1, fields: { reworkFactoryId: '' } })
+  expect(filed).toMatchObject({ oldId: filed.id - 1, fields: { reworkFactoryId: '', banDetailList: [] } })
   expect(filed.fields.applyDetailList).toMatchObject([
     { applyOrderId: 'CG1004', applySkuCode: 'JY2044-Q卡其S', applyNumber: 3 },
     { applyOrderId: 'CG1002', applySkuCode: 'JY2044-Q卡其M', applyNumber: 3 },

@@ -4,7 +4,9 @@ import { router } from '@/platform/pages/navigation'
 import { applications } from '../../../backend/approvals/applications'
 import { decide } from '../../../backend/approvals/process'
 import { files } from '../../../backend/files'
-import { entries } from '../../../backend/finance/entries'
+import { claimOf, entries } from '../../../backend/finance/entries'
+import { expenseClasses } from '../../../backend/finance/expenseClasses'
+import { linesOf } from '../../../backend/finance/receipts'
 import { memberIds } from '../../../backend/people/accounts'
 import { cardOf, choose, fill, front, loseAnswer, openApp, photo, press, says, shows } from '../../../tests/app'
 
@@ -173,13 +175,16 @@ test('whoever reads everybody’s books sees whose an entry is, and changes his 
 })
 
 test('an entry is corrected, though the answer gets lost', async () => {
+  const entry = entries.find(({ detail }) => detail === '色卡寄绍兴')!
+  entry.items = [{ id: 1, name: '快递单号', inputWay: 1, must: 1, chooseItem: '', content: 'SF1001' }]
+  expenseClasses.get(entry.reimbursementClassId).items = entry.items
   await openApp(book)
   await cardOf('色卡寄绍兴').click()
   await fill('消费金额', '13.5')
   loseAnswer('markAccountUpdate')
   await choose('确定')
   await says('成功')
-  expect(entries.find(({ detail }) => detail === '色卡寄绍兴')!.amount).toBe(13.5)
+  expect(entry).toMatchObject({ amount: 13.5, items: [{ content: 'SF1001' }] })
 })
 
 test('an invoice that comes later is followed up', async () => {
@@ -192,7 +197,10 @@ test('an invoice that comes later is followed up', async () => {
   await press('补交')
   await says('成功')
   await says('暂无数据')
-  expect(entries.find(({ detail }) => detail === '去佛山看工厂')!.proofs[0].img).toMatchObject([{ name: '发票.jpg' }])
+  const entry = entries.find(({ detail }) => detail === '去佛山看工厂')!
+  expect(entry.proofs[0].img).toMatchObject([{ name: '发票.jpg' }])
+  const line = linesOf(claimOf(entry)!.application).find(({ entryId }) => entryId === entry.id)
+  expect(line!.img!.at(-1)).toMatchObject({ name: '发票.jpg' })
 })
 
 test('another class asks for other things; a cancelled choice changes nothing', async () => {

@@ -50,6 +50,8 @@ const addPhoto = () => userEvent.upload(page.getByLabelText('选择图片'), pho
 
 test('a garment goes from its shelf from hand to hand, to a factory and back, and every page names who has it', async () => {
   await openApp(`${folder}/sampleInformation`)
+  await page.getByPlaceholder('请输入款式编号').fill('JY2031-C')
+  await press('查询')
   await scanNext(sampleCode(scannedId))
   await expect.element(cardOf(num)).toBeVisible()
   await cardOf(num).getByRole('button', { name: '库存位置' }).click()

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { categoryOrderIntendingAdd, categoryOrderIntendingList } from '@/api/sampleApi'
+import { picked } from '@/utils/records'
 import { billOf } from '../../../backend/styles/materials/billsOfMaterials'
 import { craftsOf } from '../../../backend/styles/steps/crafts'
 import { styles } from '../../../backend/styles/styles'
@@ -174,4 +176,31 @@ test('a shop tells how much it would order, and keeps it beside that of another 
   await press('保存')
   await says(/保存成功/)
   await expect.element(page.getByText('未终审').nth(1)).toBeVisible()
+})
+
+test('the total of an intention follows what colleagues change, also after a restart', async () => {
+  const read = async () =>
+    (await categoryOrderIntendingList({ categoryId: 4, currentPage: 1, pageSize: 100 })).data.filter(
+      ({ brandId }) => brandId === 1,
+    )
+  const open = async () => {
+    await openApp(list)
+    await cardOf('JY2063-C').getByRole('button', { name: '意向下单' }).click()
+  }
+  const total = front.getByLabelText('下单总数').first()
+  await open()
+  await fill('雾霾蓝 S', '15')
+  await expect.element(total).toHaveValue('495')
+  const changed = (await read()).map((line) => ({
+    ...picked(line, ['id', 'categoryId', 'brandId', 'color', 'size', 'memo']),
+    quantity: line.color === '燕麦色' && line.size === 'M' ? 140 : line.quantity,
+    totalQuantity: 580,
+  }))
+  await categoryOrderIntendingAdd({ jsonStr: JSON.stringify(changed) }) // by a colleague
+
+  await open()
+  await expect.element(total).toHaveValue('515')
+  await press('保存')
+  await says('保存成功')
+  expect((await read()).map(({ totalQuantity }) => totalQuantity)).toEqual(Array(6).fill(515))
 })

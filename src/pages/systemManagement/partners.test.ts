@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { termsOwner } from '@/domain/partners/taxRecipe'
 import { factories } from '../../../backend/partners/factories'
 import { suppliers } from '../../../backend/partners/suppliers'
+import { recipeOf } from '../../../backend/partners/taxRecipes'
 import { tenants } from '../../../backend/people/accounts'
 import { payeeAccounts } from '../../../backend/people/payeeAccounts'
 import { cardOf, fill, front, loseAnswer, openApp, pick, press, reply, says } from '../../../tests/app'
@@ -65,6 +67,14 @@ test('a factory is added with its first account, and gets a second one', async (
     ['邓小光', 0],
     ['邓新光', 1],
   ])
+})
+
+test('a factory without accounts keeps its invoice terms when it gets one', async () => {
+  payeeAccounts.all(({ type, refId }) => type === 2 && refId === 2).forEach(({ id }) => payeeAccounts.remove(id))
+  await openApp('pages/systemManagement/processingFactory')
+  await cardOf('远山制衣厂').getByRole('button', { name: '编辑' }).click()
+  await addAccount('陈远山')
+  expect(recipeOf(termsOwner.factory, 2)).toMatchObject({ taxPoint: '3', taxPointType: '1', taxRate: '3' })
 })
 
 test('an account is corrected, though the answer gets lost', async () => {

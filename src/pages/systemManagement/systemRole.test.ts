@@ -126,8 +126,11 @@ test('nobody changes the role that he holds', async () => {
   expect(roles.get(5).codes).toEqual([])
 })
 
-test('a role cannot be saved before its functions have come', async () => {
-  answer(roleGetMsgFunctionFindRoleFunction, () => new Promise(() => {}), 'roleEditFun')
+test.each([
+  ['have not come', () => new Promise<[]>(() => {})],
+  ['come empty', () => []],
+])('a role cannot be saved while its functions %s', async (_what, functions) => {
+  answer(roleGetMsgFunctionFindRoleFunction, functions, 'roleEditFun')
   await openApp(path)
   await openGrant('分配手机端功能', '质检员')
   await expect.element(page.getByRole('heading', { name: '分配手机端功能' })).toBeVisible()

@@ -63,6 +63,8 @@ test('what a keeper counts on a shelf is what lies there, and stands in the reco
   await quantity.fill('2990.5')
   await refused('确认盘点', '请填写正确数量')
   await quantity.fill('2990')
+  await scanNext(label('B-01-01'))
+  await scanNext(packagingCode(1)) // to be sure
   await confirm('确认盘点', '新增成功')
   expect([lies('B-01-01'), lies('B-01-02')]).toEqual([2990, 0])
 
@@ -112,6 +114,8 @@ test('rolls are counted one by one: one is shorter, one is gone', async () => {
   await refused('确认盘点', '请填写正确数量')
   await page.getByLabelText('1006的数量').fill('90.25')
   await page.getByRole('row').filter({ hasText: '1007' }).getByRole('button', { name: '删除' }).click()
+  await scanNext(label('M-01-01'))
+  await scanNext(materialCode(2)) // to be sure
   await confirm('确认盘点', '新增成功')
   const rolls = lying({ goodsStockId: goodsOf(2, 2).id, depotDetailId: idOf('M-01-01') })
   expect(rolls.map(({ stripId, quantity }) => [stripId, quantity])).toEqual([[6, 90.25]])

@@ -47,12 +47,13 @@ test('finished pieces go onto a position of their own depot, and the put-away is
   await quantity.fill('1.5')
   await choose('确认上架')
   await says('请输入入库数(正整数)')
-  await quantity.fill(String(open))
+  await quantity.fill(String(open - 1))
   await scanNext(label('T-01-01'))
   await confirm('确认上架', '收货区的仓位不能放库存，请扫描其他仓位')
+  await scanNext(tag) // to be sure
   await scanNext(label('C-01-02'))
   await confirm('确认上架', '上架成功')
-  expect([lies(0), lies(idOf('C-01-02'))]).toEqual([waiting - open, open])
+  expect([lies(0), lies(idOf('C-01-02'))]).toEqual([waiting - open + 1, open - 1])
 
   await openApp('pages/warehouse/offShelf/productOffShelf')
   await scanNext(label('C-01-02'))
@@ -111,9 +112,13 @@ test('packaging comes in, goes onto a position, and some of it off again', async
   await scanNext(packagingCode(2))
   await says('请选择下架仓位')
   await scanNext(label('B-01-02'))
-  await expect.element(page.getByLabelText('下架数量')).toHaveValue('300')
+  const some = page.getByLabelText('下架数量')
+  await expect.element(some).toHaveValue('300')
+  await some.fill('100')
+  await scanNext(packagingCode(2))
+  await scanNext(label('B-01-02')) // to be sure
   await confirm('确认下架', '操作成功')
-  expect(lies()).toEqual([2000, 0])
+  expect(lies()).toEqual([1800, 200])
 })
 
 test('a roll is put away by the label of its material, and a whole position is emptied', async () => {

@@ -6,6 +6,7 @@ export interface Draft {
   readonly place: string
   readonly typed: boolean
   sending: boolean
+  holds(text: string): boolean
   leaves(): () => void
   forget(): void
   join(read: Read): Promise<boolean | undefined>

@@ -4,7 +4,7 @@
 // - The server has taken it: what was typed is over, and `renew` reads the figures again. It refuses: what was typed stays.
 // - No answer comes: see `newSending.ts`.
 import { getCurrentInstance, nextTick } from 'vue'
-import { wrongFigure } from '@/platform/figureFields'
+import { pressedForm, wrongFigure } from '@/platform/figureFields'
 import { shownPage, tellPages } from '@/platform/pages/navigation'
 import { touchDoes } from '@/platform/taps'
 import { quietly, sayIfSlow, toastNote } from '../messages'
@@ -14,7 +14,7 @@ import { onNewest } from './onNewest'
 import type { Options } from './options'
 import { forgetRequests } from './requests'
 import { single, type Act } from './single'
-import { teller } from './telling'
+import { teller, tellWrong } from './telling'
 
 /** What a dialog's host does with what was typed there. The dialog's own `posting` sends it: the host has none for it. */
 export type Sends<Typed> = ((typed: Typed) => unknown) & { state?: never }
@@ -44,7 +44,7 @@ export function posting<Given extends unknown[], Result>(
   async function send(given: Given) {
     const page = shownPage.value
     const tell = teller()
-    const wrong = draft && wrongFigure()
+    const wrong = draft && wrongFigure(pressedForm(), draft.holds)
     const { run, mayBegin } = onNewest(() => act(...given), newest, draft?.join)
     let touchDone = () => {}
     const sending = newSending({
@@ -55,7 +55,10 @@ export function posting<Given extends unknown[], Result>(
       renew: () => came(renew),
       async mayBegin() {
         await mayBegin()
-        if (wrong?.matches(':invalid')) tell.wrong(wrong) // the form's own rules have let it pass
+        if (wrong?.matches(':invalid')) {
+          tellWrong(wrong) // the form's own rules have let it pass
+          throw undefined
+        }
         touchDone = touchDoes()
       },
       // Where it was accepted, `act` tells the page itself.

@@ -7,6 +7,13 @@ export const noAnswer = '没有收到服务器的回应，不确定是否已经�
 const hasBegun = '已经提交，但后面的步骤没有完成，请先核对'
 const isUnread = '已经成功，但最新数据没有读到，页面上还是原来的数据'
 
+/** Nothing leaves with a figure that is none. */
+export function tellWrong(figure: HTMLInputElement) {
+  const name = figure.getAttribute('aria-label') ?? figure.labels?.[0]?.innerText ?? ''
+  toast(`${name.replace(/[:：*\s]/g, '')}只能输入数字`)
+  figure.scrollIntoView({ block: 'center' })
+}
+
 /** For the action that begins now. */
 export function teller() {
   const page = shownPage.value
@@ -19,13 +26,6 @@ export function teller() {
     return subject ? `${subject}：${text}` : text
   }
   return {
-    /** Nothing leaves with a figure that is none. */
-    wrong(figure: HTMLInputElement) {
-      const name = figure.getAttribute('aria-label') ?? figure.labels?.[0]?.innerText ?? ''
-      toast(`${name.replace(/[:：*\s]/g, '')}只能输入数字`)
-      figure.scrollIntoView({ block: 'center' })
-      throw undefined
-    },
     lost: () => warn(named(noAnswer)),
     begun() {
       const reason = message.value === before ? undefined : message.value?.text

@@ -37,8 +37,11 @@ test('problems are sent only where some were found, ways without gaps', () => {
     notifyWay: '4,1,6',
     dingNotifyWay: '6',
   })
-  const none = { ...found, resultType: 2, pictures: [], problemQuantity: '', notifyWay: ['4', '1'] }
+  const hidden = { isSend: 1, problemDetail: '线头' } as const
+  const none = { ...found, ...hidden, resultType: 2, pictures: [], problemQuantity: '', notifyWay: ['4', '1'] }
   expect(sentFinding(none)).toMatchObject({
+    isSend: '',
+    problemDetail: '',
     resultIds: -1,
     resultDetail: '',
     img: '',

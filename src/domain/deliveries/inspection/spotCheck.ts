@@ -127,7 +127,8 @@ export function sentFinding(finding: Finding) {
   const isDingTalk = (way: string) => way === dingTalk
   return {
     ...others,
-    isSend: others.isSend ?? '',
+    isSend: (found && others.isSend) || '',
+    problemDetail: found ? others.problemDetail : '',
     problemQuantity: problemQuantity || 0,
     resultIds: found ? problems.map(({ id }) => id).join() : -1,
     resultDetail: found ? problems.map(({ findName }) => findName).join() : '',

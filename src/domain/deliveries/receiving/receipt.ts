@@ -37,11 +37,17 @@ export const notAgreed = '工厂复核状态为同意时,才可以收货'
 type Declared = Pick<DeliverySku, 'signStatus' | 'confirmStatus' | 'deliveryQualified' | 'deliveryInferior'> &
   Partial<Pick<DeliverySku, 'qualityRework'>>
 
+/** Its counts are held, and its factory has not agreed to them, or signed that the company's hold. */
+export const awaitsFactory = (
+  { signStatus, confirmStatus }: Pick<Declared, 'signStatus' | 'confirmStatus'>,
+  isAgreement: 0 | 1,
+) => signStatus === signStatuses.held && !isAgreed(confirmStatus) && !isAgreement
+
 /** Why a SKU can't be received as it was counted. That nothing came of it has to be held first. */
 export function countFault(sku: Pick<Declared, 'signStatus' | 'confirmStatus'>, counts: Counts, isAgreement: 0 | 1) {
   if (sku.signStatus === signStatuses.received) return '已收货的数据,不能继续收货'
   if (sku.signStatus !== signStatuses.held) return names.some((name) => counts[name]) ? undefined : '确认时,请输入数据'
-  if (!isAgreed(sku.confirmStatus) && !isAgreement) return notAgreed
+  if (awaitsFactory(sku, isAgreement)) return notAgreed
 }
 
 /**

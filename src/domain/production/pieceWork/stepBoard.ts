@@ -1,7 +1,7 @@
 // A hand-over on the step board: its bundles or SKUs at one production step, and which of them are ticked.
 import { sumBy } from '../../arithmetic'
 import type { HandoverFlow } from '../handover'
-import type { AssignedWork, GoodsInWork } from './stepProgress'
+import { isStepFinished, type AssignedWork, type GoodsInWork } from './stepProgress'
 
 /** What a colour or size amounts to. */
 interface Share {
@@ -53,6 +53,11 @@ export class HandoverCard {
 
   get step() {
     return this.steps[this.current]
+  }
+
+  /** Every step is through. */
+  get isDone() {
+    return this.all.every(({ step }) => step.every(isStepFinished))
   }
 
   private rowsOfStep() {

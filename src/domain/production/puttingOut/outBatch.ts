@@ -127,6 +127,8 @@ export interface FollowedBatch {
   /** Holds `completedBatch` once it is completed. */
   status: number
   cutNum: number
+  /** Without what others have cut and handed to it. */
+  ownCutNum?: number
   /** What the factory still owes of all SKUs: see `piecesOwed`. */
   undeliveredNumber?: number
   extraFee: number

@@ -1,5 +1,6 @@
 // What one shop would order of a style, as it is typed: a quantity for each colour and size.
 import { accAdd, type Quantity } from '../../arithmetic'
+import { isSameCode } from '../../options'
 import type { ListedIntention } from './orderIntention'
 
 interface TypedLine {
@@ -12,7 +13,8 @@ interface TypedLine {
 
 export interface IntentionBlock {
   brandId: number | ''
-  totalQuantity: Quantity
+  /** Null: as many as the lines add up to. */
+  totalQuantity: Quantity | null
   memo: string
   lines: TypedLine[]
 }
@@ -29,5 +31,6 @@ export function blockOf(colors: string[], sizes: string[], saved: readonly Liste
     }),
   )
   const { brandId = '', totalQuantity, memo = '' } = saved[0] ?? {}
-  return { brandId, totalQuantity: totalQuantity || sumOf(lines), memo, lines }
+  const isSum = !totalQuantity || isSameCode(totalQuantity, sumOf(lines))
+  return { brandId, totalQuantity: isSum ? null : totalQuantity, memo, lines }
 }

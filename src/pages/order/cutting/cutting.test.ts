@@ -37,8 +37,10 @@ test('an order is found, cut, laid out into fei tickets, labelled and finished',
   await fill('M', '1')
   await press('添加')
   await fill('件数', '18')
+  await fill('裁货幅宽', '1,5') // of another form
   await press('保存编菲')
   await says('编辑成功')
+  await fill('裁货幅宽', '1.5')
 
   loseAnswer('production/saveFei')
   await press('生成菲票')

@@ -24,6 +24,7 @@ async function setTime(label: string) {
 
 test('a sample is examined three times, one of them once more, and becomes sample garments', async () => {
   const sample = newSample(2)
+  sample.replyImgs = '[{"id":1,"path":"purchase/d4a373"}]'
   const examine = async (title: string, reply?: string) => {
     await card.getByRole('button', { name: title, exact: true }).click()
     await setTime(/终审/.test(title) ? '确认版时间' : /品控/.test(title) ? '首次批版时间' : '设计批版时间')
@@ -46,7 +47,7 @@ test('a sample is examined three times, one of them once more, and becomes sampl
   expect(sample.examined).toEqual([])
   await examine('品控审核', '已改正')
   await says('审核成功')
-  expect(sample.replyInfo).toBe('已改正')
+  expect(sample).toMatchObject({ replyInfo: '已改正', replyImgs: expect.stringContaining('purchase/d4a373') })
 
   await openApp(path, {}, 'designer')
   loseAnswer('designExamine')

@@ -2,12 +2,18 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { orders } from '../../../../backend/production/orders/orders'
 import { recordedPrices } from '../../../../backend/production/puttingOut/recordedPrices'
+import { served } from '../../../../backend/server'
 import { stepPricesFor } from '../../../../backend/styles/prices/factoryStepPrices'
 import { outsourcedPrices } from '../../../../backend/styles/prices/outsourcedPrices'
 import { crafts } from '../../../../backend/styles/steps/crafts'
 import { librarySteps } from '../../../../backend/styles/steps/stepLibrary'
 import { ratesOf, stepsOf, styleSteps } from '../../../../backend/styles/steps/styleSteps'
 import { cardOf, choose, fill, front, holdAnswer, loseAnswer, openApp, press, says, shows } from '../../../../tests/app'
+
+// Not every backend finds a style by its id.
+const styleList = served.get('POST production/categoryStepList')!
+const { handle } = styleList
+styleList.handle = (sent, ...more) => handle({ ...sent, id: '' }, ...more)
 
 const prices = 'pages/pattern/categoryPrice/index'
 const dialog = (title: string) => page.getByRole('dialog').filter({ hasText: title })

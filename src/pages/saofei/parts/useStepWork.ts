@@ -6,11 +6,13 @@ import { useCounts } from '@/components/quantities/useCounts'
 import { accSub, type Quantity } from '@/domain/arithmetic'
 import { workshopRules, type WorkshopStep } from '@/domain/production/pieceWork/feiStep'
 import type { WorkRegister } from '@/domain/production/pieceWork/workerTasks'
+import { bookedSince } from '@/pages/workbench/parts/bookedSince'
 import { finishOnce, type Share } from '@/pages/workbench/parts/finishOnce'
 import { joinChanges } from '@/utils/changes/joinChanges'
 import { toast, toastNote, toastSuccess } from '@/utils/messages'
 import type { Bookings } from '@/utils/sending/bookings'
 import { posting } from '@/utils/sending/posting'
+import { sendOnce } from '@/utils/sending/sendOnce'
 
 /** A worker's step in the workshop. */
 export interface OwnStep extends WorkshopStep {
@@ -59,6 +61,8 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
     return { [`registered ${step.feiStepId}`]: [quantity, accSub(correcting.of(step), quantity)] }
   }
 
+  const booked = async (step: Step) => (await shares(step)).map((share) => bookedSince(newest(step) ?? step, share))
+
   /** Rows that don't show yet what was done with them. */
   const outdated = new WeakSet<OwnStep>()
 
@@ -104,7 +108,7 @@ export function useStepWork<Step extends OwnStep>({ renew, newest, shares }: Ste
     receive: action(
       receiving,
       workshopRules.receive,
-      ({ feiStepId }, typed) => felStepReceive({ id: feiStepId, receiveQuantity: typed! }),
+      (step, typed) => sendOnce(felStepReceive, { id: step.feiStepId, receiveQuantity: typed! }, () => booked(step)),
       '接收成功',
       receipt,
     ),

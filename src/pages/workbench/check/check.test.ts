@@ -9,7 +9,7 @@ import { sharesOfFlow, work } from '../../../../backend/production/pieceWork/del
 import { doneAt } from '../../../../backend/production/pieceWork/registers'
 import { numbered } from '../../../../backend/records'
 import { skus } from '../../../../backend/styles/styles'
-import { openApp, press, says, scanNext, shows, tab } from '../../../../tests/app'
+import { loseAnswer, openApp, press, says, scanNext, shows, tab } from '../../../../tests/app'
 
 /** A delivery in inspection, with a SKU that its first inspector has only looked at in part. */
 function underWay() {
@@ -54,10 +54,14 @@ test('what two inspectors have found good goes into stock once, by whichever doo
   await openTasks('finisher')
   await tab('待接收')
   await expect.element(card.getByLabelText('接收数')).toHaveValue(String(good))
+  loseAnswer('productionFeiStep/receive')
   await tap('确认')
+  await says(/接收成功/)
   await expect.element(card).not.toBeInTheDocument()
   await tab('已接收')
+  loseAnswer('productionRegister/add')
   await tap('完工')
+  await says(/已完工/)
   await expect.element(card).not.toBeInTheDocument()
   await tab('未完成')
   await tap('完成')

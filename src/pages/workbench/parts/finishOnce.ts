@@ -4,7 +4,10 @@ import type { AssignedWork } from '@/domain/production/pieceWork/stepProgress'
 import { openOrDone } from '@/domain/states'
 import { sendOnce } from '@/utils/sending/sendOnce'
 
-export type Share = Pick<AssignedWork, 'id' | 'finishStatus'>
+export type Share = Pick<
+  AssignedWork,
+  'id' | 'finishStatus' | 'receiveQuantity' | 'quantity' | 'inferiorQuantity' | 'reworkQuantity'
+>
 
 /** `read` answers the shares of all who work on the same goods. */
 export const finishOnce = (feiStepId: number, read: () => Promise<Share[]>) =>

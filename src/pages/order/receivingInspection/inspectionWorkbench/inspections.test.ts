@@ -4,7 +4,7 @@ import { deliveries, inspectionOf, linesOf } from '../../../../../backend/delive
 import { spotChecks } from '../../../../../backend/deliveries/inspection/spotChecks'
 import { extraFees } from '../../../../../backend/production/orders/extraFees'
 import { skus } from '../../../../../backend/styles/styles'
-import { loseAnswer, openApp, pick, press, says, scanNext, tab } from '../../../../../tests/app'
+import { loseAnswer, openApp, photo, pick, press, says, scanNext, tab } from '../../../../../tests/app'
 import { hurry, printedCodes } from '../../../../../tests/printer'
 
 const workbench = 'pages/order/receivingInspection/inspectionWorkbench/index'
@@ -66,7 +66,7 @@ test('a sample is looked at, and what was wrong is told with a picture', async (
   await page.getByRole('option', { name: skus.get(line.skuId).code }).click()
   await page.getByRole('spinbutton', { name: '抽检件数' }).fill('5')
   await page.getByRole('spinbutton', { name: '问题数量' }).fill('1')
-  await userEvent.upload(page.getByLabelText('选择图片'), new File(['pixels'], '跳线.png', { type: 'image/png' }))
+  await userEvent.upload(page.getByLabelText('选择图片'), photo('跳线.png'))
   await press('确定')
   await says('选择有问题的时候，至少选一个问题')
   await press('点击选择问题')

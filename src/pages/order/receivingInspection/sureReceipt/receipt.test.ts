@@ -300,6 +300,9 @@ test('a pack of two orders is found by its code and received at once, as it was 
   const [other] = linesOf(packed[1].id)
   holdAs(other, 9)
   await press('确认收货')
+  await says(`${numberOf(packed[1].id)}：工厂复核状态为同意时,才可以收货`)
+  other.confirmStatus = 0
+  await press('确认收货')
   await press('确认')
   await says('收货完成')
   expect(packed.map(stageOf).sort()).toEqual([4, 6])

@@ -23,23 +23,28 @@ export interface Examination {
   time: string
   reply?: string
   pictures?: string
+  /** What the sample says of it already. */
+  told: (sample: PreProductionSample) => Partial<Findings>
   send: (sample: PreProductionSample, findings: Findings) => Promise<null>
   says: string
   undo: { text: string; right: PermissionCode; calls: (sent: { ids: string }) => Promise<null>; says: string }
+}
+
+export async function sampleNow({ id, orderId }: PreProductionSample) {
+  const { data } = await api.preProductionCategoryList({ ...anySample, orderId, currentPage: 1, pageSize: 100 })
+  return data.find((each) => isSameCode(each.id, id))
 }
 
 /** When no answer comes, the sample's state tells whether it was done. */
 const examine = <Sent extends { ids: Id }>(
   action: { url: string; takes?: Sent } & ((sent: Sent) => Promise<null>),
   sent: Sent,
-  { orderId }: PreProductionSample,
+  sample: PreProductionSample,
   status: number,
 ) =>
   sendOnce(action, sent, async (asked) => {
-    const { data } = await api.preProductionCategoryList({ ...anySample, orderId, currentPage: 1, pageSize: 100 })
-    const isDone = ({ id, examineStatus }: PreProductionSample) =>
-      isSameCode(id, asked.ids) && isSameCode(examineStatus, status)
-    return data.some(isDone) ? [asked] : []
+    const now = await sampleNow(sample)
+    return now && isSameCode(now.examineStatus, status) ? [asked] : []
   })
 
 export const examinations: readonly Examination[] = [
@@ -51,6 +56,7 @@ export const examinations: readonly Examination[] = [
     time: '首次批版时间',
     reply: '品控批复情况',
     pictures: '批复图片',
+    told: ({ approveTime: time, replyInfo: reply, replyImgs: pictures }) => ({ time, reply, pictures }),
     send(sample, { time: approveTime, reply: replyInfo, pictures }) {
       const replyImgs = JSON.stringify(pictures, ['id', 'path'])
       return examine(api.productionQcExamine, { ids: sample.id, approveTime, replyInfo, replyImgs }, sample, 2)
@@ -70,6 +76,7 @@ export const examinations: readonly Examination[] = [
     to: 4,
     time: '设计批版时间',
     reply: '设计批复情况',
+    told: ({ designApproveTime: time, designReplyMemo: reply }) => ({ time, reply }),
     send: (sample, { time: designApproveTime, reply: designReplyMemo }) =>
       examine(api.productionDesignExamine, { ids: sample.id, designApproveTime, designReplyMemo }, sample, 4),
     says: '审核成功',
@@ -86,6 +93,7 @@ export const examinations: readonly Examination[] = [
     from: 4,
     to: 6,
     time: '确认版时间',
+    told: ({ confirmTime: time }) => ({ time }),
     send: (sample, { time: confirmTime }) =>
       examine(api.productionFinalExamine, { ids: sample.id, confirmTime }, sample, 6),
     says: '确认成功',

@@ -4,6 +4,7 @@ import { useStation } from '@/components/scan/useStation'
 import type { ScannedCode } from '@/domain/codes/scannedCode'
 import type { Id } from '@/domain/id'
 import { bookingsOf, offShelfRows, type OffShelfRow } from '@/domain/warehouse/offShelf'
+import type { PlacedStrip } from '@/domain/warehouse/positions'
 import { withUnit } from '@/domain/warehouse/units'
 import { type Subject, toastSuccess } from '@/utils/messages'
 import { offShelfLines, type Family } from './family'
@@ -13,6 +14,8 @@ interface Tab {
   take: (label: ScannedCode) => Promise<unknown>
   /** The chosen positions, and the goods where not all are meant. */
   chosen: () => { positions: readonly Id[]; goods?: Id }
+  /** How much of it, unless the user types something else. */
+  proposed?: (row: PlacedStrip) => Id
   /** What of it comes off. */
   coming?: (rows: OffShelfRow[]) => OffShelfRow[]
   /** Why that can't be. */
@@ -26,12 +29,12 @@ const subjectOf = ({ code, position, shelvesNumber, unit }: OffShelfRow): Subjec
 ]
 
 /** What lies on the chosen positions, and how it comes off. */
-export function useOffShelf({ family, take, chosen, coming = (rows) => rows, fault, clear }: Tab) {
+export function useOffShelf({ family, take, chosen, proposed, coming = (rows) => rows, fault, clear }: Tab) {
   const rows = ref<OffShelfRow[]>([])
 
   async function load() {
     const { positions, goods } = chosen()
-    rows.value = positions.length ? offShelfRows(await family.stockOn(positions, goods), rows.value) : []
+    rows.value = positions.length ? offShelfRows(await family.stockOn(positions, goods), rows.value, proposed) : []
   }
 
   function startOver() {

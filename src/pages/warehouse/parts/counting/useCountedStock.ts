@@ -84,14 +84,17 @@ export function useCountedStock(family: CountedFamily) {
   }
 
   async function showStock(depotId: Id, depotDetailId: Id) {
-    leavePlace()
+    const isShown = isSameCode(place.depotId, depotId) && isSameCode(place.depotDetailId, depotDetailId)
+    if (!isShown) leavePlace()
     Object.assign(place, { depotId, depotDetailId })
     if (!isIncoming.value && !depotDetailId) return
     try {
       await load()
     } catch (reason) {
-      positions.value = []
-      leavePlace() // what lies there isn't known
+      if (!isShown) {
+        positions.value = []
+        leavePlace() // what lies there isn't known
+      }
       throw reason
     }
     if (!isHere.value) toast(notHere)

@@ -4,7 +4,8 @@ import { agrees } from '@/components/actions/agrees'
 import type { Fact } from '@/components/records/factList.vue'
 import type { Figure } from '@/components/records/figureStrip.vue'
 import { useStation } from '@/components/scan/useStation'
-import type { ScannedCode } from '@/domain/codes/scannedCode'
+import { isSameScan, type ScannedCode } from '@/domain/codes/scannedCode'
+import { isSameCode } from '@/domain/options'
 import type { GoodsFamily } from '@/domain/warehouse/goods'
 import { foreignPosition } from '@/domain/warehouse/positions'
 import { bookingsOf, type ChosenPosition, type PutAway, type Waiting } from '@/domain/warehouse/putAway'
@@ -63,11 +64,13 @@ export function usePutAway(settings: Settings) {
   const positions = shallowRef<readonly ChosenPosition[]>([])
   const putAway = reactive(blank())
   let look: () => Found = async () => undefined
+  let label: ScannedCode | undefined
 
-  async function show(load: () => Found) {
+  async function show(load: () => Found, scanned?: ScannedCode) {
     const found = await load()
     if (found === undefined) return
     look = load
+    label = scanned
     goods.value = found ?? undefined
     Object.assign(putAway, { strips: [], quantity: found?.quantity ?? '' })
     if (found?.positions) positions.value = found.positions
@@ -83,10 +86,17 @@ export function usePutAway(settings: Settings) {
     else toast(foreignPosition[family])
   }
 
+  function take(code: ScannedCode) {
+    if (code.goodType === 'depot') return place(code)
+    return goods.value && isSameScan(label, code) ? renew() : show(() => orRefuse(find(code)), code)
+  }
+
   /** What was typed stays, as far as it is still there. */
   async function renew() {
     if (!goods.value) return
+    const isTyped = !isSameCode(putAway.quantity, goods.value.quantity ?? '')
     goods.value = (await look()) ?? undefined
+    if (!isTyped) putAway.quantity = goods.value?.quantity ?? ''
     const left = goods.value?.strips ?? []
     if (putAway.strips.some(({ id }) => !left.some((strip) => strip.id === id)))
       Object.assign(putAway, { strips: [], quantity: '' })
@@ -100,7 +110,7 @@ export function usePutAway(settings: Settings) {
   const figures = { renew, books: () => bookingsOf(goods.value?.name, putAway, goods.value) }
   const { scan, confirm } = useStation({
     read,
-    take: (code: ScannedCode) => (code.goodType === 'depot' ? place(code) : show(() => orRefuse(find(code)))),
+    take,
     async send() {
       const refusal = fault(putAway, goods.value)
       if (refusal) return toast(refusal)
